@@ -1,0 +1,68 @@
+import { readFileSync } from 'node:fs'
+import { readdir, readFile } from 'node:fs/promises'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+import type { Plugin } from 'vite'
+
+/**
+ * The icons that the sources name, as one sprite at /icons.svg: it costs no script and is fetched once.
+ * A name is found in `<kx-icon name="heart">` and in data such as `{ icon: 'heart' }`.
+ */
+const USES = /<kx-icon\b[^>]*?\sname="([a-z0-9-]+)"|\bicon: '([a-z0-9-]+)'/g
+
+interface IconSet {
+  icons: Record<string, { body: string }>
+  aliases?: Record<string, { parent: string }>
+}
+
+let iconSet: IconSet | undefined
+function bodyOf(name: string) {
+  iconSet ??= JSON.parse(
+    readFileSync(createRequire(import.meta.url).resolve('@iconify-json/tabler/icons.json'), 'utf8'),
+  ) as IconSet
+  return iconSet.icons[iconSet.aliases?.[name]?.parent ?? name]?.body
+}
+
+async function sourcesUnder(dir: string) {
+  const names = await readdir(dir, { recursive: true })
+  return names.filter((name) => /\.(vue|ts)$/.test(name)).map((name) => join(dir, name))
+}
+
+export async function iconSprite(root: string) {
+  const names = new Set<string>()
+  const missing: string[] = []
+  for (const file of await sourcesUnder(join(root, 'src'))) {
+    for (const [, tag, data] of (await readFile(file, 'utf8')).matchAll(USES)) names.add((tag ?? data)!)
+  }
+  const symbols = [...names].sort().flatMap((name) => {
+    const body = bodyOf(name)
+    if (!body) missing.push(name)
+    // The stroke comes from the svg that uses the symbol, so that size and weight are set in one place.
+    const drawn = body?.replace(/ (stroke-linecap|stroke-linejoin|stroke-width)="[^"]*"/g, '')
+    return drawn ? [`<symbol id="${name}" viewBox="0 0 24 24">${drawn}</symbol>`] : []
+  })
+  return { sprite: `<svg xmlns="http://www.w3.org/2000/svg">${symbols.join('')}</svg>`, missing }
+}
+
+export function icons(): Plugin {
+  let root = ''
+  return {
+    name: 'icons',
+    configResolved(config) {
+      root = config.root
+    },
+    configureServer(server) {
+      server.middlewares.use('/icons.svg', async (_request, response) => {
+        const { sprite, missing } = await iconSprite(root)
+        if (missing.length) server.config.logger.warn(`No such icon: ${missing.join(', ')}`)
+        response.setHeader('Content-Type', 'image/svg+xml')
+        response.end(sprite)
+      })
+    },
+    async generateBundle() {
+      const { sprite, missing } = await iconSprite(root)
+      if (missing.length) this.error(`No such icon: ${missing.join(', ')}`)
+      this.emitFile({ type: 'asset', fileName: 'icons.svg', source: sprite })
+    },
+  }
+}

@@ -1,0 +1,53 @@
+import type { BesideOf, DataOf, MethodName, RequestOf } from '../src/contract'
+import type { User } from './store'
+
+/** One call of a server method: who asks, and when. */
+export interface Call {
+  token: string
+  /** The signed-in user, or null for a guest. */
+  user: User | null
+  /** The signed-in user; a guest is sent to the login page. */
+  member(): User
+  /** Unix seconds. */
+  now: number
+  /** Address under which the app reached the server, for links in replies. */
+  origin: string
+  deviceId: string
+}
+
+/** What stands beside `data` in a reply. */
+export class Reply<Data, Beside> {
+  constructor(
+    readonly data: Data,
+    readonly beside: Beside,
+  ) {}
+}
+
+type Result<M extends MethodName> = unknown extends BesideOf<M> ? DataOf<M> : Reply<DataOf<M>, BesideOf<M>>
+
+/** Fields come from outside: a handler checks what it relies on, whatever the type says. */
+export type Handlers = {
+  [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
+}
+
+/** A refusal whose text the user reads. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly data: unknown = null,
+  ) {
+    super(message)
+  }
+}
+
+export const LOGIN_EXPIRED = 14007
+/** Handed to the page that asked, which offers a way on. */
+export const REFUSED = 10066
+
+export function refuse(message: string, data?: unknown): never {
+  throw new Refusal(message, data)
+}
+
+export function loginExpired(): never {
+  throw new Refusal('登录已过期', LOGIN_EXPIRED)
+}

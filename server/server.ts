@@ -1,0 +1,38 @@
+import Fastify, { type FastifyInstance } from 'fastify'
+import { apiRoutes } from './api'
+import { devRoutes } from './dev'
+import { appFiles } from './files'
+
+export interface ServerOptions {
+  port: number
+  host: string
+  /** The folder of the built app, or "source" to serve it from its sources and follow their changes. */
+  app: string
+}
+
+const LOCAL = ['127.0.0.1', '::1', 'localhost']
+
+/** The whole backend: the API, uploads, pictures, sockets and the app itself on `port`, the H5 site on the next one. */
+export async function startServer({ port, host, app }: ServerOptions) {
+  const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
+  await apiRoutes(server)
+  if (LOCAL.includes(host)) devRoutes(server)
+  if (app === 'source') await appFromSource(server)
+  else appFiles(server, app)
+  await server.listen({ port, host })
+  return { close: () => server.close() }
+}
+
+async function appFromSource(server: FastifyInstance) {
+  const { createServer } = await import('vite')
+  const vite = await createServer({
+    // Several backends may serve the sources at once, each with its own cache.
+    cacheDir: `node_modules/.vite/${process.env.PORT ?? 'dev'}`,
+    server: { middlewareMode: true, hmr: { server: server.server } },
+  })
+  server.setNotFoundHandler((request, reply) => {
+    reply.hijack()
+    vite.middlewares(request.raw, reply.raw)
+  })
+  server.addHook('onClose', () => vite.close())
+}

@@ -1,0 +1,44 @@
+import { irregular, methods, type MethodName, type RequestOf, type WrapperName } from '@/contract'
+import * as settings from '../settings'
+import { apiRequest, type ReplyOf } from './client'
+import { upload, uploadImage } from './upload'
+
+type Reply<M extends MethodName> = ReplyOf<M> | false
+
+/** Without a callback the wrapper's promise gives the reply; with one it gives true at once. */
+export interface Wrapper<M extends MethodName> {
+  (fields?: RequestOf<M>): Promise<Reply<M>>
+  (fields: RequestOf<M>, callback: (reply: Reply<M>) => void): Promise<true>
+}
+
+type Wrappers = { [M in MethodName as WrapperName<M>]: Wrapper<M> }
+
+function wrap(method: MethodName) {
+  return (fields: object = {}, callback?: (reply: unknown) => void) => {
+    const reply = apiRequest(method, fields as never)
+    if (!callback) return reply
+    void reply.then(callback)
+    return Promise.resolve(true)
+  }
+}
+
+const wrappers = Object.fromEntries(
+  (Object.keys(methods) as MethodName[]).map((method) => [
+    (irregular as Record<string, string>)[method] ?? method.replace('.', '_'),
+    wrap(method),
+  ]),
+) as unknown as Wrappers
+
+/** An address that the server may send without its host. */
+export function judgmentHttp(path: string) {
+  return !path || path.toUpperCase().startsWith('HTTP') ? path : settings.apiUrl + path
+}
+
+export const api = {
+  ...wrappers,
+  ...settings.endpoints,
+  wegtApi: settings.wegtApi,
+  judgmentHttp,
+  upload,
+  uploadImage,
+}

@@ -1,0 +1,3 @@
+import * as navigation from './navigation'
+
+export const common = { ...navigation }

@@ -1,0 +1,93 @@
+import { reactive } from 'vue'
+import { systemInfo, uptime } from '@/kit/system'
+import type { Query } from '@/kit/route'
+import type { SocketRecord } from './events'
+import type { UserSetting } from '@/contract/user'
+
+/**
+ * What lives for one run and is seen by every page. Pages read it through the fields that begin with "$";
+ * whoever changes it writes to this record, so that everybody sees the change.
+ */
+export interface BarInfo {
+  statusBarHeight: number
+  titleHeight: number
+  naviBarHeight: number
+  safeAreaBottom: number
+  windowHeight: number
+  screenHeight: number
+  screenWidth: number
+}
+
+export interface LaunchOptions {
+  query?: Query
+  scene?: number
+}
+
+const NAVI_BAR = 44
+
+export function measureBars(): BarInfo {
+  const { statusBarHeight, safeAreaInsets, windowHeight, screenHeight, screenWidth } = systemInfo()
+  return {
+    statusBarHeight,
+    titleHeight: NAVI_BAR + statusBarHeight,
+    naviBarHeight: NAVI_BAR,
+    safeAreaBottom: safeAreaInsets.bottom,
+    windowHeight,
+    screenHeight,
+    screenWidth,
+  }
+}
+
+export const shared = reactive({
+  $user_setting: null as UserSetting | null,
+  $commission_open: false,
+  $barInfo: {} as BarInfo,
+  $redPoint: { count: 0 },
+  /** Hand-offs between pages. -1: the main tab page keeps its tab. */
+  $global: { tabActive: -1 } as { tabActive: number; ads?: GuidePicture[]; [handOff: string]: unknown },
+  /** A launch link is about to open a content page, so the guide does not leave by itself. */
+  payloadJump: false,
+  shareData: null as LaunchOptions | null,
+  isBtn: false,
+})
+
+export interface GuidePicture {
+  url: string
+  tempFilePath?: string
+}
+
+/** The message centre's handler for service messages; it stays installed for the run. */
+export const socketCallback = { call: (_record: SocketRecord) => {} }
+
+export const session = `${Date.now()}_${Math.floor(Math.random() * 10000)}`
+
+/** The application's own data, shared by pages of all kinds. */
+export const globalData = {
+  $channel_id: '0',
+  $scene: '',
+  $scan_scene: '' as '' | 1011,
+  $tem_data: {} as Record<string, unknown>,
+  operationVideo: false,
+  $closeZhiBo: true,
+  session,
+  refresh: { refresh_fans: false, refresh_user_home: false },
+}
+
+/** Times of the last accepted navigation, by kind of page, and where reports say the user came from. */
+export const trail = {
+  navigateTime: uptime(),
+  nativeNavigateTime: uptime(),
+  isEntry: 1,
+  referrer: '',
+  newReferrer: '',
+}
+
+export function get_channel_id() {
+  const own = String(globalData.$channel_id || '0')
+  return own !== '0' ? own : shared.shareData?.query?.channel_id || '0'
+}
+
+export function get_scene() {
+  const own = String(globalData.$scene || '')
+  return own && own !== '0' ? own : shared.shareData?.query?.scene || ''
+}

@@ -1,0 +1,6 @@
+import { get } from './method'
+
+/** The landing target of a distribution channel. */
+export const channel = {
+  'channel.index': get(),
+}

@@ -1,0 +1,6 @@
+import { get } from './method'
+
+/** The coupon centre. */
+export const couponcenter = {
+  'couponcenter.index': get(),
+}

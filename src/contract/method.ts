@@ -1,0 +1,29 @@
+export type Verb = 'GET' | 'POST' | 'PUT' | 'DELETE'
+export type Fields = Record<string, unknown>
+
+/**
+ * One server method. The types stand for what goes over the wire and exist only for the compiler:
+ * what is asked, what `data` holds, and what stands beside `data` in the reply.
+ */
+export interface Method<in Request, out Data, out Beside> {
+  verb: Verb
+  /** A second call within this time is dropped. */
+  debounce?: number
+  /** Callers look at a refusal with code 10066 themselves; for all other methods its text is shown. */
+  refusable?: true
+  readonly types?: (request: Request) => [Data, Beside]
+}
+
+type Options = Pick<Method<never, unknown, unknown>, 'debounce' | 'refusable'>
+
+const of =
+  (verb: Verb) =>
+  <Request = Fields, Data = unknown, Beside = unknown>(options?: Options): Method<Request, Data, Beside> => ({
+    verb,
+    ...options,
+  })
+
+export const get = of('GET')
+export const post = of('POST')
+export const put = of('PUT')
+export const del = of('DELETE')

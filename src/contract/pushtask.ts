@@ -1,0 +1,6 @@
+import { post } from './method'
+
+/** Reports of tapped push messages. */
+export const pushtask = {
+  'pushtask.click': post(),
+}

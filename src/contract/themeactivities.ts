@@ -1,0 +1,6 @@
+import { get } from './method'
+
+/** Theme activities. */
+export const themeactivities = {
+  'themeactivities.index': get(),
+}

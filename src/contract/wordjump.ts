@@ -1,0 +1,6 @@
+import { get } from './method'
+
+/** The use of search command words. */
+export const wordjump = {
+  'wordjump.log': get(),
+}

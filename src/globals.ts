@@ -1,0 +1,50 @@
+import type { App } from 'vue'
+import KxIcon from '@/components/kx-icon/kx-icon'
+import { api } from '@/config/api'
+import { common } from '@/config/common'
+import { db } from '@/config/db'
+import { eventHub, events } from '@/config/events'
+import { globalData, session, shared } from '@/config/shared'
+import { tools } from '@/config/tools'
+
+/** The services and values that every page and component reaches as `this.$…`. To change a value, write to `shared`. */
+const services = {
+  $api: api,
+  $common: common,
+  $db: db,
+  $tools: tools,
+  $events: events,
+  $eventHub: eventHub,
+  $globalData: globalData,
+  session,
+}
+
+const readable = [
+  '$user_setting',
+  '$commission_open',
+  '$barInfo',
+  '$redPoint',
+  '$global',
+  'payloadJump',
+  'shareData',
+] as const
+
+type Services = typeof services
+type Shared = Readonly<Pick<typeof shared, (typeof readable)[number]>>
+
+declare module 'vue' {
+  interface ComponentCustomProperties extends Services, Shared {
+    /** The page was alone on the stack when it loaded: it offers the way home instead of back. */
+    isIndexPage?: boolean
+  }
+  interface GlobalComponents {
+    KxIcon: typeof KxIcon
+  }
+}
+
+export function installGlobals(app: App) {
+  const properties = app.config.globalProperties
+  Object.assign(properties, services)
+  for (const name of readable) Object.defineProperty(properties, name, { get: () => shared[name] })
+  app.component('KxIcon', KxIcon)
+}

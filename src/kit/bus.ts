@@ -1,0 +1,31 @@
+type Listener<T> = (payload: T) => void
+
+/** A small event bus. `on` returns the way to stop listening; `off` removes that one listener and no other. */
+export function createBus<Events extends object>() {
+  const listeners = new Map<keyof Events, Set<Listener<never>>>()
+
+  function off<E extends keyof Events>(event: E, listener: Listener<Events[E]>) {
+    listeners.get(event)?.delete(listener as Listener<never>)
+  }
+
+  return {
+    on<E extends keyof Events>(event: E, listener: Listener<Events[E]>) {
+      if (!listeners.has(event)) listeners.set(event, new Set())
+      listeners.get(event)!.add(listener as Listener<never>)
+      return () => off(event, listener)
+    },
+    off,
+    emit<E extends keyof Events>(event: E, payload: Events[E]) {
+      for (const listener of [...(listeners.get(event) ?? [])] as Listener<Events[E]>[]) {
+        // One listener's fault must not keep the event from the others.
+        try {
+          listener(payload)
+        } catch (error) {
+          console.error(`Listener of "${String(event)}" failed`, error)
+        }
+      }
+    },
+  }
+}
+
+export type Bus<Events extends object> = ReturnType<typeof createBus<Events>>

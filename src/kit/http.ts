@@ -1,0 +1,42 @@
+/** Network calls of the phone. Nothing here throws: a call that fails gives null. */
+export const NETWORK_TIMEOUT = 120_000
+
+export interface HttpReply {
+  status: number
+  text: string
+}
+
+export interface HttpRequest {
+  method?: string
+  headers?: Record<string, string>
+  body?: string | FormData
+  timeout?: number
+}
+
+export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
+  const { timeout = NETWORK_TIMEOUT, ...rest } = request
+  try {
+    const reply = await fetch(url, { ...rest, cache: 'no-store', signal: AbortSignal.timeout(timeout) })
+    return { status: reply.status, text: await reply.text() }
+  } catch {
+    return null
+  }
+}
+
+/** Gives a local address under which the downloaded file can be shown or read. */
+export async function download(url: string): Promise<{ status: number; path: string } | null> {
+  try {
+    const reply = await fetch(url, { signal: AbortSignal.timeout(NETWORK_TIMEOUT) })
+    return { status: reply.status, path: URL.createObjectURL(await reply.blob()) }
+  } catch {
+    return null
+  }
+}
+
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,49 @@
+export type Query = Record<string, string>
+export type QueryValue = string | number | boolean | null | undefined
+
+/** The one way to write an address with values in it: each value is encoded here and decoded by the page stack. */
+export function route(path: string, query: Record<string, QueryValue> = {}) {
+  const pairs = Object.entries(query)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)
+  if (!pairs.length) return path
+  return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
+}
+
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    // A bare "%" in a link somebody typed: better the text as it stands than no page.
+    return text
+  }
+}
+
+export function parseRoute(text: string, base = ''): { route: string; query: Query } {
+  const [path = '', ...rest] = text.split('?')
+  const query: Query = {}
+  for (const pair of rest.join('?').split('&')) {
+    if (!pair) continue
+    const at = pair.indexOf('=')
+    query[decode(at < 0 ? pair : pair.slice(0, at))] = at < 0 ? '' : decode(pair.slice(at + 1))
+  }
+  return { route: resolve(path, base), query }
+}
+
+/** Relative paths count from the directory of the page that opens them; climbing above the root stays there. */
+function resolve(path: string, base: string) {
+  if (path.startsWith('/')) return path.slice(1)
+  const parts = base.split('/').slice(0, -1)
+  for (const part of path.split('/')) {
+    if (part === '..') parts.pop()
+    else if (part !== '.') parts.push(part)
+  }
+  return parts.join('/')
+}
+
+/** Query text as the page received it, for reports that name a page. */
+export function queryText(query: Query) {
+  return Object.entries(query)
+    .map(([key, value], index) => `${index ? '&' : '?'}${key}=${value}`)
+    .join('')
+}

@@ -1,0 +1,35 @@
+/** The phone's persistent key-value store. Values keep their type; what is read is always a fresh copy. */
+const PREFIX = 'app.'
+
+export function readKey(key: string): unknown {
+  const text = localStorage.getItem(PREFIX + key)
+  return text === null ? undefined : JSON.parse(text)
+}
+
+export function writeKey(key: string, value: unknown) {
+  localStorage.setItem(PREFIX + key, JSON.stringify(value ?? ''))
+}
+
+export function removeKey(key: string) {
+  localStorage.removeItem(PREFIX + key)
+}
+
+export function storedKeys() {
+  return Object.keys(localStorage)
+    .filter((key) => key.startsWith(PREFIX))
+    .map((key) => key.slice(PREFIX.length))
+}
+
+/** What belongs to the device and not to the app: it survives when the app's data is cleared. */
+export function deviceValue(key: string, make: () => string) {
+  const name = `device.${key}`
+  try {
+    const known = localStorage.getItem(name)
+    if (known) return known
+    const made = make()
+    localStorage.setItem(name, made)
+    return made
+  } catch {
+    return make()
+  }
+}

@@ -1,0 +1,79 @@
+import { deviceValue } from './storage'
+
+export interface SystemInfo {
+  platform: 'ios' | 'android'
+  osName: 'iOS' | 'Android'
+  model: string
+  deviceId: string
+  /** All sizes are px of the phone's frame, which on a wide window is narrower than the window. */
+  statusBarHeight: number
+  windowHeight: number
+  screenWidth: number
+  screenHeight: number
+  safeAreaInsets: { top: number; bottom: number }
+}
+
+let frame: HTMLElement | undefined
+
+/** The frame tells itself here once it is drawn; before that the window stands in for it. */
+export function setFrame(element: HTMLElement) {
+  frame = element
+}
+
+export function frameElement() {
+  return frame ?? document.body
+}
+
+function insets() {
+  const probe = document.createElement('i')
+  probe.style.cssText =
+    'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) 0 env(safe-area-inset-bottom)'
+  document.body.append(probe)
+  const { paddingTop, paddingBottom } = getComputedStyle(probe)
+  probe.remove()
+  return { top: parseFloat(paddingTop) || 0, bottom: parseFloat(paddingBottom) || 0 }
+}
+
+export function isIos() {
+  return /iPhone|iPad|iPod/.test(navigator.userAgent)
+}
+
+export function systemInfo(): SystemInfo {
+  const ios = isIos()
+  const safeAreaInsets = insets()
+  const width = frame?.clientWidth ?? Math.min(window.innerWidth, 480)
+  const height = frame?.clientHeight ?? window.innerHeight
+  return {
+    platform: ios ? 'ios' : 'android',
+    osName: ios ? 'iOS' : 'Android',
+    model: /\(([^;)]+)/.exec(navigator.userAgent)?.[1] ?? '',
+    deviceId: deviceValue('id', () => crypto.randomUUID?.() ?? `${Date.now()}-${Math.random()}`),
+    statusBarHeight: safeAreaInsets.top,
+    windowHeight: height,
+    screenWidth: width,
+    screenHeight: height,
+    safeAreaInsets,
+  }
+}
+
+/** Converts the design unit (750 are the phone's width) to px, for what is measured or drawn by script. */
+export function rpxToPx(rpx: number) {
+  return (rpx / 750) * (frame?.clientWidth ?? Math.min(window.innerWidth, 480))
+}
+
+export type NetworkType = 'none' | 'wifi' | 'unknown'
+
+export function networkType(): NetworkType {
+  if (!navigator.onLine) return 'none'
+  const connection = (navigator as { connection?: { type?: string } }).connection
+  return connection?.type === 'wifi' ? 'wifi' : 'unknown'
+}
+
+export function onNetworkBack(listener: () => void) {
+  window.addEventListener('online', listener)
+}
+
+/** Milliseconds that only ever move forward, for guards: the wall clock may be set back. */
+export function uptime() {
+  return performance.now()
+}

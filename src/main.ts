@@ -1,0 +1,23 @@
+import { createApp, type Component } from 'vue'
+import '@/styles/tokens.css'
+import '@/styles/base.css'
+import { ENTRY_PAGE, styleOf } from '@/config/routes'
+import { pageObserver } from '@/config/mixins'
+import PhoneFrame from '@/kit/PhoneFrame.vue'
+import { startPages } from '@/kit/stack'
+import { installGlobals } from './globals'
+
+const files = import.meta.glob<{ default: Component }>([
+  './{pages,pages-boost,pages-live,topic,b2b}/**/*.vue',
+  '!./**/parts/**',
+])
+
+async function load(route: string) {
+  const file = files[`./${route}.vue`] ?? (() => import('@/components/not-built/not-built.vue'))
+  return (await file()).default
+}
+
+const app = createApp(PhoneFrame)
+installGlobals(app)
+app.mount('#app')
+startPages({ entry: ENTRY_PAGE, styleOf, load, observer: pageObserver })

@@ -1,0 +1,19 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { icons } from './build/icons.ts'
+import { rpx } from './build/rpx.ts'
+
+export default defineConfig({
+  plugins: [vue(), icons()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx()] } },
+  define: { __VUE_PROD_DEVTOOLS__: false },
+  build: {
+    target: 'es2022',
+    reportCompressedSize: false,
+    assetsInlineLimit: 2048,
+    chunkSizeWarningLimit: 300,
+  },
+  test: { include: ['{src,server,build}/**/*.test.ts'], environment: 'node', restoreMocks: true },
+})
