@@ -1,0 +1,48 @@
+import { db } from '../db'
+import { helpCode } from '../api/proof'
+import { imgUrl } from '../settings'
+
+export { countFloat, PrefixInteger, toDecimal2, toFixedFunc } from '@/domain/number'
+export { getRandomColor, isPhoneNumber } from '@/domain/text'
+export { timeToDate, timeToDateObj } from '@/domain/time'
+
+const RESIZE = '?x-oss-process=image/resize,w_'
+
+/** Distribution channel of the package to the code by which coupons and reports know it. */
+export const channelArray: Record<string, number | undefined> = {
+  vmoo_test: 0,
+  vmoo_huawei: 1,
+  vmoo_oppo: 2,
+  vmoo_vivo: 3,
+  vmoo_xiaomi: 4,
+  vmoo_meizu: 5,
+  vmoo_samsung: 6,
+  vmoo_yyb: 7,
+  vmoo_toutiao: 8,
+  vmoo_360: 9,
+  vmoo_baidu: 10,
+  vmoo_kuaishou: 11,
+  vmoo_honor: 12,
+}
+
+/** Full address of a server picture, scaled by the image host when a width is given. */
+export function jumpHttp<Path extends string | null | undefined>(path: Path, width?: number): Path | string {
+  if (!path || path.includes(RESIZE)) return path
+  const address = /^http/i.test(path) ? path : imgUrl + path
+  return width ? `${address}${RESIZE}${width}` : address
+}
+
+const SHARE_SIZES = { mini: '500/crop,x_0,y_0,w_500,h_400', h5: '150', plain: '500' }
+
+/** The picture in the size that a share card of this kind shows. */
+export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
+  return url && url.split('?x-oss-process=image')[0] + RESIZE + SHARE_SIZES[kind]
+}
+
+/** Proof that goes with a friend-boost help request. */
+export function reverseStr(digest: (text: string) => string) {
+  const now_time = Date.now()
+  return { code: helpCode(db.get<string>('token') || '', now_time, digest), now_time }
+}
+
+export const isWeiXinBrowser = () => false

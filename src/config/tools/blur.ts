@@ -1,0 +1,1 @@
+export { gaussBlur } from '@/domain/blur'

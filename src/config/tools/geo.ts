@@ -1,0 +1,1 @@
+export { getDistance, isIn } from '@/domain/geo'

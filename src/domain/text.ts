@@ -1,0 +1,31 @@
+const DIGITS = '零一二三四五六七八九'
+const UNITS = ['', '十', '百', '千', '万']
+
+/** Chinese numeral below 100000; a larger number comes back as it is. */
+export function numberToChinese(value: number): string | number {
+  if (value >= 100000) return value
+  if (value === 0) return DIGITS[0]!
+  let text = ''
+  for (let rest = value, place = 0; rest > 0; rest = Math.floor(rest / 10), place++) {
+    const digit = rest % 10
+    if (digit) text = DIGITS[digit]! + UNITS[place] + text
+    else if (text && !text.startsWith(DIGITS[0]!)) text = DIGITS[0] + text
+  }
+  return text
+}
+
+/** A mainland mobile number. */
+export function isPhoneNumber(text: string) {
+  return /^1[3-9]\d{9}$/.test(text)
+}
+
+export const containsLowerCaseLetter = (text: string) => /[a-z]/.test(text)
+export const containsUpperCase = (text: string) => /[A-Z]/.test(text)
+export const containsNumber = (text: string) => /\d/.test(text)
+export const containsSpecialCharacters = (text: string) => /[^A-Za-z0-9]/.test(text)
+
+export function getRandomColor() {
+  return `#${Math.floor(Math.random() * 0x1000000)
+    .toString(16)
+    .padStart(6, '0')}`
+}

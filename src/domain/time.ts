@@ -1,0 +1,58 @@
+import { PrefixInteger } from './number'
+
+/** Texts are in the phone's local time. Server times are Unix seconds; everything named `ms` is milliseconds. */
+const two = (value: number) => PrefixInteger(value, 2)
+
+function dateText(date: Date, separator: string) {
+  return [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join(separator)
+}
+
+function clockText(date: Date) {
+  return [date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')
+}
+
+export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
+  const date = new Date(seconds * 1000)
+  return dateText(date, separator) + (dateOnly ? '' : ` ${clockText(date)}`)
+}
+
+export interface DurationParts {
+  day: string
+  hour: string
+  minute: string
+  second: string
+  /** Tenths of a second, for countdowns that show them. */
+  msecond?: number
+}
+
+/** Splits what is left of a countdown into padded parts. */
+export function timeToDateObj(duration: number, inMilliseconds = false): DurationParts {
+  const total = Math.floor(inMilliseconds ? duration / 1000 : duration)
+  const parts = {
+    day: two(Math.floor(total / 86400)),
+    hour: two(Math.floor(total / 3600) % 24),
+    minute: two(Math.floor(total / 60) % 60),
+    second: two(total % 60),
+  }
+  return inMilliseconds ? { ...parts, msecond: Math.floor((duration % 1000) / 100) } : parts
+}
+
+export type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
+
+export function timestampToDatetime(ms: number, format?: DateFormat) {
+  const date = new Date(ms)
+  const month = date.getMonth() + 1
+  const day = date.getDate()
+  if (format === 'yyyy-mm-dd') return dateText(date, '-')
+  if (format === 'm月d日 hh:mm') return `${month}月${day}日 ${clockText(date).slice(0, 5)}`
+  if (format === 'y年m月d日') return `${date.getFullYear()}年${month}月${day}日`
+  return `${dateText(date, '-')} ${clockText(date)}`
+}
+
+/** Reads "YYYY-MM-DD" with or without a time, as local time: the language's own parser takes a bare date as UTC. */
+export function dateStrToTimestamp(text: string) {
+  const [year = NaN, month = NaN, day = NaN, hour = 0, minute = 0, second = 0] = text
+    .split(/[- :]/)
+    .map(Number)
+  return new Date(year, month - 1, day, hour, minute, second).getTime()
+}
