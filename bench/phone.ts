@@ -1,0 +1,115 @@
+import { execSync } from 'node:child_process'
+import { chromium, type CDPSession, type Page } from '@playwright/test'
+
+/** Lighthouse's phone: a slow mobile network and a processor four times slower than this one. */
+const NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: (1.6 * 1024 * 1024) / 8,
+  uploadThroughput: (750 * 1024) / 8,
+}
+const CPU_SLOWDOWN = 4
+const OPENED = ['pages/shangpin/shangpin_details?id=1', 'pages/order/edit_order', 'pages/search/search']
+
+async function slow(cdp: CDPSession) {
+  await cdp.send('Network.enable')
+  await cdp.send('Network.emulateNetworkConditions', NETWORK)
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+}
+
+/** The app's own way to open a page, so that the figure holds what a tap costs. */
+async function open(page: Page, route: string) {
+  const started = Date.now()
+  await page.evaluate((target) => (location.hash = `/${target}`), route)
+  const name = route.split('?')[0]!
+  await page.waitForFunction(
+    (wanted) => {
+      const top = document.querySelector(`.page[data-route="${wanted}"].is-open`)
+      return top && (top.textContent?.trim().length ?? 0) > 0
+    },
+    name,
+    { polling: 'raf' },
+  )
+  return Date.now() - started
+}
+
+async function heap(cdp: CDPSession) {
+  await cdp.send('HeapProfiler.collectGarbage')
+  const { metrics } = await cdp.send('Performance.getMetrics')
+  return metrics.find((metric) => metric.name === 'JSHeapUsedSize')!.value / 1024 ** 2
+}
+
+export async function measurePhone(url: string) {
+  const executablePath =
+    process.env.CHROMIUM ?? execSync('command -v chromium || command -v google-chrome').toString().trim()
+  const browser = await chromium.launch({ executablePath })
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+  })
+  const cdp = await page.context().newCDPSession(page)
+  await cdp.send('Performance.enable')
+  await slow(cdp)
+
+  await page.addInitScript(() => {
+    const seen = { largest: 0, picture: 0, longest: 0 }
+    Object.assign(window, { seen })
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries() as (PerformanceEntry & { url?: string })[]) {
+        seen.largest = entry.startTime
+        if (entry.url && !seen.picture) seen.picture = entry.startTime
+      }
+    }).observe({ type: 'largest-contentful-paint', buffered: true })
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries()) seen.longest = Math.max(seen.longest, entry.duration)
+    }).observe({ type: 'longtask' })
+  })
+  type Seen = { largest: number; picture: number; longest: number }
+  const seen = () => page.evaluate(() => ({ ...(window as unknown as { seen: Seen }).seen }))
+
+  await page.goto(`${url}/#/pages/tab/tab`)
+  await page.waitForTimeout(6000)
+  const home = await seen()
+
+  await page.evaluate(() => ((window as unknown as { seen: Seen }).seen.longest = 0))
+  await page.mouse.move(195, 400)
+  for (let step = 0; step < 60; step++) {
+    await page.mouse.wheel(0, 240)
+    await page.waitForTimeout(50)
+  }
+  const scrolled = await seen()
+
+  const opening: Record<string, number> = {}
+  for (const route of OPENED) {
+    opening[route.split('?')[0]!] = await open(page, route)
+    await page.waitForTimeout(1000)
+    await page.goBack()
+    await page.waitForTimeout(1000)
+  }
+
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await cdp.send('Network.emulateNetworkConditions', {
+    ...NETWORK,
+    latency: 0,
+    downloadThroughput: -1,
+    uploadThroughput: -1,
+  })
+  const before = await heap(cdp)
+  for (let count = 0; count < 50; count++) {
+    await open(page, OPENED[0]!)
+    await page.waitForTimeout(350)
+    await page.goBack()
+    await page.waitForTimeout(350)
+  }
+  const memoryKept = (await heap(cdp)) - before
+  await browser.close()
+  return {
+    firstPicture: home.picture,
+    largestPaint: home.largest,
+    longestTask: scrolled.longest,
+    opening,
+    memoryKept,
+  }
+}
