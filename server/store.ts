@@ -1,16 +1,14 @@
-import { seedUsers } from './seed/users'
+import type { Mark } from './records'
+import { seedShop } from './seed'
 
-export interface User {
-  id: number
-  mobile: string
-  nickname: string
-  avatar: string
-}
+export type * from './records'
 
 /** Everything the backend knows. It lives in memory and begins anew with each start. */
 function fresh() {
   return {
-    users: seedUsers(),
+    ...seedShop(Math.floor(Date.now() / 1000)),
+    favourites: [] as Mark[],
+    footprint: [] as Mark[],
     /** Login tokens and the users they stand for. */
     sessions: new Map<string, number>(),
     /** The last code sent to a mobile number. */

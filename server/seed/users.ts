@@ -1,5 +1,24 @@
-import type { User } from '../store'
+import type { User } from '../records'
 
 export function seedUsers(): User[] {
-  return [{ id: 1, mobile: '13800000001', nickname: '苏小满', avatar: '/img/avatar/1.svg' }]
+  return [
+    {
+      id: 1,
+      mobile: '13800000001',
+      nickname: '沈知微',
+      avatar: `/img/seal/${encodeURIComponent('沈')}.celadon.svg`,
+      sex: 2,
+      birthday: '1994-09-21',
+      password: '',
+      inviteCode: 'HE8K2M',
+      isPush: true,
+      points: 2680,
+      redPacket: 1520,
+      redPacketEver: 4820,
+      fans: 352,
+      followed: 48,
+      works: 16,
+      worksLikes: 1286,
+    },
+  ]
 }

@@ -1,0 +1,217 @@
+/**
+ * The backend's own records. Money is in whole cents, times are Unix seconds; the methods turn both into what
+ * the wire wants.
+ */
+
+export interface User {
+  id: number
+  mobile: string
+  nickname: string
+  avatar: string
+  /** 1 male, 2 female, 3 not told. */
+  sex: 1 | 2 | 3
+  birthday: string
+  password: string
+  inviteCode: string
+  /** May be told about orders and offers by push. */
+  isPush: boolean
+  points: number
+  /** What the red packet holds, and all it ever held. */
+  redPacket: number
+  redPacketEver: number
+  fans: number
+  followed: number
+  works: number
+  worksLikes: number
+}
+
+/** Delivery methods: 1 logistics, 2 card and password, 3 verification code at a store, 4 either 1 or 3. */
+export type ShipMethod = 1 | 2 | 3 | 4
+
+export interface OpeningHours {
+  weeks: string[]
+  startTime: string
+  endTime: string
+}
+
+export interface PickupStore {
+  id: number
+  merchantId: number
+  name: string
+  address: string
+  /** "latitude,longitude" */
+  coordinate: string
+  mobile: string
+  hours: OpeningHours[]
+}
+
+export interface Merchant {
+  id: number
+  name: string
+  logo: string
+  /** One line under the name. */
+  summary: string
+  banner: string
+  /** Where its parcels leave from. */
+  shipFrom: string
+  mobile: string
+  /** The agent who answers its chats. */
+  agentId: number
+  fans: number
+  /** Freight of a parcel, and the amount from which it is free. */
+  freight: number
+  freeFrom: number
+  /** The shop's own goods categories. */
+  categories: { id: number; name: string }[]
+}
+
+export interface Category {
+  id: number
+  /** 0 for a first-level category. */
+  parentId: number
+  name: string
+  image: string
+}
+
+export interface Label {
+  id: number
+  name: string
+  /** One of the server label colours: red, orange, blue, sandalwood … */
+  style: string
+}
+
+export interface Sku {
+  id: number
+  goodsId: number
+  /** One value for each specification group of the goods, in the groups' order; empty without groups. */
+  specs: string[]
+  price: number
+  /** Struck through beside the price; 0 for none. */
+  marketPrice: number
+  /** Holds during the goods' `activity`; 0 for none. */
+  activityPrice: number
+  stock: number
+  image: string
+  /** Its part in the goods' flash sale. */
+  kill?: { price: number; stock: number; /** Per person; 0 for no limit. */ limit: number }
+}
+
+/** A flash sale. Its days are counted from today, so that one is always running and another always announced. */
+export interface Seckill {
+  id: number
+  name: string
+  /** 0 for one of the platform. */
+  merchantId: number
+  startsInDays: number
+  days: number
+}
+
+/** Sold before it is made, at the normal price of the SKU. */
+export interface Presale {
+  /** 0: the full price at once. */
+  deposit: number
+  /** What the deposit counts for against the balance; 0: what it is. */
+  depositCounts: number
+  total: number
+  sold: number
+  /** Per person; 0 for no limit. */
+  quota: number
+  from: number
+  until: number
+  balanceFrom: number
+  balanceUntil: number
+  shipsBy: number
+}
+
+export interface GroupBuy {
+  id: number
+  ladder: { number: number; price: number }[]
+  until: number
+  /** Per person; 0 for no limit. */
+  limit: number
+  /** May also be bought alone, at the normal price. */
+  alsoAlone: boolean
+  /** Seconds a team has to fill up. */
+  teamTime: number
+  teams: { id: number; avatar: string; number: number; joined: number; startedAt: number }[]
+}
+
+/** An add-on activity ("换购"): who buys enough of its goods may add one of the offers at a low price. */
+export interface Markup {
+  id: number
+  name: string
+  rule: 'amount' | 'count'
+  /** Cents or pieces. */
+  from: number
+  offers: { skuId: number; price: number }[]
+  /** Offers that one order may take. */
+  limit: number
+}
+
+export interface Goods {
+  id: number
+  merchantId: number
+  /** A second-level category of the platform. */
+  categoryId: number
+  merchantCategoryId: number
+  name: string
+  brief: string
+  intro: string
+  image: string
+  album: string[]
+  specNames: string[]
+  skus: Sku[]
+  labelIds: number[]
+  onSale: boolean
+  shipMethod: ShipMethod
+  /** Where it can be collected, for delivery methods 3 and 4. */
+  storeIds: number[]
+  /** 1 a parcel, 2 bought directly only, 3 without anything to ship. */
+  form: 1 | 2 | 3
+  canGift: boolean
+  sold: number
+  createdAt: number
+  /** The days on which the activity prices hold. */
+  activity?: { from: number; until: number }
+  seckillId?: number
+  presale?: Presale
+  groupBuy?: GroupBuy
+  markupId?: number
+}
+
+export interface Comment {
+  id: number
+  goodsId: number
+  userId: number
+  /** Who wrote it, as shown; a later change of name leaves it. */
+  author: { nickname: string; avatar: string; mobile: string }
+  at: number
+  score: number
+  /** The chosen specification. */
+  addon: string
+  content: string
+  images: string[]
+  answer: string
+}
+
+export interface Article {
+  id: number
+  typeId: number
+  title: string
+  brief: string
+  author: string
+  cover: string
+  content: string
+  at: number
+  views: number
+  likes: number
+  collections: number
+}
+
+/** What a user marked or visited: 1 a goods, 2 a shop, 3 an article. */
+export interface Mark {
+  userId: number
+  type: number
+  targetId: number
+  at: number
+}

@@ -1,0 +1,49 @@
+import type { Goods, GroupBuy, Presale, ShipMethod } from '../../records'
+import type { CategoryName } from '../categories'
+import type { LabelName } from '../labels'
+import type { MerchantName } from '../merchants'
+
+/** One value of a specification group: what it adds to the price, and how it changes the picture. */
+export interface SpecValue {
+  extra?: number
+  /** The tone or the object that the picture shows instead. */
+  tone?: string
+  object?: string
+}
+
+/** A goods as one writes it down: prices in yuan, times in days from now. `stock` builds the record from it. */
+export interface GoodsPlan {
+  id: number
+  merchant: MerchantName
+  category: CategoryName
+  name: string
+  brief: string
+  /** The object of its pictures, their ground, and what else stands there. */
+  object: string
+  tone?: string
+  ground: string
+  beside?: string
+  price: number
+  was?: number
+  specs?: Record<string, Record<string, SpecValue>>
+  /** Of each SKU. */
+  stock?: number
+  /** SKUs without stock, by their values joined with "/". */
+  soldOut?: string[]
+  labels?: LabelName[]
+  sold: number
+  /** Days since it came into the shop. */
+  age: number
+  /** Paragraphs of the description; the first is its heading. */
+  story: string[]
+  facts: Record<string, string>
+  offShelf?: boolean
+  shipMethod?: ShipMethod
+  form?: Goods['form']
+  canGift?: boolean
+  activity?: number
+  kill?: { seckill: number; price: number; stock: number; limit: number }
+  presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & { deposit?: number; depositCounts?: number }
+  groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone'> & { ladder: [number: number, price: number][] }
+  markup?: number
+}
