@@ -1,0 +1,37 @@
+import { NETWORK_TIMEOUT } from './http'
+
+export interface SocketEvents {
+  open(): void
+  message(text: string): void
+  /** The connection failed or was lost. Told once, and not when the app itself closed it. */
+  lost(): void
+}
+
+export interface Socket {
+  send(text: string): void
+  close(): void
+}
+
+export function openSocket(url: string, events: SocketEvents): Socket {
+  const socket = new WebSocket(url)
+  const tooLate = setTimeout(end, NETWORK_TIMEOUT, true)
+  let isOver = false
+
+  function end(isLost: boolean) {
+    if (isOver) return
+    isOver = true
+    clearTimeout(tooLate)
+    socket.close()
+    if (isLost) events.lost()
+  }
+
+  socket.onopen = () => {
+    clearTimeout(tooLate)
+    if (!isOver) events.open()
+  }
+  socket.onmessage = ({ data }) => {
+    if (!isOver) events.message(String(data))
+  }
+  socket.onclose = () => end(true)
+  return { send: (text) => socket.send(text), close: () => end(false) }
+}
