@@ -260,6 +260,31 @@ export function scrollPageTo(top: number, animated = true, page = topPage()) {
   page?.scroller?.scrollTo({ top, behavior: animated ? 'smooth' : 'instant' })
 }
 
+// ---- what lies over a page ----
+
+interface Layer {
+  page: Page | undefined
+  close(): void
+}
+
+const layers: Layer[] = []
+
+/** Lets the back press close a sheet or a dialog before it closes the page. Call what it gives once that is gone. */
+export function closeOnBack(close: () => void) {
+  const layer = { page: topPage(), close }
+  layers.push(layer)
+  return () => {
+    const at = layers.indexOf(layer)
+    if (at >= 0) layers.splice(at, 1)
+  }
+}
+
+function closeLayer() {
+  const layer = layers.findLast(({ page }) => page === topPage())
+  layer?.close()
+  return Boolean(layer)
+}
+
 // ---- the browser's history, which follows the stack ----
 
 interface Entry {
@@ -303,7 +328,8 @@ function userMoved(state: unknown) {
   const target = Array.isArray(state) ? (state as Entry[]) : null
   if (!target) return openTyped()
   const isBack = target.length < stack.value.length
-  if (isBack && top && (settings.observer?.back?.(top) || callHook(top, 'pageBack') === true)) {
+  const isKept = () => closeLayer() || settings.observer?.back?.(top!) || callHook(top!, 'pageBack') === true
+  if (isBack && top && isKept()) {
     history.go(stack.value.length - target.length)
     awaited = () => (awaited = null)
     return
@@ -337,6 +363,7 @@ function restore(target: Entry[]) {
 export function startPages(given: StackSettings) {
   settings = given
   window.addEventListener('popstate', (event) => userMoved(event.state))
+  window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   document.addEventListener('visibilitychange', () => {
     const top = topPage()
     if (!top) return

@@ -1,0 +1,19 @@
+/** The scroll area that moves an element, or nothing when that is the window. */
+export function scrollerOf(element: Element): HTMLElement | null {
+  let parent = element.parentElement
+  while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
+  return parent
+}
+
+/**
+ * Tells whether an element is in sight, once now and then at every change. `ahead` counts it as in sight that many
+ * px before it scrolls in. Gives the way to stop watching.
+ */
+export function watchSight(element: Element, listener: (isSeen: boolean) => void, ahead = 0) {
+  const observer = new IntersectionObserver((entries) => listener(entries.at(-1)!.isIntersecting), {
+    root: scrollerOf(element),
+    rootMargin: `${ahead}px`,
+  })
+  observer.observe(element)
+  return () => observer.disconnect()
+}
