@@ -215,3 +215,18 @@ export interface Mark {
   targetId: number
   at: number
 }
+
+/** One message between a shopper and a shop's agent. */
+export interface ChatLine {
+  /** Given by whoever wrote it. */
+  id: string
+  userId: number
+  merchantId: number
+  from: 'consumer' | 'service'
+  kind: 'text' | 'image' | 'audio' | 'goods' | 'order'
+  /** Text, an address, or JSON text for the other kinds. */
+  msg: string
+  at: number
+  /** By the other side. */
+  isRead: boolean
+}

@@ -2,6 +2,9 @@ import Fastify, { type FastifyInstance } from 'fastify'
 import { apiRoutes } from './api'
 import { devRoutes } from './dev'
 import { appFiles } from './files'
+import { pictureRoutes } from './pictures'
+import { h5Site } from './h5/site'
+import { socketRoutes } from './sockets'
 
 export interface ServerOptions {
   port: number
@@ -16,11 +19,15 @@ const LOCAL = ['127.0.0.1', '::1', 'localhost']
 export async function startServer({ port, host, app }: ServerOptions) {
   const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
   await apiRoutes(server)
+  pictureRoutes(server)
   if (LOCAL.includes(host)) devRoutes(server)
+  socketRoutes(server)
   if (app === 'source') await appFromSource(server)
   else appFiles(server, app)
+  const h5 = await h5Site(port)
   await server.listen({ port, host })
-  return { close: () => server.close() }
+  await h5.listen({ port: port + 1, host })
+  return { close: () => Promise.all([server.close(), h5.close()]) }
 }
 
 async function appFromSource(server: FastifyInstance) {

@@ -1,4 +1,4 @@
-import type { Mark } from './records'
+import type { ChatLine, Mark } from './records'
 import { seedShop } from './seed'
 
 export type * from './records'
@@ -14,6 +14,9 @@ function fresh() {
     /** The last code sent to a mobile number. */
     smsCodes: new Map<string, { code: string; until: number }>(),
     uploads: new Map<string, { type: string; content: Buffer }>(),
+    chatLines: [] as ChatLine[],
+    /** Likes of each live room. */
+    liveLikes: new Map<number, number>(),
   }
 }
 

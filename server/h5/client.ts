@@ -1,0 +1,153 @@
+/** The page's side of the bridge, and the page that tries all of it. */
+interface HostMessage {
+  platform: string
+  cmd: string
+  func?: string
+  data: unknown
+}
+
+const app = document.documentElement.dataset.app!
+const isHosted = window.parent !== window
+const callbacks = new Map<string, (data: unknown) => void>()
+
+function call(cmd: string, fields: object = {}, answered?: (data: unknown) => void) {
+  const func = `${cmd}_${Date.now()}_${Math.floor(Math.random() * 10000)}`
+  if (answered) callbacks.set(func, answered)
+  window.parent.postMessage({ platform: 'vomo-front', cmd, func, ...fields }, app)
+}
+
+function goBack() {
+  // Whoever came from another page of this site goes back to it; the first page hands back to the app.
+  if (document.referrer.startsWith(location.origin)) history.back()
+  else call('goback')
+}
+
+window.addEventListener('message', (event: MessageEvent<HostMessage>) => {
+  if (event.source !== window.parent || event.origin !== app) return
+  const { platform, cmd, func, data } = event.data
+  if (platform !== 'vomo-front-app') return
+  if (cmd === 'cleanFunc') callbacks.delete(String(data))
+  else if (cmd === 'goback') goBack()
+  else if (cmd === 'login_page_back') showLogin((data as { token: string }).token)
+  else if (func) callbacks.get(func)?.(data)
+})
+
+document.addEventListener('click', ({ target }) => {
+  const cmd = (target as Element).closest<HTMLElement>('[data-cmd]')?.dataset.cmd
+  if (cmd) call(cmd)
+})
+
+if (isHosted) {
+  call('onload')
+  call('settitle', { data: { title: document.title } })
+}
+
+// ---- the page that tries the bridge ----
+
+interface Trial {
+  name: string
+  cmd: string
+  fields?: object
+}
+
+const share = {
+  title: '听山窑 · 秋窑新开',
+  summary: '一窑只出两百件',
+  image_url: `${app}/img/emoji/teapot.svg`,
+  url: location.href,
+}
+
+const groups: [string, Trial[]][] = [
+  [
+    '存储',
+    [
+      { name: '读取全部', cmd: 'asyncStorage' },
+      { name: '写入一项', cmd: 'setStorage', fields: { data: { key: 'h5_note', value: '来自 H5' } } },
+      { name: '读取一项', cmd: 'getStorage', fields: { key: 'h5_note' } },
+    ],
+  ],
+  [
+    '手机',
+    [
+      { name: '扫一扫', cmd: 'scan', fields: { data: { type: 0 } } },
+      { name: '当前位置', cmd: 'getLocation' },
+      {
+        name: '地图导航',
+        cmd: 'toMapAPP',
+        fields: { data: { coordinate: [30.2431, 120.1508], store_name: '听山窑 西湖店' } },
+      },
+    ],
+  ],
+  [
+    '支付与分享',
+    [
+      { name: '支付宝支付', cmd: 'pay', fields: { data: { provider: 'alipay', orderInfo: 'h5-trial' } } },
+      { name: '微信支付', cmd: 'pay', fields: { data: { provider: 'wxpay' } } },
+      { name: '分享面板', cmd: 'showShareView', fields: { data: share } },
+      {
+        name: '直接分享',
+        cmd: 'goshare',
+        fields: {
+          data: {
+            provider: 'weixin',
+            scene: 'WXSceneSession',
+            type: 0,
+            href: share.url,
+            title: share.title,
+            summary: share.summary,
+            imageUrl: share.image_url,
+          },
+        },
+      },
+    ],
+  ],
+  [
+    '页面',
+    [
+      { name: '改标题', cmd: 'settitle', fields: { data: { title: '听山窑' } } },
+      { name: '打开设置', cmd: 'navigateTo', fields: { data: '/topic/setting/setting' } },
+      { name: '切换到发现', cmd: 'switchTab', fields: { data: '/pages/tab/live_list' } },
+      { name: '重新打开首页', cmd: 'reLaunch', fields: { data: '/pages/tab/tab' } },
+      { name: '去首页', cmd: 'gohome' },
+      { name: '返回', cmd: 'goback' },
+    ],
+  ],
+]
+
+const answering = ['asyncStorage', 'getStorage', 'scan', 'getLocation', 'pay']
+
+function element(tag: string, className: string, ...content: (string | Node)[]) {
+  const made = document.createElement(tag)
+  made.className = className
+  made.append(...content)
+  return made
+}
+
+function row({ name, cmd, fields }: Trial) {
+  const answer = element('pre', 'answer')
+  answer.hidden = true
+  const show = (text: string) => {
+    answer.textContent = text
+    answer.hidden = false
+  }
+  const button = element('button', 'trial', element('span', '', name), element('code', '', cmd))
+  button.addEventListener('click', () => {
+    show(answering.includes(cmd) ? '等待回答…' : '已发送')
+    call(cmd, fields, (data) => show(JSON.stringify(data, null, 2)))
+  })
+  return element('li', '', button, answer)
+}
+
+const login = element('p', 'login')
+
+function showLogin(token: string | null) {
+  login.textContent = !isHosted ? '请在澜禾汇中打开' : token ? '已连接 · 已登录' : '已连接 · 未登录'
+}
+
+const trial = document.getElementById('trial')
+if (trial) {
+  showLogin(new URLSearchParams(location.search).get('__vomo_token'))
+  trial.append(element('header', 'head', element('h1', '', 'H5 能力'), login))
+  for (const [title, trials] of groups)
+    trial.append(element('section', 'card', element('h2', '', title), element('ul', '', ...trials.map(row))))
+}

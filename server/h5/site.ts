@@ -1,0 +1,49 @@
+import { readFile } from 'node:fs/promises'
+import Fastify, { type FastifyRequest } from 'fastify'
+import { rpxToCqw } from '../../build/rpx'
+import { namedPage, trialPage, type Surroundings } from './pages'
+
+const here = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
+
+async function script() {
+  const { transformWithOxc } = await import('vite')
+  return (await transformWithOxc(await here('client.ts'), 'client.ts')).code
+}
+
+async function styles() {
+  const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', 'site.css']
+  return rpxToCqw((await Promise.all(look.map(here))).join('\n'))
+}
+
+/** Pages that live outside the app and are shown in its web view. They have an origin of their own. */
+export async function h5Site(appPort: number) {
+  const site = Fastify({ logger: { level: 'error' } })
+
+  function surroundings(request: FastifyRequest): Surroundings {
+    return {
+      app: `${request.protocol}://${request.hostname}:${appPort}`,
+      path: new URL(request.url, 'http://localhost').pathname,
+      query: request.query as Record<string, string | string[]>,
+    }
+  }
+
+  site.addHook('onRequest', async (request, reply) => {
+    const { app } = surroundings(request)
+    // These pages are given the login: nobody but the app may put them into a frame.
+    reply.header(
+      'Content-Security-Policy',
+      `default-src 'self'; img-src 'self' ${app}; object-src 'none'; frame-ancestors ${app}`,
+    )
+  })
+  site.get('/h5.js', async (_request, reply) =>
+    reply.type('text/javascript; charset=utf-8').send(await script()),
+  )
+  site.get('/h5.css', async (_request, reply) => reply.type('text/css; charset=utf-8').send(await styles()))
+  site.get('/', (request, reply) =>
+    reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
+  )
+  site.get('/pages/*', (request, reply) =>
+    reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request))),
+  )
+  return site
+}
