@@ -1,0 +1,70 @@
+/**
+ * The regions of postal addresses: provinces, their cities, their districts. A district's value is the region id
+ * of an address. The rows stand in regions.json, which is data to be fetched and not a part of the program.
+ */
+export interface District {
+  label: string
+  value: number
+}
+export interface City extends District {
+  children: District[]
+}
+export interface Province extends District {
+  children: City[]
+}
+
+/** Positions in the tree: province, city, district. */
+export type RegionPath = [number, number, number]
+
+type Row<Children = never> = [value: number, label: string, children: Children[]]
+type DistrictRow = [value: number, label: string]
+
+export function regionTree(rows: unknown): Province[] {
+  return (rows as Row<Row<DistrictRow>>[]).map(([value, label, cities]) => ({
+    value,
+    label,
+    children: cities.map(([value, label, districts]) => ({
+      value,
+      label,
+      children: districts.map(([value, label]) => ({ value, label })),
+    })),
+  }))
+}
+
+/** Where a district stands, by its id in whichever type the caller holds it. */
+export function findRegion(tree: Province[], id: number | string): RegionPath | null {
+  const value = Number(id)
+  for (const [province, { children: cities }] of tree.entries()) {
+    for (const [city, { children: districts }] of cities.entries()) {
+      const district = districts.findIndex((one) => one.value === value)
+      if (district >= 0) return [province, city, district]
+    }
+  }
+  return null
+}
+
+/** The full name as addresses carry it, such as 北京市-北京市-东城区. */
+export function regionName(tree: Province[], path: RegionPath) {
+  const province = tree[path[0]]!
+  const city = province.children[path[1]]!
+  return [province.label, city.label, city.children[path[2]]!.label].join('-')
+}
+
+/**
+ * The id of a district that a map or a pasted address names. Of a municipality's city every source writes something
+ * else, so where the city is unknown the district alone decides within its province.
+ */
+export function regionIdByNames(tree: Province[], province: string, city: string, district: string) {
+  const cities = tree.find((one) => one.label === province)?.children ?? []
+  const named = cities.filter((one) => one.label === city)
+  return (named.length ? named : cities)
+    .flatMap((one) => one.children)
+    .find((one) => one.label.trim() === district)?.value
+}
+
+/** A province starts with its first city, a city with its first district. */
+export function afterScroll(from: RegionPath, to: RegionPath): RegionPath {
+  if (to[0] !== from[0]) return [to[0], 0, 0]
+  if (to[1] !== from[1]) return [to[0], to[1], 0]
+  return to
+}
