@@ -1,0 +1,67 @@
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
+import type { FastifyInstance, FastifyReply } from 'fastify'
+import { grounds } from './grounds'
+import { iconSet } from './iconSet'
+import { sceneOf } from './scene'
+import { picture, still } from './still'
+import { campaign, seal } from './words'
+
+const lineIcon = iconSet('@iconify-json/tabler')
+const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: '#e04146', white: '#fff' }
+
+/** Draws the picture that an address names; null when there is none. */
+const painters: Record<string, (...names: string[]) => string | null> = {
+  goods(name = '') {
+    const scene = sceneOf(name)
+    return scene && still(scene)
+  },
+  words(title = '', note = '', name = '') {
+    const scene = sceneOf(name)
+    return scene && campaign(scene, title, note)
+  },
+  seal(name = '') {
+    const [sign = '', ground = ''] = name.split('.')
+    return ground in grounds ? seal(sign.slice(0, 2), ground) : null
+  },
+  icon(name = '') {
+    const [icon = '', ink = ''] = name.split('.')
+    const drawn = lineIcon(icon)
+    if (!drawn || !(ink in inks)) return null
+    const body = drawn
+      .replaceAll('currentColor', inks[ink]!)
+      .replace(/stroke-width="2"/g, 'stroke-width="1.500"')
+    return picture({ width: 24, height: 24 }, body)
+  },
+}
+
+/** Pictures by address, the latest last. */
+const drawn = new Map<string, Promise<Buffer> | null>()
+const KEPT = 1000
+
+function draw(address: string) {
+  const known = drawn.get(address)
+  if (known !== undefined) return known
+  const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
+  const svg = Object.hasOwn(painters, kind) ? painters[kind]!(...names) : null
+  const packed = svg === null ? null : promisify(gzip)(svg)
+  if (drawn.size >= KEPT) drawn.delete(drawn.keys().next().value!)
+  drawn.set(address, packed)
+  return packed
+}
+
+/** The shop's pictures. Whatever a query asks of an image store is ignored: drawings fit every size. */
+export function pictureRoutes(server: FastifyInstance) {
+  server.get('/img/*', async (request, reply: FastifyReply) => {
+    const packed = await draw((request.params as { '*': string })['*'])
+    if (!packed) return reply.code(404).type('text/plain').send('Not found')
+    return reply
+      .type('image/svg+xml')
+      .headers({
+        'Access-Control-Allow-Origin': '*',
+        'Cache-Control': 'max-age=86400',
+        'Content-Encoding': 'gzip',
+      })
+      .send(packed)
+  })
+}

@@ -1,0 +1,119 @@
+import { grounds, isDark } from './grounds'
+import { drawGround, drawThings, picture, type Place } from './still'
+import type { Scene } from './scene'
+
+const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
+const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+interface Ink {
+  title: string
+  note: string
+}
+
+const inkOn = (ground: string): Ink =>
+  isDark(ground) ? { title: '#f6efe4', note: '#d8cfc2' } : { title: '#3a3a35', note: '#6d6c64' }
+
+function line(text: string, x: number, y: number, size: number, fill: string, weight = 700, spacing = 0.06) {
+  return `<text x="${x}" y="${y}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * spacing}" fill="${fill}">${escape(text)}</text>`
+}
+
+/** One character under the other: the browsers' own vertical writing differs inside pictures. */
+function column(
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  fill: string,
+  weight: number,
+  step: number,
+) {
+  return [...text]
+    .map(
+      (sign, n) =>
+        `<text x="${x}" y="${y + n * size * step}" text-anchor="middle" font-size="${size}" font-weight="${weight}" fill="${fill}">${escape(sign)}</text>`,
+    )
+    .join('')
+}
+
+const HILLS = [
+  'M0 322c52-18 86-74 132-92 40-15 62 30 104 38 52 10 78-62 128-74 48-11 74 52 120 64 50 13 82-34 128-38 56-5 90 50 138 60v180H0z',
+  'M0 384c44-8 70-52 116-58 52-7 78 40 132 42 62 2 92-60 152-66 56-5 82 48 134 56 60 9 96-38 146-36 32 1 50 14 70 22v190H0z',
+  'M0 452c60-34 118-44 176-24 66 23 108 38 182 18 66-18 122-52 196-34 74 18 126 38 196 10v190H0z',
+]
+
+/** Hills in mist behind water, fading into the page at their foot. */
+function landscape({ ground, width, height }: Scene) {
+  const { wall, hills = '#8a8378' } = grounds[ground]!
+  const dark = isDark(ground)
+  const layers = HILLS.map(
+    (path, n) =>
+      `<linearGradient id="hill${n}" x2="0" y2="1"><stop stop-color="${hills}" stop-opacity="${[0.42, 0.66, 1][n]}"/><stop offset="${n === 2 ? 0.9 : 1}" stop-color="${wall}" stop-opacity="${n === 2 ? 0.2 : 0}"/></linearGradient><path fill="url(#hill${n})" d="${path}"/>`,
+  )
+  const [sun, glow] = dark ? ['#f7e6bd', '#f3d9a0'] : ['#e98a72', '#f2b79b']
+  return `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="${dark ? hills : '#f4e9dc'}"/><stop offset=".6" stop-color="${wall}"/></linearGradient>
+    <linearGradient id="sun" x2="0" y2="1"><stop stop-color="${sun}"/><stop offset="1" stop-color="${glow}" stop-opacity=".35"/></linearGradient>
+    <linearGradient id="foot" x2="0" y2="1"><stop stop-color="#f4f4f4" stop-opacity="0"/><stop offset="1" stop-color="#f4f4f4"/></linearGradient></defs>
+    <rect width="${width}" height="${height}" fill="url(#sky)"/>
+    <svg width="${width}" height="${height}" viewBox="0 0 750 612" preserveAspectRatio="xMidYMax slice">
+    <circle cx="436" cy="286" r="66" fill="url(#sun)"/>${layers.join('')}
+    <g fill="none" stroke="#fff" stroke-opacity="${dark ? 0.14 : 0.55}" stroke-width="1.500"><path d="M40 520c40-10 60 10 100 0s60 10 100 0 60 10 100 0"/><path d="M420 548c40-10 60 10 100 0s60 10 100 0 60 10 100 0"/><path d="M-20 566c40-10 60 10 100 0s60 10 100 0"/></g>
+    <path fill="url(#foot)" d="M0 500h750v112H0z"/></svg>`
+}
+
+const ON_HILLS: Place[] = [
+  { x: 0.3, foot: 0.15, width: 0.32, height: 0.34 },
+  { x: 0.535, foot: 0.14, width: 0.13, height: 0.17 },
+]
+const AT_RIGHT: Place[] = [
+  { x: 0.8, foot: 0.14, width: 0.25, height: 0.68 },
+  { x: 0.64, foot: 0.1, width: 0.1, height: 0.3 },
+]
+const BELOW: Place[] = [
+  { x: 0.5, foot: 0.16, width: 0.64, height: 0.44 },
+  { x: 0.8, foot: 0.12, width: 0.2, height: 0.14 },
+]
+
+/** A campaign picture: a few serif words beside a still life. "|" breaks the title. */
+export function campaign(scene: Scene, title: string, note: string) {
+  const { width, height, extras } = scene
+  const ink = inkOn(scene.ground)
+  const lines = title.split('|')
+  let words: string
+  let places: Place[]
+  if (extras.has('hills')) {
+    const size = width / 15
+    const [x, y] = [width - size * 1.95, height * 0.33 + size * 0.9]
+    places = ON_HILLS
+    words =
+      column(lines.join(''), x, y, size, ink.title, 700, 1.16) +
+      column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
+  } else if (width > height * 1.4) {
+    const size = Math.min(64, height * 0.23, width * 0.075)
+    const y = height / 2 - ((lines.length - 1) * size * 1.3) / 2 + (note ? -size * 0.1 : size * 0.36)
+    places = AT_RIGHT
+    words =
+      lines.map((text, n) => line(text, width * 0.06, y + n * size * 1.3, size, ink.title)).join('') +
+      line(note, width * 0.06, y + (lines.length - 1) * size * 1.3 + size * 1.05, size * 0.58, ink.note, 400)
+  } else {
+    const size = width * 0.105
+    const x = width * 0.08
+    places = BELOW
+    words =
+      lines
+        .map((text, n) => line(text, x, height * 0.06 + size * (0.95 + n * 1.35), size, ink.title))
+        .join('') +
+      line(note, x, height * 0.06 + size * (lines.length * 1.35 + 0.75), size * 0.61, ink.note, 400)
+  }
+  const ground = extras.has('hills') ? landscape(scene) : drawGround(scene)
+  return picture(scene, `${ground}${drawThings(scene, places)}<g font-family="${SERIF}">${words}</g>`)
+}
+
+/** The mark of a shop or a person: one character on a plain ground. */
+export function seal(sign: string, ground: string) {
+  const { wall, table } = grounds[ground]!
+  const ink = isDark(ground) ? '#f6efe4' : (grounds[ground]!.hills ?? '#5d5751')
+  return picture(
+    { width: 200, height: 200 },
+    `<rect width="200" height="200" fill="${isDark(ground) ? wall : table}"/><text x="100" y="136" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="104" fill="${ink}">${escape(sign)}</text>`,
+  )
+}
