@@ -1,10 +1,86 @@
 import { del, get, post } from './method'
 
+/** The SKU of a cart line or of a row on its way into an order. */
+export interface CartProduct {
+  id: number
+  goods_id: number
+  merchant_id: number
+  merchant_name: string
+  name: string
+  image_path: string
+  /** Yuan. */
+  price: number | string
+  stock: number
+  /** 1: offered. */
+  is_show: number
+  /** The chosen specification; empty without one. */
+  spes_desc: string
+  ship_method: number
+  /** The shop's own category, and the platform's. */
+  goods_cat_id: number
+  admin_goods_cat_id: number
+  /** An activity outside the cart that sells this SKU; `activity` is missing or empty without one. */
+  activity_info?: { activity?: string; activity_price?: number | string }
+}
+
+export interface LineStore {
+  id: number
+  store_name: string
+  address: string
+}
+
+export interface CartItem {
+  id: number
+  product_id: number
+  merchant_id: number
+  nums: number
+  is_select: number
+  /** 1: on sale. */
+  marketable: number
+  /** 1: an add-on SKU, bought at a special price beside the goods of the activity `markup_id`. */
+  is_markup_sku: number
+  markup_id: number
+  /** 1: the cart meets the condition of the add-on activity. */
+  can_buy: number
+  /** "YYYY-MM-DD HH:MM:SS" */
+  ctime: string
+  ship_method: number
+  store_id: number
+  store: LineStore | null
+  /** 2: the red packet is no help here. */
+  can_use_red_packet: number
+  products: CartProduct
+}
+
+/** How far the cart has come in an add-on activity. */
+export interface MarkupProgress {
+  rule_result: string
+  action_name: string
+  /** 1: more goods are needed. 2: an add-on can be chosen. */
+  action: number
+}
+
+export interface CartContents {
+  list: CartItem[]
+  markupbuy_acts: Record<string, MarkupProgress>
+}
+
+interface CartAddition {
+  product_id: number
+  nums: number
+  ship_method?: number
+  store_id?: number
+  markup_id?: number
+  is_markup_sku?: number
+  is_original?: number
+}
+
 /** The shopping cart: contents, adding, quantity, selection, removal. */
 export const cart = {
-  'cart.getlistselectall': get(),
-  'cart.add': post(),
-  'cart.setnums': post(),
-  'cart.setselect': post(),
-  'cart.del': del(),
+  'cart.getlistselectall': get<{ is_select?: string }, CartContents>(),
+  'cart.add': post<CartAddition, { id: number }>(),
+  'cart.setnums': post<{ id: number; nums: number }>(),
+  /** `ids` joined by commas, `value` 1 to select. */
+  'cart.setselect': post<{ ids: string; value: number }>(),
+  'cart.del': del<{ ids: string | number }>(),
 }

@@ -1,28 +1,244 @@
 import { del, get, post } from './method'
 
+/** Yuan, as a number or its text. */
+type Amount = number | string
+
+export interface OrderLine {
+  id: number
+  product_id: number
+  goods_id: number
+  order_id: string
+  merchant_id: number
+  name: string
+  image_url: string
+  price: Amount
+  nums: number
+  /** The chosen specification. */
+  addon: string
+  is_markup_sku: number
+  ship_method: number
+  /** 1: after-sales may be asked for, for `can_aftersales_count` pieces. */
+  can_add_aftersales: number
+  can_aftersales_count: number
+  /** What one piece cost after all discounts, and what of it can be refunded. */
+  pay_price: Amount
+  aftersales_item_price: Amount
+  /** The red packet's part, of one piece and of the line. */
+  item_red_packet_pmt: Amount
+  red_packet_pmt: Amount
+  total_verify: number
+  wait_verify: number
+  aftersales_total_verify: number
+  aftersales_wait_verify: number
+}
+
+export interface Parcel {
+  logi_code: string
+  logi_name: string
+  logi_no: string
+  ctime: string
+  items: OrderLine[]
+}
+
+/** A presale order: paid at once (`model` 0), or a deposit and then the balance (`model` 1). */
+export interface Presale {
+  order_id: string
+  model: number
+  /** 0: nothing is paid yet. 1: the deposit is paid. */
+  status: number
+  /** 1: the deposit counts for `expend` against the balance. */
+  type: number
+  pre_money: Amount
+  expend: Amount
+  /** Unix seconds. */
+  pre_start_at: number
+  pre_end_at: number
+  pay_start_at: number
+  pay_end_at: number
+  last_delivery_at: number
+}
+
+export interface Team {
+  id: number
+  /** 1 gathering, 2 complete. */
+  status: number
+  number: number
+  join_number: number
+  join_users?: { avatar: string }[]
+  /** Local "YYYY-MM-DD HH:MM:SS", and the seconds a team has. */
+  start_time: string
+  group_buy_expired: number
+}
+
+/** What an order is judged by, whether in the list or on its own page. */
+export interface OrderState {
+  order_id: string
+  merchant_id: number
+  merchant_name: string
+  /** 1 normal, 3 flash sale, 4 presale, 5 boost, 6 group buy, 7 gift, 9 to 13 from live rooms, videos and posts, 14 points, 15 food, 16 coupon pack, 17 hotel, 19 subscription card. */
+  order_type: number
+  /** 1 to be paid, 2 to be shipped, 3 on its way, 4 to be evaluated, 5 evaluated, 6 done, 7 cancelled, 8 partly shipped, 10 closed, 13 and 14 to be collected, 17 expired. */
+  order_status: number
+  order_status_label: string
+  /** 1 logistics, 2 card and password, 3 verification code at a store. */
+  ship_method: number
+  order_amount: Amount
+  /** 2: paid. */
+  pay_status: number
+  /** The region; empty while a gift waits for its receiver. */
+  ship_area_id: number | ''
+  source_type: number
+}
+
+/** An order as the order list shows it. */
+export interface ListedOrder extends OrderState {
+  expired_time: string
+  products: OrderLine[]
+  delivery: Parcel[]
+  presale?: Presale
+  group_buy_info?: Team
+  food?: { id: number; status: number; food_no_txt: string; user_qrcode: string }
+  hotel?: { in_ts: number; out_ts: number; room_night: number; room_nums: number }
+}
+
+/** One merchant's part of an order. */
+export interface SubOrder extends OrderState {
+  ship_status: number
+  status: number
+  confirm: number
+  is_comment: number
+  /** Seconds until the unpaid order closes, or until receipt counts as confirmed. */
+  remaining_time: number
+  /** 0: the time for receipt may still be extended. */
+  extend: number
+  goods_amount: Amount
+  cost_freight: Amount
+  platform_coupon_pmt: Amount
+  coupon_pmt: Amount
+  red_packet_pmt: Amount
+  payment_code: string
+  payment_name: string
+  /** Unix seconds; 0 while unpaid. */
+  payment_time: number
+  ctime: string
+  utime: string
+  ship_name: string
+  ship_mobile: string
+  ship_address: string
+  memo: string
+  is_virtual: number
+  delivery: Parcel[]
+  aftersales_count: number
+  aftersales_list: { type: number; status: number }[]
+  aftersales_id: string
+  refer_order_id: string
+  cancel_reason: string
+  sys_physical_card: string
+  electronic_voucher: { code: string; pwd: string }[]
+  pos_hand_discount: { discount: Amount } | null
+  use_point: number
+  source_type_id: number
+  products: OrderLine[]
+}
+
+export interface StoreInfo {
+  store_name: string
+  address: string
+  coordinate: string
+  work_info: string
+  mobile_zone: string
+  mobile: string
+}
+
+export interface OrderDetails {
+  order_id: string
+  orders: SubOrder[]
+  presale: Presale | null
+  group_buy: Team | null
+  /** 2 personal, 3 company, 0 none. */
+  invoice: { type: number; title: string }
+  verify_log: { id: number; status: number; ctime: string; nums: number; aftersales_nums: number }[]
+  verify: {
+    id: string
+    wait_nums: number
+    status_txt: string
+    name: string
+    mobile: string
+    start_time: string
+    end_time: string
+    can_refund: number
+    timeout_auto_refund: number
+  } | null
+  store_info: StoreInfo | null
+  pay_coupons: { pay_coupons_id: number } | null
+}
+
+interface OrderFilter {
+  /** Null for all. */
+  status: number | null
+  page: number
+  limit: number
+  ship_method?: number
+  order_type?: number
+  goods_name?: string
+}
+
+interface OrderOfMerchant {
+  order_id: string
+  merchant_id: number
+}
+
+export interface AfterSalesItem {
+  /** The order line; 0 for the whole order. */
+  id: number
+  product_id?: number
+  verify_log_id?: number
+  /** 1 not received, 2 received. */
+  product_status: number
+  nums: number
+  reason: string
+  remark?: string
+  refund: 0
+  images: string
+}
+
+export interface AfterSalesRequest extends OrderOfMerchant {
+  /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
+  type: number | string
+  items: AfterSalesItem[]
+}
+
 /** Orders (list, status counts, details, cancelling, deleting, confirming and extending receipt, parcel tracking, courier companies), after-sales (reasons, applying, list, detail, withdrawing, the return parcel), e-voucher verification (records, the clerk's log and view, verifying, revoking, pick-up state) and the state of a food order. */
 export const order = {
-  'order.getorderlist': get(),
-  'order.details': get(),
-  'order.cancel': get(),
-  'order.logisticbyapi': get(),
+  /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
+  'order.getorderlist': get<OrderFilter, { count: number; list: (ListedOrder | ListedOrder[])[] }>(),
+  'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderDetails>(),
+  'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>(),
+  'order.logisticbyapi': get<
+    { code: string; no: string },
+    { info: { data: { context: string; ftime: string }[] } }
+  >(),
   'order.aftersaleslist': get(),
   'order.aftersalesinfo': get(),
-  'order.cancelaftersales': get(),
-  'order.getorderstatusnum': get(),
+  'order.cancelaftersales': get<OrderOfMerchant & { aftersales_id: string }>(),
+  'order.getorderstatusnum': get<
+    { ids: string; isAfterSale?: boolean },
+    Record<string, number>,
+    { pay_coupons: { title: string; subtitle: string; count: number; url: string } | null }
+  >(),
   'order.verifyorderlist': get(),
   'order.clerkindex': get(),
-  'order.queryverify': get(),
-  'order.aftersalesreason': get(),
+  'order.queryverify': get<OrderOfMerchant, { text_status: number; verify: { wait_nums: number } }>(),
+  'order.aftersalesreason': get<{ tp: number | string }, { tips: string; reasons: string[] }>(),
   'order.queryfood': get(),
-  'order.confirm': post(),
+  'order.confirm': post<OrderOfMerchant>(),
   'order.addaftersales': post(),
   'order.sendreship': post(),
   'order.cancelverify': post(),
   'order.clerkview': post(),
   'order.verify': post(),
-  'order.addaftersalesv2': post(),
-  'order.logisticslist': post(),
-  'order.extendreceive': post(),
-  'order.del': del(),
+  'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),
+  'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>(),
+  'order.extendreceive': post<OrderOfMerchant>(),
+  'order.del': del<{ order_ids: string; merchant_id?: number }>(),
 }

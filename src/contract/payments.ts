@@ -1,6 +1,16 @@
 import { get } from './method'
 
+export interface PaymentMethod {
+  /** "wechatpay", "alipay" … */
+  code: string
+  name: string
+  /** 1: usable. */
+  status: number
+  /** 1: paid in the app. */
+  is_online: number
+}
+
 /** The payment methods offered. */
 export const payments = {
-  'payments.getlist': get(),
+  'payments.getlist': get<object, PaymentMethod[]>(),
 }

@@ -1,12 +1,125 @@
 import { get } from './method'
 
+/** What a coupon takes off, from which spend, on which goods, where and when. Amounts are whole cents. */
+export interface CouponDefinition {
+  id: number
+  /** The shop that issued it; 0 for the platform. */
+  merchant_id: number
+  /** 1 for meals, 0 for goods. */
+  merchant_type: number
+  /**
+   * Platform: 1 all goods, 2 categories, 3 listed goods of categories, 8 listed shops.
+   * Shop: 4 one goods, 5 listed goods, 6 the shop's categories, 7 the whole shop.
+   */
+  scope_limit_type: number
+  /** Ids joined by commas, as in the two fields below it. */
+  scope_limit_cates_id: string
+  scope_limit_goods_id: string
+  scope_limit_merchant_id: string
+  /** JSON text of an object whose keys are the excluded goods; empty for none. */
+  reject_goods: string
+  discount_num: number
+  /** The spend it starts from; 0 for any. */
+  discount_condition: number
+  /** 2: only in the app. */
+  client_type: number
+  /** Daily window "HH:MM:SS"; an end that is empty or "00:00:00" means all day. */
+  day_start_time: string
+  day_end_time: string
+  /** Delivery methods it holds for, joined by commas; empty for all. */
+  limit_ship_method: string
+  use_merchants: number[]
+  coupon_name: string
+  /** Notes on its use. */
+  coupon_content: string
+  /** Days it holds once claimed; 0 for the fixed dates below. */
+  relative_days: number
+  start_time: string
+  expired_time: string
+}
+
+/** A coupon on offer. */
+export interface OfferedCoupon extends CouponDefinition {
+  /** Listed in the claim sheets. */
+  is_display: boolean
+  /** The user can still claim it. */
+  get_status: boolean
+  /** 1 to be claimed, 2 claimed. */
+  txt_status: number
+  /** Distribution channels it is offered in, joined by commas; "-1" for all. */
+  client_channel_type: string
+  /** Dates of the copy that the user holds. */
+  use_start_time?: string
+  use_expired_time?: string
+}
+
+/** A claimed copy of a coupon. Orders name it by `id`. */
+export interface UserCoupon {
+  id: number
+  coupon_id: number
+  merchant_id: number
+  merchant: { name: string }
+  start_time: string
+  expired_time: string
+  get_status: boolean
+  /** The after-sales case that froze it; empty for none. */
+  aftersales_id: string
+  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. */
+  status_val: number
+  use_coupon_status_val: number
+  coupon: CouponDefinition
+}
+
+export interface ShopActivity {
+  id: number
+  name: string
+  start_ts: number
+  end_ts: number
+}
+
+export interface MarkupActivity {
+  id: number
+  /** 1 from an amount, 2 from a number of pieces. */
+  rule: number
+  rule_value: number
+  start_ts: number
+  end_ts: number
+}
+
+export interface CouponOffers {
+  seckill_activity: ShopActivity[]
+  markupbuy_activity: MarkupActivity[]
+}
+
+export interface CouponInfo extends OfferedCoupon {
+  share_json: string
+  end_status: number
+  end_status_txt: string
+  merchants: { id: number; name: string; logo: string; is_food2: number }[]
+}
+
+/** Which of the user's coupons. */
+interface CouponFilter {
+  /** One row for each kind of coupon, and only those that an order could use right now. */
+  is_group_by?: number
+  /** 0 for goods, 1 for meals, 2 for both. */
+  merchant_type?: number
+  show_freeze?: number
+  /** 1 the newest, 2 those that run out soon. */
+  category_time?: number
+}
+
 /** Coupons: the offers for a goods or shop, the user's coupons, coupons by ids, claiming, the categories and goods that a coupon applies to, a coupon's detail. */
 export const v2coupon = {
-  'v2coupon.couponlist': get(),
-  'v2coupon.usercoupon': get(),
-  'v2coupon.userhistorycoupon': get(),
-  'v2coupon.getcoupon': get(),
+  'v2coupon.couponlist': get<
+    { merchant_id?: number | string; merchant_type?: number; ids?: string },
+    OfferedCoupon[],
+    CouponOffers
+  >(),
+  'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>(),
+  'v2coupon.userhistorycoupon': get<{ page: number; limit: number; status: number }, UserCoupon[]>(),
+  'v2coupon.getcoupon': get<{ coupon_id: number | string }, { id: number }>(),
   'v2coupon.getAvailableCatesRange': get(),
   'v2coupon.getAvailableGoodsRange': get(),
-  'v2coupon.couponinfo': get(),
+  'v2coupon.couponinfo': get<{ id: number | string }, CouponInfo>(),
 }

@@ -1,7 +1,66 @@
 import { post } from './method'
 
+/** Lists travel as objects with the keys "0", "1", …: the backend reads no arrays here. */
+export type Numbered<Entry> = Record<string, Entry>
+
+export interface OrderedProduct {
+  product_id: number
+  nums: number
+  ship_method: number
+  store_id?: number
+  verify_mobile?: string
+  is_markup_sku?: number
+  markup_id?: number
+  cart_id?: number
+}
+
+export interface OrderedShop {
+  merchant_id: number
+  /** 2 personal, 3 company; with the three below, only for who wants an invoice. */
+  tax_type?: number | ''
+  tax_name?: string
+  tax_code?: string
+  tax_email?: string
+  /** User coupons joined by commas. */
+  coupon_ids: string
+  memo: string
+  products: Numbered<OrderedProduct>
+}
+
+export interface OrderRequest {
+  is_use_red_pck: boolean | 0
+  receipt_type: 1
+  /** The address; 0 where nothing is shipped. */
+  uship_id: number
+  goodsinfo: Numbered<OrderedShop>
+  /** Unix seconds at which this purchase began. A retry repeats it, and the backend finds the order it made. */
+  init_ts: number
+  /** 1 normal, 3 flash sale, 5 friend boost, 7 gift. */
+  order_type: number
+  platform_coupon_ids: string
+  source_type?: number
+  source_type_id?: string
+  cart_ids?: string
+  store_id?: number
+  verify_mobile?: string
+  ship_method?: number
+  award_id?: number
+  is_use_point?: 1
+  is_original?: 1
+}
+
+export interface PreOrder {
+  /** By merchant, the SKUs that cannot be delivered to the address. */
+  jd_api_check: Record<string, number[]>
+  /** 1: a flash sale, for which the three below tell what may be used. */
+  is_seckill: number
+  platform_coupon: number
+  redpacket: number
+  store_coupon: number
+}
+
 /** Order pre-computation and creation. */
 export const v2order = {
-  'v2order.create': post(),
-  'v2order.pre': post(),
+  'v2order.create': post<OrderRequest, { order_id: string } | { status: 0; msg: string }>(),
+  'v2order.pre': post<OrderRequest, PreOrder>(),
 }

@@ -1,0 +1,53 @@
+import {
+  choiceOf,
+  ofShop,
+  shareCategory,
+  type CouponChoice,
+  type StackShop,
+  type UsableCoupon,
+} from './stacking'
+
+/** The user's own choice among the usable coupons, in the sheets of order confirmation. */
+
+export const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
+  coupons.some((one) => one.record.id === record.id)
+
+/** A tap on a coupon of the shop's sheet. */
+export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
+  if (isChosen(choice, tapped)) return without(choice, tapped)
+  const goodsOf = ({ record }: UsableCoupon) =>
+    Number(record.coupon.scope_limit_type) === 4 ? String(record.coupon.scope_limit_goods_id) : ''
+  const goods = goodsOf(tapped)
+  // Only single-goods coupons stand together, one for each goods.
+  if (!goods || !choice.coupons.every(goodsOf)) return choiceOf([tapped])
+  const at = choice.coupons.findIndex((coupon) => goodsOf(coupon) === goods)
+  return choiceOf(at < 0 ? [...choice.coupons, tapped] : choice.coupons.with(at, tapped))
+}
+
+/** A tap on a coupon of the platform's sheet. */
+export function chooseForPlatform(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
+  if (isChosen(choice, tapped)) return without(choice, tapped)
+  const isForAll = ({ record }: UsableCoupon) => Number(record.coupon.scope_limit_type) === 1
+  if (isForAll(tapped)) return choiceOf([tapped])
+  const staying = choice.coupons.filter((coupon) => !isForAll(coupon) && !shareCategory(coupon, tapped))
+  return choiceOf([...staying, tapped])
+}
+
+function without(choice: CouponChoice, tapped: UsableCoupon) {
+  return choiceOf(choice.coupons.filter(({ record }) => record.id !== tapped.record.id))
+}
+
+/** Whether it is the recommended choice. */
+export function isSameChoice(one: CouponChoice, other: CouponChoice) {
+  return one.coupons.length === other.coupons.length && one.coupons.every((coupon) => isChosen(other, coupon))
+}
+
+/** The coupons in the order of a sheet: the chosen ones, then the others from the largest down. */
+export function sheetOrder(coupons: UsableCoupon[], choice: CouponChoice): UsableCoupon[] {
+  const others = coupons.filter((coupon) => !isChosen(choice, coupon))
+  return [...choice.coupons, ...others.sort((a, b) => b.discount - a.discount)]
+}
+
+export function shopSheet(coupons: UsableCoupon[], shop: StackShop, choice: CouponChoice) {
+  return sheetOrder(ofShop(coupons, shop), choice)
+}

@@ -1,0 +1,107 @@
+import type { CouponDefinition, UserCoupon } from '@/contract/v2coupon'
+import { isSingleGoods } from './scope'
+
+type Id = number | string
+
+export interface GoUseCoupon extends Pick<UserCoupon, 'merchant_id'> {
+  aftersales_id?: string
+  /** The dish of a food coupon for one dish. */
+  goods_info?: { is_food2?: number }
+  coupon: CouponDefinition
+}
+
+/** A page of the stack as the kit lists it: its route without a leading slash, and what it was opened with. */
+export interface OpenedPage {
+  route: string
+  query: Record<string, string>
+}
+
+export interface GoUsePlace {
+  /** The page on top and the one below it. */
+  top?: OpenedPage
+  below?: OpenedPage
+  /** False: the coupon's sheet only closes. */
+  canJump: boolean
+  /** A tile of a coupon package. */
+  isTile: boolean
+  /** "2": second-generation food pages. */
+  version: string
+}
+
+/** Where "去使用" leads. `store` is written to storage before the page opens. */
+export type GoUse =
+  | { act: 'nothing' }
+  | { act: 'close' }
+  | { act: 'back' }
+  | { act: 'open'; path: string; query: Record<string, Id>; store?: Record<string, unknown> }
+  /** Only the backend knows which generation of food pages the store uses: ask `v2coupon.couponinfo`, then `foodHome`. */
+  | { act: 'ask'; coupon: Id; merchant: Id }
+
+const FOOD_HOMES = ['pages/food/shop_home', 'pages/food/dish_home']
+const FOOD_GOODS = ['pages/food/shangpin_detail', 'pages/food/dish_detail']
+const GOODS = 'pages/shangpin/shangpin_details'
+
+const open = (path: string, query: Record<string, Id> = {}, store?: Record<string, unknown>): GoUse => ({
+  act: 'open',
+  path: `/${path}`,
+  query,
+  ...(store && { store }),
+})
+
+const shows = (page: OpenedPage | undefined, routes: string[], key: string, id: Id) =>
+  !!page && routes.includes(page.route) && page.query[key] === String(id)
+
+export function goUse(record: GoUseCoupon, place: GoUsePlace): GoUse {
+  if (!place.canJump) return { act: 'close' }
+  if (record.aftersales_id) return { act: 'nothing' }
+  return record.coupon.merchant_type === 1 ? useOnFood(record, place) : useOnGoods(record, place)
+}
+
+export function foodHome(merchant: Id, isSecond: boolean): GoUse {
+  return open(isSecond ? 'pages/food/dish_home' : 'pages/food/shop_home', { s_id: merchant })
+}
+
+function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }: GoUsePlace): GoUse {
+  const stores = coupon.use_merchants ?? []
+  if (isSingleGoods(coupon)) {
+    const id = coupon.scope_limit_goods_id
+    if (shows(top, FOOD_GOODS, 'id', id)) return { act: 'close' }
+    const isSecond = goods_info ? goods_info.is_food2 === 1 : version === '2'
+    return open(isSecond ? 'pages/food/dish_detail' : 'pages/food/shangpin_detail', {
+      id,
+      merchant_id: coupon.merchant_id || (stores[0] ?? 0),
+      callback: 'shophome',
+      _isEntry: 0,
+    })
+  }
+  if (!coupon.merchant_id && stores.length > 1) return open('pages/food/coupon_shop_list', { id: coupon.id })
+  const store = coupon.merchant_id || stores[0]
+  if (!store) return { act: 'nothing' }
+  if (shows(top, FOOD_HOMES, 's_id', store)) return { act: 'close' }
+  if (shows(below, FOOD_HOMES, 's_id', store)) return { act: 'back' }
+  return coupon.merchant_id
+    ? foodHome(store, version === '2')
+    : { act: 'ask', coupon: coupon.id, merchant: store }
+}
+
+function useOnGoods({ coupon, merchant_id }: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
+  if (isSingleGoods(coupon)) {
+    const id = coupon.scope_limit_goods_id
+    return shows(top, [GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
+  }
+  switch (coupon.scope_limit_type) {
+    case 1:
+      if (isTile) return { act: 'nothing' }
+      // The tab page opens on its home tab.
+      return open('pages/tab/tab', {}, { mineId: { value: 1, num: 1 } })
+    case 2:
+    case 3:
+    case 5:
+    case 6:
+      return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: coupon })
+    case 7:
+      return open('pages/home/pinpaijie', { id: merchant_id })
+    default:
+      return { act: 'nothing' }
+  }
+}

@@ -1,0 +1,92 @@
+import type { CouponDefinition } from '@/contract/v2coupon'
+
+type Id = number | string
+
+/** What a coupon looks at in a goods. */
+export interface ScopedProduct {
+  goods_id?: Id
+  /** The shop's own category. */
+  goods_cat_id?: Id
+  /** The platform's category. */
+  admin_goods_cat_id?: Id
+  merchant_id: Id
+}
+
+/** A goods as the pages hold it, with its product under one of three names, or a shop without any. */
+export interface ScopedGoods {
+  products?: ScopedProduct
+  product?: ScopedProduct
+  $product?: ScopedProduct
+  merchant_id?: Id
+}
+
+export type CouponScope = Pick<
+  CouponDefinition,
+  | 'merchant_id'
+  | 'scope_limit_type'
+  | 'scope_limit_cates_id'
+  | 'scope_limit_goods_id'
+  | 'scope_limit_merchant_id'
+  | 'reject_goods'
+>
+
+export const listed = (list: string | undefined): string[] => (list ? list.split(',') : [])
+
+function rejectedGoods(coupon: CouponScope): Set<string> {
+  if (!coupon.reject_goods) return new Set()
+  try {
+    return new Set(Object.keys(Object(JSON.parse(coupon.reject_goods))))
+  } catch {
+    // One coupon written badly must not cost the user all the others.
+    return new Set()
+  }
+}
+
+/** The scope test of one coupon, read once and then asked for many goods. */
+export function scopeOf(coupon: CouponScope): (product: ScopedProduct) => boolean {
+  const rejected = rejectedGoods(coupon)
+  const among = (list: string) => {
+    const ids = new Set(listed(list))
+    return (id: Id | undefined) => id !== undefined && ids.has(String(id))
+  }
+  const inCategories = among(coupon.scope_limit_cates_id)
+  const inGoods = among(coupon.scope_limit_goods_id)
+  const inMerchants = among(coupon.scope_limit_merchant_id)
+  const allowed = (product: ScopedProduct) => !rejected.has(String(product.goods_id))
+  const ofShop = (product: ScopedProduct) => String(coupon.merchant_id) === String(product.merchant_id)
+
+  switch (Number(coupon.scope_limit_type)) {
+    case 1:
+      return allowed
+    case 2:
+      return (product) => inCategories(product.admin_goods_cat_id) && allowed(product)
+    case 3:
+      return (product) => inCategories(product.admin_goods_cat_id) && inGoods(product.goods_id)
+    case 8:
+      return (product) => inMerchants(product.merchant_id) && allowed(product)
+    case 4:
+      return (product) => ofShop(product) && String(coupon.scope_limit_goods_id) === String(product.goods_id)
+    case 5:
+      return (product) => ofShop(product) && inGoods(product.goods_id)
+    case 6:
+      return (product) => ofShop(product) && inCategories(product.goods_cat_id) && allowed(product)
+    case 7:
+      return (product) => ofShop(product) && allowed(product)
+    default:
+      return () => false
+  }
+}
+
+/** Whether the coupon applies to the goods. */
+export function checkCouponCanUse(coupon: CouponScope, goods: ScopedGoods): boolean {
+  const product = goods.products ??
+    goods.product ??
+    goods.$product ?? { merchant_id: goods.merchant_id ?? '' }
+  return scopeOf(coupon)(product)
+}
+
+/** A coupon for exactly one goods: it goes by its name, and leads to that goods. */
+export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' | 'scope_limit_goods_id'>) {
+  const type = Number(coupon.scope_limit_type)
+  return type === 4 || ((type === 3 || type === 5) && !String(coupon.scope_limit_goods_id).includes(','))
+}

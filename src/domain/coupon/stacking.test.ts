@@ -1,0 +1,191 @@
+import { describe, expect, test } from 'vitest'
+import type { CouponDefinition, UserCoupon } from '@/contract/v2coupon'
+import { chooseForPlatform, chooseForShop, isSameChoice, shopSheet } from './choice'
+import {
+  estimatePrice,
+  settlePlatform,
+  stackCoupons,
+  type CouponChoice,
+  type StackLine,
+  type StackShop,
+} from './stacking'
+
+let ids = 0
+
+/** A coupon that takes off whole yuan. */
+function coupon(yuan: number, scope_limit_type: number, fields: Partial<CouponDefinition> = {}): UserCoupon {
+  const id = ++ids
+  return {
+    id,
+    coupon: {
+      id,
+      merchant_id: scope_limit_type >= 4 && scope_limit_type <= 7 ? 1 : 0,
+      scope_limit_type,
+      discount_num: yuan * 100,
+      discount_condition: 0,
+      ...fields,
+    },
+  } as UserCoupon
+}
+const forGoods = (yuan: number, id: number) => coupon(yuan, 4, { scope_limit_goods_id: String(id) })
+const forCategories = (yuan: number, list: string) => coupon(yuan, 2, { scope_limit_cates_id: list })
+
+const line = (
+  goods_id: number,
+  price: number,
+  more: Partial<StackLine> = {},
+  merchant_id = 1,
+): StackLine => ({
+  products: { goods_id, price, merchant_id, goods_cat_id: 1, admin_goods_cat_id: goods_id },
+  nums: 1,
+  ...more,
+})
+const shop = (...children: StackLine[]): StackShop => ({ products: { merchant_id: 1 }, children })
+const idsOf = (choice: CouponChoice) => choice.coupons.map(({ record }) => record.id)
+const usable = (lines: StackLine[], one: UserCoupon) => {
+  const { shopCoupons, platformCoupons } = stackCoupons([shop(...lines)], [one])
+  return shopCoupons.length + platformCoupons.length === 1
+}
+
+test('a coupon needs its threshold reached and more to pay than it takes off', () => {
+  const lines = [line(1, 60), line(2, 40)]
+  expect(usable(lines, coupon(10, 7, { discount_condition: 10000 }))).toBe(true)
+  expect(usable(lines, coupon(10, 7, { discount_condition: 10001 }))).toBe(false)
+  expect(usable(lines, coupon(99, 7))).toBe(true)
+  expect(usable(lines, coupon(100, 7))).toBe(false)
+  expect(usable([line(1, 60), line(2, 40, { is_markup_sku: 1 })], coupon(60, 7))).toBe(false)
+  expect(usable(lines, coupon(1, 8, { scope_limit_merchant_id: '1' }))).toBe(false)
+})
+
+describe('the choice for a shop', () => {
+  const goods = [line(1, 50), line(2, 50)]
+  const choose = (...coupons: UserCoupon[]) => stackCoupons([shop(...goods)], coupons).shops[0]!
+
+  test('is one coupon unless those for single goods take off more', () => {
+    const whole = coupon(10, 7)
+    expect(idsOf(choose(forGoods(5, 1), forGoods(5, 2), whole))).toEqual([whole.id])
+    expect(choose(forGoods(6, 1), forGoods(5, 2), whole)).toMatchObject({ amount: 1100 })
+  })
+
+  test('takes one coupon for each goods, the first of equals', () => {
+    const first = forGoods(5, 1)
+    expect(idsOf(choose(forGoods(4, 1), first, forGoods(5, 1)))).toEqual([first.id])
+  })
+})
+
+test('a selection left out of the cart neither reaches a threshold nor is discounted', () => {
+  const shops = [shop(line(1, 50), line(2, 50))]
+  const coupons = [coupon(5, 7, { discount_condition: 10000 })]
+  expect(stackCoupons(shops, coupons).shops[0]!.amount).toBe(500)
+  expect(stackCoupons(shops, coupons, (one) => one.products.goods_id === 1).shops[0]!.amount).toBe(0)
+})
+
+describe('shop and platform coupons together', () => {
+  const goods = line(1, 30)
+  const ofShop = coupon(20, 7)
+
+  test('never take the whole price: the next best platform coupon steps in', () => {
+    const small = coupon(9, 1)
+    const { shops, platform } = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), small])
+    expect(idsOf(platform)).toEqual([small.id])
+    expect(estimatePrice(goods, shops[0]!, platform)).toBe(100)
+  })
+
+  test('the same holds for what the user chose, and it is told', () => {
+    const stack = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), coupon(9, 1)])
+    const own = chooseForPlatform(stack.platform, stack.platformCoupons[0]!)
+    const settled = settlePlatform([goods], stack.shops, own, stack.platformCoupons)
+    expect(settled).toMatchObject({ dropped: true, platform: { amount: 900 } })
+  })
+
+  test('a free line costs nobody a coupon', () => {
+    const { platform } = stackCoupons([shop(line(1, 30), line(2, 0))], [coupon(10, 1)])
+    expect(platform.amount).toBe(1000)
+  })
+})
+
+describe('the sheets', () => {
+  const stack = stackCoupons(
+    [shop(line(1, 100), line(2, 100), line(3, 100))],
+    [
+      coupon(10, 7),
+      forGoods(4, 1),
+      forGoods(3, 1),
+      forGoods(2, 2),
+      forCategories(8, '1,2'),
+      forCategories(7, '2,3'),
+      forCategories(5, '3'),
+      coupon(9, 1),
+    ],
+  )
+  const [whole, goods1, goods1b, goods2] = stack.shopCoupons
+  const [cat12, cat23, cat3, all] = stack.platformCoupons
+
+  test('of a shop let only coupons for different single goods stand together', () => {
+    const tap = (...taps: typeof stack.shopCoupons) => taps.reduce(chooseForShop, stack.shops[0]!)
+    expect(tap(whole!)).toEqual({ amount: 0, coupons: [] })
+    expect(tap(goods1!)).toMatchObject({ amount: 400 })
+    expect(tap(goods1!, goods2!, goods1b!)).toMatchObject({ amount: 500, coupons: [goods1b, goods2] })
+    expect(isSameChoice(tap(goods1!, whole!), stack.shops[0]!)).toBe(true)
+    expect(shopSheet(stack.shopCoupons, shop(), tap(goods2!))).toEqual([goods2, whole, goods1, goods1b])
+  })
+
+  test('of the platform let only coupons of different categories stand together', () => {
+    const tap = (...taps: typeof stack.platformCoupons) => taps.reduce(chooseForPlatform, stack.platform)
+    expect(stack.platform.coupons).toEqual([cat12, cat3])
+    expect(tap(cat23!)).toMatchObject({ amount: 700, coupons: [cat23] })
+    expect(tap(all!)).toMatchObject({ amount: 900 })
+    expect(tap(all!, cat3!)).toMatchObject({ amount: 500 })
+  })
+})
+
+const discountOf = (coupons: UserCoupon[]) =>
+  coupons.reduce((total, one) => total + one.coupon.discount_num, 0)
+
+/** The best of all sets that may stand together; of equals, the one tried first. */
+function search(wide: UserCoupon[], narrow: UserCoupon[], keysOf: (one: UserCoupon) => string) {
+  const sets = wide.map((one) => [one])
+  for (let set = 1; set < 2 ** narrow.length; set++) {
+    const chosen = narrow.filter((_, index) => (set >> index) & 1)
+    const keys = chosen.flatMap((one) => keysOf(one).split(','))
+    if (new Set(keys).size === keys.length) sets.push(chosen)
+  }
+  return sets.reduce((best, set) => (discountOf(set) > discountOf(best) ? set : best), [])
+}
+
+const random = (below: number) => Math.floor(Math.random() * below)
+const someCategories = (of: number) =>
+  [...new Set([1 + random(of), 1 + random(of), 1 + random(of)])].join(',')
+
+test('finds what trying all combinations finds', () => {
+  const lines = [1, 2, 3, 4, 5, 6, 7, 8].map((id) => line(id, 1000))
+  const some = (make: () => UserCoupon, most: number) => Array.from({ length: random(most + 1) }, make)
+  for (let round = 0; round < 400; round++) {
+    const forAll = some(() => coupon(1 + random(20), 1), 3)
+    const ofCategories = some(() => forCategories(1 + random(9), someCategories(8)), 9)
+    const ofShop = some(() => coupon(1 + random(20), 7), 3)
+    const ofGoods = some(() => forGoods(1 + random(9), 1 + random(4)), 6)
+    const { shops, platform } = stackCoupons(
+      [shop(...lines)],
+      [...ofGoods, ...forAll, ...ofShop, ...ofCategories],
+    )
+    const best = search(forAll, ofCategories, (one) => one.coupon.scope_limit_cates_id)
+    expect(idsOf(platform)).toEqual(best.map((one) => one.id))
+    const bestOfShop = search(ofShop, ofGoods, (one) => one.coupon.scope_limit_goods_id)
+    expect(shops[0]!.amount).toBe(discountOf(bestOfShop))
+  }
+})
+
+test('30 coupons on 50 lines are chosen within one frame', () => {
+  const shops = Array.from({ length: 10 }, (_, index) => ({
+    products: { merchant_id: index },
+    children: Array.from({ length: 5 }, (__, at) => line(index * 5 + at, 80 + at, {}, index)),
+  }))
+  const coupons = Array.from({ length: 30 }, () => forCategories(1 + random(9), someCategories(50)))
+  const times = Array.from({ length: 9 }, () => {
+    const start = performance.now()
+    expect(stackCoupons(shops, coupons).platform.amount).toBeGreaterThan(0)
+    return performance.now() - start
+  })
+  expect(times.sort((a, b) => a - b)[4]).toBeLessThan(16)
+})

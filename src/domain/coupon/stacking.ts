@@ -1,0 +1,176 @@
+import type { UserCoupon } from '@/contract/v2coupon'
+import { sum, toCents, type Cents, type Yuan } from '../money'
+import { combine } from './combine'
+import { listed, scopeOf, type ScopedProduct } from './scope'
+
+/**
+ * Which of the user's coupons apply to the lines of a cart or an order, and how much they save.
+ *
+ * Within a shop it is one shop coupon, or single-goods coupons for several goods. Across the platform it is one
+ * coupon for all goods, or category coupons without a category in common. Shop and platform coupons are both
+ * measured against the selling prices, and add up.
+ */
+
+export interface StackLine {
+  products: ScopedProduct & { price: Yuan }
+  nums: number | string
+  /** 1: an add-on line. It shares the discounts but never helps to reach a threshold. */
+  is_markup_sku?: number
+}
+
+export interface StackShop<Line extends StackLine = StackLine> {
+  products: { merchant_id: number | string }
+  children: Line[]
+}
+
+export interface UsableCoupon {
+  record: UserCoupon
+  discount: Cents
+  /** What the lines in its scope cost together. */
+  scoped: Cents
+  covers(product: ScopedProduct): boolean
+}
+
+export interface CouponChoice {
+  /** What the coupons take off together. */
+  amount: Cents
+  coupons: UsableCoupon[]
+}
+
+export interface Stack {
+  /** The usable coupons, in the order in which earlier ones win ties. */
+  shopCoupons: UsableCoupon[]
+  platformCoupons: UsableCoupon[]
+  /** The choice for each shop, in the order of the shops. */
+  shops: CouponChoice[]
+  platform: CouponChoice
+}
+
+export const noCoupons = (): CouponChoice => ({ amount: 0, coupons: [] })
+
+export const choiceOf = (coupons: UsableCoupon[]): CouponChoice => ({
+  amount: sum(coupons.map((coupon) => coupon.discount)),
+  coupons,
+})
+
+export const lineAmount = (line: StackLine): Cents => toCents(line.products.price) * Number(line.nums)
+
+const isPlatform = ({ record }: UsableCoupon) => Number(record.coupon.merchant_id) === 0
+const scopeType = ({ record }: UsableCoupon) => Number(record.coupon.scope_limit_type)
+
+/** The best choice for every shop and for the platform. `isBought` leaves lines out: in the cart, those not selected. */
+export function stackCoupons<Line extends StackLine>(
+  shops: StackShop<Line>[],
+  userCoupons: UserCoupon[],
+  isBought: (line: Line) => boolean = () => true,
+): Stack {
+  const bought = shops.map((shop) => ({ ...shop, children: shop.children.filter(isBought) }))
+  const lines = bought.flatMap((shop) => shop.children)
+  const usable = usableCoupons(lines, userCoupons)
+  const shopCoupons = usable.filter((coupon) => !isPlatform(coupon))
+  const choices = bought.map((shop) => bestForShop(shop, shopCoupons))
+  const platformCoupons = usable.filter(isPlatform)
+  const { platform } = settlePlatform(lines, choices, bestForPlatform(platformCoupons), platformCoupons)
+  return { shopCoupons, platformCoupons, shops: choices, platform }
+}
+
+/** A coupon is usable when the lines in its scope reach its threshold and cost more than it takes off. */
+export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): UsableCoupon[] {
+  const counted = lines
+    .filter((line) => Number(line.is_markup_sku) !== 1)
+    .map((line) => ({ product: line.products, amount: lineAmount(line) }))
+  return userCoupons.flatMap((record) => {
+    const { discount_num, discount_condition, scope_limit_type } = record.coupon
+    // Coupons for listed shops have no place among the stacking rules.
+    if (Number(scope_limit_type) === 8) return []
+    const covers = scopeOf(record.coupon)
+    const scoped = sum(counted.map(({ product, amount }) => (covers(product) ? amount : 0)))
+    if (scoped < discount_condition || scoped <= discount_num) return []
+    return [{ record, discount: Number(discount_num), scoped, covers }]
+  })
+}
+
+const largest = (coupons: UsableCoupon[]) =>
+  coupons.reduce<UsableCoupon | undefined>(
+    (best, coupon) => (best && best.discount >= coupon.discount ? best : coupon),
+    undefined,
+  )
+
+export function ofShop(coupons: UsableCoupon[], { products }: StackShop): UsableCoupon[] {
+  return coupons.filter(({ record }) => String(record.coupon.merchant_id) === String(products.merchant_id))
+}
+
+/** The largest coupon for more than one goods, or, when they take off more, the best one for each single goods. */
+export function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
+  const candidates = ofShop(shopCoupons, shop)
+  const wide = largest(candidates.filter((coupon) => scopeType(coupon) !== 4))
+  const goods = new Set(shop.children.map((line) => String(line.products.goods_id)))
+  const single = [...goods].flatMap(
+    (id) =>
+      largest(
+        candidates.filter(
+          (coupon) => scopeType(coupon) === 4 && String(coupon.record.coupon.scope_limit_goods_id) === id,
+        ),
+      ) ?? [],
+  )
+  const one = choiceOf(wide ? [wide] : [])
+  const several = choiceOf(single)
+  return several.amount > one.amount ? several : one
+}
+
+export function shareCategory(one: UsableCoupon, other: UsableCoupon) {
+  const categories = listed(one.record.coupon.scope_limit_cates_id)
+  return listed(other.record.coupon.scope_limit_cates_id).some((id) => categories.includes(id))
+}
+
+/** The largest coupon for all goods, or, when they take off more, the best mix of category coupons. */
+export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
+  const wide = largest(platformCoupons.filter((coupon) => scopeType(coupon) === 1))
+  const one = choiceOf(wide ? [wide] : [])
+  const ofCategories = platformCoupons.filter((coupon) => scopeType(coupon) !== 1)
+  const mix = combine(
+    ofCategories.map((coupon) => coupon.discount),
+    (a, b) => shareCategory(ofCategories[a]!, ofCategories[b]!),
+  )
+  const several = choiceOf(mix.map((index) => ofCategories[index]!))
+  return several.amount > one.amount ? several : one
+}
+
+/** What is left to pay of a line's price after its share of the coupons, from 1 (all) down to 0 or less. */
+function restOf(product: ScopedProduct, coupons: UsableCoupon[]) {
+  return coupons.reduce(
+    (rest, coupon) => (coupon.covers(product) ? rest - coupon.discount / coupon.scoped : rest),
+    1,
+  )
+}
+
+/** The price of one piece after the coupons, as an estimate for the eye: the order splits them to the cent. */
+export function estimatePrice(line: StackLine, shop: CouponChoice, platform: CouponChoice): Cents {
+  return Math.round(
+    toCents(line.products.price) * restOf(line.products, [...shop.coupons, ...platform.coupons]),
+  )
+}
+
+const NOTHING = 1e-9
+
+/**
+ * Shop and platform coupons together may not take a line's whole price. As long as they do, the platform coupon on
+ * that line is dropped and the best of the others takes its place. `dropped` tells that this happened.
+ */
+export function settlePlatform(
+  lines: StackLine[],
+  shops: CouponChoice[],
+  platform: CouponChoice,
+  platformCoupons: UsableCoupon[],
+): { platform: CouponChoice; dropped: boolean } {
+  const ofShops = shops.flatMap((shop) => shop.coupons)
+  const priced = lines.filter((line) => lineAmount(line) > 0)
+  for (const { products } of priced) {
+    if (restOf(products, [...ofShops, ...platform.coupons]) > NOTHING) continue
+    const covering = platform.coupons.find((coupon) => coupon.covers(products))
+    if (!covering) continue
+    const others = platformCoupons.filter(({ record }) => record.coupon.id !== covering.record.coupon.id)
+    return { ...settlePlatform(lines, shops, bestForPlatform(others), others), dropped: true }
+  }
+  return { platform, dropped: false }
+}
