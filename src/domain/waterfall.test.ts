@@ -1,0 +1,91 @@
+import { expect, test, vi } from 'vitest'
+import { continues, dealCards, pictureHeight, waterfall, type Measured } from './waterfall'
+
+test.each([
+  [{ width: 1000, height: 100 }, 270],
+  [{ width: 100, height: 1000 }, 480],
+  [{ width: 684, height: 800 }, 400],
+  [{ width: 0, height: 0 }, 342],
+  [null, 342],
+])('a picture of %j is drawn %d high', (size, height) => {
+  expect(pictureHeight({ width: 342, min: 270, max: 480 }, size)).toBe(height)
+})
+
+test.each([
+  { what: 'a card alone', columns: [0, 0], cards: [300], sides: [0] },
+  { what: 'a tie goes left', columns: [0, 0], cards: [300, 300, 300], sides: [0, 1, 0] },
+  { what: 'the shorter column is filled', columns: [0, 0], cards: [400, 200, 300, 100], sides: [0, 1, 1, 0] },
+  { what: 'a batch begins left and right', columns: [310, 300], cards: [250, 250], sides: [0, 1] },
+  { what: 'left sticks out too far', columns: [720, 700], cards: [280], sides: [1] },
+  { what: 'left sticks out within the slack', columns: [710, 700], cards: [290], sides: [0] },
+  { what: 'right sticks out too far', columns: [600, 701], cards: [100, 299], sides: [0, 0] },
+  { what: 'right sticks out as far as it may', columns: [600, 700], cards: [100, 300], sides: [0, 1] },
+] as const)('$what', ({ columns, cards, sides }) => {
+  expect(dealCards([columns[0], columns[1]], cards)).toEqual(sides)
+})
+
+test('however many batches come, the columns end within one card of each other', () => {
+  const columns: [number, number] = [0, 0]
+  let seed = 7
+  const next = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+  for (let batch = 0; batch < 200; batch++) {
+    const cards = Array.from({ length: 1 + next(12) }, () => 270 + next(400))
+    dealCards(columns, cards).forEach((side, card) => (columns[side] += cards[card]!))
+    expect(Math.abs(columns[0] - columns[1])).toBeLessThanOrEqual(680)
+  }
+})
+
+test('a list is continued by the same records, the same objects or not', () => {
+  const [a, b, c] = [{ id: 1 }, { id: 2 }, { id: 3 }]
+  expect(continues([a, b], [a, { id: 2 }, c])).toBe(true)
+  expect(continues([a, b], [a, c, b])).toBe(false)
+  expect(continues([a, b], [a])).toBe(false)
+})
+
+/** A waterfall whose batches are measured when the test says so. */
+function slowWaterfall() {
+  const waiting: (() => Promise<void>)[] = []
+  const placed = vi.fn()
+  const list = waterfall<string>(
+    (batch) =>
+      new Promise<Measured>((done) =>
+        waiting.push(async () => {
+          done({ columns: [0, 0], cards: batch.map(() => ({ picture: 1, height: 1 })) })
+          await new Promise((next) => setTimeout(next))
+        }),
+      ),
+    placed,
+  )
+  return {
+    list,
+    placed,
+    measured: () => waiting.shift()!(),
+    shown: () => list.cards.map((card) => card.item),
+  }
+}
+
+test('what is appended while a batch is measured follows it, once', async () => {
+  const { list, measured, shown, placed } = slowWaterfall()
+  void list.take(['a', 'b'])
+  void list.take(['a', 'b', 'c'])
+  void list.take(['a', 'b', 'c', 'd'])
+  await measured()
+  expect(shown()).toEqual(['a', 'b'])
+  await measured()
+  expect(shown()).toEqual(['a', 'b', 'c', 'd'])
+  expect(placed).toHaveBeenCalledTimes(2)
+})
+
+test('a new list takes over from one that is still being measured', async () => {
+  const { list, measured, shown } = slowWaterfall()
+  void list.take(['a'])
+  await measured()
+  void list.take(['a', 'b'])
+  void list.take(['x', 'y'])
+  await measured()
+  expect(shown()).toEqual(['a'])
+  await measured()
+  expect(shown()).toEqual(['x', 'y'])
+  void list.take([])
+  expect(shown()).toEqual([])
+})
