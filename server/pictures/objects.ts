@@ -1,22 +1,9 @@
 import { svgPathBbox } from 'svg-path-bbox'
+import { drawings } from './drawings'
 import { iconSet } from './iconSet'
 import { recolour } from './tone'
 
 const emoji = iconSet('@iconify-json/fluent-emoji')
-
-const upright = (id: string, stops: string[]) =>
-  `<linearGradient id="${id}" x1="0" x2="1" y1="0" y2="0">${stops
-    .map((colour, n) => `<stop offset="${n / (stops.length - 1)}" stop-color="${colour}"/>`)
-    .join('')}</linearGradient>`
-
-/** Things the icon set lacks, drawn in its size and in one red, for a tone to colour. */
-const own: Record<string, string> = {
-  cup: `<defs>${upright('a', ['#c9405f', '#e9597b', '#f27f9b', '#cf4666'])}</defs>
-    <path d="M4 8c0 8.500 3.200 14.500 8 16.500h8c4.800-2 8-8 8-16.500z" fill="url(#a)"/>
-    <path d="M11.300 24.300h9.400v1.500c0 .7-.6 1.200-1.300 1.200h-6.800c-.7 0-1.300-.5-1.300-1.200z" fill="#b93556"/>
-    <ellipse cx="16" cy="8" rx="12" ry="3.200" fill="#f594ab"/><ellipse cx="16" cy="8.300" rx="10.800" ry="2.500" fill="#ad3450"/>
-    <ellipse cx="16" cy="9.100" rx="9.300" ry="1.700" fill="#f7a6b8"/>`,
-}
 
 export interface Thing {
   /** Drawing, ready to be placed. */
@@ -55,12 +42,12 @@ function boxOf(drawing: string): Thing['box'] {
 }
 
 export function isObject(name: string) {
-  return name in own || emoji(name) !== undefined
+  return name in drawings || emoji(name) !== undefined
 }
 
 /** An object in a tone. `mark` keeps the names inside apart from those of other drawings in the same picture. */
 export function thing(name: string, tone: string, mark: string): Thing {
-  const drawing = own[name] ?? emoji(name) ?? ''
+  const drawing = drawings[name] ?? emoji(name) ?? ''
   return {
     body: recolour(drawing, tone)
       .replace(/\bid="/g, `id="${mark}`)
