@@ -1,7 +1,20 @@
 import { defineComponent, h, type PropType, type VNode } from 'vue'
-import { callHook, pageCreated, pageEntered, pageLeft, pageMounted, topPage, type Page } from './stack'
+import PageWait from './PageWait.vue'
+import {
+  bringCode,
+  callHook,
+  pageCreated,
+  pageEntered,
+  pageLeft,
+  pageMounted,
+  topPage,
+  type Page,
+} from './stack'
 
 const REACH_BOTTOM_DISTANCE = 50
+const SLIDE = 300
+const ARRIVING = 'cubic-bezier(0.22, 0.8, 0.3, 1)'
+const LEAVING = 'cubic-bezier(0.5, 0, 0.85, 0.4)'
 
 /** One page of the stack: a box of its own, in which "fixed" things stay, around the page's scroll area. */
 export default defineComponent({
@@ -9,26 +22,53 @@ export default defineComponent({
     page: { type: Object as PropType<Page>, required: true },
     /** Covered pages keep their place and their timers but draw nothing. */
     isCovered: Boolean,
-    level: { type: Number, required: true },
   },
-  created() {
-    this.isAtEnd = false
+  data: () => ({
+    /** Height of the content at whose end the page was told so; 0 while it is not at its end. */
+    endedAt: 0,
+  }),
+  watch: {
+    'page.phase': {
+      flush: 'post',
+      handler(phase: Page['phase']) {
+        if (phase === 'entering') void this.slideIn()
+        if (phase === 'leaving') void this.slideOut()
+      },
+    },
+  },
+  mounted() {
+    if (this.page.phase === 'entering') void this.slideIn()
   },
   methods: {
+    async slideIn() {
+      await this.slide({ transform: ['translateX(100%)', 'none'] }, ARRIVING)
+      pageEntered(this.page)
+    },
+    async slideOut() {
+      // A page that is still on its way in turns back from where it is.
+      const { transform } = getComputedStyle(this.$el)
+      await this.slide({ transform: [transform, 'translateX(100%)'] }, LEAVING)
+      pageLeft(this.page)
+    },
+    async slide(frames: PropertyIndexedKeyframes, easing: string) {
+      const element = this.$el as HTMLElement
+      if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+      await element.animate(frames, {
+        duration: SLIDE,
+        easing,
+        fill: easing === LEAVING ? 'forwards' : 'none',
+      }).finished
+    },
     scrolled() {
       const { page } = this
       const scroller = page.scroller
       if (!scroller || this.isCovered) return
       callHook(page, 'pageScroll', { scrollTop: scroller.scrollTop })
-      const left = scroller.scrollHeight - scroller.clientHeight - scroller.scrollTop
+      const { scrollHeight } = scroller
+      const left = scrollHeight - scroller.clientHeight - scroller.scrollTop
       const isAtEnd = left <= (page.style.reachBottomDistance ?? REACH_BOTTOM_DISTANCE)
-      if (isAtEnd && !this.isAtEnd) callHook(page, 'pageReachBottom')
-      this.isAtEnd = isAtEnd
-    },
-    animationEnded(event: AnimationEvent) {
-      if (event.target !== event.currentTarget) return
-      if (this.page.phase === 'leaving') pageLeft(this.page)
-      else pageEntered(this.page)
+      if (isAtEnd && this.endedAt !== scrollHeight) callHook(page, 'pageReachBottom')
+      this.endedAt = isAtEnd ? scrollHeight : 0
     },
   },
   render() {
@@ -37,10 +77,9 @@ export default defineComponent({
       'section',
       {
         class: ['page', `is-${page.phase}`, { 'is-covered': this.isCovered }],
-        style: { zIndex: this.level, background: page.style.background },
+        style: { zIndex: page.level, background: page.style.background },
         'data-route': page.route,
         inert: page !== topPage(),
-        onAnimationend: this.animationEnded,
       },
       [
         h(
@@ -57,16 +96,11 @@ export default defineComponent({
                   onVnodeMounted: () => pageMounted(page),
                 }),
               ]
-            : [],
+            : page.phase !== 'waiting'
+              ? [h(PageWait, { isBroken: page.isBroken, onRetry: () => void bringCode(page) })]
+              : [],
         ),
       ],
     )
   },
 })
-
-declare module 'vue' {
-  interface ComponentCustomProperties {
-    /** PageFrame's own, not shown by anything. */
-    isAtEnd?: boolean
-  }
-}

@@ -1,5 +1,6 @@
 import { markRaw, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
-import { parseRoute, route as buildRoute, type Query } from './route'
+import { follow, startHistory, type Entry } from './history'
+import { parseRoute, type Query } from './route'
 import { toast } from './ui'
 
 /** How a page's window behaves, beyond what its own styles say. */
@@ -15,6 +16,7 @@ export interface PageStyle {
   lightText?: true
   disableScroll?: true
   reachBottomDistance?: number
+  title?: string
 }
 
 export interface Page {
@@ -24,10 +26,16 @@ export interface Page {
   readonly style: PageStyle
   /** Set once the page's code has arrived. */
   component: Component | null
+  /** Its code could not be fetched. */
+  isBroken: boolean
   vm: ComponentPublicInstance | null
   scroller: HTMLElement | null
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
+  /** Its place in the pile of drawn pages. 0: a tab page that waits for its turn. */
+  level: number
   isShown: boolean
+  /** No longer on the stack. It may still be drawn, until what comes instead can be seen. */
+  isClosed: boolean
 }
 
 interface PageHooks {
@@ -53,7 +61,6 @@ export interface PageObserver {
   load?(page: Page): void
   show?(page: Page): void
   hide?(page: Page): void
-  unload?(page: Page): void
   /** True swallows the back press. */
   back?(page: Page): boolean
 }
@@ -65,14 +72,18 @@ export interface StackSettings {
   observer?: PageObserver
 }
 
-const BACK_LIMIT = 500
+/** So long a tap may go unanswered while the page's code is fetched; then the page opens without its content. */
+const PATIENCE = 300
 
 let settings: StackSettings
 let nextId = 1
 const stack = shallowRef<readonly Page[]>([])
 const loaded = new Map<string, Component>()
 
-/** Every page that is drawn, the bottom one first: hidden tab pages and pages on their way out are among them. */
+/** How the page on top comes into sight. */
+let arrival: 'pushed' | 'instead' | 'beneath' | 'still' = 'still'
+
+/** Every page that is drawn: hidden tab pages and pages on their way out are among them. */
 export const drawnPages = shallowReactive<Page[]>([])
 
 /** The page stack, bottom to top. */
@@ -92,44 +103,53 @@ export function callHook<H extends Hook>(
   ...args: Parameters<NonNullable<PageHooks[H]>>
 ) {
   const handler = page.vm?.$options[hook] as ((...args: unknown[]) => unknown) | undefined
-  return handler?.apply(page.vm, args)
+  // One page's fault must not keep the others from opening and closing.
+  try {
+    return handler?.apply(page.vm, args)
+  } catch (error) {
+    console.error(error)
+  }
 }
 
-function make(route: string, query: Query, style: PageStyle, id = nextId++): Page {
-  nextId = Math.max(nextId, id + 1)
-  const page: Page = shallowReactive({
-    id,
+function make({ route, query, style }: Target): Page {
+  return shallowReactive({
+    id: nextId++,
     route,
     query,
     style,
     component: loaded.get(route) ?? null,
+    isBroken: false,
     vm: null,
     scroller: null,
     phase: 'waiting',
+    level: 0,
     isShown: false,
+    isClosed: false,
   })
-  return page
 }
 
-/** The first page of a stack simply stands there; the others slide over what is beneath them. */
-function opening() {
-  return stack.value.length > 1 ? 'entering' : 'open'
-}
-
-async function bringCode(page: Page) {
-  if (page.component) return
+/** Fetches the page's code, at its opening and once more when that failed. */
+export async function bringCode(page: Page) {
+  page.isBroken = false
+  const impatience = setTimeout(() => {
+    if (page === topPage() && arrival !== 'still') reveal(page)
+  }, PATIENCE)
   try {
     const component = markRaw(await settings.load(page.route))
     loaded.set(page.route, component)
-    if (page.phase === 'leaving') return
+    if (page.isClosed) return
     page.component = component
-    page.phase = opening()
   } catch (error) {
     console.error(error)
-    if (!stack.value.includes(page)) return
+    if (page.isClosed) return
     toast('网络错误,请重试')
-    if (stack.value.length > 1) back()
+    if (page === topPage() && arrival === 'pushed') return void back()
+    page.isBroken = true
+  } finally {
+    clearTimeout(impatience)
   }
+  if (page === topPage()) reveal(page)
+  else page.phase = 'open'
 }
 
 /** Called by the frame when the page's component exists but is not drawn yet, so that loading can fill its data. */
@@ -142,15 +162,6 @@ export function pageCreated(page: Page, vm: ComponentPublicInstance) {
 export function pageMounted(page: Page) {
   callHook(page, 'pageReady')
   if (topPage() === page) show(page)
-}
-
-export function pageEntered(page: Page) {
-  if (page.phase === 'entering') page.phase = 'open'
-}
-
-export function pageLeft(page: Page) {
-  const at = drawnPages.indexOf(page)
-  if (page.phase === 'leaving' && at >= 0) drawnPages.splice(at, 1)
 }
 
 function show(page: Page) {
@@ -167,30 +178,67 @@ function hide(page: Page) {
   callHook(page, 'pageHide')
 }
 
-function close(page: Page, animated: boolean) {
+function close(page: Page) {
   hide(page)
   callHook(page, 'pageUnload')
-  settings.observer?.unload?.(page)
-  const seen = page.phase === 'open' || page.phase === 'entering'
-  page.phase = 'leaving'
-  if (!animated || !seen || page.style.animation === 'none') pageLeft(page)
+  page.isClosed = true
+  if (page.phase === 'waiting') erase(page)
 }
+
+// ---- what is drawn ----
+
+function erase(page: Page) {
+  const at = drawnPages.indexOf(page)
+  if (at >= 0) drawnPages.splice(at, 1)
+}
+
+function replaced() {
+  return drawnPages.filter((page) => page.isClosed && page.phase !== 'leaving')
+}
+
+/** Lets the page on top be seen: it slides over what is there, or what lay over it slides away. */
+function reveal(page: Page) {
+  if (arrival === 'beneath') {
+    const [last, ...others] = replaced().sort((a, b) => b.level - a.level)
+    others.forEach(erase)
+    if (last?.style.animation === 'none') erase(last)
+    else if (last) last.phase = 'leaving'
+    page.phase = 'open'
+  } else if (page.phase === 'waiting') {
+    page.phase = arrival === 'still' || page.style.animation === 'none' ? 'open' : 'entering'
+  }
+  if (page.phase === 'open') replaced().forEach(erase)
+  show(page)
+}
+
+export function pageEntered(page: Page) {
+  if (page.phase === 'entering') page.phase = 'open'
+  if (page === topPage()) replaced().forEach(erase)
+}
+
+export const pageLeft = erase
 
 /** Puts a new stack in place of the old one: closes what is gone, hides what is covered, shows what is on top. */
 function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}) {
   const before = stack.value
-  const top = next.at(-1)!
-  const gone = drawnPages.filter(
-    (page) => page.phase !== 'leaving' && !next.includes(page) && !(keepTabs && page.style.isTabBar),
-  )
   const oldTop = before.at(-1)
+  const top = next.at(-1)!
   if (oldTop && oldTop !== top) hide(oldTop)
   stack.value = next
-  for (const page of gone) close(page, animated && page === oldTop)
+  for (const page of drawnPages.filter((one) => !one.isClosed && !next.includes(one))) {
+    if (keepTabs && page.style.isTabBar) page.level = 0
+    else close(page)
+  }
+  next.forEach((page, index) => (page.level = index + 1))
+  follow(next.map(({ route, query }) => ({ route, query })))
+  if (oldTop === top) return
+  if (!animated) arrival = 'still'
+  else if (next.length > before.length) arrival = 'pushed'
+  else if (next.length < before.length) arrival = 'beneath'
+  else arrival = next.length > 1 ? 'instead' : 'still'
   if (!drawnPages.includes(top)) drawnPages.push(top)
-  if (!top.component) void bringCode(top)
-  else if (top.vm) show(top)
-  else top.phase = opening()
+  if (top.component) reveal(top)
+  else void bringCode(top)
 }
 
 // ---- opening and closing ----
@@ -211,8 +259,7 @@ function find(text: string): Target | undefined {
 export function push(text: string) {
   const target = find(text)
   if (!target || target.style.isTabBar) return false
-  settle([...stack.value, make(target.route, target.query, target.style)])
-  mirror('push')
+  settle([...stack.value, make(target)])
   return true
 }
 
@@ -221,9 +268,8 @@ export function replace(text: string, instead = topPage()) {
   const target = find(text)
   if (!target || !instead || !stack.value.includes(instead)) return false
   if (target.style.isTabBar) return switchTab(text)
-  const page = make(target.route, target.query, target.style)
+  const page = make(target)
   settle(stack.value.map((one) => (one === instead ? page : one)))
-  mirror('replace')
   return true
 }
 
@@ -231,10 +277,8 @@ export function replace(text: string, instead = topPage()) {
 export function switchTab(text: string) {
   const target = find(text)
   if (!target?.style.isTabBar) return false
-  const depth = stack.value.length - 1
-  const open = drawnPages.find((page) => page.route === target.route && page.phase !== 'leaving')
-  settle([open ?? make(target.route, {}, target.style)])
-  mirror('back', depth)
+  const open = drawnPages.find((page) => page.route === target.route && !page.isClosed)
+  settle([open ?? make({ ...target, query: {} })])
   return true
 }
 
@@ -242,17 +286,15 @@ export function switchTab(text: string) {
 export function relaunch(text: string) {
   const target = find(text)
   if (!target) return false
-  const depth = stack.value.length - 1
-  settle([make(target.route, target.query, target.style)], { keepTabs: false })
-  mirror('back', depth)
+  settle([make(target)], { keepTabs: false })
   return true
 }
 
+/** Closes the pages on top, one unless told otherwise. The bottom page always stays. */
 export function back(count = 1) {
   const depth = Math.min(count, stack.value.length - 1)
   if (depth < 1) return false
   settle(stack.value.slice(0, -depth))
-  mirror('back', depth)
   return true
 }
 
@@ -285,84 +327,30 @@ function closeLayer() {
   return Boolean(layer)
 }
 
-// ---- the browser's history, which follows the stack ----
+// ---- what the browser's buttons and address ask for ----
 
-interface Entry {
-  id: number
-  route: string
-  query: Query
+function pressBack(count: number, isDrawn = false) {
+  const top = topPage()!
+  if (closeLayer() || settings.observer?.back?.(top) || callHook(top, 'pageBack') === true) return false
+  settle(stack.value.slice(0, -count), { animated: !isDrawn })
+  return true
 }
 
-/** Moves of the history that the stack itself asked for, oldest first: their popstate is not the user's. */
-let settled: Promise<void> = Promise.resolve()
-let awaited: (() => void) | null = null
-
-function entries(): Entry[] {
-  return stack.value.map(({ id, route, query }) => ({ id, route, query }))
-}
-
-function address(entry: Entry) {
-  return `#${buildRoute(`/${entry.route}`, entry.query)}`
-}
-
-function mirror(move: 'push' | 'replace' | 'back', depth = 0) {
-  const state = entries()
-  const url = address(state.at(-1)!)
-  settled = settled.then(async () => {
-    if (move === 'back' && depth > 0) {
-      await new Promise<void>((done) => {
-        awaited = done
-        history.go(-depth)
-        setTimeout(done, BACK_LIMIT)
-      })
-      awaited = null
-    }
-    if (move === 'push') history.pushState(state, '', url)
-    else history.replaceState(state, '', url)
-  })
-}
-
-function userMoved(state: unknown) {
-  if (awaited) return awaited()
-  const top = topPage()
-  const target = Array.isArray(state) ? (state as Entry[]) : null
-  if (!target) return openTyped()
-  const isBack = target.length < stack.value.length
-  const isKept = () => closeLayer() || settings.observer?.back?.(top!) || callHook(top!, 'pageBack') === true
-  if (isBack && top && isKept()) {
-    history.go(stack.value.length - target.length)
-    awaited = () => (awaited = null)
-    return
-  }
-  settle(restore(target))
-}
-
-/** An address typed into the browser opens on top, as a link would. */
-function openTyped() {
-  const target = find(location.hash.slice(1))
-  if (!target) return mirror('replace')
-  const page = make(target.route, target.query, target.style)
-  settle(target.style.isTabBar ? [page] : [...stack.value, page], { keepTabs: !target.style.isTabBar })
-  mirror('replace')
-}
-
-function restore(target: Entry[]) {
-  const known = [...stack.value, ...drawnPages.filter((page) => page.phase !== 'leaving')]
-  const next = target.flatMap((entry) => {
+function pagesOf(entries: readonly Entry[]) {
+  return entries.flatMap((entry) => {
     const style = settings.styleOf(entry.route)
-    if (!style) return []
-    const same = known.find((page) =>
-      style.isTabBar ? page.route === entry.route : page.id === entry.id && page.route === entry.route,
-    )
-    return [same ?? make(entry.route, entry.query, style, entry.id)]
+    return style ? [make({ ...entry, style })] : []
   })
-  return next.length ? next : stack.value
 }
 
 /** Opens the page that the address names, with the pages that lay beneath it before a reload, or the entry page. */
 export function startPages(given: StackSettings) {
   settings = given
-  window.addEventListener('popstate', (event) => userMoved(event.state))
+  const opened = startHistory({
+    back: pressBack,
+    forward: (entries) => settle([...stack.value, ...pagesOf(entries)]),
+    open: (address) => push(address) || relaunch(address),
+  })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   document.addEventListener('visibilitychange', () => {
     const top = topPage()
@@ -370,10 +358,7 @@ export function startPages(given: StackSettings) {
     if (document.hidden) hide(top)
     else show(top)
   })
-  const target = find(location.hash.slice(1))
-  const remembered = target && Array.isArray(history.state) ? restore(history.state as Entry[]) : []
-  const first = target ?? find(`/${settings.entry}`)!
-  const next = remembered.length ? remembered : [make(first.route, first.query, first.style)]
-  settle(next, { animated: false })
-  mirror('replace')
+  const first = find(opened.address)
+  const remembered = first && opened.pages ? pagesOf(opened.pages) : []
+  settle(remembered.length ? remembered : [make(first ?? find(`/${settings.entry}`)!)], { animated: false })
 }
