@@ -1,6 +1,20 @@
 import { get_channel_id, get_scene } from '../shared'
 import * as blur from './blur'
+import * as device from './device'
 import * as geo from './geo'
+import * as location from './location'
+import * as scan from './scan'
+import * as settings from './settings'
 import * as text from './text'
 
-export const tools = { get_channel_id, get_scene, ...blur, ...geo, ...text }
+export const tools = {
+  get_channel_id,
+  get_scene,
+  ...blur,
+  ...device,
+  ...geo,
+  ...location,
+  ...scan,
+  ...settings,
+  ...text,
+}

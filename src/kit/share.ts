@@ -1,0 +1,30 @@
+import { askPhone } from './ui'
+
+/** In the terms of WeChat's share service; hosted pages hand over the same record. */
+export interface ShareRequest {
+  provider: 'weixin'
+  /** A chat or the timeline. The service itself spells the latter this way. */
+  scene: 'WXSceneSession' | 'WXSenceTimeline'
+  /** 0: a link, 2: a picture, 5: a mini-program card. */
+  type?: 0 | 2 | 5
+  href?: string
+  title?: string
+  summary?: string
+  imageUrl?: string
+  miniProgram?: { id: string; path: string; type: number; webUrl: string }
+}
+
+export async function share(request: ShareRequest): Promise<boolean> {
+  return (await askPhone('分享到微信', request, { 发送: true })) ?? false
+}
+
+export interface MiniProgram {
+  id: string
+  /** 0: released, 2: preview version. */
+  type: number
+  path: string
+}
+
+export async function launchMiniProgram(program: MiniProgram): Promise<boolean> {
+  return (await askPhone('打开微信小程序', program, { 已打开: true, 没有安装微信: false })) ?? false
+}
