@@ -2,28 +2,12 @@ import { db } from '../db'
 import { helpCode } from '../api/proof'
 import { imgUrl } from '../settings'
 
+export { channelArray } from '@/domain/channel'
 export { countFloat, PrefixInteger, toDecimal2, toFixedFunc } from '@/domain/number'
 export { getRandomColor, isPhoneNumber } from '@/domain/text'
 export { timeToDate, timeToDateObj } from '@/domain/time'
 
 const RESIZE = '?x-oss-process=image/resize,w_'
-
-/** Distribution channel of the package to the code by which coupons and reports know it. */
-export const channelArray: Record<string, number | undefined> = {
-  vmoo_test: 0,
-  vmoo_huawei: 1,
-  vmoo_oppo: 2,
-  vmoo_vivo: 3,
-  vmoo_xiaomi: 4,
-  vmoo_meizu: 5,
-  vmoo_samsung: 6,
-  vmoo_yyb: 7,
-  vmoo_toutiao: 8,
-  vmoo_360: 9,
-  vmoo_baidu: 10,
-  vmoo_kuaishou: 11,
-  vmoo_honor: 12,
-}
 
 /** Full address of a server picture, scaled by the image host when a width is given. */
 export function jumpHttp<Path extends string | null | undefined>(path: Path, width?: number): Path | string {

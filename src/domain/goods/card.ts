@@ -1,0 +1,43 @@
+import type { GoodsLabel } from '@/contract/goods'
+import { toCents, type Cents, type Yuan } from '../money'
+
+/** What a goods in a list, a feed or a search result tells about its price. */
+export interface PricedGoods {
+  price: Yuan
+  mktprice?: Yuan
+  kill_price?: Yuan | null
+  is_group_buy?: number
+  group_buy_price?: Yuan
+}
+
+interface OfferedGoods extends PricedGoods {
+  seckill?: { kill_price?: Yuan | null; price?: Yuan } | null
+  is_markupbuy?: number
+  label_ids?: GoodsLabel[]
+}
+
+const MARKUP: GoodsLabel = { id: -1, name: '换购', style: 'red' }
+const FLASH: GoodsLabel = { id: -2, name: '限时购', style: 'red' }
+
+/** Takes the flash-sale price over from where the server put it. */
+export function withFlashPrice<Goods extends OfferedGoods>(goods: Goods): Goods {
+  const { seckill } = goods
+  if (!toCents(seckill?.kill_price)) return { ...goods, kill_price: null }
+  return { ...goods, kill_price: seckill!.kill_price, price: seckill!.price ?? goods.price }
+}
+
+/** The flash-sale price, and a label for each offer the goods takes part in. Doing it twice changes nothing. */
+export function withOffers<Goods extends OfferedGoods>(goods: Goods): Goods {
+  const priced = withFlashPrice(goods)
+  const added = [...(priced.kill_price ? [FLASH] : []), ...(goods.is_markupbuy === 1 ? [MARKUP] : [])]
+  const own = (goods.label_ids ?? []).filter((label) => !added.some(({ id }) => id === label.id))
+  return { ...priced, label_ids: [...added, ...own] }
+}
+
+/** The price on a card, and the one struck through beside it (0: none). */
+export function cardPrice(goods: PricedGoods): { price: Cents; reference: Cents } {
+  const price = toCents(goods.price)
+  if (goods.is_group_buy === 1) return { price: toCents(goods.group_buy_price), reference: price }
+  if (toCents(goods.kill_price)) return { price: toCents(goods.kill_price), reference: price }
+  return { price, reference: toCents(goods.mktprice) }
+}

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
+import { couponPrice, couponsFor, couponsInBrief } from './coupons'
+import { makeGoods } from './fixture'
+
+const goods = makeGoods()
+
+/** A coupon of the platform, or with `merchant_id` one of the shop, in yuan. */
+const coupon = (id: number, off: number, from = 0, own: Partial<OfferedCoupon> = {}) =>
+  ({
+    id,
+    merchant_id: 0,
+    scope_limit_type: own.merchant_id ? 7 : 1,
+    discount_num: off * 100,
+    discount_condition: from * 100,
+    is_display: true,
+    client_channel_type: '-1',
+    ...own,
+  }) as OfferedCoupon
+const ofShop = { merchant_id: 3 }
+
+const chosen = (coupons: OfferedCoupon[], price = 10000) => {
+  const held = coupons.map((one) => ({ id: one.id, coupon: one }) as unknown as UserCoupon)
+  const found = couponPrice(held, goods, price)
+  return found && [found.price, found.shop?.id, found.platform?.id]
+}
+
+test.each([
+  ['none', [], null],
+  ['both kinds must fit together', [coupon(1, 95), coupon(2, 10, 0, ofShop), coupon(3, 90)], [0, 2, 3]],
+  ['the first of equals', [coupon(1, 5, 0, ofShop), coupon(2, 5, 0, ofShop)], [9500, 1, undefined]],
+  ['the threshold may equal the price', [coupon(1, 5, 100), coupon(2, 9, 100.01)], [9500, undefined, 1]],
+  ['never below nothing', [coupon(1, 101)], null],
+  ['not those for listed shops', [coupon(1, 5, 0, { scope_limit_type: 8 })], null],
+  ['not those of another shop', [coupon(1, 5, 0, { merchant_id: 4 })], null],
+])('best coupons: %s', (_name, coupons, result) => {
+  expect(chosen(coupons)).toEqual(result)
+})
+
+test('offered coupons: the platform first, by threshold, and only those meant for this package', () => {
+  const offered = [
+    coupon(1, 5, 50, ofShop),
+    coupon(2, 5, 20, ofShop),
+    coupon(3, 5, 90),
+    coupon(4, 5, 10, { client_channel_type: '11,12' }),
+    coupon(5, 5, 30, { client_channel_type: '1,12' }),
+    coupon(6, 5, 0, { is_display: false }),
+  ]
+  const ids = (list: OfferedCoupon[]) => list.map(({ id }) => id)
+  const fitting = couponsFor(offered, goods, 'vmoo_huawei')
+  expect(ids(fitting)).toEqual([5, 3, 2, 1])
+  expect(ids(couponsInBrief(fitting))).toEqual([5, 2])
+  expect(ids(couponsInBrief(fitting.slice(2)))).toEqual([2, 1])
+  expect(ids(couponsFor(offered, goods, 'vmoo_test'))).toEqual([3, 2, 1])
+  expect(ids(couponsFor(offered, goods, 'douyin'))).toEqual([4, 5, 3, 2, 1])
+})

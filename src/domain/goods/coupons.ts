@@ -1,0 +1,84 @@
+import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
+import { isForChannel } from '../channel'
+import { scopeOf } from '../coupon/scope'
+import { couponText } from '../coupon/text'
+import type { Cents } from '../money'
+import { timeToDate } from '../time'
+import type { GoodsRecord } from './record'
+
+/**
+ * Coupons as the page of one goods shows them: for a single piece. What an order of several goods takes is for
+ * order confirmation to find out.
+ */
+function fits(coupon: CouponDefinition, goods: GoodsRecord) {
+  const isForShops = coupon.scope_limit_type === 8
+  return !isForShops && scopeOf(coupon)({ ...goods, goods_id: goods.id })
+}
+
+/** The largest discount up to a limit; among equals the first. */
+function best(coupons: UserCoupon[], most: Cents) {
+  return coupons
+    .filter(({ coupon }) => coupon.discount_num <= most)
+    .reduce<UserCoupon | null>(
+      (held, one) => (held && held.coupon.discount_num >= one.coupon.discount_num ? held : one),
+      null,
+    )
+}
+
+export interface CouponPrice {
+  price: Cents
+  shop: UserCoupon | null
+  platform: UserCoupon | null
+}
+
+/** What one piece costs with the shopper's coupons: the best one of the shop, and beside it one of the platform. */
+export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents): CouponPrice | null {
+  const usable = held.filter(({ coupon }) => price >= coupon.discount_condition && fits(coupon, goods))
+  const shop = best(
+    usable.filter(({ coupon }) => coupon.merchant_id),
+    price,
+  )
+  const rest = price - (shop?.coupon.discount_num ?? 0)
+  const platform = best(
+    usable.filter(({ coupon }) => !coupon.merchant_id),
+    rest,
+  )
+  if (!shop && !platform) return null
+  return { price: rest - (platform?.coupon.discount_num ?? 0), shop, platform }
+}
+
+/** The coupons on offer that fit the goods: the platform's first, each kind from the lowest threshold up. */
+export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channelKey: string) {
+  return offered
+    .filter((coupon) => coupon.is_display && isForChannel(coupon.client_channel_type, channelKey))
+    .filter((coupon) => fits(coupon, goods))
+    .sort(
+      (a, b) =>
+        Number(a.merchant_id > 0) - Number(b.merchant_id > 0) || a.discount_condition - b.discount_condition,
+    )
+}
+
+/** Those told beside the price: one of the platform and one of the shop, or two of the shop. */
+export function couponsInBrief<Coupon extends CouponDefinition>(sorted: Coupon[]): Coupon[] {
+  const ofShop = sorted.filter((coupon) => coupon.merchant_id)
+  const [ofPlatform] = sorted.filter((coupon) => !coupon.merchant_id)
+  return ofPlatform ? [ofPlatform, ...ofShop.slice(0, 1)] : ofShop.slice(0, 2)
+}
+
+const SCOPES: Record<number, string> = { 1: '全品类', 4: '限定商品', 5: '限定商品', 7: '全店铺' }
+
+export function couponTag(coupon: CouponDefinition) {
+  return (SCOPES[coupon.scope_limit_type] ?? '限品类') + couponText(coupon)
+}
+
+/** An offered coupon once the shopper has claimed it. */
+export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
+  const seconds = Math.floor(now / 1000)
+  const { relative_days, start_time, expired_time } = coupon
+  return {
+    ...coupon,
+    get_status: false,
+    use_start_time: relative_days ? timeToDate(seconds) : start_time,
+    use_expired_time: relative_days ? timeToDate(seconds + relative_days * 86400) : expired_time,
+  }
+}

@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import type { Sku } from '@/contract/goods'
+import { groupBuy, makeGoods, NOON, presale, seckill } from './fixture'
+import { priceKind, type BuyType } from './priceKind'
+import { specChoices } from './record'
+
+const DAY = 24 * 60 * 60 * 1000
+
+type Case = [name: string, goods: ReturnType<typeof makeGoods>, kind: string, price: number, bar: string]
+
+test.each<Case>([
+  ['normal', makeGoods(), 'normal', 10000, '加入购物车 立即购买'],
+  ['no cart', makeGoods({ can_add_cart: 2 }), 'normal', 10000, '立即购买'],
+  ['all gone', makeGoods({ stock: 0 }), 'normal', 10000, '已售罄-'],
+  ['off the shelf', makeGoods({ marketable: 2 }), 'normal', 10000, '加入购物车- 立即购买-'],
+  ['presale', makeGoods({ presale: presale(0) }), 'presale', 10000, '支付预售款'],
+  ['deposit', makeGoods({ presale: presale(20) }), 'presale', 2000, '支付定金'],
+  ['group buy', makeGoods(groupBuy), 'groupBuy', 9000, '单独购买 发起拼团'],
+  ['seckill', makeGoods({}, { seckill: seckill() }), 'seckill', 6000, '立即购买'],
+  ['seckill gone', makeGoods({}, { seckill: seckill({ kill_stock: 0 }) }), 'seckill', 6000, '已售罄'],
+  [
+    'seckill gone, normal stock left',
+    makeGoods({}, { seckill: seckill({ kill_stock: 0 }), origin_stock: 4 }),
+    'normal',
+    10000,
+    '加入购物车 立即购买',
+  ],
+  ['announced', makeGoods({}, { seckill: seckill({ status: 0 }) }), 'normal', 10000, '加入购物车 立即购买'],
+  ['boost', makeGoods({ helping_activity_id: 5 }), 'boost', 10000, '立即购买'],
+  ['running boost', makeGoods({ helping_activity_id: 5, sponsor_id: 8 }), 'boost', 10000, '继续助力>>'],
+  ['several', makeGoods({ ...groupBuy, presale: presale(0) }), 'presale', 10000, '支付预售款'],
+  ['group buy first', makeGoods(groupBuy, { seckill: seckill() }), 'groupBuy', 9000, '单独购买 发起拼团'],
+])('%s', (_name, goods, kind, price, bar) => {
+  const offer = priceKind(goods, NOON)
+  const texts = offer.bar.map(({ text, does }) => (does ? text : `${text}-`))
+  expect([offer.kind, offer.price, texts.join(' ')]).toEqual([kind, price, bar])
+})
+
+test.each<[string, ReturnType<typeof makeGoods>, BuyType, string]>([
+  ['normal', makeGoods(), 'choose', '加入购物车:cart 立即购买:buy'],
+  ['normal', makeGoods(), 'cart', '确定:cart'],
+  ['without a parcel', makeGoods({ is_nomal_virtual: 3 }), 'choose', '确定:buy'],
+  ['group buy', makeGoods(groupBuy), 'buy', '确定:groupBuy'],
+  ['group buy, alone', makeGoods(groupBuy), 'choose', '确定:buy'],
+  ['boost', makeGoods({ helping_activity_id: 5, is_original: 0 }), 'choose', '助力购:boost'],
+  [
+    'boost, at the normal price',
+    makeGoods({ helping_activity_id: 5, is_original: 1 }),
+    'choose',
+    '加入购物车:cart 立即购买:buy',
+  ],
+])('the sheet of a goods sold as %s, opened to %3$s', (_name, goods, buyType, buttons) => {
+  const { sheet } = priceKind(goods, NOON, buyType)
+  expect(sheet.map(({ text, does }) => `${text}:${does}`).join(' ')).toBe(buttons)
+})
+
+test('sales begin and end by the clock', () => {
+  const goods = makeGoods(groupBuy, { seckill: seckill({ start_ts: '2026-05-18', end_ts: '2026-05-18' }) })
+  const kinds = [NOON, NOON + DAY, NOON + 2 * DAY].map((now) => priceKind(goods, now).kind)
+  expect(kinds).toEqual(['groupBuy', 'seckill', 'normal'])
+})
+
+test('a platform flash sale waits for its session, whatever its days', () => {
+  const pici_desc = JSON.stringify([{ pici: 2, start: '20:00' }])
+  const sale = seckill({ seckill_merchant: 0, online_pici: 0, pici: 2, pici_desc })
+  expect(priceKind(makeGoods({}, { seckill: sale }), NOON).flash).toMatchObject({
+    phase: 'announced',
+    begins: '5月16日 20:00开始',
+  })
+})
+
+test('the activity price holds strictly between the first and the last moment of its days', () => {
+  const goods = makeGoods({ astatus: 2, astart_time: '2026-05-17', aend_time: '2026-05-17' })
+  const at = (hour: number, minute = 0, second = 0) => new Date(2026, 4, 17, hour, minute, second).getTime()
+  const prices = [at(0), at(0, 0, 1), at(23, 59, 58), at(23, 59, 59)].map(
+    (now) => priceKind(goods, now).price,
+  )
+  expect(prices).toEqual([10000, 8000, 8000, 10000])
+  expect(priceKind(goods, NOON).reference).toBe(10000)
+})
+
+test('a value is sold out when neither the flash sale, the shop nor a presale has it', () => {
+  const fenlei = [21, 22].map((product_id) => ({ name: '', product_id, stock: 0, is_default: false }))
+  const own = { default_spes_desc: [{ items: '颜色', fenlei }] }
+  const skus = [{ id: 21, origin_stock: 4, seckill: seckill({ kill_stock: 0 }) } as Sku]
+  const soldOut = (goods: ReturnType<typeof makeGoods>) =>
+    specChoices(goods, skus)[0]!.values.map((value) => value.isSoldOut)
+  expect(soldOut(makeGoods({}, own))).toEqual([false, true])
+  expect(soldOut(makeGoods({ presale: presale(0) }, own))).toEqual([false, false])
+})

@@ -1,0 +1,224 @@
+import type { Presale, Sku } from '@/contract/goods'
+import { toCents, type Cents } from '../money'
+import { dateStrToTimestamp } from '../time'
+import { flashSale, type FlashSale } from './flashSale'
+import { groupBuyEnd } from './groupBuy'
+import type { GoodsRecord } from './record'
+
+/** What the sheet was opened for: to buy, to fill the cart, or to choose (also to buy alone, at the normal price). */
+export type BuyType = 'buy' | 'cart' | 'choose'
+
+export interface Button<Deed> {
+  text: string
+  /** Above the text, where the bar offers two prices. */
+  price?: Cents
+  does: Deed | null
+  isOutlined?: boolean
+  /** A dimmed button that does something still opens the sheet, where another SKU may be left. */
+  isDimmed?: boolean
+}
+
+interface Terms {
+  /** What the shopper pays now for one piece. */
+  price: Cents
+  /** Struck through beside it; 0: nothing. */
+  reference: Cents
+  /** Names the price. */
+  label: string
+  stock: number
+  /** Per person; 0: no limit. */
+  limit: number
+  takesCoupons?: boolean
+  countdown?: { text: string; until: number }
+  /** What order confirmation is told about this way of buying; missing when it is not ordered there. */
+  order?: { presale?: 1 | 2; isBuy?: 0 | 1; is_original?: 1 }
+}
+
+export interface Offer extends Terms {
+  kind: PriceKind
+  /** What one piece costs outside of any sale. */
+  normal: Cents
+  flash: FlashSale | null
+  /** The bottom bar of the page, and the foot of the sheet. */
+  bar: Button<BuyType | 'boost'>[]
+  sheet: Button<'buy' | 'cart' | 'groupBuy' | 'boost'>[]
+}
+
+interface Situation {
+  goods: GoodsRecord
+  now: number
+  /** Missing on the page itself. */
+  buyType?: BuyType
+  flash: FlashSale | null
+  normal: { price: Cents; reference: Cents }
+}
+
+interface Rule {
+  applies(situation: Situation): boolean
+  terms(situation: Situation): Terms
+  bar(situation: Situation, terms: Terms): Offer['bar']
+  sheet(situation: Situation, terms: Terms): Offer['sheet']
+}
+
+export const isPaidAtOnce = ({ price }: Presale) => !toCents(price.deposit)
+
+const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
+
+/** A hidden SKU is shown without stock. */
+const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
+
+const confirm = ({ buyType }: Situation, { stock }: Terms): Offer['sheet'] => [
+  { text: stock ? '确定' : '已售罄', does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
+]
+
+/** What a presale without any limit takes in one order. */
+const MOST = 9999
+
+/** The ways to sell a goods, best claim first: where several apply, the whole page follows the first. */
+const rules = {
+  presale: {
+    applies: ({ goods }) => Boolean(goods.presale),
+    terms({ goods }) {
+      const { price, total_sale, has_sale } = goods.presale!
+      return {
+        price: toCents(isPaidAtOnce(goods.presale!) ? price.price : price.deposit),
+        reference: 0,
+        label: isPaidAtOnce(goods.presale!) ? '全款' : '定金',
+        stock: total_sale ? Math.max(0, total_sale - has_sale) : MOST,
+        limit: goods.quota,
+        order: { presale: isPaidAtOnce(goods.presale!) ? 1 : 2 },
+      }
+    },
+    bar: ({ goods }, { stock }) => [
+      { text: isPaidAtOnce(goods.presale!) ? '支付预售款' : '支付定金', does: 'buy', isDimmed: !stock },
+    ],
+    sheet: confirm,
+  },
+
+  groupBuy: {
+    applies: (situation) => hasGroupBuy(situation) && situation.buyType !== 'choose',
+    terms: ({ goods, normal }) => ({
+      price: toCents(goods.group_buy_price),
+      reference: normal.price,
+      label: '拼团购',
+      stock: stockOf(goods.product),
+      limit: goods.group_buy!.limit,
+      countdown: { text: '距离拼团结束还剩', until: groupBuyEnd(goods) },
+    }),
+    bar({ goods, normal }, { price }) {
+      const start = { text: '发起拼团', price, does: 'buy' as const }
+      if (!goods.group_buy!.is_original) return [start]
+      return [{ text: '单独购买', price: normal.price, does: 'choose', isOutlined: true }, start]
+    },
+    sheet: () => [{ text: '确定', does: 'groupBuy' }],
+  },
+
+  seckill: {
+    applies: ({ flash }) => flash?.phase === 'open',
+    terms: ({ flash, normal }) => ({
+      price: flash!.price,
+      reference: normal.price,
+      label: '限时购',
+      stock: flash!.stock,
+      limit: flash!.limit,
+      countdown: { text: '距结束', until: flash!.until },
+      order: { isBuy: 1 },
+    }),
+    bar: (_, { stock }) => [{ text: stock ? '立即购买' : '已售罄', does: 'buy', isDimmed: !stock }],
+    sheet: confirm,
+  },
+
+  boost: {
+    applies: ({ goods, buyType }) => Boolean(goods.helping_activity_id) && !(buyType && goods.is_original),
+    terms: ({ goods, normal }) => ({
+      price: normal.price,
+      reference: normal.reference,
+      label: '助力价',
+      stock: stockOf(goods.product),
+      limit: 0,
+    }),
+    bar({ goods }) {
+      const boost = { text: goods.sponsor_id ? '继续助力>>' : '立即购买', does: 'boost' as const }
+      return goods.is_original ? [{ text: '原价购', does: 'choose', isOutlined: true }, boost] : [boost]
+    },
+    sheet: ({ goods }) => [{ text: goods.sponsor_id ? '继续助力>>' : '助力购', does: 'boost' }],
+  },
+
+  normal: {
+    applies: () => true,
+    terms(situation) {
+      const { goods, normal, flash } = situation
+      const goesOn = flash?.phase === 'soldOut'
+      return {
+        ...normal,
+        label: '',
+        stock: goesOn ? goods.product.origin_stock : stockOf(goods.product),
+        limit: 0,
+        takesCoupons: !hasGroupBuy(situation) && !goods.helping_activity_id,
+        order: goesOn ? { is_original: 1 } : { isBuy: 0 },
+      }
+    },
+    bar({ goods }) {
+      if (goods.stock <= 0) return [{ text: '已售罄', does: null, isDimmed: true }]
+      const buy = { text: '立即购买', does: 'buy' as const }
+      return canFillCart(goods) ? [{ text: '加入购物车', does: 'cart', isOutlined: true }, buy] : [buy]
+    },
+    sheet(situation, terms) {
+      const { goods, buyType } = situation
+      if (buyType !== 'choose' || !canFillCart(goods) || hasGroupBuy(situation))
+        return confirm(situation, terms)
+      const isDimmed = !terms.stock
+      return [
+        { text: '加入购物车', does: 'cart', isOutlined: true, isDimmed },
+        { text: isDimmed ? '已售罄' : '立即购买', does: 'buy', isDimmed },
+      ]
+    },
+  },
+} satisfies Record<string, Rule>
+
+export type PriceKind = keyof typeof rules
+
+function canFillCart(goods: GoodsRecord) {
+  return goods.is_nomal_virtual === 1 && goods.can_add_cart !== 2
+}
+
+/** The SKU's price outside of sales. The activity price holds between the first and the last moment of its days. */
+function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
+  const { price, mktprice, aprice } = goods.product
+  const isActivity =
+    goods.astatus === 2 &&
+    dateStrToTimestamp(goods.astart_time.slice(0, 10)) < now &&
+    now < dateStrToTimestamp(`${goods.aend_time.slice(0, 10)} 23:59:59`)
+  return isActivity
+    ? { price: toCents(aprice), reference: toCents(price) }
+    : { price: toCents(price), reference: toCents(mktprice) }
+}
+
+/**
+ * How the goods is sold at this moment: the one place that decides it. With a buy type it tells what the sheet
+ * opened for it offers.
+ */
+export function priceKind(
+  goods: GoodsRecord,
+  now: number,
+  buyType?: BuyType,
+  flash = flashSale(goods.product, now),
+): Offer {
+  const situation: Situation = { goods, now, buyType, flash, normal: normalPrice({ goods, now }) }
+  const [kind, rule] = Object.entries<Rule>(rules).find(([, one]) => one.applies(situation)) as [
+    PriceKind,
+    Rule,
+  ]
+  const terms = rule.terms(situation)
+  const isOff = goods.marketable !== 1
+  const bar = rule.bar(situation, terms)
+  const sheet = rule.sheet(situation, terms)
+  return {
+    kind,
+    ...terms,
+    normal: situation.normal.price,
+    flash,
+    bar: isOff ? bar.map((button) => ({ ...button, does: null, isDimmed: true })) : bar,
+    sheet: isOff ? sheet.map((button) => ({ ...button, isDimmed: true })) : sheet,
+  }
+}

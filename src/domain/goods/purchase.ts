@@ -1,0 +1,82 @@
+import { toYuan } from '../money'
+import { chosenStep } from './groupBuy'
+import type { Offer } from './priceKind'
+import { quantityProblem } from './quantity'
+import { AT_STORE, EITHER, type GoodsRecord } from './record'
+
+/** Why it cannot be done, in words for the shopper. */
+interface Refused {
+  problem: string
+}
+
+/** Where the shopper came from, for the order's statistics: a live room, a video. */
+export interface SellingContext {
+  target_type?: string
+  target_id?: number | string
+}
+
+function problemOf(goods: GoodsRecord, offer: Offer, nums: number) {
+  const { product } = goods
+  if (goods.marketable !== 1 || product.marketable !== 1 || product.is_show !== 1) return '商品已下架'
+  const short = quantityProblem(offer, nums)
+  if (short) return short
+  return goods.g_ship_method === AT_STORE && !goods.select_store ? '请选择门店' : ''
+}
+
+function contextQuery({ target_type, target_id }: SellingContext) {
+  return target_type ? { target_type, target_id } : {}
+}
+
+/** Buying at once: the row that order confirmation reads from `orderList`, and what its page is opened with. */
+export function buyNow(
+  goods: GoodsRecord,
+  offer: Offer,
+  nums: number,
+  { isGift = false, ...context }: SellingContext & { isGift?: boolean } = {},
+) {
+  const problem = problemOf(goods, offer, nums)
+  if (problem) return { problem } satisfies Refused
+  const isFlash = offer.kind === 'seckill'
+  const price = toYuan(isFlash ? offer.price : offer.normal)
+  return {
+    orderList: [
+      {
+        ...goods,
+        nums,
+        merchant_id: goods.merchant_id || goods.product.merchant_id,
+        product: { ...goods.product, price },
+        ...(isFlash && { isBuy: true }),
+      },
+    ],
+    query: { ...(isGift ? { is_gift: true } : offer.order), ...contextQuery(context) },
+  }
+}
+
+/** The fields of `cart.add`. */
+export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
+  const problem = problemOf(goods, offer, nums)
+  if (problem) return { problem } satisfies Refused
+  const { o_ship_method, g_ship_method, select_store } = goods
+  return {
+    fields: {
+      product_id: goods.product.id,
+      nums,
+      is_markup_sku: 0,
+      ...([AT_STORE, EITHER].includes(o_ship_method) && { ship_method: g_ship_method }),
+      ...(g_ship_method === AT_STORE && { store_id: select_store!.id }),
+      ...(offer.order?.is_original && { is_original: 1 }),
+    },
+  }
+}
+
+/** Opening a team: the record that the group-buy order page reads from `goods_detail`, and its query. */
+export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number, context: SellingContext = {}) {
+  const problem = chosenStep(goods) ? problemOf(goods, offer, nums) : '请选择规格'
+  if (problem) return { problem } satisfies Refused
+  return { goods_detail: { ...goods, nums }, query: { discount_type: 0, ...contextQuery(context) } }
+}
+
+/** The card that goes along into the chat with the shop, under `goodsMsg`. */
+export function chatCard({ id, image_url, name }: GoodsRecord, offer: Offer) {
+  return { id, image: image_url, name, price: toYuan(offer.price) }
+}

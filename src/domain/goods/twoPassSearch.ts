@@ -1,0 +1,46 @@
+import type { LoadPage } from '../lists/pagedList'
+
+export interface SearchRequest {
+  text: string
+  page: number
+  limit: number
+  /** The precise pass keeps to the chosen order; what it missed follows as the server ranks it. */
+  isPrecise: boolean
+}
+
+/**
+ * Searches goods for a text with its spaces left out, and once that is exhausted for the text as it was typed.
+ * What both find comes once. Gives the pages of one list.
+ */
+export function twoPassSearch<Row extends { id: number }>(
+  typed: string,
+  ask: (request: SearchRequest) => Promise<readonly Row[] | false>,
+): LoadPage<Row> {
+  const words = typed.trim()
+  const joined = words.replaceAll(' ', '')
+  const passes = words === joined ? [joined] : [joined, words]
+  let pass = 0
+  let asked = 0
+  let seen = new Set<number>()
+  let waiting: Row[] = []
+
+  return async (page, limit) => {
+    if (page === 1) {
+      pass = asked = 0
+      seen = new Set()
+      waiting = []
+    }
+    while (waiting.length < limit && pass < passes.length) {
+      const found = await ask({ text: passes[pass]!, page: asked + 1, limit, isPrecise: pass === 0 })
+      if (!found) return false
+      waiting.push(...found.filter((row) => !seen.has(row.id)))
+      found.forEach((row) => seen.add(row.id))
+      asked++
+      if (found.length < limit) {
+        pass++
+        asked = 0
+      }
+    }
+    return waiting.splice(0, limit)
+  }
+}
