@@ -1,0 +1,133 @@
+import { describe, expect, test } from 'vitest'
+import type { CartItem, CartProduct } from '@/contract/cart'
+import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
+import { couponText } from '../coupon/text'
+import { areAllSelected, cartShops, cartTotals, linesOf, select, selectedLines, typedQuantity } from './cart'
+import { isInChannel, revealShopCoupons, topUpCoupon } from './coupons'
+
+type Fields = Partial<Omit<CartItem, 'products'>> & { products?: Partial<CartProduct> }
+
+/** A line that can be bought, of shop 3, created on the given day. */
+function item(id: number, day: number, { products, ...fields }: Fields = {}): CartItem {
+  return {
+    id,
+    nums: 1,
+    is_select: 1,
+    marketable: 1,
+    is_markup_sku: 0,
+    markup_id: 0,
+    ctime: `2024-05-${10 + day} 10:00:00`,
+    products: {
+      goods_id: id,
+      merchant_id: 3,
+      admin_goods_cat_id: 7,
+      price: 10,
+      stock: 3,
+      is_show: 1,
+      ...products,
+    },
+    ...fields,
+  } as CartItem
+}
+const load = (...list: CartItem[]) =>
+  cartShops({ list, markupbuy_acts: { 7: { rule_result: '已满足', action_name: '去换购', action: 2 } } })
+const ids = (shops: ReturnType<typeof cartShops>) => shops.map((shop) => shop.children.map((line) => line.id))
+const addOn = (fields: Fields = {}): Fields => ({ is_markup_sku: 1, markup_id: 7, is_select: 0, ...fields })
+
+describe('the order of the cart', () => {
+  test('puts the shop of the newest first line on top, and new lines above old ones', () => {
+    const other = { products: { merchant_id: 9 } }
+    expect(ids(load(item(1, 1), item(2, 5), item(3, 2, other), item(4, 4, other)))).toEqual([
+      [4, 3],
+      [2, 1],
+    ])
+    expect(ids(load(item(1, 1, other), item(2, 1)))).toEqual([[2], [1]])
+  })
+
+  test('puts add-on groups first, their goods before their add-ons', () => {
+    const shops = load(
+      item(1, 9),
+      item(2, 8, { markup_id: 12 }),
+      item(3, 7, addOn()),
+      item(4, 6, { markup_id: 7 }),
+    )
+    expect(ids(shops)).toEqual([[4, 3, 2, 1]])
+    expect(shops[0]!.children[0]!.markupbuy_act).toMatchObject({ id: 7, r_index: 1, all_index: 2, action: 2 })
+  })
+})
+
+test.each<[string, Fields, string, boolean]>([
+  ['what is there', {}, '', true],
+  ['more than there is', { nums: 5 }, 'short', false],
+  ['what is sold out', { products: { stock: 0 } }, 'soldOut', false],
+  ['what the shop took off', { marketable: 2 }, 'offSale', false],
+  ['what a flash sale has', { products: { activity_info: { activity: 'time_limited' } } }, 'activity', false],
+  ['an add-on within reach', addOn({ can_buy: 1 }), '', true],
+  ['an add-on out of reach', addOn({ can_buy: 0, is_select: 1 }), '', false],
+])('%s', (_what, fields, lock, isRound) => {
+  expect(linesOf(load(item(1, 1, fields)))[0]).toMatchObject({ lock, isRound })
+})
+
+test('locked lines and add-ons neither take part in selecting all nor stand in its way', () => {
+  const lines = linesOf(
+    load(item(1, 4), item(2, 3, { is_select: 0 }), item(3, 2, { nums: 9 }), item(4, 1, addOn())),
+  )
+  expect(areAllSelected(lines)).toBe(false)
+  expect(select(lines, true)).toEqual({ ids: '1,2', value: 1 })
+  expect(areAllSelected(lines)).toBe(true)
+  expect(areAllSelected(lines.filter((line) => line.id > 2))).toBe(false)
+})
+
+test('totals count add-ons, and a selection never comes for free', () => {
+  const selected = selectedLines(
+    load(item(1, 1, { nums: 2 }), item(2, 1, addOn({ can_buy: 1, products: { price: '0.10' } }))),
+  )
+  expect(cartTotals(selected, 500)).toEqual({ goods: 2010, discount: 500, total: 1510 })
+  expect(cartTotals(selected, 2010).total).toBe(1)
+  expect(cartTotals([], 0).total).toBe(0)
+})
+
+test('typed quantities are whole and from 1', () => {
+  expect(['2', '0', '-1', '1.5', '', 'x'].map(typedQuantity)).toEqual([2, null, null, null, null, null])
+})
+
+describe('coupons in the cart', () => {
+  const offer = (id: number, merchant_id: number, yuan: number, fields: Partial<OfferedCoupon> = {}) =>
+    ({
+      id,
+      merchant_id,
+      scope_limit_type: merchant_id ? 7 : 1,
+      discount_condition: yuan * 100,
+      discount_num: 550,
+      ...fields,
+    }) as OfferedCoupon
+  const own = (coupon: CouponDefinition) => ({ coupon }) as UserCoupon
+  const [shop] = load(item(1, 1))
+  const [line] = shop!.children
+  const named = (...offers: OfferedCoupon[]) => revealShopCoupons(line!, offers).map((coupon) => coupon.id)
+
+  test('name the easiest offer of the platform and of the shop', () => {
+    expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 0, 200), offer(4, 0, 100))).toEqual([4, 2])
+    expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 3, 70), offer(4, 8, 1))).toEqual([2, 3])
+  })
+
+  test('hint at the easiest category coupon that the user holds for the shop', () => {
+    const held = [300, 100].map((yuan, id) =>
+      own(offer(id, 0, yuan, { scope_limit_type: 2, scope_limit_cates_id: '7' })),
+    )
+    expect(topUpCoupon(shop!, [...held, own(offer(5, 0, 1))])).toMatchObject({ id: 1 })
+  })
+
+  test('are written with their amounts', () => {
+    expect(couponText({ discount_condition: 0, discount_num: 500 })).toBe('无门槛减5')
+    expect(couponText({ discount_condition: 10000, discount_num: 1050 })).toBe('满100减10.5')
+  })
+
+  test('are offered by distribution channel', () => {
+    const codes = { huawei: 1 }
+    const twelve = offer(1, 0, 0, { client_channel_type: '12' })
+    const one = offer(1, 0, 0, { client_channel_type: '1,12' })
+    expect([isInChannel(twelve, 'huawei', codes), isInChannel(one, 'huawei', codes)]).toEqual([false, true])
+    expect([isInChannel(one, '', codes), isInChannel(one, 'douyin', codes)]).toEqual([false, true])
+  })
+})

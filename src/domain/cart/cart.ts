@@ -1,0 +1,89 @@
+import type { CartContents, CartItem, MarkupProgress } from '@/contract/cart'
+import { lineAmount } from '../coupon/stacking'
+import { sum, type Cents } from '../money'
+import { dateStrToTimestamp } from '../time'
+import { listToTree, type ShopNode } from './shopTree'
+
+/** Why a line cannot be bought now: an activity sells it, it is off sale, sold out, or there is less than asked for. */
+export type Lock = '' | 'activity' | 'offSale' | 'soldOut' | 'short'
+
+export interface CartLine extends CartItem {
+  lock: Lock
+  /** Selected for checkout. */
+  isRound: boolean
+  /** Marked for deletion. */
+  editIsRound: boolean
+  /** Its place in an add-on group: from 1 up to `all_index`. */
+  markupbuy_act?: Partial<MarkupProgress> & { id: number; r_index: number; all_index: number }
+}
+
+export type CartShop = ShopNode<CartLine>
+
+export const isAddOn = (line: Pick<CartItem, 'is_markup_sku'>) => line.is_markup_sku === 1
+
+export function lockOf(line: CartItem): Lock {
+  const { stock, is_show, activity_info } = line.products
+  // Within its activity an add-on has a price of its own.
+  if (activity_info?.activity && !isAddOn(line)) return 'activity'
+  if (is_show !== 1 || line.marketable !== 1) return 'offSale'
+  if (stock <= 0) return 'soldOut'
+  return Number(line.nums) > stock ? 'short' : ''
+}
+
+/** The cart as its screen shows it: shops by their oldest line, lines with the newest first, add-on groups in front. */
+export function cartShops({ list, markupbuy_acts }: CartContents): CartShop[] {
+  const createdAt = (line: CartItem) => dateStrToTimestamp(line.ctime)
+  const lines = list.map(toCartLine).sort((one, other) => createdAt(other) - createdAt(one))
+  return listToTree(lines)
+    .sort((one, other) => createdAt(other) - createdAt(one))
+    .map((shop) => ({ ...shop, children: groupAddOns(shop.children, markupbuy_acts) }))
+}
+
+function toCartLine(item: CartItem): CartLine {
+  const lock = lockOf(item)
+  const isRound = isAddOn(item) ? item.can_buy === 1 : !!item.is_select && !lock
+  return { ...item, lock, isRound, editIsRound: false }
+}
+
+function groupAddOns(lines: CartLine[], acts: CartContents['markupbuy_acts'] = {}): CartLine[] {
+  const ids = [...new Set(lines.map((line) => line.markup_id).filter(Boolean))].sort((a, b) => a - b)
+  const groups = ids.map((id) => {
+    const group = lines.filter((line) => line.markup_id === id)
+    const ordered = [...group.filter((line) => !isAddOn(line)), ...group.filter(isAddOn)]
+    return ordered.map((line, index) => ({
+      ...line,
+      markupbuy_act: { ...acts[id], id, r_index: index + 1, all_index: group.length },
+    }))
+  })
+  return [...groups.flat(), ...lines.filter((line) => !line.markup_id)]
+}
+
+export const linesOf = (shops: CartShop[]) => shops.flatMap((shop) => shop.children)
+export const selectedLines = (shops: CartShop[]) => linesOf(shops).filter((line) => line.isRound)
+
+/** Add-ons follow the goods of their activity; the user selects neither them nor what is locked. */
+export const isSelectable = (line: CartLine) => !line.lock && !isAddOn(line)
+
+export function areAllSelected(lines: CartLine[]) {
+  const selectable = lines.filter(isSelectable)
+  return selectable.length > 0 && selectable.every((line) => line.isRound)
+}
+
+/** Selects the lines, or drops them from the selection, and gives what `cart.setselect` has to be told. */
+export function select(lines: CartLine[], isRound: boolean) {
+  const changed = lines.filter(isSelectable)
+  for (const line of changed) line.isRound = isRound
+  return { ids: changed.map((line) => line.id).join(','), value: isRound ? 1 : 0 }
+}
+
+/** What the selection costs before and after its coupons. Something selected costs at least a cent. */
+export function cartTotals(selected: CartLine[], discount: Cents) {
+  const goods = sum(selected.map(lineAmount))
+  return { goods, discount, total: selected.length ? Math.max(goods - discount, 1) : 0 }
+}
+
+/** A typed quantity, or null when it is no whole number from 1. */
+export function typedQuantity(text: string | number): number | null {
+  const value = Number(text)
+  return Number.isInteger(value) && value >= 1 ? value : null
+}

@@ -1,0 +1,179 @@
+import { describe, expect, test } from 'vitest'
+import type { CartProduct } from '@/contract/cart'
+import type { PreOrder } from '@/contract/v2order'
+import type { CouponChoice } from '../coupon/stacking'
+import { checkoutTotals, firstDelivery, partDeliverable, type Checkout } from './checkout'
+import { readPurchase, readRows, type OrderRow } from './handOff'
+import { missingForOrder, orderRequest, preOrderRequest, type OrderNotes } from './request'
+
+const open: PreOrder = { jd_api_check: {}, is_seckill: 0, platform_coupon: 0, redpacket: 0, store_coupon: 0 }
+const choice = (amount: number, id = 1) => ({ amount, coupons: [{ record: { id } }] }) as CouponChoice
+
+function row(merchant_id: number, price: number, fields: Partial<OrderRow> = {}) {
+  const products = { id: merchant_id * 10, merchant_id, price, ship_method: 1 } as CartProduct
+  return { id: merchant_id, products, nums: 1, ...fields }
+}
+
+/** An order with a freight of 6 yuan per shop, free from 99. */
+function checkout(
+  query: Record<string, string>,
+  rows: ReturnType<typeof row>[],
+  fields: Partial<Checkout> = {},
+): Checkout {
+  const quote = { cost_freight: '6.00', goodsmoney: '99.00' }
+  return {
+    purchase: readPurchase(query),
+    rows: readRows(rows),
+    delivery: 1,
+    quotes: { 3: quote, 12: quote },
+    preOrder: open,
+    coupons: { shops: [], platform: choice(0) },
+    redPacket: { balance: 0, isOn: true },
+    ...fields,
+  }
+}
+const CART = { type: 'gouwuche' }
+
+describe('what is to be paid', () => {
+  const discounts = {
+    coupons: { shops: [choice(1000, 5), choice(500, 6)], platform: choice(2000, 7) },
+    redPacket: { balance: 1250, isOn: true },
+  }
+  const seckill = { ...open, is_seckill: 1, redpacket: 1 }
+  const deposit = { price: { deposit: 100, price: 300 } }
+
+  test.each<[string, Record<string, string>, ReturnType<typeof row>[], Partial<Checkout>, number]>([
+    ['goods and the freight of each shop', CART, [row(12, 50), row(3, 50)], {}, 11200],
+    ['no freight from the threshold on', {}, [row(3, 99)], {}, 9900],
+    ['freight up to the free amount of the shop', {}, [row(3, 50, { free_goods_money: 50 })], {}, 5600],
+    ['no freight above it', {}, [row(3, 51, { free_goods_money: '50.00' })], {}, 5100],
+    ['no freight for what is collected', CART, [row(3, 50, { ship_method: 3 }), row(12, 50)], {}, 10600],
+    ['less the coupons and the red packet', CART, [row(12, 100), row(3, 100)], discounts, 15250],
+    ['nothing off before the pre-order answered', {}, [row(3, 100)], { ...discounts, preOrder: null }, 10000],
+    [
+      'only what a flash sale allows, without freight',
+      { isBuy: '1' },
+      [row(3, 60)],
+      { ...discounts, preOrder: seckill },
+      4750,
+    ],
+    [
+      'the deposits of a presale, without freight',
+      { presale: '2' },
+      [row(3, 300, { nums: 2, presale: deposit })],
+      discounts,
+      20000,
+    ],
+    [
+      'the price that friends helped to reach',
+      { is_help: 'true', discount_type: '0' },
+      [row(3, 80)],
+      { boostPrice: 5990 },
+      6590,
+    ],
+    ['the cash part of a points exchange', { from: 'integral' }, [row(3, 100)], discounts, 10000],
+    ['a cent at least', {}, [row(3, 100)], { coupons: { shops: [choice(10000)], platform: choice(0) } }, 1],
+  ])('is %s', (_what, query, rows, fields, payable) => {
+    expect(checkoutTotals(checkout(query, rows, fields)).payable).toBe(payable)
+  })
+
+  test('is told shop by shop', () => {
+    const { shops } = checkoutTotals(checkout(CART, [row(12, 100), row(3, 50)], discounts))
+    expect(shops).toMatchObject([
+      { merchant_id: 3, freight: 600, discount: 1000, subtotal: 4600 },
+      { merchant_id: 12, freight: 0, discount: 500, subtotal: 9500 },
+    ])
+  })
+
+  test('goods that rule the red packet out rule it out for the whole order', () => {
+    const rows = [row(3, 100), row(12, 100, { can_use_red_packet: 2 })]
+    expect(checkoutTotals(checkout(CART, rows, discounts))).toMatchObject({ deductible: 0, deduction: 0 })
+  })
+})
+
+test('goods that cannot reach the address are told apart', () => {
+  const rows = readRows([row(3, 1), row(12, 1)])
+  expect(partDeliverable(rows, { 12: [120], 3: [120] })).toEqual({ rows: [rows[0]], pending: [rows[1]] })
+})
+
+describe('the request', () => {
+  const notes: OrderNotes = {
+    address: 8,
+    memos: { 3: '轻放' },
+    invoices: { 3: { type: 2, name: '个人' } },
+    blessing: '',
+    startedAt: 1000,
+  }
+  const coupons = { shops: [choice(100, 5)], platform: choice(100, 7) }
+  const store = { id: 4, store_name: '园区店', address: '一号楼' }
+
+  test('names goods, coupons, words and invoice of each shop', () => {
+    const request = orderRequest(checkout(CART, [row(3, 50, { nums: 2 })], { coupons }), notes)
+    expect(request).toMatchObject({
+      uship_id: 8,
+      init_ts: 1000,
+      order_type: 1,
+      cart_ids: '3',
+      platform_coupon_ids: '7',
+    })
+    expect(request.goodsinfo).toEqual({
+      0: {
+        merchant_id: 3,
+        tax_type: 2,
+        tax_name: '个人',
+        tax_code: '',
+        tax_email: '',
+        coupon_ids: '5',
+        memo: '轻放',
+        products: { 0: { product_id: 30, nums: 2, ship_method: 1, is_markup_sku: 0, cart_id: 3 } },
+      },
+    })
+  })
+
+  test('of the pre-order leaves discounts and words out', () => {
+    const request = preOrderRequest(checkout({ is_gift: 'true' }, [row(3, 50)], { coupons }), notes)
+    expect(request).toMatchObject({
+      uship_id: 0,
+      order_type: 7,
+      platform_coupon_ids: '',
+      is_use_red_pck: false,
+    })
+    expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '' })
+  })
+
+  test('of a flash sale without shop coupons keeps the words', () => {
+    const preOrder = { ...open, is_seckill: 1 }
+    const request = orderRequest(checkout({ isBuy: '1' }, [row(3, 50)], { coupons, preOrder }), notes)
+    expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '轻放' })
+  })
+
+  test('says where and by whom goods are collected that could also be shipped', () => {
+    const either = checkout({}, [row(3, 50, { ship_method: 4, g_ship_method: 3, select_store: store })], {
+      delivery: 3,
+    })
+    expect(firstDelivery(either.rows)).toBe(3)
+    expect(missingForOrder(either, notes)).toBe('请正确填写手机号')
+    either.rows[0]!.verify_mobile = '13800000001'
+    expect(missingForOrder(either, { ...notes, address: 0 })).toBe('')
+    expect(orderRequest(either, notes)).toMatchObject({
+      ship_method: 3,
+      store_id: 4,
+      verify_mobile: '13800000001',
+    })
+  })
+
+  test.each<[string, Record<string, string>, ReturnType<typeof row>[], string]>([
+    [
+      'an address, also from the cart',
+      CART,
+      [row(3, 1), row(12, 1, { ship_method: 3, store_id: 4 })],
+      '请正确填写手机号',
+    ],
+    ['an address', CART, [row(3, 1), row(12, 1)], '请添加地址'],
+    ['nothing for a gift', { is_gift: 'true' }, [row(3, 1)], ''],
+    ['a store', {}, [row(3, 1, { ship_method: 3 })], '选择门店地址'],
+    ['the store of a cart line', CART, [row(3, 1, { ship_method: 3 })], '获取门店信息失败'],
+  ])('waits for %s', (_what, query, rows, missing) => {
+    expect(missingForOrder(checkout(query, rows), { ...notes, address: 0 })).toBe(missing)
+  })
+})

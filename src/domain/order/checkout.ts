@@ -1,0 +1,123 @@
+import type { PreOrder } from '@/contract/v2order'
+import { listToTree, type ShopNode } from '../cart/shopTree'
+import { lineAmount, type CouponChoice } from '../coupon/stacking'
+import { sum, toCents, type Cents, type Yuan } from '../money'
+import { redPacketDeduction } from '../redPacket'
+import { unitPrice, type OrderRow, type Purchase } from './handOff'
+
+/** Delivery methods. */
+export const SHIPPED = 1
+export const COLLECTED = 3
+/** The shopper chooses between the two above. */
+export const EITHER = 4
+export const NOTHING_TO_SHIP = 14
+
+/** What `goods.getcostfreight` says for one shop. */
+export interface FreightQuote {
+  cost_freight: Yuan
+  /** The amount from which the shop ships free; 0 for none. */
+  goodsmoney: Yuan
+}
+
+/** An order before it is placed: all that its amounts depend on. */
+export interface Checkout {
+  purchase: Purchase
+  /** The rows still to be bought. */
+  rows: OrderRow[]
+  /** `g_ship_method`: how the order is delivered; a cart line keeps its own way. */
+  delivery: number
+  /** By merchant. */
+  quotes: Record<number, FreightQuote | undefined>
+  /** The last answer of `v2order.pre`. Without one no discount is offered. */
+  preOrder: PreOrder | null
+  coupons: { shops: CouponChoice[]; platform: CouponChoice }
+  redPacket: { balance: Cents; isOn: boolean }
+  /** The price that friends helped to reach. */
+  boostPrice?: Cents
+}
+
+export const shopsOf = (rows: OrderRow[]): ShopNode<OrderRow>[] => listToTree(rows)
+
+/** How the order is delivered at first. */
+export function firstDelivery([first]: OrderRow[]): number {
+  const method = first?.g_ship_method || first?.ship_method || SHIPPED
+  return method === EITHER ? SHIPPED : method
+}
+
+export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout, 'purchase' | 'delivery'>) {
+  return row.ship_method === EITHER && !purchase.isCart ? delivery : row.ship_method
+}
+
+/** Parts the rows that can reach the address from those that cannot. */
+export function partDeliverable(rows: OrderRow[], check: PreOrder['jd_api_check'] = {}) {
+  const cannot = ({ products }: OrderRow) => !!check[products.merchant_id]?.includes(products.id)
+  return { rows: rows.filter((row) => !cannot(row)), pending: rows.filter(cannot) }
+}
+
+export interface Discounts {
+  shop: boolean
+  platform: boolean
+  redPacket: boolean
+}
+
+/** Which discounts the order may use. A flash sale sets its own limits. */
+export function allowedDiscounts({ purchase, rows, preOrder }: Checkout): Discounts {
+  if (!preOrder || purchase.isForPoints || purchase.hasNoDiscounts || purchase.presale)
+    return { shop: false, platform: false, redPacket: false }
+  const isOpen = (gate: number) => !preOrder.is_seckill || gate === 1
+  return {
+    shop: !purchase.isBoost && isOpen(preOrder.store_coupon),
+    platform: !purchase.isBoost && isOpen(preOrder.platform_coupon),
+    redPacket: isOpen(preOrder.redpacket) && rows.every((row) => Number(row.can_use_red_packet) !== 2),
+  }
+}
+
+function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): Cents {
+  const ways = shop.children.map((row) => deliveryOf(row, checkout))
+  if (checkout.purchase.isFlashSale || ways.every((way) => way === COLLECTED || way === NOTHING_TO_SHIP))
+    return 0
+  const quote = checkout.quotes[shop.products.merchant_id]
+  const freeFrom = toCents(quote?.goodsmoney)
+  const freeAbove = toCents(shop.free_goods_money)
+  const isFree = (freeFrom > 0 && goods >= freeFrom) || (freeAbove > 0 && goods > freeAbove)
+  return isFree ? 0 : toCents(quote?.cost_freight)
+}
+
+/** Every amount that order confirmation shows, in cents. */
+export function checkoutTotals(checkout: Checkout) {
+  const { purchase, rows, coupons, redPacket, boostPrice } = checkout
+  const allowed = allowedDiscounts(checkout)
+  const shops = shopsOf(rows).map((shop, index) => {
+    const goods = sum(shop.children.map(lineAmount))
+    const freight = freightOf(shop, goods, checkout)
+    const discount = allowed.shop ? (coupons.shops[index]?.amount ?? 0) : 0
+    return {
+      merchant_id: shop.products.merchant_id,
+      goods,
+      freight,
+      discount,
+      subtotal: goods + freight - discount,
+    }
+  })
+  const goods = sum(rows.map((row) => unitPrice(row) * row.nums))
+  const freight = sum(shops.map((shop) => shop.freight))
+  const shopDiscount = sum(shops.map((shop) => shop.discount))
+  const platformDiscount = allowed.platform ? coupons.platform.amount : 0
+  const price = boostPrice ?? goods - shopDiscount - platformDiscount
+
+  /** What the red packet could take off, and what it does. */
+  const deductible = allowed.redPacket ? redPacketDeduction(redPacket.balance, price, shops.length) : 0
+  const deduction = redPacket.isOn ? deductible : 0
+  // The freight of a presale is due with its balance.
+  const total = price - deduction + (purchase.presale === 2 ? 0 : freight)
+  return {
+    shops,
+    goods,
+    freight,
+    shopDiscount,
+    platformDiscount,
+    deductible,
+    deduction,
+    payable: rows.length ? Math.max(total, 1) : 0,
+  }
+}

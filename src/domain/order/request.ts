@@ -1,0 +1,123 @@
+import type { Numbered, OrderedProduct, OrderedShop, OrderRequest } from '@/contract/v2order'
+import { isPhoneNumber } from '../text'
+import {
+  allowedDiscounts,
+  COLLECTED,
+  deliveryOf,
+  NOTHING_TO_SHIP,
+  SHIPPED,
+  shopsOf,
+  type Checkout,
+} from './checkout'
+import type { OrderRow } from './handOff'
+
+export interface Invoice {
+  /** 2 personal, 3 company; none in the empty record, which stands for no invoice. */
+  type?: number
+  name?: string
+  /** The company's tax number. */
+  code?: string
+  tax_email?: string
+}
+
+/** What the shopper adds to the goods. */
+export interface OrderNotes {
+  /** The chosen address; 0 without one. */
+  address: number
+  /** By merchant. */
+  memos: Record<number, string | undefined>
+  invoices: Record<number, Invoice | undefined>
+  /** The words that go with a gift. */
+  blessing: string
+  /** Unix seconds at which this purchase began. Kept for a retry, so that it cannot become a second order. */
+  startedAt: number
+}
+
+const DEFAULT_BLESSING = '感谢有你，送你一份满满心意！'
+
+const numbered = <Entry>(entries: Entry[]): Numbered<Entry> => ({ ...entries }) as unknown as Numbered<Entry>
+const joined = (records: { record: { id: number } }[] = []) =>
+  records.map(({ record }) => record.id).join(',')
+
+function orderType({ purchase }: Checkout) {
+  if (purchase.isFlashSale) return 3
+  if (purchase.isBoost) return 5
+  return purchase.isGift ? 7 : 1
+}
+
+/** Why the order cannot be placed yet, in the words for the shopper; empty when nothing is missing. */
+export function missingForOrder(checkout: Checkout, { address }: OrderNotes): string {
+  const { purchase, rows } = checkout
+  const collected = rows.filter((row) => deliveryOf(row, checkout) === COLLECTED)
+  if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
+  if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
+  if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return '请正确填写手机号'
+  const isShipped = rows.some((row) => deliveryOf(row, checkout) === SHIPPED)
+  return isShipped && !purchase.isGift && !address ? '请添加地址' : ''
+}
+
+function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
+  const ship_method = deliveryOf(row, checkout)
+  const product = { product_id: row.products.id, nums: row.nums, ship_method }
+  if (!checkout.purchase.isCart) return product
+  return {
+    ...product,
+    ...(ship_method === COLLECTED && { store_id: row.store_id, verify_mobile: row.verify_mobile }),
+    is_markup_sku: row.is_markup_sku ?? 0,
+    ...(row.markup_id && { markup_id: row.markup_id }),
+    cart_id: row.id,
+  }
+}
+
+/** The order as `v2order.create` takes it. */
+export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
+  const { purchase, rows, delivery, coupons, redPacket } = checkout
+  const allowed = allowedDiscounts(checkout)
+  const hasMemo = !purchase.isForPoints && !purchase.hasNoDiscounts
+  const shops = shopsOf(rows)
+  const [first] = rows
+  const store = !purchase.isCart && delivery === COLLECTED ? first?.select_store : null
+
+  const shopEntry = (shop: (typeof shops)[number], index: number): OrderedShop => {
+    const { merchant_id } = shop.products
+    const invoice = notes.invoices[merchant_id]
+    const memo = purchase.isGift ? notes.blessing || DEFAULT_BLESSING : (notes.memos[merchant_id] ?? '')
+    return {
+      merchant_id,
+      ...(invoice && {
+        tax_type: invoice.type ?? '',
+        tax_name: invoice.name ?? '',
+        tax_code: invoice.code ?? '',
+        tax_email: invoice.tax_email ?? '',
+      }),
+      coupon_ids: allowed.shop ? joined(coupons.shops[index]?.coupons) : '',
+      memo: hasMemo ? memo : '',
+      products: numbered(shop.children.map((row) => orderedProduct(row, checkout))),
+    }
+  }
+
+  return {
+    is_use_red_pck: allowed.redPacket && redPacket.isOn,
+    receipt_type: 1,
+    uship_id: purchase.isGift || delivery === NOTHING_TO_SHIP ? 0 : notes.address,
+    goodsinfo: numbered(shops.map(shopEntry)),
+    init_ts: notes.startedAt,
+    order_type: orderType(checkout),
+    platform_coupon_ids: allowed.platform ? joined(coupons.platform.coupons) : '',
+    ...(purchase.source && { source_type: purchase.source.type, source_type_id: purchase.source.id }),
+    ...(purchase.isCart && {
+      cart_ids: shops.flatMap((shop) => shop.children.map((row) => row.id)).join(','),
+    }),
+    ...(store && { store_id: store.id, verify_mobile: rows.at(-1)!.verify_mobile }),
+    ...(!purchase.isCart && rows.length <= 1 && { ship_method: delivery }),
+    ...(purchase.isForPoints && { award_id: first?.award_id, is_use_point: 1 as const }),
+    ...(purchase.isOriginal && { is_original: 1 as const }),
+  }
+}
+
+/** The same order as `v2order.pre` takes it: before any discount is chosen, and without the shopper's words. */
+export function preOrderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
+  const request = orderRequest({ ...checkout, preOrder: null }, notes)
+  for (const shop of Object.values(request.goodsinfo)) shop.memo = ''
+  return request
+}
