@@ -1,7 +1,133 @@
+import type { GoodsLabel } from './goods'
 import { get } from './method'
+
+/** An amount of yuan, as a number or its text. */
+type Yuan = number | string
+
+/** A goods inside the feed. */
+export interface FeedGoods {
+  goods_id: number
+  name: string
+  brief?: string
+  image: string
+  price: Yuan
+  mktprice?: Yuan
+  /** Set by the feed from `seckill`; the pages that follow the first one bring it themselves. */
+  kill_price?: Yuan | null
+  seckill?: { kill_price?: Yuan | null; price?: Yuan } | null
+  is_group_buy?: number
+  group_buy_price?: Yuan
+  is_markupbuy?: number
+  label_ids?: GoodsLabel[]
+  content_type?: number
+}
+
+interface Item {
+  id: number
+  /** The module it stands in. */
+  template_id: number
+}
+
+/** A picture that opens a route; without one it ignores taps. */
+export interface LinkItem extends Item {
+  image: string
+  title?: string
+  href?: string
+}
+
+export interface SaleBatch {
+  /** "HH:MM" */
+  start: string
+  end: string
+  skus: { goods_image_slide_url: string; kill_price: Yuan }[]
+}
+
+export interface SlotItem extends LinkItem {
+  /** 1 the carousel on the left, 2 and 3 the slots on the right. */
+  ad_position: number
+  ad_type: 'jump' | 'kill' | 'groupbuy'
+  kill_list?: { pici_list: SaleBatch[] }
+  groupbuy_list?: { data: { group_buy_img: string; group_buy_price: Yuan }[] }
+}
+
+/** A card of the waterfall: 1 a video, 2 a post, 3 a goods. `goods_id` is the id of any of them. */
+export interface WaterfallItem extends Partial<Omit<FeedGoods, 'goods_id' | 'content_type'>> {
+  id?: number
+  content_type: 1 | 2 | 3
+  goods_id: number
+  title?: string
+  cover_img_url?: string
+}
+
+type Slot<Name extends string> = Record<`${Name}_image_url`, string> &
+  Partial<Record<`${Name}_href` | `${Name}_title`, string>>
+
+/** What the items of a module hold, by its style. */
+export interface FeedItems {
+  8: LinkItem
+  9: LinkItem
+  10: LinkItem & { sub_title?: string }
+  11: SlotItem
+  12: LinkItem
+  13: LinkItem & { goods_info: FeedGoods }
+  14: LinkItem
+  15: LinkItem & { sub_title?: string; goods_info: FeedGoods }
+  16: LinkItem
+  /** `content_type` 1: a short video, 2: a post. */
+  17: LinkItem & { video_info: { id: number; title: string; content_type: 1 | 2 } }
+  18: LinkItem
+  19: WaterfallItem
+  20: LinkItem
+  21: LinkItem
+  22: Item & Slot<'left'> & Slot<'right_up'> & Slot<'right_down'>
+  /** `images_url`: the pictures of a carousel, joined by commas. */
+  23: LinkItem & { images_url: string }
+  24: LinkItem & { images_url: string; out_title?: string }
+  25: LinkItem
+  26: FeedGoods
+  27: Item & Slot<'left'> & Slot<'right'>
+  /** `tp` 1: a picture, 2: a video. */
+  28: Item & { tp: 1 | 2; image_url: string; video_url?: string; href?: string }
+  29: LinkItem & { out_title?: string } & Slot<'item1'> & Slot<'item2'> & Slot<'item3'>
+  30: Item & { image: string; latitude: number | string; longitude: number | string; address: string }
+}
+
+export type FeedStyle = keyof FeedItems
+
+interface Module<Style extends FeedStyle> {
+  id: number
+  style: Style
+  label_name?: string
+  label_icon_url?: string
+  more_href?: string
+  /** 1: a blank band above, below. */
+  margin_top?: number
+  margin_bottom?: number
+  items: FeedItems[Style][]
+  /** Style 14: what lies behind its pictures. */
+  bottom_img_url?: string
+  bottom_video?: string
+}
+
+/** One module of the feed, drawn by the component of its style. */
+export type FeedModule<Style extends FeedStyle = FeedStyle> = { [S in Style]: Module<S> }[Style]
+
+export interface FeedTab {
+  id: number
+  tab_name: string
+  template: FeedModule[]
+}
+
+export interface FeedPage {
+  page: number
+  limit: number
+  /** The module whose goods go on. */
+  template_id: number
+  preview?: string
+}
 
 /** The fourth-generation home feed and the goods of its tabs. */
 export const v4homepage = {
-  'v4homepage.index': get(),
-  'v4homepage.get_tab_goods': get(),
+  'v4homepage.index': get<{ preview?: string; tab_id?: number }, FeedTab, { now: number }>(),
+  'v4homepage.get_tab_goods': get<FeedPage, WaterfallItem[], { now: number }>(),
 }

@@ -1,5 +1,5 @@
 import type { GoodsLabel } from '@/contract/goods'
-import { toCents, type Cents, type Yuan } from '../money'
+import { toCents, type Yuan } from '../money'
 
 /** What a goods in a list, a feed or a search result tells about its price. */
 export interface PricedGoods {
@@ -34,10 +34,12 @@ export function withOffers<Goods extends OfferedGoods>(goods: Goods): Goods {
   return { ...priced, label_ids: [...added, ...own] }
 }
 
-/** The price on a card, and the one struck through beside it (0: none). */
-export function cardPrice(goods: PricedGoods): { price: Cents; reference: Cents } {
-  const price = toCents(goods.price)
-  if (goods.is_group_buy === 1) return { price: toCents(goods.group_buy_price), reference: price }
-  if (toCents(goods.kill_price)) return { price: toCents(goods.kill_price), reference: price }
-  return { price, reference: toCents(goods.mktprice) }
+/** The price on a card, and the one struck through beside it. */
+export function cardPrice({ price, mktprice, kill_price, is_group_buy, group_buy_price }: PricedGoods): {
+  price: Yuan
+  was: Yuan | null
+} {
+  if (is_group_buy === 1) return { price: group_buy_price ?? price, was: price }
+  if (toCents(kill_price)) return { price: kill_price!, was: price }
+  return { price, was: toCents(mktprice) ? mktprice! : null }
 }

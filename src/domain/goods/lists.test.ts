@@ -28,14 +28,14 @@ test('a goods in two offers tells both, once', () => {
   const once = withOffers(row)
   expect(once.label_ids.map(({ name }) => name)).toEqual(['限时购', '换购', '新品'])
   expect(withOffers(once)).toEqual(once)
-  expect(cardPrice(once)).toEqual({ price: 6000, reference: 9000 })
+  expect(cardPrice(once)).toEqual({ price: 60, was: 90 })
   expect(cardPrice({ ...once, is_group_buy: 1, group_buy_price: 70 })).toEqual({
-    price: 7000,
-    reference: 9000,
+    price: 70,
+    was: 90,
   })
   expect(cardPrice(withOffers({ ...row, seckill: { kill_price: 0 } }))).toEqual({
-    price: 10000,
-    reference: 12000,
+    price: 100,
+    was: 120,
   })
 })
 

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import type { FeedModule, FeedTab } from '@/contract/v4homepage'
+import { readTab } from './modules'
+import { contentTap, linkTap, moreTap } from './taps'
+
+const item = { id: 5, template_id: 2, image: 'a.png' }
+const tabOf = (...template: object[]) =>
+  readTab({ id: 1, tab_name: '', template: template as FeedModule[] } satisfies FeedTab).template
+
+test('modules that lack what their style needs take no room', () => {
+  const goods = { content_type: 3, goods_id: 1 }
+  const shown = tabOf(
+    { id: 1, style: 8, items: [item] },
+    { id: 2, style: 8, items: [{ ...item, image: '' }] },
+    { id: 3, style: 14, bottom_img_url: 'b.png', items: [item, item] },
+    { id: 4, style: 19, label_name: '', items: [goods] },
+    { id: 5, style: 19, label_name: '猜你喜欢', items: [goods] },
+    { id: 6, style: 31, items: [item] },
+    { id: 7, style: 21, items: [] },
+  )
+  expect(shown.map(({ id }) => id)).toEqual([1, 5])
+})
+
+test('items get their price, labels and picture, however often they are read', () => {
+  const seckill = { kill_price: 60, price: 90 }
+  const modules = [
+    {
+      style: 19,
+      label_name: '猜你喜欢',
+      items: [
+        { content_type: 3, goods_id: 1, price: 100, is_markupbuy: 1, seckill, label_ids: [] },
+        { content_type: 1, goods_id: 2, cover_img_url: 'cover.png' },
+      ],
+    },
+    { style: 13, items: [{ ...item, goods_info: { goods_id: 3, price: 100, seckill: { kill_price: 0 } } }] },
+  ]
+  const read = tabOf(...modules)
+  expect(read).toMatchObject([
+    {
+      items: [
+        { kill_price: 60, price: 90, label_ids: [{ name: '限时购' }, { name: '换购' }] },
+        { image: 'cover.png' },
+      ],
+    },
+    { items: [{ goods_info: { kill_price: null, price: 100 } }] },
+  ])
+  expect(tabOf(...read)).toEqual(read)
+})
+
+test('taps tell what was tapped and where they lead', () => {
+  const place = { style: 17 as const, tab_id: 4, page_name: '首页' }
+  expect(linkTap(place, item, '/pages/kill/home')).toEqual({
+    event_name: 'index_click_style17_T4_C2_L5',
+    name: '话题板块',
+    page_name: '首页',
+    target: { path: '/pages/kill/home' },
+  })
+  expect(linkTap(place, item, '')).toBeNull()
+  expect(moreTap(place, item, '/a')?.event_name).toBe('index_click_style17_T4_C2')
+  expect(contentTap(place, 2, 3, 8)).toMatchObject({
+    event_name: 'index_click_style17_T4_C2_G8',
+    target: { path: '/pages/shangpin/shangpin_details', query: { id: 8 } },
+  })
+  expect(contentTap(place, 2, 1, 8).event_name).toBe('index_click_style17_T4_C2_V8')
+})
