@@ -79,7 +79,7 @@ export interface ShopActivity {
 
 export interface MarkupActivity {
   id: number
-  /** 1 from an amount, 2 from a number of pieces. */
+  /** 1 from a number of pieces, 2 from an amount. */
   rule: number
   rule_value: number
   start_ts: number
