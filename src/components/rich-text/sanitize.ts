@@ -1,0 +1,26 @@
+import DOMPurify from 'dompurify'
+
+const TAGS =
+  'a abbr b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ol p pre s section small span strike strong sub sup table tbody td tfoot th thead tr u ul'
+const ATTRIBUTES = 'href src alt title id style width height colspan rowspan align valign color size'
+/** Looks of text and its place in the flow: nothing that lays one thing over another or fetches something. */
+const STYLE =
+  /^(color|background-color|font-(size|weight|style)|text-(align|decoration.*|indent)|letter-spacing|line-height|vertical-align|(max-)?width|(margin|padding)-.*|border-(top|right|bottom|left|collapse|spacing).*|list-style-type|white-space.*)$/
+
+DOMPurify.addHook('afterSanitizeAttributes', (node) => {
+  const { style } = node as HTMLElement
+  for (const name of [...(style ?? [])]) if (!STYLE.test(name)) style.removeProperty(name)
+  // Before the picture enters the page, or it would be fetched at once.
+  if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
+})
+
+/** The harmless part of markup that somebody wrote in an editor. */
+export function sanitize(html: string): DocumentFragment {
+  return DOMPurify.sanitize(html, {
+    ALLOWED_TAGS: TAGS.split(' '),
+    ALLOWED_ATTR: ATTRIBUTES.split(' '),
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+    RETURN_DOM_FRAGMENT: true,
+  })!
+}

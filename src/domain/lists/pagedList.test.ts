@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { pagedList, type LoadPage } from './pagedList'
+
+type Answer = (rows: string[] | false) => Promise<void>
+
+let asked: number[]
+let answers: Answer[]
+
+const load: LoadPage<string> = (page) => {
+  asked.push(page)
+  return new Promise((resolve) => {
+    answers.push(async (rows) => {
+      resolve(rows)
+      await new Promise((done) => setTimeout(done))
+    })
+  })
+}
+
+beforeEach(() => {
+  asked = []
+  answers = []
+})
+
+async function opened(first: string[] | false) {
+  const list = pagedList<string>(2)
+  void list.start(load)
+  await answers[0]!(first)
+  return list
+}
+
+test('pages follow each other until one is short', async () => {
+  const list = await opened(['a', 'b'])
+  void list.more()
+  void list.more()
+  await answers[1]!(['c'])
+  void list.more()
+  expect(asked).toEqual([1, 2])
+  expect(list).toMatchObject({ rows: ['a', 'b', 'c'], state: 'end' })
+})
+
+test('an empty reply ends the list instead of asking again', async () => {
+  const list = await opened([])
+  void list.more()
+  expect(asked).toEqual([1])
+  expect(list).toMatchObject({ rows: [], state: 'end' })
+})
+
+test('a page that failed is asked once more, not skipped', async () => {
+  const list = await opened(['a', 'b'])
+  void list.more()
+  await answers[1]!(false)
+  expect(list).toMatchObject({ rows: ['a', 'b'], state: 'failed' })
+  void list.more()
+  await answers[2]!(['c', 'd'])
+  expect(asked).toEqual([1, 2, 2])
+  expect(list).toMatchObject({ rows: ['a', 'b', 'c', 'd'], state: 'idle' })
+})
+
+test('a fault while loading leaves a list that can be tried again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const list = pagedList<string>()
+  await list.start(() => Promise.reject(new Error('unreadable')))
+  expect(list.state).toBe('failed')
+})
+
+test('the reply for another tab never lands in this one', async () => {
+  const list = await opened(['a', 'b'])
+  void list.more()
+  void list.start()
+  expect(list.rows).toEqual([])
+  await answers[2]!(['x', 'y'])
+  await answers[1]!(['c', 'd'])
+  expect(list).toMatchObject({ rows: ['x', 'y'], state: 'idle' })
+  void list.more()
+  expect(asked).toEqual([1, 2, 1, 2])
+})
+
+test('refreshing keeps the rows until the new ones are there, and for good when it fails', async () => {
+  const list = await opened(['a', 'b'])
+  void list.refresh()
+  expect(list.rows).toEqual(['a', 'b'])
+  await answers[1]!(false)
+  expect(list).toMatchObject({ rows: ['a', 'b'], state: 'idle' })
+  void list.refresh()
+  await answers[2]!(['new', 'a'])
+  expect(list.rows).toEqual(['new', 'a'])
+})

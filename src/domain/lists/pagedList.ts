@@ -1,0 +1,58 @@
+/** The rows of one page, or false when they could not be had. */
+export type LoadPage<Row = unknown> = (page: number, size: number) => Promise<readonly Row[] | false>
+
+export interface PagedList<Row> {
+  rows: Row[]
+  /** idle: more may follow. end: everything is there; without rows the list is empty. */
+  state: 'idle' | 'loading' | 'failed' | 'end'
+  /** Empties the list and loads its first page. Later calls, for another tab or search, may leave `load` out. */
+  start(load?: LoadPage<Row>): Promise<void>
+  /** Loads the first page again; the rows stay until the new ones are there. */
+  refresh(): Promise<void>
+  /** Loads the next page, or the one that failed once more. Does nothing while loading or at the end. */
+  more(): Promise<void>
+}
+
+/** The life of a list that is loaded page by page. A page keeps it in its data and draws `rows`. */
+export function pagedList<Row>(size = 10): PagedList<Row> {
+  let load: LoadPage<Row> | undefined
+  let loadedPages = 0
+  let lastRequest = 0
+
+  /** Gives false for a reply that failed or came too late to matter. */
+  async function ask(list: PagedList<Row>, page: number) {
+    const request = ++lastRequest
+    list.state = 'loading'
+    const rows = await load!(page, size).catch((error) => {
+      console.error(error)
+      return false as const
+    })
+    if (request !== lastRequest) return false
+    list.state = !rows ? 'failed' : rows.length < size ? 'end' : 'idle'
+    if (rows) loadedPages = page
+    return rows
+  }
+
+  return {
+    rows: [],
+    state: 'idle',
+    async start(newLoad) {
+      load = newLoad ?? load
+      loadedPages = 0
+      this.rows = []
+      this.state = 'idle'
+      await this.more()
+    },
+    async refresh() {
+      const rows = await ask(this, 1)
+      if (rows) this.rows = [...rows]
+      // What is on the screen is still good, and its next page can still be asked for.
+      else if (this.state === 'failed' && this.rows.length) this.state = 'idle'
+    },
+    async more() {
+      if (!load || this.state === 'loading' || this.state === 'end') return
+      const rows = await ask(this, loadedPages + 1)
+      if (rows) this.rows.push(...rows)
+    },
+  }
+}
