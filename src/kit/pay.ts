@@ -1,4 +1,4 @@
-import { askPhone } from './ui'
+import { openScreen } from './ui'
 
 /** What the server gives for a payment, with the payment service that shall take it ("wxpay", "alipay" …). */
 export interface PayRequest {
@@ -6,7 +6,10 @@ export interface PayRequest {
   [field: string]: unknown
 }
 
-/** Hands a payment to the phone's payment service. False: not paid, for whatever reason. */
+/**
+ * Hands a payment to the phone's payment service. False: not paid, for whatever reason. A browser has no such
+ * service; a sheet plays its part.
+ */
 export async function pay(request: PayRequest): Promise<boolean> {
-  return (await askPhone('支付', request, { 确认支付: true, 取消支付: false })) ?? false
+  return (await openScreen<boolean>(() => import('./PaySheet.vue'), { request })) ?? false
 }

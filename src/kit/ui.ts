@@ -1,9 +1,14 @@
-import { reactive } from 'vue'
+import { markRaw, reactive, type Component } from 'vue'
 
 /** What the phone itself puts over the pages. The frame draws this record; everybody else calls the functions below. */
 export interface ToastState {
   text: string
   blockTaps: boolean
+}
+export interface NoticeState {
+  title: string
+  text: string
+  tap?(): void
 }
 export interface DialogState {
   title: string
@@ -15,18 +20,26 @@ export interface DialogState {
 }
 export interface ChoiceState {
   title: string
-  /** What a stand-in was handed, shown as it is. */
-  detail?: string
   buttons: string[]
   cancel: string
   answer(index: number): void
+}
+export interface ScreenState {
+  id: number
+  component: Component
+  props: object
+  answer(value: unknown): void
 }
 
 export const uiState = reactive({
   toast: null as ToastState | null,
   loading: null as { title: string } | null,
+  notices: [] as NoticeState[],
   dialogs: [] as DialogState[],
   choices: [] as ChoiceState[],
+  screens: [] as ScreenState[],
+  /** Screens whose code is on its way. No tap may start the same thing again meanwhile. */
+  opening: 0,
 })
 
 let toastTimer: ReturnType<typeof setTimeout>
@@ -48,6 +61,15 @@ export function loading(title = '加载中') {
 
 export function hideLoading() {
   uiState.loading = null
+}
+
+/** Puts a note at the top edge, over everything. Call what it gives to take it away. */
+export function notice(state: NoticeState) {
+  uiState.notices.push(state)
+  const shown = uiState.notices.at(-1)!
+  return () => {
+    uiState.notices = uiState.notices.filter((one) => one !== shown)
+  }
 }
 
 interface DialogOptions {
@@ -92,17 +114,37 @@ export function actionSheet(title: string, buttons: string[], cancel = '取消')
   return ask<ChoiceState, number>(uiState.choices, { title, buttons, cancel })
 }
 
+let nextScreen = 1
+
+/**
+ * Opens a screen of the phone over the pages, such as the scanner. Its code is fetched now. It ends by emitting
+ * "answer"; null means that the user left it or that it could not be fetched.
+ */
+export async function openScreen<Answer>(
+  load: () => Promise<{ default: Component }>,
+  props: object = {},
+): Promise<Answer | null> {
+  let component: Component
+  uiState.opening++
+  try {
+    component = markRaw((await load()).default)
+  } catch {
+    toast('网络错误,请重试')
+    return null
+  } finally {
+    uiState.opening--
+  }
+  return ask<ScreenState, unknown>(uiState.screens, {
+    id: nextScreen++,
+    component,
+    props,
+  }) as Promise<Answer | null>
+}
+
 /**
  * Stands in for a service that only a phone has: shows what the app hands over and lets the person at the
  * keyboard say what the phone answers. The answers are the keys of `answers`; null means cancelled.
  */
-export async function askPhone<Answer>(title: string, handed: unknown, answers: Record<string, Answer>) {
-  const buttons = Object.keys(answers)
-  const index = await ask<ChoiceState, number>(uiState.choices, {
-    title,
-    detail: typeof handed === 'string' ? handed : JSON.stringify(handed, null, 2),
-    buttons,
-    cancel: '取消',
-  })
-  return index < 0 ? null : answers[buttons[index]!]!
+export function askPhone<Answer>(title: string, handed: unknown, answers: Record<string, Answer>) {
+  return openScreen<Answer>(() => import('./AskPhone.vue'), { title, handed, answers })
 }
