@@ -236,6 +236,24 @@ const shapes: Record<string, string> = {
     ring(16, 18.7, 10.2, 4, dark) +
     ring(18.5, 19.4, 6, 2.1, '#3a0d1b') +
     `<path d="M19.5 7.5l4.3 1.2-2.6 9.3-4.3-1.2z" fill="${deep}"/><path d="M20.2 9.6l2.6.7-1.1 4-2.6-.7z" fill="${light}"/>`,
+  washi:
+    round('M3 17.5c0-5.5 4-9.5 9.5-9.5h3v19h-3C7 27 3 23 3 17.5z') +
+    ring(15.5, 17.5, 8.5, 9.5, light) +
+    ring(15.5, 17.5, 5.6, 6.3, pale) +
+    ring(15.9, 17.5, 4.6, 5.3, dark) +
+    `<path d="M15.5 27h12l1.5 1-1.5 1h-12z" fill="url(#palefall)"/>` +
+    line('M17.5 28h8', light, 0.4) +
+    line('M5 21c1.5-3.5 3-3.5 4-1.5M4.5 15.5c1.200-2 2.5-2.5 3.800-1.5', pale, 0.5),
+  tierbox:
+    line('M6 27V8c0-2.5 2-4.5 4.5-4.5h11C24 3.5 26 5.5 26 8v19', deep, 1.3) +
+    [10, 16, 22]
+      .map(
+        (y) => `<path d="M7.5 ${y}h17v5.5h-17z" fill="url(#side)"/>` + line(`M7.5 ${y + 5.6}h17`, deep, 0.5),
+      )
+      .join('') +
+    round('M7 7.5h18v2.5H7z', 'paleside') +
+    flat('M4.5 27.5h23V29h-23z', deep) +
+    line('M10 14c1.5-2.5 3.5-2.5 5 0 1.5 2 3.5 2 5-.5M10 20c1.5-2.5 3.5-2.5 5 0 1.5 2 3.5 2 5-.5', pale, 0.5),
   stationery:
     flat('M6.5 7.5l18-3 2.8 17.5-18 3z', light) +
     `<path d="M5 9h19v18.5H5z" fill="url(#palefall)"/>` +

@@ -1,9 +1,58 @@
 import type { Category } from '../records'
 
-/** First-level categories, each with its second level and the object that stands for it. */
+/** First-level categories, each with its second level and the scene that stands for it. */
 const tree = {
-  陶瓷茶器: { 茶壶: 'teapot.celadon.mist', 茶杯: 'teacup-without-handle.celadon.mist' },
-  书画版画: { 版画: 'framed-picture.sand' },
+  陶瓷茶器: {
+    茶壶: 'teapot.celadon.mist',
+    茶杯: 'cup.celadon.mist',
+    盖碗: 'gaiwan.porcelain.haze',
+    花器: 'branch.clay.linen',
+    碗碟: 'bowl.indigo.haze',
+  },
+  茶与点心: {
+    茶叶: 'caddy.jade.mist',
+    糕点: 'moon-cake.sand',
+    糖与蜜: 'honey-pot.faded.sand',
+  },
+  书画版画: {
+    版画: 'framed-picture.faded.linen',
+    挂轴: 'hangingscroll.celadon.mist',
+    画册: 'books.faded.linen',
+  },
+  文房纸品: {
+    手帐本册: 'threadbook.indigo.haze',
+    信笺贺卡: 'stationery.blush.dusk',
+    笔墨: 'brushpot.clay.linen',
+    书签: 'bookmark.rouge.dusk',
+  },
+  丝织服饰: {
+    长巾: 'scarf.rouge.dusk',
+    方巾布艺: 'cloth.indigo.haze',
+    衣裳: 'kimono.indigo.haze',
+    包袋: 'tote.ochre.sand',
+  },
+  家居灯饰: {
+    灯: 'paperlamp.ochre.sand',
+    香氛: 'diffuser.lilac.plum',
+    软装: 'cushion.ochre.sand',
+    收纳: 'basket.ochre.sand',
+  },
+  文创礼物: {
+    徽章摆件: 'badge.indigo.haze',
+    首饰: 'prayer-beads.jade.mist',
+    玩具: 'teddy-bear.faded.linen',
+    伞与扇: 'folding-hand-fan.rouge.dusk',
+  },
+  节令礼盒: {
+    茶礼: 'giftbox.jade.mist',
+    食礼: 'tierbox.rouge.sand',
+    伴手礼: 'wrapped-gift.faded.dusk',
+  },
+  手作体验: {
+    体验课: 'artist-palette.faded.linen',
+    展览门票: 'admission-tickets.rouge.dusk',
+    礼品卡: 'red-envelope.rouge.dusk',
+  },
 } as const
 
 type Tree = typeof tree
@@ -13,14 +62,14 @@ export function seedCategories(): Category[] {
   return Object.entries(tree).flatMap(([name, children], top) => {
     const id = top + 1
     const second = Object.entries<string>(children)
-    const image = (object: string) => `/img/goods/${object}.200x200.svg`
+    const image = (scene: string) => `/img/goods/${scene}.200x200.svg`
     return [
       { id, parentId: 0, name, image: image(second[0]![1]) },
-      ...second.map(([child, object], n) => ({
+      ...second.map(([child, scene], n) => ({
         id: id * 100 + n + 1,
         parentId: id,
         name: child,
-        image: image(object),
+        image: image(scene),
       })),
     ]
   })

@@ -1,9 +1,14 @@
 import { seedCategories } from './categories'
-import { tea } from './goods/tea'
+import { gifts } from './goods/gifts'
+import { home } from './goods/home'
+import { paper } from './goods/paper'
+import { silk } from './goods/silk'
 import { stock } from './goods/stock'
+import { tea } from './goods/tea'
 import { labels } from './labels'
 import { seedMerchants } from './merchants'
 import { seedMarkups, seedSeckills } from './offers'
+import { seedStores } from './stores'
 import { seedUsers } from './users'
 
 const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((row) => [row.id, row]))
@@ -12,11 +17,13 @@ const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((row) => 
 export function seedShop(now: number) {
   const merchants = seedMerchants()
   const categories = seedCategories()
-  const goods = [...tea].map((plan) => stock(plan, now, categories, merchants))
+  const stores = seedStores()
+  const plans = [...tea, ...paper, ...silk, ...home, ...gifts]
+  const goods = plans.map((plan) => stock(plan, now, { merchants, categories, stores }))
   return {
     users: seedUsers(),
     merchants: byId(merchants),
-    stores: byId([]),
+    stores: byId(stores),
     categories: byId(categories),
     labels: byId(labels),
     goods: byId(goods),

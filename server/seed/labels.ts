@@ -6,6 +6,12 @@ const styles = {
   包邮: 'blue',
   礼盒装: 'sandalwood',
   限量: 'purple',
+  新品: 'green',
+  应季: 'orange',
+  非遗: 'b-red',
+  馆藏联名: 's-purple',
+  可题字: 'golden',
+  到店取: 'blue',
 } as const
 
 export type LabelName = keyof typeof styles

@@ -1,9 +1,9 @@
 import type { Merchant } from '../records'
 
 type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'fans'> & {
-  /** The character of its seal and the seal's colour. */
-  seal: [string, string]
-  /** What stands on its banner. */
+  /** The character of its seal and the ground it stands on. */
+  seal: [sign: string, ground: string]
+  /** The scene of its banner. */
   banner: string
   freight?: number
   freeFrom?: number
@@ -13,11 +13,128 @@ const plans = {
   tingshan: {
     id: 101,
     name: '听山窑',
-    summary: '龙泉小窑口，一年十二窑',
-    shipFrom: '浙江省杭州市',
+    summary: '龙泉山里的小窑口，一年十二窑',
+    shipFrom: '浙江省丽水市',
     fans: 12860,
-    seal: ['听', 'celadon'],
-    banner: 'teapot.celadon.teacup-without-handle.celadon.pine',
+    seal: ['听', 'pine'],
+    banner: 'teapot.celadon.cup.celadon.cup.celadon.mist',
+  },
+  yijian: {
+    id: 102,
+    name: '一间茶事',
+    summary: '自家茶园，四季各做一款茶',
+    shipFrom: '福建省南平市',
+    fans: 9420,
+    seal: ['茶', 'bark'],
+    banner: 'caddy.jade.gaiwan.porcelain.linen',
+  },
+  dukou: {
+    id: 103,
+    name: '渡口纸坊',
+    summary: '捞纸、晒纸、裁纸，三代人的作坊',
+    shipFrom: '安徽省宣城市',
+    fans: 6318,
+    seal: ['纸', 'navy'],
+    banner: 'threadbook.indigo.brushpot.clay.haze',
+  },
+  chunshan: {
+    id: 104,
+    name: '春山版画',
+    summary: '年轻版画家的限量作品',
+    shipFrom: '四川省成都市',
+    fans: 5207,
+    seal: ['春', 'wine'],
+    banner: 'framed-picture.faded.artist-palette.faded.sand',
+  },
+  banmu: {
+    id: 105,
+    name: '半亩丝',
+    summary: '一根丝，从桑叶说起',
+    shipFrom: '江苏省苏州市',
+    fans: 15330,
+    seal: ['丝', 'wine'],
+    banner: 'scarf.rouge.thread.blush.dusk',
+  },
+  dengxia: {
+    id: 106,
+    name: '灯下',
+    summary: '竹骨纸灯与夜里的小光',
+    shipFrom: '四川省自贡市',
+    fans: 4871,
+    seal: ['灯', 'night'],
+    banner: 'red-paper-lantern.night.hang.glow',
+  },
+  lanyuan: {
+    id: 107,
+    name: '澜园小铺',
+    summary: '澜园文化馆的纪念品商店',
+    shipFrom: '上海市徐汇区',
+    fans: 23015,
+    seal: ['澜', 'navy'],
+    banner: 'tote.ochre.badge.indigo.sand',
+  },
+  xiaoji: {
+    id: 108,
+    name: '小集食味',
+    summary: '应季点心，当天做当天寄',
+    shipFrom: '广东省广州市',
+    fans: 18742,
+    seal: ['集', 'bark'],
+    banner: 'moon-cake.cookie.faded.sand.moon',
+  },
+  mushang: {
+    id: 109,
+    name: '木上',
+    summary: '一把刻刀，一块老木头',
+    shipFrom: '福建省福州市',
+    fans: 3650,
+    seal: ['木', 'bark'],
+    banner: 'comb.tea.bowl.clay.linen',
+  },
+  shixiang: {
+    id: 110,
+    name: '拾香',
+    summary: '把院子里的花收进瓶子',
+    shipFrom: '浙江省杭州市',
+    fans: 8096,
+    seal: ['香', 'plum'],
+    banner: 'diffuser.lilac.candlejar.blush.plum',
+  },
+  lanran: {
+    id: 111,
+    name: '蓝草社',
+    summary: '种蓝草，养染缸，染一块布',
+    shipFrom: '贵州省黔东南州',
+    fans: 4412,
+    seal: ['蓝', 'navy'],
+    banner: 'cloth.indigo.thread.indigo.haze',
+  },
+  zhuli: {
+    id: 112,
+    name: '竹里',
+    summary: '青神竹编，轻得像风',
+    shipFrom: '四川省眉山市',
+    fans: 2986,
+    seal: ['竹', 'pine'],
+    banner: 'basket.ochre.folding-hand-fan.jade.mist',
+  },
+  qiwu: {
+    id: 113,
+    name: '栖物',
+    summary: '住得久一点的东西',
+    shipFrom: '江西省景德镇市',
+    fans: 11204,
+    seal: ['栖', 'haze'],
+    banner: 'branch.porcelain.bowl.porcelain.haze',
+  },
+  jiaoshi: {
+    id: 114,
+    name: '澜园手作教室',
+    summary: '周末来做一件自己的东西',
+    shipFrom: '上海市徐汇区',
+    fans: 7733,
+    seal: ['手', 'mist'],
+    banner: 'artist-palette.faded.cup.clay.linen',
   },
 } satisfies Record<string, Plan>
 
@@ -33,7 +150,7 @@ export function seedMerchants(): Merchant[] {
     ...plan,
     logo: `/img/seal/${encodeURIComponent(seal[0])}.${seal[1]}.svg`,
     banner: `/img/goods/${banner}.750x420.svg`,
-    mobile: `0571-8800${plan.id}0`,
+    mobile: `400-820-${plan.id}0`,
     agentId: 9000 + plan.id,
     categories: [],
   }))

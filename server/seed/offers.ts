@@ -1,10 +1,34 @@
 import type { Markup, Seckill } from '../records'
+import { merchantIds } from './merchants'
 
 export const seedSeckills = (): Seckill[] => [
   { id: 1, name: '今日限时购', merchantId: 0, startsInDays: 0, days: 1 },
   { id: 2, name: '明日开抢', merchantId: 0, startsInDays: 1, days: 1 },
+  { id: 3, name: '春山版画 画展价', merchantId: merchantIds.chunshan, startsInDays: 0, days: 3 },
 ]
 
 export const seedMarkups = (): Markup[] => [
-  { id: 1, name: '满300元，加价换购茶席小物', rule: 'amount', from: 30000, offers: [], limit: 2 },
+  {
+    id: 1,
+    name: '满300元加价换购',
+    rule: 'amount',
+    from: 30000,
+    offers: [
+      { skuId: 130401, price: 990 },
+      { skuId: 160101, price: 990 },
+      { skuId: 130801, price: 1290 },
+    ],
+    limit: 2,
+  },
+  {
+    id: 2,
+    name: '任选2件加价换购',
+    rule: 'count',
+    from: 2,
+    offers: [
+      { skuId: 110401, price: 1990 },
+      { skuId: 161101, price: 1590 },
+    ],
+    limit: 1,
+  },
 ]

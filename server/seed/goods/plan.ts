@@ -23,6 +23,8 @@ export interface GoodsPlan {
   tone?: string
   ground: string
   beside?: string
+  /** More words of the scene, such as "hang.glow" for a lantern. */
+  scene?: string
   price: number
   was?: number
   specs?: Record<string, Record<string, SpecValue>>

@@ -1,4 +1,4 @@
-import type { Category, Goods, Merchant, Sku } from '../../records'
+import type { Category, Goods, GroupBuy, Merchant, PickupStore, Sku } from '../../records'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
 import { day, daysAgo } from '../time'
@@ -19,6 +19,9 @@ function combinations(groups: GoodsPlan['specs'] = {}): Combination[] {
 const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join('.')
 const picture = (...parts: (string | undefined)[]) => `/img/goods/${joined(...parts)}.svg`
 
+/** A scene with lamp light belongs to the goods; on other grounds it would look like a fault. */
+const lit = (plan: GoodsPlan) => plan.scene?.includes('glow')
+
 function skusOf(plan: GoodsPlan): Sku[] {
   return combinations(plan.specs).map((combination, n) => {
     const specs = combination.map(([name]) => name)
@@ -32,7 +35,7 @@ function skusOf(plan: GoodsPlan): Sku[] {
       marketPrice: plan.was ? cents(plan.was + extra) : 0,
       activityPrice: plan.activity ? cents(plan.activity + extra) : 0,
       stock: plan.soldOut?.includes(specs.join('/')) ? 0 : (plan.stock ?? 120),
-      image: picture(shown.object ?? plan.object, shown.tone ?? plan.tone, plan.ground),
+      image: picture(shown.object ?? plan.object, shown.tone ?? plan.tone, plan.ground, plan.scene),
       kill: plan.kill && {
         price: cents(plan.kill.price + extra),
         stock: plan.kill.stock,
@@ -42,19 +45,61 @@ function skusOf(plan: GoodsPlan): Sku[] {
   })
 }
 
-function introOf({ object, tone, ground, beside, story: [heading, ...lines], facts }: GoodsPlan) {
-  const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
+function albumOf(plan: GoodsPlan) {
+  const { object, tone, ground, beside, scene } = plan
+  const thing = joined(object, tone)
+  const first = picture(thing, beside, ground, scene ?? 'arch', '750x750')
+  if (lit(plan))
+    return [first, picture(thing, 'night', scene, '750x750'), picture(thing, 'wine', scene, '750x750')]
   return [
-    `<p><img src="${picture(object, tone, 'pine', 'moon', '702x504')}"></p>`,
+    first,
+    picture(thing, 'linen', 'moon', '750x750'),
+    picture(thing, 'pine', 'near', '750x750'),
+    picture(thing, 'haze', 'pair', '750x750'),
+  ]
+}
+
+function introOf(plan: GoodsPlan) {
+  const { object, tone, ground, beside, scene, facts } = plan
+  const [heading, ...lines] = plan.story
+  const thing = joined(object, tone)
+  const wide = '702x504'
+  const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
+  const last = lit(plan)
+    ? picture(thing, 'pine', scene, wide)
+    : picture(beside?.split('.').slice(0, 2).join('.') ?? thing, ground, 'arch', 'pair', wide)
+  return [
+    `<p><img src="${picture(thing, lit(plan) ? 'night' : 'pine', scene ?? 'moon', wide)}"></p>`,
     `<h3>${heading}</h3>`,
     ...lines.map((line) => `<p>${line}</p>`),
-    `<p><img src="${picture(beside ?? joined(object, tone), ground, 'arch', '702x504')}"></p>`,
-    `<table>${rows.join('')}</table>`,
+    `<p><img src="${last}"></p>`,
+    `<table><tbody>${rows.join('')}</tbody></table>`,
   ].join('')
 }
 
+const TEAM_TIME = 86400
+
+/** Two teams that still want members, for the smallest team size. */
+function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
+  const number = groupBuy?.ladder[0]?.[0] ?? 0
+  return ['陆.haze', '小.dusk'].map((seal, n) => ({
+    id: id * 10 + n,
+    avatar: `/img/seal/${encodeURIComponent(seal)}.svg`,
+    number,
+    joined: number - 1,
+    startedAt: now - (n * 5 + 2) * 3600,
+  }))
+}
+
+interface Surroundings {
+  merchants: Merchant[]
+  categories: Category[]
+  stores: PickupStore[]
+}
+
 /** The goods record that a plan describes. */
-export function stock(plan: GoodsPlan, now: number, categories: Category[], merchants: Merchant[]): Goods {
+export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
+  const { merchants, categories, stores } = shop
   const merchant = merchants.find(({ id }) => id === merchantIds[plan.merchant])!
   const category = categories.find(({ name, parentId }) => parentId && name === plan.category)!
   // A shop sorts its goods as the platform does.
@@ -64,7 +109,8 @@ export function stock(plan: GoodsPlan, now: number, categories: Category[], merc
     merchant.categories.push(own)
   }
   const skus = skusOf(plan)
-  const { object, tone, ground, beside } = plan
+  const shipMethod = plan.shipMethod ?? 1
+  const isCollected = shipMethod === 3 || shipMethod === 4
   return {
     id: plan.id,
     merchantId: merchant.id,
@@ -73,18 +119,16 @@ export function stock(plan: GoodsPlan, now: number, categories: Category[], merc
     name: plan.name,
     brief: plan.brief,
     intro: introOf(plan),
-    image: picture(object, tone, ground),
-    album: [
-      picture(object, tone, beside, ground, 'arch', '750x750'),
-      picture(object, tone, 'linen', 'moon', '750x750'),
-      picture(object, tone, 'night', 'near', '750x750'),
-    ],
+    image: picture(plan.object, plan.tone, plan.ground, plan.scene),
+    album: albumOf(plan),
     specNames: Object.keys(plan.specs ?? {}),
     skus,
     labelIds: (plan.labels ?? []).map(labelId),
     onSale: !plan.offShelf,
-    shipMethod: plan.shipMethod ?? 1,
-    storeIds: [],
+    shipMethod,
+    storeIds: isCollected
+      ? stores.filter((store) => store.merchantId === merchant.id).map(({ id }) => id)
+      : [],
     form: plan.form ?? 1,
     canGift: plan.canGift ?? false,
     sold: plan.sold,
@@ -106,8 +150,8 @@ export function stock(plan: GoodsPlan, now: number, categories: Category[], merc
       id: plan.id,
       ladder: plan.groupBuy.ladder.map(([number, price]) => ({ number, price: cents(price) })),
       until: day(now, 8) - 1,
-      teamTime: 86400,
-      teams: [],
+      teamTime: TEAM_TIME,
+      teams: teamsOf(plan, now),
     },
     markupId: plan.markup,
   }
