@@ -1,8 +1,25 @@
 import { get } from './method'
 
+export interface CategoryName {
+  id: number
+  name: string
+}
+
+export interface CategoryTree extends CategoryName {
+  child: (CategoryName & { image_url: string })[]
+}
+
+/** The header of a space or a hot location. */
+export interface PlaceInfo {
+  name: string
+  image: string
+  module_name: string
+  brief: string
+}
+
 /** Goods categories: child categories, the whole category tree, the header of a space or module. */
 export const categories = {
-  'categories.getchildcat': get(),
-  'categories.getallcat': get(),
-  'categories.getinfor': get(),
+  'categories.getchildcat': get<{ parent_id: number | string; scene?: 'space' }, CategoryName[]>(),
+  'categories.getallcat': get<object, CategoryTree[]>(),
+  'categories.getinfor': get<{ module_id: number | string; local_id: number | string }, PlaceInfo>(),
 }

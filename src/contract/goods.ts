@@ -141,6 +141,7 @@ export interface Sku {
   /** "颜色:青,尺寸:大"; empty without specifications. */
   spes_desc: string
   default_spes_desc: SpecGroup[]
+  store_lists?: PickupStore[]
   presale?: Presale | null
   seckill?: Seckill | null
   /** The same flash sale as the SKU picker of the lists reads it: 2 while the SKU takes part. */
@@ -246,6 +247,7 @@ type GoodsScope =
   | 'merchant_goods_cat_id'
   | 'hot_page_module_id'
   | 'seckill_id'
+  | 'markup_id'
 
 /** What is missing or null filters nothing. */
 export type GoodsFilter = Partial<Record<GoodsScope, number | string | null>> & {
@@ -318,7 +320,7 @@ export const goods = {
     { list: GoodsComment[]; count: number }
   >(),
   'goods.getallproducts': get<{ id: number | string }, Sku[]>(),
-  'goods.getpreview': get(),
+  'goods.getpreview': get<{ id: number | string }, Goods>(),
   'goods.detail_recommend': get<{ goods_id: number | string }, RecommendedGoods[]>(),
   'goods.getsearchrecommendkeys': get<{ from?: 'home' }, SearchKeys>(),
 }

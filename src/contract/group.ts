@@ -1,8 +1,24 @@
 import { get, post } from './method'
 
+export interface SaleGoods {
+  /** The goods, under both names. */
+  id: number
+  goods_id: number
+  name: string
+  merchant_name: string
+  image_url: string
+  kill_price: number | string
+  origin_price: number | string
+  kill_stock: number
+  kill_stock_all: number
+  /** 1: the user wants to be reminded. */
+  is_notice: number
+}
+
 /** Flash sales: goods by sale date, the sale dates, reminders. */
 export const group = {
-  'group.getlist': get(),
-  'group.gettimelist': get(),
-  'group.notice': post(),
+  /** By sale date, YYYY-MM-DD, the current one first. */
+  'group.getlist': get<{ type?: number }, Record<string, SaleGoods[]>>(),
+  'group.gettimelist': get<object, string[]>(),
+  'group.notice': post<{ goods_id: number; activity_date: string }>(),
 }

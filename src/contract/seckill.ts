@@ -1,6 +1,27 @@
 import { get } from './method'
 
+export interface BatchGoods {
+  goods_id: number
+  product_id: number
+  goods_name: string
+  goods_image_url: string
+  price: number | string
+  kill_price: number | string
+  kill_stock: number
+  /** 0 to 5. */
+  hot: number
+}
+
+export interface SeckillActivity {
+  name: string
+  /** Date and time; only the days count. */
+  start_ts: string
+  end_ts: string
+  /** `start` and `end`: times of day, HH:MM. */
+  pici_list: { pici: number; start: string; end: string; skus: BatchGoods[] }[]
+}
+
 /** Platform seckill events with their batches. */
 export const seckill = {
-  'seckill.product_list': get(),
+  'seckill.product_list': get<object, SeckillActivity, { now: number }>(),
 }

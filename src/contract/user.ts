@@ -13,15 +13,69 @@ export interface UserInfo {
   nickname: string
   avatar: string
   mobile: string
+  /** 1 male, 2 female, 3 not told. */
+  sex?: number
+  /** "YYYY-MM-DD", or "0000-00-00" when not told. */
+  birthday?: string
+  /** Has one. */
+  password?: boolean
+  is_push?: number
+  invitecode?: string
+  point?: number
+  coupon_num?: number
+  /** Yuan left in the red packet, and all it ever held. */
+  red_packet_amt?: number | string
+  red_packet_all_amt?: number | string
+  fans?: number
+  concerned?: number
+  works?: number
+  works_likes?: number
+  /** A clerk, who may verify vouchers. */
+  verify_user?: boolean
+  /** 1: verified by real name. */
+  real_authentication_status?: number
+  live_room_id?: number
   [field: string]: unknown
+}
+
+/** What was marked or visited: 1 a goods, 2 a shop, 3 an article. */
+interface Target {
+  target_id: number | string
+  type: number | string
+}
+
+/** One entry of the favourites or the footprint. */
+export interface MarkedRow {
+  target_id: number
+  target_name: string
+  goods?: { id: number; image_url: string; price: number | string; merchant_id: number; ship_method: number }
+  merchant?: { logo: string; summary: string; tp: number }
+}
+
+/** What the search offers while one types. */
+export interface Suggestions {
+  /** Phrases that lead straight somewhere: `jump_type` 1 to the goods `target`, otherwise to the route `target`. `status_code` 3: ended. */
+  word_jump: { id: number; content: string; status_code: number; jump_type: number; target: string }[]
+  cate_result: { id: number; name: string }[]
+  goods_list: { id: number; name: string; ship_method: number; is_food2: number; merchant_id: number }[]
+}
+
+interface SuggestionRequest {
+  keyword: string
+  type?: number
+  /** One scope: only names are offered then. */
+  space_id?: number | string
+  cat_id?: number | string
+  merchant_id?: number | string
+  location_id?: number | string
 }
 
 /** The user: logins (SMS code, password, WeChat app login in three steps, WeChat official account, the kit's OAuth login, Apple), the account (record, profile, passwords, logout, deletion, inviter code, invite data, commission, share link, face verification, youth mode and screen time), addresses and region names, payment of created orders, collections and footprint, notices and the unread count, settings and push binding, points exchange and the share task, prizes, fans and followed users, article likes, order evaluations, search suggestions, after-payment settings, object-storage credentials, tracing and the ad log. */
 export const user = {
   'user.getusership': get(),
   'user.saveusership': get(),
-  'user.collectionlist': get(),
-  'user.browsing': get(),
+  'user.collectionlist': get<{ type: string; page: number; limit?: number }, { list: MarkedRow[] }>(),
+  'user.browsing': get<{ type: string; page: number }, { list: MarkedRow[] }>(),
   'user.pintuanrecord': get(),
   'user.getallname': get(),
   'user.message': get(),
@@ -29,7 +83,7 @@ export const user = {
   'user.getsetting': get<object, UserSetting, { now: number }>(),
   'user.bindclient': get(),
   'user.gettrustlogin': get(),
-  'user.prekeyword': get(),
+  'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>(),
   'user.commission': get(),
   'user.commission_detail': get(),
   'user.winnings': get(),
@@ -41,21 +95,22 @@ export const user = {
   'user.invite_data': get(),
   'user.get_face_id': get(),
   'user.get_face_result': get(),
-  'user.shareurl': get(),
+  'user.shareurl': get<object, string>(),
   'user.red_point': get<object, { count: number }>(),
   'user.smslogin': post(),
   'user.login': post(),
   'user.sms': post(),
   'user.editship': post(),
   'user.pay': post(),
-  'user.collection': post(),
+  /** Marks, or takes the mark away. */
+  'user.collection': post<Target>(),
   'user.uniapplogin': post(),
   'user.activationinvite': post(),
   'user.info': post<object, UserInfo>(),
-  'user.like': post(),
+  'user.like': post<Target>(),
   'user.orderevaluate': post(),
   'user.editpwd': post(),
-  'user.addbrowsing': post(),
+  'user.addbrowsing': post<Target>(),
   'user.readmessage': post(),
   'user.wechatlogin': post(),
   'user.wxapplogin1': post(),
@@ -76,8 +131,9 @@ export const user = {
   'user.app_ad_log': post(),
   'user.removeship': del(),
   'user.logout': del(),
-  'user.batchuncollection': del(),
+  /** `target_id`: ids joined by commas. */
+  'user.batchuncollection': del<Target>(),
   'user.cancellation': del(),
-  'user.delbrowsing': del(),
+  'user.delbrowsing': del<Target>(),
   'user.editinfo': put(),
 }

@@ -1,7 +1,19 @@
 import { get, post } from './method'
 
+export interface PopupAdvert {
+  id: number
+  /** "policy": tells of changed agreements, in `policy_list`. */
+  code: string
+  name: string
+  img_url: string
+  jump_target: string
+  /** `tp` 1: user agreement, 2: privacy policy. */
+  policy_list: { id: number; name: string; tp: number }[]
+}
+
 /** Popup ads and the actions taken on them. */
 export const v3advert = {
-  'v3advert.getAdvertList': get(),
-  'v3advert.click': post(),
+  'v3advert.getAdvertList': get<{ code: string }, PopupAdvert[]>(),
+  /** `action` 13: picture tapped, 14: closed, 16: agreed. */
+  'v3advert.click': post<{ action: number; ad_id: number; code: string }>(),
 }
