@@ -1,12 +1,16 @@
 import type { ChatLine, Mark } from './records'
 import { seedShop } from './seed'
+import { seedBuying } from './seed/buying'
 
 export type * from './records'
 
 /** Everything the backend knows. It lives in memory and begins anew with each start. */
 function fresh() {
+  const now = Math.floor(Date.now() / 1000)
+  const shop = seedShop(now)
   return {
-    ...seedShop(Math.floor(Date.now() / 1000)),
+    ...shop,
+    ...seedBuying(now, { categories: [...shop.categories.values()], goods: [...shop.goods.values()] }),
     favourites: [] as Mark[],
     footprint: [] as Mark[],
     /** Login tokens and the users they stand for. */

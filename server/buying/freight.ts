@@ -1,0 +1,22 @@
+import { store, type Goods } from '../store'
+import { isRemote } from './regions'
+
+const REMOTE_EXTRA = 1000
+
+/** What a parcel of the shop costs to this district, and the spend from which it is free. */
+export function freightTo(merchantId: number, areaId: number) {
+  const { freight, freeFrom } = store.merchants.get(merchantId)!
+  return { cost: freight + (isRemote(areaId) ? REMOTE_EXTRA : 0), freeFrom }
+}
+
+export function freightOf(merchantId: number, areaId: number, goodsAmount: number) {
+  const { cost, freeFrom } = freightTo(merchantId, areaId)
+  return freeFrom && goodsAmount >= freeFrom ? 0 : cost
+}
+
+const PASTRY = '糕点'
+
+/** Pastry is baked on the day it is sent and would not survive a long way. */
+export function canReach(goods: Goods, areaId: number) {
+  return !isRemote(areaId) || store.categories.get(goods.categoryId)?.name !== PASTRY
+}

@@ -1,0 +1,25 @@
+import { refuse } from '../call'
+
+/** Reading what comes over the wire: the types promise, the sender need not keep it. */
+
+export function whole(value: unknown, problem: string, least = 1): number {
+  const number = typeof value === 'string' && value.trim() ? Number(value) : value
+  return Number.isSafeInteger(number) && (number as number) >= least ? (number as number) : refuse(problem)
+}
+
+export function text(value: unknown, longest = 200): string {
+  return typeof value === 'string' ? value.trim().slice(0, longest) : ''
+}
+
+/** Ids joined by commas. */
+export function idList(value: unknown): number[] {
+  return String(value ?? '')
+    .split(',')
+    .map(Number)
+    .filter((id) => Number.isSafeInteger(id) && id > 0)
+}
+
+/** The entries of a list that travels as an object with the keys "0", "1", … */
+export function entries<Entry>(value: Record<string, Entry> | undefined): Entry[] {
+  return Object.values(Object(value) as Record<string, Entry>).filter((entry) => Object(entry) === entry)
+}

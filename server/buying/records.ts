@@ -1,0 +1,172 @@
+import type { CouponDefinition } from '../../src/contract/v2coupon'
+
+/** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
+
+export interface Address {
+  id: number
+  userId: number
+  areaId: number
+  address: string
+  name: string
+  mobile: string
+  isDefault: boolean
+}
+
+export interface CartLine {
+  id: number
+  userId: number
+  skuId: number
+  nums: number
+  isSelected: boolean
+  at: number
+  shipMethod: Way
+  storeId: number
+  /** Bought at the price of the add-on activity of this id; 0 for an ordinary line. */
+  addOnOf: number
+}
+
+export interface Coupon extends Omit<CouponDefinition, 'start_time' | 'expired_time'> {
+  from: number
+  until: number
+  /** Offered in the claim sheets and the coupon centre. */
+  isListed: boolean
+}
+
+export interface HeldCoupon {
+  id: number
+  userId: number
+  couponId: number
+  from: number
+  until: number
+  /** The order that spends it. */
+  orderId?: string
+}
+
+/** How a line reaches its buyer: 1 by parcel, 2 as card and password, 3 collected at a store. */
+export type Way = 1 | 2 | 3
+
+/** What a piece is taken from, and goes back to when the order falls through. */
+export type Supply = 'stock' | 'seckill' | 'presale'
+
+export interface OrderLine {
+  id: number
+  skuId: number
+  price: number
+  nums: number
+  supply: Supply
+  isAddOn: boolean
+  /** What coupons and the red packet take off the whole line. */
+  shopOff: number
+  platformOff: number
+  redPacketOff: number
+  /** Pieces in after-sales. */
+  claimed: number
+}
+
+export interface Invoice {
+  type: number
+  title: string
+  code: string
+  email: string
+}
+
+/** Cancelled or sent back, one merchant's part of an order and how it is doing. */
+export interface OrderPart {
+  /** Its own number: once paid, the parts go separate ways. */
+  id: string
+  merchantId: number
+  /** The `order_status` of the wire. */
+  status: number
+  way: Way
+  lines: OrderLine[]
+  freight: number
+  memo: string
+  invoice?: Invoice
+  store?: { id: number; mobile: string; code: string; collected: number }
+  parcel?: { company: string; number: string; at: number }
+  cards: { code: string; pwd: string }[]
+  /** When receipt counts as confirmed, and whether that was put off. */
+  receiveUntil: number
+  isExtended: boolean
+  changedAt: number
+  cancelReason: string
+  isDeleted: boolean
+}
+
+export interface Order {
+  id: string
+  userId: number
+  /** The `order_type` of the wire. */
+  type: number
+  at: number
+  /** The purchase it came from, to know a repeated request by. */
+  purchase: { startedAt: number; content: string }
+  parts: OrderPart[]
+  address: Omit<Address, 'userId' | 'isDefault'> | null
+  couponIds: number[]
+  redPacket: number
+  payUntil: number
+  paidAt: number
+  paymentCode: string
+  /** A presale's deposit and what it counts for; `paidAt` 0 until it is paid. */
+  deposit?: { amount: number; counts: number; paidAt: number }
+  source?: { type: number; id: number }
+}
+
+/** A payment on its way through a payment service. */
+export interface Payment {
+  id: string
+  orderId: string
+  code: string
+  amount: number
+  isPaid: boolean
+}
+
+export interface CaseStep {
+  process: number
+  /** 0 the shopper, 1 the merchant, 2 the platform. */
+  role: number
+  name: string
+  at: number
+  content: Record<string, string | number>
+}
+
+/** An after-sales case. */
+export interface Case {
+  id: string
+  userId: number
+  partId: string
+  /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
+  type: number
+  items: { lineId: number; nums: number; reason: string; remark: string; images: string }[]
+  /** 1 open, 2 done, 3 refused, 4 withdrawn. */
+  status: number
+  /** 1 with the merchant, 2 the goods are to be sent back, 3 on their way back. */
+  process: number
+  at: number
+  /** When the present step ends by itself. */
+  stepUntil: number
+  parcel?: { company: string; number: string; at: number }
+  steps: CaseStep[]
+}
+
+export interface RedPacketEntry {
+  userId: number
+  at: number
+  /** Negative when spent. */
+  amount: number
+  remark: string
+}
+
+export interface BuyingRecords {
+  addresses: Address[]
+  cartLines: CartLine[]
+  coupons: Map<number, Coupon>
+  heldCoupons: HeldCoupon[]
+  orders: Order[]
+  payments: Map<string, Payment>
+  cases: Case[]
+  redPacketEntries: RedPacketEntry[]
+  /** The last id given to a record of buying. */
+  lastId: number
+}

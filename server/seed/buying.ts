@@ -1,0 +1,66 @@
+import type { Address, BuyingRecords, CartLine } from '../buying/records'
+import type { Category, Goods } from '../records'
+import { seedCoupons, seedHeldCoupons } from './coupons'
+import { daysAgo } from './time'
+
+const addresses: Address[] = [
+  {
+    id: 1,
+    userId: 1,
+    areaId: 310104,
+    address: '澜园路 36 弄 8 号 602 室',
+    name: '沈知微',
+    mobile: '13800000001',
+    isDefault: true,
+  },
+  {
+    id: 2,
+    userId: 1,
+    areaId: 330106,
+    address: '龙井路 12 号 山外山小区 3 幢 201',
+    name: '沈妈妈',
+    mobile: '13900000002',
+    isDefault: false,
+  },
+]
+
+type CartPlan = [skuId: number, nums: number, days: number, more?: Partial<CartLine>]
+
+const cart: CartPlan[] = [
+  [140101, 1, 0.1],
+  [100101, 1, 1],
+  [100501, 1, 1.2],
+  [130101, 2, 2],
+  [170501, 1, 3, { shipMethod: 3, storeId: 1 }],
+  [141002, 1, 6, { isSelected: false }],
+]
+
+/** Everything that has to do with buying, as it stands when the backend starts. Orders come from `seedOrders`. */
+export function seedBuying(now: number, shop: { categories: Category[]; goods: Goods[] }): BuyingRecords {
+  const coupons = seedCoupons(now, shop)
+  return {
+    addresses: structuredClone(addresses),
+    cartLines: cart.map(([skuId, nums, days, more], index) => ({
+      id: 7001 + index,
+      userId: 1,
+      skuId,
+      nums,
+      isSelected: true,
+      at: daysAgo(now, days),
+      shipMethod: 1,
+      storeId: 0,
+      addOnOf: 0,
+      ...more,
+    })),
+    coupons: new Map(coupons.map((coupon) => [coupon.id, coupon])),
+    heldCoupons: seedHeldCoupons(now, coupons),
+    orders: [],
+    payments: new Map(),
+    cases: [],
+    redPacketEntries: [
+      { userId: 1, at: daysAgo(now, 12), amount: 880, remark: '新人红包' },
+      { userId: 1, at: daysAgo(now, 4), amount: 640, remark: '春日集红包' },
+    ],
+    lastId: 10000,
+  }
+}

@@ -1,0 +1,164 @@
+import type { Coupon, HeldCoupon } from '../buying/records'
+import type { Category, Goods } from '../records'
+import type { CategoryName } from './categories'
+import { merchantIds, type MerchantName } from './merchants'
+import { day, daysAgo } from './time'
+
+interface Plan {
+  id: number
+  name: string
+  /** Spend and discount in yuan. */
+  from: number
+  off: number
+  /** The issuing shop; the platform without one. */
+  shop?: MerchantName
+  /** What it is good for; everything of its issuer without any of these. */
+  categories?: CategoryName[]
+  goods?: number[]
+  without?: number[]
+  shops?: MerchantName[]
+  /** Days it holds once claimed; without them it holds from and until fixed days from today. */
+  days?: number
+  window?: [from: string, until: string]
+  /** In the app only. */
+  isForApp?: boolean
+  hidden?: boolean
+  /** Days from today on which it ran out. */
+  until?: number
+}
+
+const plans: Plan[] = [
+  // Handed to everyone who registers.
+  { id: 1, name: '新人见面礼', from: 0, off: 8, days: 30, hidden: true },
+  { id: 2, name: '新人满减券', from: 99, off: 12, days: 30, hidden: true },
+  {
+    id: 3,
+    name: '新人茶器券',
+    from: 199,
+    off: 30,
+    days: 30,
+    hidden: true,
+    categories: ['茶壶', '茶杯', '盖碗'],
+  },
+
+  { id: 11, name: '全场满减券', from: 199, off: 20 },
+  { id: 12, name: '满五百减六十', from: 500, off: 60, without: [1412, 1510] },
+  { id: 13, name: '茶器专享券', from: 200, off: 25, categories: ['茶壶', '茶杯', '盖碗'] },
+  {
+    id: 14,
+    name: '书画文房券',
+    from: 150,
+    off: 22,
+    categories: ['版画', '挂轴', '画册', '手帐本册', '信笺贺卡', '笔墨', '书签'],
+  },
+  { id: 15, name: '茶点小食券', from: 99, off: 15, days: 7, categories: ['茶叶', '糕点', '糖与蜜'] },
+  { id: 16, name: '丝织服饰券', from: 300, off: 40, categories: ['长巾', '方巾布艺', '衣裳', '包袋'] },
+  {
+    id: 17,
+    name: '礼盒精选券',
+    from: 300,
+    off: 45,
+    categories: ['茶礼', '食礼', '伴手礼'],
+    goods: [1701, 1702, 1704],
+  },
+  { id: 18, name: '夜读时光券', from: 99, off: 13, window: ['20:00:00', '23:59:59'] },
+  { id: 19, name: 'App 专享券', from: 158, off: 16, isForApp: true },
+  {
+    id: 20,
+    name: '匠人店铺联名券',
+    from: 199,
+    off: 25,
+    shops: ['tingshan', 'mushang', 'zhuli'],
+    hidden: true,
+    until: -6,
+  },
+
+  { id: 31, name: '听山窑店铺券', shop: 'tingshan', from: 300, off: 30 },
+  { id: 32, name: '提梁壶立减券', shop: 'tingshan', from: 0, off: 20, goods: [1001] },
+  { id: 33, name: '四时杯立减券', shop: 'tingshan', from: 0, off: 15, goods: [1005] },
+  { id: 34, name: '一间茶事店铺券', shop: 'yijian', from: 120, off: 10 },
+  { id: 35, name: '岩茶白茶券', shop: 'yijian', from: 200, off: 22, goods: [1101, 1103] },
+  { id: 36, name: '渡口纸坊笔墨券', shop: 'dukou', from: 150, off: 15, categories: ['笔墨'] },
+  { id: 37, name: '线装册立减券', shop: 'dukou', from: 0, off: 6, goods: [1301] },
+  { id: 38, name: '半亩丝店铺券', shop: 'banmu', from: 199, off: 20 },
+  { id: 39, name: '长巾立减券', shop: 'banmu', from: 0, off: 25, goods: [1401] },
+  { id: 40, name: '澜园小铺店铺券', shop: 'lanyuan', from: 59, off: 5, days: 15 },
+  { id: 41, name: '澜园小铺满百券', shop: 'lanyuan', from: 100, off: 12 },
+  { id: 42, name: '小集食味糕点券', shop: 'xiaoji', from: 88, off: 10, categories: ['糕点', '食礼'] },
+  { id: 43, name: '拾香满减券', shop: 'shixiang', from: 128, off: 15 },
+  { id: 44, name: '栖物满减券', shop: 'qiwu', from: 168, off: 18 },
+  { id: 45, name: '栖物碗碟券', shop: 'qiwu', from: 39, off: 4, categories: ['碗碟'], without: [1010] },
+  { id: 46, name: '木上满减券', shop: 'mushang', from: 200, off: 20 },
+]
+
+export const welcomeCoupons = [1, 2, 3]
+
+const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41]
+const SPENT = 45
+const RUN_OUT = 20
+
+interface Shop {
+  categories: Category[]
+  goods: Goods[]
+}
+
+function scopeOf({ shop, categories, goods, shops }: Plan) {
+  if (shop) return categories ? 6 : !goods ? 7 : goods.length > 1 ? 5 : 4
+  if (shops) return 8
+  return categories ? (goods ? 3 : 2) : 1
+}
+
+/** A shop knows its categories by ids of its own. */
+function categoryIds({ shop, categories: names = [] }: Plan, { categories, goods }: Shop) {
+  const ids = categories
+    .filter(({ parentId, name }) => parentId && names.some((one) => one === name))
+    .map(({ id }) => id)
+  if (!shop) return ids
+  const own = goods.filter((one) => one.merchantId === merchantIds[shop] && ids.includes(one.categoryId))
+  return [...new Set(own.map((one) => one.merchantCategoryId))]
+}
+
+function notes(plan: Plan) {
+  const where = plan.shop ? '本店' : '澜禾汇商城'
+  return [
+    `1. 限在${where}购买指定范围内的商品时使用，不可兑换现金。`,
+    '2. 运费、换购商品不计入用券门槛。',
+    '3. 订单取消后，未过期的优惠券会退回您的账户。',
+  ].join('\n')
+}
+
+export function seedCoupons(now: number, shop: Shop): Coupon[] {
+  return plans.map((plan) => ({
+    id: plan.id,
+    merchant_id: plan.shop ? merchantIds[plan.shop] : 0,
+    merchant_type: 0,
+    scope_limit_type: scopeOf(plan),
+    scope_limit_cates_id: categoryIds(plan, shop).join(','),
+    scope_limit_goods_id: (plan.goods ?? []).join(','),
+    scope_limit_merchant_id: (plan.shops ?? []).map((name) => merchantIds[name]).join(','),
+    reject_goods: plan.without ? JSON.stringify(Object.fromEntries(plan.without.map((id) => [id, 1]))) : '',
+    discount_num: plan.off * 100,
+    discount_condition: plan.from * 100,
+    client_type: plan.isForApp ? 2 : 1,
+    day_start_time: plan.window?.[0] ?? '00:00:00',
+    day_end_time: plan.window?.[1] ?? '00:00:00',
+    limit_ship_method: '',
+    use_merchants: [],
+    coupon_name: plan.name,
+    coupon_content: notes(plan),
+    relative_days: plan.days ?? 0,
+    from: day(now, -20),
+    until: day(now, (plan.until ?? 25) + 1) - 1,
+    isListed: !plan.hidden,
+  }))
+}
+
+/** What the seeded user has claimed so far. */
+export function seedHeldCoupons(now: number, coupons: Coupon[]): HeldCoupon[] {
+  const claim = (couponId: number, id: number): HeldCoupon => {
+    const { from, until } = coupons.find((one) => one.id === couponId)!
+    return { id, userId: 1, couponId, from: Math.max(from, daysAgo(now, 9)), until }
+  }
+  const spent = { ...claim(SPENT, 8001), orderId: '20240000000000' }
+  return [...HELD.map((couponId, index) => claim(couponId, index + 8010)), spent, claim(RUN_OUT, 8002)]
+}
