@@ -35,7 +35,7 @@ type Shared = Readonly<Pick<typeof shared, (typeof readable)[number]>>
 declare module 'vue' {
   interface ComponentCustomProperties extends Services, Shared {
     /** The page was alone on the stack when it loaded: it offers the way home instead of back. */
-    isIndexPage?: boolean
+    isIndexPage: boolean
   }
   interface GlobalComponents {
     KxIcon: typeof KxIcon
@@ -44,7 +44,7 @@ declare module 'vue' {
 
 export function installGlobals(app: App) {
   const properties = app.config.globalProperties
-  Object.assign(properties, services)
+  Object.assign(properties, services, { isIndexPage: false })
   for (const name of readable) Object.defineProperty(properties, name, { get: () => shared[name] })
   app.component('KxIcon', KxIcon)
 }

@@ -3,9 +3,12 @@ import '@/styles/tokens.css'
 import '@/styles/base.css'
 import { ENTRY_PAGE, styleOf } from '@/config/routes'
 import { pageObserver } from '@/config/mixins'
+import { launchApp } from '@/kit/launch'
 import PhoneFrame from '@/kit/PhoneFrame.vue'
 import { startPages } from '@/kit/stack'
+import { App } from './App'
 import { installGlobals } from './globals'
+import { init } from './init'
 
 const files = import.meta.glob<{ default: Component }>([
   './{pages,pages-boost,pages-live,topic,b2b}/**/*.vue',
@@ -20,4 +23,6 @@ async function load(route: string) {
 const app = createApp(PhoneFrame)
 installGlobals(app)
 app.mount('#app')
+init()
+launchApp(App)
 startPages({ entry: ENTRY_PAGE, styleOf, load, observer: pageObserver })

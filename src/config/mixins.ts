@@ -39,9 +39,9 @@ function report(page: Page) {
 
 export const pageObserver: PageObserver = {
   load(page) {
-    const vm = page.vm as { isIndexPage?: boolean; app_checked?: number; $watch: CallableFunction }
+    const vm = page.vm!
     vm.isIndexPage = pages().length === 1
-    if (page.route !== MAIN_TAB || vm.app_checked === undefined) return
+    if (page.route !== MAIN_TAB) return
     vm.$watch('app_checked', (tab: number) => {
       report(page)
       const stay = stays.get(page)

@@ -276,6 +276,7 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'pages-live/found/release': { disableScroll: true },
   'pages-live/record-video/release': { disableScroll: true },
   'pages/model/share': { transparent: true, background: 'transparent', animation: 'none' },
+  'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },
 }
 
 const known = new Set<string>(routes)

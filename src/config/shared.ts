@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { systemInfo, uptime } from '@/kit/system'
-import type { Query } from '@/kit/route'
+import type { LaunchOptions } from '@/kit/launch'
 import type { SocketRecord } from './events'
 import type { UserSetting } from '@/contract/user'
 
@@ -16,11 +16,6 @@ export interface BarInfo {
   windowHeight: number
   screenHeight: number
   screenWidth: number
-}
-
-export interface LaunchOptions {
-  query?: Query
-  scene?: number
 }
 
 const NAVI_BAR = 44
@@ -48,7 +43,6 @@ export const shared = reactive({
   /** A launch link is about to open a content page, so the guide does not leave by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
-  isBtn: false,
 })
 
 export interface GuidePicture {
@@ -84,10 +78,10 @@ export const trail = {
 
 export function get_channel_id() {
   const own = String(globalData.$channel_id || '0')
-  return own !== '0' ? own : shared.shareData?.query?.channel_id || '0'
+  return own !== '0' ? own : shared.shareData?.query.channel_id || '0'
 }
 
 export function get_scene() {
   const own = String(globalData.$scene || '')
-  return own && own !== '0' ? own : shared.shareData?.query?.scene || ''
+  return own && own !== '0' ? own : shared.shareData?.query.scene || ''
 }

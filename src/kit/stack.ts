@@ -16,7 +16,6 @@ export interface PageStyle {
   lightText?: true
   disableScroll?: true
   reachBottomDistance?: number
-  title?: string
 }
 
 export interface Page {
@@ -142,8 +141,10 @@ export async function bringCode(page: Page) {
   } catch (error) {
     console.error(error)
     if (page.isClosed) return
-    toast('网络错误,请重试')
-    if (page === topPage() && arrival === 'pushed') return void back()
+    if (page === topPage() && arrival === 'pushed') {
+      toast('网络错误,请重试')
+      return void back()
+    }
     page.isBroken = true
   } finally {
     clearTimeout(impatience)

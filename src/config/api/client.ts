@@ -7,7 +7,7 @@ import { systemInfo } from '@/kit/system'
 import { toast } from '@/kit/ui'
 import { db } from '../db'
 import { apiUrl } from '../settings'
-import { get_channel_id, get_scene, shared } from '../shared'
+import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from './proof'
 
 export const LOGIN_EXPIRED = 14007
@@ -17,6 +17,15 @@ const LOGIN_PAGE = 'pages/login/login'
 
 /** These run while the app starts, when a missing network is told by the entry page itself. */
 const quietMethods: readonly string[] = ['guide.index', 'appplus.checkversion', 'user.getsetting']
+/** Nobody waits for these, so nobody is told that they failed. */
+const reports: readonly string[] = [
+  'user.trace',
+  'user.app_ad_log',
+  'user.bindclient',
+  'user.red_point',
+  'gather.index',
+  'pushtask.click',
+]
 
 export interface Envelope<Data = unknown> {
   status: unknown
@@ -54,18 +63,9 @@ export async function apiRequest<M extends MethodName>(
   method: M,
   fields: RequestOf<M>,
 ): Promise<ReplyOf<M> | false> {
-  const {
-    verb,
-    debounce = 0,
-    refusable,
-  } = methods[method] as { verb: Verb; debounce?: number; refusable?: true }
-  if (debounce) {
-    if (shared.isBtn) return false
-    shared.isBtn = true
-  }
+  const { verb, refusable } = methods[method] as { verb: Verb; refusable?: true }
   const token = storedToken()
   const reply = await send(method, verb, fields as object, token)
-  if (debounce) setTimeout(() => (shared.isBtn = false), debounce)
   return judge(method, reply, token, refusable) as ReplyOf<M> | false
 }
 
@@ -106,7 +106,7 @@ function judge(
   refusable?: true,
 ): Envelope | false {
   if (!reply) {
-    if (!quietMethods.includes(method)) toast('网络错误,请重试')
+    if (!quietMethods.includes(method) && !reports.includes(method)) toast('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
@@ -124,6 +124,7 @@ function judge(
     return false
   }
   if (code === REFUSED && refusable) return envelope
+  if (reports.includes(method)) return false
   const text = envelope.msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
   toast(typeof text === 'string' ? text : '请求错误,请稍后重试', { blockTaps: true })
   return false

@@ -5,17 +5,28 @@ import { upload, uploadImage } from './upload'
 
 type Reply<M extends MethodName> = ReplyOf<M> | false
 
-/** Without a callback the wrapper's promise gives the reply; with one it gives true at once. */
+/**
+ * Without a callback the wrapper's promise gives the reply; with one it gives true at once. A second tap on a
+ * method that allows none gives false, sends nothing and calls nothing back.
+ */
 export interface Wrapper<M extends MethodName> {
   (fields?: RequestOf<M>): Promise<Reply<M>>
-  (fields: RequestOf<M>, callback: (reply: Reply<M>) => void): Promise<true>
+  (fields: RequestOf<M>, callback: (reply: Reply<M>) => void): Promise<boolean>
 }
 
 type Wrappers = { [M in MethodName as WrapperName<M>]: Wrapper<M> }
 
+let isHeld = false
+
 function wrap(method: MethodName) {
+  const { debounce = 0 } = methods[method] as { debounce?: number }
   return (fields: object = {}, callback?: (reply: unknown) => void) => {
+    if (debounce && isHeld) return Promise.resolve(false)
     const reply = apiRequest(method, fields as never)
+    if (debounce) {
+      isHeld = true
+      void reply.then(() => setTimeout(() => (isHeld = false), debounce))
+    }
     if (!callback) return reply
     void reply.then(callback)
     return Promise.resolve(true)

@@ -1,5 +1,7 @@
 import { toast } from '@/kit/ui'
+import * as banner from './banner'
 import * as format from './format'
 import * as navigation from './navigation'
+import * as tracking from './tracking'
 
-export const common = { ...navigation, ...format, errorToShow: toast }
+export const common = { ...navigation, ...banner, ...tracking, ...format, errorToShow: toast }

@@ -2,6 +2,7 @@ import { get_channel_id, get_scene } from '../shared'
 import * as blur from './blur'
 import * as device from './device'
 import * as geo from './geo'
+import * as links from './links'
 import * as location from './location'
 import * as scan from './scan'
 import * as settings from './settings'
@@ -13,6 +14,7 @@ export const tools = {
   ...blur,
   ...device,
   ...geo,
+  ...links,
   ...location,
   ...scan,
   ...settings,

@@ -1,0 +1,77 @@
+import { openInstead } from '@/config/common/navigation'
+import { user_trace } from '@/config/common/tracking'
+import { db } from '@/config/db'
+import { networkBack, startServiceSocket } from '@/config/serviceSocket'
+import { globalData, session, shared } from '@/config/shared'
+import { jumpLaunchApp } from '@/config/tools/links'
+import { clearLaunchText, launchText, type Application } from '@/kit/launch'
+import { parseRoute, route, type Query } from '@/kit/route'
+import { isIos, onNetworkBack } from '@/kit/system'
+
+const SCANNED_CODE = 1011
+/** The start-up pages get this long before shared content takes their place. */
+const CONTENT_DELAY = 1000
+
+/** Installation facts, reported once when the first login tells who installed the app. */
+const installation = () => ({
+  androidid: '',
+  oaid: '',
+  imei: '',
+  idfa: '',
+  os: isIos() ? 1 : 0,
+  mac: '',
+  ip: '',
+  ua: '',
+  conversion: 0,
+})
+
+/** Hand-offs and settings of the last run. */
+const LEFT_OVERS = ['mineId', 'config_data', 'liveOpen']
+
+/** The page of content that somebody shared, by the launch query's type. */
+function sharedContent({ type, id, name }: Query) {
+  if (!id) return null
+  switch (type) {
+    case 'cover_detail':
+      return route('/pages-live/found/cover_detail', { id })
+    case 'video_detail':
+      return route('/pages-live/zhibo/video_detail', { type: 'videos', isShare: true, id })
+    case 'one_page':
+      return route('/pages-live/found/one_page', { id, name })
+    case 'live_player':
+      return route('/pages-live/zhibo/live_player', { type: 'h5', isShare: true, id })
+    default:
+      return null
+  }
+}
+
+/** Goes where the link or query leads that brought the user here. */
+function followLaunch(text: string) {
+  if (text.includes('extinfoNew')) return jumpLaunchApp(text.includes('vomo://') ? text : `vomo://${text}`)
+  const page = sharedContent(parseRoute(text).query)
+  if (!page) return
+  shared.payloadJump = true
+  setTimeout(() => openInstead(page), CONTENT_DELAY)
+}
+
+/** What happens once at the start, and each time the app comes to the front or leaves it. */
+export const App: Application = {
+  launch(options) {
+    if (options.scene === SCANNED_CODE) globalData.$scan_scene = SCANNED_CODE
+    if (!db.get('osInfo')) db.set('osInfo', installation())
+    if (db.get('token')) {
+      const extra = { login_type: 0, is_entry: 2 }
+      user_trace('user_login', 'login', session, '', '已登录用户打开应用', '', 0, '', extra)
+    }
+    shared.shareData = options
+    LEFT_OVERS.forEach(db.del)
+    startServiceSocket()
+    onNetworkBack(networkBack)
+  },
+
+  show() {
+    followLaunch(launchText())
+  },
+
+  hide: clearLaunchText,
+}

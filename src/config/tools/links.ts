@@ -1,0 +1,86 @@
+import { pages } from '@/kit/stack'
+import { openPage } from '../common/navigation'
+import { globalData } from '../shared'
+
+const LAUNCH_MARK = 'vomo://extinfoNew'
+const LAUNCH_LOOK = 500
+const START_PAGES = ['pages/guide/index', 'pages/guide/guide', 'pages/guide/guideNo']
+
+let waiting: ReturnType<typeof setInterval> | undefined
+
+/** Opens the page that a launch link names, once the start-up pages are gone. A later link takes the place of an earlier one. */
+export function jumpLaunchApp(link: string) {
+  if (!link.includes(LAUNCH_MARK)) return
+  clearInterval(waiting)
+  waiting = setInterval(() => {
+    const bottom = pages()[0]
+    if (!bottom || START_PAGES.includes(bottom.route)) return
+    clearInterval(waiting)
+    openPage(link.replace(LAUNCH_MARK, ''))
+  }, LAUNCH_LOOK)
+}
+
+// ---- values in links: copied as they stand, encoded or not, from one link into another ----
+
+function parameter(key: string, flags = '') {
+  return new RegExp(`([?&])${key.replace(/\W/g, '\\$&')}=([^&#]*)`, flags)
+}
+
+export function getQueryString(key: string, url: string) {
+  return parameter(key).exec(url)?.[2] ?? ''
+}
+
+export function delUrlParams(url: string, key: string) {
+  return url.replace('&&', '&').replace(parameter(key, 'g'), (_, mark) => (mark === '?' ? '?' : ''))
+}
+
+// ---- scanned codes ----
+
+/** Links that open a mini program elsewhere open these pages here. */
+const miniPages: Record<string, { path: string; key: string; isShop?: true }> = {
+  fsh: { path: '/pages/food/shop_home?s_id=', key: 's_id', isShop: true },
+  food_set: { path: '/pages/food/set?aid=', key: 'aid' },
+  fdh: { path: '/pages/food/dish_home?s_id=', key: 's_id', isShop: true },
+  fixed_set: { path: '/pages/food/fixed_set?fpid=', key: 'fpid' },
+  dish_set: { path: '/pages/food/dish_set?aid=', key: 'aid' },
+  dish_fixed_set: { path: '/pages/food/dish_fixed_set?fpid=', key: 'fpid' },
+  bmm: { path: '/b2b/my_exchange/my_exchange?card=', key: 'card' },
+}
+
+export function getMiniJumpPath(link: string) {
+  const page = getQueryString('open_wx_mini', link) && miniPages[getQueryString('__p_name', link)]
+  if (!page) return ''
+  const value = getQueryString(page.key, link)
+  if (!page.isShop) return page.path + value
+  const table = getQueryString('row_no', link)
+  return value && page.path + value + (table && `&row_no=${table}`)
+}
+
+/** First-generation food pages and the pages that took their place. */
+const successors = {
+  '/pages/food/fixed_set': '/pages/food/dish_fixed_set',
+  '/pages/food/set': '/pages/food/dish_set',
+  '/pages/food/shop_home': '/pages/food/dish_home',
+}
+const foodPages = Object.entries(successors).flat()
+
+/** Calls back with the page of today, and with true when the path named an older one. */
+export function change_path_to_dish2(
+  path: string,
+  done: (path: string, isChanged?: true) => void = () => {},
+) {
+  const next = Object.entries(successors).reduce((text, [old, now]) => text.replace(old, now), path)
+  if (next === path) done(path)
+  else done(next, true)
+}
+
+/** Remembers that a food page was reached through a scanned code: its orders say so. */
+export function scan_scene(path: string) {
+  if (foodPages.some((page) => path.includes(page))) globalData.$scan_scene = 1011
+}
+
+/** Takes over through which channel a scanned link was spread. */
+export function take_channel_and_scene(text: string) {
+  globalData.$channel_id = getQueryString('channel_id', text) || globalData.$channel_id
+  globalData.$scene = getQueryString('scene', text) || globalData.$scene
+}

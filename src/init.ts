@@ -1,0 +1,39 @@
+import { api } from '@/config/api'
+import { user_trace } from '@/config/common/tracking'
+import { db } from '@/config/db'
+import { events } from '@/config/events'
+import { measureBars, session, shared } from '@/config/shared'
+import { tools } from '@/config/tools'
+import { setBadge } from '@/kit/phone'
+
+/** The first page's own requests go first. */
+const SETTINGS_DELAY = 400
+const RED_POINT_DELAY = 300
+
+async function readSettings() {
+  if (!shared.$user_setting) {
+    const reply = await api.user_getsetting()
+    if (reply) shared.$user_setting = reply.data
+  }
+  shared.$commission_open = Number(shared.$user_setting?.commission_open) === 1
+}
+
+async function countUnread() {
+  const reply = db.get('token') ? await api.user_red_point() : { data: { count: 0 } }
+  const count = (reply && reply.data?.count) || 0
+  shared.$redPoint.count = count
+  setBadge(count)
+  events.emit('kx-red-point-view', reply)
+}
+
+/** Makes ready what every page relies on, and starts the listeners that stay for the whole run. */
+export function init() {
+  tools.set_app_version()
+  shared.$barInfo = measureBars()
+  setTimeout(() => void readSettings(), SETTINGS_DELAY)
+  tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
+  events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))
+  events.on('index_stopover_time', (stay) =>
+    user_trace('index_stopover_time', 'stay', session, '', '停留时间', '', 0, '页面统一停留', { ...stay }),
+  )
+}
