@@ -23,7 +23,7 @@ export interface UserInfo {
   invitecode?: string
   point?: number
   coupon_num?: number
-  /** Yuan left in the red packet, and all it ever held. */
+  /** Yuan left in the red packet, and what of it can also be spent outside the app. */
   red_packet_amt?: number | string
   red_packet_all_amt?: number | string
   fans?: number
@@ -70,18 +70,126 @@ interface SuggestionRequest {
   location_id?: number | string
 }
 
+export interface ShipAddress {
+  id: number
+  /** The district; 0 for none. */
+  area_id: number
+  area_name: string
+  address: string
+  name: string
+  mobile: string
+  /** 1: the default address. */
+  is_def: number
+}
+
+/** An address as its editor sends it. */
+export interface AddressForm {
+  /** 0 for a new one. */
+  id: number
+  area_id: number | string
+  user_name: string
+  detail_info: string
+  tel_number: string
+  is_def: number
+}
+
+interface Attribution {
+  platform?: number
+  channel_id?: number | string
+  scene?: string
+  vendor?: number | string
+  invitecode?: string
+}
+
+interface SmsLogin extends Attribution {
+  mobile: string
+  code: string
+  /** The WeChat identity that shall belong to this number. */
+  user_wx_id?: number | string
+}
+
+interface WeixinUser {
+  openId: string
+  unionId?: string
+  avatarUrl?: string
+  country?: string
+  province?: string
+  city?: string
+  gender?: number
+  nickName?: string
+  vendor?: number | string
+}
+
+/** Beside a login token: 1 when the login created the account. */
+interface Registered {
+  is_register: number
+}
+
+interface PayRequest {
+  /** The order. */
+  ids: string
+  payment_code: string
+  payment_type: 1
+  params?: { trade_type: string; openid?: string }
+}
+
+/** What the payment service is handed. */
+export interface PaymentInfo {
+  trade_no: string
+  subject: string
+  /** Yuan. */
+  total_amount: string
+  notify_url: string
+}
+
+export interface AfterPaySetting {
+  /** 1: the popup is on. */
+  toast_status: number
+  /** 1 once a day, 2 each time. */
+  toast_rate: number
+  img: string
+  landing_page: { id: number; img: string; page_name: string }[]
+  landing_page_id: number
+  /** `jump_type`: 2 a page of the app, 3 of the mini program. */
+  merchant_pay_advert: { img_url: string; jump_type: number; jump_target: string; name: string }[]
+  food_pop: {
+    toast_status: number
+    toast_rate: number
+    img: string
+    jump_target: number
+    jump_target_url: string
+  }
+}
+
+export interface OrderEvaluation {
+  order_id: string
+  merchant_id: number
+  comments: {
+    goods_id: number
+    /** Scores run from 1 to 5. */
+    describe: number
+    content: string
+    /** Joined by commas. */
+    images: string
+    addon: string
+    [score: `score_${string}`]: number
+  }[]
+  logistics?: number
+  service?: number
+}
+
 /** The user: logins (SMS code, password, WeChat app login in three steps, WeChat official account, the kit's OAuth login, Apple), the account (record, profile, passwords, logout, deletion, inviter code, invite data, commission, share link, face verification, youth mode and screen time), addresses and region names, payment of created orders, collections and footprint, notices and the unread count, settings and push binding, points exchange and the share task, prizes, fans and followed users, article likes, order evaluations, search suggestions, after-payment settings, object-storage credentials, tracing and the ad log. */
 export const user = {
-  'user.getusership': get(),
-  'user.saveusership': get(),
+  'user.getusership': get<object, ShipAddress[]>(),
+  'user.saveusership': get<AddressForm, number>(),
   'user.collectionlist': get<{ type: string; page: number; limit?: number }, { list: MarkedRow[] }>(),
   'user.browsing': get<{ type: string; page: number }, { list: MarkedRow[] }>(),
   'user.pintuanrecord': get(),
-  'user.getallname': get(),
+  'user.getallname': get<{ id: number | string }, string>(),
   'user.message': get(),
   'user.getmessagereadstatus': get(),
   'user.getsetting': get<object, UserSetting, { now: number }>(),
-  'user.bindclient': get(),
+  'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>(),
   'user.gettrustlogin': get(),
   'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>(),
   'user.commission': get(),
@@ -91,49 +199,63 @@ export const user = {
   'user.fans': get(),
   'user.concerned': get(),
   'user.sts': get(),
-  'user.getafterpaymentsetting': get(),
+  'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get(),
   'user.get_face_id': get(),
   'user.get_face_result': get(),
   'user.shareurl': get<object, string>(),
   'user.red_point': get<object, { count: number }>(),
-  'user.smslogin': post(),
-  'user.login': post(),
-  'user.sms': post(),
-  'user.editship': post(),
-  'user.pay': post(),
+  'user.smslogin': post<SmsLogin, string, Registered>(),
+  'user.login': post<Attribution & { mobile: string; password: string }, string, Registered>(),
+  /** `code` is what the code is for: "login" or "pass". */
+  'user.sms': post<{ mobile: string; code: string }>(),
+  'user.editship': post<AddressForm>(),
+  'user.pay': post<PayRequest, PaymentInfo>(),
   /** Marks, or takes the mark away. */
   'user.collection': post<Target>(),
-  'user.uniapplogin': post(),
+  'user.uniapplogin': post<
+    { type: 'weixin'; user: WeixinUser },
+    { token: string } | { user_wx_id: number }
+  >(),
   'user.activationinvite': post(),
   'user.info': post<object, UserInfo>(),
   'user.like': post<Target>(),
-  'user.orderevaluate': post(),
-  'user.editpwd': post(),
+  'user.orderevaluate': post<OrderEvaluation>(),
+  'user.editpwd': post<{ pwd?: string; newpwd: string; repwd: string }>(),
   'user.addbrowsing': post<Target>(),
   'user.readmessage': post(),
   'user.wechatlogin': post(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),
   'user.wxapplogin3': post(),
-  'user.forgetpwd': post(),
+  'user.forgetpwd': post<{ mobile: string; code: string; newpwd: string; repwd: string }>(),
   'user.set_winning_address': post(),
   'user.pointexchange': post(),
   'user.appshare': post(),
   'user.trace': post(),
-  'user.applelogin': post(),
-  'user.applebind': post(),
+  'user.applelogin': post<
+    { familyName: string; giveName: string; openId: string; identityToken: string },
+    { is_bind: 1; token: string } | { open_id: string; third_id: string }
+  >(),
+  'user.applebind': post<
+    { mobile: string; code: string; open_id: string; third_id: string },
+    string,
+    Registered
+  >(),
   'user.live_draw_exchange': post(),
   'user.live_draw_operate': post(),
   'user.adolescent_model': post(),
   'user.set_screen_time': post(),
   'user.screen_usage_time': post(),
   'user.app_ad_log': post(),
-  'user.removeship': del(),
+  'user.removeship': del<{ id: number }>(),
   'user.logout': del(),
   /** `target_id`: ids joined by commas. */
   'user.batchuncollection': del<Target>(),
   'user.cancellation': del(),
   'user.delbrowsing': del<Target>(),
-  'user.editinfo': put(),
+  'user.editinfo': put<
+    Partial<Pick<UserInfo, 'sex' | 'birthday' | 'nickname' | 'avatar' | 'is_push'>>,
+    unknown
+  >(),
 }
