@@ -1,9 +1,11 @@
 import type { App } from 'vue'
 import KxIcon from '@/components/kx-icon/kx-icon'
+import { kxModel } from '@/components/kx-model/service'
 import { api } from '@/config/api'
 import { common } from '@/config/common'
 import { db } from '@/config/db'
 import { eventHub, events } from '@/config/events'
+import { h5Bridge } from '@/config/h5Bridge'
 import { globalData, session, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 
@@ -16,6 +18,8 @@ const services = {
   $events: events,
   $eventHub: eventHub,
   $globalData: globalData,
+  $kxModel: kxModel,
+  $harmonyos_bridge: h5Bridge,
   session,
 }
 

@@ -53,7 +53,7 @@ interface Trial {
 const share = {
   title: '听山窑 · 秋窑新开',
   summary: '一窑只出两百件',
-  image_url: `${app}/img/emoji/teapot.svg`,
+  image_url: `${app}/img/goods/teapot.celadon.mist.svg`,
   url: location.href,
 }
 
@@ -147,7 +147,7 @@ function showLogin(token: string | null) {
 const trial = document.getElementById('trial')
 if (trial) {
   showLogin(new URLSearchParams(location.search).get('__vomo_token'))
-  trial.append(element('header', 'head', element('h1', '', 'H5 能力'), login))
+  trial.append(element('header', 'head', element('h1', '', '网页与手机'), login))
   for (const [title, trials] of groups)
     trial.append(element('section', 'card', element('h2', '', title), element('ul', '', ...trials.map(row))))
 }

@@ -2,38 +2,51 @@ export interface Surroundings {
   /** Origin of the app whose web view shows the page. */
   app: string
   path: string
-  query: Record<string, string | string[]>
 }
 
-const names: Record<string, { title: string; text: string; picture: string }> = {
+interface NamedPage {
+  title: string
+  text: string
+  /** Scenes of the app's own pictures, see server/pictures. */
+  picture: string
+  tiles?: [name: string, picture: string][]
+}
+
+const pages: Record<string, NamedPage> = {
   '/pages/food/famous_chef': {
     title: '明厨亮灶',
-    text: '后厨的灯一直亮着。每一道菜从洗切到出锅，都可以看见。',
-    picture: 'cooking',
+    text: '后厨的灯一直亮着，从洗切到出锅，每一步都看得见。',
+    picture: 'shallow-pan-of-food.faded.steaming-bowl.faded.sand',
+    tiles: [
+      ['热菜间', 'pot-of-food.faded.dusk'],
+      ['面点间', 'dumpling.faded.linen'],
+      ['洗消间', 'sponge.faded.mist'],
+      ['出餐口', 'steaming-bowl.faded.haze'],
+    ],
   },
   '/pages/food/shop_home': {
     title: '扫码点餐',
-    text: '菜单正在从厨房送来，先喝口茶。',
-    picture: 'steaming-bowl',
+    text: '坐下先喝口茶，今天的菜单就在下面。',
+    picture: 'teapot.celadon.cup.celadon.mist',
+    tiles: [
+      ['菌菇砂锅', 'pot-of-food.faded.sand'],
+      ['手工蒸饺', 'dumpling.faded.dusk'],
+      ['清汤小面', 'steaming-bowl.faded.linen'],
+      ['桂花月饼', 'moon-cake.cookie.faded.haze'],
+    ],
   },
   '/pages/order/my_order': {
     title: '我的订单',
-    text: '餐饮和到店订单都收在这里。',
-    picture: 'receipt',
+    text: '到店和点餐的订单收在这里，现在还没有。',
+    picture: 'receipt.faded.linen',
   },
 }
 
-/** Added by the app to every address, so nothing that a page would show. */
-const hostParameters = [
-  '__platform',
-  '__vomo_token',
-  '_timestamp',
-  '_isEntry',
-  'channel_id',
-  'scene',
-  'scan_scene',
-  '__force',
-]
+const anyPage: NamedPage = {
+  title: '澜禾汇',
+  text: '慢慢看，好物不急。',
+  picture: 'framed-picture.faded.linen',
+}
 
 const marks: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
 const escape = (text: string) => text.replace(/[&<>"']/g, (mark) => marks[mark]!)
@@ -56,26 +69,19 @@ function document(title: string, { app }: Surroundings, body: string) {
 
 /** The page of an address that the app opens on this site. */
 export function namedPage(around: Surroundings) {
-  const page = names[around.path] ?? {
-    title: '澜禾汇',
-    text: '这个页面由 H5 站点提供。',
-    picture: 'framed-picture',
-  }
-  const own = Object.entries(around.query).filter(([key]) => !hostParameters.includes(key))
-  const rows = own
-    .map(([key, value]) => `<li><span>${escape(key)}</span><b>${escape(String(value))}</b></li>`)
-    .join('')
+  const { title, text, picture, tiles = [] } = pages[around.path] ?? anyPage
+  const image = (scene: string) =>
+    `<img class="pic" src="${escape(around.app)}/img/goods/${scene}.svg" alt="" />`
   return document(
-    page.title,
+    title,
     around,
-    `<section class="empty named">
-      <img class="pic" src="${escape(around.app)}/img/emoji/${page.picture}.svg" alt="" />
-      <h1>${escape(page.title)}</h1>
-      <p>${escape(page.text)}</p>
-      <button class="btn ghost" data-cmd="gohome">去首页逛逛</button>
-      <a class="more" href="/">试试 H5 能力</a>
+    `<section class="card named">
+      ${image(`${picture}.662x360`)}
+      <h1>${title}</h1>
+      <p>${text}</p>
     </section>
-    ${rows && `<ul class="card facts">${rows}</ul>`}`,
+    <ul class="tiles">${tiles.map(([name, scene]) => `<li>${image(scene)}${name}</li>`).join('')}</ul>
+    <nav><button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/">试试 H5 能力</a></nav>`,
   )
 }
 

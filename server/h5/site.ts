@@ -23,7 +23,6 @@ export async function h5Site(appPort: number) {
     return {
       app: `${request.protocol}://${request.hostname}:${appPort}`,
       path: new URL(request.url, 'http://localhost').pathname,
-      query: request.query as Record<string, string | string[]>,
     }
   }
 

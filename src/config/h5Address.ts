@@ -1,0 +1,67 @@
+import { parseJson } from '@/kit/http'
+import { parseRoute, route, type Query } from '@/kit/route'
+import { webUrl } from '@/kit/web'
+import { h5Api, mapApi, ownH5Origins } from './settings'
+
+const HOME_PAGE = '/pages/order/my_order?type=0'
+/** What the app adds to an address for its own pages. Nothing of it may leave in a shared link. */
+const HOST_PARAMETERS = [
+  'vomo_mini_token',
+  'vomo_openid',
+  '__vomo_token',
+  '__platform',
+  '_timestamp',
+  '_isEntry',
+  'channel_id',
+  'scene',
+  'scan_scene',
+]
+
+/** The address in a `url` value: JSON text, which some openers encode once more than the page stack decodes. */
+export function wrappedAddress(text = '') {
+  const record = parseJson(text) ?? parseJson(decoded(text))
+  const address = (record as { url?: unknown } | null | undefined)?.url
+  return typeof address === 'string' ? address : ''
+}
+
+function decoded(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** Which address a web-view page is asked to show. A scanned link arrives whole, as `q`. */
+export function askedAddress(query: Query) {
+  const { q = '' } = query
+  const link = q.includes('?') ? q : decoded(q)
+  const { url, __p_name, s_id, row_no, seat } = { ...query, ...parseRoute(link).query }
+  if (__p_name === 'fsh') return h5Api + route('/pages/food/shop_home', { s_id, row_no, seat })
+  return url === undefined ? mapApi + HOME_PAGE : wrappedAddress(url)
+}
+
+export function isOwnPage(address: string) {
+  return ownH5Origins.includes(webUrl(address)?.origin ?? '')
+}
+
+function changeQuery(address: string, change: (query: URLSearchParams) => void) {
+  const url = webUrl(address, h5Api)
+  if (!url) return ''
+  change(url.searchParams)
+  // Not every page reads "+" as a space.
+  url.search = url.search.replaceAll('+', '%20')
+  return url.href
+}
+
+/** The address as others may see it. */
+export function delParams(address: string) {
+  return changeQuery(address, (query) => HOST_PARAMETERS.forEach((name) => query.delete(name)))
+}
+
+/** Tells one of our own pages who opens it. */
+export function withHost(address: string, host: Record<string, string | number>) {
+  return changeQuery(delParams(address), (query) => {
+    for (const [name, value] of Object.entries(host)) query.set(name, String(value))
+  })
+}
