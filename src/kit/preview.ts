@@ -1,6 +1,15 @@
-import { openUrl } from './phone'
+import { toast, uiState } from './ui'
 
 /** Shows pictures over the whole screen, to swipe through and to look at closely. */
 export async function previewImage(urls: string[], index = 0): Promise<void> {
-  await openUrl(urls[index]!)
+  if (!urls.length) return
+  uiState.opening++
+  try {
+    const { openViewer } = await import('./previewViewer')
+    await openViewer(urls, Math.min(index, urls.length - 1))
+  } catch {
+    toast('网络错误,请重试')
+  } finally {
+    uiState.opening--
+  }
 }

@@ -1,4 +1,4 @@
-import { askPhone } from './ui'
+import { askPhone, openScreen } from './ui'
 
 /** In the terms of WeChat's share service; hosted pages hand over the same record. */
 export interface ShareRequest {
@@ -14,8 +14,9 @@ export interface ShareRequest {
   miniProgram?: { id: string; path: string; type: number; webUrl: string }
 }
 
+/** False: not shared, for whatever reason. */
 export async function share(request: ShareRequest): Promise<boolean> {
-  return (await askPhone('分享到微信', request, { 发送: true })) ?? false
+  return (await openScreen<boolean>(() => import('./ShareSheet.vue'), { request })) ?? false
 }
 
 export interface MiniProgram {

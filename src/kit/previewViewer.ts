@@ -1,0 +1,69 @@
+import PhotoSwipe from 'photoswipe'
+import 'photoswipe/style.css'
+import './previewViewer.css'
+import { imageSize, type Size } from './media'
+import { closeOnBack } from './stack'
+import { frameElement } from './system'
+
+type ZoomLevel = NonNullable<PhotoSwipe['currSlide']>['zoomLevels']
+
+/** A picture this much taller than the screen is read from its top, at full width. */
+const LONG = 2
+
+function wholeWidth({ panAreaSize, elementSize }: ZoomLevel) {
+  return panAreaSize!.x / elementSize!.x
+}
+
+function firstLevel(zoom: ZoomLevel) {
+  const wholeHeight = zoom.panAreaSize!.y / zoom.elementSize!.y
+  return wholeWidth(zoom) / wholeHeight > LONG ? wholeWidth(zoom) : Math.min(wholeWidth(zoom), wholeHeight)
+}
+
+const drawn = ({ icon }: { icon: string }) =>
+  `<svg class="ic l" aria-hidden="true"><use href="/icons.svg#${icon}"></use></svg>`
+
+/** Opens as soon as the first picture is there; the others take their sizes when they arrive. */
+export async function openViewer(urls: string[], index: number) {
+  const frame = frameElement()
+  const screen = { width: frame.clientWidth, height: frame.clientHeight }
+  const slides = urls.map((src) => ({ src, ...screen }))
+  const measure = async (at: number) => {
+    const size: Size | null = await imageSize(urls[at]!)
+    if (size?.width) Object.assign(slides[at]!, size)
+  }
+  await measure(index)
+
+  const viewer = new PhotoSwipe({
+    dataSource: slides,
+    index,
+    appendToEl: frame,
+    mainClass: 'picture-viewer',
+    getViewportSizeFn: () => ({ x: frame.clientWidth, y: frame.clientHeight }),
+    initialZoomLevel: firstLevel,
+    secondaryZoomLevel: (zoom) => wholeWidth(zoom) * 2.5,
+    maxZoomLevel: (zoom) => wholeWidth(zoom) * 5,
+    showHideAnimationType: 'fade',
+    bgOpacity: 1,
+    loop: false,
+    zoom: false,
+    tapAction: 'close',
+    imageClickAction: 'close',
+    bgClickAction: 'close',
+    indexIndicatorSep: ' / ',
+    closeSVG: drawn({ icon: 'x' }),
+    arrowPrevSVG: drawn({ icon: 'chevron-left' }),
+    arrowNextSVG: drawn({ icon: 'chevron-right' }),
+    closeTitle: '关闭',
+    arrowPrevTitle: '上一张',
+    arrowNextTitle: '下一张',
+    errorMsg: '图片没有加载出来',
+  })
+  const stopListening = closeOnBack(() => viewer.close())
+  viewer.on('destroy', stopListening)
+  viewer.init()
+  // On a wide window the phone does not begin at the window's edge.
+  viewer.setScrollOffset(frame.getBoundingClientRect().left, 0)
+  urls.forEach((_url, at) => {
+    if (at !== index) void measure(at).then(() => viewer.isOpen && viewer.refreshSlideContent(at))
+  })
+}
