@@ -1,0 +1,154 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+
+const http = vi.hoisted(() => vi.fn())
+const push = vi.hoisted(() => vi.fn())
+const toast = vi.hoisted(() => vi.fn())
+const top = vi.hoisted(() => ({ route: 'pages/tab/tab' }))
+const kept = vi.hoisted(() => new Map<string, unknown>())
+
+vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
+vi.mock('@/kit/stack', () => ({ push, topPage: () => top }))
+vi.mock('@/kit/ui', () => ({ toast }))
+vi.mock('@/kit/system', () => ({ systemInfo: () => ({ deviceId: 'phone' }), uptime: () => 0 }))
+vi.mock('@/kit/storage', () => ({
+  readKey: (key: string) => kept.get(key),
+  writeKey: (key: string, value: unknown) => void kept.set(key, value),
+  removeKey: (key: string) => void kept.delete(key),
+  storedKeys: () => [...kept.keys()],
+}))
+
+const { apiRequest } = await import('./client')
+const { api } = await import('.')
+
+const reply = (body: unknown) => ({
+  status: 200,
+  text: typeof body === 'string' ? body : JSON.stringify(body),
+})
+const texts = () => toast.mock.calls.map(([text]) => text)
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  kept.clear()
+  kept.set('token', 'abcdefgh')
+  top.route = 'pages/tab/tab'
+})
+
+describe('a reply', () => {
+  it.each([
+    ['no network', null, '网络错误,请重试'],
+    ['a refusal', { status: false, data: 'd', msg: '库存不足' }, '库存不足'],
+    ['a refusal without a message', { status: 0, data: '已售罄', msg: '' }, '已售罄'],
+    ['a refusal without any text', { status: false, data: null, msg: '' }, '请求错误,请稍后重试'],
+    ['an error page', '<h1>502</h1>', '请求错误,请稍后重试'],
+    [
+      'a refusal for callers that look at it, which this one does not',
+      { status: false, data: 10066, msg: '已下架' },
+      '已下架',
+    ],
+  ])('%s gives false and tells why', async (_, body, text) => {
+    http.mockResolvedValue(body && reply(body))
+    expect(await apiRequest('cart.add', {} as never)).toBe(false)
+    expect(texts()).toEqual([text])
+  })
+
+  it('an empty one gives false without a word', async () => {
+    http.mockResolvedValue(reply(''))
+    expect(await apiRequest('cart.add', {} as never)).toBe(false)
+    expect(texts()).toEqual([])
+  })
+
+  it.each(['guide.index', 'user.getsetting', 'user.trace'] as const)(
+    'a missing network is not told for %s',
+    async (method) => {
+      http.mockResolvedValue(null)
+      expect(await apiRequest(method, {} as never)).toBe(false)
+      expect(texts()).toEqual([])
+    },
+  )
+
+  it('success hands over the whole envelope, whatever true looks like', async () => {
+    http.mockResolvedValue(reply({ status: 1, data: [], now: 5 }))
+    expect(await apiRequest('user.getsetting', {})).toEqual({ status: 1, data: [], now: 5 })
+  })
+})
+
+describe('an expired login', () => {
+  it.each([14007, '14007'])('is forgotten and the login page opened, once (%j)', async (data) => {
+    kept.set('userInfo', { id: 1 })
+    http.mockResolvedValue(reply({ status: false, data, msg: 'x' }))
+    await Promise.all([apiRequest('user.info', {}), apiRequest('cart.add', {} as never)])
+    expect([...kept.keys()]).toEqual([])
+    expect(push.mock.calls).toEqual([['/pages/login/login']])
+    expect(texts()).toEqual([])
+  })
+
+  it('opens no second login page', async () => {
+    top.route = 'pages/login/login'
+    http.mockResolvedValue(reply({ status: false, data: 14007 }))
+    await apiRequest('user.info', {})
+    expect(push).not.toHaveBeenCalled()
+  })
+
+  it('of an earlier user leaves the present one alone', async () => {
+    http.mockImplementation(async () => {
+      kept.set('token', 'next user')
+      return reply({ status: false, data: 14007 })
+    })
+    expect(await apiRequest('user.info', {})).toBe(false)
+    expect(kept.get('token')).toBe('next user')
+    expect(push).not.toHaveBeenCalled()
+  })
+})
+
+describe('user.info', () => {
+  it('keeps the record before the caller hears of it', async () => {
+    http.mockResolvedValue(reply({ status: true, data: { id: 7 } }))
+    const known = await new Promise((done) => void api.user_info({}, () => done(kept.get('userInfo'))))
+    expect(known).toEqual({ id: 7 })
+  })
+
+  it('never keeps the record of a login that has ended', async () => {
+    http.mockImplementation(async () => {
+      kept.delete('token')
+      return reply({ status: true, data: { id: 7 } })
+    })
+    await apiRequest('user.info', {})
+    expect(kept.has('userInfo')).toBe(false)
+  })
+})
+
+describe('a request', () => {
+  it('says who asks, without touching the fields it was given', async () => {
+    http.mockResolvedValue(null)
+    const fields = { page: 1, where: { cat_id: 3 } }
+    await apiRequest('goods.getlist', fields as never)
+    const [address] = http.mock.calls[0]!
+    const query = new URL(address).searchParams
+    expect(query.get('method')).toBe('goods.getlist')
+    expect(JSON.parse(query.get('body')!)).toMatchObject({
+      page: 1,
+      where: { cat_id: 3 },
+      method: 'goods.getlist',
+      token: 'abcdefgh',
+      app_info: { did: expect.stringMatching(/^[0-9a-f]{32}$/), platform: 4, channel_id: '0', scene: '' },
+    })
+    expect(fields).toEqual({ page: 1, where: { cat_id: 3 } })
+  })
+
+  it('that allows no second tap drops it until some time after the first has ended', async () => {
+    vi.useFakeTimers()
+    http.mockResolvedValue(null)
+    const heard = vi.fn()
+    const first = api.helpingactivities_check_goods({})
+    expect(await api.helpingactivities_check_goods({}, heard)).toBe(false)
+    await first
+    await vi.advanceTimersByTimeAsync(1499)
+    await api.helpingactivities_check_goods({})
+    expect(http).toHaveBeenCalledTimes(1)
+    await vi.advanceTimersByTimeAsync(1)
+    await api.helpingactivities_check_goods({})
+    expect(http).toHaveBeenCalledTimes(2)
+    expect(heard).not.toHaveBeenCalled()
+    vi.useRealTimers()
+  })
+})

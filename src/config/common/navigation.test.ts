@@ -1,0 +1,90 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+
+const stack = vi.hoisted(() => ({ push: vi.fn(() => true), replace: vi.fn(), switchTab: vi.fn() }))
+const top = vi.hoisted(() => ({ style: {} as { isNative?: true } }))
+vi.mock('@/kit/stack', () => ({ ...stack, topPage: () => top }))
+vi.mock('../settings', () => ({ h5Api: 'https://h5.shop' }))
+
+vi.useFakeTimers()
+const { navigateTo, openInstead, redirectTo } = await import('./navigation')
+const { bannerRoute } = await import('./banner')
+const { trail } = await import('../shared')
+const { parseRoute } = await import('@/kit/route')
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  top.style = {}
+  vi.advanceTimersByTime(1000)
+})
+
+describe('a tap', () => {
+  it('within a second of the last one opens nothing, whatever the clock on the wall says', () => {
+    navigateTo('/a')
+    vi.setSystemTime(0)
+    vi.advanceTimersByTime(999)
+    expect(navigateTo('/b')).toBe(false)
+    expect(redirectTo('/b')).toBe(false)
+    vi.advanceTimersByTime(1)
+    navigateTo('/c')
+    expect(stack.push.mock.calls).toEqual([['/a'], ['/c']])
+    expect(stack.replace).not.toHaveBeenCalled()
+  })
+
+  it('on a native page counts by itself, and its redirects always pass', () => {
+    navigateTo('/a')
+    top.style = { isNative: true }
+    navigateTo('/b')
+    expect(navigateTo('/c')).toBe(false)
+    redirectTo('/d')
+    expect(stack.push.mock.calls).toEqual([['/a'], ['/b']])
+    expect(stack.replace).toHaveBeenCalledWith('/d')
+  })
+})
+
+it('an outcome is shown even right after a tap, and ends the entry', () => {
+  trail.isEntry = 1
+  navigateTo('/a')
+  openInstead('/result')
+  expect(stack.replace).toHaveBeenCalledWith('/result')
+  expect(trail.isEntry).toBe(0)
+})
+
+it.each([
+  ['/food/chef?__force=h5&s_id=3', 'https://h5.shop/food/chef?__force=h5&s_id=3'],
+  ['/food/chef?__force=h5&back=https://a.b', 'https://h5.shop/food/chef?__force=h5&back=https://a.b'],
+  ['https://a.b/c?__force=h5', 'https://a.b/c?__force=h5'],
+  ['@a.b/c?__force=h5', 'https://h5.shop/@a.b/c?__force=h5'],
+  ['javascript:alert("https://")//__force=h5', 'https://h5.shop/javascript:alert("https://")//__force=h5'],
+])('%s opens as a page of the H5 site', (text, url) => {
+  navigateTo(text)
+  const [address] = stack.push.mock.calls[0] as unknown as [string]
+  const { route, query } = parseRoute(address)
+  expect(route).toBe('pages/webview')
+  expect(JSON.parse(query.url!)).toEqual({ url })
+})
+
+describe('a banner', () => {
+  it.each([
+    [{ type: 1, val: '/pages/kill/home?id=1' }, '/pages/kill/home?id=1'],
+    [{ type: '8', val: 5 }, '/pages-live/zhibo/live_player?id=5'],
+    [
+      { type: 7, merchant_id: 2, module: { module: 'HOT', name: '热卖 & 新品' } },
+      '/pages/shangpin/shangpin_dianpuxinpin?id=2&module=HOT&titleText=%E7%83%AD%E5%8D%96%20%26%20%E6%96%B0%E5%93%81',
+    ],
+    [{ type: 11, val: '' }, '/topic/lottery/slot_game?id=1&code=0'],
+    [{ type: 11, val: '{"func_addon_id":4,"func_addon_code":"x"}' }, '/topic/lottery/slot_game?id=4&code=x'],
+    [{ type: 11, val: '{"func_addon_id":0}' }, null],
+    [{ type: 11, val: 'no JSON' }, null],
+    [{ type: 3, val: 9 }, '/pages/shangpin/shangpin_details?id=9'],
+  ])('%j leads to %s', (item, route) => {
+    expect(bannerRoute(item)).toBe(route)
+  })
+
+  it('with a web address opens it in the web page', () => {
+    const { route, query } = parseRoute(bannerRoute({ type: 1, val: 'https://a.b/?c=1&d=2' })!)
+    expect([route, JSON.parse(query.url!)]).toEqual([
+      'topic/setting/url_webview',
+      { url: 'https://a.b/?c=1&d=2' },
+    ])
+  })
+})

@@ -1,0 +1,30 @@
+import { expect, it, vi } from 'vitest'
+
+const sent = vi.hoisted(() => vi.fn())
+const top = vi.hoisted(() => ({ route: 'pages/tab/tab', query: {} as Record<string, string> }))
+vi.mock('../api', () => ({ api: { user_trace: sent } }))
+vi.mock('../api/client', () => ({ deviceDigest: () => 'digest' }))
+vi.mock('../db', () => ({ db: { get: () => '3.31.6' } }))
+vi.mock('@/kit/stack', () => ({ topPage: () => top }))
+vi.mock('@/kit/system', () => ({ isIos: () => false, uptime: () => 0 }))
+
+const { user_trace } = await import('./tracking')
+
+it('reports the page that was tapped, the one it led to, and never a login', () => {
+  vi.useFakeTimers()
+  user_trace('index_click', 'click', 's', '?active=1', '首页=>广告=>茶', undefined, undefined, undefined, {
+    id: 4,
+  })
+  top.route = 'pages/webview'
+  top.query = { url: '{"url":"https://h5.shop/?a=1&__vomo_token=secret&b=2&back=x%3Ftoken%3Dsecret%26c=3"}' }
+  vi.runAllTimers()
+  expect(sent).toHaveBeenCalledOnce()
+  expect(sent.mock.calls[0]![0]).toMatchObject({
+    path: 'pages/tab/tab?active=1',
+    name: '首页-广告-茶',
+    keyword: '',
+    stay_time: 0,
+    id: 4,
+    target: 'pages/webview?url={"url":"https://h5.shop/?a=1&__vomo_token=&b=2&back=x%3Ftoken%3D%26c=3"}',
+  })
+})

@@ -1,0 +1,20 @@
+import { expect, it, vi } from 'vitest'
+import { db } from './db'
+
+it('does not leave an earlier hand-off in place of one that could not be kept', () => {
+  const kept = new Map<string, string>()
+  const setItem = vi.fn((key: string, text: string) => void kept.set(key, text))
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem,
+    removeItem: (key: string) => kept.delete(key),
+  })
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  expect(db.set('orderList', [{ id: 1 }])).toBe(true)
+  expect(db.get('orderList')).toEqual([{ id: 1 }])
+  setItem.mockImplementation(() => {
+    throw new Error('quota')
+  })
+  expect(db.set('orderList', [{ id: 2 }])).toBe(false)
+  expect(db.get('orderList')).toBe('')
+})

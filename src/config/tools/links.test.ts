@@ -1,0 +1,73 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+
+const open = vi.hoisted(() => vi.fn())
+const stack = vi.hoisted(() => ({ pages: [] as { route: string }[] }))
+vi.mock('@/kit/stack', () => ({ pages: () => stack.pages }))
+vi.mock('../common/navigation', () => ({ openPage: open }))
+
+const links = await import('./links')
+const { globalData, get_channel_id } = await import('../shared')
+
+describe('a launch link', () => {
+  beforeEach(() => {
+    vi.useFakeTimers()
+    open.mockClear()
+    stack.pages = []
+  })
+
+  it('waits for the start-up pages to go, then opens its page once', () => {
+    links.jumpLaunchApp('vomo://extinfoNew/pages/shangpin/shangpin_details?id=5')
+    vi.advanceTimersByTime(1000)
+    stack.pages = [{ route: 'pages/guide/guideNo' }, { route: 'pages/login/login' }]
+    vi.advanceTimersByTime(60_000)
+    expect(open).not.toHaveBeenCalled()
+    stack.pages = [{ route: 'pages/tab/tab' }]
+    vi.advanceTimersByTime(5000)
+    expect(open.mock.calls).toEqual([['/pages/shangpin/shangpin_details?id=5']])
+  })
+
+  it('gives way to a later one, and needs its mark', () => {
+    stack.pages = [{ route: 'pages/tab/tab' }]
+    links.jumpLaunchApp('vomo://extinfoNew/pages/a')
+    links.jumpLaunchApp('vomo://extinfoNew/pages/tab/live_list')
+    links.jumpLaunchApp('/pages/b')
+    vi.advanceTimersByTime(5000)
+    expect(open.mock.calls).toEqual([['/pages/tab/live_list']])
+  })
+})
+
+it.each([
+  ['?open_wx_mini=1&__p_name=fdh&s_id=12', '/pages/food/dish_home?s_id=12'],
+  ['?open_wx_mini=1&__p_name=fsh&s_id=12&row_no=A3', '/pages/food/shop_home?s_id=12&row_no=A3'],
+  ['?open_wx_mini=1&__p_name=fsh', ''],
+  ['?open_wx_mini=1&__p_name=bmm&card=88', '/b2b/my_exchange/my_exchange?card=88'],
+  ['?open_wx_mini=1&__p_name=food_set', '/pages/food/set?aid='],
+  ['?open_wx_mini=1&__p_name=other', ''],
+  ['?__p_name=fdh&s_id=12', ''],
+])('the mini-program link %s stands for %j', (query, path) => {
+  expect(links.getMiniJumpPath(`https://h5.shop/${query}`)).toBe(path)
+})
+
+it.each([
+  ['/pages/food/shop_home?s_id=3&row_no=8', ['/pages/food/dish_home?s_id=3&row_no=8', true]],
+  ['/pages/food/set?aid=1', ['/pages/food/dish_set?aid=1', true]],
+  ['/pages/food/dish_home?s_id=3', ['/pages/food/dish_home?s_id=3']],
+])('%s is a page of today', (path, result) => {
+  const done = vi.fn()
+  links.change_path_to_dish2(path, done)
+  expect(done.mock.calls).toEqual([result])
+})
+
+it('reads and removes single parameters of a link', () => {
+  expect(links.getQueryString('y', 'a?x=1&y=2#z')).toBe('2')
+  expect(links.getQueryString('y', 'a?xy=3')).toBe('')
+  expect(links.delUrlParams('/p?scene=5&a=1', 'scene')).toBe('/p?&a=1')
+  expect(links.delUrlParams('/p?a=1&t=5&b=2&t=5', 't')).toBe('/p?a=1&b=2')
+})
+
+it('a scanned link sets the channel until another does', () => {
+  expect(get_channel_id()).toBe('0')
+  links.take_channel_and_scene('https://h5.shop/?channel_id=77&scene=')
+  links.take_channel_and_scene('https://h5.shop/?x=1')
+  expect([get_channel_id(), globalData.$scene]).toEqual(['77', ''])
+})

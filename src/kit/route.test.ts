@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest'
+import { parseRoute, route } from './route'
+
+it('hands every value over as it was', () => {
+  const query = { url: '{"url":"https://a.b/c?d=1&e=2#f"}', name: '茶 & 器=100%', empty: '' }
+  expect(parseRoute(route('/pages/webview', query))).toEqual({ route: 'pages/webview', query })
+})
+
+it.each([
+  ['../../pages/tab/tab?id=1', 'pages/shangpin/shangpin_details', 'pages/tab/tab'],
+  ['./page/1212', 'topic/jump', 'topic/page/1212'],
+  ['../../../topic/jump', 'pages/webview', 'topic/jump'],
+  ['/topic/jump', 'pages/webview', 'topic/jump'],
+])('finds %s from %s', (text, base, found) => {
+  expect(parseRoute(text, base).route).toBe(found)
+})
+
+it('opens links with a bare percent sign', () => {
+  expect(parseRoute('/a?name=满100%减5').query).toEqual({ name: '满100%减5' })
+})

@@ -1,0 +1,140 @@
+// @vitest-environment jsdom
+import type { Component, ComponentPublicInstance } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { Entry, UserMoves } from './history'
+
+const follow = vi.hoisted(() => vi.fn<(pages: Entry[]) => void>())
+let user: UserMoves
+vi.mock('./history', () => ({
+  follow,
+  startHistory(moves: UserMoves) {
+    user = moves
+    return { address: '/tab', pages: null }
+  },
+}))
+
+let stack: typeof import('./stack')
+let calls: string[]
+let load: (route: string) => Promise<Component>
+/** Pages that deal with the back press themselves. */
+let keepers: string[]
+
+/** Stands for the frame: gives every page that can be drawn its component. */
+async function draw() {
+  await new Promise((done) => setTimeout(done))
+  for (const page of [...stack.drawnPages]) {
+    if (!page.component || page.vm) continue
+    const told = (name: string) => () => void calls.push(`${page.route} ${name}`)
+    const $options = {
+      pageLoad: told('load'),
+      pageShow: told('show'),
+      pageHide: told('hide'),
+      pageUnload: told('unload'),
+      pageBack: () => keepers.includes(page.route),
+    }
+    stack.pageCreated(page, { $options } as unknown as ComponentPublicInstance)
+    stack.pageMounted(page)
+  }
+}
+
+async function after(move: () => unknown) {
+  calls = []
+  move()
+  await draw()
+  return calls
+}
+
+const open = () => stack.pages().map((page) => page.route)
+
+beforeEach(async () => {
+  vi.resetModules()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  stack = await import('./stack')
+  load = async () => ({})
+  keepers = []
+  calls = []
+  stack.startPages({
+    entry: 'entry',
+    styleOf: (route) =>
+      ({ tab: { isTabBar: true as const }, other: { isTabBar: true as const }, a: {}, b: {}, c: {} })[route],
+    load: (route) => load(route),
+  })
+  await draw()
+})
+
+describe('the page stack', () => {
+  it('tells pages about their life in order', async () => {
+    expect(calls).toEqual(['tab load', 'tab show'])
+    expect(await after(() => stack.push('/a'))).toEqual(['tab hide', 'a load', 'a show'])
+    expect(await after(() => stack.replace('/b'))).toEqual(['a hide', 'a unload', 'b load', 'b show'])
+    expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'tab show'])
+  })
+
+  it('opens nothing that is no page', async () => {
+    for (const text of ['/nowhere', '/A', 'javascript:alert(1)', 'https://a.b/a', ''])
+      expect(stack.push(text), text).toBe(false)
+    expect(stack.push('/tab')).toBe(false)
+    expect(stack.back()).toBe(false)
+    expect(open()).toEqual(['tab'])
+  })
+
+  it('closes all but the tab pages when a tab is chosen', async () => {
+    await after(() => stack.push('/a'))
+    expect(await after(() => stack.switchTab('/other?x=1'))).toEqual([
+      'a hide',
+      'a unload',
+      'other load',
+      'other show',
+    ])
+    expect(await after(() => stack.switchTab('/tab'))).toEqual(['other hide', 'tab show'])
+    expect(await after(() => stack.relaunch('/c'))).toEqual([
+      'tab hide',
+      'tab unload',
+      'other unload',
+      'c load',
+      'c show',
+    ])
+  })
+
+  it('replaces a page beneath others without disturbing the one on top', async () => {
+    await after(() => stack.push('/a'))
+    const [, lower] = stack.pages()
+    await after(() => stack.push('/b'))
+    expect(await after(() => stack.replace('/c', lower))).toEqual(['a unload'])
+    expect(open()).toEqual(['tab', 'c', 'b'])
+    expect(stack.replace('/c', lower)).toBe(false)
+    expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'c load', 'c show'])
+  })
+
+  it('never starts a page that was closed while its code was on the way', async () => {
+    let arrive = (_code: Component) => {}
+    load = () => new Promise((done) => (arrive = done))
+    await after(() => stack.push('/a'))
+    await after(() => stack.back())
+    expect(await after(() => arrive({}))).toEqual([])
+  })
+
+  it('closes a page whose code cannot be had, but keeps one that took the place of another', async () => {
+    load = () => Promise.reject(new Error('offline'))
+    await after(() => stack.push('/a'))
+    expect(open()).toEqual(['tab'])
+    await after(() => stack.relaunch('/a'))
+    expect(stack.topPage()).toMatchObject({ route: 'a', isBroken: true })
+    load = async () => ({})
+    expect(await after(() => stack.bringCode(stack.topPage()!))).toEqual(['a load', 'a show'])
+  })
+
+  it('lets a sheet, then the page, deal with the back press', async () => {
+    await after(() => stack.push('/a'))
+    const closeSheet = vi.fn()
+    const gone = stack.closeOnBack(closeSheet)
+    expect(user.back(1, false)).toBe(false)
+    expect(closeSheet).toHaveBeenCalledOnce()
+    gone()
+    keepers = ['a']
+    expect(user.back(1, false)).toBe(false)
+    keepers = []
+    expect(user.back(1, false)).toBe(true)
+    expect(open()).toEqual(['tab'])
+  })
+})
