@@ -3,6 +3,7 @@ import multipart from '@fastify/multipart'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
 import { PROOF_PLACE } from '../src/config/api/proof'
+import { advanceOrders } from './buying/orders'
 import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault } from './faults'
 import { handlers } from './methods'
@@ -42,9 +43,14 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
 async function run(method: MethodName, fields: Fields, call: Call) {
   const handler = handlers[method] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
+  advanceOrders(call.now)
   const result = await handler(fields, call)
   return result instanceof Reply ? { ...result.beside, data: result.data } : { data: result ?? null }
 }
+
+/** The shop's own pictures are kept without a host; a reply names the one that the app asked. */
+const withHost = (reply: object, origin: string) =>
+  JSON.stringify(reply).replace(/(?<=[",])\/(img|uploads)\//g, `${origin}/$1/`)
 
 async function upload(request: FastifyRequest) {
   const file = await request.file()
@@ -83,7 +89,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
         : { status: false, data: null, msg: '系统繁忙,请稍后再试' }
   }
   if (fault?.kind === 'lose') return request.raw.destroy()
-  return reply.send(envelope)
+  return reply.type('application/json').send(withHost(envelope, `${request.protocol}://${request.host}`))
 }
 
 export async function apiRoutes(server: FastifyInstance) {

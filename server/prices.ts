@@ -11,6 +11,11 @@ export function runningSeckill(goods: Goods, now: number) {
   return seckill && seckill.startsInDays <= 0 ? { ...seckill, ...seckillTime(seckill, now) } : undefined
 }
 
+/** The SKU that a goods is shown with: its first that can be had. */
+export function mainSku(goods: Goods) {
+  return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
+}
+
 /**
  * What one piece costs at this moment, bought alone. A flash sale whose stock is used up goes on at the normal
  * price.
@@ -24,5 +29,13 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
   return { price: sku.price, kind: 'normal' as const }
 }
 
-/** Cents as the wire's yuan. */
-export const yuan = (cents: number) => (cents / 100).toFixed(2)
+export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
+
+/** What a list shows as the goods' price. */
+export function shownPrice(goods: Goods, now: number) {
+  if (isGroupBuy(goods, now)) return goods.groupBuy!.ladder[0]!.price
+  return unitPrice(goods, mainSku(goods), now).price
+}
+
+/** Cents as the wire's yuan. A number, as the app takes any text, even "0.00", for an amount that is there. */
+export const yuan = (cents: number) => cents / 100

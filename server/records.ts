@@ -25,6 +25,16 @@ export interface User {
   worksLikes: number
 }
 
+/** Somebody whom a login service vouches for, with or without an account here. */
+export interface Identity {
+  id: number
+  /** The service and the id that it knows them by. */
+  key: string
+  nickname?: string
+  avatar?: string
+  userId?: number
+}
+
 /** Delivery methods: 1 logistics, 2 card and password, 3 verification code at a store, 4 either 1 or 3. */
 export type ShipMethod = 1 | 2 | 3 | 4
 

@@ -1,5 +1,5 @@
 /** Two-tone grounds: the wall and the table, and the depth of hills seen against them. */
-export const grounds: Record<string, { wall: string; table: string; hills?: string }> = {
+const all = {
   linen: { wall: '#f2ede4', table: '#e4dacb', hills: '#b5a48c' },
   mist: { wall: '#e7eeea', table: '#d2ded8', hills: '#7f9d90' },
   dusk: { wall: '#f6e9e3', table: '#ebd4cb', hills: '#c99a8b' },
@@ -13,5 +13,8 @@ export const grounds: Record<string, { wall: string; table: string; hills?: stri
   night: { wall: '#3f4752', table: '#2d333c', hills: '#1f242b' },
   bark: { wall: '#5a4a40', table: '#463930', hills: '#32271f' },
 }
+
+export type Ground = keyof typeof all
+export const grounds: Record<string, { wall: string; table: string; hills?: string }> = all
 
 export const isDark = (ground: string) => ['pine', 'wine', 'navy', 'night', 'bark'].includes(ground)

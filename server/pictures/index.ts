@@ -5,10 +5,16 @@ import { grounds } from './grounds'
 import { iconSet } from './iconSet'
 import { sceneOf } from './scene'
 import { picture, still } from './still'
-import { campaign, seal } from './words'
+import { campaign, mark, seal, tabSlot } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
 const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: '#e04146', white: '#fff' }
+
+function lineDrawing(icon: string, ink: string) {
+  const drawn = lineIcon(icon)
+  if (!drawn || !Object.hasOwn(inks, ink)) return null
+  return drawn.replaceAll('currentColor', inks[ink]!).replace(/stroke-width="2"/g, 'stroke-width="1.5"')
+}
 
 /** Draws the picture that an address names; null when there is none. */
 const painters: Record<string, (...names: string[]) => string | null> = {
@@ -16,9 +22,9 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     const scene = sceneOf(name)
     return scene && still(scene)
   },
-  words(title = '', note = '', name = '') {
-    const scene = sceneOf(name)
-    return scene && campaign(scene, title, note)
+  words(title = '', ...rest) {
+    const scene = sceneOf(rest.at(-1) ?? '')
+    return scene && campaign(scene, title, rest.length > 1 ? rest[0]! : '')
   },
   seal(name = '') {
     const [sign = '', ground = ''] = name.split('.')
@@ -26,13 +32,15 @@ const painters: Record<string, (...names: string[]) => string | null> = {
   },
   icon(name = '') {
     const [icon = '', ink = ''] = name.split('.')
-    const drawn = lineIcon(icon)
-    if (!drawn || !(ink in inks)) return null
-    const body = drawn
-      .replaceAll('currentColor', inks[ink]!)
-      .replace(/stroke-width="2"/g, 'stroke-width="1.500"')
-    return picture({ width: 24, height: 24 }, body)
+    const drawn = lineDrawing(icon, ink)
+    return drawn && picture({ width: 24, height: 24 }, drawn)
   },
+  slot(name = '') {
+    const [label = '', icon = '', ink = ''] = name.split('.')
+    const drawn = lineDrawing(icon, ink)
+    return drawn && tabSlot(label, drawn, inks[ink]!)
+  },
+  mark: (name = '') => (name === 'he' ? mark() : null),
 }
 
 /** Pictures by address, the latest last. */

@@ -12,6 +12,7 @@ export interface Place {
 
 const ALONE: Place[] = [{ x: 0.5, foot: 0.17, width: 0.48, height: 0.56 }]
 const NEAR: Place[] = [{ x: 0.5, foot: 0.08, width: 0.82, height: 0.8 }]
+const IN_CIRCLE: Place[] = [{ x: 0.5, foot: 0.2, width: 0.6, height: 0.6 }]
 const HANGING: Place[] = [{ x: 0.5, foot: 0.36, width: 0.7, height: 0.44 }]
 const PAIR: Place[] = [
   { x: 0.36, foot: 0.2, width: 0.27, height: 0.4 },
@@ -24,6 +25,7 @@ const GROUP: Place[] = [
 ]
 
 function placesOf({ things, extras }: Scene) {
+  if (extras.has('round')) return IN_CIRCLE
   if (extras.has('pair')) return PAIR
   if (extras.has('near')) return NEAR
   if (extras.has('hang')) return HANGING
@@ -37,6 +39,8 @@ const rounded = (value: number) => Math.round(value * 10) / 10
 export function drawGround({ ground, extras, width, height }: Scene) {
   const { wall, table } = grounds[ground]!
   const light = isDark(ground) ? 0.16 : 0.4
+  if (extras.has('round'))
+    return `<circle cx="${width / 2}" cy="${height / 2}" r="${width / 2}" fill="${wall}"/>`
   // The table grows lighter towards the viewer, as if the gradient went on below the picture.
   const reach = 1.3
   const parts = [
@@ -70,7 +74,8 @@ export function drawThings(scene: Scene, places: Place[]) {
   const parts = [
     `<defs><radialGradient id="shade"><stop stop-color="${isDark(ground) ? '#000' : '#3c3024'}" stop-opacity=".32"/><stop offset="1" stop-color="#3c3024" stop-opacity="0"/></radialGradient></defs>`,
   ]
-  const things = extras.has('pair') ? [scene.things[0]!, scene.things.at(-1)!] : scene.things
+  const [first] = scene.things
+  const things = extras.has('pair') && first ? [first, scene.things.at(-1)!] : scene.things
   things.slice(0, places.length).forEach(({ name, tone }, n) => {
     const place = places[n]!
     const { body, box } = thing(name, tone, `${'abc'[n]}-`)

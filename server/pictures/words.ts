@@ -56,7 +56,7 @@ function landscape({ ground, width, height }: Scene) {
     <rect width="${width}" height="${height}" fill="url(#sky)"/>
     <svg width="${width}" height="${height}" viewBox="0 0 750 612" preserveAspectRatio="xMidYMax slice">
     <circle cx="436" cy="286" r="66" fill="url(#sun)"/>${layers.join('')}
-    <g fill="none" stroke="#fff" stroke-opacity="${dark ? 0.14 : 0.55}" stroke-width="1.500"><path d="M40 520c40-10 60 10 100 0s60 10 100 0 60 10 100 0"/><path d="M420 548c40-10 60 10 100 0s60 10 100 0 60 10 100 0"/><path d="M-20 566c40-10 60 10 100 0s60 10 100 0"/></g>
+    <g fill="none" stroke="#fff" stroke-opacity="${dark ? 0.14 : 0.55}" stroke-width="1.5"><path d="M40 520c40-10 60 10 100 0s60 10 100 0 60 10 100 0"/><path d="M420 548c40-10 60 10 100 0s60 10 100 0 60 10 100 0"/><path d="M-20 566c40-10 60 10 100 0s60 10 100 0"/></g>
     <path fill="url(#foot)" d="M0 500h750v112H0z"/></svg>`
 }
 
@@ -106,6 +106,24 @@ export function campaign(scene: Scene, title: string, note: string) {
   }
   const ground = extras.has('hills') ? landscape(scene) : drawGround(scene)
   return picture(scene, `${ground}${drawThings(scene, places)}<g font-family="${SERIF}">${words}</g>`)
+}
+
+const SANS = 'PingFang SC,HarmonyOS Sans SC,MiSans,Noto Sans SC,Noto Sans CJK SC,sans-serif'
+
+/** A slot of the tab bar, 150 × 100: its icon over its name. */
+export function tabSlot(label: string, icon: string, ink: string) {
+  return picture(
+    { width: 150, height: 100 },
+    `<svg x="52" y="14" width="46" height="46" viewBox="0 0 24 24">${icon}</svg><text x="75" y="83" text-anchor="middle" font-family="${SANS}" font-size="20" fill="${ink}">${escape(label)}</text>`,
+  )
+}
+
+/** The shop's own mark, for the middle of the tab bar. */
+export function mark() {
+  return picture(
+    { width: 150, height: 100 },
+    `<rect x="37" y="12" width="76" height="76" rx="26" fill="#e04146"/><text x="75" y="65" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="42" fill="#fff">禾</text>`,
+  )
 }
 
 /** The mark of a shop or a person: one character on a plain ground. */

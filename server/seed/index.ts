@@ -1,4 +1,6 @@
+import { seedArticles } from './articles'
 import { seedCategories } from './categories'
+import { seedComments } from './comments'
 import { gifts } from './goods/gifts'
 import { home } from './goods/home'
 import { paper } from './goods/paper'
@@ -31,5 +33,7 @@ export function seedShop(now: number) {
     skus: byId(goods.flatMap(({ skus }) => skus)),
     seckills: byId(seedSeckills()),
     markups: byId(seedMarkups()),
+    comments: seedComments(goods, categories, now),
+    articles: byId(seedArticles(now)),
   }
 }

@@ -1,8 +1,10 @@
+import { seal, stillLife } from '../pictures/addresses'
+import type { Ground } from '../pictures/grounds'
 import type { Merchant } from '../records'
 
 type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'fans'> & {
   /** The character of its seal and the ground it stands on. */
-  seal: [sign: string, ground: string]
+  seal: [sign: string, ground: Ground]
   /** The scene of its banner. */
   banner: string
   freight?: number
@@ -144,12 +146,12 @@ export const merchantIds = Object.fromEntries(
 ) as Record<MerchantName, number>
 
 export function seedMerchants(): Merchant[] {
-  return Object.values<Plan>(plans).map(({ seal, banner, ...plan }) => ({
+  return Object.values<Plan>(plans).map(({ seal: [sign, ground], banner, ...plan }) => ({
     freight: 1000,
     freeFrom: 9900,
     ...plan,
-    logo: `/img/seal/${encodeURIComponent(seal[0])}.${seal[1]}.svg`,
-    banner: `/img/goods/${banner}.750x420.svg`,
+    logo: seal(sign, ground),
+    banner: stillLife(`${banner}.750x420`),
     mobile: `400-820-${plan.id}0`,
     agentId: 9000 + plan.id,
     categories: [],

@@ -1,3 +1,4 @@
+import { seal } from '../pictures/addresses'
 import type { User } from '../records'
 
 export function seedUsers(): User[] {
@@ -6,7 +7,7 @@ export function seedUsers(): User[] {
       id: 1,
       mobile: '13800000001',
       nickname: '沈知微',
-      avatar: `/img/seal/${encodeURIComponent('沈')}.celadon.svg`,
+      avatar: seal('沈', 'mist'),
       sex: 2,
       birthday: '1994-09-21',
       password: '',

@@ -1,4 +1,5 @@
 import type { Category, Goods, GroupBuy, Merchant, PickupStore, Sku } from '../../records'
+import { seal, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
 import { day, daysAgo } from '../time'
@@ -17,7 +18,7 @@ function combinations(groups: GoodsPlan['specs'] = {}): Combination[] {
 }
 
 const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join('.')
-const picture = (...parts: (string | undefined)[]) => `/img/goods/${joined(...parts)}.svg`
+const picture = (...parts: (string | undefined)[]) => stillLife(joined(...parts))
 
 /** A scene with lamp light belongs to the goods; on other grounds it would look like a fault. */
 const lit = (plan: GoodsPlan) => plan.scene?.includes('glow')
@@ -82,9 +83,9 @@ const TEAM_TIME = 86400
 /** Two teams that still want members, for the smallest team size. */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const number = groupBuy?.ladder[0]?.[0] ?? 0
-  return ['陆.haze', '小.dusk'].map((seal, n) => ({
+  return [seal('陆', 'haze'), seal('小', 'dusk')].map((avatar, n) => ({
     id: id * 10 + n,
-    avatar: `/img/seal/${encodeURIComponent(seal)}.svg`,
+    avatar,
     number,
     joined: number - 1,
     startedAt: now - (n * 5 + 2) * 3600,

@@ -1,0 +1,75 @@
+import { timeToDate } from '../../src/domain/time'
+import type { UserInfo } from '../../src/contract/user'
+import { refuse, type Handlers } from '../call'
+import { campaign } from '../pictures/addresses'
+import { yuan } from '../prices'
+import { day } from '../seed/time'
+import { store, type User } from '../store'
+
+const SIGN_POINTS = 5
+
+export function userRecord(user: User): UserInfo {
+  return {
+    id: user.id,
+    mobile: user.mobile,
+    nickname: user.nickname,
+    avatar: user.avatar,
+    sex: user.sex,
+    birthday: user.birthday,
+    password: Boolean(user.password),
+    is_push: user.isPush ? 1 : 0,
+    invitecode: user.inviteCode,
+    channel_id: 0,
+    point: user.points,
+    coupon_num: 0,
+    red_packet_amt: yuan(user.redPacket),
+    red_packet_all_amt: yuan(user.redPacketEver),
+    fans: user.fans,
+    concerned: user.followed,
+    works: user.works,
+    works_likes: user.worksLikes,
+    verify_user: false,
+    real_authentication_status: 0,
+    live_room_id: 0,
+  }
+}
+
+/** Whether the user signed in for points today, and the days in a row up to yesterday or today. */
+export function signInOf(user: User | null, now: number) {
+  const last = store.signIns.get(user?.id ?? 0)
+  const today = last?.day === timeToDate(now, true)
+  const isUnbroken = today || last?.day === timeToDate(day(now, -1), true)
+  return { today, days: isUnbroken ? last!.days : 0 }
+}
+
+export const account: Handlers = {
+  'user.info': (_fields, call) => userRecord(call.member()),
+  'user.shareurl'(_fields, call) {
+    const { inviteCode } = call.member()
+    return `${call.origin}/#/pages/tab/tab?invitecode=${inviteCode}`
+  },
+  'user.getafterpaymentsetting': () => ({
+    landing_page: [
+      {
+        id: 1,
+        img: campaign('关注服务号', '先看新展，再领一杯茶', 'teapot.celadon.cup.celadon.mist.718x162'),
+        page_name: '/pages/tab/tab',
+      },
+      { id: 2, img: campaign('服务号', '', 'cup.celadon.mist.718x162'), page_name: '/pages/tab/tab' },
+    ],
+    landing_page_id: 1,
+    toast_status: 0,
+    toast_rate: 0,
+    img: '',
+    merchant_pay_advert: [],
+    food_pop: { toast_status: 0, toast_rate: 0, img: '', jump_target: '', jump_target_url: '' },
+  }),
+
+  'v2point.sign'(_fields, call) {
+    const user = call.member()
+    const { today, days } = signInOf(user, call.now)
+    if (today) refuse('今天已经签到过了')
+    store.signIns.set(user.id, { day: timeToDate(call.now, true), days: days + 1 })
+    user.points += SIGN_POINTS
+  },
+}

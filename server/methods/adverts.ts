@@ -1,0 +1,86 @@
+import type { Advert, BannerTarget } from '../../src/contract/advert'
+import { refuse, type Handlers } from '../call'
+import { campaign, stillLife } from '../pictures/addresses'
+import { store } from '../store'
+
+const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: '' })
+const goods = (id: number): BannerTarget => ({ ...route(String(id)), type: 0 })
+const advert = (id: number, name: string, img: string, target: BannerTarget): Advert => ({
+  id,
+  name,
+  img,
+  ...target,
+})
+
+/** One banner for each first-level category; the id after the point says which. */
+const categoryBanners = () =>
+  [...store.categories.values()]
+    .filter(({ parentId }) => !parentId)
+    .map(({ id, name, image }) => {
+      const scene = image.replace('/img/goods/', '').replace('.200x200.svg', '')
+      const picture = campaign(name, '看看新到的', `${scene}.560x200`)
+      return advert(20 + id, `banner.${id}`, picture, route(`/pages/home/category?id=${id}`))
+    })
+
+const positions: Record<string, () => Advert[]> = {
+  tpl_index_float: () => [
+    advert(
+      1,
+      '领券',
+      stillLife('red-envelope.faded.dusk.round.200x200'),
+      route('/pages-boost/coupon/coupon_center'),
+    ),
+  ],
+  tpl1_class_banner1: categoryBanners,
+  tpl_seckill_banner: () => [
+    advert(
+      2,
+      '今日限时购',
+      campaign('今日限时购', '夜里十二点换一批', 'mantelpiece-clock.faded.dusk.750x300'),
+      goods(1104),
+    ),
+  ],
+  tpl_activity_alert: () => [
+    advert(
+      3,
+      '园子里的热闹',
+      campaign('从澜园出发', '一座园子的小铺', 'shopping-bags.faded.sand.750x300'),
+      goods(1705),
+    ),
+  ],
+  tpl_gift_goods_page: () => [
+    advert(
+      4,
+      '送礼',
+      campaign('礼到，心到', '好友自己填地址', 'wrapped-gift.faded.wine.750x300'),
+      goods(1702),
+    ),
+    advert(5, '茶礼', campaign('清欢一盒', '四罐茶，一只杯', 'giftbox.jade.mist.750x300'), goods(1701)),
+  ],
+}
+
+const HOME_POPUP = 'tpl_index_alert'
+
+export const adverts: Handlers = {
+  'advert.getAdvertList': ({ code }) => ({
+    list: Object.hasOwn(positions, code) ? positions[code]!() : [],
+  }),
+
+  'v3advert.getAdvertList'({ code }, { deviceId }) {
+    if (code !== HOME_POPUP || !store.settings.popup || store.popupsSeen.has(deviceId)) return []
+    return [
+      {
+        id: 1,
+        code: 'image',
+        name: '新人礼',
+        img_url: campaign('见面|礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
+        jump_target: '/pages-boost/coupon/coupon_center',
+        policy_list: [],
+      },
+    ]
+  },
+  'v3advert.click'({ action }, { deviceId }) {
+    if (![13, 14, 16].includes(Number(action))) refuse('请求错误,请稍后重试')
+    store.popupsSeen.add(deviceId)
+  },
+}

@@ -1,0 +1,98 @@
+import type { HotGoods, HotModule } from '../../src/contract/pages'
+import { campaign } from '../pictures/addresses'
+import { shownPrice, yuan } from '../prices'
+import { merchantIds, type MerchantName } from '../seed/merchants'
+import { store, type Goods } from '../store'
+import { sized } from './goodsRecords'
+
+const FRESH = 2
+const GIFTS = 3
+
+/** What the goods modules of the hot page gather, by their ids; each also has a list of its own. */
+const gathered: Record<number, number[]> = {
+  [FRESH]: [1601, 1406, 1104, 1504, 1009, 1107, 1308, 1302, 1611],
+  [GIFTS]: [1001, 1702, 1701, 1401, 1605, 1501, 1307, 1204],
+}
+
+export const hotModuleGoods = (moduleId: number) => gathered[moduleId] ?? []
+
+function hotGoods(goods: Goods, now: number): HotGoods {
+  return {
+    id: goods.id,
+    name: goods.name,
+    image: sized(goods.image, 300, 300),
+    price: yuan(shownPrice(goods, now)),
+  }
+}
+
+const goodsOf = (ids: number[], now: number) => ids.map((id) => hotGoods(store.goods.get(id)!, now))
+
+function shop(id: number, name: MerchantName, now: number): HotModule {
+  const { name: title, logo, summary, banner, id: merchant_id } = store.merchants.get(merchantIds[name])!
+  const goods = [...store.goods.values()].filter((one) => one.merchantId === merchant_id && one.onSale)
+  return {
+    id,
+    type: 2,
+    module_name: title,
+    template: {
+      img_src: sized(banner, 702, 300),
+      merchant_id,
+      merchant: { logo, name: title, summary },
+      merchant_goods: goods.slice(0, 8).map((one) => hotGoods(one, now)),
+    },
+  }
+}
+
+export function hotPage(signedIn: { today: boolean; days: number }, now: number): HotModule[] {
+  const noModule = { module_id: 0, merchant_id: 0, module: '' }
+  return [
+    {
+      id: 101,
+      type: 0,
+      module_name: '顶部banner',
+      template: {
+        img_src: campaign('今日好物', '馆里的人都在买', 'tote.ochre.badge.indigo.sand.hills.750x600'),
+      },
+    },
+    {
+      id: 102,
+      type: 0,
+      module_name: '签到提示',
+      template: { is_sign: signedIn.today ? 1 : 0, conti_login_num: signedIn.days },
+    },
+    { id: 103, type: 0, module_name: '抢购模块', template: null },
+    {
+      id: FRESH,
+      type: 1,
+      module_name: '园子里的热闹',
+      template: {
+        goods_template: 1,
+        img_src: campaign('园子里的热闹', '大家都带走的小东西', 'badge.indigo.mist.702x420'),
+        goods: goodsOf(gathered[FRESH]!, now),
+      },
+    },
+    {
+      id: 104,
+      type: 3,
+      module_name: '特展',
+      template: {
+        ...noModule,
+        type: 1,
+        val: '/pages/shangpin/themepage?id=2',
+        img: campaign('秋水煎茶', '一百零八件青瓷，到园子里来看', 'teapot.celadon.cup.celadon.mist.702x240'),
+      },
+    },
+    shop(105, 'banmu', now),
+    {
+      id: GIFTS,
+      type: 1,
+      module_name: '送给谁都合适',
+      template: {
+        goods_template: 2,
+        img_src: campaign('送给谁都合适', '附手写贺卡，可以代写', 'wrapped-gift.faded.wine.702x300'),
+        goods: goodsOf(gathered[GIFTS]!, now),
+      },
+    },
+    shop(106, 'dengxia', now),
+  ]
+}

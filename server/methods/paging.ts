@@ -1,0 +1,8 @@
+const MOST = 100
+
+/** One page of rows, as `page` (from 1) and `limit` ask for it. */
+export function pageOf<Row>(rows: Row[], fields: { page?: unknown; limit?: unknown }, usual = 20): Row[] {
+  const limit = Math.min(MOST, Math.max(1, Math.floor(Number(fields.limit)) || usual))
+  const page = Math.max(1, Math.floor(Number(fields.page)) || 1)
+  return rows.slice((page - 1) * limit, page * limit)
+}

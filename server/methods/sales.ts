@@ -1,0 +1,77 @@
+import type { SaleGoods } from '../../src/contract/group'
+import { timeToDate } from '../../src/domain/time'
+import { refuse, Reply, type Handlers } from '../call'
+import { seckillTime, yuan } from '../prices'
+import { store, type Goods, type Seckill } from '../store'
+import { goodsOnSale } from './goodsSearch'
+import { sized } from './goodsRecords'
+
+/** The platform's own flash sales, the running one first. */
+const sales = () =>
+  [...store.seckills.values()]
+    .filter(({ merchantId }) => merchantId === 0)
+    .sort((a, b) => a.startsInDays - b.startsInDays)
+
+const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
+
+const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now).from, true)
+
+function saleGoods(goods: Goods, date: string, userId: number | undefined): SaleGoods {
+  const killed = goods.skus.filter(({ kill }) => kill)
+  const [first] = killed
+  const left = killed.reduce((sum, { kill }) => sum + kill!.stock, 0)
+  return {
+    id: goods.id,
+    goods_id: goods.id,
+    name: goods.name,
+    merchant_name: store.merchants.get(goods.merchantId)!.name,
+    image_url: sized(goods.image, 300, 300),
+    kill_price: yuan(first!.kill!.price),
+    origin_price: yuan(first!.price),
+    kill_stock: left,
+    kill_stock_all: left + (goods.sold % 100),
+    is_notice: store.reminders.has(`${userId} ${goods.id} ${date}`) ? 1 : 0,
+  }
+}
+
+export const saleMethods: Handlers = {
+  'group.getlist'(_fields, { now, user }) {
+    return Object.fromEntries(
+      sales().map((sale) => {
+        const date = dateOf(sale, now)
+        return [date, goodsOf(sale).map((goods) => saleGoods(goods, date, user?.id))]
+      }),
+    )
+  },
+  'group.gettimelist': (_fields, { now }) => sales().map((sale) => dateOf(sale, now)),
+  'group.notice'({ goods_id, activity_date }, call) {
+    if (!store.goods.has(Number(goods_id))) refuse('商品不存在')
+    const reminder = `${call.member().id} ${Number(goods_id)} ${activity_date}`
+    if (!store.reminders.delete(reminder)) store.reminders.add(reminder)
+  },
+
+  'seckill.product_list'(_fields, { now }) {
+    const [sale] = sales()
+    const { from, until } = seckillTime(sale!, now)
+    const skus = goodsOf(sale!).flatMap((goods) => {
+      const sku = goods.skus.find(({ kill }) => kill)!
+      return {
+        goods_id: goods.id,
+        product_id: sku.id,
+        goods_name: goods.name,
+        goods_image_url: sized(goods.image, 340, 340),
+        price: yuan(sku.price),
+        kill_price: yuan(sku.kill!.price),
+        kill_stock: sku.kill!.stock,
+        hot: Math.min(5, 2 + Math.floor(goods.sold / 2500)),
+      }
+    })
+    const activity = {
+      name: sale!.name,
+      start_ts: timeToDate(from),
+      end_ts: timeToDate(until),
+      pici_list: [{ pici: 1, start: '00:00', end: '23:59', skus }],
+    }
+    return new Reply(activity, { now })
+  },
+}
