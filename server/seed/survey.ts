@@ -5,7 +5,7 @@ const tags = (first: number, names: string[]) => names.map((name, n) => ({ id: f
 /** What new devices are asked, when the shop wants to know. */
 export const survey: Survey = {
   id: 1,
-  title: '你的年龄',
+  title: '年龄',
   tags: [
     { id: 10, name: '18岁以下', second_tags: tags(11, ['手帐', '徽章', '玩偶', '拼图', '画画']) },
     { id: 20, name: '18–25岁', second_tags: tags(21, ['手帐', '香氛', '版画', '首饰', '小灯', '点心']) },
