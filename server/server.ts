@@ -2,7 +2,9 @@ import Fastify, { type FastifyInstance } from 'fastify'
 import { apiRoutes } from './api'
 import { devRoutes } from './dev'
 import { appFiles } from './files'
+import { payRoutes } from './methods/pay'
 import { pictureRoutes } from './pictures'
+import { seedOrders } from './seed/orders'
 import { h5Site } from './h5/site'
 import { socketRoutes } from './sockets'
 
@@ -19,12 +21,14 @@ const LOCAL = ['127.0.0.1', '::1', 'localhost']
 export async function startServer({ port, host, app }: ServerOptions) {
   const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
   await apiRoutes(server)
+  payRoutes(server)
   pictureRoutes(server)
   if (LOCAL.includes(host)) devRoutes(server)
   socketRoutes(server)
   if (app === 'source') await appFromSource(server)
   else appFiles(server, app)
   const h5 = await h5Site(port)
+  seedOrders(Math.floor(Date.now() / 1000))
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return { close: () => Promise.all([server.close(), h5.close()]) }

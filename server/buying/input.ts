@@ -19,7 +19,7 @@ export function idList(value: unknown): number[] {
     .filter((id) => Number.isSafeInteger(id) && id > 0)
 }
 
-/** The entries of a list that travels as an object with the keys "0", "1", … */
-export function entries<Entry>(value: Record<string, Entry> | undefined): Entry[] {
+/** The entries of a list, which may travel as an object with the keys "0", "1", … */
+export function entries<Entry>(value: Entry[] | Record<string, Entry> | undefined): Entry[] {
   return Object.values(Object(value) as Record<string, Entry>).filter((entry) => Object(entry) === entry)
 }

@@ -1,6 +1,8 @@
 import type { MarkupProgress } from '../../src/contract/cart'
+import type { MarkupActivity } from '../../src/contract/v2coupon'
 import { sum } from '../../src/domain/money'
 import { refuse } from '../call'
+import { day } from '../seed/time'
 import { store, type Goods, type Markup } from '../store'
 
 /** What add-on activities look at: lines of a cart or of an order. */
@@ -42,3 +44,12 @@ export function checkAddOns(lines: CountedLine[]) {
     if (sum(chosen.map((line) => line.nums)) > markup.limit) refuse(`换购商品最多可选${markup.limit}件`)
   }
 }
+
+/** Add-on activities go on from month to month. */
+export const markupRecord = ({ id, rule, from }: Markup, now: number): MarkupActivity => ({
+  id,
+  rule: rule === 'count' ? 1 : 2,
+  rule_value: rule === 'count' ? from : from / 100,
+  start_ts: day(now, -15),
+  end_ts: day(now, 30) - 1,
+})

@@ -29,7 +29,7 @@ const PAY_WITHIN = 30 * MINUTE
 const SHIPS_AFTER = 5 * MINUTE
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
-const GIFT_WAITS = 3 * DAY
+export const GIFT_WAITS = 3 * DAY
 
 export const linesOf = (order: Order) => order.parts.flatMap((part) => part.lines)
 
@@ -93,7 +93,12 @@ function orderNumber(now: number) {
 }
 
 /** Keeps the order. From now on its goods, coupons and red packet are its own until it is paid or falls through. */
-export function placeOrder(draft: Draft, purchase: Order['purchase'], user: User, now: number): Order {
+export function placeOrder(
+  draft: Draft,
+  { purchase, source }: Pick<Order, 'purchase' | 'source'>,
+  user: User,
+  now: number,
+): Order {
   const id = orderNumber(now)
   const parts = draft.shops.flatMap(partsOf)
   const presale = draft.shops[0]!.lines[0]!.goods.presale
@@ -104,6 +109,7 @@ export function placeOrder(draft: Draft, purchase: Order['purchase'], user: User
     type: draft.type,
     at: now,
     purchase,
+    source,
     parts: parts.map((part, at) => ({ ...part, id: parts.length > 1 ? id + (at + 1) : id, changedAt: now })),
     address: draft.address,
     couponIds: draft.couponIds,
@@ -295,4 +301,20 @@ export function advanceOrders(now: number) {
       if (part.status === Status.shipped && now >= part.receiveUntil) receive(part, part.receiveUntil)
     }
   }
+}
+
+/** Brings an order to a state as if what leads there had happened. For trying things out. */
+export function setStatus(number: string, status: number, now: number): boolean {
+  const order = store.orders.find(
+    ({ id, parts }) => id === number || parts.some((part) => part.id === number),
+  )
+  if (!order) return false
+  if (status === Status.cancelled) cancelOrder(order, '系统取消', now)
+  else if (isUnpaid(order)) markPaid(order, now)
+  for (const part of order.parts.filter(({ id }) => order.id === number || id === number)) {
+    if (status === Status.closed) closePart(order, part, now)
+    else if (status === Status.shipped) ship(part, now)
+    else if (status !== Status.cancelled) move(part, status, now)
+  }
+  return true
 }

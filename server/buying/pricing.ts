@@ -8,11 +8,10 @@ import {
   type StackLine,
   type UsableCoupon,
 } from '../../src/domain/coupon/stacking'
-import { split, sum } from '../../src/domain/money'
+import { split, sum, toYuan } from '../../src/domain/money'
 import { redPacketDeduction } from '../../src/domain/redPacket'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse } from '../call'
-import { yuan } from '../prices'
 import { store, type Goods, type Sku, type User } from '../store'
 import { copiesOf, isInWindow, isUsable, userCoupon } from './coupons'
 import { canReach, freightOf } from './freight'
@@ -203,7 +202,7 @@ const stackLine = ({ goods, price, nums, isAddOn }: DraftLine): StackLine => ({
     goods_cat_id: goods.merchantCategoryId,
     admin_goods_cat_id: goods.categoryId,
     merchant_id: goods.merchantId,
-    price: yuan(price),
+    price: toYuan(price),
   },
   nums,
   is_markup_sku: isAddOn ? 1 : 0,

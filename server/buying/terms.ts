@@ -1,5 +1,5 @@
 import { refuse } from '../call'
-import { runningSeckill, unitPrice } from '../prices'
+import { isGroupBuy, runningSeckill, unitPrice } from '../prices'
 import { store, type Goods, type Sku } from '../store'
 import type { Supply } from './records'
 
@@ -14,7 +14,7 @@ export interface Terms {
 
 /** On what terms a SKU is sold in an order of this type. A goods on presale is sold in no other way. */
 export function termsOf(goods: Goods, sku: Sku, orderType: number, now: number): Terms {
-  const { presale, groupBuy, name } = goods
+  const { presale, name } = goods
   if (presale) {
     if (now < presale.from || now > presale.until) refuse(`“${name}”不在预售时间内`)
     return { price: sku.price, supply: 'presale' }
@@ -23,10 +23,13 @@ export function termsOf(goods: Goods, sku: Sku, orderType: number, now: number):
     if (!sku.kill || !runningSeckill(goods, now)) refuse('抢购已结束')
     return { price: sku.kill!.price, supply: 'seckill' }
   }
-  if (groupBuy && !groupBuy.alsoAlone) refuse(`“${name}”仅支持拼团购买`)
+  if (isTeamOnly(goods, now)) refuse(`“${name}”仅支持拼团购买`)
   if (orderType === GIFT && !goods.canGift) refuse(`“${name}”不支持送礼`)
   return { price: normalPrice(goods, sku, now), supply: 'stock' }
 }
+
+/** Only teams may buy it. */
+export const isTeamOnly = (goods: Goods, now: number) => isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone
 
 /** The price outside a flash sale, which has orders of its own. */
 export function normalPrice(goods: Goods, sku: Sku, now: number) {

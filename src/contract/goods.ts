@@ -314,7 +314,11 @@ export const goods = {
   'goods.getdetial': get<{ id: number | string; product_id?: number | string }, Goods>(),
   'goods.getproductinfo': get<{ product_id: number }, Sku>(),
   'goods.getrecommendkeys': get(),
-  'goods.getcostfreight': get(),
+  /** What a shop's parcel costs, and the spend from which it is free (0: from none). */
+  'goods.getcostfreight': get<
+    { area_id: number; merchant_id: number; total_money?: Yuan },
+    { cost_freight: Yuan; firstunit_price: Yuan; goodsmoney: Yuan }
+  >(),
   'goods.getgoodscomment': get<
     { goods_id: number | string; page: number; limit: number },
     { list: GoodsComment[]; count: number }

@@ -156,7 +156,7 @@ export interface AfterPaySetting {
     toast_status: number
     toast_rate: number
     img: string
-    jump_target: number
+    jump_target: number | string
     jump_target_url: string
   }
 }
@@ -247,7 +247,7 @@ export const user = {
   'user.adolescent_model': post(),
   'user.set_screen_time': post(),
   'user.screen_usage_time': post(),
-  'user.app_ad_log': post(),
+  'user.app_ad_log': post<object, { jump_url?: string }>(),
   'user.removeship': del<{ id: number }>(),
   'user.logout': del(),
   /** `target_id`: ids joined by commas. */

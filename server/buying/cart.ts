@@ -1,0 +1,84 @@
+import type { CartItem, CartProduct } from '../../src/contract/cart'
+import { timeToDate } from '../../src/domain/time'
+import { toYuan } from '../../src/domain/money'
+import { runningSeckill } from '../prices'
+import { store, type Goods, type Sku } from '../store'
+import { missing, progress, type CountedLine } from './markup'
+import type { CartLine } from './records'
+import { isTeamOnly, normalPrice } from './terms'
+import { goodsOf, specText } from './wire'
+
+/** An activity that sells the SKU outside the cart. */
+function activityOf(goods: Goods, sku: Sku, now: number): CartProduct['activity_info'] {
+  if (goods.presale) return { activity: 'presale', activity_price: toYuan(sku.price) }
+  if (sku.kill?.stock && runningSeckill(goods, now))
+    return { activity: 'time_limited', activity_price: toYuan(sku.kill.price) }
+  if (isTeamOnly(goods, now))
+    return { activity: 'group_buy', activity_price: toYuan(goods.groupBuy!.ladder[0]!.price) }
+  return {}
+}
+
+export function addOnPrice({ addOnOf, skuId }: Pick<CartLine, 'addOnOf' | 'skuId'>) {
+  return store.markups.get(addOnOf)?.offers.find((offer) => offer.skuId === skuId)?.price
+}
+
+/** The user's cart as add-on activities count it: the selected ordinary lines, and the add-ons. */
+export function countedLines(userId: number, now: number): CountedLine[] {
+  return store.cartLines
+    .filter((line) => line.userId === userId && (line.isSelected || line.addOnOf))
+    .map((line) => {
+      const { sku, goods } = goodsOf(line.skuId)
+      return { sku, goods, nums: line.nums, price: normalPrice(goods, sku, now), isAddOn: !!line.addOnOf }
+    })
+}
+
+function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem {
+  const { sku, goods } = goodsOf(line.skuId)
+  const place = store.stores.get(line.storeId)
+  const markup = store.markups.get(line.addOnOf)
+  const canBuy = !!markup && !missing(markup, counted) && goods.onSale && sku.stock >= line.nums
+  return {
+    id: line.id,
+    product_id: sku.id,
+    merchant_id: goods.merchantId,
+    nums: line.nums,
+    is_select: line.isSelected ? 1 : 0,
+    marketable: goods.onSale ? 1 : 2,
+    is_markup_sku: markup ? 1 : 0,
+    markup_id: line.addOnOf || (goods.markupId ?? 0),
+    can_buy: canBuy ? 1 : 0,
+    ctime: timeToDate(line.at),
+    ship_method: line.shipMethod,
+    store_id: line.storeId,
+    store: place ? { id: place.id, store_name: place.name, address: place.address } : null,
+    can_use_red_packet: 1,
+    products: {
+      id: sku.id,
+      goods_id: goods.id,
+      merchant_id: goods.merchantId,
+      merchant_name: store.merchants.get(goods.merchantId)!.name,
+      name: goods.name,
+      image_path: sku.image,
+      price: toYuan(addOnPrice(line) ?? normalPrice(goods, sku, now)),
+      stock: sku.stock,
+      is_show: 1,
+      spes_desc: specText(goods, sku),
+      ship_method: goods.shipMethod,
+      goods_cat_id: goods.merchantCategoryId,
+      admin_goods_cat_id: goods.categoryId,
+      activity_info: activityOf(goods, sku, now),
+    },
+  }
+}
+
+export function cartContents(userId: number, now: number) {
+  const counted = countedLines(userId, now)
+  const list = store.cartLines
+    .filter((line) => line.userId === userId)
+    .map((line) => cartItem(line, counted, now))
+  const markups = [...store.markups.values()].filter(({ id }) => list.some((item) => item.markup_id === id))
+  return {
+    list,
+    markupbuy_acts: Object.fromEntries(markups.map((markup) => [markup.id, progress(markup, counted)])),
+  }
+}
