@@ -14,6 +14,6 @@ export interface PopupAdvert {
 /** Popup ads and the actions taken on them. */
 export const v3advert = {
   'v3advert.getAdvertList': get<{ code: string }, PopupAdvert[]>(),
-  /** `action` 13: picture tapped, 14: closed, 16: agreed. */
-  'v3advert.click': post<{ action: number; ad_id: number; code: string }>(),
+  /** `action` 13: picture tapped, 14: closed, 16: agreed, with the ids of all documents joined by commas. */
+  'v3advert.click': post<{ action: number; ad_id: number | string; code: string }>(),
 }

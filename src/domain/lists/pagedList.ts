@@ -19,7 +19,7 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
   let loadedPages = 0
   let lastRequest = 0
 
-  /** Gives false for a reply that failed or came too late to matter. */
+  /** Loads a page into the list. A reply that comes too late to matter changes nothing. */
   async function ask(list: PagedList<Row>, page: number) {
     const request = ++lastRequest
     list.state = 'loading'
@@ -27,10 +27,16 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
       console.error(error)
       return false as const
     })
-    if (request !== lastRequest) return false
-    list.state = !rows ? 'failed' : rows.length < size ? 'end' : 'idle'
-    if (rows) loadedPages = page
-    return rows
+    if (request !== lastRequest) return
+    if (rows) {
+      if (page === 1) list.rows = [...rows]
+      else list.rows.push(...rows)
+      list.state = rows.length < size ? 'end' : 'idle'
+      loadedPages = page
+    } else {
+      // What a failed refresh leaves on the screen is still good, and its next page can still be asked for.
+      list.state = page === 1 && list.rows.length ? 'idle' : 'failed'
+    }
   }
 
   return {
@@ -43,16 +49,11 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
       this.state = 'idle'
       await this.more()
     },
-    async refresh() {
-      const rows = await ask(this, 1)
-      if (rows) this.rows = [...rows]
-      // What is on the screen is still good, and its next page can still be asked for.
-      else if (this.state === 'failed' && this.rows.length) this.state = 'idle'
+    refresh() {
+      return ask(this, 1)
     },
     async more() {
-      if (!load || this.state === 'loading' || this.state === 'end') return
-      const rows = await ask(this, loadedPages + 1)
-      if (rows) this.rows.push(...rows)
+      if (load && this.state !== 'loading' && this.state !== 'end') await ask(this, loadedPages + 1)
     },
   }
 }
