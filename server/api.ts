@@ -40,7 +40,7 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
   }
 }
 
-async function run(method: MethodName, fields: Fields, call: Call) {
+export async function run(method: MethodName, fields: Fields, call: Call) {
   const handler = handlers[method] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
   advanceOrders(call.now)

@@ -1,0 +1,63 @@
+import type { BesideOf, DataOf, MethodName, RequestOf } from '../../src/contract'
+import type { OrderedProduct, OrderRequest } from '../../src/contract/v2order'
+import { run } from '../api'
+import { loginExpired } from '../call'
+import { store } from '../store'
+
+type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends BesideOf<M>
+  ? unknown
+  : BesideOf<M>)
+
+/** Asks the backend as one user, at a time that the test sets. */
+export class Shopper {
+  now = Math.floor(Date.now() / 1000)
+
+  constructor(readonly userId: number | null = 1) {}
+
+  async ask<M extends MethodName>(method: M, fields: RequestOf<M>): Promise<Answer<M>> {
+    const user = store.users.find((one) => one.id === this.userId) ?? null
+    const call = {
+      token: '',
+      user,
+      member: () => user ?? loginExpired(),
+      now: this.now,
+      origin: '',
+      deviceId: '',
+    }
+    // What travels keeps neither references nor missing values.
+    const answer = await run(method, JSON.parse(JSON.stringify(fields)), call)
+    return JSON.parse(JSON.stringify(answer))
+  }
+
+  /** Places an order and gives its number, or why it was refused. */
+  async order(request: OrderRequest): Promise<string> {
+    const { data } = await this.ask('v2order.create', request)
+    return 'order_id' in data ? data.order_id : data.msg
+  }
+
+  async pay(order: string) {
+    const { data } = await this.ask('user.pay', { ids: order, payment_code: 'alipay', payment_type: 1 })
+    return { ...data, id: data.notify_url.split('/').pop()! }
+  }
+}
+
+/** An order of one SKU as order confirmation sends it. */
+export function orderOf(
+  skuId: number,
+  product: Partial<OrderedProduct> = {},
+  fields: Partial<OrderRequest> & { coupon_ids?: string } = {},
+): OrderRequest {
+  const { merchantId } = store.goods.get(store.skus.get(skuId)!.goodsId)!
+  const { coupon_ids = '', ...request } = fields
+  const products = { 0: { product_id: skuId, nums: 1, ship_method: 1, ...product } }
+  return {
+    is_use_red_pck: false,
+    receipt_type: 1,
+    uship_id: 1,
+    goodsinfo: { 0: { merchant_id: merchantId, coupon_ids, memo: '', products } },
+    init_ts: 1000,
+    order_type: 1,
+    platform_coupon_ids: '',
+    ...request,
+  }
+}

@@ -1,0 +1,179 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { completePayment, setStatus, Status } from './orders'
+
+beforeEach(resetStore)
+
+const SKU = 100301
+const MERCHANT = 101
+const MINUTE = 60
+const DAY = 86400
+const stock = (skuId = SKU) => store.skus.get(skuId)!.stock
+
+async function placed(shopper: Shopper, request = orderOf(SKU)) {
+  const order_id = await shopper.order(request)
+  const details = async () => (await shopper.ask('order.details', { order_id })).data
+  const status = async () => (await details()).orders[0]!.order_status
+  return { order_id, details, status, merchant_id: MERCHANT }
+}
+
+async function paid(shopper: Shopper, request = orderOf(SKU)) {
+  const order = await placed(shopper, request)
+  completePayment((await shopper.pay(order.order_id)).id, shopper.now)
+  return order
+}
+
+describe('an order holds its goods, coupons and red packet', () => {
+  const coupon = () => store.heldCoupons.find((one) => one.couponId === 31)!
+  const request = () =>
+    orderOf(100101, { nums: 2 }, { coupon_ids: String(coupon().id), is_use_red_pck: true })
+
+  test.each<[string, (shopper: Shopper, order: string) => unknown]>([
+    [
+      'until it is cancelled',
+      (shopper, order_ids) => shopper.ask('order.cancel', { reason: '不想要了', order_ids }),
+    ],
+    ['until its time to be paid is over', (shopper) => (shopper.now += 30 * MINUTE)],
+  ])('%s', async (_how, end) => {
+    const shopper = new Shopper()
+    const before = [stock(100101), store.users[0]!.redPacket]
+    const { order_id, status } = await placed(shopper, request())
+    expect([stock(100101), store.users[0]!.redPacket]).toEqual([before[0]! - 2, 0])
+    expect((await shopper.ask('v2coupon.usercoupon', {})).data.map(({ id }) => id)).not.toContain(coupon().id)
+
+    await end(shopper, order_id)
+    expect(await status()).toBe(Status.cancelled)
+    expect([stock(100101), store.users[0]!.redPacket]).toEqual(before)
+    expect((await shopper.ask('v2coupon.usercoupon', {})).data.map(({ id }) => id)).toContain(coupon().id)
+    await expect(shopper.pay(order_id)).rejects.toThrow('订单已关闭')
+  })
+
+  test('and the last piece is sold once', async () => {
+    store.skus.get(SKU)!.stock = 1
+    await placed(new Shopper())
+    expect(await new Shopper().order(orderOf(SKU, {}, { init_ts: 2000 }))).toContain('库存不足')
+  })
+})
+
+describe('one purchase is one order', () => {
+  const count = () => store.orders.filter(({ parts }) => parts[0]!.status !== Status.cancelled).length
+
+  test('however often it is sent', async () => {
+    const shopper = new Shopper()
+    store.skus.get(SKU)!.stock = 1
+    const orders = await Promise.all([1, 2, 3].map(() => shopper.order(orderOf(SKU))))
+    expect(new Set(orders).size).toBe(1)
+    expect(count()).toBe(1)
+  })
+
+  test('also when something is changed after a reply got lost', async () => {
+    const shopper = new Shopper()
+    store.skus.get(SKU)!.stock = 2
+    const first = await shopper.order(orderOf(SKU))
+    const second = await shopper.order(orderOf(SKU, { nums: 2 }))
+    expect(second).not.toBe(first)
+    expect([count(), stock()]).toEqual([1, 0])
+  })
+
+  test('and the same goods can be bought again later', async () => {
+    const shopper = new Shopper()
+    await paid(shopper)
+    await paid(shopper, orderOf(SKU, {}, { init_ts: 2000 }))
+    expect(count()).toBe(2)
+  })
+})
+
+test('an order is paid once', async () => {
+  const shopper = new Shopper()
+  const { order_id, status } = await placed(shopper)
+  const [one, again] = [await shopper.pay(order_id), await shopper.pay(order_id)]
+  expect(again.id).toBe(one.id)
+  const { data } = await shopper.ask('user.pay', {
+    ids: order_id,
+    payment_code: 'wechatpay',
+    payment_type: 1,
+  })
+  const other = data.notify_url.split('/').pop()!
+
+  expect([completePayment(one.id, shopper.now), completePayment(one.id, shopper.now)]).toEqual([true, true])
+  expect(completePayment(other, shopper.now)).toBe(false)
+  expect(await status()).toBe(Status.toShip)
+  await expect(shopper.pay(order_id)).rejects.toThrow('订单已支付')
+})
+
+test('a paid order is shipped, extended once and received', async () => {
+  const shopper = new Shopper()
+  const { details, status, ...order } = await paid(shopper)
+  shopper.now += 5 * MINUTE
+  const { delivery, remaining_time } = (await details()).orders[0]!
+  expect(remaining_time).toBe(10 * DAY)
+  const { logi_code: code, logi_no: no } = delivery[0]!
+  shopper.now += 2 * DAY
+  expect((await shopper.ask('order.logisticbyapi', { code, no })).data.info.data[0]!.context).toContain(
+    '签收',
+  )
+
+  await shopper.ask('order.extendreceive', order)
+  await expect(shopper.ask('order.extendreceive', order)).rejects.toThrow('只可延长一次')
+  expect((await details()).orders[0]!.remaining_time).toBe(15 * DAY)
+
+  await shopper.ask('order.confirm', order)
+  expect(await status()).toBe(Status.received)
+  const comments = [{ goods_id: 1003, describe: 5, content: '釉色很静', images: '', addon: '' }]
+  await shopper.ask('user.orderevaluate', { ...order, comments })
+  expect(await status()).toBe(Status.evaluated)
+  expect(store.comments.at(-1)).toMatchObject({ goodsId: 1003, content: '釉色很静' })
+})
+
+test('receipt counts as confirmed when its time is over', async () => {
+  const shopper = new Shopper()
+  const { status } = await paid(shopper)
+  shopper.now += 5 * MINUTE + 10 * DAY
+  expect(await status()).toBe(Status.received)
+})
+
+test('orders of several shops are paid together and go on alone', async () => {
+  const shopper = new Shopper()
+  const request = orderOf(SKU)
+  request.goodsinfo[1] = orderOf(130101).goodsinfo[0]!
+  const { order_id, details } = await placed(shopper, request)
+  const list = async () =>
+    (await shopper.ask('order.getorderlist', { status: null, page: 1, limit: 20 })).data
+  expect((await list()).list).toEqual([
+    [expect.objectContaining({ merchant_id: 101 }), expect.objectContaining({ merchant_id: 103 })],
+  ])
+  expect((await details()).orders).toHaveLength(2)
+
+  completePayment((await shopper.pay(order_id)).id, shopper.now)
+  const { list: entries, count } = await list()
+  expect(count).toBe(2)
+  const [one] = entries.flat()
+  setStatus(one!.order_id, Status.received, shopper.now)
+  await shopper.ask('order.del', { order_ids: one!.order_id })
+  expect((await list()).list.flat()).toHaveLength(1)
+})
+
+test('a deposit comes first and the balance in its time', async () => {
+  const shopper = new Shopper()
+  const { order_id, details, status } = await placed(shopper, orderOf(101201))
+  const deposit = await shopper.pay(order_id)
+  expect(deposit.total_amount).toBe('100.00')
+  completePayment(deposit.id, shopper.now)
+  await expect(shopper.pay(order_id)).rejects.toThrow('未到尾款支付时间')
+  await expect(shopper.ask('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('定金已支付')
+
+  shopper.now = (await details()).presale!.pay_start_at
+  const balance = await shopper.pay(order_id)
+  expect(balance.total_amount).toBe('530.00')
+  completePayment(balance.id, shopper.now)
+  expect(await status()).toBe(Status.toShip)
+})
+
+test("nobody sees or touches somebody else's order", async () => {
+  const { order_id } = await placed(new Shopper())
+  store.users.push({ ...store.users[0]!, id: 2 })
+  await expect(new Shopper(2).ask('order.details', { order_id })).rejects.toThrow('订单不存在')
+  await expect(new Shopper(2).pay(order_id)).rejects.toThrow('订单不存在')
+  await expect(new Shopper(null).ask('order.details', { order_id })).rejects.toThrow('登录已过期')
+})

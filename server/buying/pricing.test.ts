@@ -1,0 +1,146 @@
+import { beforeEach, expect, test } from 'vitest'
+import { cartShops, selectedLines } from '../../src/domain/cart/cart'
+import { stackCoupons } from '../../src/domain/coupon/stacking'
+import { toCents } from '../../src/domain/money'
+import { checkoutTotals, shopsOf, type Checkout } from '../../src/domain/order/checkout'
+import { readPurchase, readRows } from '../../src/domain/order/handOff'
+import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+
+beforeEach(resetStore)
+
+const random = (below: number) => Math.floor(Math.random() * below)
+
+/** What the app does from the cart to the payment sheet, without its screens. */
+async function checkOut(shopper: Shopper) {
+  const { data: cart } = await shopper.ask('cart.getlistselectall', { is_select: 'db' })
+  const rows = readRows(selectedLines(cartShops(cart)))
+  const { data: addresses } = await shopper.ask('user.getusership', {})
+  const { id: address, area_id } = addresses[0]!
+  const notes: OrderNotes = { address, memos: {}, invoices: {}, blessing: '', startedAt: random(1e9) }
+  const { data: user } = await shopper.ask('user.info', {})
+  const checkout: Checkout = {
+    purchase: readPurchase({ type: 'gouwuche' }),
+    rows,
+    delivery: 1,
+    quotes: {},
+    preOrder: null,
+    coupons: { shops: [], platform: { amount: 0, coupons: [] } },
+    redPacket: { balance: toCents(user.red_packet_amt), isOn: true },
+  }
+  checkout.preOrder = (await shopper.ask('v2order.pre', preOrderRequest(checkout, notes))).data
+  for (const { products } of shopsOf(rows)) {
+    const { merchant_id } = products
+    checkout.quotes[merchant_id] = (await shopper.ask('goods.getcostfreight', { area_id, merchant_id })).data
+  }
+  const { data: coupons } = await shopper.ask('v2coupon.usercoupon', { is_group_by: 1 })
+  checkout.coupons = stackCoupons(shopsOf(rows), coupons)
+  return { totals: checkoutTotals(checkout), request: orderRequest(checkout, notes) }
+}
+
+test('what the app shows is what the backend charges, to the cent', async () => {
+  const goods = [...store.goods.values()].filter(
+    (one) =>
+      one.onSale &&
+      one.shipMethod === 1 &&
+      !one.presale &&
+      !one.seckillId &&
+      (one.groupBuy?.alsoAlone ?? true),
+  )
+  const shopper = new Shopper()
+  for (const coupon of store.coupons.values())
+    if (coupon.isListed) await shopper.ask('v2coupon.getcoupon', { coupon_id: coupon.id })
+  const used = new Set<string>()
+
+  for (let round = 0; round < 60; round++) {
+    store.cartLines = []
+    store.users[0]!.redPacket = random(3) * random(5000)
+    for (const held of store.heldCoupons) delete held.orderId
+    for (let line = 0; line < 1 + random(5); line++) {
+      const { skus } = goods[random(goods.length)]!
+      const { id, stock } = skus[random(skus.length)]!
+      if (stock > 15) await shopper.ask('cart.add', { product_id: id, nums: 1 + random(3) })
+    }
+    if (!store.cartLines.length) continue
+
+    const { totals, request } = await checkOut(shopper)
+    const order = await shopper.order(request)
+    expect(order).toMatch(/^\d+$/)
+    const payment = await shopper.pay(order)
+    expect(toCents(payment.total_amount)).toBe(totals.payable)
+
+    const { orders } = (await shopper.ask('order.details', { order_id: order })).data
+    const told = (
+      field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt' | 'cost_freight',
+    ) => orders.reduce((total, one) => total + toCents(one[field]), 0)
+    expect(told('order_amount')).toBe(totals.payable)
+    expect(told('coupon_pmt')).toBe(totals.shopDiscount)
+    expect(told('platform_coupon_pmt')).toBe(totals.platformDiscount)
+    expect(told('red_packet_pmt')).toBe(totals.deduction)
+    expect(told('cost_freight')).toBe(totals.freight)
+    for (const [name, amount] of Object.entries(totals)) if (amount) used.add(name)
+  }
+  expect([...used]).toEqual(
+    expect.arrayContaining(['shopDiscount', 'platformDiscount', 'deduction', 'freight']),
+  )
+})
+
+const held = (couponId: number) =>
+  String(store.heldCoupons.find((one) => one.userId === 1 && one.couponId === couponId)!.id)
+
+test.each<[string, () => ReturnType<typeof orderOf>, string]>([
+  ['no address', () => orderOf(100301, {}, { uship_id: 0 }), '请添加地址'],
+  ["somebody else's address", () => orderOf(100301, {}, { uship_id: 99 }), '请添加地址'],
+  ['goods off the shelf', () => orderOf(141001), '已下架'],
+  ['more than there is', () => orderOf(100301, { nums: 9999 }), '库存不足'],
+  ['half a piece', () => orderOf(100301, { nums: 0.5 }), '请填写正确的购买数量'],
+  ['less than nothing', () => orderOf(100301, { nums: -1 }), '请填写正确的购买数量'],
+  [
+    'more flash goods than one may have',
+    () => orderOf(140201, { nums: 2 }, { order_type: 3 }),
+    '每人限购1件',
+  ],
+  ['a flash price without a flash sale', () => orderOf(100301, {}, { order_type: 3 }), '抢购已结束'],
+  ['a coupon below its threshold', () => orderOf(130101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
+  ['a coupon of another shop', () => orderOf(100101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
+  [
+    'two coupons that exclude each other',
+    () => orderOf(100101, {}, { coupon_ids: `${held(31)},${held(32)}` }),
+    '优惠券不可用',
+  ],
+  [
+    'a coupon on a flash sale',
+    () => orderOf(140201, {}, { order_type: 3, platform_coupon_ids: held(11) }),
+    '优惠券不可用',
+  ],
+  [
+    'an add-on without its goods',
+    () => orderOf(130401, { is_markup_sku: 1, markup_id: 1 }),
+    '换购条件未满足',
+  ],
+  [
+    'a store that does not have it',
+    () => orderOf(180101, { store_id: 1, verify_mobile: '13800000001' }),
+    '请选择门店地址',
+  ],
+  ['nobody to collect it', () => orderOf(180101, { store_id: 3 }), '请正确填写手机号'],
+])('refuses %s', async (_what, request, message) => {
+  expect(await new Shopper().order(request())).toContain(message)
+})
+
+test('pastry does not go to the far west', async () => {
+  const shopper = new Shopper()
+  const address = {
+    id: 0,
+    area_id: 540102,
+    user_name: '扎西',
+    detail_info: '八廓街 1 号',
+    tel_number: '13800000009',
+    is_def: 2,
+  }
+  const { data: uship_id } = await shopper.ask('user.saveusership', address)
+  const request = orderOf(110501, {}, { uship_id })
+  expect((await shopper.ask('v2order.pre', request)).data.jd_api_check).toEqual({ 108: [110501] })
+  expect(await shopper.order(request)).toContain('无法配送')
+})
