@@ -3,7 +3,7 @@ import { refuse, type Handlers } from '../call'
 import { campaign, stillLife } from '../pictures/addresses'
 import { store } from '../store'
 
-const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: '' })
+const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: null })
 const goods = (id: number): BannerTarget => ({ ...route(String(id)), type: 0 })
 const advert = (id: number, name: string, img: string, target: BannerTarget): Advert => ({
   id,

@@ -44,7 +44,7 @@ function shop(id: number, name: MerchantName, now: number): HotModule {
 }
 
 export function hotPage(signedIn: { today: boolean; days: number }, now: number): HotModule[] {
-  const noModule = { module_id: 0, merchant_id: 0, module: '' }
+  const noModule = { module_id: 0, merchant_id: 0, module: null }
   return [
     {
       id: 101,

@@ -7,7 +7,7 @@ export interface BannerTarget {
   val: string
   module_id: number
   merchant_id: number
-  module: string
+  module: { module: string; name: string } | null
 }
 
 export interface Advert extends BannerTarget {
