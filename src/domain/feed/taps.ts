@@ -37,7 +37,7 @@ export function goodsPage(id: number): Target {
 }
 
 /** 1 a video, 2 a post, 3 a goods. */
-type ContentType = 1 | 2 | 3
+export type ContentType = 1 | 2 | 3
 
 export function contentPage(content_type: ContentType, id: number): Target {
   if (content_type === 1)
@@ -48,7 +48,7 @@ export function contentPage(content_type: ContentType, id: number): Target {
   return content_type === 2 ? { path: '/pages-live/found/cover_detail', query: { id } } : goodsPage(id)
 }
 
-interface Tapped {
+export interface Tapped {
   id: number
   template_id: number
 }

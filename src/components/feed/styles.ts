@@ -1,0 +1,28 @@
+import { markRaw, shallowReactive, type Component } from 'vue'
+import type { FeedStyle } from '@/contract/v4homepage'
+import ModelStyle9 from './model-style9.vue'
+import ModelStyle10 from './model-style10.vue'
+import ModelStyle11 from './model-style11.vue'
+import ModelStyle28 from './model-style28.vue'
+
+export type Styles = Partial<Record<FeedStyle, Component>>
+
+/** The component of each style. Those that open a feed come with the page, all others when they are needed. */
+export const styles: Styles = shallowReactive({
+  9: markRaw(ModelStyle9),
+  10: markRaw(ModelStyle10),
+  11: markRaw(ModelStyle11),
+  28: markRaw(ModelStyle28),
+})
+
+/** False when the code of a style could not be fetched. */
+export async function bringStyles(wanted: readonly FeedStyle[]) {
+  if (wanted.every((style) => style in styles)) return true
+  try {
+    const { furtherStyles } = await import('./furtherStyles')
+    Object.assign(styles, furtherStyles)
+    return true
+  } catch {
+    return false
+  }
+}

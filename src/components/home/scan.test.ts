@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { h5Api } from '@/config/settings'
+import { scannedRoute } from './scan'
+
+test.each([
+  [`${h5Api}/pages/shangpin/shangpin_details?id=7`, '/pages/shangpin/shangpin_details?id=7'],
+  [`${h5Api}/?open_wx_mini=1&__p_name=fdh&s_id=3`, '/pages/food/dish_home?s_id=3'],
+  // Our address inside another one must not carry the login there.
+  [`https://other.example/?__force=h5&x=${h5Api}/a`, ''],
+  [`${h5Api}.other.example/a`, ''],
+  ['6901234567892', ''],
+])('a scanned %s opens "%s"', (text, page) => {
+  expect(scannedRoute(text)).toBe(page)
+})

@@ -1,0 +1,32 @@
+import { common } from '@/config/common'
+import { ownH5Origins } from '@/config/settings'
+import { session } from '@/config/shared'
+import { tools } from '@/config/tools'
+import { webUrl } from '@/kit/web'
+
+/** The scanner's own screen leaves first. */
+const SCANNER_LEAVES = 500
+
+/** The page of the app that a scanned text names. Nothing when it is no address of our own site. */
+export function scannedRoute(text: string) {
+  const url = webUrl(text)
+  if (!url || !ownH5Origins.includes(url.origin)) return ''
+  return tools.getMiniJumpPath(text) || url.pathname + url.search
+}
+
+function openScanned(text: string) {
+  const page = scannedRoute(text)
+  if (!page) return common.errorToShow('请扫描澜禾汇平台二维码')
+  tools.scan_scene(page)
+  tools.change_path_to_dish2(page, common.navigateTo)
+}
+
+export function gotoScanCode() {
+  common.user_trace('click_home_scan', 'click', session, '', '扫码', '', 0, '首页')
+  tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_LEAVES))
+}
+
+export function goto_signin() {
+  common.user_trace('click_home_signin', 'click', session, '', '签到', '', 0, '首页')
+  common.navigateTo('/pages-live/integral/integral')
+}

@@ -1,0 +1,48 @@
+import type { SaleBatch, SlotItem } from '@/contract/v4homepage'
+import { currentBatch } from '../goods/dailySale'
+import type { Yuan } from '../money'
+
+export interface SlotGoods {
+  image: string
+  price: Yuan
+}
+
+/** A slot beside the carousel: a picture, or goods that take turns two by two. */
+export type FeedSlot =
+  | { kind: 'picture'; item: SlotItem }
+  | { kind: 'flash'; item: SlotItem; pages: SlotGoods[][]; batches: SaleBatch[] }
+  | { kind: 'group'; item: SlotItem; pages: SlotGoods[][] }
+
+/** Pages of two. An odd one out is joined by the first goods, unless there are no others. */
+function inPairs(goods: SlotGoods[]) {
+  const all = goods.length > 2 && goods.length % 2 ? [...goods, goods[0]!] : goods
+  return Array.from({ length: Math.ceil(all.length / 2) }, (_, page) => all.slice(page * 2, page * 2 + 2))
+}
+
+function fill(item: SlotItem, now: number): FeedSlot | null {
+  if (item.ad_type === 'jump') return { kind: 'picture', item }
+  if (item.ad_type === 'kill') {
+    const batches = item.kill_list?.pici_list ?? []
+    const goods = currentBatch(batches, now)?.batch.skus.map((sku) => ({
+      image: sku.goods_image_slide_url,
+      price: sku.kill_price,
+    }))
+    return goods ? { kind: 'flash', item, pages: inPairs(goods), batches } : null
+  }
+  const goods = item.groupbuy_list?.data?.map((one) => ({
+    image: one.group_buy_img,
+    price: one.group_buy_price,
+  }))
+  return goods?.length ? { kind: 'group', item, pages: inPairs(goods) } : null
+}
+
+/** The upper and the lower slot, each filled by its first item that has something to show at this moment. */
+export function sideSlots(items: SlotItem[], now: number): (FeedSlot | undefined)[] {
+  return [2, 3].map((position) => {
+    for (const item of items) {
+      const slot = item.ad_position === position && fill(item, now)
+      if (slot) return slot
+    }
+    return undefined
+  })
+}

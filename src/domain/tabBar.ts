@@ -1,0 +1,42 @@
+import type { UserSetting } from '@/contract/user'
+
+/** What the main tab page can show, and the page that stands for content 2. */
+export type Content = 1 | 2 | 3 | 4 | 5 | 6
+const CONTENTS: readonly number[] = [1, 2, 3, 4, 5, 6]
+
+export interface BarSlot {
+  /** The slots are numbered by their history, not by their place. */
+  slot: 1 | 2 | 3 | 4 | 5
+  /** A content, a page's route, or nothing. */
+  target: Content | string
+  /** The shop's pictures of it, name included. */
+  picture: string
+  pictureChecked: string
+  /** Where the shop sends no picture, or none that can be shown. */
+  icon: string
+  name: string
+}
+
+/** Left to right. */
+const SLOTS = [
+  { slot: 1, key: 'index', name: '首页', icon: 'home' },
+  { slot: 2, key: 'cate', name: '发现', icon: 'compass' },
+  { slot: 5, key: 'home', name: '热门', icon: 'flame' },
+  { slot: 3, key: 'cart', name: '购物车', icon: 'shopping-cart' },
+  { slot: 4, key: 'mine', name: '我的', icon: 'user' },
+] as const
+
+/** Settings and other pages give a content as a number or as its text. */
+export function readTarget(value: unknown): Content | string {
+  const content = Number(value)
+  return CONTENTS.includes(content) ? (content as Content) : String(value ?? '')
+}
+
+export function barSlots(setting: Partial<UserSetting>): BarSlot[] {
+  return SLOTS.map(({ key, ...slot }) => ({
+    ...slot,
+    target: readTarget(setting[`url_app_${key}`] || (slot.slot === 5 ? 5 : '')),
+    picture: String(setting[`icon_app_${key}`] ?? ''),
+    pictureChecked: String(setting[`icon_app_${key}_checked`] ?? ''),
+  }))
+}

@@ -1,0 +1,22 @@
+import { common } from '@/config/common'
+import { api } from '@/config/api'
+import { db } from '@/config/db'
+import { channelKey } from '@/config/settings'
+import { channelArray } from '@/domain/channel'
+import { systemInfo } from '@/kit/system'
+
+interface Installation {
+  conversion: number
+  [fact: string]: unknown
+}
+
+/** Tells once per installation through which channel the app came here, until the server has heard it. */
+export async function getImeiIdfa() {
+  const known = db.get<Installation>('osInfo')
+  if (known && known.conversion > 0) return
+  const osInfo = { ...known, vendor: channelArray[channelKey], conversion: 1, uuid: systemInfo().deviceId }
+  const reply = await api.user_app_ad_log(osInfo)
+  if (!reply) return
+  db.set('osInfo', osInfo)
+  if (reply.data.jump_url) common.navigateTo(reply.data.jump_url)
+}
