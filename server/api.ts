@@ -3,7 +3,7 @@ import multipart from '@fastify/multipart'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
 import { PROOF_PLACE } from '../src/config/api/proof'
-import { advanceOrders } from './buying/orders'
+import { advance } from './buying/clock'
 import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault } from './faults'
 import { handlers } from './methods'
@@ -43,7 +43,7 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
 export async function run(method: MethodName, fields: Fields, call: Call) {
   const handler = handlers[method] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
-  advanceOrders(call.now)
+  advance(call.now)
   const result = await handler(fields, call)
   return result instanceof Reply ? { ...result.beside, data: result.data } : { data: result ?? null }
 }

@@ -16,9 +16,8 @@ export interface User {
   /** May be told about orders and offers by push. */
   isPush: boolean
   points: number
-  /** What the red packet holds, and all it ever held. */
+  /** What the red packet holds. */
   redPacket: number
-  redPacketEver: number
   fans: number
   followed: number
   works: number

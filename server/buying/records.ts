@@ -70,7 +70,7 @@ export interface Invoice {
   email: string
 }
 
-/** Cancelled or sent back, one merchant's part of an order and how it is doing. */
+/** One merchant's part of an order, and how it is doing. */
 export interface OrderPart {
   /** Its own number: once paid, the parts go separate ways. */
   id: string
@@ -138,6 +138,7 @@ export interface Case {
   partId: string
   /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
   type: number
+  reason: string
   items: { lineId: number; nums: number; reason: string; remark: string; images: string }[]
   /** 1 open, 2 done, 3 refused, 4 withdrawn. */
   status: number

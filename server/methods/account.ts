@@ -1,5 +1,6 @@
 import { timeToDate } from '../../src/domain/time'
 import type { UserInfo } from '../../src/contract/user'
+import { copiesOf, isUsable } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
 import { campaign } from '../pictures/addresses'
 import { yuan } from '../prices'
@@ -8,7 +9,9 @@ import { store, type User } from '../store'
 
 const SIGN_POINTS = 5
 
-export function userRecord(user: User): UserInfo {
+export function userRecord(user: User, now: number): UserInfo {
+  const isBound = (service: string) =>
+    [...store.identities.values()].some(({ key, userId }) => userId === user.id && key.startsWith(service))
   return {
     id: user.id,
     mobile: user.mobile,
@@ -21,9 +24,12 @@ export function userRecord(user: User): UserInfo {
     invitecode: user.inviteCode,
     channel_id: 0,
     point: user.points,
-    coupon_num: 0,
+    is_wx_bind: isBound('weixin:') ? 1 : 0,
+    is_apple_bind: isBound('apple:') ? 1 : 0,
+    coupon_num: copiesOf(user.id).filter((held) => isUsable(held, now)).length,
     red_packet_amt: yuan(user.redPacket),
-    red_packet_all_amt: yuan(user.redPacketEver),
+    // It can only be spent in the app.
+    red_packet_all_amt: 0,
     fans: user.fans,
     concerned: user.followed,
     works: user.works,
@@ -43,7 +49,7 @@ export function signInOf(user: User | null, now: number) {
 }
 
 export const account: Handlers = {
-  'user.info': (_fields, call) => userRecord(call.member()),
+  'user.info': (_fields, call) => userRecord(call.member(), call.now),
   'user.shareurl'(_fields, call) {
     const { inviteCode } = call.member()
     return `${call.origin}/#/pages/tab/tab?invitecode=${inviteCode}`

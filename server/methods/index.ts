@@ -2,6 +2,7 @@ import type { Handlers } from '../call'
 import { account } from './account'
 import { address } from './address'
 import { adverts } from './adverts'
+import { afterSales } from './afterSales'
 import { articles } from './articles'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
@@ -22,6 +23,7 @@ export const handlers: Handlers = {
   ...account,
   ...address,
   ...adverts,
+  ...afterSales,
   ...articles,
   ...cart,
   ...catalogue,

@@ -52,7 +52,6 @@ function register(mobile: string, now: number, known: { nickname?: string; avata
     isPush: true,
     points: 0,
     redPacket: 0,
-    redPacketEver: 0,
     fans: 0,
     followed: 0,
     works: 0,

@@ -15,7 +15,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 2680,
       redPacket: 1520,
-      redPacketEver: 4820,
       fans: 352,
       followed: 48,
       works: 16,

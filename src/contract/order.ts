@@ -208,6 +208,81 @@ export interface AfterSalesRequest extends OrderOfMerchant {
   items: AfterSalesItem[]
 }
 
+export interface CaseLine {
+  image_url: string
+  name: string
+  nums: number
+  pay_price: Amount
+  is_markup_sku: number
+}
+
+/** What the case list and the case's own page tell of an after-sales case. */
+export interface CaseState {
+  aftersales_id: string
+  merchant_id: number
+  /** 1 open, 2 done, 3 refused, 4 withdrawn or given up. */
+  status: number
+  type_name: string
+  user_status_name: string
+  user_process_note: string
+  ship_method: number
+  items: CaseLine[]
+}
+
+export interface ListedCase extends CaseState {
+  merchant_name: string
+  order_info: { order_type: number; order_amount: Amount }
+  hotel?: { in_ts: number; out_ts: number; room_name: string; room_night: number; room_nums: number }
+}
+
+interface CaseParcel {
+  logi_code: string
+  /** Empty until something was sent. */
+  logi_no: string
+  ctime: string
+}
+
+export interface ProcessStep {
+  process: number
+  tp: number
+  /** 0 the shopper, 1 the merchant. */
+  role: number
+  process_name: string
+  role_name: string
+  utime: string
+  /** JSON text of the step's details. */
+  content: string
+}
+
+export interface AfterSalesInfo {
+  info: CaseState & {
+    order_id: string
+    /** 1 with the merchant, 2 the goods are to be sent back, 3 on their way back. */
+    process: number
+    /** Seconds until the present step ends. */
+    remaining_time: number
+    reason: string
+    refund_way: string
+    ctime: string
+    bill_reship: { reship_id: string } | null
+  }
+  reship_user: CaseParcel & {
+    address_info: { id: number; address: string; name: string; mobile: string } | null
+  }
+  reship_merchant: CaseParcel
+  /** The latest step first. */
+  process_history: ProcessStep[]
+}
+
+interface CaseFilter {
+  page: number
+  limit: number
+  /** "0" all, "1" open, "2" finished. */
+  status: string
+  order_id?: string
+  merchant_id?: number | string
+}
+
 /** Orders (list, status counts, details, cancelling, deleting, confirming and extending receipt, parcel tracking, courier companies), after-sales (reasons, applying, list, detail, withdrawing, the return parcel), e-voucher verification (records, the clerk's log and view, verifying, revoking, pick-up state) and the state of a food order. */
 export const order = {
   /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
@@ -218,8 +293,8 @@ export const order = {
     { code: string; no: string },
     { info: { data: { context: string; ftime: string }[] } }
   >(),
-  'order.aftersaleslist': get(),
-  'order.aftersalesinfo': get(),
+  'order.aftersaleslist': get<CaseFilter, { list: ListedCase[] }>(),
+  'order.aftersalesinfo': get<{ aftersales_id: string }, AfterSalesInfo>(),
   'order.cancelaftersales': get<OrderOfMerchant & { aftersales_id: string }>(),
   'order.getorderstatusnum': get<
     { ids: string; isAfterSale?: boolean },
@@ -232,8 +307,11 @@ export const order = {
   'order.aftersalesreason': get<{ tp: number | string }, { tips: string; reasons: string[] }>(),
   'order.queryfood': get(),
   'order.confirm': post<OrderOfMerchant>(),
-  'order.addaftersales': post(),
-  'order.sendreship': post(),
+  'order.addaftersales': post<
+    OrderOfMerchant & { type: number; images: string; reason: string; remark: string },
+    { aftersales_id: string }
+  >(),
+  'order.sendreship': post<{ reship_id: string; logi_code: string; logi_no: string }>(),
   'order.cancelverify': post(),
   'order.clerkview': post(),
   'order.verify': post(),

@@ -1,0 +1,254 @@
+import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../src/contract/order'
+import { sum, toYuan } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
+import { refuse } from '../call'
+import { store, type User } from '../store'
+import { closePart, move, moveRedPacket, partAmount, Status } from './orders'
+import type { Case, CaseStep, Order, OrderPart } from './records'
+import { claimable, goodsOf } from './wire'
+
+/** After-sales. A stand-in plays the merchants: it agrees after a moment. */
+
+export const CANCEL = 4
+const MOMENT = 2 * 60
+const SEND_BACK_WITHIN = 7 * 86400
+
+/** With whom a case is. */
+const Process = { merchant: 1, shopper: 2, returning: 3 } as const
+const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
+
+const typeNames: Record<number, string> = { 1: '仅退款', 2: '退货退款', 3: '换货', 4: '取消订单' }
+
+export function reasons(tp: number): { tips: string; reasons: string[] } {
+  if (tp === 44)
+    return {
+      tips: '',
+      reasons: ['不想要了', '商品选错了', '地址或电话填错了', '忘记使用优惠券', '支付遇到问题'],
+    }
+  if (tp === CANCEL)
+    return {
+      tips: '取消后，款项将在1至3个工作日内原路退回。',
+      reasons: ['不想要了', '商品选错了', '地址或电话填错了', '迟迟没有发货'],
+    }
+  if (tp === 3) return { tips: '', reasons: ['规格不合适', '商品有瑕疵', '运输中损坏', '发错商品'] }
+  if (tp === 2)
+    return { tips: '', reasons: ['七天无理由退货', '商品与描述不符', '商品有瑕疵', '运输中损坏', '发错商品'] }
+  return {
+    tips: '',
+    reasons: ['多拍、错拍、不想要', '未收到货', '商品与描述不符', '商品有瑕疵', '运输中损坏'],
+  }
+}
+
+const partOf = ({ partId }: Case) => {
+  const order = store.orders.find(({ parts }) => parts.some(({ id }) => id === partId))!
+  return { order, part: order.parts.find(({ id }) => id === partId)! }
+}
+
+function addStep(
+  one: Case,
+  role: CaseStep['role'],
+  name: string,
+  at: number,
+  content: CaseStep['content'] = {},
+) {
+  one.steps.unshift({ process: one.process, role, name, at, content })
+}
+
+export function openCaseOf(
+  { order, part }: { order: Order; part: OrderPart },
+  { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
+  now: number,
+): Case {
+  if (store.cases.some((one) => one.partId === part.id && one.status === Outcome.open))
+    refuse('已有售后申请正在处理')
+  if (type === CANCEL ? part.status !== Status.toShip : !items.length) refuse('该订单暂不可申请售后')
+  for (const item of items) {
+    const line = part.lines.find(({ id }) => id === item.lineId) ?? refuse('商品信息有变化，请返回后再试')
+    if (item.nums > claimable(part, line)) refuse('申请数量超过可售后数量')
+    line.claimed += item.nums
+  }
+  const one: Case = {
+    id: `S${part.id}${++store.lastId}`,
+    userId: order.userId,
+    partId: part.id,
+    type,
+    reason,
+    items,
+    status: Outcome.open,
+    process: Process.merchant,
+    at: now,
+    stepUntil: now + MOMENT,
+    steps: [],
+  }
+  addStep(one, 0, '提交申请', now, { reason })
+  store.cases.push(one)
+  return one
+}
+
+export function findCase(user: User, id: unknown): Case {
+  return store.cases.find((one) => one.userId === user.id && one.id === String(id)) ?? refuse('售后单不存在')
+}
+
+/** Ends a case without a result; its pieces may be claimed again. */
+function giveUp(one: Case, role: CaseStep['role'], name: string, now: number) {
+  one.status = Outcome.over
+  addStep(one, role, name, now)
+  const { part } = partOf(one)
+  for (const { lineId, nums } of one.items) {
+    const line = part.lines.find(({ id }) => id === lineId)
+    if (line) line.claimed -= nums
+  }
+}
+
+export function withdraw(one: Case, now: number) {
+  if (one.status !== Outcome.open) refuse('售后单状态已变化，请刷新后再试')
+  giveUp(one, 0, '撤销申请', now)
+}
+
+export function sendBack(one: Case, company: string, number: string, now: number) {
+  if (one.status !== Outcome.open || one.process !== Process.shopper) refuse('售后单状态已变化，请刷新后再试')
+  one.process = Process.returning
+  one.parcel = { company, number, at: now }
+  one.stepUntil = now + MOMENT
+  addStep(one, 0, '寄回商品', now, { logi_code: company, logi_no: number })
+}
+
+function refundOf(one: Case) {
+  const { part } = partOf(one)
+  if (one.type === CANCEL) return partAmount(part)
+  return sum(one.items.map(({ lineId, nums }) => Math.floor(paidFor(part, lineId) * nums)))
+}
+
+function paidFor(part: OrderPart, lineId: number) {
+  const line = part.lines.find(({ id }) => id === lineId)!
+  return (line.price * line.nums - line.shopOff - line.platformOff - line.redPacketOff) / line.nums
+}
+
+function settle(one: Case, now: number) {
+  const { order, part } = partOf(one)
+  const refund = refundOf(one)
+  one.status = Outcome.done
+  addStep(
+    one,
+    1,
+    one.type === 3 ? '换货完成' : '退款完成',
+    now,
+    one.type === 3 ? {} : { s_refund: toYuan(refund) },
+  )
+  if (one.type === CANCEL) return closePart(order, part, now)
+  if (one.type === 3) return
+  const user = store.users.find(({ id }) => id === order.userId)
+  const back = one.items.map(({ lineId, nums }) => {
+    const line = part.lines.find(({ id }) => id === lineId)!
+    return Math.floor((line.redPacketOff * nums) / line.nums)
+  })
+  if (user) moveRedPacket(user, sum(back), '退款退回', now)
+  if (part.lines.every((line) => line.claimed === line.nums)) move(part, Status.closed, now)
+}
+
+/** The merchants' side of every open case. */
+export function advanceCases(now: number) {
+  for (const one of store.cases) {
+    if (one.status !== Outcome.open || now < one.stepUntil) continue
+    const at = one.stepUntil
+    const needsReturn = one.type === 2 || one.type === 3
+    if (one.process === Process.merchant && needsReturn) {
+      one.process = Process.shopper
+      one.stepUntil = at + SEND_BACK_WITHIN
+      addStep(one, 1, '同意申请，等待寄回商品', at)
+    } else if (one.process === Process.shopper) giveUp(one, 2, '超时未寄回，售后关闭', at)
+    else settle(one, at)
+  }
+}
+
+function words({ status, process }: Case): [name: string, note: string] {
+  if (status === Outcome.done) return ['售后完成', '感谢您的耐心，欢迎再来']
+  if (status === Outcome.refused) return ['商家已拒绝', '如有疑问，请联系商家']
+  if (status === Outcome.over) return ['售后关闭', '申请已撤销或超时，您可以重新申请']
+  if (process === Process.shopper) return ['请寄回商品', '请在时限内寄回，并填写快递单号']
+  if (process === Process.returning) return ['等待商家收货', '商家收到商品后会尽快处理']
+  return ['等待商家处理', '商家会尽快审核您的申请']
+}
+
+function state(one: Case): CaseState {
+  const { part } = partOf(one)
+  const [user_status_name, user_process_note] = words(one)
+  const chosen = one.type === CANCEL ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
+  return {
+    aftersales_id: one.id,
+    merchant_id: part.merchantId,
+    status: one.status,
+    type_name: typeNames[one.type]!,
+    user_status_name,
+    user_process_note,
+    ship_method: part.way,
+    items: chosen.map(({ lineId, nums }) => {
+      const line = part.lines.find(({ id }) => id === lineId)!
+      const { sku, goods } = goodsOf(line.skuId)
+      return {
+        image_url: sku.image,
+        name: goods.name,
+        nums,
+        pay_price: toYuan(Math.floor(paidFor(part, lineId))),
+        is_markup_sku: line.isAddOn ? 1 : 0,
+      }
+    }),
+  }
+}
+
+export function listedCase(one: Case): ListedCase {
+  const { order, part } = partOf(one)
+  return {
+    ...state(one),
+    merchant_name: store.merchants.get(part.merchantId)!.name,
+    order_info: { order_type: order.type, order_amount: toYuan(partAmount(part)) },
+  }
+}
+
+const roles = ['买家', '商家', '平台']
+
+function processStep({ type }: Case, { process, role, name, at, content }: CaseStep): ProcessStep {
+  return {
+    process,
+    tp: type,
+    role,
+    process_name: name,
+    role_name: roles[role]!,
+    utime: timeToDate(at),
+    content: JSON.stringify(content),
+  }
+}
+
+export function caseInfo(one: Case, now: number): AfterSalesInfo {
+  const { part } = partOf(one)
+  const merchant = store.merchants.get(part.merchantId)!
+  const isOpen = one.status === Outcome.open
+  const isToReturn = isOpen && one.process !== Process.merchant
+  return {
+    info: {
+      ...state(one),
+      order_id: part.id,
+      process: isOpen ? one.process : 0,
+      remaining_time: isOpen ? Math.max(0, one.stepUntil - now) : 0,
+      reason: one.reason,
+      refund_way: one.type === 3 ? '更换商品' : '原路退回',
+      ctime: timeToDate(one.at),
+      bill_reship: isToReturn ? { reship_id: one.id } : null,
+    },
+    reship_user: {
+      logi_code: one.parcel?.company ?? '',
+      logi_no: one.parcel?.number ?? '',
+      ctime: one.parcel ? timeToDate(one.parcel.at) : '',
+      address_info: isToReturn
+        ? {
+            id: merchant.id,
+            address: `${merchant.shipFrom}${merchant.name}退货仓`,
+            name: '售后组',
+            mobile: merchant.mobile,
+          }
+        : null,
+    },
+    reship_merchant: { logi_code: '', logi_no: '', ctime: '' },
+    process_history: one.steps.map((step) => processStep(one, step)),
+  }
+}
