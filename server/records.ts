@@ -196,8 +196,9 @@ export interface Comment {
   author: { nickname: string; avatar: string; mobile: string }
   at: number
   score: number
-  /** The chosen specification. */
+  /** The chosen specification, and how many pieces. */
   addon: string
+  nums?: number
   content: string
   images: string[]
   answer: string

@@ -1,7 +1,8 @@
+import type { ScopedProduct } from '../../src/domain/coupon/scope'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
-import { store } from '../store'
+import { store, type Goods } from '../store'
 import type { Coupon, HeldCoupon } from './records'
 
 const DAY = 86400
@@ -69,3 +70,11 @@ export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCou
   store.heldCoupons.push(held)
   return held
 }
+
+/** A goods as coupons look at it. */
+export const scopedProduct = (goods: Goods): ScopedProduct => ({
+  goods_id: goods.id,
+  goods_cat_id: goods.merchantCategoryId,
+  admin_goods_cat_id: goods.categoryId,
+  merchant_id: goods.merchantId,
+})

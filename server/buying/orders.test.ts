@@ -123,7 +123,7 @@ test('a paid order is shipped, extended once and received', async () => {
   const comments = [{ goods_id: 1003, describe: 5, content: '釉色很静', images: '', addon: '' }]
   await shopper.ask('user.orderevaluate', { ...order, comments })
   expect(await status()).toBe(Status.evaluated)
-  expect(store.comments.at(-1)).toMatchObject({ goodsId: 1003, content: '釉色很静' })
+  expect(store.comments[0]).toMatchObject({ goodsId: 1003, content: '釉色很静' })
 })
 
 test('receipt counts as confirmed when its time is over', async () => {

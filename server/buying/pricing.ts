@@ -13,7 +13,7 @@ import { redPacketDeduction } from '../../src/domain/redPacket'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse } from '../call'
 import { store, type Goods, type Sku, type User } from '../store'
-import { copiesOf, isInWindow, isUsable, userCoupon } from './coupons'
+import { copiesOf, isInWindow, isUsable, scopedProduct, userCoupon } from './coupons'
 import { canReach, freightOf } from './freight'
 import { entries, idList, text, whole } from './input'
 import { checkAddOns } from './markup'
@@ -197,13 +197,7 @@ function checkDelivery(draft: Draft) {
 }
 
 const stackLine = ({ goods, price, nums, isAddOn }: DraftLine): StackLine => ({
-  products: {
-    goods_id: goods.id,
-    goods_cat_id: goods.merchantCategoryId,
-    admin_goods_cat_id: goods.categoryId,
-    merchant_id: goods.merchantId,
-    price: toYuan(price),
-  },
+  products: { ...scopedProduct(goods), price: toYuan(price) },
   nums,
   is_markup_sku: isAddOn ? 1 : 0,
 })

@@ -1,3 +1,4 @@
+import { scopeOf } from '../../src/domain/coupon/scope'
 import {
   copiesOf,
   giveCoupon,
@@ -5,6 +6,7 @@ import {
   isUsable,
   offered,
   offeredCoupon,
+  scopedProduct,
   userCoupon,
 } from '../buying/coupons'
 import { idList } from '../buying/input'
@@ -13,6 +15,8 @@ import { refuse, Reply, type Call, type Handlers } from '../call'
 import type { CouponOffers } from '../../src/contract/v2coupon'
 import { seckillTime } from '../prices'
 import { store } from '../store'
+import { goodsRow } from './goodsRecords'
+import { findGoods, goodsOnSale } from './goodsSearch'
 import { pageOf } from './paging'
 
 const DAY = 86400
@@ -85,6 +89,28 @@ export const coupon: Handlers = {
     const wanted = couponOf(fields.coupon_id)
     if (!wanted.isListed) refuse('该优惠券暂不可领取')
     return { id: giveCoupon(user.id, wanted, call.now).id }
+  },
+
+  'v2coupon.getAvailableGoodsRange': (fields, call) => {
+    const { id, search_name, cate_id, order, order_type } = fields
+    const covers = scopeOf(couponOf(id))
+    const where = { search_name, cat_id: Number(cate_id) }
+    const found = findGoods({ where, order: order && `${order} ${order_type}` }, call.now)
+    const covered = found.filter((goods) => covers(scopedProduct(goods)))
+    return pageOf(covered, fields).map((goods) => goodsRow(goods, call.now))
+  },
+
+  'v2coupon.getAvailableCatesRange': ({ id }) => {
+    const covers = scopeOf(couponOf(id))
+    const covered = goodsOnSale().filter((goods) => covers(scopedProduct(goods)))
+    const second = new Set(covered.map(({ categoryId }) => store.categories.get(categoryId)!))
+    const first = new Set([...second].map(({ parentId }) => store.categories.get(parentId)!))
+    return [...first, ...second].map(({ id, name, image, parentId }) => ({
+      id,
+      name,
+      image,
+      parent_id: parentId,
+    }))
   },
 
   'v2coupon.couponinfo': (fields, call) => {

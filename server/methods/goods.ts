@@ -7,6 +7,7 @@ import { store, type Comment, type Goods } from '../store'
 import { goodsRecord, goodsRow, sized, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
 import { isMarked } from './marks'
+import { standing } from './markupbuy'
 import { pageOf } from './paging'
 
 const MOST_RECOMMENDED = 8
@@ -60,6 +61,12 @@ function commentRecord({ author, at, score, addon, content, images, answer }: Co
   }
 }
 
+/** Among their own comments the user sees what each was about. */
+function ownComment(comment: Comment): GoodsComment {
+  const { image, name } = store.goods.get(comment.goodsId)!
+  return { ...commentRecord(comment), goods: { image, name }, goods_num: comment.nums ?? 1 }
+}
+
 /** A goods' comments, or without one the user's own. */
 function commentsOf(goodsId: unknown, call: Call) {
   if (!goodsId) {
@@ -70,12 +77,14 @@ function commentsOf(goodsId: unknown, call: Call) {
 }
 
 export const goodsMethods: Handlers = {
-  'goods.getlist'(fields, { now }) {
+  'goods.getlist'(fields, { user, now }) {
+    const markup = store.markups.get(Number(fields.where?.markup_id))
     const list = pageOf(findGoods(fields, now), fields).map((goods) => goodsRow(goods, now))
     return {
       list,
       search_store_ads: searchAdvert(fields),
       seckill_activity: activityOf(fields.where?.seckill_id, now),
+      ...(markup && standing(markup, user, now)),
     }
   },
 
@@ -118,7 +127,8 @@ export const goodsMethods: Handlers = {
 
   'goods.getgoodscomment'(fields, call) {
     const comments = commentsOf(fields.goods_id, call)
-    return { list: pageOf(comments, fields, 10).map(commentRecord), count: comments.length }
+    const record = fields.goods_id ? commentRecord : ownComment
+    return { list: pageOf(comments, fields, 10).map(record), count: comments.length }
   },
 
   'goods.getsearchrecommendkeys': () => ({

@@ -46,7 +46,7 @@ export function featured(id: number, ground: string, subTitle: string, now: numb
   const goods = onShelf(id)
   const isLit = goods.image.includes('glow')
   const scene = goods.image.replace(/^\/img\/goods\/|\.svg$/g, '')
-  const image = stillLife(isLit ? `${scene}.528x428` : `${scene}.${ground}.528x428`)
+  const image = stillLife(`${scene}.${isLit ? '' : `${ground}.`}raised.528x428`)
   return { image, title: goods.name, sub_title: subTitle, goods_info: feedGoods(goods, now) }
 }
 

@@ -72,7 +72,7 @@ const entries = () =>
   ])
 
 const services = piece(10, [
-  { ...link('签到有礼', icon('coin', 'red'), POINTS), sub_title: '积分换好物' },
+  { ...link('签到有礼', icon('coin-yuan', 'red'), POINTS), sub_title: '积分换好物' },
   { ...link('送礼盒', icon('gift', 'red'), GIFTS), sub_title: '好友填地址' },
   { ...link('新人礼', icon('ticket', 'red'), COUPONS), sub_title: '首单立减二十' },
 ])
@@ -150,7 +150,7 @@ const craft = piece(
   17,
   stories.slice(0, 6).map(({ id, type, title, scene }) => ({
     title,
-    image: stillLife(`${scene}.248x370`),
+    image: stillLife(`${scene}.raised.248x370`),
     video_info: { id, title, content_type: type },
   })),
   { label_name: '匠人手记', label_icon_url: icon('flower', 'red'), more_href: '/pages/tab/live_list' },
@@ -204,12 +204,12 @@ const towns = piece(
   [
     link(
       '江南 瓷与丝',
-      stillLife('vase.celadon.pine.344x233'),
+      stillLife('vase.celadon.pine.raised.344x233'),
       '/pages/shangpin/shangpin_remen?id=21&module_id=2',
     ),
     link(
       '巴蜀 竹与灯',
-      stillLife('basket.ochre.bark.344x233'),
+      stillLife('basket.ochre.bark.raised.344x233'),
       '/pages/shangpin/shangpin_remen?id=22&module_id=2',
     ),
   ],

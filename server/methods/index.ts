@@ -12,8 +12,10 @@ import { goodsMethods } from './goods'
 import { home } from './home'
 import { login } from './login'
 import { marks } from './marks'
+import { markupbuy } from './markupbuy'
 import { order } from './order'
 import { pay } from './pay'
+import { redPacket } from './redPacket'
 import { saleMethods } from './sales'
 import { themePages } from './themes'
 
@@ -32,8 +34,10 @@ export const handlers: Handlers = {
   ...home,
   ...login,
   ...marks,
+  ...markupbuy,
   ...order,
   ...pay,
+  ...redPacket,
   ...saleMethods,
   ...themePages,
 }

@@ -183,7 +183,7 @@ export const order: Handlers = {
     for (const { goods_id, describe, content, images, addon } of entries(fields.comments)) {
       const line = part.lines.find(({ skuId }) => goodsOf(skuId).goods.id === Number(goods_id))
       if (!line) refuse('商品信息有变化，请返回后再试')
-      store.comments.push({
+      store.comments.unshift({
         id: ++store.lastId,
         goodsId: Number(goods_id),
         userId: user.id,
@@ -191,6 +191,7 @@ export const order: Handlers = {
         at: call.now,
         score: Math.min(5, Math.max(1, Number(describe) || 5)),
         addon: text(addon),
+        nums: line!.nums,
         content: text(content, 500),
         images: text(images, 2000).split(',').filter(Boolean),
         answer: '',

@@ -2,7 +2,7 @@ import { grounds } from './grounds'
 import { isObject } from './objects'
 import { tones } from './tone'
 
-const extras = ['arch', 'moon', 'hang', 'glow', 'near', 'pair', 'hills', 'round'] as const
+const extras = ['arch', 'moon', 'hang', 'glow', 'near', 'pair', 'hills', 'round', 'raised'] as const
 type Extra = (typeof extras)[number]
 
 /** What a picture shows, as its name tells it. */

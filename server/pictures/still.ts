@@ -12,6 +12,8 @@ export interface Place {
 
 const ALONE: Place[] = [{ x: 0.5, foot: 0.17, width: 0.48, height: 0.56 }]
 const NEAR: Place[] = [{ x: 0.5, foot: 0.08, width: 0.82, height: 0.8 }]
+/** Leaves room for a line of text across the foot of the picture. */
+const RAISED: Place[] = [{ x: 0.5, foot: 0.28, width: 0.56, height: 0.46 }]
 const IN_CIRCLE: Place[] = [{ x: 0.5, foot: 0.2, width: 0.6, height: 0.6 }]
 const HANGING: Place[] = [{ x: 0.5, foot: 0.36, width: 0.7, height: 0.44 }]
 const PAIR: Place[] = [
@@ -27,6 +29,7 @@ const GROUP: Place[] = [
 function placesOf({ things, extras }: Scene) {
   if (extras.has('round')) return IN_CIRCLE
   if (extras.has('pair')) return PAIR
+  if (extras.has('raised') && !extras.has('hang')) return RAISED
   if (extras.has('near')) return NEAR
   if (extras.has('hang')) return HANGING
   return things.length > 1 ? GROUP : ALONE

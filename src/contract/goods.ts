@@ -1,3 +1,4 @@
+import type { MarkupStanding } from './markupbuy'
 import { get } from './method'
 
 /** An amount of yuan, as a number or its text. */
@@ -275,7 +276,8 @@ export interface ShopAdvert {
   ads_content_list: { image_url: string; jump_url: string; title: string }[]
 }
 
-export interface GoodsList {
+/** With a `markup_id` it also tells how far the cart has come in that add-on activity. */
+export interface GoodsList extends Partial<MarkupStanding> {
   list: GoodsRow[]
   search_store_ads?: ShopAdvert
   seckill_activity?: { name: string; start_ts: string; end_ts: string }
@@ -290,6 +292,9 @@ export interface GoodsComment {
   content: string
   images_url: string[]
   seller_content: string
+  /** Only where the user reads their own. */
+  goods?: { image: string; name: string }
+  goods_num?: number
 }
 
 export interface RecommendedGoods {
@@ -320,7 +325,7 @@ export const goods = {
     { cost_freight: Yuan; firstunit_price: Yuan; goodsmoney: Yuan }
   >(),
   'goods.getgoodscomment': get<
-    { goods_id: number | string; page: number; limit: number },
+    { goods_id?: number | string; page: number; limit: number },
     { list: GoodsComment[]; count: number }
   >(),
   'goods.getallproducts': get<{ id: number | string }, Sku[]>(),

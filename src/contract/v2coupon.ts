@@ -1,3 +1,4 @@
+import type { GoodsRow } from './goods'
 import { get } from './method'
 
 /** What a coupon takes off, from which spend, on which goods, where and when. Amounts are whole cents. */
@@ -109,6 +110,16 @@ interface CouponFilter {
   category_time?: number
 }
 
+interface CouponGoodsRequest {
+  id: number | string
+  page: number
+  limit: number
+  search_name?: string
+  order?: 'price'
+  order_type?: 'asc' | 'desc'
+  cate_id?: number | string
+}
+
 /** Coupons: the offers for a goods or shop, the user's coupons, coupons by ids, claiming, the categories and goods that a coupon applies to, a coupon's detail. */
 export const v2coupon = {
   'v2coupon.couponlist': get<
@@ -119,7 +130,10 @@ export const v2coupon = {
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>(),
   'v2coupon.userhistorycoupon': get<{ page: number; limit: number; status: number }, UserCoupon[]>(),
   'v2coupon.getcoupon': get<{ coupon_id: number | string }, { id: number }>(),
-  'v2coupon.getAvailableCatesRange': get(),
-  'v2coupon.getAvailableGoodsRange': get(),
+  'v2coupon.getAvailableCatesRange': get<
+    { id: number | string },
+    { id: number; name: string; image: string; parent_id: number }[]
+  >(),
+  'v2coupon.getAvailableGoodsRange': get<CouponGoodsRequest, GoodsRow[]>(),
   'v2coupon.couponinfo': get<{ id: number | string }, CouponInfo>(),
 }

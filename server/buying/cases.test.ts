@@ -1,0 +1,70 @@
+import { beforeEach, expect, test } from 'vitest'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { setStatus, Status } from './orders'
+
+beforeEach(resetStore)
+
+const SKU = 100301
+const MINUTE = 60
+
+/** A paid order of two pieces, brought to a state, and how to ask for after-sales on it. */
+async function bought(status: number) {
+  const shopper = new Shopper()
+  const order_id = await shopper.order(orderOf(SKU, { nums: 2 }))
+  setStatus(order_id, Status.toShip, shopper.now)
+  if (status !== Status.toShip) setStatus(order_id, status, shopper.now)
+  const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
+  const claim = async (type: number, nums: number) => {
+    const { id, product_id } = (await details()).products[0]!
+    const item = {
+      id,
+      product_id,
+      product_status: 2,
+      nums,
+      reason: '商品有瑕疵',
+      refund: 0 as const,
+      images: '',
+    }
+    return (await shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id: 101, items: [item] }))
+      .data
+  }
+  const info = async (one: { aftersales_id: string }) => (await shopper.ask('order.aftersalesinfo', one)).data
+  return { shopper, order_id, details, claim, info }
+}
+
+test('a paid order is cancelled before it is shipped, and its goods return to the shelf', async () => {
+  const before = store.skus.get(SKU)!.stock
+  const { shopper, details, claim } = await bought(Status.toShip)
+  await claim(4, 0)
+  expect((await details()).aftersales_list).toEqual([{ type: 4, status: 1 }])
+  shopper.now += 10 * MINUTE
+  expect((await details()).order_status).toBe(Status.closed)
+  expect(store.skus.get(SKU)!.stock).toBe(before)
+})
+
+test('a withdrawn request lets the order go on', async () => {
+  const { shopper, order_id, details, claim } = await bought(Status.toShip)
+  const one = await claim(4, 0)
+  await shopper.ask('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
+  shopper.now += 10 * MINUTE
+  expect((await details()).order_status).toBe(Status.shipped)
+})
+
+test('returned goods are agreed on, sent back and refunded', async () => {
+  const { shopper, details, claim, info } = await bought(Status.received)
+  const one = await claim(2, 1)
+  await expect(claim(1, 1)).rejects.toThrow('正在处理')
+  shopper.now += 2 * MINUTE
+  const { bill_reship, process } = (await info(one)).info
+  expect(process).toBe(2)
+
+  const { reship_id } = bill_reship!
+  await shopper.ask('order.sendreship', { reship_id, logi_code: 'shunfeng', logi_no: 'SF1' })
+  shopper.now += 2 * MINUTE
+  const { info: done, process_history } = await info(one)
+  expect(done).toMatchObject({ status: 2, items: [{ nums: 1 }] })
+  expect(JSON.parse(process_history[0]!.content)).toEqual({ s_refund: '168.00' })
+  expect((await details()).products[0]!.can_aftersales_count).toBe(1)
+  await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
+})
