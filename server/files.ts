@@ -15,8 +15,9 @@ const TYPES: Record<string, string> = {
   '.webp': 'image/webp',
   '.woff2': 'font/woff2',
   '.mp4': 'video/mp4',
+  '.wasm': 'application/wasm',
 }
-const PACKED = /\.(html|js|css|json|svg)$/
+const PACKED = /\.(html|js|css|json|svg|wasm)$/
 
 interface File {
   type: string

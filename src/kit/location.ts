@@ -1,3 +1,6 @@
+import { toGcj02 } from '@/domain/gcj02'
+import { withPermission } from './permissions'
+
 /** Degrees, in the coordinate system of Chinese maps (GCJ-02). */
 export interface Position {
   latitude: number
@@ -8,6 +11,19 @@ export interface PositionFailure {
   errMsg: string
 }
 
+const PATIENCE = 5000
+
+function locate() {
+  return new Promise<GeolocationPosition>((done, failed) =>
+    navigator.geolocation.getCurrentPosition(done, failed, { enableHighAccuracy: true, timeout: PATIENCE }),
+  )
+}
+
 export async function currentPosition(): Promise<Position | PositionFailure> {
-  return { errMsg: 'unavailable' }
+  try {
+    const { coords } = await withPermission('android.permission.ACCESS_FINE_LOCATION', locate)
+    return toGcj02(coords)
+  } catch (error) {
+    return { errMsg: (error as Error).message }
+  }
 }

@@ -11,7 +11,7 @@ export async function dial(number: string): Promise<void> {
 /** Opens a web address in the browser, any other one in the app that it belongs to. False when it did not open. */
 export async function openUrl(url: string): Promise<boolean> {
   if (!/^https?:/i.test(url))
-    return (await askPhone('打开其他应用', url, { 已打开: true, 没有安装: false })) ?? false
+    return (await askPhone('打开其他应用', url, { 已打开: true, 没有安装: false })) !== false
   const opened = window.open(url, '_blank')
   if (opened) opened.opener = null
   return Boolean(opened)

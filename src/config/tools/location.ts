@@ -1,6 +1,14 @@
+import { mapApps, mapLink } from '@/domain/mapLinks'
+import { http, parseJson } from '@/kit/http'
 import type { Position, PositionFailure } from '@/kit/location'
+import { openUrl } from '@/kit/phone'
+import { systemInfo } from '@/kit/system'
+import { actionSheet, modal } from '@/kit/ui'
+import { wegtApi } from '../settings'
 
-/** The quickest way between two places. */
+const PATIENCE = 10_000
+
+/** A way between two places. */
 export interface Route {
   /** Metres. */
   distance: number
@@ -8,17 +16,52 @@ export interface Route {
   duration: number
 }
 
-export function getLocation(
-  _callback: (...result: [ok: true, position: Position] | [ok: false, failure: PositionFailure]) => void,
-) {}
+type Located = [ok: true, position: Position] | [ok: false, failure: Position | PositionFailure]
+
+async function position(): Promise<Position | PositionFailure> {
+  try {
+    const { currentPosition } = await import('@/kit/location')
+    return await currentPosition()
+  } catch (error) {
+    return { errMsg: String(error) }
+  }
+}
+
+export async function getLocation(callback: (...result: Located) => void) {
+  const found = await position()
+  // A phone that knows no position may say that it is off the coast of Africa.
+  if ('latitude' in found && (found.latitude || found.longitude)) return callback(true, found)
+  void offerSettings()
+  callback(false, found)
+}
+
+async function offerSettings() {
+  const isWanted = await modal({ title: '提示', content: '请确认是否打开定位权限', confirmText: '去设置' })
+  if (!isWanted) return
+  const { gotoAppPermissionSetting } = await import('@/kit/permissions')
+  await gotoAppPermissionSetting()
+}
 
 /** Hands a place to a map app of the user's choice. */
-export async function toMapAPP(_latitude: number | string, _longitude: number | string, _name: string) {}
+export async function toMapAPP(latitude: number | string, longitude: number | string, name: string) {
+  const app = mapApps[await actionSheet('选择地图应用', [...mapApps])]
+  if (!app) return
+  const link = mapLink(app, systemInfo().osName === 'Android', { latitude, longitude, name })
+  if (!(await openUrl(link))) await modal({ content: '本机未安装指定的地图应用', showCancel: false })
+}
 
-/** The shortest route between two points ("latitude,longitude"), or false. */
-export function ws_direction(
-  _from: string,
-  _to: string,
-  _mode: 'driving' | 'ebicycling' = 'driving',
-  _callback: (route: Route | false) => void,
-) {}
+/** The shortest route between two points ("latitude,longitude"), or false when none is known in time. */
+export async function ws_direction(
+  from: string,
+  to: string,
+  mode: 'driving' | 'ebicycling' = 'driving',
+  callback: (route: Route | false) => void,
+) {
+  const query = new URLSearchParams({ from, to, mode })
+  const reply = await http(`${wegtApi}/map/direction?${query}`, { timeout: PATIENCE })
+  const answer = parseJson(reply?.text ?? '') as { result?: { routes?: Route[] } } | null | undefined
+  const routes = answer?.result?.routes ?? []
+  callback(
+    routes.length > 0 && routes.reduce((best, route) => (route.distance < best.distance ? route : best)),
+  )
+}

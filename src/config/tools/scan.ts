@@ -1,12 +1,40 @@
+import type { Permission } from '@/kit/permissions'
+import { scan, type CodeKind } from '@/kit/scan'
+import { isIos } from '@/kit/system'
+import { take_channel_and_scene } from './links'
+
+const CAMERA: Permission = 'android.permission.CAMERA'
+
 export interface ScanResult {
   result: string
 }
 
+function decoded(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
 /** Reads a code with the camera: 1 QR codes, 2 bar codes, otherwise both. Calls back only for a successful read. */
-export function scanQRCode(_type: number, _callback: (scan: ScanResult) => void = () => {}) {}
+export async function scanQRCode(type: number, callback: (scan: ScanResult) => void = () => {}) {
+  const kinds: CodeKind[] = type === 1 ? ['qrCode'] : type === 2 ? ['barCode'] : ['qrCode', 'barCode']
+  const read = await scan(kinds)
+  if (!read) return
+  const result = decoded(read.result)
+  take_channel_and_scene(result)
+  callback({ ...read, result })
+}
 
 /** Calls `allowed` with 1, or `refused` with 0 (this time) or -1 (for good). */
-export function cameraAuthorized(
-  _allowed: (state: 1) => void = () => {},
-  _refused: (state: 0 | -1) => void = () => {},
-) {}
+export async function cameraAuthorized(
+  allowed: (state: 1) => void = () => {},
+  refused: (state: 0 | -1) => void = () => {},
+) {
+  if (isIos()) return allowed(1)
+  const { requestAndroidPermission } = await import('@/kit/permissions')
+  const state = await requestAndroidPermission(CAMERA).catch(() => null)
+  if (state === 1) allowed(1)
+  else if (state !== null) refused(state)
+}
