@@ -10,7 +10,6 @@ export const SHIPPED = 1
 export const COLLECTED = 3
 /** The shopper chooses between the two above. */
 export const EITHER = 4
-export const NOTHING_TO_SHIP = 14
 
 /** What `goods.getcostfreight` says for one shop. */
 export interface FreightQuote {
@@ -48,6 +47,11 @@ export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout,
   return row.ship_method === EITHER && !purchase.isCart ? delivery : row.ship_method
 }
 
+/** Whether something is sent to the shopper. A gift goes to an address that its receiver will tell. */
+export function needsAddress(checkout: Pick<Checkout, 'purchase' | 'delivery' | 'rows'>) {
+  return !checkout.purchase.isGift && checkout.rows.some((row) => deliveryOf(row, checkout) === SHIPPED)
+}
+
 /** Parts the rows that can reach the address from those that cannot. */
 export function partDeliverable(rows: OrderRow[], check: PreOrder['jd_api_check'] = {}) {
   const cannot = ({ products }: OrderRow) => !!check[products.merchant_id]?.includes(products.id)
@@ -73,9 +77,7 @@ export function allowedDiscounts({ purchase, rows, preOrder }: Checkout): Discou
 }
 
 function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): Cents {
-  const ways = shop.children.map((row) => deliveryOf(row, checkout))
-  if (checkout.purchase.isFlashSale || ways.every((way) => way === COLLECTED || way === NOTHING_TO_SHIP))
-    return 0
+  if (checkout.purchase.isFlashSale || !needsAddress({ ...checkout, rows: shop.children })) return 0
   const quote = checkout.quotes[shop.products.merchant_id]
   const freeFrom = toCents(quote?.goodsmoney)
   const freeAbove = toCents(shop.free_goods_money)

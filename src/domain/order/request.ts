@@ -1,14 +1,6 @@
 import type { Numbered, OrderedProduct, OrderedShop, OrderRequest } from '@/contract/v2order'
 import { isPhoneNumber } from '../text'
-import {
-  allowedDiscounts,
-  COLLECTED,
-  deliveryOf,
-  NOTHING_TO_SHIP,
-  SHIPPED,
-  shopsOf,
-  type Checkout,
-} from './checkout'
+import { allowedDiscounts, COLLECTED, deliveryOf, needsAddress, shopsOf, type Checkout } from './checkout'
 import type { OrderRow } from './handOff'
 
 export interface Invoice {
@@ -52,8 +44,7 @@ export function missingForOrder(checkout: Checkout, { address }: OrderNotes): st
   if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
   if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
   if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return '请正确填写手机号'
-  const isShipped = rows.some((row) => deliveryOf(row, checkout) === SHIPPED)
-  return isShipped && !purchase.isGift && !address ? '请添加地址' : ''
+  return needsAddress(checkout) && !address ? '请添加地址' : ''
 }
 
 function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
@@ -99,7 +90,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
   return {
     is_use_red_pck: allowed.redPacket && redPacket.isOn,
     receipt_type: 1,
-    uship_id: purchase.isGift || delivery === NOTHING_TO_SHIP ? 0 : notes.address,
+    uship_id: needsAddress(checkout) ? notes.address : 0,
     goodsinfo: numbered(shops.map(shopEntry)),
     init_ts: notes.startedAt,
     order_type: orderType(checkout),
