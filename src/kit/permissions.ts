@@ -14,7 +14,7 @@ export interface PermissionListener {
   /** The question is being shown. */
   confirm(permissions: Permission[]): void
   /** It is over, or the answer was known. */
-  complete(permissions: Permission[]): void
+  complete(permissions: Permission[], isRefused: boolean): void
 }
 
 /** The names by which a browser knows those that it asks for. The others need no permission here. */
@@ -49,10 +49,14 @@ export async function isAuthorized(permission: Permission) {
 export async function withPermission<Result>(permission: Permission, run: () => Promise<Result>) {
   const isAsked = (await stateOf(permission)) === 'prompt'
   if (isAsked) listeners.forEach((listener) => listener.confirm([permission]))
+  let isRefused = false
   try {
     return await run()
+  } catch (error) {
+    isRefused = (error as Error).name === 'NotAllowedError'
+    throw error
   } finally {
-    listeners.forEach((listener) => listener.complete([permission]))
+    listeners.forEach((listener) => listener.complete([permission], isRefused))
   }
 }
 
