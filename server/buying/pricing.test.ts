@@ -1,8 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { cartShops, selectedLines } from '../../src/domain/cart/cart'
 import { stackCoupons } from '../../src/domain/coupon/stacking'
+import { priceKind } from '../../src/domain/goods/priceKind'
+import { buyNow } from '../../src/domain/goods/purchase'
+import { readGoods } from '../../src/domain/goods/record'
 import { toCents } from '../../src/domain/money'
-import { checkoutTotals, shopsOf, type Checkout } from '../../src/domain/order/checkout'
+import { checkoutTotals, firstDelivery, shopsOf, type Checkout } from '../../src/domain/order/checkout'
 import { readPurchase, readRows } from '../../src/domain/order/handOff'
 import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
 import { resetStore, store } from '../store'
@@ -12,18 +15,21 @@ beforeEach(resetStore)
 
 const random = (below: number) => Math.floor(Math.random() * below)
 
-/** What the app does from the cart to the payment sheet, without its screens. */
-async function checkOut(shopper: Shopper) {
-  const { data: cart } = await shopper.ask('cart.getlistselectall', { is_select: 'db' })
-  const rows = readRows(selectedLines(cartShops(cart)))
+/** What the app does from the hand-off to the payment sheet, without its screens. */
+async function checkOut(
+  shopper: Shopper,
+  query: Record<string, string>,
+  orderList: Parameters<typeof readRows>[0],
+) {
+  const rows = readRows(orderList)
   const { data: addresses } = await shopper.ask('user.getusership', {})
   const { id: address, area_id } = addresses[0]!
   const notes: OrderNotes = { address, memos: {}, invoices: {}, blessing: '', startedAt: random(1e9) }
   const { data: user } = await shopper.ask('user.info', {})
   const checkout: Checkout = {
-    purchase: readPurchase({ type: 'gouwuche' }),
+    purchase: readPurchase(query),
     rows,
-    delivery: 1,
+    delivery: firstDelivery(rows),
     quotes: {},
     preOrder: null,
     coupons: { shops: [], platform: { amount: 0, coupons: [] } },
@@ -34,12 +40,13 @@ async function checkOut(shopper: Shopper) {
     const { merchant_id } = products
     checkout.quotes[merchant_id] = (await shopper.ask('goods.getcostfreight', { area_id, merchant_id })).data
   }
+  for (const row of rows) row.verify_mobile = '13800000001'
   const { data: coupons } = await shopper.ask('v2coupon.usercoupon', { is_group_by: 1 })
   checkout.coupons = stackCoupons(shopsOf(rows), coupons)
   return { totals: checkoutTotals(checkout), request: orderRequest(checkout, notes) }
 }
 
-test('what the app shows is what the backend charges, to the cent', async () => {
+test('what the app shows for a cart is what the backend charges, to the cent', async () => {
   const goods = [...store.goods.values()].filter(
     (one) =>
       one.onSale &&
@@ -64,7 +71,9 @@ test('what the app shows is what the backend charges, to the cent', async () => 
     }
     if (!store.cartLines.length) continue
 
-    const { totals, request } = await checkOut(shopper)
+    const { data: cart } = await shopper.ask('cart.getlistselectall', { is_select: 'db' })
+    const selected = selectedLines(cartShops(cart))
+    const { totals, request } = await checkOut(shopper, { type: 'gouwuche' }, selected)
     const order = await shopper.order(request)
     expect(order).toMatch(/^\d+$/)
     const payment = await shopper.pay(order)
@@ -84,6 +93,24 @@ test('what the app shows is what the backend charges, to the cent', async () => 
   expect([...used]).toEqual(
     expect.arrayContaining(['shopDiscount', 'platformDiscount', 'deduction', 'freight']),
   )
+})
+
+test('and so it is for every goods that is bought at once', async () => {
+  const shopper = new Shopper()
+  const kinds = new Set<string>()
+  for (const { id } of store.goods.values()) {
+    const goods = readGoods((await shopper.ask('goods.getdetial', { id })).data)
+    const offer = priceKind(goods, shopper.now * 1000, 'choose')
+    const bought = buyNow(goods, offer, 1)
+    const isForTeams = goods.group_buy?.is_original === 0
+    if ('problem' in bought || !offer.order || isForTeams) continue
+    const query = Object.fromEntries(Object.entries(bought.query).map(([key, value]) => [key, String(value)]))
+    const { totals, request } = await checkOut(shopper, query, bought.orderList)
+    const { total_amount } = await shopper.pay(await shopper.order(request))
+    expect([id, toCents(total_amount)]).toEqual([id, totals.payable])
+    kinds.add(offer.kind)
+  }
+  expect([...kinds].sort()).toEqual(['normal', 'presale', 'seckill'])
 })
 
 const held = (couponId: number) =>
