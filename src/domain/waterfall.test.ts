@@ -50,7 +50,7 @@ function slowWaterfall() {
     (batch) =>
       new Promise<Measured>((done) =>
         waiting.push(async () => {
-          done({ columns: [0, 0], cards: batch.map(() => ({ picture: 1, height: 1 })) })
+          done({ columns: [0, 0], cards: batch.map(() => ({ ratio: 1, height: 1 })) })
           await new Promise((next) => setTimeout(next))
         }),
       ),

@@ -51,18 +51,24 @@ export function continues(before: readonly unknown[], now: readonly unknown[]) {
   )
 }
 
-export interface WaterfallCard<Item> {
+export interface CardSize {
+  /** Width of its picture by its height. It stays once the card has its place: a late picture moves nothing. */
+  ratio: number
+  height: number
+}
+
+export interface WaterfallCard<Item> extends CardSize {
   item: Item
   side: Side
-  /** Height of its picture, fixed once the card has its place: a late picture moves nothing. */
-  picture: number
 }
 
 /** What a batch measures: the columns as they stand, and its own cards. */
 export interface Measured {
   columns: readonly [number, number]
-  cards: readonly { picture: number; height: number }[]
+  cards: readonly CardSize[]
 }
+
+export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Measured>
 
 export interface Waterfall<Item> {
   cards: WaterfallCard<Item>[]
@@ -76,10 +82,7 @@ export interface Waterfall<Item> {
  * The life of a waterfall: each item of the latest list gets exactly one card, whatever arrives while others are
  * still being measured. The cards of an old list stay until those of the new one are ready.
  */
-export function waterfall<Item>(
-  measure: (batch: Item[], isFirst: boolean) => Promise<Measured>,
-  placed: () => void,
-): Waterfall<Item> {
+export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void): Waterfall<Item> {
   let taken: readonly Item[] = []
   let count = 0
   let run = 0
@@ -100,9 +103,7 @@ export function waterfall<Item>(
         list.generation++
       }
       // The list may have been handed in again with records of its own since the batch began.
-      cards.forEach(({ picture }, n) =>
-        list.cards.push({ item: taken[count + n]!, side: sides[n]!, picture }),
-      )
+      cards.forEach((card, n) => list.cards.push({ ...card, item: taken[count + n]!, side: sides[n]! }))
       count += batch.length
       placed()
     }
