@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { readdir, readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
@@ -5,7 +6,7 @@ import { join } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
- * The icons that the sources name, as one sprite at /icons.svg: it costs no script and is fetched once.
+ * The icons that the sources name, as one sprite: it costs no script and is fetched once.
  * A name is found in `<kx-icon name="heart">` and in data such as `{ icon: 'heart' }`.
  */
 const USES = /<kx-icon\b[^>]*?\sname="([a-z0-9-]+)"|\bicon: '([a-z0-9-]+)'/g
@@ -46,23 +47,34 @@ export async function iconSprite(root: string) {
 
 export function icons(): Plugin {
   let root = ''
+  let fileName = ''
   return {
     name: 'icons',
-    configResolved(config) {
-      root = config.root
+    /** A built sprite has its content in its name, so that browsers need not ask for it again and again. */
+    async config(config, { command }) {
+      root = config.root ?? process.cwd()
+      if (command !== 'build') return
+      const { sprite } = await iconSprite(root)
+      fileName = `assets/icons-${createHash('sha256').update(sprite).digest('hex').slice(0, 8)}.svg`
+      return { define: { 'import.meta.env.ICONS': JSON.stringify(`/${fileName}`) } }
     },
     configureServer(server) {
-      server.middlewares.use('/icons.svg', async (_request, response) => {
-        const { sprite, missing } = await iconSprite(root)
-        if (missing.length) server.config.logger.warn(`No such icon: ${missing.join(', ')}`)
-        response.setHeader('Content-Type', 'image/svg+xml')
-        response.end(sprite)
+      server.middlewares.use('/icons.svg', async (_request, response, next) => {
+        try {
+          const { sprite, missing } = await iconSprite(root)
+          if (missing.length) server.config.logger.warn(`No such icon: ${missing.join(', ')}`)
+          response.setHeader('Content-Type', 'image/svg+xml')
+          response.end(sprite)
+        } catch (error) {
+          // A source may vanish while it is being read; that must not end the server.
+          next(error)
+        }
       })
     },
     async generateBundle() {
       const { sprite, missing } = await iconSprite(root)
       if (missing.length) this.error(`No such icon: ${missing.join(', ')}`)
-      this.emitFile({ type: 'asset', fileName: 'icons.svg', source: sprite })
+      this.emitFile({ type: 'asset', fileName, source: sprite })
     },
   }
 }
