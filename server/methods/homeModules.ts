@@ -41,13 +41,19 @@ export function link(title: string, image: string, href: string): Bare<LinkItem>
 
 export const onShelf = (id: number) => store.goods.get(id)!
 
+/** For cards with one line: a name's first words say what it is, the rest is for searching. */
+export function card(id: number, now: number) {
+  const goods = feedGoods(onShelf(id), now)
+  return { ...goods, name: goods.name.split(' ')[0]! }
+}
+
 /** A goods with a picture of its own on a dark ground, for white words over it. */
 export function featured(id: number, ground: string, subTitle: string, now: number) {
   const goods = onShelf(id)
   const isLit = goods.image.includes('glow')
   const scene = goods.image.replace(/^\/img\/goods\/|\.svg$/g, '')
   const image = stillLife(`${scene}.${isLit ? '' : `${ground}.`}raised.528x428`)
-  return { image, title: goods.name, sub_title: subTitle, goods_info: feedGoods(goods, now) }
+  return { image, title: goods.name, sub_title: subTitle, goods_info: card(id, now) }
 }
 
 export const square = (id: number) => sized(onShelf(id).image, 300, 300)

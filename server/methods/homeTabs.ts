@@ -3,8 +3,8 @@ import { campaign, icon, stillLife } from '../pictures/addresses'
 import { isGroupBuy, runningSeckill, unitPrice, yuan } from '../prices'
 import { stories } from '../seed/stories'
 import { store } from '../store'
-import { feedGoods } from './goodsRecords'
 import {
+  card,
   categoryPage,
   compose,
   featured,
@@ -141,7 +141,7 @@ const keeper = (now: number) => [
   piece(20, [link('掌柜推荐', '', categoryPage('陶瓷茶器'))]),
   piece(
     26,
-    [1007, 1201, 1401, 1505, 1301, 1605, 1609].map((id) => feedGoods(onShelf(id), now)),
+    [1007, 1201, 1401, 1505, 1301, 1605, 1609].map((id) => card(id, now)),
     { margin_top: 0 },
   ),
 ]
@@ -182,7 +182,7 @@ const choice = (now: number) =>
     [1006, 1506, 1307, 1407, 1009].map((id) => {
       const goods = onShelf(id)
       const image = goods.album[0]!.replace('750x750', '670x356')
-      return { ...link(goods.name, image, goodsPage(id)), goods_info: feedGoods(goods, now) }
+      return { ...link(goods.name, image, goodsPage(id)), goods_info: card(id, now) }
     }),
     { label_name: '今日一物' },
   )
@@ -223,7 +223,7 @@ const evening = piece(
     link('蜡梅烛', stillLife('candlejar.blush.dusk.222x230'), goodsPage(1506)),
     link('小香炉', stillLife('censer.tea.linen.222x230'), goodsPage(1507)),
   ],
-  { bottom_img_url: campaign('夜里的小光', '关掉大灯，留一盏', 'diya-lamp.faded.night.glow.750x428') },
+  { bottom_img_url: campaign('夜里的小光', '关掉大灯，留一盏', 'diya-lamp.faded.night.glow.raised.750x428') },
 )
 
 const exhibition = piece(23, [
@@ -241,7 +241,7 @@ const exhibition = piece(23, [
 
 const classes = piece(24, [
   {
-    ...link('手作教室', stillLife('artist-palette.faded.linen.158x214'), categoryPage('体验课')),
+    ...link('手作教室', stillLife('artist-palette.faded.linen.raised.158x214'), categoryPage('体验课')),
     out_title: '周末上课',
     images_url: [
       campaign('做一只歪的杯子', '拉坯体验课，两小时', 'cup.clay.linen.532x214'),
@@ -353,7 +353,7 @@ function categoryTab(id: number, name: string, now: number): FeedTab {
     piece(25, second),
     piece(
       26,
-      goods.slice(0, 6).map((one) => feedGoods(one, now)),
+      goods.slice(0, 6).map(({ id }) => card(id, now)),
     ),
     piece(19, mixed(goods, now), { label_name: '全部好物' }),
   ]

@@ -68,6 +68,8 @@ const AT_RIGHT: Place[] = [
   { x: 0.8, foot: 0.14, width: 0.25, height: 0.68 },
   { x: 0.64, foot: 0.1, width: 0.1, height: 0.3 },
 ]
+/** For pictures whose lower part is covered by others. */
+const ABOVE_RIGHT: Place[] = [{ x: 0.8, foot: 0.4, width: 0.22, height: 0.42 }]
 const BELOW: Place[] = [
   { x: 0.5, foot: 0.16, width: 0.64, height: 0.44 },
   { x: 0.8, foot: 0.12, width: 0.2, height: 0.14 },
@@ -89,8 +91,12 @@ export function campaign(scene: Scene, title: string, note: string) {
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
   } else if (width > height * 1.4) {
     const size = Math.min(64, height * 0.23, width * 0.075)
-    const y = height / 2 - ((lines.length - 1) * size * 1.3) / 2 + (note ? -size * 0.1 : size * 0.36)
-    places = AT_RIGHT
+    const isRaised = extras.has('raised')
+    const y =
+      height * (isRaised ? 0.4 : 0.5) -
+      ((lines.length - 1) * size * 1.3) / 2 +
+      (note ? -size * 0.1 : size * 0.36)
+    places = isRaised ? ABOVE_RIGHT : AT_RIGHT
     words =
       lines.map((text, n) => line(text, width * 0.06, y + n * size * 1.3, size, ink.title)).join('') +
       line(note, width * 0.06, y + (lines.length - 1) * size * 1.3 + size * 1.05, size * 0.58, ink.note, 400)
