@@ -1,5 +1,6 @@
-import { spawn } from 'node:child_process'
-import { test as base } from '@playwright/test'
+import { spawn, type ChildProcess } from 'node:child_process'
+import { once } from 'node:events'
+import { test as base, type Page } from '@playwright/test'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 
@@ -8,6 +9,28 @@ interface Backend {
   post(path: string, body?: unknown): Promise<unknown>
   /** The last login code sent to a number. */
   code(mobile: string): Promise<string>
+  /** Opens the app with a login. After a restart the backend has to be told of it again. */
+  signIn(page?: Page): Promise<unknown>
+  stop(): Promise<unknown>
+  start(): Promise<void>
+}
+
+const LOGIN = { token: 'journey_login', mobile: '13800000001' }
+
+async function launch(port: number) {
+  const args = ['tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
+  const server = spawn('npx', args, { env: { ...process.env, PORT: String(port) }, detached: true })
+  server.stderr.on('data', (data) => console.error(String(data)))
+  await new Promise<void>((ready, failed) => {
+    server.stdout.once('data', () => ready())
+    server.once('exit', (code) => failed(new Error(`The backend ended with ${code}`)))
+  })
+  return server
+}
+
+function end(server: ChildProcess) {
+  process.kill(-server.pid!)
+  return once(server, 'exit')
 }
 
 /**
@@ -18,13 +41,7 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
   backend: [
     async ({}, use, worker) => {
       const port = FIRST_PORT + worker.parallelIndex * 10
-      const args = ['tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
-      const server = spawn('npx', args, { env: { ...process.env, PORT: String(port) }, detached: true })
-      server.stderr.on('data', (data) => console.error(String(data)))
-      await new Promise<void>((ready, failed) => {
-        server.stdout.once('data', () => ready())
-        server.once('exit', (code) => failed(new Error(`The backend ended with ${code}`)))
-      })
+      let server = await launch(port)
       const url = `http://127.0.0.1:${port}`
       await use({
         url,
@@ -40,8 +57,19 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
           const reply = (await (await fetch(`${url}/dev/sms?mobile=${mobile}`)).json()) as { code: string }
           return reply.code
         },
+        async signIn(page) {
+          await this.post('/dev/session', LOGIN)
+          await page?.addInitScript(
+            ({ token }) => localStorage.setItem('app.token', JSON.stringify(token)),
+            LOGIN,
+          )
+        },
+        stop: () => end(server),
+        async start() {
+          server = await launch(port)
+        },
       })
-      process.kill(-server.pid!)
+      await end(server)
     },
     { scope: 'worker' },
   ],

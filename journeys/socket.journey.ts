@@ -1,0 +1,17 @@
+import { expect, test } from './phone'
+
+test('the service socket comes back after the backend restarts', async ({ page, backend }) => {
+  await backend.signIn(page)
+  const greetings: string[] = []
+  page.on('websocket', (socket) => {
+    if (socket.url().includes('/ws/service'))
+      socket.on('framereceived', ({ payload }) => greetings.push(String(payload)))
+  })
+  await page.goto('/#/pages/tab/tab')
+  await expect.poll(() => greetings).toEqual(['{"type":"connect"}'])
+
+  await backend.stop()
+  await backend.start()
+  await backend.signIn()
+  await expect.poll(() => greetings, { timeout: 25_000 }).toHaveLength(2)
+})

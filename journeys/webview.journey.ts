@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test'
+import { generate } from 'lean-qr'
+import { toSvgSource } from 'lean-qr/extras/svg'
+import { expect, test } from './phone'
+
+/** A back press this soon after a page came up would be taken for one meant for the page before. */
+const BACK_GUARD = 700
+/** Taps that open pages are taken once a second. */
+const TAP_GUARD = 1100
+
+const open = (page: Page, url: string) =>
+  page.goto(`/#/pages/webview?url=${encodeURIComponent(JSON.stringify({ url }))}`)
+
+const onTop = (page: Page, route: string) =>
+  expect(page.locator(`[data-route="${route}"]:not([inert])`)).toBeVisible()
+
+/** Opens, over the main tab page, the H5 page that has a button for each command. */
+async function openTrial(page: Page, backend: string) {
+  const port = Number(new URL(backend).port)
+  await page.goto('/#/pages/tab/tab')
+  await onTop(page, 'pages/tab/tab')
+  await open(page, `${backend.replace(String(port), String(port + 1))}/`)
+  const h5 = page.frameLocator('#iframe')
+  await expect(h5.getByText('已连接 · 已登录')).toBeVisible()
+  return {
+    ask: (name: string) => h5.getByRole('button', { name }).click(),
+    answerTo: (name: string) => h5.getByRole('listitem').filter({ hasText: name }).locator('pre'),
+  }
+}
+
+async function pictureOfCode(page: Page, text: string) {
+  const sheet = await page.context().newPage()
+  await sheet.setContent(toSvgSource(generate(text), { width: 300, height: 300 }))
+  const buffer = await sheet.locator('svg').screenshot()
+  await sheet.close()
+  return { name: 'code.png', mimeType: 'image/png', buffer }
+}
+
+test('an H5 page of our own reads the storage, scans, and finds its place', async ({
+  page,
+  backend,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 30.25, longitude: 120.16 })
+  await backend.signIn(page)
+  const { ask, answerTo } = await openTrial(page, backend.url)
+
+  await ask('读取全部')
+  await expect(answerTo('读取全部')).toContainText('journey_login')
+  await ask('写入一项')
+  await ask('读取一项')
+  await expect(answerTo('读取一项')).toHaveText('"来自 H5"')
+
+  await ask('当前位置')
+  await expect(answerTo('当前位置')).toContainText('"state": true')
+  await ask('地图导航')
+  await expect(page.getByText('腾讯地图')).toBeVisible()
+  await page.getByText('取消').click()
+
+  await ask('扫一扫')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册' }).click()
+  await (await chooser).setFiles(await pictureOfCode(page, 'table 12'))
+  await expect(answerTo('扫一扫')).toContainText('table 12')
+})
+
+test('an H5 page pays and shares, and the login stays out of what is shared', async ({ page, backend }) => {
+  await page.addInitScript(() => {
+    navigator.share = async ({ url } = {}) => void (document.title = url!)
+  })
+  await backend.signIn(page)
+  const { ask, answerTo } = await openTrial(page, backend.url)
+
+  await ask('微信支付')
+  await expect(page.getByText('暂不支持微信支付')).toBeVisible()
+  await expect(answerTo('微信支付')).toContainText('"payStatus": false')
+  await ask('支付宝支付')
+  await page.getByText('确认支付').click()
+  await expect(answerTo('支付宝支付')).toContainText('"payStatus": true')
+
+  const h5Page = /^http:[^?]+:\d+\/$/
+  await ask('直接分享')
+  await page.getByText('用其他应用分享').click()
+  await expect(page).toHaveTitle(h5Page)
+  await page.evaluate(() => (document.title = ''))
+  await ask('分享面板')
+  await page.getByText('朋友圈').click()
+  await page.getByText('用其他应用分享').click()
+  await expect(page).toHaveTitle(h5Page)
+})
+
+test('an H5 page moves between the pages of the app', async ({ page, backend }) => {
+  await backend.signIn(page)
+  const { ask } = await openTrial(page, backend.url)
+  await ask('改标题')
+  await expect(page.getByRole('heading', { name: '听山窑' })).toBeVisible()
+  await page.waitForTimeout(TAP_GUARD)
+  await ask('打开设置')
+  await onTop(page, 'topic/setting/setting')
+  await page.waitForTimeout(BACK_GUARD)
+  await page.goBack()
+  await onTop(page, 'pages/webview')
+  await page.getByRole('button', { name: '返回' }).click()
+  await onTop(page, 'pages/tab/tab')
+
+  for (const [command, route] of [
+    ['goback', 'pages/tab/tab'],
+    ['gohome', 'pages/tab/tab'],
+    ['switchTab', 'pages/tab/live_list'],
+    ['reLaunch', 'pages/tab/tab'],
+  ] as const) {
+    const again = await openTrial(page, backend.url)
+    await page.waitForTimeout(TAP_GUARD)
+    await again.ask(command)
+    await onTop(page, route)
+  }
+})
+
+test('any other web page gets neither the login nor an answer', async ({ page, backend }) => {
+  await page.route('https://news.example/**', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<p></p><script>
+        addEventListener('message', () => (document.querySelector('p').textContent = 'answered'))
+        for (const cmd of ['onload', 'asyncStorage', 'gohome'])
+          parent.postMessage({ platform: 'vomo-front', cmd, func: cmd }, '*')
+      </script>`,
+    }),
+  )
+  await backend.signIn(page)
+  await open(page, 'https://news.example/today?__force=h5')
+  const frame = page.frameLocator('#iframe')
+  await expect(frame.locator('script')).toBeAttached()
+  await page.waitForTimeout(1000)
+  await expect(frame.locator('p')).toHaveText('')
+  expect(page.frames()[1]!.url()).toBe('https://news.example/today?__force=h5')
+  await expect(page.locator('[data-route="pages/webview"]')).toBeVisible()
+})
