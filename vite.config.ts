@@ -1,11 +1,12 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
+import { firstPage } from './build/firstPage.ts'
 import { icons } from './build/icons.ts'
 import { rpx } from './build/rpx.ts'
 
 export default defineConfig({
-  plugins: [vue(), icons()],
+  plugins: [vue(), icons(), firstPage()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   define: { __VUE_PROD_DEVTOOLS__: false },

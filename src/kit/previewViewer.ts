@@ -1,6 +1,7 @@
 import PhotoSwipe from 'photoswipe'
 import 'photoswipe/style.css'
 import './previewViewer.css'
+import { ICONS } from './icons'
 import { imageSize, type Size } from './media'
 import { closeOnBack } from './stack'
 import { frameElement } from './system'
@@ -20,7 +21,7 @@ function firstLevel(zoom: ZoomLevel) {
 }
 
 const drawn = ({ icon }: { icon: string }) =>
-  `<svg class="ic l" aria-hidden="true"><use href="/icons.svg#${icon}"></use></svg>`
+  `<svg class="ic l" aria-hidden="true"><use href="${ICONS}#${icon}"></use></svg>`
 
 /** Opens as soon as the first picture is there; the others take their sizes when they arrive. */
 export async function openViewer(urls: string[], index: number) {

@@ -1,10 +1,11 @@
 import { h } from 'vue'
+import { ICONS } from '@/kit/icons'
 
 /**
  * A line icon of the sprite. The name must stand in the source as `name="…"` or `icon: '…'`: the build collects
  * the drawings from there. Size classes: xs, s, l.
  */
 export default function KxIcon({ name }: { name: string }) {
-  return h('svg', { class: 'ic', 'aria-hidden': 'true' }, [h('use', { href: `/icons.svg#${name}` })])
+  return h('svg', { class: 'ic', 'aria-hidden': 'true' }, [h('use', { href: `${ICONS}#${name}` })])
 }
 KxIcon.props = ['name']
