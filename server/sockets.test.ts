@@ -1,0 +1,81 @@
+import { once } from 'node:events'
+import type { AddressInfo } from 'node:net'
+import Fastify, { type FastifyInstance } from 'fastify'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { socketRoutes } from './sockets'
+import { resetStore, store } from './store'
+
+let server: FastifyInstance
+
+beforeEach(async () => {
+  resetStore()
+  server = Fastify()
+  socketRoutes(server)
+  await server.listen({ port: 0, host: '127.0.0.1' })
+})
+afterEach(() => server.close())
+
+async function connect(path: string) {
+  const { port } = server.server.address() as AddressInfo
+  const socket = new WebSocket(`ws://127.0.0.1:${port}${path}`)
+  const frames: Record<string, unknown>[] = []
+  socket.on('message', (data) => frames.push(JSON.parse(String(data))))
+  await once(socket, 'open')
+  return {
+    frames,
+    closed: once(socket, 'close'),
+    send: (frame: object) => socket.send(JSON.stringify(frame)),
+    sees: (frame: object) =>
+      vi.waitFor(() => expect(frames).toContainEqual(expect.objectContaining(frame)), 4000),
+  }
+}
+
+it('an agent greets, and answers a message once although it comes twice', async () => {
+  store.sessions.set('abc_1', 1)
+  const [merchant] = store.merchants.values()
+  const merchant_id = String(merchant!.id)
+  const chat = { type: 'chat', chat_type: 'text', merchant_id, msg: '什么时候发货', random_string: 'r1' }
+  const shopper = await connect('/ws/service?token=abc')
+  shopper.send({ type: 'welcome', merchant_id })
+  await shopper.sees({ type: 'text', from_id: merchant!.agentId, kefu_status: 1 })
+  shopper.send(chat)
+  shopper.send(chat)
+  await shopper.sees({ type: 'chat', role: 'service' })
+  const ofType = (type: string) => shopper.frames.filter((frame) => frame.type === type)
+  expect(ofType('chat_send')).toEqual(Array(2).fill({ type: 'chat_send', random_string: 'r1' }))
+  expect(ofType('chat')).toHaveLength(1)
+  expect(store.chatLines.map(({ from, isRead }) => [from, isRead])).toEqual([
+    ['consumer', true],
+    ['service', false],
+  ])
+})
+
+it('a login elsewhere takes over the account, and an unknown login gets nothing', async () => {
+  store.sessions.set('old_1', 1).set('new_1', 1)
+  const old = await connect('/ws/service?token=old')
+  await connect('/ws/service?token=new')
+  await old.sees({ type: 'err', msg: 'relogin' })
+  await old.closed
+  const stranger = await connect('/ws/service?token=')
+  expect((await stranger.closed)[0]).toBe(4001)
+  expect(stranger.frames).toEqual([])
+})
+
+it('a live room hears its own lines only', async () => {
+  const [host, guest, elsewhere] = [
+    await connect('/ws/live'),
+    await connect('/ws/live'),
+    await connect('/ws/live'),
+  ]
+  host.send({ type: 'entry', username: '听山窑', liveId: '7', preLiveId: 0 })
+  await host.sees({ type: 'entry', online: 1 })
+  elsewhere.send({ type: 'entry', liveId: 8, preLiveId: 0 })
+  guest.send({ type: 'entry', liveId: 7, preLiveId: 0 })
+  await host.sees({ type: 'entry', username: '游客', online: 2 })
+  guest.send({ type: 'text', username: '小满', content: '好看', liveId: 7 })
+  await host.sees({ type: 'text', username: '小满', content: '好看', online: 2 })
+  guest.send({ type: 'heartbeat', liveId: 7 })
+  await guest.sees({ type: 'heartbeat', online: 2 })
+  expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
+})
