@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
 import multipart from '@fastify/multipart'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
@@ -92,6 +94,14 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
   return reply.type('application/json').send(withHost(envelope, `${request.protocol}://${request.host}`))
 }
 
+/** Lists of goods shrink to a fifth. */
+async function pack(request: FastifyRequest, reply: FastifyReply, payload: unknown) {
+  const isPacked = typeof payload === 'string' && payload.length > 1000
+  if (!isPacked || !request.headers['accept-encoding']?.includes('gzip')) return payload
+  reply.headers({ 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }).removeHeader('Content-Length')
+  return promisify(gzip)(payload)
+}
+
 export async function apiRoutes(server: FastifyInstance) {
   await server.register(multipart, { limits: { fileSize: UPLOAD_LIMIT, files: 1 } })
   server.addContentTypeParser(
@@ -99,7 +109,7 @@ export async function apiRoutes(server: FastifyInstance) {
     { parseAs: 'string' },
     (_request, body, done) => done(null, Object.fromEntries(new URLSearchParams(body as string))),
   )
-  server.route({ method: ['GET', 'POST', 'PUT', 'DELETE'], url: '/api', handler: answer })
+  server.route({ method: ['GET', 'POST', 'PUT', 'DELETE'], url: '/api', handler: answer, onSend: pack })
   server.get('/uploads/:id', (request, reply) => {
     const file = store.uploads.get((request.params as { id: string }).id)
     if (!file) return reply.code(404).send()
