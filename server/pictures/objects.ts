@@ -1,4 +1,5 @@
 import { svgPathBbox } from 'svg-path-bbox'
+import svgpath from 'svgpath'
 import { drawings } from './drawings'
 import { iconSet } from './iconSet'
 import { recolour } from './tone'
@@ -14,23 +15,25 @@ export interface Thing {
 
 const number = (shape: string, name: string) => Number(new RegExp(` ${name}="([^"]+)"`).exec(shape)?.[1] ?? 0)
 
-function outline(shape: string): [number, number, number, number] {
+/** A shape's outline; for all but paths the rectangle around it will do. */
+function outline(shape: string) {
   const path = / d="([^"]+)"/.exec(shape)?.[1]
-  if (path) return svgPathBbox(path)
-  const [cx, cy] = [number(shape, 'cx'), number(shape, 'cy')]
+  if (path) return path
+  if (shape.startsWith('<rect'))
+    return `M${number(shape, 'x')} ${number(shape, 'y')}h${number(shape, 'width')}v${number(shape, 'height')}h-${number(shape, 'width')}z`
   const rx = number(shape, 'rx') || number(shape, 'r')
   const ry = number(shape, 'ry') || number(shape, 'r')
-  if (!shape.startsWith('<rect')) return [cx - rx, cy - ry, cx + rx, cy + ry]
-  const [x, y] = [number(shape, 'x'), number(shape, 'y')]
-  return [x, y, x + number(shape, 'width'), y + number(shape, 'height')]
+  return `M${number(shape, 'cx') - rx} ${number(shape, 'cy') - ry}h${rx * 2}v${ry * 2}h-${rx * 2}z`
+}
+
+function place(shape: string) {
+  const turn = / transform="([^"]+)"/.exec(shape)?.[1]
+  return svgPathBbox(turn ? svgpath(outline(shape)).transform(turn).toString() : outline(shape))
 }
 
 function boxOf(drawing: string): Thing['box'] {
   const visible = drawing.replace(/<(defs|mask|clipPath)\b.*?<\/\1>/gs, '')
-  const outlines = (visible.match(/<(path|rect|circle|ellipse)\b[^>]*>/g) ?? [])
-    // A turned shape would need its matrix; its neighbours say enough.
-    .filter((shape) => !shape.includes(' transform='))
-    .map(outline)
+  const outlines = (visible.match(/<(path|rect|circle|ellipse)\b[^>]*>/g) ?? []).map(place)
   const x = Math.min(...outlines.map(([left]) => left))
   const y = Math.min(...outlines.map(([, top]) => top))
   return {
