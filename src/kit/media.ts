@@ -1,4 +1,4 @@
-import { openScreen } from './ui'
+import { openScreen, toast, uiState } from './ui'
 
 export interface Size {
   width: number
@@ -11,18 +11,20 @@ export interface ImageChoice {
   crop?: Size
 }
 
-const LONGEST_SIDE = 1600
 const QUALITY = 0.85
 
-/** Lets the user choose files of a kind such as "image/*". Null when the user chose none. */
-export function chooseFiles(accept: string, count = 1): Promise<File[] | null> {
+/**
+ * Lets the user choose files of a kind such as "image/*". Null when the user chose none. A browser allows this only
+ * right after a tap, so no code may have to be fetched before it.
+ */
+export function chooseFiles(accept: string, severalAllowed = false): Promise<File[] | null> {
   return new Promise((done) => {
     const input = Object.assign(document.createElement('input'), {
       type: 'file',
       accept,
-      multiple: count > 1,
+      multiple: severalAllowed,
     })
-    input.onchange = () => done(input.files?.length ? [...input.files].slice(0, count) : null)
+    input.onchange = () => done(input.files?.length ? [...input.files] : null)
     input.oncancel = () => done(null)
     input.click()
   })
@@ -30,10 +32,11 @@ export function chooseFiles(accept: string, count = 1): Promise<File[] | null> {
 
 /** Gives local addresses of the chosen pictures, made small enough to send, or null when the user chose none. */
 export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promise<string[] | null> {
-  const files = await chooseFiles('image/*', count)
+  const files = await chooseFiles('image/*', count > 1)
   if (!files) return null
+  if (files.length > count) toast(`最多选择${count}张图片`)
   const chosen: string[] = []
-  for (const file of files) {
+  for (const file of files.slice(0, count)) {
     const path = URL.createObjectURL(crop ? file : await compressed(file))
     const picture = crop
       ? await openScreen<string>(() => import('./CropScreen.vue'), { path, size: crop })
@@ -43,20 +46,16 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
   return chosen.length ? chosen : null
 }
 
-/** What the browser cannot draw stays as it is, and so do pictures that move. */
+/** As it is when the code that makes it smaller cannot be fetched. */
 async function compressed(file: File): Promise<Blob> {
-  if (file.type === 'image/gif') return file
+  uiState.opening++
   try {
-    const source = await createImageBitmap(file)
-    const scale = Math.min(1, LONGEST_SIDE / Math.max(source.width, source.height))
-    const canvas = document.createElement('canvas')
-    canvas.width = Math.round(source.width * scale)
-    canvas.height = Math.round(source.height * scale)
-    canvas.getContext('2d')!.drawImage(source, 0, 0, canvas.width, canvas.height)
-    const made = await imageOf(canvas, file.type === 'image/png' ? 'image/png' : 'image/jpeg')
-    return made && (made.size < file.size || scale < 1) ? made : file
+    const { compress } = await import('./mediaPicture')
+    return await compress(file)
   } catch {
     return file
+  } finally {
+    uiState.opening--
   }
 }
 

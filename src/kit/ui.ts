@@ -54,9 +54,16 @@ export function hideToast() {
   uiState.toast = null
 }
 
-/** Covers the pages until hideLoading, so that what runs is not started twice. */
+/**
+ * Covers the pages until hideLoading, so that what runs is not started twice. What it gives hides this indicator
+ * only, and not one that came after it.
+ */
 export function loading(title = '加载中') {
   uiState.loading = { title }
+  const shown = uiState.loading
+  return () => {
+    if (uiState.loading === shown) hideLoading()
+  }
 }
 
 export function hideLoading() {

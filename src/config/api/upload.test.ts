@@ -1,0 +1,64 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { http } from '@/kit/http'
+import { chooseImages } from '@/kit/media'
+import { uiState } from '@/kit/ui'
+import { uploadImage, type UploadReply } from './upload'
+
+vi.mock('@/kit/http', { spy: true })
+vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: string) => new Blob([path]) }))
+vi.mock('./client', () => ({ deviceInfo: () => ({}), methodUrl: () => '', storedToken: () => '' }))
+
+const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
+
+/** The server answers each picture with what stands under its name, in the order of `release` calls. */
+function choose(answers: Record<string, object | string | null>) {
+  vi.mocked(chooseImages).mockResolvedValue(Object.keys(answers))
+  const waiting = new Map<string, () => void>()
+  vi.mocked(http).mockImplementation((_url, request) => {
+    const path = String((request!.body as FormData).get('upfile'))
+    const answer = answers[path]
+    const text = typeof answer === 'string' ? answer : JSON.stringify(answer)
+    return new Promise((done) =>
+      waiting.set(path, () => done(answer === null ? null : { status: 200, text })),
+    )
+  })
+  return async (path: string) => {
+    await vi.waitUntil(() => waiting.has(path))
+    waiting.get(path)!()
+    await vi.advanceTimersByTimeAsync(250)
+  }
+}
+
+beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }))
+
+it('gives one result per picture and keeps the indicator until the last has ended', async () => {
+  const results: UploadReply[] = []
+  const release = choose({
+    a: stored,
+    b: null,
+    c: { status: true, data: { url: '' }, msg: '图片过大' },
+    d: 'no',
+  })
+  void uploadImage(4, (reply) => results.push(reply))
+  await release('b')
+  expect([results, uiState.toast?.text, uiState.loading]).toEqual([
+    [false],
+    '上传失败',
+    { title: '上传中...' },
+  ])
+  await release('c')
+  expect(uiState.toast?.text).toBe('图片过大')
+  await release('d')
+  expect(uiState.loading).not.toBeNull()
+  await release('a')
+  expect(results).toEqual([false, false, false, stored])
+  expect(uiState.loading).toBeNull()
+})
+
+it('says once that nothing was chosen', async () => {
+  vi.mocked(chooseImages).mockResolvedValue(null)
+  const callback = vi.fn()
+  await uploadImage(1, callback)
+  expect(callback.mock.calls).toEqual([[false]])
+  expect(uiState.loading).toBeNull()
+})
