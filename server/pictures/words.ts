@@ -124,11 +124,15 @@ export function tabSlot(label: string, icon: string, ink: string) {
   )
 }
 
+/** The character 禾 as a shape, so that the mark looks the same without the font; its middle is at 31, -23.5. */
+const HE =
+  'M2.6 -30.1L3.1 -28.4L22.9 -28.4C18.9 -18.2 11 -6.9 1.4 0.3L2 0.9C12.6 -4.1 21.1 -11.2 27 -19.6L27 5.6L28.3 5.6C32.2 5.6 34.4 4 34.4 3.5L34.4 -28.4L34.5 -28.4C38.2 -15.2 44.6 -6 54.3 -0.4C55.3 -4.2 57.7 -6.7 60.8 -7.3L61 -8.1C51.1 -11.3 40.9 -18.5 35.6 -28.4L57.9 -28.4C58.8 -28.4 59.5 -28.7 59.6 -29.4C56.7 -31.9 51.8 -35.5 51.8 -35.5L47.5 -30.1L34.4 -30.1L34.4 -42.9C40.1 -43.6 45.4 -44.5 49.7 -45.5C51.8 -44.7 53.3 -44.8 53.9 -45.5L46.4 -52.5C37.6 -48.5 20.3 -44 6.1 -41.9L6.2 -41C13 -41 20.1 -41.4 27 -42L27 -30.1Z'
+
 /** The shop's own mark, for the middle of the tab bar. */
 export function mark() {
   return picture(
     { width: 150, height: 100 },
-    `<rect x="37" y="12" width="76" height="76" rx="26" fill="#e04146"/><text x="75" y="65" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="42" fill="#fff">禾</text>`,
+    `<rect x="37" y="12" width="76" height="76" rx="26" fill="#e04146"/><path transform="translate(53.5 66.2)scale(.69)" fill="#fff" d="${HE}"/>`,
   )
 }
 
