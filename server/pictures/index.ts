@@ -60,6 +60,8 @@ function draw(address: string) {
 
 /** The shop's pictures. Whatever a query asks of an image store is ignored: drawings fit every size. */
 export function pictureRoutes(server: FastifyInstance) {
+  // The first look into the icon sets takes a second. Nobody should wait for it.
+  server.addHook('onReady', async () => void [sceneOf('moon-cake'), lineIcon('home')])
   server.get('/img/*', async (request, reply: FastifyReply) => {
     const packed = await draw((request.params as { '*': string })['*'])
     if (!packed) return reply.code(404).type('text/plain').send('Not found')
