@@ -1,6 +1,120 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './phone'
 
-test('a page opens on top and the browser goes back to where it was', async ({ page }) => {
+const onTop = (page: Page, route: string) =>
+  expect(page.locator(`[data-route="${route}"]:not([inert])`)).toBeVisible()
+
+/** A back press this soon after a page came up would be taken for one meant for the page before. */
+async function goBack(page: Page) {
+  await page.waitForTimeout(700)
+  await page.goBack()
+}
+
+test('the first start leads through the guide pictures to the shop', async ({ page }) => {
+  await page.goto('/')
+  await onTop(page, 'pages/guide/index')
+  await onTop(page, 'pages/guide/guide')
+  await page.getByRole('button', { name: /^跳过/ }).click()
+  await onTop(page, 'pages/tab/tab')
+})
+
+test('a new user answers the survey, once', async ({ page, backend }) => {
+  await backend.post('/dev/settings', { survey: true })
+  await page.goto('/')
+  const step = page.locator('.survey-step:not([inert])')
+  const next = () => step.getByRole('button', { name: /^(我选好了|完成)/ }).click()
+  await page.getByRole('button', { name: '女生' }).click()
+  await next()
+  await page.getByRole('button', { name: '26–35岁' }).click()
+  await next()
+  await expect(step.getByRole('button', { name: /^完成/ })).toBeDisabled()
+  await page.getByRole('button', { name: '花器' }).click()
+  await page.getByRole('button', { name: '茶器' }).click()
+  await next()
+  await onTop(page, 'pages/tab/tab')
+  const answer = await page.evaluate(() => JSON.parse(localStorage['app.guideForm']))
+  expect(answer).toEqual({ ac_id: 1, gender: 2, tags: '30,31,32' })
+  await page.goto('about:blank')
+  await page.goto('/')
+  await onTop(page, 'pages/guide/guide')
+})
+
+test('without a network the start says so and goes on as soon as there is one', async ({ page, backend }) => {
+  await page.clock.install()
+  await backend.post('/dev/faults', [{ method: 'guide.index', kind: 'fail' }])
+  await page.goto('/')
+  await onTop(page, 'pages/guide/index')
+  const failure = page.getByRole('alertdialog', { name: '网络连接失败' })
+  await expect(async () => {
+    await page.clock.runFor(2000)
+    await expect(failure).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await backend.post('/dev/faults', [])
+  await page.clock.runFor(2000)
+  await onTop(page, 'pages/guide/guide')
+})
+
+test('a launch link opens its page once the start-up pages are gone, and only once', async ({ page }) => {
+  const link = encodeURIComponent('vomo://extinfoNew/pages/shangpin/shangpin_details?id=5')
+  await page.goto(`/?launch=${link}`)
+  await page.getByRole('button', { name: /^跳过/ }).click()
+  await onTop(page, 'pages/shangpin/shangpin_details')
+  expect(page.url()).toMatch(/\/#\/pages\/shangpin\/shangpin_details\?id=5$/)
+  await page.reload()
+  await onTop(page, 'pages/shangpin/shangpin_details')
+  await goBack(page)
+  await onTop(page, 'pages/tab/tab')
+})
+
+test('shared content takes the place of the start-up pages', async ({ page }) => {
+  const query = `?type=one_page&id=3&name=${encodeURIComponent('茶 & 器')}`
+  await page.goto(`/?launch=${encodeURIComponent(query)}`)
+  await onTop(page, 'pages-live/found/one_page')
+  await page.waitForTimeout(6000)
+  await onTop(page, 'pages-live/found/one_page')
+  expect(new URLSearchParams(page.url().split('?')[1]).get('name')).toBe('茶 & 器')
+})
+
+test('an expired login asks for a new one once, over the page that was open', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('app.token', '"long gone"'))
+  await page.route('**/api?method=user.red_point*', (route) =>
+    route.fulfill({ json: { status: false, data: 14007, msg: '登录已过期' } }),
+  )
   await page.goto('/#/pages/tab/tab')
-  await expect(page.locator('[data-route="pages/tab/tab"]')).toBeVisible()
+  await onTop(page, 'pages/login/login')
+  await expect(page.locator('[data-route="pages/login/login"]')).toHaveCount(1)
+  await goBack(page)
+  await onTop(page, 'pages/tab/tab')
+})
+
+test('back, forward and reload find every page where it was left', async ({ page }) => {
+  const visit = async (address: string) => {
+    await page.evaluate((to) => (location.hash = to), address)
+    await onTop(page, address.slice(1).split('?')[0]!)
+  }
+  const place = async () => (await page.getByText('签到有礼').boundingBox())!.y
+  await page.goto('/#/pages/tab/tab')
+  await page.waitForLoadState('networkidle')
+  const top = await place()
+  await page.mouse.move(200, 400)
+  await page.mouse.wheel(0, 300)
+  await expect.poll(place).toBe(top - 300)
+  await visit('/pages/order/my_order?type=1')
+  await visit('/pages/my/coupon')
+  await goBack(page)
+  await onTop(page, 'pages/order/my_order')
+  await page.goForward()
+  await onTop(page, 'pages/my/coupon')
+  await goBack(page)
+  await onTop(page, 'pages/order/my_order')
+  await goBack(page)
+  await onTop(page, 'pages/tab/tab')
+  expect(await place()).toBe(top - 300)
+  await page.goForward()
+  await onTop(page, 'pages/order/my_order')
+  await page.reload()
+  await onTop(page, 'pages/order/my_order')
+  expect(page.url()).toContain('type=1')
+  await goBack(page)
+  await onTop(page, 'pages/tab/tab')
 })
