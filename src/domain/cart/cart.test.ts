@@ -2,8 +2,16 @@ import { describe, expect, test } from 'vitest'
 import type { CartItem, CartProduct } from '@/contract/cart'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { couponText } from '../coupon/text'
-import { areAllSelected, cartShops, cartTotals, linesOf, select, selectedLines, typedQuantity } from './cart'
-import { isInChannel, revealShopCoupons, topUpCoupon } from './coupons'
+import {
+  areAllSelected,
+  cartShops,
+  cartTotals,
+  linesOf,
+  selectedLines,
+  selectionChange,
+  typedQuantity,
+} from './cart'
+import { revealShopCoupons, topUpCoupon } from './coupons'
 
 type Fields = Partial<Omit<CartItem, 'products'>> & { products?: Partial<CartProduct> }
 
@@ -73,8 +81,8 @@ test('locked lines and add-ons neither take part in selecting all nor stand in i
     load(item(1, 4), item(2, 3, { is_select: 0 }), item(3, 2, { nums: 9 }), item(4, 1, addOn())),
   )
   expect(areAllSelected(lines)).toBe(false)
-  expect(select(lines, true)).toEqual({ ids: '1,2', value: 1 })
-  expect(areAllSelected(lines)).toBe(true)
+  expect(selectionChange(lines, true)).toEqual({ ids: [1, 2], value: 1 })
+  expect(selectionChange(lines, false)).toEqual({ ids: [1, 2, 3], value: 0 })
   expect(areAllSelected(lines.filter((line) => line.id > 2))).toBe(false)
 })
 
@@ -121,13 +129,5 @@ describe('coupons in the cart', () => {
   test('are written with their amounts', () => {
     expect(couponText({ discount_condition: 0, discount_num: 500 })).toBe('无门槛减5')
     expect(couponText({ discount_condition: 10000, discount_num: 1050 })).toBe('满100减10.5')
-  })
-
-  test('are offered by distribution channel', () => {
-    const codes = { huawei: 1 }
-    const twelve = offer(1, 0, 0, { client_channel_type: '12' })
-    const one = offer(1, 0, 0, { client_channel_type: '1,12' })
-    expect([isInChannel(twelve, 'huawei', codes), isInChannel(one, 'huawei', codes)]).toEqual([false, true])
-    expect([isInChannel(one, '', codes), isInChannel(one, 'douyin', codes)]).toEqual([false, true])
   })
 })

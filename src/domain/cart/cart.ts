@@ -21,28 +21,36 @@ export type CartShop = ShopNode<CartLine>
 
 export const isAddOn = (line: Pick<CartItem, 'is_markup_sku'>) => line.is_markup_sku === 1
 
+/** The shop and the platform still offer it, whatever is in stock. */
+export const isOffered = ({ products, marketable }: CartItem) => products.is_show === 1 && marketable === 1
+
 export function lockOf(line: CartItem): Lock {
-  const { stock, is_show, activity_info } = line.products
+  const { stock, activity_info } = line.products
   // Within its activity an add-on has a price of its own.
   if (activity_info?.activity && !isAddOn(line)) return 'activity'
-  if (is_show !== 1 || line.marketable !== 1) return 'offSale'
+  if (!isOffered(line)) return 'offSale'
   if (stock <= 0) return 'soldOut'
   return Number(line.nums) > stock ? 'short' : ''
 }
 
-/** The cart as its screen shows it: shops by their oldest line, lines with the newest first, add-on groups in front. */
-export function cartShops({ list, markupbuy_acts }: CartContents): CartShop[] {
+/**
+ * The cart as its screen shows it: shops by their oldest line, lines with the newest first, add-on groups in front.
+ * `marked` are the lines marked for deletion.
+ */
+export function cartShops({ list, markupbuy_acts }: CartContents, marked: number[] = []): CartShop[] {
   const createdAt = (line: CartItem) => dateStrToTimestamp(line.ctime)
-  const lines = list.map(toCartLine).sort((one, other) => createdAt(other) - createdAt(one))
+  const lines = list
+    .map((item) => toCartLine(item, marked))
+    .sort((one, other) => createdAt(other) - createdAt(one))
   return listToTree(lines)
     .sort((one, other) => createdAt(other) - createdAt(one))
     .map((shop) => ({ ...shop, children: groupAddOns(shop.children, markupbuy_acts) }))
 }
 
-function toCartLine(item: CartItem): CartLine {
+function toCartLine(item: CartItem, marked: number[]): CartLine {
   const lock = lockOf(item)
   const isRound = isAddOn(item) ? item.can_buy === 1 : !!item.is_select && !lock
-  return { ...item, lock, isRound, editIsRound: false }
+  return { ...item, lock, isRound, editIsRound: marked.includes(item.id) }
 }
 
 function groupAddOns(lines: CartLine[], acts: CartContents['markupbuy_acts'] = {}): CartLine[] {
@@ -69,11 +77,17 @@ export function areAllSelected(lines: CartLine[]) {
   return selectable.length > 0 && selectable.every((line) => line.isRound)
 }
 
-/** Selects the lines, or drops them from the selection, and gives what `cart.setselect` has to be told. */
-export function select(lines: CartLine[], isRound: boolean) {
-  const changed = lines.filter(isSelectable)
-  for (const line of changed) line.isRound = isRound
-  return { ids: changed.map((line) => line.id).join(','), value: isRound ? 1 : 0 }
+/** The lines that change when these are selected, or dropped: the mark of a locked line can only be taken away. */
+export function selectionChange(lines: CartLine[], isRound: boolean) {
+  const ids = lines.filter(isRound ? isSelectable : (line) => !isAddOn(line)).map((line) => line.id)
+  return { ids, value: isRound ? 1 : 0 }
+}
+
+/** The lines marked for deletion once these are all marked, or none of them. */
+export function remark(marked: number[], lines: CartLine[]) {
+  const ids = lines.map((line) => line.id)
+  const others = marked.filter((id) => !ids.includes(id))
+  return lines.every((line) => line.editIsRound) ? others : [...others, ...ids]
 }
 
 /** What the selection costs before and after its coupons. Something selected costs at least a cent. */

@@ -1,5 +1,5 @@
 import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
-import { checkCouponCanUse, listed } from '../coupon/scope'
+import { checkCouponCanUse } from '../coupon/scope'
 import type { CartLine, CartShop } from './cart'
 
 const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
@@ -12,18 +12,6 @@ export function revealShopCoupons(line: CartLine, offers: OfferedCoupon[]): Offe
   const ofPlatform = fitting.filter((coupon) => !coupon.merchant_id).slice(0, 1)
   const ofShop = fitting.filter((coupon) => coupon.merchant_id)
   return [...ofPlatform, ...ofShop].slice(0, 2)
-}
-
-const OPEN_CHANNELS = ['douyin', 'baidu']
-
-/** Whether a coupon is offered to who installed the app from this channel; `codes` are the channels' numbers. */
-export function isInChannel(
-  { client_channel_type }: OfferedCoupon,
-  channel: string,
-  codes: Record<string, number | undefined>,
-) {
-  if (client_channel_type === '-1' || OPEN_CHANNELS.includes(channel)) return true
-  return codes[channel] !== undefined && listed(client_channel_type).includes(String(codes[channel]))
 }
 
 /** The coupon of the platform's categories that the shop's goods could be topped up for. */

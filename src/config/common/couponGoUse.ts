@@ -1,0 +1,30 @@
+import { foodHome, goUse, type GoUse, type GoUseCoupon, type GoUsePlace } from '@/domain/coupon/goUse'
+import { route } from '@/kit/route'
+import { back, pages } from '@/kit/stack'
+import { api } from '../api'
+import { db } from '../db'
+import { navigateTo } from './navigation'
+
+type Options = Partial<Pick<GoUsePlace, 'canJump' | 'isTile' | 'version'>>
+
+async function askHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }>) {
+  const reply = await api.v2coupon_couponinfo({ id: coupon })
+  const merchants = (reply && reply.data.merchants) || []
+  return foodHome(merchant, merchants.length === 1 && merchants[0]!.is_food2 === 1)
+}
+
+/** Takes the user to where a coupon applies. True: that is the page below, so the coupon's sheet has only to close. */
+export async function couponGoUse(
+  record: GoUseCoupon,
+  { canJump = true, isTile = false, version = '' }: Options = {},
+): Promise<boolean> {
+  const [top, below] = pages().toReversed()
+  const wanted = goUse(record, { top, below, canJump, isTile, version })
+  const use = wanted.act === 'ask' ? await askHome(wanted) : wanted
+  if (use.act === 'back') back()
+  if (use.act === 'open') {
+    for (const [key, value] of Object.entries(use.store ?? {})) db.set(key, value)
+    navigateTo(route(use.path, use.query))
+  }
+  return use.act === 'close'
+}

@@ -1,0 +1,84 @@
+import type { CartContents, CartItem } from '@/contract/cart'
+
+/** A change that the user already sees and the server still has to agree to. */
+interface Change {
+  ids: number[]
+  /** What becomes of the lines; null takes them out. */
+  to: Partial<Pick<CartItem, 'nums' | 'is_select'>> | null
+  /** Gives something falsy when the server refused. */
+  send(): Promise<unknown>
+  isSent?: boolean
+}
+
+export interface LiveCart {
+  /** What the server said last; null before its first word. */
+  stored: CartContents | null
+  changes: Change[]
+  /** The server knows every change, and the screen shows what came of them. */
+  isSettled: boolean
+  /** The cart as the user wants it. A refused change vanishes from it. */
+  readonly shown: CartContents | null
+  /** Shows a change now and sends it after a pause, in which a newer one may take its place. */
+  change(change: Change, pause?: number): void
+  /** Sends what is waiting and loads the cart. False when anything was refused or could not be had. */
+  sync(): Promise<boolean>
+}
+
+const subject = ({ ids, to }: Change) => `${ids} ${Object.keys(to ?? {})}`
+
+function withChange(contents: CartContents, { ids, to }: Change): CartContents {
+  const isMeant = (line: CartItem) => ids.includes(line.id)
+  const list = to
+    ? contents.list.map((line) => (isMeant(line) ? { ...line, ...to } : line))
+    : contents.list.filter((line) => !isMeant(line))
+  return { ...contents, list }
+}
+
+/** A cart that answers at once. It talks to the server in one row, so no reply can undo a later tap. */
+export function liveCart(load: () => Promise<CartContents | false>): LiveCart {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let isWanted = false
+  let running: Promise<boolean> | null = null
+
+  async function run(cart: LiveCart) {
+    let isAccepted = true
+    while (isWanted) {
+      isWanted = false
+      while (cart.changes[0]) {
+        const [change] = cart.changes
+        change.isSent = true
+        if (await change.send()) cart.stored = withChange(cart.stored!, change)
+        else isAccepted = false
+        cart.changes.shift()
+      }
+      const contents = await load()
+      if (contents) cart.stored = contents
+      cart.isSettled = Boolean(contents) && !cart.changes.length
+    }
+    running = null
+    return isAccepted && cart.isSettled
+  }
+
+  return {
+    stored: null,
+    changes: [],
+    isSettled: false,
+    get shown() {
+      return this.stored && this.changes.reduce(withChange, this.stored)
+    },
+    change(change, pause = 0) {
+      this.changes = this.changes.filter((one) => one.isSent || subject(one) !== subject(change))
+      this.changes.push(change)
+      this.isSettled = false
+      clearTimeout(timer)
+      timer = setTimeout(() => void this.sync(), pause)
+    },
+    sync() {
+      clearTimeout(timer)
+      isWanted = true
+      this.isSettled = false
+      running ??= run(this)
+      return running
+    },
+  }
+}

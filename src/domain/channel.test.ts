@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { isForChannel } from './channel'
+
+test.each([
+  ['12', 'vmoo_huawei', false],
+  ['1,12', 'vmoo_huawei', true],
+  ['-1', 'unheard of', true],
+  ['1,12', 'unheard of', false],
+  ['1,12', 'douyin', true],
+])('what is limited to channels %s, in a package from %s: %s', (codes, channel, isMeant) => {
+  expect(isForChannel(codes, channel)).toBe(isMeant)
+})
