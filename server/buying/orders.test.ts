@@ -76,6 +76,14 @@ describe('one purchase is one order', () => {
     expect([count(), stock()]).toEqual([1, 0])
   })
 
+  test('which lets go of its goods when the shopper, who never saw it, is back at confirming', async () => {
+    const shopper = new Shopper()
+    store.skus.get(SKU)!.stock = 1
+    await shopper.order(orderOf(SKU))
+    await shopper.ask('v2order.pre', orderOf(SKU))
+    expect([count(), stock()]).toEqual([0, 1])
+  })
+
   test('and the same goods can be bought again later', async () => {
     const shopper = new Shopper()
     await paid(shopper)

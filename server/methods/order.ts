@@ -21,7 +21,7 @@ import type { Order, OrderPart } from '../buying/records'
 import { areaName } from '../buying/regions'
 import { FLASH_SALE } from '../buying/terms'
 import { goodsOf, listedOrder, orderDetails } from '../buying/wire'
-import { Refusal, refuse, Reply, type Call, type Handlers } from '../call'
+import { REFUSED, Refusal, refuse, Reply, type Call, type Handlers } from '../call'
 import { store, type User } from '../store'
 import { pageOf } from './paging'
 
@@ -38,6 +38,16 @@ function create(request: OrderRequest, user: User, now: number): string {
   priceOrder(draft, request, user, now)
   const source = { type: Number(request.source_type) || 0, id: Number(request.source_type_id) || 0 }
   return placeOrder(draft, { purchase, source }, user, now).id
+}
+
+/** The page shows a refusal beside the order, where it stays until it is dealt with. */
+function readForPage(request: OrderRequest, user: User, now: number) {
+  try {
+    return readOrder(request, user, now)
+  } catch (error) {
+    if (error instanceof Refusal) refuse(error.message, REFUSED)
+    throw error
+  }
 }
 
 /** Orders that were paid go on part by part; the others are one entry. */
@@ -75,7 +85,11 @@ const DELETABLE: number[] = [Status.received, Status.evaluated, Status.done, Sta
 
 export const order: Handlers = {
   'v2order.pre': (request, call) => {
-    const draft = readOrder(request, call.member(), call.now)
+    const user = call.member()
+    // Who is still confirming has seen no order of this purchase. One whose reply got lost lets go of its goods.
+    const unseen = orderOfPurchase(user, Number(request.init_ts))
+    if (unseen) cancelOrder(unseen, '已重新提交订单', call.now)
+    const draft = readForPage(request, user, call.now)
     const coupons = allowsCoupons(draft) ? 1 : 0
     return {
       jd_api_check: undeliverable(draft),

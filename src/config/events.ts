@@ -1,3 +1,5 @@
+import type { ShipAddress } from '@/contract/user'
+import type { Invoice } from '@/domain/order/request'
 import { createBus } from '@/kit/bus'
 
 export interface SocketRecord {
@@ -29,8 +31,17 @@ export interface AppEvents {
   $login_page_back: object
 }
 
+/** An address as its editor knows it: the region's id is with the server. */
+export type NewAddress = Pick<ShipAddress, 'id' | 'area_name' | 'address' | 'name' | 'mobile'>
+
 /** Results that a page hands back to the one below it. */
 export interface HubEvents {
+  /** The address chosen for an order. */
+  firepl: ShipAddress
+  add_address: NewAddress
+  invoice: Invoice
+  /** The same for the checkouts that open these pages with the type "pintuan". */
+  spell_edit_order: { type: 'address'; data: NewAddress } | { type: 'invoice'; data: Invoice }
   [event: string]: unknown
 }
 

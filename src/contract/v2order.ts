@@ -62,5 +62,5 @@ export interface PreOrder {
 /** Order pre-computation and creation. */
 export const v2order = {
   'v2order.create': post<OrderRequest, { order_id: string } | { status: 0; msg: string }>(),
-  'v2order.pre': post<OrderRequest, PreOrder>(),
+  'v2order.pre': post<OrderRequest, PreOrder>({ refusable: true }),
 }

@@ -1,7 +1,7 @@
 import type { PreOrder } from '@/contract/v2order'
 import { listToTree, type ShopNode } from '../cart/shopTree'
 import { lineAmount, type CouponChoice } from '../coupon/stacking'
-import { sum, toCents, type Cents, type Yuan } from '../money'
+import { sum, toCents, toYuan, type Cents, type Yuan } from '../money'
 import { redPacketDeduction } from '../redPacket'
 import { unitPrice, type OrderRow, type Purchase } from './handOff'
 
@@ -76,6 +76,31 @@ export function allowedDiscounts({ purchase, rows, preOrder }: Checkout): Discou
   }
 }
 
+/** The shops that send something, with the spend that their freight depends on. A flash sale is sent free. */
+export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
+  if (checkout.purchase.isFlashSale) return []
+  return shopsOf(checkout.rows)
+    .filter((shop) => needsAddress({ ...checkout, rows: shop.children }))
+    .map((shop) => ({
+      merchant_id: shop.products.merchant_id,
+      total_money: toYuan(sum(shop.children.map(lineAmount))),
+    }))
+}
+
+const NO_LIMITS: PreOrder = {
+  jd_api_check: {},
+  is_seckill: 0,
+  platform_coupon: 1,
+  redpacket: 1,
+  store_coupon: 1,
+}
+
+/** Which discounts have a place on the page. They keep it while the backend is still asked. */
+export function offeredDiscounts(checkout: Checkout): Discounts {
+  const { preOrder, purchase } = checkout
+  return allowedDiscounts({ ...checkout, preOrder: preOrder ?? (purchase.isFlashSale ? null : NO_LIMITS) })
+}
+
 function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): Cents {
   if (checkout.purchase.isFlashSale || !needsAddress({ ...checkout, rows: shop.children })) return 0
   const quote = checkout.quotes[shop.products.merchant_id]
@@ -85,11 +110,21 @@ function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): 
   return isFree ? 0 : toCents(quote?.cost_freight)
 }
 
+export interface ShopTotals {
+  merchant_id: number
+  goods: Cents
+  freight: Cents
+  discount: Cents
+  subtotal: Cents
+}
+
+export type CheckoutTotals = ReturnType<typeof checkoutTotals>
+
 /** Every amount that order confirmation shows, in cents. */
 export function checkoutTotals(checkout: Checkout) {
   const { purchase, rows, coupons, redPacket, boostPrice } = checkout
   const allowed = allowedDiscounts(checkout)
-  const shops = shopsOf(rows).map((shop, index) => {
+  const shops = shopsOf(rows).map((shop, index): ShopTotals => {
     const goods = sum(shop.children.map(lineAmount))
     const freight = freightOf(shop, goods, checkout)
     const discount = allowed.shop ? (coupons.shops[index]?.amount ?? 0) : 0

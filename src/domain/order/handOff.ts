@@ -50,6 +50,7 @@ export interface Purchase {
   isOriginal: boolean
   isForPoints: boolean
   hasNoDiscounts: boolean
+  isFromPlayer: boolean
   /** The video, post, live room … it is sold from. */
   source?: { type: number; id: string }
 }
@@ -68,6 +69,7 @@ export function readPurchase(query: Record<string, string | undefined>): Purchas
     isOriginal: query.is_original === '1',
     isForPoints: query.from === 'integral',
     hasNoDiscounts: query.discount_type === '0',
+    isFromPlayer: target_type === 'player',
     source: target_type
       ? { type: SOURCES[target_type] ?? OTHER_SOURCE, id: query.target_id ?? '' }
       : undefined,

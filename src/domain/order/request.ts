@@ -12,6 +12,11 @@ export interface Invoice {
   tax_email?: string
 }
 
+export function invoiceText({ type, name = '' }: Invoice = {}) {
+  if (!type) return '不开发票'
+  return `${Number(type) === 2 ? '个人' : '企业'}-${name}`
+}
+
 /** What the shopper adds to the goods. */
 export interface OrderNotes {
   /** The chosen address; 0 without one. */
@@ -25,7 +30,7 @@ export interface OrderNotes {
   startedAt: number
 }
 
-const DEFAULT_BLESSING = '感谢有你，送你一份满满心意！'
+export const DEFAULT_BLESSING = '感谢有你，送你一份满满心意！'
 
 const numbered = <Entry>(entries: Entry[]): Numbered<Entry> => ({ ...entries }) as unknown as Numbered<Entry>
 const joined = (records: { record: { id: number } }[] = []) =>

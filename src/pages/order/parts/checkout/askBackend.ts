@@ -1,0 +1,74 @@
+import { api } from '@/config/api'
+import { db } from '@/config/db'
+import type { ShipAddress, UserInfo } from '@/contract/user'
+import type { UserCoupon } from '@/contract/v2coupon'
+import type { PreOrder } from '@/contract/v2order'
+import { toCents, type Cents } from '@/domain/money'
+import {
+  allowedDiscounts,
+  freightShops,
+  needsAddress,
+  type Checkout,
+  type FreightQuote,
+} from '@/domain/order/checkout'
+import { preOrderRequest, type OrderNotes } from '@/domain/order/request'
+
+/** All that the backend has to say about an order before it is placed. */
+export interface Answers {
+  address: ShipAddress | null
+  preOrder: PreOrder
+  quotes: Record<number, FreightQuote>
+  userCoupons: UserCoupon[]
+  balance: Cents
+}
+
+/** A text is why the order cannot be placed as it is; null: there is no answer, as the shopper was told. */
+export async function askBackend(checkout: Checkout, notes: OrderNotes): Promise<Answers | string | null> {
+  const address = needsAddress(checkout) ? await findAddress(notes.address) : null
+  if (address === false) return null
+  if (address && !Number(address.area_id)) return '请重新选择地址信息'
+
+  const [reply, quotes] = await Promise.all([
+    api.v2order_pre(preOrderRequest(checkout, { ...notes, address: address?.id ?? 0 })),
+    address ? askFreight(checkout, address.area_id) : {},
+  ])
+  if (!reply || !quotes) return null
+  if (!reply.status) return reply.msg
+
+  const { data: preOrder } = reply
+  const allowed = allowedDiscounts({ ...checkout, preOrder })
+  const [coupons, user] = await Promise.all([
+    (allowed.shop || allowed.platform) && api.v2coupon_usercoupon({ is_group_by: 1 }),
+    allowed.redPacket && api.user_info(),
+  ])
+  return {
+    address,
+    preOrder,
+    quotes,
+    userCoupons: coupons ? coupons.data : [],
+    balance: toCents((user ? user.data : db.get<UserInfo>('userInfo') || undefined)?.red_packet_amt),
+  }
+}
+
+/** The wanted address if there still is one, else the default one, else any. */
+async function findAddress(wanted: number) {
+  const reply = await api.user_getusership()
+  if (!reply) return false
+  const { data: known } = reply
+  return known.find(({ id }) => id === wanted) ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null
+}
+
+async function askFreight(checkout: Checkout, area_id: number) {
+  const shops = freightShops(checkout)
+  const replies = await Promise.all(
+    shops.map(({ merchant_id, total_money }) =>
+      api.goods_getcostfreight({ area_id, merchant_id, total_money }),
+    ),
+  )
+  const quotes: Answers['quotes'] = {}
+  for (const [index, reply] of replies.entries()) {
+    if (!reply) return null
+    quotes[shops[index]!.merchant_id] = reply.data
+  }
+  return quotes
+}
