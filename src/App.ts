@@ -12,6 +12,9 @@ const SCANNED_CODE = 1011
 /** The start-up pages get this long before shared content takes their place. */
 const CONTENT_DELAY = 1000
 
+/** Permission notes, push messages and the version check: what no first page needs is loaded after it. */
+const BACKGROUND_DELAY = 1500
+
 /** Installation facts, reported once when the first login tells who installed the app. */
 const installation = () => ({
   androidid: '',
@@ -67,6 +70,10 @@ export const App: Application = {
     LEFT_OVERS.forEach(db.del)
     startServiceSocket()
     onNetworkBack(networkBack)
+    setTimeout(
+      () => void import('./background').then(({ startBackground }) => startBackground()),
+      BACKGROUND_DELAY,
+    )
   },
 
   show() {

@@ -10,12 +10,10 @@ import { setBadge } from '@/kit/phone'
 const SETTINGS_DELAY = 400
 const RED_POINT_DELAY = 300
 
-async function readSettings() {
-  if (!shared.$user_setting) {
-    const reply = await api.user_getsetting()
-    if (reply) shared.$user_setting = reply.data
-  }
-  shared.$commission_open = Number(shared.$user_setting?.commission_open) === 1
+function readSettings() {
+  void tools.user_getsetting((reply) => {
+    shared.$commission_open = reply !== false && Number(reply.data?.commission_open) === 1
+  })
 }
 
 async function countUnread() {
@@ -30,7 +28,7 @@ async function countUnread() {
 export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()
-  setTimeout(() => void readSettings(), SETTINGS_DELAY)
+  setTimeout(readSettings, SETTINGS_DELAY)
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
   events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))
   events.on('index_stopover_time', (stay) =>

@@ -153,6 +153,11 @@ export async function bringCode(page: Page) {
   else page.phase = 'open'
 }
 
+/** Fetches a page's code ahead of its opening. A failure is told when the page opens. */
+export function prepare(route: string) {
+  settings.load(route).catch(() => {})
+}
+
 /** Called by the frame when the page's component exists but is not drawn yet, so that loading can fill its data. */
 export function pageCreated(page: Page, vm: ComponentPublicInstance) {
   page.vm = vm
