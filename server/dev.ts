@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/orders'
 import { seedOrders } from './seed/orders'
+import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'
 
 /** For trying things and for tests. Only there while the backend answers to this machine alone. */
@@ -22,6 +23,11 @@ export function devRoutes(server: FastifyInstance) {
     const user = store.users.find((one) => one.mobile === mobile)
     if (user) store.sessions.set(token, user.id)
     return { user }
+  })
+  /** Sends a push message {title, content, jump, task_id} to every running app. */
+  server.post('/dev/push', (request) => {
+    const { payload, type } = request.body as { payload: unknown; type?: 'receive' | 'click' }
+    return { apps: pushToAll(payload, type) }
   })
   server.post('/dev/faults', (request) => {
     const faults = request.body as Fault[]

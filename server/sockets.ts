@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { liveSocket } from './sockets/live'
+import { pushSocket } from './sockets/push'
 import { serviceSocket } from './sockets/service'
 
 const LONGEST_FRAME = 64 * 1024
@@ -8,6 +9,7 @@ const LONGEST_FRAME = 64 * 1024
 const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => void> = {
   '/ws/service': serviceSocket,
   '/ws/live': liveSocket,
+  '/ws/push': pushSocket,
 }
 
 export function socketRoutes(server: FastifyInstance) {

@@ -68,6 +68,8 @@ export const App: Application = {
     }
     shared.shareData = options
     LEFT_OVERS.forEach(db.del)
+    // Not needed for the first page. Without a network there is nothing to check either.
+    import('@/config/versionCheck').then(({ checkVersion }) => checkVersion()).catch(console.warn)
     startServiceSocket()
     onNetworkBack(networkBack)
     setTimeout(

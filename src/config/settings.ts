@@ -43,6 +43,9 @@ export const { apiUrl, h5Api, mapApi, imgUrl, serviceSocketPath, liveSocketPath 
 /** The API host itself, prefix of update packages with a relative address. */
 export const wegtApi = apiUrl.slice(0, -'/api'.length)
 
+/** Where a test build hears push messages; those of the live app come over the phone's own service. */
+export const pushSocketPath = apiUrl.includes('https') ? '' : `${wegtApi.replace('http', 'ws')}/ws/push`
+
 /** Origins whose pages may use the app through the bridge and are given the login. */
 export const ownH5Origins = [...new Set([h5Api, mapApi].map((address) => new URL(address).origin))]
 

@@ -34,7 +34,7 @@ export interface ScreenState {
 export const uiState = reactive({
   toast: null as ToastState | null,
   loading: null as { title: string } | null,
-  notices: [] as NoticeState[],
+  notices: [] as (NoticeState & { id: number })[],
   dialogs: [] as DialogState[],
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
@@ -54,6 +54,12 @@ export function hideToast() {
   uiState.toast = null
 }
 
+/** Whether the user is asked something or has to wait. */
+export function isUiBusy() {
+  const { loading, opening, dialogs, choices, screens } = uiState
+  return Boolean(loading || opening || dialogs.length || choices.length || screens.length)
+}
+
 /**
  * Covers the pages until hideLoading, so that what runs is not started twice. What it gives hides this indicator
  * only, and not one that came after it.
@@ -70,12 +76,14 @@ export function hideLoading() {
   uiState.loading = null
 }
 
+let nextId = 1
+
 /** Puts a note at the top edge, over everything. Call what it gives to take it away. */
 export function notice(state: NoticeState) {
-  uiState.notices.push(state)
-  const shown = uiState.notices.at(-1)!
+  const id = nextId++
+  uiState.notices.push({ ...state, id })
   return () => {
-    uiState.notices = uiState.notices.filter((one) => one !== shown)
+    uiState.notices = uiState.notices.filter((one) => one.id !== id)
   }
 }
 
@@ -121,8 +129,6 @@ export function actionSheet(title: string, buttons: string[], cancel = '取消')
   return ask<ChoiceState, number>(uiState.choices, { title, buttons, cancel })
 }
 
-let nextScreen = 1
-
 /**
  * Opens a screen of the phone over the pages, such as the scanner. Its code is fetched now. It ends by emitting
  * "answer"; null means that the user left it or that it could not be fetched.
@@ -142,7 +148,7 @@ export async function openScreen<Answer>(
     uiState.opening--
   }
   return ask<ScreenState, unknown>(uiState.screens, {
-    id: nextScreen++,
+    id: nextId++,
     component,
     props,
   }) as Promise<Answer | null>

@@ -1,14 +1,40 @@
 import { openUrl } from '@/kit/phone'
 import type { PushClient } from '@/kit/push'
+import { db } from '../db'
+import { appVersion } from '../settings'
 
 export interface ClientInfo extends PushClient {
   client_token: string
 }
 
-/** Calls back as soon as the push service knows this phone. */
-export function getClientInfo(_callback: (client: ClientInfo) => void) {}
+const LOOK_EVERY = 1000
 
-export function set_app_version() {}
+let client: Promise<ClientInfo> | undefined
+
+/** The push service may take a while until it knows a phone. */
+async function waitForClient(): Promise<ClientInfo> {
+  for (;;) {
+    await new Promise((done) => setTimeout(done, LOOK_EVERY))
+    try {
+      const { clientInfo } = await import('@/kit/push')
+      const info = clientInfo()
+      if (info.clientid && info.clientid !== 'null') return { ...info, client_token: info.token }
+    } catch {
+      // No network yet: the next look will tell.
+    }
+  }
+}
+
+/** Calls back as soon as the push service knows this phone. */
+export function getClientInfo(callback: (client: ClientInfo) => void) {
+  client ??= waitForClient()
+  void client.then(callback)
+}
+
+/** Requests and reports tell the server which version speaks. */
+export function set_app_version() {
+  db.set('$app_version', appVersion)
+}
 
 /** Opens an address in the system's browser. */
 export function openBrowser(url: string) {

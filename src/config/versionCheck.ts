@@ -1,0 +1,55 @@
+import { packageAddress, updateKind } from '@/domain/version'
+import { fileDigest, restart, updatePrompt, whenIdle } from '@/kit/app'
+import { download } from '@/kit/http'
+import { isIos } from '@/kit/system'
+import { hideToast, toast } from '@/kit/ui'
+import type { Release } from '@/contract/appplus'
+import { apiRequest } from './api/client'
+import { db } from './db'
+import { appId, appVersion, appVersionCode, wegtApi } from './settings'
+
+/** A version that did not arrive with the restart is not tried again and again. */
+const TRIED = 'triedVersion'
+const UPDATE_LIMIT = 60_000
+const FAREWELL = 1500
+
+async function isFetched({ url, sha256 }: Release) {
+  const address = packageAddress(url, wegtApi)
+  const file = address && (await download(address))
+  if (!file || file.status !== 200) return false
+  return !sha256 || (await fileDigest(file.path)) === sha256.toLowerCase()
+}
+
+async function hotUpdate(release: Release) {
+  toast('正在更新...', { duration: UPDATE_LIMIT })
+  if (!(await isFetched(release))) return toast('更新包下载失败！')
+  db.set(TRIED, release.ser_version)
+  hideToast()
+  await whenIdle()
+  toast('更新成功，即将重启')
+  setTimeout(restart, FAREWELL)
+}
+
+/** Asks once a run for a newer version. A patch comes by itself; for anything greater the user is asked. */
+export async function checkVersion() {
+  const reply = await apiRequest('appplus.checkversion', {
+    appid: appId,
+    version: appVersion,
+    platform: isIos() ? 'IOS' : 'android',
+  })
+  if (!reply) return
+  const { ser_version, note, package: downloadUrl } = reply.data
+  const kind = updateKind(appVersion, ser_version)
+  if (!kind || db.get(TRIED) === ser_version) return
+  if (kind === 'patch') return hotUpdate(reply.data)
+  const isWanted = await updatePrompt({
+    versionCode: appVersionCode,
+    versionName: ser_version,
+    versionInfo: note,
+    forceUpdate: true,
+    downloadUrl,
+  })
+  if (!isWanted) return
+  db.set(TRIED, ser_version)
+  restart()
+}

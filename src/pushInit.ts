@@ -1,0 +1,19 @@
+import { api } from '@/config/api'
+import { pushSocketPath } from '@/config/settings'
+import { jumpLaunchApp } from '@/config/tools/links'
+import { judgePush } from '@/domain/push'
+import { localNotification, onPush, subscribe } from '@/kit/push'
+import { systemInfo } from '@/kit/system'
+
+/** Turns push messages into notifications and page visits, for the whole run. */
+export function startPush() {
+  onPush((event) => {
+    const { payload, isShown, isFollowed } = judgePush(event, systemInfo().osName === 'Android')
+    if (isShown)
+      localNotification(payload.content!, { title: payload.title!, payload: JSON.stringify(payload) })
+    if (!isFollowed) return
+    jumpLaunchApp(`vomo://extinfoNew${payload.jump}`)
+    if (payload.task_id) void api.pushtask_click({ id: payload.task_id })
+  })
+  if (pushSocketPath) subscribe(pushSocketPath)
+}
