@@ -50,6 +50,12 @@ export function signInOf(user: User | null, now: number) {
 
 export const account: Handlers = {
   'user.info': (_fields, call) => userRecord(call.member(), call.now),
+  'user.red_point'(_fields, { user }) {
+    const unread = store.chatLines.filter(
+      (line) => line.userId === user?.id && line.from === 'service' && !line.isRead,
+    )
+    return { count: unread.length }
+  },
   'user.shareurl'(_fields, call) {
     const { inviteCode } = call.member()
     return `${call.origin}/#/pages/tab/tab?invitecode=${inviteCode}`

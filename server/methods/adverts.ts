@@ -1,6 +1,6 @@
 import type { Advert, BannerTarget } from '../../src/contract/advert'
 import { refuse, type Handlers } from '../call'
-import { campaign, stillLife } from '../pictures/addresses'
+import { campaign, sceneIn, stillLife } from '../pictures/addresses'
 import { store } from '../store'
 
 const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: null })
@@ -17,8 +17,7 @@ const categoryBanners = () =>
   [...store.categories.values()]
     .filter(({ parentId }) => !parentId)
     .map(({ id, name, image }) => {
-      const scene = image.replace('/img/goods/', '').replace('.200x200.svg', '')
-      const picture = campaign(name, '看看新到的', `${scene}.560x200`)
+      const picture = campaign(name, '看看新到的', `${sceneIn(image)}.560x200`)
       return advert(20 + id, `banner.${id}`, picture, route(`/pages/home/category?id=${id}`))
     })
 

@@ -1,13 +1,12 @@
 import type { Suggestions } from '../../src/contract/user'
 import { refuse, Reply, type Handlers } from '../call'
-import { sized } from './goodsRecords'
-import { findGoods, goodsOnSale } from './goodsSearch'
-import { isMarked } from './marks'
-import { pageOf } from './paging'
-import { stillLife } from '../pictures/addresses'
+import { campaign, sceneIn, sized, stillLife } from '../pictures/addresses'
 import { places } from '../seed/places'
 import { store, type Merchant } from '../store'
 import { feedGoods } from './goodsRecords'
+import { findGoods, goodsOnSale } from './goodsSearch'
+import { isMarked } from './marks'
+import { pageOf } from './paging'
 
 const NEW_DAYS = 20
 const MOST_SUGGESTED = 10
@@ -97,6 +96,22 @@ export const catalogue: Handlers = {
       { id: 1, name: '大家都买', goods: bySales.slice(0, 6).map((one) => feedGoods(one, now)) },
       { id: 2, name: '刚刚上架', goods: byAge.slice(0, 6).map((one) => feedGoods(one, now)) },
     ]
+  },
+
+  // A shop has one theme page, under the shop's own id: all its goods, by category.
+  'v2merdeco.theme'({ id }) {
+    const { name, summary, banner, categories } = merchantOf(id)
+    return {
+      page_name: name,
+      img: campaign(name, summary, `${sceneIn(banner)}.750x360`),
+      type: 1,
+      cates: categories,
+    }
+  },
+  'v2merdeco.theme_goods'({ merchant_id, cate_id, sort, ...page }, { now }) {
+    const merchant = merchantOf(merchant_id)
+    const rows = findGoods({ where: { merchant_id, merchant_goods_cat_id: cate_id }, order: sort }, now)
+    return pageOf(rows, page).map((one) => ({ ...feedGoods(one, now), merchant_name: merchant.name }))
   },
 
   'user.prekeyword'({ keyword, type, ...scope }, { now }) {

@@ -1,10 +1,10 @@
 import type { GoodsComment, GoodsListRequest, ShopAdvert } from '../../src/contract/goods'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../call'
-import { campaign } from '../pictures/addresses'
+import { campaign, sceneIn, sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Comment, type Goods } from '../store'
-import { goodsRecord, goodsRow, sized, skuRecord } from './goodsRecords'
+import { goodsRecord, goodsRow, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
 import { isMarked } from './marks'
 import { standing } from './markupbuy'
@@ -28,13 +28,12 @@ function searchAdvert({ search_from, page, where }: GoodsListRequest): ShopAdver
   )
   if (!merchant) return undefined
   const { id, name, logo, summary, banner } = merchant
-  const scene = banner.replace(/^\/img\/goods\/|\.750x420\.svg$/g, '')
   return {
     id,
     merchant: { id, name, logo, summary },
     ads_content_list: [
       {
-        image_url: campaign(name, summary, `${scene}.702x300`),
+        image_url: campaign(name, summary, `${sceneIn(banner)}.702x300`),
         jump_url: `/pages/home/pinpaijie?id=${id}`,
         title: name,
       },

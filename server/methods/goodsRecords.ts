@@ -1,6 +1,7 @@
 import type * as Wire from '../../src/contract/goods'
 import type { FeedGoods } from '../../src/contract/v4homepage'
 import { timeToDate } from '../../src/domain/time'
+import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Goods, type PickupStore, type Sku } from '../store'
 
@@ -209,11 +210,6 @@ function listPrice(goods: Goods, now: number) {
 
 /** Heights for the two columns of a waterfall, so that neighbours differ. */
 const HEIGHTS = [420, 342, 480, 300, 400, 360]
-
-/** The goods' picture in another size. */
-export function sized(image: string, width: number, height: number) {
-  return image.replace(/(\.\d+x\d+)?\.svg$/, `.${width}x${height}.svg`)
-}
 
 const tall = ({ id, image }: Goods) => sized(image, 342, HEIGHTS[id % HEIGHTS.length]!)
 

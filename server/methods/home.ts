@@ -2,7 +2,7 @@ import type { CategoryModule } from '../../src/contract/v2homepage'
 import type { FeedGoods, FeedPage, FeedTab, WaterfallItem } from '../../src/contract/v4homepage'
 import { withOffers } from '../../src/domain/goods/card'
 import { refuse, Reply, type Handlers } from '../call'
-import { campaign } from '../pictures/addresses'
+import { campaign, sceneIn } from '../pictures/addresses'
 import { store, type Category } from '../store'
 import { feedGoods } from './goodsRecords'
 import { goodsOnSale } from './goodsSearch'
@@ -25,14 +25,13 @@ const goodsIn = ({ id }: Category) =>
 function categoryHome(category: Category, now: number): CategoryModule[] {
   const children = [...store.categories.values()].filter(({ parentId }) => parentId === category.id)
   const goods = goodsIn(category)
-  const scene = category.image.replace('/img/goods/', '').replace('.200x200.svg', '')
   const first = category.id * 10
   const items = (links: ReturnType<typeof link>[], template_id: number) =>
     links.map((one, n) => ({ ...one, id: template_id * 100 + n, template_id }))
   const second = children.map(({ name, image }) => link(name, image, categoryPage(name)))
   const wide = link(
     category.name,
-    campaign(category.name, '慢慢挑，不着急', `${scene}.718x320`),
+    campaign(category.name, '慢慢挑，不着急', `${sceneIn(category.image)}.718x320`),
     categoryPage(category.name),
   )
   return [

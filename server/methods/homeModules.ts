@@ -1,9 +1,9 @@
 import type { FeedItems, FeedModule, FeedStyle, LinkItem, WaterfallItem } from '../../src/contract/v4homepage'
-import { stillLife } from '../pictures/addresses'
+import { sceneIn, sized, stillLife } from '../pictures/addresses'
 import type { CategoryName } from '../seed/categories'
 import { stories, type Story } from '../seed/stories'
 import { store, type Goods } from '../store'
-import { feedGoods, sized } from './goodsRecords'
+import { feedGoods } from './goodsRecords'
 
 /** Building blocks of the pages that the shop composes: each module gets its ids where it stands. */
 
@@ -51,7 +51,7 @@ export function card(id: number, now: number) {
 export function featured(id: number, ground: string, subTitle: string, now: number) {
   const goods = onShelf(id)
   const isLit = goods.image.includes('glow')
-  const scene = goods.image.replace(/^\/img\/goods\/|\.svg$/g, '')
+  const scene = sceneIn(goods.image)
   const image = stillLife(`${scene}.${isLit ? '' : `${ground}.`}raised.528x428`)
   return { image, title: goods.name, sub_title: subTitle, goods_info: card(id, now) }
 }

@@ -1,9 +1,8 @@
 import type { HotGoods, HotModule } from '../../src/contract/pages'
-import { campaign } from '../pictures/addresses'
+import { campaign, sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { merchantIds, type MerchantName } from '../seed/merchants'
 import { store, type Goods } from '../store'
-import { sized } from './goodsRecords'
 
 const FRESH = 2
 const GIFTS = 3

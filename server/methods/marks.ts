@@ -1,8 +1,8 @@
 import type { MarkedRow } from '../../src/contract/user'
 import { refuse, type Handlers } from '../call'
+import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { store, type Mark, type User } from '../store'
-import { sized } from './goodsRecords'
 import { pageOf } from './paging'
 
 const GOODS = 1

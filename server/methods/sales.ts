@@ -1,10 +1,10 @@
 import type { SaleGoods } from '../../src/contract/group'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, Reply, type Handlers } from '../call'
+import { sized } from '../pictures/addresses'
 import { seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
 import { goodsOnSale } from './goodsSearch'
-import { sized } from './goodsRecords'
 
 /** The platform's own flash sales, the running one first. */
 const sales = () =>

@@ -4,6 +4,13 @@ import type { Ground } from './grounds'
 
 export const stillLife = (scene: string) => `/img/goods/${scene}.svg`
 
+/** The scene of such an address, without its size. */
+export const sceneIn = (address: string) => address.replace(/^\/img\/goods\/|(\.\d+x\d+)?\.svg$/g, '')
+
+/** The same still life in another size. */
+export const sized = (address: string, width: number, height: number) =>
+  stillLife(`${sceneIn(address)}.${width}x${height}`)
+
 /** `title` breaks at "|". */
 export const campaign = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`

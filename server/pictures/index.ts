@@ -43,19 +43,24 @@ const painters: Record<string, (...names: string[]) => string | null> = {
   mark: (name = '') => (name === 'he' ? mark() : null),
 }
 
-/** Pictures by address, the latest last. */
-const drawn = new Map<string, Promise<Buffer> | null>()
+/** The picture at an address below /img/, or null. */
+export function draw(address: string) {
+  const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
+  return Object.hasOwn(painters, kind) ? painters[kind]!(...names) : null
+}
+
+/** Packed pictures by address, the latest last. */
+const packed = new Map<string, Promise<Buffer> | null>()
 const KEPT = 1000
 
-function draw(address: string) {
-  const known = drawn.get(address)
+function pack(address: string) {
+  const known = packed.get(address)
   if (known !== undefined) return known
-  const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
-  const svg = Object.hasOwn(painters, kind) ? painters[kind]!(...names) : null
-  const packed = svg === null ? null : promisify(gzip)(svg)
-  if (drawn.size >= KEPT) drawn.delete(drawn.keys().next().value!)
-  drawn.set(address, packed)
-  return packed
+  const svg = draw(address)
+  const fresh = svg === null ? null : promisify(gzip)(svg)
+  if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
+  packed.set(address, fresh)
+  return fresh
 }
 
 /** The shop's pictures. Whatever a query asks of an image store is ignored: drawings fit every size. */
@@ -63,8 +68,8 @@ export function pictureRoutes(server: FastifyInstance) {
   // The first look into the icon sets takes a second. Nobody should wait for it.
   server.addHook('onReady', async () => void [sceneOf('moon-cake'), lineIcon('home')])
   server.get('/img/*', async (request, reply: FastifyReply) => {
-    const packed = await draw((request.params as { '*': string })['*'])
-    if (!packed) return reply.code(404).type('text/plain').send('Not found')
+    const content = await pack((request.params as { '*': string })['*'])
+    if (!content) return reply.code(404).type('text/plain').send('Not found')
     return reply
       .type('image/svg+xml')
       .headers({
@@ -72,6 +77,6 @@ export function pictureRoutes(server: FastifyInstance) {
         'Cache-Control': 'max-age=86400',
         'Content-Encoding': 'gzip',
       })
-      .send(packed)
+      .send(content)
   })
 }

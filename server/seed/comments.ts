@@ -1,4 +1,4 @@
-import { seal } from '../pictures/addresses'
+import { sceneIn, seal, stillLife } from '../pictures/addresses'
 import type { Ground } from '../pictures/grounds'
 import type { Category, Comment, Goods } from '../records'
 import { daysAgo } from './time'
@@ -91,7 +91,6 @@ export function seedComments(goods: Goods[], categories: Category[], now: number
       const [nickname, ground, mobile] = people[(one.id + n) % people.length]!
       const sku = one.skus[n % one.skus.length]!
       const pictures = n % 3 === 0 ? grounds.slice(0, 1 + (one.id % 3)) : []
-      const scene = one.image.replace(/\.svg$/, '')
       return {
         id: ++id,
         goodsId: one.id,
@@ -101,7 +100,7 @@ export function seedComments(goods: Goods[], categories: Category[], now: number
         score: content ? 5 - (n % 5 === 4 ? 1 : 0) : 5,
         addon: sku.specs.join(' '),
         content,
-        images: pictures.map((other) => `${scene}.${other}.600x600.svg`),
+        images: pictures.map((other) => stillLife(`${sceneIn(one.image)}.${other}.600x600`)),
         answer,
       }
     })

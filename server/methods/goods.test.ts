@@ -1,0 +1,109 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { GoodsListRequest, GoodsRow, Sku } from '@/contract/goods'
+import { Shopper } from '../buying/fixture'
+import { runningSeckill } from '../prices'
+import { resetStore, store } from '../store'
+
+beforeEach(resetStore)
+
+const visitor = new Shopper(null)
+const user = new Shopper()
+
+async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListRequest> = {}) {
+  return (await visitor.ask('goods.getlist', { page: 1, limit: 100, where, ...rest })).data.list
+}
+
+/** What the app shows as a row's price. */
+const shown = (row: GoodsRow) =>
+  Number(row.is_group_buy ? row.group_buy_price : (row.seckill?.kill_price ?? row.price))
+
+test('a list holds what its filters ask for, and nothing off the shelf', async () => {
+  const all = await list({ search_name: null, cat_id: null })
+  expect(all.length).toBe([...store.goods.values()].filter(({ onSale }) => onSale).length)
+
+  const cases: [GoodsListRequest['where'], (row: GoodsRow) => boolean][] = [
+    [{ merchant_id: '101' }, (row) => row.merchant_id === 101],
+    [{ cat_id: 1 }, ({ id }) => Math.floor(store.goods.get(id)!.categoryId / 100) === 1],
+    [{ cat_id: 101, merchant_id: 101 }, ({ id }) => store.goods.get(id)!.categoryId === 101],
+    [{ seckill_id: 3 }, ({ id }) => store.goods.get(id)!.seckillId === 3],
+    [{ location_id: 23 }, ({ merchant_id }) => merchant_id === 107 || merchant_id === 114],
+    [{ is_gift: 1 }, ({ id }) => store.goods.get(id)!.canGift],
+    [{ search_name: '提梁壶' }, ({ name }) => name.includes('提梁壶')],
+  ]
+  for (const [where, fits] of cases) {
+    const expected = all.filter(fits).map(({ id }) => id)
+    expect(expected.length).toBeGreaterThan(0)
+    expect((await list(where)).map(({ id }) => id)).toEqual(expected)
+  }
+})
+
+test('of a search with spaces any word finds, more of them first', async () => {
+  const found = await list({ search_name: '青釉 礼盒' })
+  expect(found[0]!.id).toBe(1001)
+  expect(found.length).toBeGreaterThan((await list({ search_name: '青釉' })).length)
+})
+
+test('prices sort as they are shown, and the first key of an order decides', async () => {
+  const prices = (await list({}, { order: 'price asc' })).map(shown)
+  expect(prices).toEqual([...prices].sort((a, b) => a - b))
+  for (const goods of store.goods.values()) goods.sold = goods.id % 2
+  const rows = await list({}, { order: 'buy_count desc,price desc' })
+  expect(rows.findIndex(({ id }) => id % 2 === 0)).toBe(rows.filter(({ id }) => id % 2).length)
+  const odd = rows.filter(({ id }) => id % 2).map(shown)
+  expect(odd).toEqual([...odd].sort((a, b) => b - a))
+})
+
+test('pages follow one another without a gap and end empty', async () => {
+  const all = await list({})
+  const paged = []
+  for (let page = 1; page < 10; page++) paged.push(...(await list({}, { page, limit: 20 })))
+  expect(paged).toEqual(all)
+})
+
+test('each value of a specification leads to the SKU that differs in it alone', async () => {
+  const [first] = store.goods.get(1301)!.skus
+  const sku = (await visitor.ask('goods.getproductinfo', { product_id: first!.id })).data
+  const led = sku.default_spes_desc.map(({ fenlei }) =>
+    fenlei.map((value) => store.skus.get(value.product_id)!.specs),
+  )
+  expect(led).toEqual([
+    [
+      ['靛青', '空白'],
+      ['朱砂', '空白'],
+      ['松绿', '空白'],
+    ],
+    [
+      ['靛青', '空白'],
+      ['靛青', '朱丝栏'],
+    ],
+  ])
+  expect(
+    sku.default_spes_desc.map(({ fenlei }) => fenlei.filter((value) => value.is_default).length),
+  ).toEqual([1, 1])
+})
+
+test('a flash sale that is sold out sells on at the normal price', async () => {
+  const goods = store.goods.get(1002)!
+  expect(runningSeckill(goods, visitor.now)).toBeTruthy()
+  const ask = async (): Promise<[GoodsRow, Sku]> => [
+    (await list({ search_name: '斗笠' }))[0]!,
+    (await visitor.ask('goods.getdetial', { id: 1002 })).data.product,
+  ]
+  expect((await ask())[0]).toMatchObject({ price: 59, seckill: { kill_price: 39.9, price: 59 } })
+  for (const sku of goods.skus) sku.kill!.stock = 0
+  const [row, sku] = await ask()
+  expect(row).toMatchObject({ price: 59, seckill: null })
+  expect(sku).toMatchObject({ origin_stock: 120, seckill: { kill_stock: 0, status: 1 } })
+})
+
+test('a favourite is marked, listed and taken back', async () => {
+  const isMarked = async () => (await user.ask('goods.getdetial', { id: 1001 })).data.isfav
+  expect(await isMarked()).toBe('false')
+  await user.ask('user.collection', { target_id: 1001, type: 1 })
+  expect(await isMarked()).toBe('true')
+  const listed = await user.ask('user.collectionlist', { type: '1', page: 1 })
+  expect(listed.data.list).toMatchObject([{ target_id: 1001, goods: { price: 368 } }])
+  await user.ask('user.batchuncollection', { target_id: '1001,1002', type: '1' })
+  expect(await isMarked()).toBe('false')
+  await expect(user.ask('user.collection', { target_id: 9, type: 1 })).rejects.toThrow('内容不存在')
+})

@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { routes } from '@/config/routes'
+import { Shopper } from '../buying/fixture'
+import { draw } from '../pictures'
+import { store } from '../store'
+
+/** Every text in a record, those joined by commas one by one. */
+function texts(value: unknown): string[] {
+  if (typeof value === 'string') return value.split(',')
+  return value && typeof value === 'object' ? [...Object.values(value)].flatMap(texts) : []
+}
+
+/** Whatever the shop shows without being asked for one thing in particular. */
+async function shown() {
+  const guest = new Shopper(null)
+  const ask = guest.ask.bind(guest)
+  const positions = ['tpl_index_float', 'tpl1_class_banner1', 'tpl_seckill_banner', 'tpl_gift_goods_page']
+  return [
+    await ask('user.getsetting', {}),
+    await ask('v4homepage.index', {}),
+    await ask('v3homepage.index', { tab_id: 0 }),
+    await ask('v2homepage.index', { tab_id: 1 }),
+    await ask('pages.hotpage', {}),
+    await ask('categories.getallcat', {}),
+    await ask('goods.getsearchrecommendkeys', {}),
+    await ask('merchant.list', { page: 1, limit: 50 }),
+    ...(await Promise.all(positions.map((code) => ask('advert.getAdvertList', { code })))),
+    ...(await Promise.all([1, 2, 3].map((page_id) => ask('v2themepage.index', { page_id })))),
+    [...store.goods.values()],
+    [...store.articles.values()],
+    store.comments,
+  ]
+}
+
+test('whatever the shop shows has its pictures and leads somewhere', async () => {
+  const all = [...new Set(texts(await shown()))]
+  const pictures = all.flatMap((text) => text.match(/\/img\/[^"]+?\.svg/g) ?? [])
+  expect(pictures.length).toBeGreaterThan(100)
+  expect(pictures.filter((address) => !draw(decodeURIComponent(address.slice('/img/'.length))))).toEqual([])
+
+  const links = all.filter((text) => /^\/(pages|topic|b2b)/.test(text))
+  expect(links.length).toBeGreaterThan(20)
+  expect(links.filter((link) => !routes.some((route) => link.split('?')[0] === `/${route}`))).toEqual([])
+  const goods = links.flatMap((link) => /shangpin_details\?id=(\d+)/.exec(link)?.[1] ?? [])
+  expect(goods.filter((id) => !store.goods.get(Number(id))?.onSale)).toEqual([])
+})
+
+test('the home page shows every module, and its waterfall goes on to the last goods', async () => {
+  const guest = new Shopper(null)
+  const { template } = (await guest.ask('v4homepage.index', {})).data
+  expect([...new Set(template.map(({ style }) => style))].sort((a, b) => a - b)).toEqual(
+    Array.from({ length: 23 }, (_, n) => n + 8),
+  )
+  const endless = template.find((module) => module.style === 19)!
+  const ids = endless.items.map((item) => (item as { goods_id: number }).goods_id)
+  for (let page = 2, more = true; more; page++) {
+    const fields = { page, limit: 20, template_id: endless.id }
+    const { data } = await guest.ask('v4homepage.get_tab_goods', fields)
+    ids.push(...data.filter(({ content_type }) => content_type === 3).map(({ goods_id }) => goods_id))
+    more = data.length > 0
+  }
+  const onSale = [...store.goods.values()].filter((goods) => goods.onSale)
+  expect(onSale.filter(({ id }) => !ids.includes(id))).toEqual([])
+})
+
+test('add-on offers and pick-up stores exist', () => {
+  const offers = [...store.markups.values()].flatMap((markup) => markup.offers)
+  expect(offers.filter(({ skuId }) => !store.skus.has(skuId))).toEqual([])
+  const collected = [...store.goods.values()].filter(({ shipMethod }) => shipMethod === 3 || shipMethod === 4)
+  expect(collected.filter(({ storeIds }) => !storeIds.length)).toEqual([])
+})
