@@ -57,6 +57,11 @@ function followLaunch(text: string) {
   setTimeout(() => openInstead(page), CONTENT_DELAY)
 }
 
+/** Without a network they have nothing to do, and the next start tries again. */
+function startBackground() {
+  import('./background').then((services) => services.startBackground()).catch(console.warn)
+}
+
 /** What happens once at the start, and each time the app comes to the front or leaves it. */
 export const App: Application = {
   launch(options) {
@@ -68,14 +73,9 @@ export const App: Application = {
     }
     shared.shareData = options
     LEFT_OVERS.forEach(db.del)
-    // Not needed for the first page. Without a network there is nothing to check either.
-    import('@/config/versionCheck').then(({ checkVersion }) => checkVersion()).catch(console.warn)
     startServiceSocket()
     onNetworkBack(networkBack)
-    setTimeout(
-      () => void import('./background').then(({ startBackground }) => startBackground()),
-      BACKGROUND_DELAY,
-    )
+    setTimeout(startBackground, BACKGROUND_DELAY)
   },
 
   show() {
