@@ -8,7 +8,7 @@ const RELEASED = 0
 const PREVIEW = 2
 export const miniProgramType = apiUrl.includes('https') ? RELEASED : PREVIEW
 
-const SHOP_LOGO = `${imgUrl}/static/shareImg/logo.png`
+export const SHOP_LOGO = `${imgUrl}/static/shareImg/logo.png`
 
 /** What a page hands to the share sheet. What is missing or empty takes its default. */
 export interface SharePayload {

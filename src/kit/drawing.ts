@@ -1,0 +1,122 @@
+interface Box {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+/** What a drawing consists of, the lowest first. All lengths are in its own unit. */
+export type Part =
+  | ({ kind: 'ground'; colour: string } & Box)
+  /** Fills its box; what sticks out below or at the sides is cut. */
+  | ({ kind: 'picture'; src: string; corner?: number } & Box)
+  /** One line; y is its foot. It ends in an ellipsis where its width ends. */
+  | {
+      kind: 'text'
+      text: string
+      x: number
+      y: number
+      width: number
+      size: number
+      colour: string
+      bold?: true
+    }
+  /** A QR code on white. */
+  | { kind: 'code'; text: string; x: number; y: number; size: number }
+
+export interface Drawing {
+  width: number
+  height: number
+  corner: number
+  parts: Part[]
+}
+
+/** Pixels per unit: sharp on every phone and still quick to send. */
+const SCALE = 3
+const PATIENCE = 15_000
+
+async function load(src: string) {
+  const image = new Image()
+  // Without it the canvas could not be read again.
+  if (/^https?:/.test(src)) image.crossOrigin = 'anonymous'
+  image.src = src
+  const isLate = new Promise((_, fail) => setTimeout(fail, PATIENCE, new Error(`No picture from ${src}`)))
+  await Promise.race([image.decode(), isLate])
+  return image
+}
+
+type Paint = (canvas: CanvasRenderingContext2D) => void
+
+async function prepare(part: Part): Promise<Paint> {
+  if (part.kind === 'ground')
+    return (canvas) => {
+      canvas.fillStyle = part.colour
+      canvas.fillRect(part.x, part.y, part.width, part.height)
+    }
+  if (part.kind === 'picture') {
+    const image = await load(part.src)
+    return (canvas) => {
+      const scale = Math.max(part.width / image.width, part.height / image.height)
+      const [width, height] = [part.width / scale, part.height / scale]
+      const left = (image.width - width) / 2
+      canvas.save()
+      canvas.beginPath()
+      canvas.roundRect(part.x, part.y, part.width, part.height, part.corner)
+      canvas.clip()
+      canvas.drawImage(image, left, 0, width, height, part.x, part.y, part.width, part.height)
+      canvas.restore()
+    }
+  }
+  if (part.kind === 'code') return code(part.text, part)
+  return (canvas) => {
+    canvas.fillStyle = part.colour
+    canvas.font = `${part.bold ? 600 : 400} ${part.size}px ${getComputedStyle(document.body).fontFamily}`
+    canvas.fillText(shortened(part.text, part.width, canvas), part.x, part.y)
+  }
+}
+
+function shortened(text: string, width: number, canvas: CanvasRenderingContext2D) {
+  const fits = (shown: string) => canvas.measureText(shown).width <= width
+  if (fits(text)) return text
+  const signs = [...text]
+  while (signs.length && !fits(`${signs.join('')}…`)) signs.pop()
+  return `${signs.join('')}…`
+}
+
+/** Every module of the code gets the same whole number of pixels: cameras read that best. */
+async function code(text: string, { x, y, size }: { x: number; y: number; size: number }): Promise<Paint> {
+  const { generate } = await import('lean-qr')
+  const modules = generate(text)
+  const step = Math.floor((size * SCALE) / modules.size) / SCALE
+  const edge = (size - step * modules.size) / 2
+  return (canvas) => {
+    canvas.fillStyle = '#fff'
+    canvas.fillRect(x, y, size, size)
+    canvas.fillStyle = '#000'
+    for (let row = 0; row < modules.size; row++)
+      for (let column = 0; column < modules.size; column++)
+        if (modules.get(column, row))
+          canvas.fillRect(x + edge + column * step, y + edge + row * step, step, step)
+  }
+}
+
+/** Gives the local address of the finished picture, or null when a part of it could not be had. */
+export async function draw({ width, height, corner, parts }: Drawing): Promise<string | null> {
+  try {
+    const paints = await Promise.all(parts.map(prepare))
+    const element = Object.assign(document.createElement('canvas'), {
+      width: Math.round(width * SCALE),
+      height: Math.round(height * SCALE),
+    })
+    const canvas = element.getContext('2d')!
+    canvas.scale(SCALE, SCALE)
+    canvas.roundRect(0, 0, width, height, corner)
+    canvas.clip()
+    for (const paint of paints) paint(canvas)
+    const picture = await new Promise<Blob | null>((done) => element.toBlob(done))
+    return picture && URL.createObjectURL(picture)
+  } catch (error) {
+    console.warn(error)
+    return null
+  }
+}
