@@ -1,6 +1,7 @@
 import Fastify, { type FastifyInstance } from 'fastify'
 import { apiRoutes } from './api'
 import { devRoutes } from './dev'
+import { directionRoutes } from './directions'
 import { appFiles } from './files'
 import { payRoutes } from './methods/pay'
 import { pictureRoutes } from './pictures'
@@ -23,6 +24,7 @@ export async function startServer({ port, host, app }: ServerOptions) {
   await apiRoutes(server)
   payRoutes(server)
   pictureRoutes(server)
+  directionRoutes(server)
   if (LOCAL.includes(host)) devRoutes(server)
   socketRoutes(server)
   if (app === 'source') await appFromSource(server)

@@ -14,6 +14,7 @@ const CONTENT_DELAY = 1000
 
 /** Permission notes, push messages and the version check: what no first page needs is loaded after it. */
 const BACKGROUND_DELAY = 1500
+const BACKGROUND_RETRY = 10_000
 
 /** Installation facts, reported once when the first login tells who installed the app. */
 const installation = () => ({
@@ -57,9 +58,11 @@ function followLaunch(text: string) {
   setTimeout(() => openInstead(page), CONTENT_DELAY)
 }
 
-/** Without a network they have nothing to do, and the next start tries again. */
 function startBackground() {
-  import('./background').then((services) => services.startBackground()).catch(console.warn)
+  import('./background')
+    .then((services) => services.startBackground())
+    // No network yet.
+    .catch(() => setTimeout(startBackground, BACKGROUND_RETRY))
 }
 
 /** What happens once at the start, and each time the app comes to the front or leaves it. */
