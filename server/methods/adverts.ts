@@ -72,7 +72,7 @@ export const adverts: Handlers = {
         id: 1,
         code: 'image',
         name: '新人礼',
-        img_url: campaign('见面|礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
+        img_url: campaign('见面礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
         jump_target: '/pages-boost/coupon/coupon_center',
         policy_list: [],
       },

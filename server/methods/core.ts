@@ -39,7 +39,7 @@ const settings = {
   limit_buy_end_time: 24,
   kill_switch: 1,
   new_user_pop_switch: 1,
-  new_user_pop_image: campaign('见面|礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
+  new_user_pop_image: campaign('见面礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
   v3_share_img_list: [
     campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'teapot.celadon.cup.celadon.mist.arch.600x900'),
     campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),

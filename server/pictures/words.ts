@@ -91,24 +91,27 @@ export function campaign(scene: Scene, title: string, note: string) {
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
   } else if (width > height * 1.4) {
     const size = Math.min(64, height * 0.23, width * 0.075)
+    const small = Math.min(size * 0.58, (width * 0.56) / (note.length * 1.06 || 1))
     const isRaised = extras.has('raised')
     const y =
       height * (isRaised ? 0.4 : 0.5) -
       ((lines.length - 1) * size * 1.3) / 2 +
       (note ? -size * 0.1 : size * 0.36)
-    places = isRaised ? ABOVE_RIGHT : AT_RIGHT
+    // Long words need the room of the second object.
+    const reach = Math.max(note.length * small * 1.06, ...lines.map((text) => text.length * size * 1.06))
+    places = isRaised ? ABOVE_RIGHT : AT_RIGHT.slice(0, reach > width * 0.48 ? 1 : 2)
     words =
       lines.map((text, n) => line(text, width * 0.06, y + n * size * 1.3, size, ink.title)).join('') +
-      line(note, width * 0.06, y + (lines.length - 1) * size * 1.3 + size * 1.05, size * 0.58, ink.note, 400)
+      line(note, width * 0.06, y + (lines.length - 1) * size * 1.3 + size * 1.05, small, ink.note, 400)
   } else {
     const size = width * 0.105
     const x = width * 0.08
+    // A screen may cut off some of a picture as tall as itself.
+    const top = height * (height > width * 2 ? 0.11 : 0.06)
     places = BELOW
     words =
-      lines
-        .map((text, n) => line(text, x, height * 0.06 + size * (0.95 + n * 1.35), size, ink.title))
-        .join('') +
-      line(note, x, height * 0.06 + size * (lines.length * 1.35 + 0.75), size * 0.61, ink.note, 400)
+      lines.map((text, n) => line(text, x, top + size * (0.95 + n * 1.35), size, ink.title)).join('') +
+      line(note, x, top + size * (lines.length * 1.35 + 0.75), size * 0.61, ink.note, 400)
   }
   const ground = extras.has('hills') ? landscape(scene) : drawGround(scene)
   return picture(scene, `${ground}${drawThings(scene, places)}<g font-family="${SERIF}">${words}</g>`)

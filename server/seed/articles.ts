@@ -1,4 +1,4 @@
-import { campaign, stillLife } from '../pictures/addresses'
+import { stillLife } from '../pictures/addresses'
 import type { Article } from '../records'
 import { daysAgo } from './time'
 
@@ -177,7 +177,7 @@ export function seedArticles(now: number): Article[] {
   return plans.map(({ scene, text, days, ...plan }, n) => ({
     ...plan,
     id: n + 1,
-    cover: campaign(plan.title.slice(0, 8), '', `${scene}.702x360`),
+    cover: stillLife(`${scene}.702x360`),
     content: text.map(paragraph).join(''),
     at: daysAgo(now, days),
     likes: Math.round(plan.views / 23),
