@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { AddressForm, ShipAddress } from '../../src/contract/user'
 import { isPhoneNumber } from '../../src/domain/text'
 import { text } from '../buying/input'
@@ -48,8 +49,12 @@ export const address: Handlers = {
   'user.getusership': (_fields, call) => own(call).map(shipAddress),
 
   'user.saveusership': (form, call) => {
+    const fields = readForm(form)
+    // The same address again is a request whose reply got lost.
+    const known = own(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
+    if (known) return known.id
     if (own(call).length >= MOST) refuse(`最多保存${MOST}个地址`)
-    const added = { ...readForm(form), id: ++store.lastId, userId: call.member().id }
+    const added = { ...fields, id: ++store.lastId, userId: call.member().id }
     store.addresses.push(added)
     keepDefault(added)
     return added.id

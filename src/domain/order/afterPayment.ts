@@ -1,0 +1,79 @@
+import type { AfterPaySetting } from '@/contract/user'
+
+/** A picture shown over the result of a payment, and where it leads: to a page of the app or of the mini program. */
+export interface AfterPayPopup {
+  img: string
+  page?: string
+  program?: string
+  /** For the report of a tap. */
+  name: string
+  keyword: string
+}
+
+interface Payment {
+  /** "food", "hotel" or nothing. */
+  from: string
+  merchantId: string
+  userId: number | string
+  /** Day text such as "2024-3-7". */
+  today: string
+  /** What the device remembers under a key. */
+  remembered(key: string): unknown
+}
+
+interface Decision {
+  popup: AfterPayPopup | null
+  /** To be remembered, so that it comes once a day. */
+  remember?: { key: string; value: string | number }
+}
+
+const EVERY_TIME = 2
+const ONCE_A_DAY = 1
+
+const inProgram = (path: string) => `/pages/tab/tab?jump_page_path=${encodeURIComponent(path)}`
+
+/** What comes up after a successful payment: an advert of the merchant before all, then what the platform shows. */
+export function afterPayment(setting: AfterPaySetting, payment: Payment): Decision {
+  const [advert] = setting.merchant_pay_advert ?? []
+  if (advert && Number(payment.merchantId) > 0) return { popup: merchantAdvert(advert) }
+  return payment.from === 'food' ? foodPopup(setting, payment) : landingPopup(setting, payment)
+}
+
+function merchantAdvert({
+  img_url,
+  jump_type,
+  jump_target,
+  name,
+}: AfterPaySetting['merchant_pay_advert'][0]) {
+  const keyword = inProgram(jump_target)
+  return {
+    img: img_url,
+    ...(Number(jump_type) === 2 && { page: jump_target }),
+    ...(Number(jump_type) === 3 && { program: keyword }),
+    name,
+    keyword,
+  }
+}
+
+function isDue(rate: number, remembered: unknown, value: unknown) {
+  return Number(rate) === EVERY_TIME || (Number(rate) === ONCE_A_DAY && remembered !== value)
+}
+
+function foodPopup({ food_pop }: AfterPaySetting, { today, remembered }: Payment): Decision {
+  if (Number(food_pop?.toast_status) !== 1) return { popup: null }
+  const { img, jump_target, jump_target_url: target, toast_rate } = food_pop
+  const remember = { key: `food_pop_${today}`, value: 1 }
+  if (!isDue(toast_rate, Number(remembered(remember.key)), 1)) return { popup: null, remember }
+  const way = Number(jump_target) === 0 ? { page: target } : { program: inProgram(target) }
+  return { popup: { img, ...way, name: '餐饮订单导流', keyword: target }, remember }
+}
+
+function landingPopup(setting: AfterPaySetting, { userId, today, remembered }: Payment): Decision {
+  const landing = setting.landing_page?.find(({ id }) => Number(id) === Number(setting.landing_page_id))
+  if (!landing || Number(setting.toast_status) !== 1) return { popup: null }
+  const remember = { key: `_is_first_order_${userId}`, value: today }
+  if (!isDue(setting.toast_rate, remembered(remember.key), today)) return { popup: null, remember }
+  const { img, page_name: name } = landing
+  const program = `/pages/home/picture?imageUrl=${encodeURIComponent(img)}&title=${encodeURIComponent(name)}`
+  return { popup: { img: setting.img, program, name, keyword: program }, remember }
+}
