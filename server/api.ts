@@ -52,7 +52,7 @@ export async function run(method: MethodName, fields: Fields, call: Call) {
 
 /** The shop's own pictures are kept without a host; a reply names the one that the app asked. */
 const withHost = (reply: object, origin: string) =>
-  JSON.stringify(reply).replace(/(?<=[",])\/(img|uploads)\//g, `${origin}/$1/`)
+  JSON.stringify(reply).replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
 
 async function upload(request: FastifyRequest) {
   const file = await request.file()

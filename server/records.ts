@@ -168,6 +168,8 @@ export interface Goods {
   intro: string
   image: string
   album: string[]
+  /** A short film for the first place of the album. */
+  video?: string
   specNames: string[]
   skus: Sku[]
   labelIds: number[]

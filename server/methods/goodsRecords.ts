@@ -168,6 +168,7 @@ export function goodsRecord(goods: Goods, sku: Sku, isFavourite: boolean, now: n
     marketable: goods.onSale ? ON : OFF,
     image_url: goods.image,
     album: goods.album,
+    ...(goods.video && { video: goods.video, video_cover_url: goods.album[0] }),
     merchant: { name: merchant.name },
     merchant_id: merchant.id,
     goods_cat_id: goods.merchantCategoryId,

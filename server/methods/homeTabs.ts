@@ -49,7 +49,8 @@ const heroes = piece(
       href: themePage(3),
     },
     {
-      tp: 1,
+      tp: 2,
+      video_url: '/static/video/dusk.mp4',
       image_url: campaign('晚霞入袖', '桑蚕丝渐染长巾', 'scarf.rouge.purse.rouge.dusk.hills.750x612'),
       href: goodsPage(1401),
     },
@@ -223,7 +224,10 @@ const evening = piece(
     link('蜡梅烛', stillLife('candlejar.blush.dusk.222x230'), goodsPage(1506)),
     link('小香炉', stillLife('censer.tea.linen.222x230'), goodsPage(1507)),
   ],
-  { bottom_img_url: campaign('夜里的小光', '关掉大灯，留一盏', 'diya-lamp.faded.night.glow.raised.750x428') },
+  {
+    bottom_video: '/static/video/night.mp4',
+    bottom_img_url: campaign('夜里的小光', '关掉大灯，留一盏', 'diya-lamp.faded.night.glow.raised.750x428'),
+  },
 )
 
 const exhibition = piece(23, [

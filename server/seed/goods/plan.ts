@@ -25,6 +25,7 @@ export interface GoodsPlan {
   beside?: string
   /** More words of the scene, such as "hang.glow" for a lantern. */
   scene?: string
+  video?: string
   price: number
   was?: number
   specs?: Record<string, Record<string, SpecValue>>

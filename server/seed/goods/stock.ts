@@ -122,6 +122,7 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
     intro: introOf(plan),
     image: picture(plan.object, plan.tone, plan.ground, plan.scene),
     album: albumOf(plan),
+    video: plan.video,
     specNames: Object.keys(plan.specs ?? {}),
     skus,
     labelIds: (plan.labels ?? []).map(labelId),

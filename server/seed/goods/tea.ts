@@ -11,6 +11,7 @@ export const tea: GoodsPlan[] = [
     tone: 'celadon',
     ground: 'mist',
     beside: 'cup.celadon.cup.celadon',
+    video: '/static/video/teapot.mp4',
     price: 368,
     was: 458,
     specs: {

@@ -1,0 +1,158 @@
+import { mkdir, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { chromium } from '@playwright/test'
+import { draw } from '../server/pictures'
+
+/**
+ * Records the few short films that the local shop shows, from the pictures that its backend draws:
+ * `npx tsx build/films.ts`. Needs a Chromium that writes H.264.
+ */
+
+interface Film {
+  name: string
+  width: number
+  height: number
+  seconds: number
+  /** Pictures that follow one another; a single one is only lit. */
+  scenes: string[]
+  light: 'lamp' | 'mist' | 'none'
+}
+
+const films: Film[] = [
+  {
+    name: 'teapot',
+    width: 540,
+    height: 540,
+    seconds: 9,
+    scenes: [
+      'goods/teapot.celadon.cup.celadon.cup.celadon.mist.arch.750x750',
+      'goods/teapot.celadon.pine.near.750x750',
+      'goods/cup.celadon.linen.arch.pair.750x750',
+    ],
+    light: 'none',
+  },
+  {
+    name: 'night',
+    width: 750,
+    height: 428,
+    seconds: 4,
+    scenes: ['words/夜里的小光/关掉大灯，留一盏/diya-lamp.faded.night.glow.raised.750x428'],
+    light: 'lamp',
+  },
+  {
+    name: 'dusk',
+    width: 750,
+    height: 612,
+    seconds: 6,
+    scenes: ['words/晚霞入袖/桑蚕丝渐染长巾/scarf.rouge.purse.rouge.dusk.hills.750x612'],
+    light: 'mist',
+  },
+]
+
+/** Runs in the page: plays the film on a canvas and records it. */
+async function record({ width, height, seconds, scenes, light }: Film) {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+  const pen = canvas.getContext('2d')!
+  const pictures = await Promise.all(
+    scenes.map(async (svg) => {
+      const picture = new Image()
+      picture.src = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }))
+      await picture.decode()
+      // Drawing the vector picture anew for every frame would be too slow.
+      const still = Object.assign(document.createElement('canvas'), {
+        width: width * 1.2,
+        height: height * 1.2,
+      })
+      still.getContext('2d')!.drawImage(picture, 0, 0, still.width, still.height)
+      return still
+    }),
+  )
+  const each = seconds / pictures.length
+
+  function frame(time: number) {
+    pictures.forEach((picture, n) => {
+      const age = time - n * each
+      if (age < 0) return
+      const zoom = pictures.length > 1 ? 1 + 0.05 * (age / each) : 1
+      pen.globalAlpha = n ? Math.min(1, age / 0.7) : 1
+      pen.drawImage(picture, (width * (1 - zoom)) / 2, (height * (1 - zoom)) / 2, width * zoom, height * zoom)
+    })
+    pen.globalAlpha = 1
+    const turn = (time / seconds) * Math.PI * 2
+    if (light === 'lamp') {
+      const glow = pen.createRadialGradient(
+        width * 0.84,
+        height * 0.36,
+        0,
+        width * 0.84,
+        height * 0.36,
+        width * 0.3,
+      )
+      glow.addColorStop(
+        0,
+        `rgb(255 196 120 / ${0.22 + 0.08 * Math.sin(turn * 3) + 0.05 * Math.sin(turn * 7)})`,
+      )
+      glow.addColorStop(1, 'rgb(255 196 120 / 0)')
+      pen.fillStyle = glow
+      pen.fillRect(0, 0, width, height)
+    }
+    if (light === 'mist')
+      for (const [x, y, size] of [
+        [0.2, 0.62, 0.34],
+        [0.7, 0.7, 0.4],
+        [0.45, 0.52, 0.26],
+      ] as const) {
+        // prettier-ignore
+        const centre = width * (x + 0.09 * Math.sin(turn + x * 9))
+        const mist = pen.createRadialGradient(centre, height * y, 0, centre, height * y, width * size)
+        mist.addColorStop(0, 'rgb(255 255 255 / .42)')
+        mist.addColorStop(1, 'rgb(255 255 255 / 0)')
+        pen.save()
+        pen.translate(0, height * y * 0.75)
+        pen.scale(1, 0.25)
+        pen.fillStyle = mist
+        pen.fillRect(0, 0, width, height * 2)
+        pen.restore()
+      }
+  }
+
+  const recorder = new MediaRecorder(canvas.captureStream(25), {
+    mimeType: 'video/mp4;codecs=avc1.42E01E',
+    videoBitsPerSecond: 1_000_000,
+  })
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => parts.push(data)
+  const ended = new Promise((done) => (recorder.onstop = done))
+  frame(0)
+  recorder.start()
+  const start = performance.now()
+  await new Promise<void>((done) => {
+    const step = () => {
+      const time = (performance.now() - start) / 1000
+      frame(Math.min(time, seconds))
+      if (time < seconds) requestAnimationFrame(step)
+      else done()
+    }
+    step()
+  })
+  recorder.stop()
+  await ended
+  const reader = new FileReader()
+  reader.readAsDataURL(new Blob(parts))
+  await new Promise((done) => (reader.onload = done))
+  return String(reader.result).split(',')[1]!
+}
+
+const folder = fileURLToPath(new URL('../public/static/video', import.meta.url))
+await mkdir(folder, { recursive: true })
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' })
+const page = await browser.newPage()
+// The compiler names inner functions by a helper that the page lacks.
+await page.addInitScript('globalThis.__name = (value) => value')
+await page.goto('about:blank')
+for (const film of films) {
+  const content = await page.evaluate(record, { ...film, scenes: film.scenes.map((scene) => draw(scene)!) })
+  await writeFile(join(folder, `${film.name}.mp4`), Buffer.from(content, 'base64'))
+}
+await browser.close()
