@@ -3,6 +3,8 @@ import { openScreen } from './ui'
 /** What the server gives for a payment, with the payment service that shall take it ("wxpay", "alipay" …). */
 export interface PayRequest {
   provider: string
+  /** The server's order text, or the record it stands for. */
+  orderInfo?: unknown
   [field: string]: unknown
 }
 

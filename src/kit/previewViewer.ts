@@ -48,7 +48,7 @@ export async function openViewer(urls: string[], index: number) {
     loop: false,
     zoom: false,
     tapAction: 'close',
-    imageClickAction: 'close',
+    imageClickAction: 'zoom',
     bgClickAction: 'close',
     indexIndicatorSep: ' / ',
     closeSVG: drawn({ icon: 'x' }),
