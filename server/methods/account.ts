@@ -50,9 +50,10 @@ export function signInOf(user: User | null, now: number) {
 
 export const account: Handlers = {
   'user.info': (_fields, call) => userRecord(call.member(), call.now),
-  'user.red_point'(_fields, { user }) {
+  'user.red_point'(_fields, { member }) {
+    const { id } = member()
     const unread = store.chatLines.filter(
-      (line) => line.userId === user?.id && line.from === 'service' && !line.isRead,
+      (line) => line.userId === id && line.from === 'service' && !line.isRead,
     )
     return { count: unread.length }
   },
