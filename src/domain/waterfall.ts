@@ -88,12 +88,13 @@ export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void)
   let run = 0
   let isRunning = false
 
+  /** One batch at a time, to the end of whatever list is the latest. */
   async function place(list: Waterfall<Item>) {
-    const mine = run
     while (count < taken.length) {
+      const mine = run
       const batch = taken.slice(count)
       const { columns, cards } = await measure(batch, count === 0)
-      if (mine !== run) return
+      if (mine !== run) continue
       const sides = dealCards(
         columns,
         cards.map((card) => card.height),
@@ -107,7 +108,6 @@ export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void)
       count += batch.length
       placed()
     }
-    isRunning = false
   }
 
   return {
@@ -117,15 +117,16 @@ export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void)
       if (!continues(taken, items)) {
         run++
         count = 0
-        isRunning = false
       }
       taken = [...items]
       if (!taken.length) this.cards = []
       for (let n = 0; n < count; n++) this.cards[n]!.item = taken[n]!
-      if (isRunning) return
-      if (count === taken.length) return placed()
-      isRunning = true
-      await place(this)
+      if (count === taken.length) placed()
+      else if (!isRunning) {
+        isRunning = true
+        await place(this)
+        isRunning = false
+      }
     },
   }
 }
