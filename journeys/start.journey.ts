@@ -77,9 +77,6 @@ test('shared content takes the place of the start-up pages', async ({ page }) =>
 
 test('an expired login asks for a new one once, over the page that was open', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('app.token', '"long gone"'))
-  await page.route('**/api?method=user.red_point*', (route) =>
-    route.fulfill({ json: { status: false, data: 14007, msg: '登录已过期' } }),
-  )
   await page.goto('/#/pages/tab/tab')
   await onTop(page, 'pages/login/login')
   await expect(page.locator('[data-route="pages/login/login"]')).toHaveCount(1)
