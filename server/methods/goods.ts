@@ -4,7 +4,7 @@ import { refuse, type Call, type Handlers } from '../call'
 import { campaign, sceneIn, sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Comment, type Goods } from '../store'
-import { goodsRecord, goodsRow, skuRecord } from './goodsRecords'
+import { goodsRecord, goodsRow, shortName, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
 import { isMarked } from './marks'
 import { standing } from './markupbuy'
@@ -116,7 +116,7 @@ export const goodsMethods: Handlers = {
         return {
           id: one.id,
           image: sized(one.image, 300, 300),
-          name: one.name,
+          name: shortName(one),
           is_presale: one.presale ? 1 : 0,
           kill_price: kind === 'seckill' ? yuan(price) : null,
           price: yuan(isGroupBuy(one, now) || kind === 'seckill' ? sku.price : price),

@@ -231,6 +231,9 @@ export function goodsRow(goods: Goods, now: number): Wire.GoodsRow {
   }
 }
 
+/** For cards with one line: a name's first words say what it is, the rest is for searching. */
+export const shortName = ({ name }: Goods) => name.split(' ')[0]!
+
 /** A goods in a feed or on a theme page. */
 export function feedGoods(goods: Goods, now: number) {
   const merchant = store.merchants.get(goods.merchantId)!

@@ -3,7 +3,7 @@ import { sceneIn, sized, stillLife } from '../pictures/addresses'
 import type { CategoryName } from '../seed/categories'
 import { stories, type Story } from '../seed/stories'
 import { store, type Goods } from '../store'
-import { feedGoods } from './goodsRecords'
+import { feedGoods, shortName } from './goodsRecords'
 
 /** Building blocks of the pages that the shop composes: each module gets its ids where it stands. */
 
@@ -41,10 +41,10 @@ export function link(title: string, image: string, href: string): Bare<LinkItem>
 
 export const onShelf = (id: number) => store.goods.get(id)!
 
-/** For cards with one line: a name's first words say what it is, the rest is for searching. */
+/** A goods on a card with one line for its name. */
 export function card(id: number, now: number) {
-  const goods = feedGoods(onShelf(id), now)
-  return { ...goods, name: goods.name.split(' ')[0]! }
+  const goods = onShelf(id)
+  return { ...feedGoods(goods, now), name: shortName(goods) }
 }
 
 /** A goods with a picture of its own on a dark ground, for white words over it. */
