@@ -7,7 +7,7 @@ export const helpingactivities = {
   'helpingactivities.activity': get(),
   'helpingactivities.check_order': get(),
   'helpingactivities.check_goods': get({ debounce: 1500 }),
-  'helpingactivities.launch': post(),
+  'helpingactivities.launch': post<{ activity_id: number; goods_id: number }, { id: number }>(),
   'helpingactivities.detail': post(),
   'helpingactivities.help': post(),
   'helpingactivities.cancel': post(),

@@ -38,6 +38,10 @@ export function isIos() {
   return /iPhone|iPad|iPod/.test(navigator.userAgent)
 }
 
+export function deviceId() {
+  return deviceValue('id', () => crypto.randomUUID?.() ?? `${Date.now()}-${Math.random()}`)
+}
+
 export function systemInfo(): SystemInfo {
   const ios = isIos()
   const safeAreaInsets = insets()
@@ -47,7 +51,7 @@ export function systemInfo(): SystemInfo {
     platform: ios ? 'ios' : 'android',
     osName: ios ? 'iOS' : 'Android',
     model: /\(([^;)]+)/.exec(navigator.userAgent)?.[1] ?? '',
-    deviceId: deviceValue('id', () => crypto.randomUUID?.() ?? `${Date.now()}-${Math.random()}`),
+    deviceId: deviceId(),
     statusBarHeight: safeAreaInsets.top,
     windowHeight: height,
     screenWidth: width,
@@ -61,12 +65,13 @@ export function rpxToPx(rpx: number) {
   return (rpx / 750) * (frame?.clientWidth ?? Math.min(window.innerWidth, 480))
 }
 
-export type NetworkType = 'none' | 'wifi' | 'unknown'
+export type NetworkType = 'none' | 'wifi' | 'cellular' | 'unknown'
 
 export function networkType(): NetworkType {
   if (!navigator.onLine) return 'none'
   const connection = (navigator as { connection?: { type?: string } }).connection
-  return connection?.type === 'wifi' ? 'wifi' : 'unknown'
+  const type = connection?.type
+  return type === 'wifi' || type === 'cellular' ? type : 'unknown'
 }
 
 export function onNetworkBack(listener: () => void) {

@@ -17,8 +17,9 @@ export interface FlashSale {
   until: number
 }
 
-const firstMoment = (date: string) => dateStrToTimestamp(date.slice(0, 10))
-const lastMoment = (date: string) => dateStrToTimestamp(`${date.slice(0, 10)} 23:59:59`)
+/** Sales run from the first to the last moment of their days, whatever time the server adds to a date. */
+export const firstMoment = (date: string) => dateStrToTimestamp(date.slice(0, 10))
+export const lastMoment = (date: string) => dateStrToTimestamp(`${date.slice(0, 10)} 23:59:59`)
 
 /** The flash sale of a SKU, as long as there is something to tell about it. */
 export function flashSale(sku: Sku, now: number): FlashSale | null {
@@ -38,7 +39,7 @@ export function flashSale(sku: Sku, now: number): FlashSale | null {
     price: toCents(seckill.kill_price),
     stock: seckill.kill_stock,
     limit: seckill.kill_limit,
-    begins: `${month}月${day}日${session ? ` ${session}开始` : ''}`,
+    begins: `${month}月${day}日${session ? ` ${session}开始 ` : ''}`,
     until: end,
   }
 }

@@ -65,7 +65,7 @@ test('a platform flash sale waits for its session, whatever its days', () => {
   const sale = seckill({ seckill_merchant: 0, online_pici: 0, pici: 2, pici_desc })
   expect(priceKind(makeGoods({}, { seckill: sale }), NOON).flash).toMatchObject({
     phase: 'announced',
-    begins: '5月16日 20:00开始',
+    begins: '5月16日 20:00开始 ',
   })
 })
 

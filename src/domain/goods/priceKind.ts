@@ -1,18 +1,22 @@
 import type { Presale, Sku } from '@/contract/goods'
 import { toCents, type Cents } from '../money'
-import { dateStrToTimestamp } from '../time'
-import { flashSale, type FlashSale } from './flashSale'
+import { firstMoment, flashSale, lastMoment, type FlashSale } from './flashSale'
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
 /** What the sheet was opened for: to buy, to fill the cart, or to choose (also to buy alone, at the normal price). */
 export type BuyType = 'buy' | 'cart' | 'choose'
 
-export interface Button<Deed> {
+export const SOLD_OUT = '已售罄'
+
+/** What a button of the sheet does. */
+export type Deed = 'buy' | 'cart' | 'groupBuy' | 'boost'
+
+export interface Button<Does> {
   text: string
   /** Above the text, where the bar offers two prices. */
   price?: Cents
-  does: Deed | null
+  does: Does | null
   isOutlined?: boolean
   /** A dimmed button that does something still opens the sheet, where another SKU may be left. */
   isDimmed?: boolean
@@ -41,7 +45,7 @@ export interface Offer extends Terms {
   flash: FlashSale | null
   /** The bottom bar of the page, and the foot of the sheet. */
   bar: Button<BuyType | 'boost'>[]
-  sheet: Button<'buy' | 'cart' | 'groupBuy' | 'boost'>[]
+  sheet: Button<Deed>[]
 }
 
 interface Situation {
@@ -68,7 +72,7 @@ const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
 const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
 
 const confirm = ({ buyType }: Situation, { stock }: Terms): Offer['sheet'] => [
-  { text: stock ? '确定' : '已售罄', does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
+  { text: stock ? '确定' : SOLD_OUT, does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
 ]
 
 /** What a presale without any limit takes in one order. */
@@ -78,11 +82,11 @@ const MOST = 9999
 const rules = {
   presale: {
     applies: ({ goods }) => Boolean(goods.presale),
-    terms({ goods }) {
+    terms({ goods, normal }) {
       const { price, total_sale, has_sale } = goods.presale!
       return {
         price: toCents(isPaidAtOnce(goods.presale!) ? price.price : price.deposit),
-        reference: 0,
+        reference: normal.reference,
         label: isPaidAtOnce(goods.presale!) ? '全款' : '定金',
         stock: total_sale ? Math.max(0, total_sale - has_sale) : MOST,
         limit: goods.quota,
@@ -124,7 +128,7 @@ const rules = {
       countdown: { text: '距结束', until: flash!.until },
       order: { isBuy: 1 },
     }),
-    bar: (_, { stock }) => [{ text: stock ? '立即购买' : '已售罄', does: 'buy', isDimmed: !stock }],
+    bar: (_, { stock }) => [{ text: stock ? '立即购买' : SOLD_OUT, does: 'buy', isDimmed: !stock }],
     sheet: confirm,
   },
 
@@ -159,7 +163,7 @@ const rules = {
       }
     },
     bar({ goods }) {
-      if (goods.stock <= 0) return [{ text: '已售罄', does: null, isDimmed: true }]
+      if (goods.stock <= 0) return [{ text: SOLD_OUT, does: null, isDimmed: true }]
       const buy = { text: '立即购买', does: 'buy' as const }
       return canFillCart(goods) ? [{ text: '加入购物车', does: 'cart', isOutlined: true }, buy] : [buy]
     },
@@ -170,7 +174,7 @@ const rules = {
       const isDimmed = !terms.stock
       return [
         { text: '加入购物车', does: 'cart', isOutlined: true, isDimmed },
-        { text: isDimmed ? '已售罄' : '立即购买', does: 'buy', isDimmed },
+        { text: isDimmed ? SOLD_OUT : '立即购买', does: 'buy', isDimmed },
       ]
     },
   },
@@ -186,9 +190,7 @@ function canFillCart(goods: GoodsRecord) {
 function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
   const { price, mktprice, aprice } = goods.product
   const isActivity =
-    goods.astatus === 2 &&
-    dateStrToTimestamp(goods.astart_time.slice(0, 10)) < now &&
-    now < dateStrToTimestamp(`${goods.aend_time.slice(0, 10)} 23:59:59`)
+    goods.astatus === 2 && firstMoment(goods.astart_time) < now && now < lastMoment(goods.aend_time)
   return isActivity
     ? { price: toCents(aprice), reference: toCents(price) }
     : { price: toCents(price), reference: toCents(mktprice) }
@@ -221,4 +223,14 @@ export function priceKind(
     bar: isOff ? bar.map((button) => ({ ...button, does: null, isDimmed: true })) : bar,
     sheet: isOff ? sheet.map((button) => ({ ...button, isDimmed: true })) : sheet,
   }
+}
+
+/** The moments at which the goods turns from one way of being sold to another. */
+export function turningPoints(goods: GoodsRecord): number[] {
+  const { seckill } = goods.product
+  return [
+    ...(goods.group_buy ? [groupBuyEnd(goods)] : []),
+    ...(seckill?.seckill_id ? [firstMoment(seckill.start_ts), lastMoment(seckill.end_ts)] : []),
+    ...(goods.astatus === 2 ? [firstMoment(goods.astart_time), lastMoment(goods.aend_time)] : []),
+  ]
 }

@@ -75,8 +75,3 @@ export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number, co
   if (problem) return { problem } satisfies Refused
   return { goods_detail: { ...goods, nums }, query: { discount_type: 0, ...contextQuery(context) } }
 }
-
-/** The card that goes along into the chat with the shop, under `goodsMsg`. */
-export function chatCard({ id, image_url, name }: GoodsRecord, offer: Offer) {
-  return { id, image: image_url, name, price: toYuan(offer.price) }
-}

@@ -59,7 +59,7 @@ export interface SpecChoice extends SpecValue {
  * The specification groups of the current SKU. A value whose flash-sale stock is gone can still be had while the
  * SKU's normal stock lasts, and a presale sells what is not in stock yet.
  */
-export function specChoices({ product, presale }: GoodsRecord, skus: Sku[]) {
+export function specChoices({ product, presale }: Pick<GoodsRecord, 'product' | 'presale'>, skus: Sku[]) {
   return product.default_spes_desc.map(({ items, fenlei }) => ({
     name: items || '参数',
     values: fenlei.map((value): SpecChoice => {

@@ -1,0 +1,95 @@
+import type { CouponDefinition } from '@/contract/v2coupon'
+import { toShortYuan } from '../money'
+import type { GoUseCoupon } from './goUse'
+import { isSingleGoods, listed } from './scope'
+
+/** A coupon in any list of the app: the definition, and what the list knows of this copy or offer. */
+export interface CouponRecord extends GoUseCoupon {
+  start_time: string
+  expired_time: string
+  use_start_time?: string
+  use_expired_time?: string
+  relative_days?: number
+  /** The user can still claim it. */
+  get_status?: boolean
+  /** 2 used, 3 expired, 4 to 6 withdrawn; anything else usable. */
+  status_val?: number
+  use_coupon_status_val?: number
+}
+
+/** What a card is for: to be used, claimed, remembered as expired or used, as a heading, chosen, or in a package. */
+export const USE = 0
+export const CLAIM = 1
+export const EXPIRED = 2
+export const USED = 3
+export const HEADING = 4
+export const CHOICE = 5
+export const PACKAGE = 6
+
+export type Stamp = '已使用' | '已冻结' | '已失效' | '已过期'
+
+const isWithdrawn = (status = 0) => status >= 4 && status <= 6
+
+/** What is stamped on a coupon that cannot be used any more; nothing on one that has a button. */
+export function stampOf(record: CouponRecord, type: number): Stamp | null {
+  if (type === USED) return '已使用'
+  if (type === EXPIRED) return isWithdrawn(record.status_val) ? '已失效' : '已过期'
+  if (type !== PACKAGE) return null
+  const status = record.use_coupon_status_val
+  if (status === 2) return '已使用'
+  if (record.aftersales_id) return '已冻结'
+  if (isWithdrawn(status)) return '已失效'
+  return status === 3 ? '已过期' : null
+}
+
+export function thresholdText({ discount_condition }: CouponDefinition, verb = '可用') {
+  return discount_condition ? `满${toShortYuan(discount_condition)}${verb}` : '无门槛'
+}
+
+const SCOPES: Record<number, string> = {
+  1: '全品类',
+  2: '限部分品类',
+  3: '部分商品',
+  5: '部分商品',
+  6: '指定类目',
+  8: '指定店铺',
+}
+
+export function scopeText(coupon: CouponDefinition) {
+  return isSingleGoods(coupon) ? coupon.coupon_name : `${SCOPES[coupon.scope_limit_type] ?? '全店铺'}可用`
+}
+
+const TILE_SCOPES = ['', '全品类', '限品类', '部分商品', '单品券', '部分商品', '指定类目', '全店铺', '限店铺']
+
+/** The same in the few characters of a package's tile. */
+export function tileText({ merchant_type, scope_limit_type }: CouponDefinition) {
+  return (merchant_type === 1 ? '餐饮' : '') + (TILE_SCOPES[scope_limit_type] ?? '')
+}
+
+const dateStr = (text = '') => text.replaceAll('-', '.').slice(0, 10)
+const days = (from?: string, until?: string) => `${dateStr(from)}-${dateStr(until)}`
+
+export function validityText(record: CouponRecord, type: number) {
+  const { start_time, expired_time, use_start_time, use_expired_time, relative_days } = record
+  if ([CLAIM, HEADING, PACKAGE].includes(type)) {
+    if (use_start_time) return days(use_start_time, use_expired_time)
+    if (relative_days) return `领取后${relative_days}天内有效`
+  }
+  return days(start_time, expired_time)
+}
+
+/** The hours of the day in which it holds, if not all of them. */
+export function hoursText({ day_start_time, day_end_time }: CouponDefinition) {
+  if (!day_end_time || day_end_time === '00:00:00') return ''
+  return `每日${day_start_time.slice(0, 5)}-${day_end_time.slice(0, 5)}`
+}
+
+const MEALS = { 5: '自提', 6: '堂食', 9: '外卖' }
+
+/** The ways of having a meal that a food coupon is limited to. */
+export function getTag({ merchant_type, limit_ship_method }: CouponDefinition) {
+  if (merchant_type !== 1) return ''
+  const allowed = listed(limit_ship_method)
+  const ways = Object.entries(MEALS).filter(([method]) => allowed.includes(method))
+  return ways.length % 3 ? `仅${ways.map(([, way]) => way).join('、')}` : ''
+}
