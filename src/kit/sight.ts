@@ -11,7 +11,8 @@ export function scrollerOf(element: Element): HTMLElement | null {
  */
 export function watchSight(element: Element, listener: (isSeen: boolean) => void, ahead = 0) {
   const observer = new IntersectionObserver((entries) => listener(entries.at(-1)!.isIntersecting), {
-    root: scrollerOf(element),
+    // What is cut off counts as out of sight anyway; only a margin needs the scroll area.
+    root: ahead ? scrollerOf(element) : null,
     rootMargin: `${ahead}px`,
   })
   observer.observe(element)

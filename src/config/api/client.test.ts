@@ -9,7 +9,7 @@ const kept = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
 vi.mock('@/kit/stack', () => ({ push, topPage: () => top }))
 vi.mock('@/kit/ui', () => ({ toast }))
-vi.mock('@/kit/system', () => ({ systemInfo: () => ({ deviceId: 'phone' }), uptime: () => 0 }))
+vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => kept.get(key),
   writeKey: (key: string, value: unknown) => void kept.set(key, value),
@@ -151,4 +151,21 @@ describe('a request', () => {
     expect(heard).not.toHaveBeenCalled()
     vi.useRealTimers()
   })
+})
+
+it('a call made ahead serves once; one that failed is made again', async () => {
+  const { askAhead } = await import('./request')
+  for (const [first, calls] of [
+    [reply({ status: 1, data: 'ahead' }), 2],
+    [null, 3],
+  ] as const) {
+    http
+      .mockReset()
+      .mockResolvedValue(reply({ status: 1, data: 'now' }))
+      .mockResolvedValueOnce(first)
+    void askAhead('v4homepage.index')
+    const [one, two] = [await api.v4homepage_index(), await api.v4homepage_index()]
+    expect([one && one.data, two && two.data]).toEqual([first ? 'ahead' : 'now', 'now'])
+    expect(http).toHaveBeenCalledTimes(calls)
+  }
 })

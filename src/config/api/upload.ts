@@ -1,7 +1,8 @@
 import { http, parseJson } from '@/kit/http'
 import { chooseImages, readFile, type Size } from '@/kit/media'
 import { loading, toast } from '@/kit/ui'
-import { deviceInfo, methodUrl, storedToken, type Envelope } from './client'
+import type { Envelope } from './client'
+import { deviceInfo, methodUrl, storedToken } from './request'
 
 export interface StoredFile {
   url: string

@@ -1,20 +1,12 @@
 import { db } from '../db'
 import { helpCode } from '../api/proof'
-import { imgUrl } from '../settings'
+import { RESIZE } from './picture'
 
 export { channelArray } from '@/domain/channel'
+export { jumpHttp } from './picture'
 export { countFloat, PrefixInteger, toDecimal2, toFixedFunc } from '@/domain/number'
 export { getRandomColor, isPhoneNumber } from '@/domain/text'
 export { timeToDate, timeToDateObj } from '@/domain/time'
-
-const RESIZE = '?x-oss-process=image/resize,w_'
-
-/** Full address of a server picture, scaled by the image host when a width is given. */
-export function jumpHttp<Path extends string | null | undefined>(path: Path, width?: number): Path | string {
-  if (!path || path.includes(RESIZE)) return path
-  const address = /^http/i.test(path) ? path : imgUrl + path
-  return width ? `${address}${RESIZE}${width}` : address
-}
 
 const SHARE_SIZES = { mini: '500/crop,x_0,y_0,w_500,h_400', h5: '150', plain: '500' }
 

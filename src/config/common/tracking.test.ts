@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 const sent = vi.hoisted(() => vi.fn())
 const top = vi.hoisted(() => ({ route: 'pages/tab/tab', query: {} as Record<string, string> }))
 vi.mock('../api', () => ({ api: { user_trace: sent } }))
-vi.mock('../api/client', () => ({ deviceDigest: () => 'digest' }))
+vi.mock('../api/request', () => ({ deviceDigest: () => 'digest' }))
 vi.mock('../db', () => ({ db: { get: () => '3.31.6' } }))
 vi.mock('@/kit/stack', () => ({ topPage: () => top }))
 vi.mock('@/kit/system', () => ({ isIos: () => false, uptime: () => 0 }))

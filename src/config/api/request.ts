@@ -1,0 +1,83 @@
+import type { Verb } from '@/contract/method'
+import { http } from '@/kit/http'
+import { md5 } from '@/kit/md5'
+import { deviceId } from '@/kit/system'
+import { db } from '../db'
+import { apiUrl } from '../settings'
+
+/** How a call looks on the wire. This part works before the rest of the app is there. */
+const PLATFORM = 4
+
+let didHash = ''
+
+/** The digest of the device id by which the server knows this phone. */
+export function deviceDigest() {
+  didHash ||= md5(deviceId())
+  return didHash
+}
+
+export function storedToken() {
+  return db.get<string>('token') || ''
+}
+
+export function deviceInfo() {
+  return { did: deviceDigest(), app_version: db.get<string>('$app_version') || '', platform: PLATFORM }
+}
+
+export function methodUrl(method: string, token: string) {
+  return `${apiUrl}?method=${method}&token=${encodeURIComponent(token)}`
+}
+
+/** `origin` tells through which channel the user came. */
+export function send(method: string, verb: Verb, fields: object, token: string, origin: object = {}) {
+  const device = deviceInfo()
+  const body = { ...fields, method, token, app_info: { ...device, ...origin } } as Record<string, unknown>
+  const type = typeof body._Content_Type === 'string' ? body._Content_Type : 'application/json'
+  const headers: Record<string, string> = {
+    v: 'v1',
+    app_version: device.app_version,
+    platform: String(PLATFORM),
+  }
+  const url = methodUrl(method, token)
+  // A browser sends no body with a GET. One JSON value keeps the types of the fields, nested ones included.
+  if (verb === 'GET') return http(`${url}&body=${encodeURIComponent(JSON.stringify(body))}`, { headers })
+  return http(url, {
+    method: verb,
+    headers: { ...headers, 'Content-Type': type },
+    body: encodeBody(body, type),
+  })
+}
+
+function encodeBody(body: Record<string, unknown>, type: string) {
+  if (!type.includes('form-urlencoded')) return JSON.stringify(body)
+  const form = Object.entries(body).map(([key, value]) => [
+    key,
+    typeof value === 'object' ? JSON.stringify(value) : String(value),
+  ])
+  return new URLSearchParams(form).toString()
+}
+
+// ---- asked before anybody wants it ----
+
+interface Ahead {
+  method: string
+  token: string
+  reply: ReturnType<typeof send>
+}
+
+let ahead: Ahead | undefined
+
+/** Makes a call without fields for somebody who will make it as soon as his code is there. */
+export function askAhead(method: string) {
+  const token = storedToken()
+  ahead = { method, token, reply: send(method, 'GET', {}, token) }
+  return ahead.reply
+}
+
+/** The reply to that call, once. */
+export function takeAhead(method: string, fields: object, token: string) {
+  if (ahead?.method !== method || ahead.token !== token || Object.keys(fields).length) return
+  const { reply } = ahead
+  ahead = undefined
+  return reply
+}
