@@ -2,15 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { CartItem, CartProduct } from '@/contract/cart'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { couponText } from '../coupon/text'
-import {
-  areAllSelected,
-  cartShops,
-  cartTotals,
-  linesOf,
-  selectedLines,
-  selectionChange,
-  typedQuantity,
-} from './cart'
+import { areAllSelected, cartShops, cartTotals, linesOf, selectedLines, selectionChange } from './cart'
 import { revealShopCoupons, topUpCoupon } from './coupons'
 
 type Fields = Partial<Omit<CartItem, 'products'>> & { products?: Partial<CartProduct> }
@@ -93,10 +85,6 @@ test('totals count add-ons, and a selection never comes for free', () => {
   expect(cartTotals(selected, 500)).toEqual({ goods: 2010, discount: 500, total: 1510 })
   expect(cartTotals(selected, 2010).total).toBe(1)
   expect(cartTotals([], 0).total).toBe(0)
-})
-
-test('typed quantities are whole and from 1', () => {
-  expect(['2', '0', '-1', '1.5', '', 'x'].map(typedQuantity)).toEqual([2, null, null, null, null, null])
 })
 
 describe('coupons in the cart', () => {

@@ -95,9 +95,3 @@ export function cartTotals(selected: CartLine[], discount: Cents) {
   const goods = sum(selected.map(lineAmount))
   return { goods, discount, total: selected.length ? Math.max(goods - discount, 1) : 0 }
 }
-
-/** A typed quantity, or null when it is no whole number from 1. */
-export function typedQuantity(text: string | number): number | null {
-  const value = Number(text)
-  return Number.isInteger(value) && value >= 1 ? value : null
-}

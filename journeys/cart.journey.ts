@@ -1,0 +1,82 @@
+import type { Locator, Page } from '@playwright/test'
+import type { OrderDetails } from '../src/contract/order'
+import { sum, toCents } from '../src/domain/money'
+import { expect, test } from './phone'
+
+const SCARF = '晚霞桑蚕丝渐染长巾 礼盒装'
+const TEAPOT = /^听山青釉提梁壶/
+const CUPS = /^四时杯/
+
+const line = (page: Page, name: string | RegExp) =>
+  page.locator('.cart-line').filter({ has: page.getByRole('checkbox', { name }) })
+const quantity = (row: Locator) => row.getByLabel('数量')
+
+async function openCart(page: Page) {
+  await page.goto('/#/pages/tab/tab')
+  await page.getByRole('button', { name: '购物车' }).click()
+  await expect(line(page, SCARF)).toBeVisible()
+}
+
+async function cents(price: Locator) {
+  return toCents((await price.innerText()).replaceAll(/[^\d.]/g, ''))
+}
+
+test.beforeEach(async ({ backend, page }) => {
+  await backend.signIn(page)
+})
+
+test('a quantity is kept; one that is refused springs back with a word', async ({ page, backend }) => {
+  await openCart(page)
+  const scarf = line(page, SCARF)
+  const kept = page.waitForResponse(
+    (reply) => reply.url().includes('cart.setnums') && reply.request().postDataJSON().nums === 4,
+  )
+  for (let taps = 0; taps < 3; taps++) await scarf.getByRole('button', { name: '增加' }).click()
+  await expect(quantity(scarf)).toHaveValue('4')
+  await kept
+  await page.reload()
+  await openCart(page)
+  await expect(quantity(scarf)).toHaveValue('4')
+
+  await backend.post('/dev/faults', [{ method: 'cart.setnums', kind: 'refuse', times: 1 }])
+  await scarf.getByRole('button', { name: '减少' }).click()
+  await expect(quantity(scarf)).toHaveValue('3')
+  await expect(page.getByText('系统繁忙,请稍后再试')).toBeVisible()
+  await expect(quantity(scarf)).toHaveValue('4')
+})
+
+test('three goods of two shops cost the same from the cart to the payment', async ({ page, backend }) => {
+  await openCart(page)
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  for (const name of [TEAPOT, CUPS, SCARF]) await line(page, name).getByRole('checkbox').click()
+  await expect(page.getByText('全选（3）')).toBeVisible()
+  const inCart = await cents(page.locator('.checkout-bar .price'))
+
+  // The last change is still on its way when the checkout is tapped.
+  await line(page, CUPS).getByRole('button', { name: '增加' }).click()
+  await page.getByRole('button', { name: '结算' }).click()
+  const order = page.locator('.edit-order')
+  await expect(order.getByText('x2')).toBeVisible()
+  const goods = 2 * 25600 + 36800 + 29800
+  const ofShops = 3000 + 2500
+  const ofPlatform = 2500
+  expect(inCart).toBe(goods - 25600 - ofShops - ofPlatform)
+
+  const redPacket = 1520
+  await expect(order.getByRole('checkbox', { name: '使用红包' })).toBeChecked()
+  const payable = goods - ofShops - ofPlatform - redPacket
+  await expect.poll(() => cents(order.locator('.submit-bar .price'))).toBe(payable)
+  const created = page.waitForResponse((reply) => reply.url().includes('v2order.create'))
+  await order.getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  const payment = page.getByRole('dialog', { name: '微信支付' })
+  expect(await cents(payment.locator('.price'))).toBe(payable)
+  const { order_id } = (await (await created).json()).data
+  const details = '/api?method=order.details&token=journey_login'
+  const unpaid = (await backend.post(details, { order_id })) as { data: OrderDetails }
+  const parts = unpaid.data.orders.map((part) => toCents(part.order_amount))
+  expect(parts).toHaveLength(2)
+  expect(sum(parts)).toBe(payable)
+  await payment.getByRole('button', { name: '确认支付' }).click()
+  await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+})
