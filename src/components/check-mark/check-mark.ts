@@ -17,7 +17,7 @@ export default function CheckMark({ on, disabled }: Props) {
       'aria-checked': Boolean(on),
       disabled,
     },
-    on && !disabled ? h(KxIcon, { name: 'check' }) : undefined,
+    h(KxIcon, { name: 'check' }),
   )
 }
 CheckMark.props = { on: Boolean, disabled: Boolean }
