@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './phone'
+
+const HOME = '/#/pages/tab/tab'
+
+const feed = (page: Page) => page.locator('.home-v4 .feed-view')
+const cards = (page: Page) => page.locator('.home-v4 .waterfalls-card')
+const slot = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const scrollTop = (page: Page) => feed(page).evaluate((area) => area.scrollTop)
+
+async function scrollTo(page: Page, there: () => Promise<boolean>) {
+  await page.mouse.move(195, 400)
+  for (let turn = 0; turn < 200 && !(await there()); turn++) {
+    await page.mouse.wheel(0, 600)
+    await page.waitForTimeout(50)
+  }
+}
+
+test('the feed goes on while scrolling, and is where it was after a look at a goods', async ({ page }) => {
+  await page.goto(HOME)
+  await scrollTo(page, async () => (await cards(page).count()) > 30)
+  expect(await cards(page).count()).toBeGreaterThan(30)
+  await page.waitForTimeout(500)
+  const place = await scrollTop(page)
+
+  const card = cards(page).filter({ visible: true }).filter({ hasText: '¥' })
+  const inSight = await card.evaluateAll((all) =>
+    all.findIndex((one) => one.getBoundingClientRect().top > 100 && one.getBoundingClientRect().top < 500),
+  )
+  await card.nth(inSight).click()
+  await expect(page).toHaveURL(/shangpin_details\?id=\d+/)
+  await page.waitForTimeout(800)
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/tab\/tab/)
+  await page.waitForTimeout(800)
+  expect(await scrollTop(page)).toBe(place)
+  expect(await cards(page).count()).toBeGreaterThan(30)
+  expect(asked.filter((url) => url.includes('get_tab_goods'))).toEqual([])
+})
+
+test('each tab keeps its state while others are shown', async ({ page }) => {
+  await page.goto(HOME)
+  await scrollTo(page, async () => (await scrollTop(page)) > 1000)
+  await page.waitForTimeout(300)
+  const place = await scrollTop(page)
+  await slot(page, '我的').click()
+  await expect(feed(page)).toBeHidden()
+  await slot(page, '首页').click()
+  await expect(feed(page)).toBeVisible()
+  expect(await scrollTop(page)).toBe(place)
+  await slot(page, '回到顶部').click()
+  await expect.poll(() => scrollTop(page)).toBe(0)
+  await expect(slot(page, '首页')).toBeVisible()
+})
+
+test('a feed that cannot be had says so and recovers', async ({ page, backend }) => {
+  await backend.post('/dev/faults', [{ method: 'v4homepage.index', kind: 'refuse', times: 1 }])
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByText('陶瓷茶器')).toBeVisible()
+})
