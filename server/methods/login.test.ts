@@ -56,7 +56,7 @@ test('a password is set, asked for and replaced', async () => {
 
 test('a WeChat identity asks for a number the first time only', async () => {
   const guest = new Shopper(null)
-  const weixin = { type: 'weixin' as const, user: { openId: 'o1', unionId: 'u1', nickName: '山间' } }
+  const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1', nickName: '山间' } }
   const first = (await guest.ask('user.uniapplogin', weixin)).data as { user_wx_id: number }
   await guest.ask('user.smslogin', { mobile, code: await codeFor(guest), ...first })
   const { token } = (await guest.ask('user.uniapplogin', weixin)).data as { token: string }
@@ -65,4 +65,5 @@ test('a WeChat identity asks for a number the first time only', async () => {
     nickname: '山间',
     is_wx_bind: 1,
   })
+  await expect(guest.ask('user.uniapplogin', { ...weixin, code: '' })).rejects.toThrow('授权失败')
 })

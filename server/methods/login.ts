@@ -71,8 +71,14 @@ function enter(mobile: string, now: number, identity?: Identity) {
   return new Reply(signIn(user), { is_register: known ? 0 : 1 })
 }
 
-function identityOf(provider: string, openId: unknown, profile: Pick<Identity, 'nickname' | 'avatar'> = {}) {
-  if (!text(openId)) refuse('登录授权失败')
+/** Who somebody is at a login service. His id is no secret: `proof` stands in for the service's own word. */
+function identityOf(
+  provider: string,
+  openId: unknown,
+  proof: unknown,
+  profile: Pick<Identity, 'nickname' | 'avatar'>,
+) {
+  if (!text(openId) || proof !== `${text(openId)}.token`) refuse('登录授权失败')
   const key = `${provider}:${text(openId)}`
   const known = store.identities.get(key)
   if (known) return known
@@ -125,8 +131,8 @@ export const login: Handlers = {
     return new Reply(signIn(user!), { is_register: 0 })
   },
 
-  'user.uniapplogin': ({ user }) => {
-    const identity = identityOf('weixin', user?.unionId || user?.openId, {
+  'user.uniapplogin': ({ user, code }) => {
+    const identity = identityOf('weixin', user?.openId, code, {
       nickname: user?.nickName,
       avatar: user?.avatarUrl,
     })
@@ -134,8 +140,15 @@ export const login: Handlers = {
     return owner ? { token: signIn(owner) } : { user_wx_id: identity.id }
   },
 
-  'user.applelogin': ({ openId, familyName, giveName }) => {
-    const identity = identityOf('apple', openId, { nickname: text(familyName) + text(giveName) })
+  // WeChat closes the number with a key of the session; here it is only encoded.
+  'user.wxapplogin3': ({ user_wx_id, edata }, call) => {
+    const identity = byId(user_wx_id) ?? refuse('登录授权失败')
+    return enter(checkMobile(Buffer.from(text(edata), 'base64').toString()), call.now, identity)
+  },
+
+  'user.applelogin': ({ openId, identityToken, familyName, giveName }) => {
+    const nickname = text(familyName) + text(giveName)
+    const identity = identityOf('apple', openId, identityToken, { nickname })
     const owner = ownerOf(identity)
     return owner ? { is_bind: 1, token: signIn(owner) } : { open_id: openId, third_id: String(identity.id) }
   },

@@ -214,7 +214,8 @@ export const user = {
   /** Marks, or takes the mark away. */
   'user.collection': post<Target>(),
   'user.uniapplogin': post<
-    { type: 'weixin'; user: WeixinUser },
+    /** By `code` the server asks WeChat whether the user is who he says. */
+    { type: 'weixin'; code: string; user: WeixinUser },
     { token: string } | { user_wx_id: number }
   >(),
   'user.activationinvite': post(),
@@ -227,7 +228,12 @@ export const user = {
   'user.wechatlogin': post(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),
-  'user.wxapplogin3': post(),
+  /** The phone number as WeChat closed it for the server. */
+  'user.wxapplogin3': post<
+    Attribution & { user_wx_id: number | string; edata: string; iv: string },
+    string,
+    Registered
+  >(),
   'user.forgetpwd': post<{ mobile: string; code: string; newpwd: string; repwd: string }>(),
   'user.set_winning_address': post(),
   'user.pointexchange': post(),

@@ -3,10 +3,14 @@ import { deviceValue } from './storage'
 
 export type OauthProvider = 'weixin' | 'apple'
 
-/** Who the login service says the user is. WeChat fills the first group, Apple the second. */
+/**
+ * Who the login service says the user is, with what the server needs to ask it whether that is true. WeChat fills
+ * the first group, Apple the second.
+ */
 export interface OauthUser {
   openId: string
 
+  code?: string
   unionId?: string
   nickName?: string
   avatarUrl?: string
@@ -39,6 +43,7 @@ function identity(provider: OauthProvider, openId: string): OauthUser {
     return { openId, identityToken: `${openId}.token`, fullName: { familyName: '沈', givenName: '知微' } }
   return {
     openId,
+    code: `${openId}.token`,
     unionId: `${openId}.union`,
     nickName: '听雨',
     avatarUrl: '',
@@ -47,4 +52,17 @@ function identity(provider: OauthProvider, openId: string): OauthUser {
     province: '浙江',
     city: '杭州',
   }
+}
+
+/** The phone number that WeChat knows, closed for the server's eyes. */
+export interface ClosedPhone {
+  iv: string
+  encryptedData: string
+}
+
+/** Null when the user keeps it to himself. */
+export function weixinPhone(): Promise<ClosedPhone | null> {
+  const number = deviceValue('number', () => `199${String(Date.now()).slice(-8)}`)
+  const closed = { iv: newId(), encryptedData: btoa(number) }
+  return askPhone('微信手机号', `澜禾汇 申请使用你的手机号 ${number}`, { 允许: closed })
 }

@@ -38,6 +38,11 @@ export function isIos() {
   return /iPhone|iPad|iPod/.test(navigator.userAgent)
 }
 
+/** 0 on other phones. */
+export function iosVersion() {
+  return isIos() ? Number(/ OS (\d+)_/.exec(navigator.userAgent)?.[1] ?? 0) : 0
+}
+
 export function deviceId() {
   return deviceValue('id', () => crypto.randomUUID?.() ?? `${Date.now()}-${Math.random()}`)
 }

@@ -1,0 +1,127 @@
+import type { ComponentPublicInstance } from 'vue'
+import { pages, back, replace } from '@/kit/stack'
+import { hideToast, modal } from '@/kit/ui'
+import { api } from './api'
+import { storedToken } from './api/request'
+import { openInstead } from './common/navigation'
+import { ad_log } from './common/tracking'
+import { db } from './db'
+import { events } from './events'
+import { get_channel_id, get_scene, shared } from './shared'
+import { getClientInfo } from './tools/device'
+
+const LOGIN_PAGE = 'pages/login/login'
+const MAIN_TAB = '/pages/tab/tab'
+/** The page that the user returns to asks for its own things first. */
+const BIND_DELAY = 400
+
+export function endLogin() {
+  events.emit('app', { type: 'colseWs' })
+  db.del('token')
+  db.del('userInfo')
+}
+
+// ---- where the user came from ----
+
+/** What the link said that opened the app. */
+export function launchQuery() {
+  return shared.shareData?.query ?? {}
+}
+
+/** Notes the channel that the user has reached since, for the login that may follow. */
+export function keepOrigin() {
+  const origin: Record<string, string> = {}
+  const channel = String(get_channel_id())
+  if (channel && channel !== '0') origin.channel_id = channel
+  if (get_scene()) origin.scene = String(get_scene())
+  if (!Object.keys(origin).length) return
+  shared.shareData = { ...shared.shareData, query: { ...launchQuery(), ...origin } }
+  const kept = db.get<{ query?: object }>('queryUser') || {}
+  db.set('queryUser', { ...kept, query: { ...kept.query, ...origin } })
+}
+
+/** The page on which the user's channel lets its new members begin. */
+export async function landingPage() {
+  const { channel_id } = launchQuery()
+  const reply = channel_id && (await api.channel_index({ id: channel_id }))
+  return (reply && reply.data?.jump) || ''
+}
+
+interface Installation {
+  conversion: number
+  [fact: string]: unknown
+}
+
+/** Tells once per installation that it has brought a new account. */
+function reportAccount() {
+  const installation = db.get<Installation>('osInfo') || { conversion: 0 }
+  if (installation.conversion > 1) return
+  const report = { ...installation, conversion: 2 }
+  db.set('osInfo', report)
+  ad_log(report)
+}
+
+// ---- the ways in and out ----
+
+/** A page as its component knows itself. */
+type Self = ComponentPublicInstance
+
+const placeOf = (self: Self) => pages().findIndex(({ vm }) => vm === self)
+
+/** Opens the page on which the login goes on. Whoever has left meanwhile stays where he is. */
+export function continueLogin(self: Self, text: string) {
+  const page = pages()[placeOf(self)]
+  if (page) replace(text, page)
+}
+
+/** Takes the user back to where the login page was opened. */
+export function leaveLogin(self: Self) {
+  const place = placeOf(self)
+  if (place < 0) return
+  events.emit('$login_page_back', {})
+  const beneath = pages()[place - 1]
+  if (!beneath || beneath.route === LOGIN_PAGE) openInstead(MAIN_TAB)
+  else back(pages().length - place)
+}
+
+/** A login without its user is none: the user tries again, or stays signed out. */
+async function loadUser(token: string) {
+  while (!(await api.user_info())) {
+    if (storedToken() !== token) return false
+    hideToast()
+    const question = { title: '登录还没有完成', content: '暂时没有取到您的账号信息', confirmText: '重试' }
+    if (await modal(question)) continue
+    endLogin()
+    return false
+  }
+  return true
+}
+
+/** How the server answers a login. */
+interface Entry {
+  data: string
+  /** 1: the login has created the account. */
+  is_register?: number
+}
+
+/** What every way of signing in ends with. False when the user is still signed out. `landing` replaces going back. */
+export async function finishLogin(self: Self, { data: token, is_register }: Entry, landing = '') {
+  // Closing the page while the server was asked means: not now.
+  if (placeOf(self) < 0) return false
+  db.set('token', token)
+  if (is_register === 1) reportAccount()
+  if (!(await loadUser(token))) return false
+  events.emit('app', { type: 'websocket' })
+  events.emit('kx-model-msg', { event_name: 'home-model' })
+  setTimeout(getClientInfo, BIND_DELAY, (client) => void api.user_bindclient({ ...client }))
+  if (!landing || !openLanding(self, landing)) leaveLogin(self)
+  return true
+}
+
+/** False for an address that is no page of the app. */
+function openLanding(self: Self, landing: string) {
+  const place = placeOf(self)
+  if (place < 0) return false
+  back(pages().length - 1 - place)
+  return replace(landing)
+}

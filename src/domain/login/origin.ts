@@ -1,0 +1,41 @@
+import { channelArray } from '../channel'
+
+/** Where a user came from, as the server keeps it with the account. */
+export interface Origin {
+  channel_id?: number | string
+  scene?: string
+  vendor?: number
+  invitecode?: string
+}
+
+const PLATFORM = 4
+
+/** Packages made for one campaign. */
+const campaigns: Record<string, Origin | undefined> = {
+  douyin: { channel_id: 41, scene: '抖音-茗岚茶棒' },
+  baidu: { channel_id: 44, scene: '百度推广' },
+}
+
+export function campaignOrigin(channelKey: string): Origin {
+  return campaigns[channelKey] ?? {}
+}
+
+/** The app market that the package was made for. */
+export function vendorOf(channelKey: string): Pick<Origin, 'vendor'> {
+  const vendor = channelArray[channelKey]
+  return vendor === undefined ? {} : { vendor }
+}
+
+export function packageOrigin(channelKey: string) {
+  return { platform: PLATFORM, ...campaignOrigin(channelKey), ...vendorOf(channelKey) }
+}
+
+type LaunchField = 'invitecode' | 'channel_id' | 'scene'
+
+/** What the link tells that opened the app. Empty values say nothing. */
+export function linkOrigin(
+  query: Record<string, string>,
+  fields: LaunchField[] = ['invitecode', 'channel_id', 'scene'],
+): Origin {
+  return Object.fromEntries(fields.filter((name) => query[name]).map((name) => [name, query[name]]))
+}
