@@ -40,6 +40,8 @@ export interface HubEvents {
   firepl: ShipAddress
   add_address: NewAddress
   invoice: Invoice
+  /** An order was cancelled or evaluated on a page that the order list had opened. */
+  orderDetails: { type: 'cancel' | 'assess' }
   /** The same for the checkouts that open these pages with the type "pintuan". */
   spell_edit_order: { type: 'address'; data: NewAddress } | { type: 'invoice'; data: Invoice }
   [event: string]: unknown

@@ -1,21 +1,31 @@
 import { api } from '@/config/api'
+import type { PaymentMethod } from '@/contract/payments'
 import { toCents, toYuan, type Cents } from '@/domain/money'
 import { pay } from '@/kit/pay'
-import { modal } from '@/kit/ui'
+import { loading, modal } from '@/kit/ui'
 
 const PAID = 2
+
+/** The ways to pay that the shop takes now, or null when they could not be had. */
+export async function offeredPayments(): Promise<PaymentMethod[] | null> {
+  const reply = await api.payments_getlist()
+  if (!reply) return null
+  return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
+}
 
 /**
  * Has an order paid. Gives whether it is, or null when no payment could be started, which the shopper was told.
  * `agreed` is the amount the shopper has seen: another one is never charged without a word.
  */
 export async function payOrder(order: string, code: string, agreed?: Cents): Promise<boolean | null> {
+  const hideLoading = loading()
   const reply = await api.user_pay({
     ids: order,
     payment_code: code,
     payment_type: 1,
     params: { trade_type: 'APP' },
   })
+  hideLoading()
   if (!reply) return null
   const { data } = reply
   const due = toCents(data.total_amount)

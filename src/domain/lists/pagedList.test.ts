@@ -85,3 +85,18 @@ test('refreshing keeps the rows until the new ones are there, and for good when 
   await answers[2]!(['new', 'a'])
   expect(list.rows).toEqual(['new', 'a'])
 })
+
+test('a list that is renewed keeps its length, and goes on behind it', async () => {
+  const sizes: number[] = []
+  const list = pagedList<string>(2)
+  await list.start(async (page, size) => {
+    sizes.push(size)
+    return Array.from({ length: size }, (_, index) => `${page}-${index}`)
+  })
+  await list.more()
+  await list.renew()
+  expect(list.rows).toHaveLength(4)
+  await list.more()
+  expect(sizes).toEqual([2, 2, 4, 2])
+  expect(list.rows.at(-1)).toBe('3-1')
+})

@@ -9,6 +9,8 @@ export interface PagedList<Row> {
   start(load?: LoadPage<Row>): Promise<void>
   /** Loads the first page again; the rows stay until the new ones are there. */
   refresh(): Promise<void>
+  /** Loads again everything that is there, in one request: who comes back to the list finds it as long as it was. */
+  renew(): Promise<void>
   /** Loads the next page, or the one that failed once more. Does nothing while loading or at the end. */
   more(): Promise<void>
 }
@@ -19,11 +21,12 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
   let loadedPages = 0
   let lastRequest = 0
 
-  /** Loads a page into the list. A reply that comes too late to matter changes nothing. */
-  async function ask(list: PagedList<Row>, page: number) {
+  /** Loads a page into the list, or several as one. A reply that comes too late to matter changes nothing. */
+  async function ask(list: PagedList<Row>, page: number, pages = 1) {
     const request = ++lastRequest
+    const wanted = size * pages
     list.state = 'loading'
-    const rows = await load!(page, size).catch((error) => {
+    const rows = await load!(page, wanted).catch((error) => {
       console.error(error)
       return false as const
     })
@@ -31,8 +34,8 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
     if (rows) {
       if (page === 1) list.rows = [...rows]
       else list.rows.push(...rows)
-      list.state = rows.length < size ? 'end' : 'idle'
-      loadedPages = page
+      list.state = rows.length < wanted ? 'end' : 'idle'
+      loadedPages = page + pages - 1
     } else {
       // What a failed refresh leaves on the screen is still good, and its next page can still be asked for.
       list.state = page === 1 && list.rows.length ? 'idle' : 'failed'
@@ -51,6 +54,9 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
     },
     refresh() {
       return ask(this, 1)
+    },
+    renew() {
+      return ask(this, 1, loadedPages || 1)
     },
     async more() {
       if (load && this.state !== 'loading' && this.state !== 'end') await ask(this, loadedPages + 1)

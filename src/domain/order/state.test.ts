@@ -1,16 +1,17 @@
 import { describe, expect, test } from 'vitest'
 import type { ListedOrder, OrderDetails, OrderLine, Presale, SubOrder, Team } from '@/contract/order'
-import { timeToDateObj } from '../time'
+import { timeLeft } from '../countdown'
 import { cardButtons, detailsButtons } from './actions'
+import { cardLines, statusText } from './card'
 import {
-  cardLines,
   factsOfDetails,
   factsOfEntry,
   headOf,
   isBalanceOpen,
   orderAmounts,
   statusLine,
-  statusText,
+  teamClock,
+  teamFaces,
   teamStatus,
 } from './state'
 
@@ -33,12 +34,8 @@ type Sub = Partial<SubOrder>
 
 function details(order_status: number, fields: Sub = {}, more: Partial<OrderDetails> = {}) {
   const sub = { order_type: 1, ship_method: 1, order_status, aftersales_list: [], products: [], ...fields }
-  return factsOfDetails({
-    orders: [sub as unknown as SubOrder],
-    presale: null,
-    group_buy: null,
-    ...more,
-  } as OrderDetails)
+  const order = { orders: [sub as unknown as SubOrder], presale: null, group_buy: null, ...more }
+  return factsOfDetails(order as OrderDetails, during)
 }
 const listed = (order_status: number, fields: Partial<ListedOrder> = {}) =>
   ({
@@ -138,6 +135,22 @@ test('a team that runs out of time has failed', () => {
   expect(card(during + 1000)).toBe('拼团失败 合计：10.00 联系客服')
 })
 
+test.each<[string, Partial<Team>, string]>([
+  ['a small one', { number: 3, join_number: 1, join_users: [{ avatar: 'a' }] }, 'a ? ?'],
+  [
+    'a large one',
+    { number: 10, join_number: 3, join_users: ['a', 'b', 'c'].map((avatar) => ({ avatar })) },
+    'a b c ? ? …',
+  ],
+])('the faces of a team, %s', (_size, fields, faces) => {
+  expect(teamFaces(team(fields)).join(' ')).toBe(faces)
+})
+
+test('a team counts down in tenths of a second', () => {
+  expect(teamClock(90_061_250)).toEqual(['25', '01', '01', '2'])
+  expect(teamClock(-1)).toEqual(['00', '00', '00', '0'])
+})
+
 test.each<[string, ListedOrder, string]>([
   ['its total', listed(2), '合计：300.00'],
   ['the deposit', listed(1, { order_type: 4, presale: presale({}) }), '应付定金：50.00'],
@@ -153,10 +166,10 @@ test.each<[string, ListedOrder, string]>([
 })
 
 test('the time left is told in full', () => {
-  const left = timeToDateObj(25 * 3600 + 61)
+  const left = timeLeft((25 * 3600 + 61) * 1000)
   expect(statusLine(details(1), left)).toBe('订单还剩 25:01:01 自动关闭')
   expect(statusLine(details(3), left)).toBe('订单还剩 01天01:01:01 自动收货')
-  expect(statusLine(details(3), timeToDateObj(61))).toBe('订单还剩 00:01:01 自动收货')
+  expect(statusLine(details(3), timeLeft(61_000))).toBe('订单还剩 00:01:01 自动收货')
 })
 
 test.each<[string, ReturnType<typeof details>]>([

@@ -1,0 +1,70 @@
+import { api } from '@/config/api'
+import { navigateTo } from '@/config/common/navigation'
+import { db } from '@/config/db'
+import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
+import type { Yuan } from '@/domain/money'
+import { copyText } from '@/kit/clipboard'
+import { route } from '@/kit/route'
+import { loading, modal, toast } from '@/kit/ui'
+
+/** What the order list and an order's own page do alike. */
+
+type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
+
+/** Covers the page until the server has answered, so that nothing is sent twice. Gives whether it agreed. */
+export async function sent(request: Promise<unknown>): Promise<boolean> {
+  const hideLoading = loading()
+  const reply = await request
+  hideLoading()
+  return Boolean(reply)
+}
+
+export async function removeOrder({ order_id, merchant_id }: OrderRef) {
+  return (
+    (await modal({ content: '确认删除此订单' })) && sent(api.order_del({ order_ids: order_id, merchant_id }))
+  )
+}
+
+export async function confirmReceipt({ order_id, merchant_id }: OrderRef) {
+  return (
+    (await modal({ title: '温馨提示', content: '确认商品已到货？' })) &&
+    sent(api.order_confirm({ order_id, merchant_id }))
+  )
+}
+
+/** The parcels' page reads the order from the store. */
+export function trackParcels(order: SubOrder) {
+  const { logi_code: code, logi_no: no } = order.delivery[0]!
+  db.set('order_Data', order)
+  navigateTo(route('/pages/order/logistics', { code, no }))
+}
+
+/** Opens the chat with the order's shop; the order goes along as a card. */
+export function chatAbout(order: ListedOrder | SubOrder, price: Yuan) {
+  const { order_id, merchant_id, merchant_name, products } = order
+  db.set('orderMsg', {
+    order_sn: order_id,
+    num: products.reduce((total, { nums }) => total + Number(nums), 0),
+    price,
+    imgs: products.map((line) => line.image_url),
+  })
+  navigateTo(
+    route('/b2b/customer_service/customer_service_chat', { type: 'order', id: merchant_id, merchant_name }),
+  )
+}
+
+/** Hands one line of an order, or all that are open to it, over to the after-sales pages. */
+export function askAfterSales(orders: SubOrder[], line?: OrderLine) {
+  const { order_status, order_type, ship_method } = orders[0]!
+  const isByCode = ship_method === 3
+  const chosen = line && !isByCode ? [line] : orders.flatMap(({ products }) => products)
+  const goods = chosen.map((one) => ({ ...one, order_status }))
+  db.set('$after-goods', goods)
+  if (!line && !isByCode) return navigateTo('/pages/order/after_sales/select_goods')
+  db.set('$after-select-goods', goods)
+  navigateTo(route('/pages/order/after_sales/commit', isByCode ? { ship_method } : { order_type }))
+}
+
+export async function copy(text: string) {
+  toast((await copyText(text)) ? '已复制' : '复制失败')
+}
