@@ -65,6 +65,8 @@ export default defineComponent({
       return this.goods ? turningPoints(this.goods) : []
     },
     context: (): SellingContext => ({}),
+    /** What the group-buy order page is opened with. */
+    teamQuery: (): Record<string, QueryValue> => ({}),
   },
   watch: {
     turns: 'awaitTurn',
@@ -172,13 +174,13 @@ export default defineComponent({
       this.hideModal()
       if (await this.$api.cart_add(order.fields)) toast('加入成功')
     },
-    async createPintuan(query?: Record<string, QueryValue>) {
-      const order = startGroupBuy(this.goods!, this.sheetOffer!, this.nums, this.context)
+    async createPintuan() {
+      const order = startGroupBuy(this.goods!, this.sheetOffer!, this.nums)
       if (order.problem !== undefined) return toast(order.problem)
       this.hideModal()
       if (!(await this.checkLogin())) return
       this.$db.set('goods_detail', order.goods_detail)
-      this.$common.navigateTo(route('/pages-boost/spell_group/edit_order', query ?? order.query))
+      this.$common.navigateTo(route('/pages-boost/spell_group/edit_order', this.teamQuery))
     },
     async helpingactivities_launch() {
       const goods = this.goods!

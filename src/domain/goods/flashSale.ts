@@ -48,13 +48,17 @@ function sessionStart(sessions: string, pici: number) {
   return readList<{ pici: number; start: string }>(sessions).findLast((one) => one.pici === pici)?.start
 }
 
-/** Lists that sell into the cart keep to the daily hours of the flash sale. */
+/** Lists that sell into the cart know a flash sale by its days. */
+export function hasSaleDay({ kill_status, activity_start_date, activity_end_date }: Sku, now: number) {
+  if (kill_status !== 2 || !activity_start_date || !activity_end_date) return false
+  return firstMoment(activity_start_date) <= now && now <= lastMoment(activity_end_date)
+}
+
+/** They keep to the daily hours of the flash sale. */
 export function flashSaleNow(sku: Sku, now: number, setting: UserSetting): FlashSale | null {
-  if (sku.kill_status !== 2 || !sku.activity_start_date || !sku.activity_end_date) return null
   const { start, end } = saleToday(now, setting)
   const isOpen = start < now && now < end
-  if (!isOpen || now < firstMoment(sku.activity_start_date) || now > lastMoment(sku.activity_end_date))
-    return null
+  if (!isOpen || !hasSaleDay(sku, now)) return null
   return {
     phase: 'open',
     price: toCents(sku.kill_price),

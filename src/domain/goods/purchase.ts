@@ -69,9 +69,9 @@ export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
   }
 }
 
-/** Opening a team: the record that the group-buy order page reads from `goods_detail`, and its query. */
-export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number, context: SellingContext = {}) {
+/** Opening a team: the record that the group-buy order page reads from `goods_detail`. */
+export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number) {
   const problem = chosenStep(goods) ? problemOf(goods, offer, nums) : '请选择规格'
   if (problem) return { problem } satisfies Refused
-  return { goods_detail: { ...goods, nums }, query: { discount_type: 0, ...contextQuery(context) } }
+  return { goods_detail: { ...goods, nums } }
 }
