@@ -52,5 +52,7 @@ export const ownH5Origins = [...new Set([h5Api, mapApi].map((address) => new URL
 export const appId = env.VITE_APP_ID || 'lanhehui'
 export const appVersion = env.VITE_APP_VERSION || '3.31.6'
 export const appVersionCode = 2026030311
+/** Where customers ring the shop. */
+export const hotline = env.VITE_HOTLINE || '400-820-1010'
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'
