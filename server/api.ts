@@ -66,11 +66,17 @@ async function upload(request: FastifyRequest) {
   return { data: { url: `${request.protocol}://${request.host}/uploads/${id}`, image_id: id } }
 }
 
+/** Breaks the connection in place of an answer. */
+function drop(request: FastifyRequest, reply: FastifyReply) {
+  request.raw.socket.destroy()
+  return reply.hijack()
+}
+
 async function answer(request: FastifyRequest, reply: FastifyReply) {
   const { method = '' } = request.query as { method?: string }
   const fault = nextFault(method)
   if (fault?.kind === 'slow') await sleep(fault.ms ?? 3000)
-  if (fault?.kind === 'fail') return request.raw.destroy()
+  if (fault?.kind === 'fail') return drop(request, reply)
   let envelope: object
   try {
     if (fault?.kind === 'refuse') throw new Refusal('系统繁忙,请稍后再试')
@@ -90,7 +96,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
         ? { status: false, data: error.data, msg: error.message }
         : { status: false, data: null, msg: '系统繁忙,请稍后再试' }
   }
-  if (fault?.kind === 'lose') return request.raw.destroy()
+  if (fault?.kind === 'lose') return drop(request, reply)
   return reply.type('application/json').send(withHost(envelope, `${request.protocol}://${request.host}`))
 }
 

@@ -34,6 +34,10 @@ export function devRoutes(server: FastifyInstance) {
     setFaults(faults)
     return { faults }
   })
+  server.post('/dev/stock', (request) => {
+    const { sku, stock } = request.body as { sku: number; stock: number }
+    return Object.assign(store.skus.get(sku) ?? {}, { stock })
+  })
   server.post('/dev/order', (request) => {
     const { order_id, status } = request.body as { order_id: string; status: number }
     return { done: setStatus(order_id, status, Math.floor(Date.now() / 1000)) }

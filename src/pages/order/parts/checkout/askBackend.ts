@@ -22,18 +22,23 @@ export interface Answers {
   balance: Cents
 }
 
-/** A text is why the order cannot be placed as it is; null: there is no answer, as the shopper was told. */
-export async function askBackend(checkout: Checkout, notes: OrderNotes): Promise<Answers | string | null> {
+/** Why the order cannot be placed as it is. Nothing: there was no answer, as the shopper was told. */
+export interface Problem {
+  address?: ShipAddress | null
+  problem: string
+}
+
+export async function askBackend(checkout: Checkout, notes: OrderNotes): Promise<Answers | Problem> {
   const address = needsAddress(checkout) ? await findAddress(notes.address) : null
-  if (address === false) return null
-  if (address && !Number(address.area_id)) return '请重新选择地址信息'
+  if (address === undefined) return { problem: '' }
+  if (address && !Number(address.area_id)) return { address, problem: '请重新选择地址信息' }
 
   const [reply, quotes] = await Promise.all([
     api.v2order_pre(preOrderRequest(checkout, { ...notes, address: address?.id ?? 0 })),
     address ? askFreight(checkout, address.area_id) : {},
   ])
-  if (!reply || !quotes) return null
-  if (!reply.status) return reply.msg
+  if (!reply || !quotes) return { address, problem: '' }
+  if (!reply.status) return { address, problem: reply.msg }
 
   const { data: preOrder } = reply
   const allowed = allowedDiscounts({ ...checkout, preOrder })
@@ -41,19 +46,20 @@ export async function askBackend(checkout: Checkout, notes: OrderNotes): Promise
     (allowed.shop || allowed.platform) && api.v2coupon_usercoupon({ is_group_by: 1 }),
     allowed.redPacket && api.user_info(),
   ])
+  const owner = user ? user.data : db.get<UserInfo>('userInfo')
   return {
     address,
     preOrder,
     quotes,
     userCoupons: coupons ? coupons.data : [],
-    balance: toCents((user ? user.data : db.get<UserInfo>('userInfo') || undefined)?.red_packet_amt),
+    balance: toCents(owner ? owner.red_packet_amt : 0),
   }
 }
 
 /** The wanted address if there still is one, else the default one, else any. */
 async function findAddress(wanted: number) {
   const reply = await api.user_getusership()
-  if (!reply) return false
+  if (!reply) return undefined
   const { data: known } = reply
   return known.find(({ id }) => id === wanted) ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null
 }

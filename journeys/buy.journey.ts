@@ -1,0 +1,144 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './phone'
+
+const TEAPOT = 1001
+const GOODS = `/#/pages/shangpin/shangpin_details?id=${TEAPOT}`
+
+const pageOf = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
+const confirmation = (page: Page) => pageOf(page, 'pages/order/edit_order')
+const submit = (page: Page) => confirmation(page).getByRole('button', { name: '提交订单' })
+const amount = async (place: Locator) => (await place.innerText()).replace(/\s/g, '')
+
+async function buyNow(page: Page) {
+  await page.goto(GOODS)
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await goods.getByRole('button', { name: '立即购买' }).last().click()
+  await goods.getByRole('button', { name: '确定' }).click()
+  await expect(submit(page)).toBeEnabled()
+}
+
+async function agree(page: Page) {
+  await submit(page).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+}
+
+async function paySheet(page: Page) {
+  const sheet = page.getByRole('dialog', { name: '微信支付' })
+  await expect(sheet).toBeVisible()
+  return sheet
+}
+
+interface Api {
+  post(path: string, body?: unknown): Promise<unknown>
+}
+
+/** Submits an order that reaches the backend, whose answers get lost: also those to the browser's own retries. */
+async function submitInVain(page: Page, backend: Api, tap: () => Promise<void>) {
+  await backend.post('/dev/faults', [{ method: 'v2order.create', kind: 'lose' }])
+  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), tap()])
+  await backend.post('/dev/faults', [])
+}
+
+async function ask<Data>(backend: Api, method: string, fields: object, token = '') {
+  return ((await backend.post(`/api?method=${method}&token=${token}`, fields)) as { data: Data }).data
+}
+
+const orders = (backend: Api, token = 'journey_login') =>
+  ask<{ count: number }>(backend, 'order.getorderlist', { status: 1, page: 1, limit: 50 }, token)
+
+test('a new user buys at once: new address, best coupons, payment, result', async ({ page, backend }) => {
+  const mobile = '13912345678'
+  await ask(backend, 'user.sms', { mobile, code: 'login' })
+  const token = await ask<string>(backend, 'user.smslogin', { mobile, code: await backend.code(mobile) })
+  await page.addInitScript((login) => localStorage.setItem('app.token', JSON.stringify(login)), token)
+  await buyNow(page)
+
+  await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
+  const editor = pageOf(page, 'topic/setting/add_address')
+  await editor.getByLabel('收货人').fill('林听')
+  await editor.getByLabel('手机号码').fill('139 1234 5678')
+  await editor.getByRole('button', { name: '所在地区' }).click()
+  await editor.getByRole('option', { name: '浙江省' }).click()
+  await expect(editor.getByRole('option', { name: '杭州市' })).toBeVisible()
+  await editor.getByRole('button', { name: '确定' }).click()
+  await editor.getByLabel('详细地址').fill('龙井路 1 号')
+  await editor.getByRole('button', { name: '保存地址' }).click()
+
+  await expect(confirmation(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
+  await expect(submit(page)).toBeEnabled()
+  // 368 less the newcomer's coupon for teaware and the red packet of 8.80.
+  const payable = confirmation(page).locator('.submit-bar .price')
+  await expect.poll(() => amount(payable)).toBe('¥329.20')
+
+  await agree(page)
+  const sheet = await paySheet(page)
+  expect(await amount(sheet.locator('.price'))).toBe('¥329.20')
+  await sheet.getByRole('button', { name: '确认支付' }).click()
+  await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
+
+  // The way back leads to the goods, not into the order that was bought.
+  await page.waitForTimeout(700)
+  await page.goBack()
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
+})
+
+test('a double tap and a lost reply make one order', async ({ page, backend }) => {
+  await backend.signIn(page)
+  const { count } = await orders(backend)
+  await buyNow(page)
+  await submitInVain(page, backend, async () => {
+    await submit(page).dblclick()
+    await page.getByRole('button', { name: '支付', exact: true }).dblclick()
+  })
+  await agree(page)
+  await paySheet(page)
+  expect((await orders(backend)).count).toBe(count + 1)
+})
+
+test('an order whose reply got lost gives way when the shopper buys anew', async ({ page, backend }) => {
+  await backend.signIn(page)
+  const { count } = await orders(backend)
+  await buyNow(page)
+  const payable = confirmation(page).locator('.submit-bar .price')
+  const agreed = await amount(payable)
+  await submitInVain(page, backend, () => agree(page))
+  await page.goto('about:blank')
+  await buyNow(page)
+  expect(await amount(payable)).toBe(agreed)
+  await agree(page)
+  await paySheet(page)
+  expect((await orders(backend)).count).toBe(count + 1)
+})
+
+test('what goes wrong while confirming is told, and nothing typed is lost', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await buyNow(page)
+  const memo = confirmation(page).getByLabel('买家留言：')
+  await memo.fill('请轻放')
+
+  await page.context().setOffline(true)
+  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), agree(page)])
+  await page.context().setOffline(false)
+
+  // The login runs out, and the shopper signs in again on the page that asks for it.
+  await ask(backend, 'user.logout', {}, 'journey_login')
+  await agree(page)
+  await expect(pageOf(page, 'pages/login/login')).toBeVisible()
+  await backend.post('/dev/session', { token: 'new_login', mobile: '13800000001' })
+  await page.evaluate(() => localStorage.setItem('app.token', '"new_login"'))
+  await page.waitForTimeout(700)
+  await page.goBack()
+  await expect(submit(page)).toBeEnabled()
+  await expect(memo).toHaveValue('请轻放')
+
+  // Somebody else takes the last pieces.
+  await backend.post('/dev/stock', { sku: 100101, stock: 0 })
+  await agree(page)
+  const refusal = page.getByRole('alertdialog', { name: /库存不足/ })
+  await refusal.getByRole('button', { name: '确认' }).click()
+  await expect(confirmation(page).getByRole('alert')).toContainText('库存不足')
+  await backend.post('/dev/stock', { sku: 100101, stock: 5 })
+  await confirmation(page).getByRole('button', { name: '重试' }).click()
+  await expect(submit(page)).toBeEnabled()
+  await expect(memo).toHaveValue('请轻放')
+})
