@@ -1,0 +1,113 @@
+import type { Locator, Page } from '@playwright/test'
+import type { ListedOrder } from '../src/contract/order'
+import { expect, test } from './phone'
+
+const LIST = 'pages/order/my_order'
+const DETAILS = 'pages/order/order_details'
+const RESULT = 'pages/order/pay_result'
+
+const pageOf = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
+const cardOf = (page: Page, goods: string) =>
+  pageOf(page, LIST).locator('.order-card').filter({ hasText: goods })
+const button = (place: Locator, name: string) => place.getByRole('button', { name, exact: true })
+
+/** A back press right after a page has come is meant for the one before, and is not heard. */
+async function goBack(page: Page) {
+  await page.waitForTimeout(700)
+  await page.goBack()
+}
+
+test.beforeEach(async ({ backend, page }) => {
+  await backend.signIn(page)
+  await page.goto(`/#/${LIST}`)
+})
+
+test('an order whose payment was cancelled is paid from the order list', async ({ page }) => {
+  const SCARF = '晚霞桑蚕丝渐染长巾'
+  await button(cardOf(page, SCARF), '去支付').click()
+  const details = pageOf(page, DETAILS)
+  await expect(details.getByText(/订单还剩 00:2\d:\d\d 自动关闭/)).toBeVisible()
+  await button(details, '立即支付').click()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await button(page.getByRole('dialog', { name: '微信支付' }), '取消支付').click()
+
+  const result = pageOf(page, RESULT)
+  await expect(result.getByText('支付失败')).toBeVisible()
+  await goBack(page)
+  await button(cardOf(page, SCARF), '去支付').click()
+  await button(details, '立即支付').click()
+  await page.getByRole('button', { name: '支付宝' }).dblclick()
+  await button(page.getByRole('dialog', { name: '支付宝' }), '确认支付').click()
+  await expect(result.getByText('支付成功')).toBeVisible()
+
+  // Back in the list that the order was opened from, it is paid.
+  await goBack(page)
+  await expect(cardOf(page, SCARF).getByText('待发货')).toBeVisible()
+  await expect(button(cardOf(page, SCARF), '去支付')).toHaveCount(0)
+})
+
+test('an order is cancelled with a reason of the shopper’s own', async ({ page, backend }) => {
+  const SCARF = '晚霞桑蚕丝渐染长巾'
+  await pageOf(page, LIST).getByRole('tab', { name: '待付款' }).click()
+  await cardOf(page, SCARF).getByText(SCARF).click()
+  const details = pageOf(page, DETAILS)
+  await button(details, '取消订单').click()
+  const sheet = page.getByRole('dialog', { name: '取消订单' })
+  await sheet.getByRole('radio', { name: '其他原因' }).click()
+  await button(sheet, '确定').click()
+  await expect(page.getByText('请输入取消原因')).toBeVisible()
+  await sheet.getByLabel('其他原因').last().fill('想换成蓝色')
+
+  // A refusal leaves the order as it is.
+  await backend.post('/dev/faults', [{ method: 'order.cancel', kind: 'refuse', times: 1 }])
+  await button(sheet, '确定').click()
+  await expect(details.getByText('待付款')).toBeVisible()
+  await button(details, '取消订单').click()
+  await sheet.getByLabel('其他原因').last().fill('想换成蓝色')
+  await button(sheet, '确定').click()
+
+  await expect(cardOf(page, SCARF).getByText('已取消').first()).toBeVisible()
+  await cardOf(page, SCARF).getByText(SCARF).click()
+  await expect(details.getByText('想换成蓝色')).toBeVisible()
+})
+
+test('goods that arrived are confirmed once, where the shopper stands in the list', async ({
+  page,
+  backend,
+}) => {
+  const orders = (await backend.post('/api?method=order.getorderlist&token=journey_login', {
+    page: 1,
+    limit: 50,
+  })) as { data: { list: ListedOrder[] } }
+  const order = orders.data.list.flat().find(({ order_status }) => order_status === 3)!
+  const card = cardOf(page, order.products[0]!.name)
+  const top = async () => (await card.boundingBox())!.y
+  await card.scrollIntoViewIfNeeded()
+
+  const confirmations: unknown[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('order.confirm')) confirmations.push(request)
+  })
+  const before = await top()
+  await button(card, '确认收货').click()
+  await button(page.getByRole('alertdialog', { name: '温馨提示' }), '确定').dblclick()
+  await expect(card.getByText('待评价')).toBeVisible()
+  expect(await top()).toBe(before)
+  expect(confirmations).toHaveLength(1)
+
+  await card.getByText(order.products[0]!.name).click()
+  await expect(button(pageOf(page, DETAILS), '评价')).toBeVisible()
+  await goBack(page)
+  await expect(card).toBeVisible()
+  expect(await top()).toBe(before)
+})
+
+test('goods of an old order are bought again', async ({ page }) => {
+  const GOODS = '雨后苔痕藤条香薰'
+  await cardOf(page, GOODS).getByText(GOODS).click()
+  await pageOf(page, DETAILS).getByText(GOODS).click()
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await button(goods, '立即购买').last().click()
+  await button(goods, '确定').click()
+  await expect(pageOf(page, 'pages/order/edit_order').getByText(GOODS)).toBeVisible()
+})
