@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './phone'
+
+const MOBILE = '13800000001'
+const top = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
+
+async function askForCode(page: Page, mobile: string) {
+  await page.getByLabel('手机号码').pressSequentially(mobile)
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText('重发（59s）')).toBeVisible()
+}
+
+test('a guest signs in at the cart and finds it filled', async ({ page, backend }) => {
+  await page.goto('/#/pages/tab/tab')
+  await page.getByRole('button', { name: '购物车' }).click()
+  await page.getByRole('button', { name: '去登录' }).click()
+  const login = page.getByRole('button', { name: '登录', exact: true })
+  const code = page.getByLabel('验证码', { exact: true })
+
+  await askForCode(page, MOBILE)
+  await expect(page.getByLabel('手机号码')).toHaveValue('138 0000 0001')
+  await code.pressSequentially('000000')
+  await login.click()
+  await expect(page.getByText('请阅读用户协议')).toBeVisible()
+  await page.getByRole('checkbox').click()
+  await login.click()
+  await expect(page.getByText('验证码错误或已过期')).toBeVisible()
+
+  await code.fill(await backend.code(MOBILE))
+  await login.click()
+  await expect(top(page, 'pages/tab/tab').locator('.cart-line').first()).toBeVisible()
+})
+
+test('who comes from WeChat for the first time binds a number, and then needs none', async ({
+  page,
+  backend,
+}) => {
+  const enterByWeChat = async () => {
+    await page.getByRole('checkbox').click()
+    await page.getByRole('button', { name: '微信登录' }).click()
+    await page.getByRole('button', { name: '用本机账号登录' }).click()
+  }
+  await page.goto('/#/pages/tab/tab')
+  await page.getByRole('button', { name: '立即登录' }).click()
+  await enterByWeChat()
+  const binding = top(page, 'pages/login/bind_phone')
+  await expect(binding).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
+
+  await askForCode(page, MOBILE)
+  await page.getByLabel('验证码', { exact: true }).fill(await backend.code(MOBILE))
+  await binding.getByRole('checkbox').click()
+  await binding.getByRole('button', { name: '绑定' }).click()
+  await expect(top(page, 'pages/tab/tab')).toBeVisible()
+  await expect(page.getByRole('button', { name: '立即登录' })).toBeHidden()
+
+  await page.evaluate(() => (location.hash = '/pages/login/login'))
+  await enterByWeChat()
+  await expect(top(page, 'pages/tab/tab')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('app.userInfo'))).toContain(MOBILE)
+})

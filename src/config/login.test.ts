@@ -1,0 +1,90 @@
+import type { ComponentPublicInstance } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const stack = vi.hoisted(() => ({
+  open: [] as { route: string; vm: object }[],
+  back: vi.fn(),
+  replace: vi.fn((text: string) => text.startsWith('/pages/')),
+}))
+const modal = vi.hoisted(() => vi.fn())
+const api = vi.hoisted(() => ({ user_info: vi.fn(), user_bindclient: vi.fn(), channel_index: vi.fn() }))
+const ad_log = vi.hoisted(() => vi.fn())
+const kept = vi.hoisted(() => new Map<string, unknown>())
+
+vi.mock('@/kit/stack', () => ({ ...stack, pages: () => stack.open }))
+vi.mock('@/kit/ui', () => ({ modal, hideToast: () => {} }))
+vi.mock('@/kit/storage', () => ({
+  readKey: (key: string) => kept.get(key),
+  writeKey: (key: string, value: unknown) => void kept.set(key, value),
+  removeKey: (key: string) => void kept.delete(key),
+  storedKeys: () => [],
+}))
+vi.mock('./api', () => ({ api }))
+vi.mock('./api/request', () => ({ storedToken: () => kept.get('token') ?? '' }))
+vi.mock('./common/navigation', () => ({ openInstead: (text: string) => stack.replace(text) }))
+vi.mock('./common/tracking', () => ({ ad_log }))
+vi.mock('./tools/device', () => ({ getClientInfo: () => {} }))
+vi.mock('@/kit/system', () => ({ uptime: () => 0 }))
+
+const { finishLogin } = await import('./login')
+const { events } = await import('./events')
+
+const self = {} as ComponentPublicInstance
+const open = (...routes: string[]) => (stack.open = routes.map((route) => ({ route, vm: {} })))
+const heard: string[] = []
+events.on('$login_page_back', () => heard.push('back'))
+events.on('app', ({ type }) => heard.push(type))
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  kept.clear()
+  heard.length = 0
+  open('pages/order/my_order', 'pages/login/login')[1]!.vm = self
+  api.user_info.mockResolvedValue({ data: {} })
+})
+
+it('leads back to where the login was asked for, closing what was opened from it', async () => {
+  stack.open.push({ route: 'pages/login/yinsizhengce', vm: {} })
+  expect(await finishLogin(self, { data: 'new' })).toBe(true)
+  expect(heard).toEqual(['websocket', 'back'])
+  expect(stack.back.mock.calls).toEqual([[2]])
+})
+
+it.each([
+  ['alone', ['pages/login/login']],
+  ['above another login page', ['pages/tab/tab', 'pages/login/login', 'pages/login/login']],
+])('leads to the main page when the login page is %s', async (_, routes) => {
+  open(...routes).at(-1)!.vm = self
+  await finishLogin(self, { data: 'new' })
+  expect(stack.replace.mock.calls).toEqual([['/pages/tab/tab']])
+  expect(stack.back).not.toHaveBeenCalled()
+})
+
+it("goes on to the channel's page, if it is one of the app", async () => {
+  await finishLogin(self, { data: 'new' }, '/pages/gift/home')
+  expect(stack.replace).toHaveBeenCalledWith('/pages/gift/home')
+  expect(heard).toEqual(['websocket'])
+  await finishLogin(self, { data: 'new' }, 'javascript:steal()')
+  expect(heard.at(-1)).toBe('back')
+})
+
+it('tries again without the user record, and keeps no half login', async () => {
+  api.user_info.mockResolvedValue(false)
+  modal.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
+  expect(await finishLogin(self, { data: 'new' })).toBe(false)
+  expect(api.user_info).toHaveBeenCalledTimes(2)
+  expect(kept.has('token')).toBe(false)
+  expect(stack.back).not.toHaveBeenCalled()
+})
+
+it('signs nobody in who has closed the page meanwhile', async () => {
+  open('pages/order/my_order')
+  expect(await finishLogin(self, { data: 'new' })).toBe(false)
+  expect(kept.has('token')).toBe(false)
+})
+
+it('reports a new account once per installation, whatever is known of it', async () => {
+  await finishLogin(self, { data: 'new', is_register: 1 })
+  await finishLogin(self, { data: 'newer', is_register: 1 })
+  expect(ad_log.mock.calls).toEqual([[{ conversion: 2 }]])
+})
