@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test'
-import type { OrderDetails } from '../src/contract/order'
 import { sum, toCents } from '../src/domain/money'
 import { expect, test } from './phone'
 
@@ -45,7 +44,7 @@ test('a quantity is kept; one that is refused springs back with a word', async (
   await expect(quantity(scarf)).toHaveValue('4')
 })
 
-test('three goods of two shops cost the same from the cart to the payment', async ({ page, backend }) => {
+test('three goods of two shops cost the same from the cart to the order list', async ({ page }) => {
   await openCart(page)
   await page.getByRole('checkbox', { name: '全选' }).click()
   for (const name of [TEAPOT, CUPS, SCARF]) await line(page, name).getByRole('checkbox').click()
@@ -66,17 +65,17 @@ test('three goods of two shops cost the same from the cart to the payment', asyn
   await expect(order.getByRole('checkbox', { name: '使用红包' })).toBeChecked()
   const payable = goods - ofShops - ofPlatform - redPacket
   await expect.poll(() => cents(order.locator('.submit-bar .price'))).toBe(payable)
-  const created = page.waitForResponse((reply) => reply.url().includes('v2order.create'))
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   const payment = page.getByRole('dialog', { name: '微信支付' })
   expect(await cents(payment.locator('.price'))).toBe(payable)
-  const { order_id } = (await (await created).json()).data
-  const details = '/api?method=order.details&token=journey_login'
-  const unpaid = (await backend.post(details, { order_id })) as { data: OrderDetails }
-  const parts = unpaid.data.orders.map((part) => toCents(part.order_amount))
-  expect(parts).toHaveLength(2)
-  expect(sum(parts)).toBe(payable)
   await payment.getByRole('button', { name: '确认支付' }).click()
   await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+
+  // Once paid, each shop has its own order.
+  await page.getByRole('button', { name: '查看订单' }).click()
+  const orders = page.locator('.order-card')
+  await expect(orders.first()).toContainText('待发货')
+  const amounts = [0, 1].map((index) => cents(orders.nth(index).locator('.sum .price')))
+  expect(sum(await Promise.all(amounts))).toBe(payable)
 })
