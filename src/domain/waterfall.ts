@@ -82,7 +82,10 @@ export interface Waterfall<Item> {
  * The life of a waterfall: each item of the latest list gets exactly one card, whatever arrives while others are
  * still being measured. The cards of an old list stay until those of the new one are ready.
  */
-export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void): Waterfall<Item> {
+export function waterfall<Item>(
+  measure: MeasureBatch<Item>,
+  placed: () => void | Promise<void>,
+): Waterfall<Item> {
   let taken: readonly Item[] = []
   let count = 0
   let run = 0
@@ -106,7 +109,7 @@ export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void)
       // The list may have been handed in again with records of its own since the batch began.
       cards.forEach((card, n) => list.cards.push({ ...card, item: taken[count + n]!, side: sides[n]! }))
       count += batch.length
-      placed()
+      await placed()
     }
   }
 
@@ -121,7 +124,7 @@ export function waterfall<Item>(measure: MeasureBatch<Item>, placed: () => void)
       taken = [...items]
       if (!taken.length) this.cards = []
       for (let n = 0; n < count; n++) this.cards[n]!.item = taken[n]!
-      if (count === taken.length) placed()
+      if (count === taken.length) await placed()
       else if (!isRunning) {
         isRunning = true
         await place(this)
