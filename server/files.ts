@@ -25,6 +25,13 @@ interface File {
   packed?: Buffer
 }
 
+/** Built files carry their content in their names. Drawings must be at hand when the network is gone. */
+function cachingOf(path: string) {
+  if (path.startsWith('/assets/')) return 'max-age=31536000, immutable'
+  if (/^\/(static|fonts)\//.test(path)) return 'max-age=3600, stale-while-revalidate=604800'
+  return 'no-cache'
+}
+
 /** Serves the built app. Files are read and packed once; their names change with their content. */
 export function appFiles(server: FastifyInstance, root: string) {
   const files = new Map<string, Promise<File | null>>()
@@ -49,7 +56,7 @@ export function appFiles(server: FastifyInstance, root: string) {
       return reply.code(404).type('text/plain').send('Not found')
     }
     reply.type(file.type)
-    reply.header('Cache-Control', path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache')
+    reply.header('Cache-Control', cachingOf(path))
     if (!file.packed || !request.headers['accept-encoding']?.includes('gzip')) return reply.send(file.content)
     return reply.header('Content-Encoding', 'gzip').header('Vary', 'Accept-Encoding').send(file.packed)
   })

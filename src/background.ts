@@ -1,5 +1,6 @@
 import { watchPermission } from '@/config/permissionListener'
 import { checkVersion } from '@/config/versionCheck'
+import { imageSize } from '@/kit/media'
 import { startPush } from './pushInit'
 
 /** Services that work beside the pages for the whole run. */
@@ -7,4 +8,6 @@ export function startBackground() {
   watchPermission()
   startPush()
   void checkVersion()
+  // Drawn when the network is gone, so it has to be here before.
+  void imageSize('/static/empty/offline.svg')
 }
