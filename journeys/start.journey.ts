@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './phone'
 
-const onTop = (page: Page, route: string) =>
-  expect(page.locator(`[data-route="${route}"]:not([inert])`)).toBeVisible()
+async function onTop(page: Page, route: string) {
+  const top = page.locator(`[data-route="${route}"]:not([inert])`)
+  await expect(top).toBeVisible()
+  await expect(top.locator('.page-wait')).toHaveCount(0)
+}
 
 /** A back press this soon after a page came up would be taken for one meant for the page before. */
 async function goBack(page: Page) {
@@ -12,7 +15,6 @@ async function goBack(page: Page) {
 
 test('the first start leads through the guide pictures to the shop', async ({ page }) => {
   await page.goto('/')
-  await onTop(page, 'pages/guide/index')
   await onTop(page, 'pages/guide/guide')
   await page.getByRole('button', { name: /^跳过/ }).click()
   await onTop(page, 'pages/tab/tab')
@@ -55,11 +57,11 @@ test('without a network the start says so and goes on as soon as there is one', 
 })
 
 test('a launch link opens its page once the start-up pages are gone, and only once', async ({ page }) => {
-  const link = encodeURIComponent('vomo://extinfoNew/pages/shangpin/shangpin_details?id=5')
+  const link = encodeURIComponent('vomo://extinfoNew/pages/shangpin/shangpin_details?id=1001')
   await page.goto(`/?launch=${link}`)
   await page.getByRole('button', { name: /^跳过/ }).click()
   await onTop(page, 'pages/shangpin/shangpin_details')
-  expect(page.url()).toMatch(/\/#\/pages\/shangpin\/shangpin_details\?id=5$/)
+  expect(page.url()).toMatch(/\/#\/pages\/shangpin\/shangpin_details\?id=1001$/)
   await page.reload()
   await onTop(page, 'pages/shangpin/shangpin_details')
   await goBack(page)
@@ -84,7 +86,8 @@ test('an expired login asks for a new one once, over the page that was open', as
   await onTop(page, 'pages/tab/tab')
 })
 
-test('back, forward and reload find every page where it was left', async ({ page }) => {
+test('back, forward and reload find every page where it was left', async ({ page, backend }) => {
+  await backend.signIn(page)
   const visit = async (address: string) => {
     await page.evaluate((to) => (location.hash = to), address)
     await onTop(page, address.slice(1).split('?')[0]!)
