@@ -19,12 +19,9 @@ export async function offeredPayments(): Promise<PaymentMethod[] | null> {
  */
 export async function payOrder(order: string, code: string, agreed?: Cents): Promise<boolean | null> {
   const hideLoading = loading()
-  const reply = await api.user_pay({
-    ids: order,
-    payment_code: code,
-    payment_type: 1,
-    params: { trade_type: 'APP' },
-  })
+  const reply = await covered(
+    api.user_pay({ ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } }),
+  )
   hideLoading()
   if (!reply) return null
   const { data } = reply
@@ -32,7 +29,13 @@ export async function payOrder(order: string, code: string, agreed?: Cents): Pro
   if (agreed !== undefined && due !== agreed && !(await accepts(due))) return false
   const orderInfo = typeof data === 'string' ? data : JSON.stringify(data)
   const provider = code === 'wechatpay' ? 'wxpay' : code
-  return (await pay({ provider, orderInfo })) || isPaid(order)
+  return (await pay({ provider, orderInfo })) || covered(isPaid(order))
+}
+
+/** No tap may lead away while a payment is under way. */
+function covered<Result>(work: Promise<Result>) {
+  const hide = loading('支付中')
+  return work.finally(hide)
 }
 
 function accepts(due: Cents) {
