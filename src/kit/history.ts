@@ -7,6 +7,8 @@ import { route, type Query } from './route'
 export interface Entry {
   route: string
   query: Query
+  /** No page of its own but what lies over the first one, so that a back press closes it and not the app. */
+  isLayer?: true
 }
 
 /** What the person at the browser asks for. */

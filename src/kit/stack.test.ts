@@ -137,4 +137,13 @@ describe('the page stack', () => {
     expect(user.back(1, false)).toBe(true)
     expect(open()).toEqual(['tab'])
   })
+
+  it('keeps a back press on the first page for the sheet over it', async () => {
+    await draw()
+    const gone = stack.closeOnBack(() => gone())
+    expect(follow.mock.lastCall![0]).toHaveLength(2)
+    expect(user.back(1, false)).toBe(false)
+    expect(follow.mock.lastCall![0]).toHaveLength(1)
+    expect(open()).toEqual(['tab'])
+  })
 })

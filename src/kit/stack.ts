@@ -236,7 +236,7 @@ function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}
     else close(page)
   }
   next.forEach((page, index) => (page.level = index + 1))
-  follow(next.map(({ route, query }) => ({ route, query })))
+  tellHistory()
   if (oldTop === top) return
   if (!animated) arrival = 'still'
   else if (next.length > before.length) arrival = 'pushed'
@@ -321,19 +321,33 @@ const layers: Layer[] = []
 export function closeOnBack(close: () => void) {
   const layer = { page: topPage(), close }
   layers.push(layer)
+  tellHistory()
   return () => {
     const at = layers.indexOf(layer)
-    if (at >= 0) layers.splice(at, 1)
+    if (at < 0) return
+    layers.splice(at, 1)
+    tellHistory()
   }
 }
 
+function topLayer() {
+  return layers.findLast(({ page }) => page === topPage())
+}
+
 function closeLayer() {
-  const layer = layers.findLast(({ page }) => page === topPage())
+  const layer = topLayer()
   layer?.close()
   return Boolean(layer)
 }
 
 // ---- what the browser's buttons and address ask for ----
+
+/** Beneath the first page the browser would leave the app: what lies over it gets an entry of its own. */
+function tellHistory() {
+  const entries: Entry[] = stack.value.map(({ route, query }) => ({ route, query }))
+  if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
+  if (entries.length) follow(entries)
+}
 
 function pressBack(count: number, isDrawn = false) {
   const top = topPage()!
@@ -343,9 +357,9 @@ function pressBack(count: number, isDrawn = false) {
 }
 
 function pagesOf(entries: readonly Entry[]) {
-  return entries.flatMap((entry) => {
-    const style = settings.styleOf(entry.route)
-    return style ? [make({ ...entry, style })] : []
+  return entries.flatMap(({ route, query, isLayer }) => {
+    const style = settings.styleOf(route)
+    return style && !isLayer ? [make({ route, query, style })] : []
   })
 }
 
