@@ -12,7 +12,7 @@ export interface BarSlot {
   /** The shop's pictures of it, name included. */
   picture: string
   pictureChecked: string
-  /** Where the shop sends no picture, or none that can be shown. */
+  /** Where the shop sends no picture, or none that can be shown. Without an icon: the shop's mark. */
   icon: string
   name: string
 }
@@ -21,7 +21,7 @@ export interface BarSlot {
 const SLOTS = [
   { slot: 1, key: 'index', name: '首页', icon: 'home' },
   { slot: 2, key: 'cate', name: '发现', icon: 'compass' },
-  { slot: 5, key: 'home', name: '热门', icon: 'flame' },
+  { slot: 5, key: 'home', name: '热门', icon: '' },
   { slot: 3, key: 'cart', name: '购物车', icon: 'shopping-cart' },
   { slot: 4, key: 'mine', name: '我的', icon: 'user' },
 ] as const
