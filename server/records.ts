@@ -22,6 +22,11 @@ export interface User {
   followed: number
   works: number
   worksLikes: number
+  /** A clerk, who may verify vouchers. */
+  isClerk?: boolean
+  /** Verified by real name. */
+  isVerified?: boolean
+  liveRoomId?: number
 }
 
 /** Somebody whom a login service vouches for, with or without an account here. */

@@ -1,9 +1,9 @@
+import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import type { UserInfo } from '../../src/contract/user'
 import { copiesOf, isUsable } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
 import { campaign } from '../pictures/addresses'
-import { yuan } from '../prices'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 
@@ -27,16 +27,16 @@ export function userRecord(user: User, now: number): UserInfo {
     is_wx_bind: isBound('weixin:') ? 1 : 0,
     is_apple_bind: isBound('apple:') ? 1 : 0,
     coupon_num: copiesOf(user.id).filter((held) => isUsable(held, now)).length,
-    red_packet_amt: yuan(user.redPacket),
+    red_packet_amt: toYuan(user.redPacket),
     // It can only be spent in the app.
     red_packet_all_amt: 0,
     fans: user.fans,
     concerned: user.followed,
     works: user.works,
     works_likes: user.worksLikes,
-    verify_user: false,
-    real_authentication_status: 0,
-    live_room_id: 0,
+    verify_user: Boolean(user.isClerk),
+    real_authentication_status: user.isVerified ? 1 : 0,
+    live_room_id: user.liveRoomId ?? 0,
   }
 }
 

@@ -50,6 +50,14 @@ function readForPage(request: OrderRequest, user: User, now: number) {
   }
 }
 
+/** The coupon packages on offer, as the personal centre announces them. */
+const couponPackages = {
+  title: '雅集券包',
+  subtitle: '每月八张，全场可用',
+  count: 1,
+  url: '/pages/package/list',
+}
+
 /** Orders that were paid go on part by part; the others are one entry. */
 function entriesOf(order: Order): OrderPart[][] {
   const parts = order.parts.filter((part) => !part.isDeleted)
@@ -133,7 +141,10 @@ export const order: Handlers = {
     const ids = text(fields.ids).split(',')
     const counts = ids.map((id) => [id, found.filter(([first]) => first!.status === Number(id)).length])
     const open = store.cases.filter((one) => one.userId === call.member().id && one.status === 1)
-    return new Reply({ ...Object.fromEntries(counts), isAfterSale: open.length }, { pay_coupons: null })
+    return new Reply(
+      { ...Object.fromEntries(counts), isAfterSale: open.length },
+      { pay_coupons: couponPackages },
+    )
   },
 
   'order.details': (fields, call) => {

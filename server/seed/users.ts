@@ -19,6 +19,9 @@ export function seedUsers(): User[] {
       followed: 48,
       works: 16,
       worksLikes: 1286,
+      isClerk: true,
+      isVerified: true,
+      liveRoomId: 1,
     },
   ]
 }
