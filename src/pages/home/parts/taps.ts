@@ -1,0 +1,50 @@
+import type { LinkItem } from '@/contract/v4homepage'
+
+/** The styles whose items are pictures that lead somewhere. */
+export type LinkStyle = 1 | 2 | 4 | 5 | 6
+
+interface Kind {
+  name: string
+  event: string
+  /** Under which key a tap is counted; `position` begins with 1. */
+  gather?(item: LinkItem, position: number): string
+  remark?: string
+}
+
+const KINDS: Record<LinkStyle, Kind> = {
+  1: {
+    name: '轮播广告',
+    event: 'index_click_ad_banner_',
+    gather: (_item, position) => `index_banner${position}`,
+    remark: '二级页面顶部滚动banner点击数',
+  },
+  2: { name: '导航模块', event: 'index_click_appcate_' },
+  4: {
+    name: '单排双图广告',
+    event: 'index_click_ad_two_',
+    gather: (_item, position) => `index_two${position}`,
+    remark: '二级页面单排双图点击数',
+  },
+  5: {
+    name: '单排大图广告',
+    event: 'index_click_ad_big_',
+    gather: ({ id }) => `index_big_${id}`,
+    remark: '二级页面单排大图点击数',
+  },
+  6: {
+    name: '双排双图广告',
+    event: 'index_click_ad_bigImg_',
+    gather: (_item, position) => `index_twoImg_${position}`,
+    remark: '二级页面双排双图点击数',
+  },
+}
+
+/** How a tap on an item is reported: its event, what it is called there, and the counter it adds to. */
+export function linkReport(style: LinkStyle, item: LinkItem, index: number) {
+  const { name, event, gather, remark = '' } = KINDS[style]
+  return {
+    event: event + item.id,
+    name: `点击了-${name}-${item.title ?? ''}`,
+    counter: gather && { key: gather(item, index + 1), remark },
+  }
+}
