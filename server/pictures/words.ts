@@ -82,17 +82,17 @@ export function campaign(scene: Scene, title: string, note: string) {
   const lines = title.split('|')
   let words: string
   let places: Place[]
-  if (extras.has('hills')) {
+  const isRaised = extras.has('raised')
+  if (extras.has('hills') && !isRaised) {
     const size = width / 15
     const [x, y] = [width - size * 1.95, height * 0.33 + size * 0.9]
     places = ON_HILLS
     words =
       column(lines.join(''), x, y, size, ink.title, 700, 1.16) +
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
-  } else if (width > height * 1.4) {
+  } else if (width > height * 1.4 || isRaised) {
     const size = Math.min(64, height * 0.23, width * 0.075)
     const small = Math.min(size * 0.58, (width * 0.56) / (note.length * 1.06 || 1))
-    const isRaised = extras.has('raised')
     const y =
       height * (isRaised ? 0.4 : 0.5) -
       ((lines.length - 1) * size * 1.3) / 2 +
