@@ -68,3 +68,24 @@ test('returned goods are agreed on, sent back and refunded', async () => {
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
   await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
 })
+
+test('what is not collected can be refunded, and is when its code runs out', async () => {
+  const shopper = new Shopper()
+  const pay = () => store.users[0]!.redPacket
+  const [balance, stock] = [pay(), store.skus.get(180101)!.stock]
+  const collected = { nums: 2, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
+  const order_id = await shopper.order(orderOf(180101, collected, { is_use_red_pck: true }))
+  setStatus(order_id, Status.toCollect, shopper.now)
+  const details = async () => (await shopper.ask('order.details', { order_id })).data
+
+  const [line] = (await details()).orders[0]!.products
+  expect(line!.can_aftersales_count).toBe(2)
+  const item = { id: line!.id, product_id: 180101, product_status: 1, nums: 1, reason: '不想要了' }
+  const items = [{ ...item, refund: 0 as const, images: '' }]
+  await shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id: line!.merchant_id, items })
+  expect((await details()).verify!.wait_nums).toBe(1)
+
+  shopper.now += 90 * 24 * 60 * MINUTE
+  expect((await details()).orders[0]!.order_status).toBe(Status.closed)
+  expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock - 1])
+})

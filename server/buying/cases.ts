@@ -3,7 +3,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
-import { closePart, move, moveRedPacket, partAmount, Status } from './orders'
+import { closePart, move, moveRedPacket, partAmount, redPacketOf, Status } from './orders'
 import type { Case, CaseStep, Order, OrderPart } from './records'
 import { claimable, goodsOf } from './wire'
 
@@ -138,10 +138,12 @@ function settle(one: Case, now: number) {
   if (one.type === CANCEL) return closePart(order, part, now)
   if (one.type === 3) return
   const user = store.users.find(({ id }) => id === order.userId)
-  const back = one.items.map(({ lineId, nums }) => {
-    const line = part.lines.find(({ id }) => id === lineId)!
-    return Math.floor((line.redPacketOff * nums) / line.nums)
-  })
+  const back = one.items.map(({ lineId, nums }) =>
+    redPacketOf(
+      part.lines.find(({ id }) => id === lineId)!,
+      nums,
+    ),
+  )
   if (user) moveRedPacket(user, sum(back), '退款退回', now)
   if (part.lines.every((line) => line.claimed === line.nums)) move(part, Status.closed, now)
 }

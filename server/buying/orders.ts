@@ -6,7 +6,7 @@ import { refuse } from '../call'
 import { store, type User } from '../store'
 import { couriers } from './logistics'
 import type { Draft, DraftLine, DraftShop } from './pricing'
-import type { Order, OrderPart, Payment, Way } from './records'
+import type { Order, OrderLine, OrderPart, Payment, Way } from './records'
 import { GIFT, take } from './terms'
 
 /** Where a part of an order stands, in the codes of the wire. */
@@ -30,6 +30,8 @@ const SHIPS_AFTER = 5 * MINUTE
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
 export const GIFT_WAITS = 3 * DAY
+/** Who does not collect his goods with their code until then gets the money back. */
+export const CODE_HOLDS = 90 * DAY
 
 export const linesOf = (order: Order) => order.parts.flatMap((part) => part.lines)
 
@@ -171,14 +173,19 @@ export function moveRedPacket(user: User, amount: number, remark: string, now: n
   store.redPacketEntries.push({ userId: user.id, at: now, amount, remark })
 }
 
+/** What the red packet paid of so many pieces. */
+export const redPacketOf = ({ redPacketOff, nums }: OrderLine, pieces: number) =>
+  Math.floor((redPacketOff * pieces) / nums)
+
 const ownerOf = (order: Order) => store.users.find((user) => user.id === order.userId)
 
-/** Gives back what the parts hold. The coupons return when nothing is left of the order. */
+/** Gives back what the parts hold, but for pieces refunded before. The coupons return when nothing is left of the order. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
-  for (const line of lines) take(line.skuId, line.supply, -line.nums)
+  for (const line of lines) take(line.skuId, line.supply, line.claimed - line.nums)
+  const redPacket = lines.map((line) => line.redPacketOff - redPacketOf(line, line.claimed))
   const user = ownerOf(order)
-  if (user) moveRedPacket(user, sum(lines.map((line) => line.redPacketOff)), '订单取消退回', now)
+  if (user) moveRedPacket(user, sum(redPacket), '订单取消退回', now)
   const isOver = order.parts.every(
     (part) => part.status === Status.cancelled || part.status === Status.closed,
   )
@@ -298,6 +305,7 @@ export function advanceOrders(now: number) {
         const shipsAt = Math.max(order.paidAt + SHIPS_AFTER, presaleOf(order)?.shipsBy ?? 0)
         if (now >= shipsAt) ship(part, shipsAt)
       }
+      if (part.status === Status.toCollect && now >= order.paidAt + CODE_HOLDS) closePart(order, part, now)
       if (part.status === Status.shipped && now >= part.receiveUntil) receive(part, part.receiveUntil)
     }
   }

@@ -12,8 +12,8 @@ import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store, type Goods, type Sku } from '../store'
 import { courierName } from './logistics'
-import { GIFT_WAITS, isUnpaid, linesOf, openCase, partAmount, Status } from './orders'
-import type { Order, OrderLine, OrderPart } from './records'
+import { CODE_HOLDS, GIFT_WAITS, isUnpaid, linesOf, openCase, partAmount, Status } from './orders'
+import type { Order, OrderLine, OrderPart, Way } from './records'
 import { GIFT, PRESALE } from './terms'
 
 const labels: Record<number, string> = {
@@ -43,11 +43,22 @@ export function goodsOf(skuId: number) {
   return { sku, goods: store.goods.get(sku.goodsId)! }
 }
 
-/** After-sales are open while the goods are on their way or freshly received. */
-const CLAIMABLE: number[] = [Status.toShip, Status.shipped, Status.received, Status.evaluated]
+/** After-sales are open while the goods are on their way or freshly received, or still wait to be collected. */
+const CLAIMABLE: Record<Way, number[]> = {
+  1: [Status.toShip, Status.shipped, Status.received, Status.evaluated],
+  2: [],
+  3: [Status.toCollect, Status.partlyCollected],
+}
 
-export const claimable = (part: OrderPart, line: OrderLine) =>
-  CLAIMABLE.includes(part.status) && part.way === 1 ? line.nums - line.claimed : 0
+export function claimable(part: OrderPart, line: OrderLine) {
+  if (!CLAIMABLE[part.way].includes(part.status)) return 0
+  return Math.max(0, line.nums - (part.store?.collected ?? 0) - line.claimed)
+}
+
+/** Pieces that the code still brings. */
+export function toCollect({ store: place, lines }: OrderPart) {
+  return sum(lines.map((line) => line.nums - line.claimed)) - (place?.collected ?? 0)
+}
 
 function wireLine(part: OrderPart, line: OrderLine): WireLine {
   const { sku, goods } = goodsOf(line.skuId)
@@ -65,7 +76,7 @@ function wireLine(part: OrderPart, line: OrderLine): WireLine {
     image_url: sku.image,
     price: toYuan(line.price),
     nums,
-    addon: specText(goods, sku),
+    addon: sku.specs.join(' '),
     is_markup_sku: line.isAddOn ? 1 : 0,
     ship_method: part.way,
     can_add_aftersales: count > 0 ? 1 : 0,
@@ -76,8 +87,8 @@ function wireLine(part: OrderPart, line: OrderLine): WireLine {
     red_packet_pmt: toYuan(redPacketOff),
     total_verify: part.way === 3 ? nums : 0,
     wait_verify: part.way === 3 ? Math.max(0, nums - collected) : 0,
-    aftersales_total_verify: 0,
-    aftersales_wait_verify: 0,
+    aftersales_total_verify: part.way === 3 ? line.claimed : 0,
+    aftersales_wait_verify: part.way === 3 ? line.claimed : 0,
   }
 }
 
@@ -198,22 +209,20 @@ function storeInfo(part: OrderPart): StoreInfo | null {
   }
 }
 
-const VALID_FOR = 90 * 86400
-
 function verification(order: Order, part: OrderPart): OrderDetails['verify'] {
   if (!part.store) return null
   const { code, mobile, collected } = part.store
   const pieces = sum(part.lines.map((line) => line.nums))
   return {
     id: code,
-    wait_nums: pieces - collected,
+    wait_nums: toCollect(part),
     status_txt: collected < pieces ? '' : '已核销',
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),
-    end_time: timeToDate(order.paidAt + VALID_FOR),
-    can_refund: 0,
-    timeout_auto_refund: 0,
+    end_time: timeToDate(order.paidAt + CODE_HOLDS),
+    can_refund: 1,
+    timeout_auto_refund: 1,
   }
 }
 

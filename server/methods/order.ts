@@ -20,7 +20,7 @@ import { allowsCoupons, allowsRedPacket, priceOrder, readOrder, undeliverable } 
 import type { Order, OrderPart } from '../buying/records'
 import { areaName } from '../buying/regions'
 import { FLASH_SALE } from '../buying/terms'
-import { goodsOf, listedOrder, orderDetails } from '../buying/wire'
+import { goodsOf, listedOrder, orderDetails, toCollect } from '../buying/wire'
 import { REFUSED, Refusal, refuse, Reply, type Call, type Handlers } from '../call'
 import { store, type User } from '../store'
 import { pageOf } from './paging'
@@ -180,8 +180,7 @@ export const order: Handlers = {
 
   'order.queryverify': (fields, call) => {
     const { part } = findPart(call.member(), fields.order_id, fields.merchant_id)
-    const pieces = part.lines.reduce((total, line) => total + line.nums, 0)
-    return { text_status: part.status, verify: { wait_nums: pieces - (part.store?.collected ?? 0) } }
+    return { text_status: part.status, verify: { wait_nums: toCollect(part) } }
   },
 
   'order.logisticslist': () => couriers,
