@@ -42,13 +42,15 @@ function orderType({ purchase }: Checkout) {
   return purchase.isGift ? 7 : 1
 }
 
+export const WRONG_PHONE = '请正确填写手机号'
+
 /** Why the order cannot be placed yet, in the words for the shopper; empty when nothing is missing. */
 export function missingForOrder(checkout: Checkout, { address }: OrderNotes): string {
   const { purchase, rows } = checkout
   const collected = rows.filter((row) => deliveryOf(row, checkout) === COLLECTED)
   if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
   if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
-  if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return '请正确填写手机号'
+  if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return WRONG_PHONE
   return needsAddress(checkout) && !address ? '请添加地址' : ''
 }
 
