@@ -1,5 +1,6 @@
 import { watchPermission } from '@/config/permissionListener'
 import { checkVersion } from '@/config/versionCheck'
+import { startKeyboard } from '@/kit/keyboard'
 import { imageSize } from '@/kit/media'
 import { startPush } from './pushInit'
 
@@ -7,6 +8,7 @@ import { startPush } from './pushInit'
 export function startBackground() {
   watchPermission()
   startPush()
+  startKeyboard()
   void checkVersion()
   // Drawn when the network is gone, so it has to be here before.
   void imageSize('/static/empty/offline.svg')

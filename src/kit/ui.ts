@@ -82,9 +82,11 @@ let nextId = 1
 export function notice(state: NoticeState) {
   const id = nextId++
   uiState.notices.push({ ...state, id })
-  return () => {
-    uiState.notices = uiState.notices.filter((one) => one.id !== id)
-  }
+  return () => hideNotice(id)
+}
+
+export function hideNotice(id: number) {
+  uiState.notices = uiState.notices.filter((one) => one.id !== id)
 }
 
 interface DialogOptions {
