@@ -5,7 +5,7 @@ import { api } from '@/config/api'
 import { common } from '@/config/common'
 import { db } from '@/config/db'
 import { eventHub, events } from '@/config/events'
-import { h5Bridge } from '@/config/h5Bridge'
+import { host } from '@/config/host'
 import { globalData, session, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 
@@ -19,7 +19,7 @@ const services = {
   $eventHub: eventHub,
   $globalData: globalData,
   $kxModel: kxModel,
-  $harmonyos_bridge: h5Bridge,
+  ...host,
   session,
 }
 
@@ -38,7 +38,10 @@ type Shared = Readonly<Pick<typeof shared, (typeof readable)[number]>>
 
 declare module 'vue' {
   interface ComponentCustomProperties extends Services, Shared {
-    /** The page was alone on the stack when it loaded: it offers the way home instead of back. */
+    /**
+     * The page was alone on the stack when it loaded: it offers the way home instead of back. Only the page itself
+     * knows it; a component of the page is told.
+     */
     isIndexPage: boolean
   }
   interface GlobalComponents {

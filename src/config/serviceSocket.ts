@@ -5,7 +5,7 @@ import { modal } from '@/kit/ui'
 import { storedToken } from './api/request'
 import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
-import { socketCallback } from './shared'
+import { shared } from './shared'
 
 const PING_EVERY = 30_000
 const RETRY_EVERY = 10_000
@@ -113,7 +113,7 @@ export function deliver(record: SocketRecord) {
     if (record.type !== 'offline' && record.type !== 'online') return
   }
   if (route === CHAT_PAGE || route === MESSAGE_CENTRE) events.emit('msgReceiveList', record)
-  socketCallback.call(record)
+  shared.$socketCallBcak(record)
 }
 
 const service = createServiceSocket({
@@ -139,5 +139,5 @@ export function networkBack() {
   service.connect()
   events.emit('msgReceiveChat', record)
   events.emit('msgReceiveList', record)
-  socketCallback.call(record)
+  shared.$socketCallBcak(record)
 }

@@ -43,15 +43,14 @@ export const shared = reactive({
   /** A launch link is about to open a content page, so the guide does not leave by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
+  /** The message centre's handler for service messages; it stays installed for the run. */
+  $socketCallBcak: (_record: SocketRecord) => {},
 })
 
 export interface GuidePicture {
   url: string
   tempFilePath?: string
 }
-
-/** The message centre's handler for service messages; it stays installed for the run. */
-export const socketCallback = { call: (_record: SocketRecord) => {} }
 
 export const session = `${Date.now()}_${Math.floor(Math.random() * 10000)}`
 

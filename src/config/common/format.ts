@@ -20,5 +20,3 @@ export function reverseStr(digest: (text: string) => string) {
   const now_time = Date.now()
   return { code: helpCode(db.get<string>('token') || '', now_time, digest), now_time }
 }
-
-export const isWeiXinBrowser = () => false

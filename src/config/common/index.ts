@@ -1,7 +1,18 @@
 import { toast } from '@/kit/ui'
+import { getQueryString, isWeiXinBrowser, openVomoApp } from '../host'
 import * as banner from './banner'
 import * as format from './format'
 import * as navigation from './navigation'
 import * as tracking from './tracking'
 
-export const common = { ...navigation, ...banner, ...tracking, ...format, errorToShow: toast }
+export const common = {
+  ...navigation,
+  ...banner,
+  ...tracking,
+  ...format,
+  errorToShow: toast,
+  successToShow: toast,
+  getQueryString,
+  isWeiXinBrowser,
+  openVomoApp,
+}

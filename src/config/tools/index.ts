@@ -1,3 +1,4 @@
+import { add_url_channel_id_scene, webToMiniMpMsg } from '../host'
 import { get_channel_id, get_scene } from '../shared'
 import * as blur from './blur'
 import * as device from './device'
@@ -19,4 +20,6 @@ export const tools = {
   ...scan,
   ...settings,
   ...text,
+  add_url_channel_id_scene,
+  webToMiniMpMsg,
 }
