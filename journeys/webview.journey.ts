@@ -101,7 +101,7 @@ test('an H5 page moves between the pages of the app', async ({ page, backend }) 
   await page.waitForTimeout(BACK_GUARD)
   await page.goBack()
   await onTop(page, 'pages/webview')
-  await page.getByRole('button', { name: '返回' }).click()
+  await page.locator('[data-route="pages/webview"]').getByRole('button', { name: '返回' }).click()
   await onTop(page, 'pages/tab/tab')
 
   for (const [command, route] of [
