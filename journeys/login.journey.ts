@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './phone'
 
 const MOBILE = '13800000001'
 const top = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
 
-async function askForCode(page: Page, mobile: string) {
+async function askForCode(page: Page | Locator, mobile: string) {
   await page.getByLabel('手机号码').pressSequentially(mobile)
   await page.getByRole('button', { name: '获取验证码' }).click()
   await expect(page.getByText('重发（59s）')).toBeVisible()
@@ -35,9 +35,10 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   page,
   backend,
 }) => {
+  const login = top(page, 'pages/login/login')
   const enterByWeChat = async () => {
-    await page.getByRole('checkbox').click()
-    await page.getByRole('button', { name: '微信登录' }).click()
+    await login.getByRole('checkbox').click()
+    await login.getByRole('button', { name: '微信登录' }).click()
     await page.getByRole('button', { name: '用本机账号登录' }).click()
   }
   await page.goto('/#/pages/tab/tab')
@@ -47,8 +48,8 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   await expect(binding).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
 
-  await askForCode(page, MOBILE)
-  await page.getByLabel('验证码', { exact: true }).fill(await backend.code(MOBILE))
+  await askForCode(binding, MOBILE)
+  await binding.getByLabel('验证码', { exact: true }).fill(await backend.code(MOBILE))
   await binding.getByRole('checkbox').click()
   await binding.getByRole('button', { name: '绑定' }).click()
   await expect(top(page, 'pages/tab/tab')).toBeVisible()
