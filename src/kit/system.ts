@@ -79,8 +79,10 @@ export function networkType(): NetworkType {
   return type === 'wifi' || type === 'cellular' ? type : 'unknown'
 }
 
+/** Gives the way to stop listening. */
 export function onNetworkBack(listener: () => void) {
   window.addEventListener('online', listener)
+  return () => window.removeEventListener('online', listener)
 }
 
 /** Milliseconds that only ever move forward, for guards: the wall clock may be set back. */
