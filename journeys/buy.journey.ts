@@ -9,12 +9,28 @@ const confirmation = (page: Page) => pageOf(page, 'pages/order/edit_order')
 const submit = (page: Page) => confirmation(page).getByRole('button', { name: '提交订单' })
 const amount = async (place: Locator) => (await place.innerText()).replace(/\s/g, '')
 
-async function buyNow(page: Page) {
-  await page.goto(GOODS)
+async function confirmSku(page: Page) {
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
   await goods.getByRole('button', { name: '立即购买' }).last().click()
   await goods.getByRole('button', { name: '确定' }).click()
+}
+
+async function buyNow(page: Page) {
+  await page.goto(GOODS)
+  await confirmSku(page)
   await expect(submit(page)).toBeEnabled()
+}
+
+/** Signs in on the login page, which then leads back to where it was opened. */
+async function signInByCode(page: Page, backend: { code(mobile: string): Promise<string> }, mobile: string) {
+  const login = pageOf(page, 'pages/login/login')
+  await login.getByLabel('手机号码').fill(mobile)
+  await login.getByRole('button', { name: '获取验证码' }).click()
+  await expect(login.getByText(/重发/)).toBeVisible()
+  await login.getByLabel('验证码', { exact: true }).fill(await backend.code(mobile))
+  await login.getByRole('checkbox').click()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(login).toHaveCount(0)
 }
 
 async function agree(page: Page) {
@@ -46,12 +62,15 @@ async function ask<Data>(backend: Api, method: string, fields: object, token = '
 const orders = (backend: Api, token = 'journey_login') =>
   ask<{ count: number }>(backend, 'order.getorderlist', { status: 1, page: 1, limit: 50 }, token)
 
-test('a new user buys at once: new address, best coupons, payment, result', async ({ page, backend }) => {
-  const mobile = '13912345678'
-  await ask(backend, 'user.sms', { mobile, code: 'login' })
-  const token = await ask<string>(backend, 'user.smslogin', { mobile, code: await backend.code(mobile) })
-  await page.addInitScript((login) => localStorage.setItem('app.token', JSON.stringify(login)), token)
-  await buyNow(page)
+test('a new user signs in, buys with the best coupons, pays and finds the order', async ({
+  page,
+  backend,
+}) => {
+  await page.goto(GOODS)
+  await confirmSku(page)
+  await signInByCode(page, backend, '13912345678')
+  await confirmSku(page)
+  await expect(submit(page)).toBeEnabled()
 
   await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
   const editor = pageOf(page, 'topic/setting/add_address')
@@ -76,10 +95,20 @@ test('a new user buys at once: new address, best coupons, payment, result', asyn
   await sheet.getByRole('button', { name: '确认支付' }).click()
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 
+  await page.getByRole('button', { name: '查看订单' }).click()
+  const order = pageOf(page, 'pages/order/my_order').locator('.order-card')
+  await expect(order).toContainText('待发货')
+  await order.click()
+  const details = pageOf(page, 'pages/order/order_details')
+  await expect(details.getByText('您的宝贝正在打包中~')).toBeVisible()
+  expect(await amount(details.locator('.total dd'))).toBe('¥329.20')
+
   // The way back leads to the goods, not into the order that was bought.
-  await page.waitForTimeout(700)
-  await page.goBack()
-  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
+  for (const place of ['pages/order/my_order', 'pages/shangpin/shangpin_details']) {
+    await page.waitForTimeout(700)
+    await page.goBack()
+    await expect(pageOf(page, place)).toBeVisible()
+  }
 })
 
 test('a double tap and a lost reply make one order', async ({ page, backend }) => {
@@ -120,14 +149,9 @@ test('what goes wrong while confirming is told, and nothing typed is lost', asyn
   await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), agree(page)])
   await page.context().setOffline(false)
 
-  // The login runs out, and the shopper signs in again on the page that asks for it.
   await ask(backend, 'user.logout', {}, 'journey_login')
   await agree(page)
-  await expect(pageOf(page, 'pages/login/login')).toBeVisible()
-  await backend.post('/dev/session', { token: 'new_login', mobile: '13800000001' })
-  await page.evaluate(() => localStorage.setItem('app.token', '"new_login"'))
-  await page.waitForTimeout(700)
-  await page.goBack()
+  await signInByCode(page, backend, '13800000001')
   await expect(submit(page)).toBeEnabled()
   await expect(memo).toHaveValue('请轻放')
 
