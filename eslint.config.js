@@ -45,6 +45,8 @@ export default ts.config(
       'vue/component-definition-name-casing': 'off',
       'vue/component-tags-order': 'off',
       'vue/require-default-prop': 'off',
+      // Some names are given by the pages that use them.
+      'vue/prop-name-casing': 'off',
       'vue/no-v-html': 'error',
       'vue/no-reserved-component-names': 'off',
       // Prettier lays out templates.

@@ -21,7 +21,11 @@ test('a new number gets an account with coupons and a red packet, once', async (
   const first = await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
   expect(first.is_register).toBe(1)
   const user = userOf(first.data)
-  expect((await user.ask('user.info', {})).data).toMatchObject({ mobile, coupon_num: 3, red_packet_amt: '8.80' })
+  expect((await user.ask('user.info', {})).data).toMatchObject({
+    mobile,
+    coupon_num: 3,
+    red_packet_amt: '8.80',
+  })
   expect((await user.ask('user.getusership', {})).data).toEqual([])
 
   const again = await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
