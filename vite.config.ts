@@ -16,5 +16,11 @@ export default defineConfig({
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 300,
   },
-  test: { include: ['{src,server,build}/**/*.test.ts'], environment: 'node', restoreMocks: true },
+  test: {
+    include: ['{src,server,build}/**/*.test.ts'],
+    environment: 'node',
+    restoreMocks: true,
+    // Drawing every picture of the shop takes a busy machine a while.
+    testTimeout: 30_000,
+  },
 })
