@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/domain/order/codes'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
-import { setStatus, Status } from './orders'
+import { setStatus } from './orders'
 
 beforeEach(resetStore)
 
@@ -12,8 +13,8 @@ const MINUTE = 60
 async function bought(status: number) {
   const shopper = new Shopper()
   const order_id = await shopper.order(orderOf(SKU, { nums: 2 }))
-  setStatus(order_id, Status.toShip, shopper.now)
-  if (status !== Status.toShip) setStatus(order_id, status, shopper.now)
+  setStatus(order_id, OrderStatus.toShip, shopper.now)
+  if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
   const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
   const claim = async (type: number, nums: number) => {
     const { id, product_id } = (await details()).products[0]!
@@ -35,24 +36,24 @@ async function bought(status: number) {
 
 test('a paid order is cancelled before it is shipped, and its goods return to the shelf', async () => {
   const before = store.skus.get(SKU)!.stock
-  const { shopper, details, claim } = await bought(Status.toShip)
+  const { shopper, details, claim } = await bought(OrderStatus.toShip)
   await claim(4, 0)
   expect((await details()).aftersales_list).toEqual([{ type: 4, status: 1 }])
   shopper.now += 10 * MINUTE
-  expect((await details()).order_status).toBe(Status.closed)
+  expect((await details()).order_status).toBe(OrderStatus.closed)
   expect(store.skus.get(SKU)!.stock).toBe(before)
 })
 
 test('a withdrawn request lets the order go on', async () => {
-  const { shopper, order_id, details, claim } = await bought(Status.toShip)
+  const { shopper, order_id, details, claim } = await bought(OrderStatus.toShip)
   const one = await claim(4, 0)
   await shopper.ask('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
   shopper.now += 10 * MINUTE
-  expect((await details()).order_status).toBe(Status.shipped)
+  expect((await details()).order_status).toBe(OrderStatus.shipped)
 })
 
 test('returned goods are agreed on, sent back and refunded', async () => {
-  const { shopper, details, claim, info } = await bought(Status.received)
+  const { shopper, details, claim, info } = await bought(OrderStatus.received)
   const one = await claim(2, 1)
   await expect(claim(1, 1)).rejects.toThrow('正在处理')
   shopper.now += 2 * MINUTE
@@ -75,7 +76,7 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   const [balance, stock] = [pay(), store.skus.get(180101)!.stock]
   const collected = { nums: 2, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
   const order_id = await shopper.order(orderOf(180101, collected, { is_use_red_pck: true }))
-  setStatus(order_id, Status.toCollect, shopper.now)
+  setStatus(order_id, OrderStatus.toCollect, shopper.now)
   const details = async () => (await shopper.ask('order.details', { order_id })).data
 
   const [line] = (await details()).orders[0]!.products
@@ -86,6 +87,6 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   expect((await details()).verify!.wait_nums).toBe(1)
 
   shopper.now += 90 * 24 * 60 * MINUTE
-  expect((await details()).orders[0]!.order_status).toBe(Status.closed)
+  expect((await details()).orders[0]!.order_status).toBe(OrderStatus.closed)
   expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock - 1])
 })

@@ -1,9 +1,10 @@
 import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../src/contract/order'
 import { sum, toYuan } from '../../src/domain/money'
+import { OrderStatus } from '../../src/domain/order/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
-import { closePart, move, moveRedPacket, partAmount, redPacketOf, Status } from './orders'
+import { closePart, move, moveRedPacket, partAmount, redPacketOf } from './orders'
 import type { Case, CaseStep, Order, OrderPart } from './records'
 import { claimable, goodsOf } from './wire'
 
@@ -61,7 +62,7 @@ export function openCaseOf(
 ): Case {
   if (store.cases.some((one) => one.partId === part.id && one.status === Outcome.open))
     refuse('已有售后申请正在处理')
-  if (type === CANCEL ? part.status !== Status.toShip : !items.length) refuse('该订单暂不可申请售后')
+  if (type === CANCEL ? part.status !== OrderStatus.toShip : !items.length) refuse('该订单暂不可申请售后')
   for (const item of items) {
     const line = part.lines.find(({ id }) => id === item.lineId) ?? refuse('商品信息有变化，请返回后再试')
     if (item.nums > claimable(part, line)) refuse('申请数量超过可售后数量')
@@ -145,7 +146,7 @@ function settle(one: Case, now: number) {
     ),
   )
   if (user) moveRedPacket(user, sum(back), '退款退回', now)
-  if (part.lines.every((line) => line.claimed === line.nums)) move(part, Status.closed, now)
+  if (part.lines.every((line) => line.claimed === line.nums)) move(part, OrderStatus.closed, now)
 }
 
 /** The merchants' side of every open case. */

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/domain/order/codes'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
-import { completePayment, setStatus, Status } from './orders'
+import { completePayment, setStatus } from './orders'
 
 beforeEach(resetStore)
 
@@ -43,7 +44,7 @@ describe('an order holds its goods, coupons and red packet', () => {
     expect((await shopper.ask('v2coupon.usercoupon', {})).data.map(({ id }) => id)).not.toContain(coupon().id)
 
     await end(shopper, order_id)
-    expect(await status()).toBe(Status.cancelled)
+    expect(await status()).toBe(OrderStatus.cancelled)
     expect([stock(100101), store.users[0]!.redPacket]).toEqual(before)
     expect((await shopper.ask('v2coupon.usercoupon', {})).data.map(({ id }) => id)).toContain(coupon().id)
     await expect(shopper.pay(order_id)).rejects.toThrow('订单已关闭')
@@ -57,7 +58,7 @@ describe('an order holds its goods, coupons and red packet', () => {
 })
 
 describe('one purchase is one order', () => {
-  const count = () => store.orders.filter(({ parts }) => parts[0]!.status !== Status.cancelled).length
+  const count = () => store.orders.filter(({ parts }) => parts[0]!.status !== OrderStatus.cancelled).length
 
   test('however often it is sent', async () => {
     const shopper = new Shopper()
@@ -106,7 +107,7 @@ test('an order is paid once', async () => {
 
   expect([completePayment(one.id, shopper.now), completePayment(one.id, shopper.now)]).toEqual([true, true])
   expect(completePayment(other, shopper.now)).toBe(false)
-  expect(await status()).toBe(Status.toShip)
+  expect(await status()).toBe(OrderStatus.toShip)
   await expect(shopper.pay(order_id)).rejects.toThrow('订单已支付')
 })
 
@@ -127,10 +128,10 @@ test('a paid order is shipped, extended once and received', async () => {
   expect((await details()).orders[0]!.remaining_time).toBe(15 * DAY)
 
   await shopper.ask('order.confirm', order)
-  expect(await status()).toBe(Status.received)
+  expect(await status()).toBe(OrderStatus.received)
   const comments = [{ goods_id: 1003, describe: 5, content: '釉色很静', images: '', addon: '' }]
   await shopper.ask('user.orderevaluate', { ...order, comments })
-  expect(await status()).toBe(Status.evaluated)
+  expect(await status()).toBe(OrderStatus.evaluated)
   expect(store.comments[0]).toMatchObject({ goodsId: 1003, content: '釉色很静' })
 })
 
@@ -138,7 +139,7 @@ test('receipt counts as confirmed when its time is over', async () => {
   const shopper = new Shopper()
   const { status } = await paid(shopper)
   shopper.now += 5 * MINUTE + 10 * DAY
-  expect(await status()).toBe(Status.received)
+  expect(await status()).toBe(OrderStatus.received)
 })
 
 test('orders of several shops are paid together and go on alone', async () => {
@@ -157,7 +158,7 @@ test('orders of several shops are paid together and go on alone', async () => {
   const { list: entries, count } = await list()
   expect(count).toBe(2)
   const [one] = entries.flat()
-  setStatus(one!.order_id, Status.received, shopper.now)
+  setStatus(one!.order_id, OrderStatus.received, shopper.now)
   await shopper.ask('order.del', { order_ids: one!.order_id })
   expect((await list()).list.flat()).toHaveLength(1)
 })
@@ -175,7 +176,7 @@ test('a deposit comes first and the balance in its time', async () => {
   const balance = await shopper.pay(order_id)
   expect(balance.total_amount).toBe('530.00')
   completePayment(balance.id, shopper.now)
-  expect(await status()).toBe(Status.toShip)
+  expect(await status()).toBe(OrderStatus.toShip)
 })
 
 test("nobody sees or touches somebody else's order", async () => {

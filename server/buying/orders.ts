@@ -1,27 +1,15 @@
 import { randomInt } from 'node:crypto'
 import type { OrderRequest } from '../../src/contract/v2order'
+import { Delivery } from '../../src/domain/delivery'
 import { sum } from '../../src/domain/money'
+import { OrderStatus, OrderType } from '../../src/domain/order/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { couriers } from './logistics'
 import type { Draft, DraftLine, DraftShop } from './pricing'
 import type { Order, OrderLine, OrderPart, Payment, Way } from './records'
-import { GIFT, take } from './terms'
-
-/** Where a part of an order stands, in the codes of the wire. */
-export const Status = {
-  unpaid: 1,
-  toShip: 2,
-  shipped: 3,
-  received: 4,
-  evaluated: 5,
-  done: 6,
-  cancelled: 7,
-  closed: 10,
-  toCollect: 13,
-  partlyCollected: 14,
-} as const
+import { take } from './terms'
 
 const MINUTE = 60
 const DAY = 86400
@@ -42,7 +30,7 @@ export function partAmount({ lines, freight }: OrderPart) {
   )
 }
 
-export const isUnpaid = (order: Order) => order.parts[0]!.status === Status.unpaid
+export const isUnpaid = (order: Order) => order.parts[0]!.status === OrderStatus.unpaid
 
 /** The user's order with this number, or the one that a part with this number belongs to. */
 export function findOrder(user: User, number: unknown): Order {
@@ -86,7 +74,7 @@ export function orderOfPurchase(user: User, startedAt: number): Order | undefine
     (order) =>
       order.userId === user.id &&
       order.purchase.startedAt === startedAt &&
-      order.parts[0]!.status !== Status.cancelled,
+      order.parts[0]!.status !== OrderStatus.cancelled,
   )
 }
 
@@ -145,10 +133,10 @@ function partsOf({ merchantId, lines, freight, memo, invoice }: DraftShop): Orde
     return {
       id: '',
       merchantId,
-      status: Status.unpaid,
+      status: OrderStatus.unpaid,
       way,
       lines: own.map(orderLine),
-      freight: way === 1 ? freight : 0,
+      freight: way === Delivery.parcel ? freight : 0,
       memo,
       invoice,
       ...(collected && { store: { ...collected, code: '', collected: 0 } }),
@@ -187,7 +175,7 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
   const user = ownerOf(order)
   if (user) moveRedPacket(user, sum(redPacket), '订单取消退回', now)
   const isOver = order.parts.every(
-    (part) => part.status === Status.cancelled || part.status === Status.closed,
+    (part) => part.status === OrderStatus.cancelled || part.status === OrderStatus.closed,
   )
   for (const held of store.heldCoupons) if (isOver && held.orderId === order.id) delete held.orderId
 }
@@ -201,7 +189,7 @@ export function move(part: OrderPart, status: number, now: number) {
 export function cancelOrder(order: Order, reason: string, now: number) {
   if (!isUnpaid(order)) return
   for (const part of order.parts) {
-    move(part, Status.cancelled, now)
+    move(part, OrderStatus.cancelled, now)
     part.cancelReason = reason
   }
   giveBack(order, order.parts, now)
@@ -209,7 +197,7 @@ export function cancelOrder(order: Order, reason: string, now: number) {
 
 /** Ends a paid part before it was shipped; its money goes back. */
 export function closePart(order: Order, part: OrderPart, now: number) {
-  move(part, Status.closed, now)
+  move(part, OrderStatus.closed, now)
   giveBack(order, [part], now)
 }
 
@@ -260,11 +248,15 @@ export function markPaid(order: Order, now: number) {
   order.paidAt = now
   order.paymentCode ||= 'wechatpay'
   for (const line of linesOf(order)) store.goods.get(store.skus.get(line.skuId)!.goodsId)!.sold += line.nums
-  const next: Record<Way, number> = { 1: Status.toShip, 2: Status.received, 3: Status.toCollect }
+  const next: Record<Way, number> = {
+    [Delivery.parcel]: OrderStatus.toShip,
+    [Delivery.card]: OrderStatus.received,
+    [Delivery.store]: OrderStatus.toCollect,
+  }
   for (const part of order.parts) {
     move(part, next[part.way], now)
     const pieces = sum(part.lines.map((line) => line.nums))
-    if (part.way === 2) part.cards = Array.from({ length: pieces }, newCard)
+    if (part.way === Delivery.card) part.cards = Array.from({ length: pieces }, newCard)
     if (part.store) part.store.code = digits(12)
   }
 }
@@ -276,16 +268,16 @@ export function ship(part: OrderPart, now: number) {
   const { logi_code: company } = couriers[Number(part.id.slice(-2)) % couriers.length]!
   part.parcel = { company, number: `${company.slice(0, 2).toUpperCase()}${part.id.slice(-12)}`, at: now }
   part.receiveUntil = now + RECEIVED_AFTER
-  move(part, Status.shipped, now)
+  move(part, OrderStatus.shipped, now)
 }
 
 export function receive(part: OrderPart, now: number) {
-  if (part.status !== Status.shipped) refuse('订单状态已变化，请刷新后再试')
-  move(part, Status.received, now)
+  if (part.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后再试')
+  move(part, OrderStatus.received, now)
 }
 
 export function extendReceipt(part: OrderPart) {
-  if (part.status !== Status.shipped || part.isExtended) refuse('每笔订单只可延长一次')
+  if (part.status !== OrderStatus.shipped || part.isExtended) refuse('每笔订单只可延长一次')
   part.isExtended = true
   part.receiveUntil += EXTENSION
 }
@@ -298,15 +290,16 @@ export function advanceOrders(now: number) {
   for (const order of store.orders) {
     if (isUnpaid(order) && now >= order.payUntil) cancelOrder(order, '超时未支付，订单已自动关闭', now)
     for (const part of order.parts) {
-      const isWaitingGift = order.type === GIFT && !order.address
-      if (part.status === Status.toShip && isWaitingGift && now >= order.paidAt + GIFT_WAITS)
+      const isWaitingGift = order.type === OrderType.gift && !order.address
+      if (part.status === OrderStatus.toShip && isWaitingGift && now >= order.paidAt + GIFT_WAITS)
         closePart(order, part, now)
-      if (part.status === Status.toShip && !isWaitingGift && !openCase(part)) {
+      if (part.status === OrderStatus.toShip && !isWaitingGift && !openCase(part)) {
         const shipsAt = Math.max(order.paidAt + SHIPS_AFTER, presaleOf(order)?.shipsBy ?? 0)
         if (now >= shipsAt) ship(part, shipsAt)
       }
-      if (part.status === Status.toCollect && now >= order.paidAt + CODE_HOLDS) closePart(order, part, now)
-      if (part.status === Status.shipped && now >= part.receiveUntil) receive(part, part.receiveUntil)
+      if (part.status === OrderStatus.toCollect && now >= order.paidAt + CODE_HOLDS)
+        closePart(order, part, now)
+      if (part.status === OrderStatus.shipped && now >= part.receiveUntil) receive(part, part.receiveUntil)
     }
   }
 }
@@ -317,12 +310,12 @@ export function setStatus(number: string, status: number, now: number): boolean 
     ({ id, parts }) => id === number || parts.some((part) => part.id === number),
   )
   if (!order) return false
-  if (status === Status.cancelled) cancelOrder(order, '系统取消', now)
+  if (status === OrderStatus.cancelled) cancelOrder(order, '系统取消', now)
   else if (isUnpaid(order)) markPaid(order, now)
   for (const part of order.parts.filter(({ id }) => order.id === number || id === number)) {
-    if (status === Status.closed) closePart(order, part, now)
-    else if (status === Status.shipped) ship(part, now)
-    else if (status !== Status.cancelled) move(part, status, now)
+    if (status === OrderStatus.closed) closePart(order, part, now)
+    else if (status === OrderStatus.shipped) ship(part, now)
+    else if (status !== OrderStatus.cancelled) move(part, status, now)
   }
   return true
 }

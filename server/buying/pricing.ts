@@ -8,7 +8,9 @@ import {
   type StackLine,
   type UsableCoupon,
 } from '../../src/domain/coupon/stacking'
+import { Delivery } from '../../src/domain/delivery'
 import { split, sum, toYuan } from '../../src/domain/money'
+import { OrderStatus, OrderType } from '../../src/domain/order/codes'
 import { redPacketDeduction } from '../../src/domain/redPacket'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse } from '../call'
@@ -18,7 +20,7 @@ import { canReach, freightOf } from './freight'
 import { entries, idList, text, whole } from './input'
 import { checkAddOns } from './markup'
 import type { Address, Invoice, Supply, Way } from './records'
-import { FLASH_SALE, GIFT, left, limitOf, PRESALE, termsOf } from './terms'
+import { left, limitOf, termsOf, wayOf } from './terms'
 
 export interface DraftLine {
   sku: Sku
@@ -57,11 +59,6 @@ export interface Draft {
 
 const linesOf = (draft: Pick<Draft, 'shops'>) => draft.shops.flatMap((shop) => shop.lines)
 
-function wayOf({ shipMethod }: Goods, asked: number): Way {
-  if (shipMethod !== 4) return shipMethod
-  return asked === 3 ? 3 : 1
-}
-
 function readLine(shop: OrderedShop, product: OrderedProduct, request: OrderRequest, now: number): DraftLine {
   const sku = store.skus.get(Number(product.product_id)) ?? refuse('商品已下架')
   const goods = store.goods.get(sku.goodsId)!
@@ -76,7 +73,7 @@ function readLine(shop: OrderedShop, product: OrderedProduct, request: OrderRequ
   const terms = addOn
     ? { price: addOn.price, supply: 'stock' as const }
     : termsOf(goods, sku, Number(request.order_type), now)
-  const way = wayOf(goods, Number(product.ship_method))
+  const way = wayOf(goods, product.ship_method)
   return {
     ...terms,
     sku,
@@ -84,7 +81,7 @@ function readLine(shop: OrderedShop, product: OrderedProduct, request: OrderRequ
     nums,
     isAddOn,
     way,
-    store: way === 3 ? readStore(goods, product, request) : null,
+    store: way === Delivery.store ? readStore(goods, product, request) : null,
     cartId: Number(product.cart_id) || 0,
     rest: terms.price * nums,
     shopOff: 0,
@@ -127,7 +124,7 @@ export function readOrder(request: OrderRequest, user: User, now: number): Draft
   if (!lines.length) refuse('请选择要购买的商品')
   if (lines.some((line) => line.supply === 'presale')) {
     if (lines.length > 1) refuse('预售商品请单独购买')
-    draft.type = PRESALE
+    draft.type = OrderType.presale
   }
   checkSupply(lines, user)
   checkAddOns(lines)
@@ -145,7 +142,7 @@ function checkSupply(lines: DraftLine[], user: User) {
   }
 }
 
-const GIVEN_BACK = [7, 10]
+const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
 
 function boughtBefore(userId: number, sku: Sku, supply: Supply) {
   const parts = store.orders.filter((order) => order.userId === userId).flatMap((order) => order.parts)
@@ -157,7 +154,7 @@ function boughtBefore(userId: number, sku: Sku, supply: Supply) {
 export function undeliverable({ shops, address }: Draft): Record<string, number[]> {
   const found = shops.map(({ merchantId, lines }) => {
     const unreachable = lines.filter(
-      (line) => address && line.way === 1 && !canReach(line.goods, address.areaId),
+      (line) => address && line.way === Delivery.parcel && !canReach(line.goods, address.areaId),
     )
     return [merchantId, unreachable.map((line) => line.sku.id)] as const
   })
@@ -165,15 +162,15 @@ export function undeliverable({ shops, address }: Draft): Record<string, number[
 }
 
 /** Whether the order may use coupons and the red packet. A flash sale is cheap enough for coupons. */
-export const allowsCoupons = ({ type }: Draft) => type !== FLASH_SALE && type !== PRESALE
-export const allowsRedPacket = ({ type }: Draft) => type !== PRESALE
+export const allowsCoupons = ({ type }: Draft) => type !== OrderType.flashSale && type !== OrderType.presale
+export const allowsRedPacket = ({ type }: Draft) => type !== OrderType.presale
 
 /** Completes what the shopper chose: delivery, freight, coupons, red packet. Refuses what does not hold. */
 export function priceOrder(draft: Draft, request: OrderRequest, user: User, now: number) {
   checkDelivery(draft)
   for (const shop of draft.shops) {
-    const isShipped = shop.lines.some((line) => line.way === 1)
-    if (isShipped && draft.type !== FLASH_SALE && draft.address)
+    const isShipped = shop.lines.some((line) => line.way === Delivery.parcel)
+    if (isShipped && draft.type !== OrderType.flashSale && draft.address)
       shop.freight = freightOf(
         shop.merchantId,
         draft.address.areaId,
@@ -191,8 +188,8 @@ function checkDelivery(draft: Draft) {
     if (!goods.storeIds.includes(chosen.id)) refuse('请选择门店地址')
     if (!isPhoneNumber(chosen.mobile)) refuse('请正确填写手机号')
   }
-  if (draft.type === GIFT) draft.address = null
-  else if (lines.some((line) => line.way === 1) && !draft.address) refuse('请添加地址')
+  if (draft.type === OrderType.gift) draft.address = null
+  else if (lines.some((line) => line.way === Delivery.parcel) && !draft.address) refuse('请添加地址')
   if (Object.keys(undeliverable(draft)).length) refuse('部分商品无法配送至该地址，请更换后再试')
 }
 

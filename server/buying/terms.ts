@@ -1,11 +1,9 @@
+import { Delivery } from '../../src/domain/delivery'
+import { OrderType } from '../../src/domain/order/codes'
 import { refuse } from '../call'
 import { isGroupBuy, runningSeckill, unitPrice } from '../prices'
 import { store, type Goods, type Sku } from '../store'
-import type { Supply } from './records'
-
-export const FLASH_SALE = 3
-export const PRESALE = 4
-export const GIFT = 7
+import type { Supply, Way } from './records'
 
 export interface Terms {
   price: number
@@ -19,13 +17,19 @@ export function termsOf(goods: Goods, sku: Sku, orderType: number, now: number):
     if (now < presale.from || now > presale.until) refuse(`“${name}”不在预售时间内`)
     return { price: sku.price, supply: 'presale' }
   }
-  if (orderType === FLASH_SALE) {
+  if (orderType === OrderType.flashSale) {
     if (!sku.kill || !runningSeckill(goods, now)) refuse('抢购已结束')
     return { price: sku.kill!.price, supply: 'seckill' }
   }
   if (isTeamOnly(goods, now)) refuse(`“${name}”仅支持拼团购买`)
-  if (orderType === GIFT && !goods.canGift) refuse(`“${name}”不支持送礼`)
+  if (orderType === OrderType.gift && !goods.canGift) refuse(`“${name}”不支持送礼`)
   return { price: normalPrice(goods, sku, now), supply: 'stock' }
+}
+
+/** How the goods reaches its buyer, who chooses only where there is a choice. */
+export function wayOf({ shipMethod }: Goods, asked: unknown): Way {
+  if (shipMethod !== Delivery.either) return shipMethod
+  return Number(asked) === Delivery.store ? Delivery.store : Delivery.parcel
 }
 
 /** Only teams may buy it. */

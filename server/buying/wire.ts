@@ -8,25 +8,26 @@ import type {
   StoreInfo,
   SubOrder,
 } from '../../src/contract/order'
+import { Delivery } from '../../src/domain/delivery'
 import { sum, toYuan } from '../../src/domain/money'
+import { OrderStatus, OrderType } from '../../src/domain/order/codes'
 import { timeToDate } from '../../src/domain/time'
 import { store, type Goods, type Sku } from '../store'
 import { courierName } from './logistics'
-import { CODE_HOLDS, GIFT_WAITS, isUnpaid, linesOf, openCase, partAmount, Status } from './orders'
+import { CODE_HOLDS, GIFT_WAITS, isUnpaid, linesOf, openCase, partAmount } from './orders'
 import type { Order, OrderLine, OrderPart, Way } from './records'
-import { GIFT, PRESALE } from './terms'
 
 const labels: Record<number, string> = {
-  [Status.unpaid]: '待付款',
-  [Status.toShip]: '待发货',
-  [Status.shipped]: '待收货',
-  [Status.received]: '待评价',
-  [Status.evaluated]: '已评价',
-  [Status.done]: '已完成',
-  [Status.cancelled]: '已取消',
-  [Status.closed]: '已关闭',
-  [Status.toCollect]: '待核销',
-  [Status.partlyCollected]: '部分核销',
+  [OrderStatus.unpaid]: '待付款',
+  [OrderStatus.toShip]: '待发货',
+  [OrderStatus.shipped]: '待收货',
+  [OrderStatus.received]: '待评价',
+  [OrderStatus.evaluated]: '已评价',
+  [OrderStatus.done]: '已完成',
+  [OrderStatus.cancelled]: '已取消',
+  [OrderStatus.closed]: '已关闭',
+  [OrderStatus.toCollect]: '待核销',
+  [OrderStatus.partlyCollected]: '部分核销',
 }
 
 export const paymentMethods = [
@@ -45,9 +46,9 @@ export function goodsOf(skuId: number) {
 
 /** After-sales are open while the goods are on their way or freshly received, or still wait to be collected. */
 const CLAIMABLE: Record<Way, number[]> = {
-  1: [Status.toShip, Status.shipped, Status.received, Status.evaluated],
-  2: [],
-  3: [Status.toCollect, Status.partlyCollected],
+  [Delivery.parcel]: [OrderStatus.toShip, OrderStatus.shipped, OrderStatus.received, OrderStatus.evaluated],
+  [Delivery.card]: [],
+  [Delivery.store]: [OrderStatus.toCollect, OrderStatus.partlyCollected],
 }
 
 export function claimable(part: OrderPart, line: OrderLine) {
@@ -85,10 +86,10 @@ function wireLine(part: OrderPart, line: OrderLine): WireLine {
     aftersales_item_price: toYuan(Math.floor(paid / nums)),
     item_red_packet_pmt: toYuan(Math.floor(redPacketOff / nums)),
     red_packet_pmt: toYuan(redPacketOff),
-    total_verify: part.way === 3 ? nums : 0,
-    wait_verify: part.way === 3 ? Math.max(0, nums - collected) : 0,
-    aftersales_total_verify: part.way === 3 ? line.claimed : 0,
-    aftersales_wait_verify: part.way === 3 ? line.claimed : 0,
+    total_verify: part.way === Delivery.store ? nums : 0,
+    wait_verify: part.way === Delivery.store ? Math.max(0, nums - collected) : 0,
+    aftersales_total_verify: part.way === Delivery.store ? line.claimed : 0,
+    aftersales_wait_verify: part.way === Delivery.store ? line.claimed : 0,
   }
 }
 
@@ -118,7 +119,7 @@ function state(order: Order, part: OrderPart): OrderState {
 }
 
 function presale(order: Order): Presale | undefined {
-  const terms = order.type === PRESALE ? goodsOf(linesOf(order)[0]!.skuId).goods.presale : undefined
+  const terms = order.type === OrderType.presale ? goodsOf(linesOf(order)[0]!.skuId).goods.presale : undefined
   if (!terms) return undefined
   const { deposit } = order
   return {
@@ -139,7 +140,7 @@ function presale(order: Order): Presale | undefined {
 export function listedOrder(order: Order, part: OrderPart): ListedOrder {
   return {
     ...state(order, part),
-    expired_time: order.type === GIFT && order.paidAt ? timeToDate(order.paidAt + GIFT_WAITS) : '',
+    expired_time: order.type === OrderType.gift && order.paidAt ? timeToDate(order.paidAt + GIFT_WAITS) : '',
     products: part.lines.map((line) => wireLine(part, line)),
     delivery: parcels(part),
     presale: presale(order),
@@ -147,8 +148,8 @@ export function listedOrder(order: Order, part: OrderPart): ListedOrder {
 }
 
 function remainingTime(order: Order, part: OrderPart, now: number) {
-  if (part.status === Status.unpaid) return Math.max(0, order.payUntil - now)
-  return part.status === Status.shipped ? Math.max(0, part.receiveUntil - now) : 0
+  if (part.status === OrderStatus.unpaid) return Math.max(0, order.payUntil - now)
+  return part.status === OrderStatus.shipped ? Math.max(0, part.receiveUntil - now) : 0
 }
 
 function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
@@ -159,9 +160,9 @@ function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
   return {
     ...state(order, part),
     ship_status: part.parcel ? 2 : 1,
-    status: part.status === Status.done ? 2 : 1,
-    confirm: part.status >= Status.received && part.status <= Status.done ? 2 : 1,
-    is_comment: part.status === Status.evaluated ? 2 : 1,
+    status: part.status === OrderStatus.done ? 2 : 1,
+    confirm: part.status >= OrderStatus.received && part.status <= OrderStatus.done ? 2 : 1,
+    is_comment: part.status === OrderStatus.evaluated ? 2 : 1,
     remaining_time: remainingTime(order, part, now),
     extend: part.isExtended ? 1 : 0,
     goods_amount: toYuan(sum(part.lines.map((line) => line.price * line.nums))),
@@ -178,7 +179,7 @@ function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
     ship_mobile: address?.mobile ?? '',
     ship_address: address?.address ?? '',
     memo: part.memo,
-    is_virtual: part.way === 2 ? 1 : 0,
+    is_virtual: part.way === Delivery.card ? 1 : 0,
     delivery: parcels(part),
     aftersales_count: cases.length,
     aftersales_list: cases.map(({ type, status }) => ({ type, status })),
@@ -228,7 +229,7 @@ function verification(order: Order, part: OrderPart): OrderDetails['verify'] {
 
 /** The order's own page: all parts while they wait to be paid together, then each part alone. */
 export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderDetails {
-  const parts = isUnpaid(order) || chosen.status === Status.cancelled ? order.parts : [chosen]
+  const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   return {
     order_id: parts.length > 1 ? order.id : chosen.id,
     orders: parts.map((part) => subOrder(order, part, now)),

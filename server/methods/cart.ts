@@ -1,9 +1,10 @@
+import { Delivery } from '../../src/domain/delivery'
 import { refuse, type Call, type Handlers } from '../call'
 import { addOnPrice, cartContents, countedLines } from '../buying/cart'
 import { idList, whole } from '../buying/input'
 import { checkAddOns } from '../buying/markup'
 import type { Way } from '../buying/records'
-import { isTeamOnly } from '../buying/terms'
+import { isTeamOnly, wayOf } from '../buying/terms'
 import { goodsOf } from '../buying/wire'
 import { store, type Goods } from '../store'
 
@@ -13,8 +14,8 @@ const ownLines = (call: Call) => {
 }
 
 function deliveryOf(goods: Goods, asked: unknown, storeId: unknown): { shipMethod: Way; storeId: number } {
-  const shipMethod = goods.shipMethod === 4 ? (Number(asked) === 3 ? 3 : 1) : goods.shipMethod
-  if (shipMethod !== 3) return { shipMethod, storeId: 0 }
+  const shipMethod = wayOf(goods, asked)
+  if (shipMethod !== Delivery.store) return { shipMethod, storeId: 0 }
   const id = Number(storeId) || goods.storeIds[0]!
   return goods.storeIds.includes(id) ? { shipMethod, storeId: id } : refuse('请选择门店')
 }

@@ -1,5 +1,6 @@
 import type { OrderRequest } from '../../src/contract/v2order'
 import { toYuan } from '../../src/domain/money'
+import { OrderStatus, OrderType } from '../../src/domain/order/codes'
 import { freightTo } from '../buying/freight'
 import { entries, text } from '../buying/input'
 import { courierName, couriers, track } from '../buying/logistics'
@@ -14,12 +15,10 @@ import {
   orderOfPurchase,
   placeOrder,
   receive,
-  Status,
 } from '../buying/orders'
 import { allowsCoupons, allowsRedPacket, priceOrder, readOrder, undeliverable } from '../buying/pricing'
 import type { Order, OrderPart } from '../buying/records'
 import { areaName } from '../buying/regions'
-import { FLASH_SALE } from '../buying/terms'
 import { goodsOf, listedOrder, orderDetails, toCollect } from '../buying/wire'
 import { REFUSED, Refusal, refuse, Reply, type Call, type Handlers } from '../call'
 import { store, type User } from '../store'
@@ -61,7 +60,9 @@ const couponPackages = {
 /** Orders that were paid go on part by part; the others are one entry. */
 function entriesOf(order: Order): OrderPart[][] {
   const parts = order.parts.filter((part) => !part.isDeleted)
-  const isWhole = parts.every((part) => part.status === Status.unpaid || part.status === Status.cancelled)
+  const isWhole = parts.every(
+    (part) => part.status === OrderStatus.unpaid || part.status === OrderStatus.cancelled,
+  )
   return isWhole ? [parts].filter((entry) => entry.length) : parts.map((part) => [part])
 }
 
@@ -89,7 +90,13 @@ const ownOrders = (call: Call) => {
   return store.orders.filter((order) => order.userId === id).sort((one, other) => other.at - one.at)
 }
 
-const DELETABLE: number[] = [Status.received, Status.evaluated, Status.done, Status.cancelled, Status.closed]
+const DELETABLE: number[] = [
+  OrderStatus.received,
+  OrderStatus.evaluated,
+  OrderStatus.done,
+  OrderStatus.cancelled,
+  OrderStatus.closed,
+]
 
 export const order: Handlers = {
   'v2order.pre': (request, call) => {
@@ -101,7 +108,7 @@ export const order: Handlers = {
     const coupons = allowsCoupons(draft) ? 1 : 0
     return {
       jd_api_check: undeliverable(draft),
-      is_seckill: draft.type === FLASH_SALE ? 1 : 0,
+      is_seckill: draft.type === OrderType.flashSale ? 1 : 0,
       platform_coupon: coupons,
       store_coupon: coupons,
       redpacket: allowsRedPacket(draft) ? 1 : 0,
@@ -173,7 +180,7 @@ export const order: Handlers = {
   'order.del': (fields, call) => {
     const { order: found, part } = findPart(call.member(), fields.order_ids, fields.merchant_id)
     if (!DELETABLE.includes(part.status)) refuse('该订单暂不可删除')
-    const gone = part.status === Status.cancelled ? found.parts : [part]
+    const gone = part.status === OrderStatus.cancelled ? found.parts : [part]
     for (const one of gone) one.isDeleted = true
     return null
   },
@@ -203,7 +210,7 @@ export const order: Handlers = {
   'user.orderevaluate': (fields, call) => {
     const user = call.member()
     const { part } = findPart(user, fields.order_id, fields.merchant_id)
-    if (part.status !== Status.received) refuse('该订单暂不可评价')
+    if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
     for (const { goods_id, describe, content, images, addon } of entries(fields.comments)) {
       const line = part.lines.find(({ skuId }) => goodsOf(skuId).goods.id === Number(goods_id))
       if (!line) refuse('商品信息有变化，请返回后再试')
@@ -221,7 +228,7 @@ export const order: Handlers = {
         answer: '',
       })
     }
-    move(part, Status.evaluated, call.now)
+    move(part, OrderStatus.evaluated, call.now)
     return null
   },
 }

@@ -1,4 +1,5 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
+import { OrderStatus, OrderType } from '../../src/domain/order/codes'
 import {
   advanceOrders,
   cancelOrder,
@@ -7,7 +8,6 @@ import {
   move,
   placeOrder,
   startPayment,
-  Status,
 } from '../buying/orders'
 import { priceOrder, readOrder } from '../buying/pricing'
 import type { Order } from '../buying/records'
@@ -29,7 +29,7 @@ interface Plan {
   then?: (order: Order, now: number) => void
 }
 
-const evaluate = (order: Order, now: number) => move(order.parts[0]!, Status.evaluated, now - 3 * DAY)
+const evaluate = (order: Order, now: number) => move(order.parts[0]!, OrderStatus.evaluated, now - 3 * DAY)
 
 /** Time does the rest: what was paid long enough ago is shipped by now, or received. */
 const plans: Plan[] = [
@@ -74,7 +74,7 @@ const plans: Plan[] = [
     isPaid: true,
   },
   { ago: 1.2 * DAY, goods: [[101201, 1]], isPaid: true },
-  { ago: 3 * 3600, goods: [[170401, 1]], isPaid: true, type: 7, memo: '新婚快乐，百年好合' },
+  { ago: 3 * 3600, goods: [[170401, 1]], isPaid: true, type: OrderType.gift, memo: '新婚快乐，百年好合' },
   { ago: 2 * MINUTE, goods: [[160901, 1]], isPaid: true },
   {
     ago: 4 * MINUTE,

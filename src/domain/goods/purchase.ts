@@ -1,8 +1,9 @@
+import { Delivery } from '../delivery'
 import { toYuan } from '../money'
 import { chosenStep } from './groupBuy'
 import type { Offer } from './priceKind'
 import { quantityProblem } from './quantity'
-import { AT_STORE, EITHER, type GoodsRecord } from './record'
+import type { GoodsRecord } from './record'
 
 /** Why it cannot be done, in words for the shopper. */
 interface Refused {
@@ -20,7 +21,7 @@ function problemOf(goods: GoodsRecord, offer: Offer, nums: number) {
   if (goods.marketable !== 1 || product.marketable !== 1 || product.is_show !== 1) return '商品已下架'
   const short = quantityProblem(offer, nums)
   if (short) return short
-  return goods.g_ship_method === AT_STORE && !goods.select_store ? '请选择门店' : ''
+  return goods.g_ship_method === Delivery.store && !goods.select_store ? '请选择门店' : ''
 }
 
 function contextQuery({ target_type, target_id }: SellingContext) {
@@ -62,8 +63,10 @@ export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
       product_id: goods.product.id,
       nums,
       is_markup_sku: 0,
-      ...([AT_STORE, EITHER].includes(o_ship_method) && { ship_method: g_ship_method }),
-      ...(g_ship_method === AT_STORE && { store_id: select_store!.id }),
+      ...((o_ship_method === Delivery.store || o_ship_method === Delivery.either) && {
+        ship_method: g_ship_method,
+      }),
+      ...(g_ship_method === Delivery.store && { store_id: select_store!.id }),
       ...(offer.order?.is_original && { is_original: 1 }),
     },
   }

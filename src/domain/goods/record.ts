@@ -1,13 +1,9 @@
 import type { Goods, GroupBuy, GroupBuyStep, PickupStore, Sku, SpecValue } from '@/contract/goods'
+import { Delivery } from '../delivery'
 import { readList } from '../json'
 import { openingHours } from './openingHours'
 
 const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_100,h_100'
-
-/** Delivery methods: by post, with a verification code at a store, or as the shopper likes. */
-export const BY_POST = 1
-export const AT_STORE = 3
-export const EITHER = 4
 
 export interface StoreRecord extends PickupStore {
   /** Opening hours on one line, and on a line for each group of days. */
@@ -42,7 +38,7 @@ export function readGoods(goods: Goods): GoodsRecord {
     store_lists: stores,
     select_store: stores[0] ?? null,
     o_ship_method: goods.ship_method,
-    g_ship_method: goods.ship_method === EITHER ? BY_POST : goods.ship_method,
+    g_ship_method: goods.ship_method === Delivery.either ? Delivery.parcel : goods.ship_method,
   }
 }
 

@@ -1,3 +1,5 @@
+import { Delivery } from '../delivery'
+import { isA, stands } from './codes'
 import { isBalanceDue, isDepositDue, isUnpaid, type OrderFacts } from './state'
 
 type When = (order: OrderFacts) => boolean
@@ -12,12 +14,11 @@ interface Action {
   card?: When
 }
 
-const isOneOf = (status: number, ...others: number[]) => others.includes(status)
-
 const asksForRefund: When = ({ sub }) =>
   !!sub?.aftersales_list.some((one) => one.type === 4 && one.status === 1)
-const canCancelPaid: When = ({ order_status, order_type }) =>
-  order_status === 2 && !isOneOf(order_type, 18, 20)
+const canCancelPaid: When = (order) => stands(order, 'toShip') && !isA(order, 'bound', 'till')
+const hasParcel: When = (order) =>
+  stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') && order.ship_method !== Delivery.store
 
 /** Everything that can be done with an order, in the order in which its own page ranks it. */
 const actions = {
@@ -31,76 +32,80 @@ const actions = {
   receive: {
     text: '确认收货',
     isPrimary: true,
-    details: ({ order_status, order_type, sub }) =>
-      order_type !== 20 &&
-      ((order_status === 3 && order_type !== 19) ||
-        (order_status === 9 && sub?.ship_status === 3 && sub.confirm === 1)),
-    card: ({ order_status }) => order_status === 3,
+    details: (order) =>
+      !isA(order, 'till') &&
+      ((stands(order, 'shipped') && !isA(order, 'subscription')) ||
+        (stands(order, 'inAfterSales') && order.sub?.ship_status === 3 && order.sub.confirm === 1)),
+    card: (order) => stands(order, 'shipped'),
   },
   track: {
     text: '查看物流',
-    details: ({ order_status, order_type, ship_method }) =>
-      isOneOf(order_status, 3, 4, 5, 8) && !isOneOf(order_type, 7, 19, 20) && ship_method !== 3,
-    card: ({ order_status, order_type, ship_method }) =>
-      isOneOf(order_status, 3, 4, 5, 8) && order_type !== 7 && ship_method !== 3,
+    details: (order) => hasParcel(order) && !isA(order, 'gift', 'subscription', 'till'),
+    card: (order) => hasParcel(order) && !isA(order, 'gift'),
   },
   evaluate: {
     text: '评价',
-    details: ({ order_status, order_type, sub }) =>
-      order_type !== 20 &&
-      (order_status === 4 || (order_status === 9 && sub?.confirm === 2 && sub.is_comment === 1)),
+    details: (order) =>
+      !isA(order, 'till') &&
+      (stands(order, 'received') ||
+        (stands(order, 'inAfterSales') && order.sub?.confirm === 2 && order.sub.is_comment === 1)),
   },
   cases: { text: '售后记录', details: ({ sub }) => !!sub?.aftersales_count },
   extend: {
     text: '延长收货',
-    details: ({ order_status, order_type, sub }) =>
-      order_status === 3 && sub?.extend === 0 && !isOneOf(order_type, 19, 20),
+    details: (order) =>
+      stands(order, 'shipped') && order.sub?.extend === 0 && !isA(order, 'subscription', 'till'),
   },
-  callStore: { text: '联系门店', details: ({ order_status }) => isOneOf(order_status, 13, 14) },
+  callStore: { text: '联系门店', details: (order) => stands(order, 'toCollect', 'partlyCollected') },
   usage: {
     text: '使用记录',
-    details: ({ order_status, ship_method }) =>
-      ship_method === 3 && isOneOf(order_status, 4, 5, 6, 9, 10, 13, 14, 16, 17),
+    details: (order) =>
+      order.ship_method === Delivery.store &&
+      (stands(order, 'received', 'evaluated', 'done', 'inAfterSales', 'closed') ||
+        stands(order, 'toCollect', 'partlyCollected', 'refundedLate', 'expired')),
   },
   afterSales: { text: '批量售后', details: ({ canBatch }) => !!canBatch },
   refund: { text: '取消订单', details: (order) => canCancelPaid(order) && !asksForRefund(order) },
   withdraw: { text: '撤销申请', details: (order) => canCancelPaid(order) && asksForRefund(order) },
   cancel: {
     text: '取消订单',
-    details: (order) => isUnpaid(order) && order.order_type !== 18,
+    details: (order) => isUnpaid(order) && !isA(order, 'bound'),
     card: isUnpaid,
   },
   remove: {
     text: '删除订单',
-    details: ({ order_status }) => isOneOf(order_status, 5, 6, 7, 10, 16, 17),
-    card: ({ order_status }) => isOneOf(order_status, 4, 5, 10, 17),
+    details: (order) => stands(order, 'evaluated', 'done', 'cancelled', 'closed', 'refundedLate', 'expired'),
+    card: (order) => stands(order, 'received', 'evaluated', 'closed', 'expired'),
   },
   subscription: {
     text: '查看订阅卡',
-    card: ({ order_type, pay_status }) => order_type === 19 && pay_status === 2,
+    card: (order) => isA(order, 'subscription') && order.pay_status === 2,
   },
   mealCode: {
-    text: ({ ship_method }) => (ship_method === 5 ? '取餐码' : '出餐码'),
+    text: ({ ship_method }) => (ship_method === Delivery.takeaway ? '取餐码' : '出餐码'),
     isPrimary: true,
-    card: ({ order_type, ship_method, listed }) =>
-      order_type === 15 && ship_method !== 9 && !!listed?.food?.food_no_txt && listed.food.status !== 6,
+    card: (order) =>
+      isA(order, 'food') &&
+      order.ship_method !== Delivery.courier &&
+      !!order.listed?.food?.food_no_txt &&
+      order.listed.food.status !== 6,
   },
   chat: {
     text: '联系客服',
-    card: ({ order_type, order_status }) => order_type === 20 || (order_type !== 15 && order_status !== 1),
+    card: (order) => isA(order, 'till') || (!isA(order, 'food') && !stands(order, 'unpaid')),
   },
-  callShop: {
-    text: '商家电话',
-    card: ({ order_type, order_status }) => order_type === 15 && order_status !== 1,
+  callShop: { text: '商家电话', card: (order) => isA(order, 'food') && !stands(order, 'unpaid') },
+  code: {
+    text: '核销码',
+    isPrimary: true,
+    card: (order) => stands(order, 'toCollect', 'partlyCollected'),
   },
-  code: { text: '核销码', isPrimary: true, card: ({ order_status }) => isOneOf(order_status, 13, 14) },
   payBalance: { text: '支付尾款', card: isBalanceDue },
   invite: { text: '邀请拼团', isPrimary: true, card: ({ team }) => team?.status === 1 },
   present: {
     text: '去送礼',
     isPrimary: true,
-    card: ({ order_type, order_status, ship_area_id }) =>
-      order_type === 7 && order_status === 2 && !ship_area_id,
+    card: (order) => isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id,
   },
 } satisfies Record<string, Action>
 

@@ -1,36 +1,34 @@
-import type { Team } from '@/contract/order'
+import type { OrderState, Team } from '@/contract/order'
 import { timeLeft } from '../countdown'
 import { timeToDate } from '../time'
+import { isA, OrderStatus, OrderType, stands } from './codes'
 import { factsOfEntry, isPresale, orderAmounts, teamEnd, type OrderEntry, type OrderFacts } from './state'
 
 const ORIGINS: Record<number, string> = {
-  9: '直播订单',
-  10: '视频订单',
-  11: '橱窗订单',
-  13: '图文订单',
-  16: '券包订单',
+  [OrderType.live]: '直播订单',
+  [OrderType.video]: '视频订单',
+  [OrderType.shopWindow]: '橱窗订单',
+  [OrderType.imagePost]: '图文订单',
+  [OrderType.couponPack]: '券包订单',
 }
-const OF_SHOPS = [14, 15, 17, 18, 19, 20]
 
 /** Where an order came from, in place of its shop; empty for an order of a shop. */
-export function originOf(type: number) {
-  return type < 9 || OF_SHOPS.includes(type) ? '' : (ORIGINS[type] ?? '样品订单')
+export function originOf(order: OrderState) {
+  const isOfShop =
+    order.order_type < OrderType.live ||
+    isA(order, 'points', 'food', 'hotel', 'bound', 'subscription', 'till')
+  return isOfShop ? '' : (ORIGINS[order.order_type] ?? '样品订单')
 }
 
 /** The state of an order as its card names it. */
-export function statusText({
-  order_type,
-  order_status,
-  order_status_label,
-  ship_area_id,
-  ...order
-}: OrderFacts) {
-  if (order_type === 4 && order_status === 1) {
+export function statusText(order: OrderFacts) {
+  if (isPresale(order) && stands(order, 'unpaid')) {
     if (order.presale?.model !== 1) return ''
     return order.presale.status === 0 ? '待支付定金' : '待支付尾款'
   }
-  if (order_type === 7 && order_status === 2 && !ship_area_id) return '待领取'
-  return order_status === 7 && order.team?.status === -1 ? '拼团失败' : order_status_label
+  if (isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id) return '待领取'
+  const hasFailed = stands(order, 'cancelled') && order.team?.status === -1
+  return hasFailed ? '拼团失败' : order.order_status_label
 }
 
 export interface CardLine {
@@ -42,22 +40,23 @@ export interface CardLine {
 /** What the card says below the goods: amounts first, then what the order waits for. */
 export function cardLines(entry: OrderEntry, now: number): CardLine[] {
   const order = factsOfEntry(entry, now)
-  const { presale, team, order_type, order_status } = order
+  const { presale, team, order_status } = order
   const { allPrice, pre_price = '', end_price = '' } = orderAmounts(entry, isPresale(order) ? presale : null)
   const inParts = isPresale(order) && presale?.model === 1
   const lines: CardLine[] = []
-  if (team ? order_status > 2 : !inParts) lines.push({ label: '合计：', text: allPrice, isAmount: true })
+  const hasTotal = team ? order_status > OrderStatus.toShip : !inParts
+  if (hasTotal) lines.push({ label: '合计：', text: allPrice, isAmount: true })
   if (inParts && presale?.status === 0) lines.push({ label: '应付定金：', text: pre_price, isAmount: true })
   if (inParts && presale?.status === 1) {
     const times = [presale.pay_start_at, presale.pay_end_at].map((time) => timeToDate(time))
     lines.push({ label: '待付尾款（含运费）：', text: end_price, isAmount: true })
     lines.push({ label: '支付时间：', text: times.join('～') })
   }
-  if (order_type === 7 && order_status > 1 && order_status < 7) {
+  if (isA(order, 'gift') && order_status > OrderStatus.unpaid && order_status < OrderStatus.cancelled) {
     const text = order.ship_area_id ? '已被领取' : `有效期至${order.listed?.expired_time}`
     lines.push({ label: '送礼状态：', text })
   }
-  if (team && order_status < 3) lines.push({ label: '拼团进度：', text: teamText(team) })
+  if (team && order_status < OrderStatus.shipped) lines.push({ label: '拼团进度：', text: teamText(team) })
   if (team?.status === 1) {
     const { allHours, minutes, seconds } = timeLeft(teamEnd(team) - now)
     lines.push({ label: '剩余时间：', text: `${allHours}:${minutes}:${seconds}` })

@@ -1,15 +1,10 @@
 import type { PreOrder } from '@/contract/v2order'
 import { listToTree, type ShopNode } from '../cart/shopTree'
 import { lineAmount, type CouponChoice } from '../coupon/stacking'
+import { Delivery } from '../delivery'
 import { sum, toCents, toYuan, type Cents, type Yuan } from '../money'
 import { redPacketDeduction } from '../redPacket'
 import { unitPrice, type OrderRow, type Purchase } from './handOff'
-
-/** Delivery methods. */
-export const SHIPPED = 1
-export const COLLECTED = 3
-/** The shopper chooses between the two above. */
-export const EITHER = 4
 
 /** What `goods.getcostfreight` says for one shop. */
 export interface FreightQuote {
@@ -39,17 +34,19 @@ export const shopsOf = (rows: OrderRow[]): ShopNode<OrderRow>[] => listToTree(ro
 
 /** How the order is delivered at first. */
 export function firstDelivery([first]: OrderRow[]): number {
-  const method = first?.g_ship_method || first?.ship_method || SHIPPED
-  return method === EITHER ? SHIPPED : method
+  const method = first?.g_ship_method || first?.ship_method || Delivery.parcel
+  return method === Delivery.either ? Delivery.parcel : method
 }
 
 export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout, 'purchase' | 'delivery'>) {
-  return row.ship_method === EITHER && !purchase.isCart ? delivery : row.ship_method
+  return row.ship_method === Delivery.either && !purchase.isCart ? delivery : row.ship_method
 }
 
 /** Whether something is sent to the shopper. A gift goes to an address that its receiver will tell. */
 export function needsAddress(checkout: Pick<Checkout, 'purchase' | 'delivery' | 'rows'>) {
-  return !checkout.purchase.isGift && checkout.rows.some((row) => deliveryOf(row, checkout) === SHIPPED)
+  return (
+    !checkout.purchase.isGift && checkout.rows.some((row) => deliveryOf(row, checkout) === Delivery.parcel)
+  )
 }
 
 /** Parts the rows that can reach the address from those that cannot. */

@@ -1,6 +1,8 @@
 import type { Numbered, OrderedProduct, OrderedShop, OrderRequest } from '@/contract/v2order'
+import { Delivery } from '../delivery'
 import { isPhoneNumber } from '../text'
-import { allowedDiscounts, COLLECTED, deliveryOf, needsAddress, shopsOf, type Checkout } from './checkout'
+import { allowedDiscounts, deliveryOf, needsAddress, shopsOf, type Checkout } from './checkout'
+import { OrderType } from './codes'
 import type { OrderRow } from './handOff'
 
 export interface Invoice {
@@ -37,9 +39,9 @@ const joined = (records: { record: { id: number } }[] = []) =>
   records.map(({ record }) => record.id).join(',')
 
 function orderType({ purchase }: Checkout) {
-  if (purchase.isFlashSale) return 3
-  if (purchase.isBoost) return 5
-  return purchase.isGift ? 7 : 1
+  if (purchase.isFlashSale) return OrderType.flashSale
+  if (purchase.isBoost) return OrderType.boost
+  return purchase.isGift ? OrderType.gift : OrderType.normal
 }
 
 export const WRONG_PHONE = '请正确填写手机号'
@@ -47,7 +49,7 @@ export const WRONG_PHONE = '请正确填写手机号'
 /** Why the order cannot be placed yet, in the words for the shopper; empty when nothing is missing. */
 export function missingForOrder(checkout: Checkout, { address }: OrderNotes): string {
   const { purchase, rows } = checkout
-  const collected = rows.filter((row) => deliveryOf(row, checkout) === COLLECTED)
+  const collected = rows.filter((row) => deliveryOf(row, checkout) === Delivery.store)
   if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
   if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
   if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return WRONG_PHONE
@@ -60,7 +62,7 @@ function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
   if (!checkout.purchase.isCart) return product
   return {
     ...product,
-    ...(ship_method === COLLECTED && { store_id: row.store_id, verify_mobile: row.verify_mobile }),
+    ...(ship_method === Delivery.store && { store_id: row.store_id, verify_mobile: row.verify_mobile }),
     is_markup_sku: row.is_markup_sku ?? 0,
     ...(row.markup_id && { markup_id: row.markup_id }),
     cart_id: row.id,
@@ -74,7 +76,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
   const hasMemo = !purchase.isForPoints && !purchase.hasNoDiscounts
   const shops = shopsOf(rows)
   const [first] = rows
-  const store = !purchase.isCart && delivery === COLLECTED ? first?.select_store : null
+  const store = !purchase.isCart && delivery === Delivery.store ? first?.select_store : null
 
   const shopEntry = (shop: (typeof shops)[number], index: number): OrderedShop => {
     const { merchant_id } = shop.products

@@ -1,6 +1,8 @@
 import type { OrderDetails, SubOrder } from '@/contract/order'
+import { Delivery } from '../delivery'
 import { sum, toCents, type Cents } from '../money'
 import { timeToDate } from '../time'
+import { isA, OrderStatus, stands } from './codes'
 import { orderAmounts } from './state'
 
 /** One line of the order's page: an amount, what is taken off, or a text. */
@@ -22,29 +24,31 @@ export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
 
 /** While a deposit is due, or the order is a team's, the top of the page tells all there is to tell. */
 export function hasRows({ orders, presale, group_buy }: OrderDetails) {
-  return !(orders[0]!.order_type === 4 && presale?.status === 0) && !group_buy?.id
+  return !(isA(orders[0]!, 'presale') && presale?.status === 0) && !group_buy?.id
 }
 
 export function amountRows(details: OrderDetails): DetailRow[] {
   const { orders, presale } = details
-  const { order_type: type, order_status: status, pos_hand_discount, use_point } = orders[0]!
+  const sub = orders[0]!
   const rows: DetailRow[] = [{ label: '商品金额', cents: amountOf(details, 'goods_amount') }]
   const add = (row: DetailRow) => rows.push(row)
-  if (![16, 19, 20].includes(type)) add({ label: '运费', cents: amountOf(details, 'cost_freight') })
-  if (type === 4) {
+  if (!isA(sub, 'couponPack', 'subscription', 'till'))
+    add({ label: '运费', cents: amountOf(details, 'cost_freight') })
+  if (isA(sub, 'presale')) {
     const { pre_price, end_price } = orderAmounts(orders, presale)
-    if (status < 3 && presale?.status === 1 && pre_price) add({ label: '定金', cents: toCents(pre_price) })
-    if (status === 2 && end_price) add({ label: '尾款', cents: toCents(end_price) })
+    const isDepositTold = sub.order_status < OrderStatus.shipped && presale?.status === 1
+    if (isDepositTold && pre_price) add({ label: '定金', cents: toCents(pre_price) })
+    if (stands(sub, 'toShip') && end_price) add({ label: '尾款', cents: toCents(end_price) })
     return rows
   }
-  if (type !== 14 && type !== 16) {
+  if (!isA(sub, 'points', 'couponPack')) {
     add({ label: '平台优惠', off: amountOf(details, 'platform_coupon_pmt') })
     add({ label: '店铺优惠', off: amountOf(details, 'coupon_pmt') })
     add({ label: '红包抵扣', off: amountOf(details, 'red_packet_pmt') })
   }
-  const byHand = toCents(pos_hand_discount?.discount)
-  if (type === 20 && byHand) add({ label: '折扣减免', off: byHand })
-  if (type === 14) add({ label: '澜禾汇积分抵扣', text: `-${use_point}积分` })
+  const byHand = toCents(sub.pos_hand_discount?.discount)
+  if (isA(sub, 'till') && byHand) add({ label: '折扣减免', off: byHand })
+  if (isA(sub, 'points')) add({ label: '澜禾汇积分抵扣', text: `-${sub.use_point}积分` })
   add({ label: '实付金额', cents: amountOf(details, 'order_amount'), isTotal: true })
   return rows
 }
@@ -59,30 +63,31 @@ const INVOICES: Record<number, string> = { 2: '个人', 3: '企业' }
 const invoiceText = ({ type, title }: OrderDetails['invoice']) =>
   INVOICES[type] ? `${INVOICES[type]}-${title}` : '未开票'
 
-function isShipped({ order_status, order_type, ship_method, ship_status, confirm }: SubOrder) {
-  if ([16, 19, 20].includes(order_type) || ship_method === 3) return false
+function isShipped(sub: SubOrder) {
+  if (isA(sub, 'couponPack', 'subscription', 'till') || sub.ship_method === Delivery.store) return false
   return (
-    (order_status >= 3 && order_status <= 6) || (order_status === 9 && ship_status === 2 && confirm === 1)
+    stands(sub, 'shipped', 'received', 'evaluated', 'done') ||
+    (stands(sub, 'inAfterSales') && sub.ship_status === 2 && sub.confirm === 1)
   )
 }
 
 /** Numbers, times and ways of an order. A presale has none to show. */
 export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow[] {
   const sub = orders[0]!
-  const { order_type: type, order_status: status, payment_time, refer_order_id } = sub
-  if (type === 4) return []
+  const { payment_time, refer_order_id } = sub
+  if (isA(sub, 'presale')) return []
   const rows: DetailRow[] = [
     { label: '订单编号', text: order_id, copies: order_id },
     { label: '下单时间', text: sub.ctime },
   ]
   const add = (label: string, text: string) => rows.push({ label, text })
-  if (![16, 18, 19, 20].includes(type)) add('发票类型', invoiceText(invoice))
-  if (payment_time > 0 && type !== 18) {
+  if (!isA(sub, 'couponPack', 'bound', 'subscription', 'till')) add('发票类型', invoiceText(invoice))
+  if (payment_time > 0 && !isA(sub, 'bound')) {
     add('付款时间', timeToDate(payment_time))
     add('支付方式', paymentText(sub))
   }
   if (isShipped(sub)) add('发货时间', sub.delivery[0]?.ctime ?? '')
-  if (status === 6 || (status === 9 && sub.status === 2)) add('完成时间', sub.utime)
+  if (stands(sub, 'done') || (stands(sub, 'inAfterSales') && sub.status === 2)) add('完成时间', sub.utime)
   if (refer_order_id) rows.push({ label: '换货原单号', text: refer_order_id, copies: refer_order_id })
   return rows
 }

@@ -1,7 +1,9 @@
 import type { ListedOrder, OrderDetails, OrderState, Presale, SubOrder, Team } from '@/contract/order'
 import type { TimeLeft } from '../countdown'
+import { Delivery } from '../delivery'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
+import { isA, OrderStatus, OrderType, stands } from './codes'
 
 /** What an order's buttons and texts go by, gathered alike from the order list and from the order's own page. */
 export interface OrderFacts extends OrderState {
@@ -22,7 +24,7 @@ export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
   if (!team) return { ...first, listed: first }
   const status = teamStatus(team, now)
-  const order_status = status === -1 ? 7 : first.order_status
+  const order_status = status === -1 ? OrderStatus.cancelled : first.order_status
   return { ...first, order_status, team: { ...team, status }, listed: first }
 }
 
@@ -30,24 +32,24 @@ export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now
   const sub = orders[0]!
   const open = orders.flatMap((one) => one.products).filter((line) => line.can_add_aftersales === 1)
   const team = group_buy && { ...group_buy, status: teamStatus(group_buy, now) }
-  return { ...sub, presale, team, sub, canBatch: open.length > 1 && sub.order_status !== 2 }
+  return { ...sub, presale, team, sub, canBatch: open.length > 1 && !stands(sub, 'toShip') }
 }
 
-export const isPresale = (order: OrderFacts) => order.order_type === 4
+export const isPresale = (order: OrderFacts) => isA(order, 'presale')
 
 /** Nothing of it is paid yet. The balance of a presale has its own way to be paid. */
 export function isUnpaid(order: OrderFacts) {
-  return (
-    order.order_status === 1 && order.order_type !== 20 && (!isPresale(order) || order.presale?.status === 0)
-  )
+  return stands(order, 'unpaid') && !isA(order, 'till') && (!isPresale(order) || order.presale?.status === 0)
 }
 
 export function isDepositDue(order: OrderFacts) {
   return isPresale(order) && isUnpaid(order) && order.presale?.model === 1
 }
 
-export function isBalanceDue({ order_type, order_status, presale }: OrderFacts) {
-  return order_type === 4 && order_status === 1 && presale?.status === 1 && presale.model === 1
+export function isBalanceDue(order: OrderFacts) {
+  return (
+    isPresale(order) && stands(order, 'unpaid') && order.presale?.status === 1 && order.presale.model === 1
+  )
 }
 
 /** Whether the balance can be paid at this time (Unix seconds). */
@@ -79,8 +81,8 @@ export function teamClock(ms: number): string[] {
 }
 
 /** Paid, but nothing can be done with it before its team is complete. */
-export function isWaitingForTeam({ order_status, sub, team }: OrderFacts) {
-  return sub?.status === 1 && order_status === 2 && !!team && team.status !== 2
+export function isWaitingForTeam(order: OrderFacts) {
+  return stands(order, 'toShip') && order.sub?.status === 1 && !!order.team && order.team.status !== 2
 }
 
 const FACES = 5
@@ -94,32 +96,33 @@ export function teamFaces({ number, join_number, join_users = [] }: Team): strin
 }
 
 /** The goods are codes to be read, not things to be sent. */
-export function isOfCodes({ order_status, order_type, sub }: OrderFacts) {
-  return !!sub?.is_virtual && order_type !== 19 && order_status !== 1
+export function isOfCodes(order: OrderFacts) {
+  return !!order.sub?.is_virtual && !isA(order, 'subscription') && !stands(order, 'unpaid')
 }
 
 /** What stands at the top of the order's page. */
-export function headOf({ order_type, order_status, ship_method, team }: OrderFacts) {
-  if (order_type === 4 && order_status < 3) return 'presale'
-  if (team?.id && !(ship_method === 3 && team.status === 2)) return 'team'
-  if (ship_method === 3 && (order_status === 4 || (order_status >= 9 && order_status <= 17)))
-    return 'verification'
-  return 'status'
+export function headOf(order: OrderFacts) {
+  const { order_status, team } = order
+  const isCollected = order.ship_method === Delivery.store
+  if (isPresale(order) && order_status < OrderStatus.shipped) return 'presale'
+  if (team?.id && !(isCollected && team.status === 2)) return 'team'
+  const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
+  return isCollected && (hasCode || stands(order, 'received')) ? 'verification' : 'status'
 }
 
 /** The line under the state of an order. `left` is the time until it closes or counts as received. */
 export function statusLine({ order_status, order_type, sub }: OrderFacts, left: TimeLeft): string {
   const clock = `${left.minutes}:${left.seconds}`
   switch (order_status) {
-    case 1:
-      return order_type === 20 ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
-    case 2:
+    case OrderStatus.unpaid:
+      return order_type === OrderType.till ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
+    case OrderStatus.toShip:
       return '您的宝贝正在打包中~'
-    case 3:
+    case OrderStatus.shipped:
       return `订单还剩 ${left.days === '00' ? '' : `${left.days}天`}${left.hours}:${clock} 自动收货`
-    case 7:
+    case OrderStatus.cancelled:
       return sub?.cancel_reason ?? ''
-    case 8:
+    case OrderStatus.partlyShipped:
       return '因发货仓不同，商品可能会拆分多个包裹，给您带来不便敬请谅解！'
     default:
       return ''

@@ -2,6 +2,7 @@ import { api } from '@/config/api'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
+import { Delivery } from '@/domain/delivery'
 import type { Yuan } from '@/domain/money'
 import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
@@ -56,7 +57,7 @@ export function chatAbout(order: ListedOrder | SubOrder, price: Yuan) {
 /** Hands one line of an order, or all that are open to it, over to the after-sales pages. */
 export function askAfterSales(orders: SubOrder[], line?: OrderLine) {
   const { order_status, order_type, ship_method } = orders[0]!
-  const isByCode = ship_method === 3
+  const isByCode = ship_method === Delivery.store
   const chosen = line && !isByCode ? [line] : orders.flatMap(({ products }) => products)
   const goods = chosen.map((one) => ({ ...one, order_status }))
   db.set('$after-goods', goods)

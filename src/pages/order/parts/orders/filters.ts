@@ -1,3 +1,6 @@
+import { OrderStatus, OrderType } from '@/domain/order/codes'
+import { Delivery } from '@/domain/delivery'
+
 /** What the order list can be narrowed to. */
 
 export interface OrderKind {
@@ -6,15 +9,13 @@ export interface OrderKind {
   order_type: number
 }
 
-export const FOOD = 15
-
 export const orderKinds: OrderKind[] = [
   { name: '全部订单', ship_method: 0, order_type: 0 },
-  { name: '物流订单', ship_method: 1, order_type: 0 },
-  { name: '卡密订单', ship_method: 2, order_type: 0 },
-  { name: '核销订单', ship_method: 3, order_type: 0 },
-  { name: '门店订单', ship_method: 0, order_type: FOOD },
-  { name: '酒店订单', ship_method: 0, order_type: 17 },
+  { name: '物流订单', ship_method: Delivery.parcel, order_type: 0 },
+  { name: '卡密订单', ship_method: Delivery.card, order_type: 0 },
+  { name: '核销订单', ship_method: Delivery.store, order_type: 0 },
+  { name: '门店订单', ship_method: 0, order_type: OrderType.food },
+  { name: '酒店订单', ship_method: 0, order_type: OrderType.hotel },
 ]
 
 /** The kind of order that a page asks for by its query key `from`. */
@@ -28,22 +29,20 @@ export interface StatusTab {
   status: number
 }
 
-export const TO_EVALUATE = 4
-
 const goodsTabs: StatusTab[] = [
   { name: '全部', status: 0 },
-  { name: '待付款', status: 1 },
-  { name: '待发货', status: 2 },
-  { name: '待收货', status: 3 },
-  { name: '评价', status: TO_EVALUATE },
+  { name: '待付款', status: OrderStatus.unpaid },
+  { name: '待发货', status: OrderStatus.toShip },
+  { name: '待收货', status: OrderStatus.shipped },
+  { name: '评价', status: OrderStatus.received },
 ]
 
 const foodTabs: StatusTab[] = [
   { name: '全部', status: 0 },
-  { name: '制作中', status: 18 },
-  { name: '待取餐', status: 19 },
-  { name: '已完成', status: 6 },
-  { name: '评价', status: TO_EVALUATE },
+  { name: '制作中', status: OrderStatus.preparing },
+  { name: '待取餐', status: OrderStatus.ready },
+  { name: '已完成', status: OrderStatus.done },
+  { name: '评价', status: OrderStatus.received },
 ]
 
-export const tabsOf = ({ order_type }: OrderKind) => (order_type === FOOD ? foodTabs : goodsTabs)
+export const tabsOf = ({ order_type }: OrderKind) => (order_type === OrderType.food ? foodTabs : goodsTabs)

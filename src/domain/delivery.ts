@@ -1,0 +1,14 @@
+/** How goods reach their buyer, in the server's numbers (`ship_method`). */
+export const Delivery = {
+  parcel: 1,
+  /** A card number with its password. */
+  card: 2,
+  /** Collected at a store with a code. */
+  store: 3,
+  /** By parcel or at a store, as the shopper chooses. */
+  either: 4,
+  takeaway: 5,
+  dineIn: 6,
+  /** A meal that is brought. */
+  courier: 9,
+} as const

@@ -1,0 +1,56 @@
+/** The numbers by which the server names where an order stands (`order_status`) and what kind it is (`order_type`). */
+
+export const OrderStatus = {
+  unpaid: 1,
+  toShip: 2,
+  shipped: 3,
+  received: 4,
+  evaluated: 5,
+  done: 6,
+  cancelled: 7,
+  partlyShipped: 8,
+  inAfterSales: 9,
+  closed: 10,
+  closedUncollected: 11,
+  balanceDue: 12,
+  toCollect: 13,
+  partlyCollected: 14,
+  collected: 15,
+  refundedLate: 16,
+  expired: 17,
+  /** Of meals. */
+  preparing: 18,
+  ready: 19,
+} as const
+
+export const OrderType = {
+  normal: 1,
+  flashSale: 3,
+  presale: 4,
+  boost: 5,
+  gift: 7,
+  live: 9,
+  video: 10,
+  shopWindow: 11,
+  sample: 12,
+  imagePost: 13,
+  points: 14,
+  food: 15,
+  couponPack: 16,
+  hotel: 17,
+  /** Can neither be cancelled nor have an invoice. */
+  bound: 18,
+  subscription: 19,
+  /** Rung up at a store's till. */
+  till: 20,
+} as const
+
+/** Whether an order stands where one of these names says. */
+export function stands(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {
+  return places.some((name) => OrderStatus[name] === order.order_status)
+}
+
+/** Whether an order is of one of these kinds. */
+export function isA(order: { order_type: number }, ...kinds: (keyof typeof OrderType)[]) {
+  return kinds.some((name) => OrderType[name] === order.order_type)
+}
