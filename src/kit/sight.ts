@@ -7,12 +7,18 @@ export function scrollerOf(element: Element): HTMLElement | null {
 
 /**
  * Tells whether an element is in sight, once now and then at every change. `ahead` counts it as in sight that many
- * px before it scrolls in. Gives the way to stop watching.
+ * px before it scrolls in; who watches again and again in the same scroll area names it. Gives the way to stop
+ * watching.
  */
-export function watchSight(element: Element, listener: (isSeen: boolean) => void, ahead = 0) {
+export function watchSight(
+  element: Element,
+  listener: (isSeen: boolean) => void,
+  ahead = 0,
+  area = ahead ? scrollerOf(element) : null,
+) {
   const observer = new IntersectionObserver((entries) => listener(entries.at(-1)!.isIntersecting), {
     // What is cut off counts as out of sight anyway; only a margin needs the scroll area.
-    root: ahead ? scrollerOf(element) : null,
+    root: area,
     rootMargin: `${ahead}px`,
   })
   observer.observe(element)
