@@ -14,6 +14,7 @@ import { toast } from '@/kit/ui'
 
 /** A timer cannot wait longer than 24 days; it would fire at once. */
 const LONGEST_WAIT = 24 * 60 * 60 * 1000
+const NO_ROOM = '手机空间不足，请清理后再试'
 
 /**
  * A goods and what the shopper is about to do with it: the SKU, the quantity, the way of buying. Whatever sells a
@@ -165,7 +166,7 @@ export default defineComponent({
       const order = buyNow(this.goods!, this.sheetOffer!, this.nums, { isGift, ...context })
       if (order.problem !== undefined) return toast(order.problem)
       this.hideModal()
-      this.$db.set('orderList', order.orderList)
+      if (!this.$db.set('orderList', order.orderList)) return toast(NO_ROOM)
       if (await this.checkLogin()) this.$common.navigateTo(route('/pages/order/edit_order', order.query))
     },
     async cart_add() {
@@ -179,7 +180,7 @@ export default defineComponent({
       if (order.problem !== undefined) return toast(order.problem)
       this.hideModal()
       if (!(await this.checkLogin())) return
-      this.$db.set('goods_detail', order.goods_detail)
+      if (!this.$db.set('goods_detail', order.goods_detail)) return toast(NO_ROOM)
       this.$common.navigateTo(route('/pages-boost/spell_group/edit_order', this.teamQuery))
     },
     async helpingactivities_launch() {
