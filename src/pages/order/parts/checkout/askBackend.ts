@@ -42,6 +42,7 @@ export async function askBackend(checkout: Checkout, notes: OrderNotes): Promise
 
   const { data: preOrder } = reply
   const allowed = allowedDiscounts({ ...checkout, preOrder })
+  // Only now: the pre-order frees the coupons and the red packet of an order whose reply got lost.
   const [coupons, user] = await Promise.all([
     (allowed.shop || allowed.platform) && api.v2coupon_usercoupon({ is_group_by: 1 }),
     allowed.redPacket && api.user_info(),
