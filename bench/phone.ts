@@ -9,7 +9,13 @@ const NETWORK = {
   uploadThroughput: (750 * 1024) / 8,
 }
 const CPU_SLOWDOWN = 4
-const OPENED = ['pages/shangpin/shangpin_details?id=1', 'pages/order/edit_order', 'pages/search/search']
+const GOODS = 1001
+/** Pages, and what can be used of them once they are there. */
+const OPENED = {
+  [`pages/shangpin/shangpin_details?id=${GOODS}`]: '.buy-bar',
+  'pages/order/edit_order': '.submit-bar .btn:enabled',
+  'pages/search/search': 'button',
+}
 
 async function slow(cdp: CDPSession) {
   await cdp.send('Network.enable')
@@ -18,19 +24,30 @@ async function slow(cdp: CDPSession) {
 }
 
 /** The app's own way to open a page, so that the figure holds what a tap costs. */
-async function open(page: Page, route: string) {
+async function open(page: Page, [route, usable]: [string, string]) {
   const started = Date.now()
   await page.evaluate((target) => (location.hash = `/${target}`), route)
   const name = route.split('?')[0]!
   await page.waitForFunction(
-    (wanted) => {
-      const top = document.querySelector(`.page[data-route="${wanted}"].is-open`)
-      return top && (top.textContent?.trim().length ?? 0) > 0
-    },
-    name,
+    (wanted) => document.querySelector(wanted),
+    `.page[data-route="${name}"].is-open ${usable}`,
     { polling: 'raf' },
   )
   return Date.now() - started
+}
+
+/** Somebody with an address and one goods in hand. */
+async function prepareOrder(page: Page, url: string) {
+  const post = async (path: string, fields: object) => {
+    const headers = { 'Content-Type': 'application/json' }
+    return (await fetch(url + path, { method: 'POST', headers, body: JSON.stringify(fields) })).json()
+  }
+  await post('/dev/session', { token: 'bench', mobile: '13800000001' })
+  const { data } = (await post('/api?method=goods.getdetial', { id: GOODS })) as { data: object }
+  await page.addInitScript((goods) => {
+    localStorage.setItem('app.token', '"bench"')
+    localStorage.setItem('app.orderList', JSON.stringify([{ ...goods, nums: 1 }]))
+  }, data)
 }
 
 async function heap(cdp: CDPSession) {
@@ -69,6 +86,7 @@ export async function measurePhone(url: string) {
   type Seen = { largest: number; picture: number; longest: number }
   const seen = () => page.evaluate(() => ({ ...(window as unknown as { seen: Seen }).seen }))
 
+  await prepareOrder(page, url)
   await page.goto(`${url}/#/pages/tab/tab`)
   await page.waitForTimeout(6000)
   const home = await seen()
@@ -82,8 +100,8 @@ export async function measurePhone(url: string) {
   const scrolled = await seen()
 
   const opening: Record<string, number> = {}
-  for (const route of OPENED) {
-    opening[route.split('?')[0]!] = await open(page, route)
+  for (const wanted of Object.entries(OPENED)) {
+    opening[wanted[0].split('?')[0]!] = await open(page, wanted)
     await page.waitForTimeout(1000)
     await page.goBack()
     await page.waitForTimeout(1000)
@@ -98,7 +116,7 @@ export async function measurePhone(url: string) {
   })
   const before = await heap(cdp)
   for (let count = 0; count < 50; count++) {
-    await open(page, OPENED[0]!)
+    await open(page, Object.entries(OPENED)[0]!)
     await page.waitForTimeout(350)
     await page.goBack()
     await page.waitForTimeout(350)
