@@ -1,5 +1,5 @@
 import { defineComponent, type PropType } from 'vue'
-import type { FeedModule, FeedStyle } from '@/contract/v4homepage'
+import type { FeedItems, FeedModule, FeedStyle } from '@/contract/v4homepage'
 import {
   contentTap,
   linkTap,
@@ -19,6 +19,12 @@ export const feedModule = <Style extends FeedStyle>() =>
       place: { type: Object as PropType<FeedPlace>, required: true },
     },
     emits: { tap: (_tap: FeedTap | null) => true },
+    computed: {
+      /** The first one; for some styles it is the only one that counts. */
+      item(): FeedItems[Style] {
+        return this.data.items[0] as FeedItems[Style]
+      },
+    },
     methods: {
       open(item: Tapped, href: string | undefined) {
         this.$emit('tap', linkTap(this.place, item, href))
@@ -27,7 +33,7 @@ export const feedModule = <Style extends FeedStyle>() =>
         this.$emit('tap', contentTap(this.place, template_id, content_type, id))
       },
       openMore() {
-        this.$emit('tap', moreTap(this.place, this.data.items[0] as Tapped, this.data.more_href))
+        this.$emit('tap', moreTap(this.place, this.item as Tapped, this.data.more_href))
       },
       /** The map opens without the feed. */
       reportMap(item: Tapped) {
