@@ -15,7 +15,7 @@ const anything: Written[] = [
   ['', ''],
 ]
 
-/** What people write, by first-level category. */
+/** What people write, by category: of the second level where it has words of its own, else of the first. */
 const written: Record<string, Written[]> = {
   陶瓷茶器: [
     ['出水很利落，断水干净。釉色比图上还要淡一点，放在窗边像一小片天。包装里还夹了手写的卡片。'],
@@ -64,6 +64,16 @@ const written: Record<string, Written[]> = {
     ['两个小时一下就过去了，作品二十天后寄到，惊喜。'],
     ['停车不太方便，建议坐地铁。', '东门出地铁走五分钟就到。'],
   ],
+  展览门票: [
+    ['最后一间屋子坐下来喝了杯茶，舍不得走。'],
+    ['工作日上午人少，可以慢慢看。', '周二上午最安静。'],
+    ['扫码就进，没有排队。'],
+  ],
+  礼品卡: [
+    ['付完款卡号就在订单里，转给朋友她当晚就用了。'],
+    ['不知道送什么的时候，它最省心。'],
+    ['分两次用完的，余额很清楚。'],
+  ],
 }
 
 const people: [name: string, ground: Ground, mobile: string][] = [
@@ -85,7 +95,8 @@ export function seedComments(goods: Goods[], categories: Category[], now: number
   return goods.flatMap((one) => {
     const category = categories.find((row) => row.id === one.categoryId)!
     const parent = categories.find((row) => row.id === category.parentId)!
-    const words = [...written[parent.name]!, ...anything]
+    const own = written[category.name] ?? written[parent.name]!
+    const words = one.shipMethod === 1 ? [...own, ...anything] : own
     const count = Math.min(words.length, Math.ceil(Math.log10(one.sold + 1) * 2.5))
     return words.slice(0, count).map(([content, answer = ''], n) => {
       const [nickname, ground, mobile] = people[(one.id + n) % people.length]!
