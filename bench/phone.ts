@@ -29,7 +29,8 @@ async function open(page: Page, [route, usable]: [string, string]) {
   await page.evaluate((target) => (location.hash = `/${target}`), route)
   const name = route.split('?')[0]!
   await page.waitForFunction(
-    (wanted) => document.querySelector(wanted),
+    // Not the element itself: the browser would keep it, and the page with it.
+    (wanted) => document.querySelector(wanted) !== null,
     `.page[data-route="${name}"].is-open ${usable}`,
     { polling: 'raf' },
   )
