@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { systemInfo, uptime } from '@/kit/system'
+import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
 import type { SocketRecord } from './events'
 import type { UserSetting } from '@/contract/user'
@@ -68,8 +68,9 @@ export const globalData = {
 
 /** Times of the last accepted navigation, by kind of page, and where reports say the user came from. */
 export const trail = {
-  navigateTime: uptime(),
-  nativeNavigateTime: uptime(),
+  /** When a page was opened last. The first tap after the start is no second one. */
+  navigateTime: -Infinity,
+  nativeNavigateTime: -Infinity,
   isEntry: 1,
   referrer: '',
   newReferrer: '',

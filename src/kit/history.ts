@@ -72,7 +72,7 @@ function popped({ state, hasUAVisualTransition }: PopStateEvent) {
   // Whatever the page stack makes of it is written once, below.
   isMoving = true
   if (!pages) moves.open(location.hash.slice(1))
-  else if (missing > 0) stays = !moves.back(missing, hasUAVisualTransition)
+  else if (missing > 0 && !isOwnMove) stays = !moves.back(missing, hasUAVisualTransition)
   else if (missing < 0 && !isOwnMove) moves.forward(pages.slice(wanted.length))
   isMoving = false
   if (stays && depth < wanted.length) go(wanted.length - depth)
