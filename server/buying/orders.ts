@@ -68,8 +68,9 @@ export function contentOf(request: OrderRequest) {
   ])
 }
 
-/** The order that this purchase has led to, unless it fell through. */
+/** The order that this purchase has led to, unless it fell through. A request that names no purchase has none. */
 export function orderOfPurchase(user: User, startedAt: number): Order | undefined {
+  if (!startedAt) return undefined
   return store.orders.find(
     (order) =>
       order.userId === user.id &&
