@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './phone'
+import { expect, rest, test } from './phone'
 
 const TEAPOT = 1001
 const GOODS = `/#/pages/shangpin/shangpin_details?id=${TEAPOT}`
@@ -72,6 +72,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await confirmSku(page)
   await expect(submit(page)).toBeEnabled()
 
+  await rest(page)
   await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
   const editor = pageOf(page, 'topic/setting/add_address')
   await editor.getByLabel('收货人').fill('林听')
@@ -98,6 +99,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await page.getByRole('button', { name: '查看订单' }).click()
   const order = pageOf(page, 'pages/order/my_order').locator('.order-card')
   await expect(order).toContainText('待发货')
+  await rest(page)
   await order.click()
   const details = pageOf(page, 'pages/order/order_details')
   await expect(details.getByText('您的宝贝正在打包中~')).toBeVisible()

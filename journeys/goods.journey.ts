@@ -23,8 +23,9 @@ test('a goods is settled in its sheet and goes into the cart', async ({ page, ba
   await sheet.getByRole('button', { name: '400ml 一壶四杯' }).click()
   await expect(sheet).toContainText('¥458.00', { timeout: 1000 })
   await sheet.getByRole('button', { name: '增加' }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
+  await sheet.getByRole('button', { name: '确定' }).dblclick()
   await toast(page, '加入成功')
+  await expect(sheet).toBeHidden()
   expect((await added).postDataJSON()).toMatchObject({ product_id: 100104, nums: 2 })
 })
 

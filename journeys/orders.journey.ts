@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { ListedOrder } from '../src/contract/order'
-import { expect, test } from './phone'
+import { expect, rest, test } from './phone'
 
 const LIST = 'pages/order/my_order'
 const DETAILS = 'pages/order/order_details'
@@ -44,6 +44,23 @@ test('an order whose payment was cancelled is paid from the order list', async (
   await goBack(page)
   await expect(cardOf(page, SCARF).getByText('待发货')).toBeVisible()
   await expect(button(cardOf(page, SCARF), '去支付')).toHaveCount(0)
+})
+
+test('an order that was paid elsewhere meanwhile is shown as paid', async ({ page, backend }) => {
+  await pageOf(page, LIST).getByRole('tab', { name: '待付款' }).click()
+  await button(cardOf(page, '晚霞桑蚕丝渐染长巾'), '去支付').click()
+  const details = pageOf(page, DETAILS)
+  await button(details, '立即支付').click()
+  const ids = new URLSearchParams(page.url().split('?')[1]).get('id')
+  const payment = (await backend.post('/api?method=user.pay&token=journey_login', {
+    ids,
+    payment_code: 'alipay',
+  })) as { data: { notify_url: string } }
+  await backend.post(new URL(payment.data.notify_url).pathname)
+
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await expect(page.getByText('订单已支付')).toBeVisible()
+  await expect(details.getByText('待发货')).toBeVisible()
 })
 
 test('an order is cancelled with a reason of the shopper’s own', async ({ page, backend }) => {
@@ -90,7 +107,9 @@ test('goods that arrived are confirmed once, where the shopper stands in the lis
   })
   const before = await top()
   await button(card, '确认收货').click()
-  await button(page.getByRole('alertdialog', { name: '温馨提示' }), '确定').dblclick()
+  const question = page.getByRole('alertdialog', { name: '温馨提示' })
+  await button(question, '确定').dblclick()
+  await expect(question).toHaveCount(0)
   await expect(card.getByText('待评价')).toBeVisible()
   expect(await top()).toBe(before)
   expect(confirmations).toHaveLength(1)
@@ -105,9 +124,11 @@ test('goods that arrived are confirmed once, where the shopper stands in the lis
 test('goods of an old order are bought again', async ({ page }) => {
   const GOODS = '雨后苔痕藤条香薰'
   await cardOf(page, GOODS).getByText(GOODS).click()
+  await rest(page)
   await pageOf(page, DETAILS).getByText(GOODS).click()
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
   await button(goods, '立即购买').last().click()
+  await rest(page)
   await button(goods, '确定').click()
   await expect(pageOf(page, 'pages/order/edit_order').getByText(GOODS)).toBeVisible()
 })

@@ -83,4 +83,7 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
   ],
 })
 
+/** Waits out the second in which the app takes a tap for the second half of the one that opened a page. */
+export const rest = (page: Page) => page.waitForTimeout(1000)
+
 export { expect } from '@playwright/test'
