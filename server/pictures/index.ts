@@ -1,6 +1,7 @@
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import type { FastifyInstance, FastifyReply } from 'fastify'
+import sharp from 'sharp'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
 import { sceneOf } from './scene'
@@ -49,34 +50,60 @@ export function draw(address: string) {
   return Object.hasOwn(painters, kind) ? painters[kind]!(...names) : null
 }
 
-/** Packed pictures by address, the latest last. */
-const packed = new Map<string, Promise<Buffer> | null>()
+interface Picture {
+  content: Buffer
+  headers: Record<string, string>
+}
+
+/** Drawings in which nothing is written: a server without fonts can turn them into pixels too. */
+const WORDLESS = /^goods\//
+const LARGEST = 1500
+
+/** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
+function widthOf(url: string) {
+  const width = Number(/[,/]w_(\d+)/.exec(decodeURIComponent(url))?.[1])
+  return width > 0 ? Math.min(width, LARGEST) : null
+}
+
+async function pack(svg: string, width: number | null): Promise<Picture> {
+  if (!width) {
+    const headers = { 'Content-Type': 'image/svg+xml', 'Content-Encoding': 'gzip' }
+    return { content: await promisify(gzip)(svg), headers }
+  }
+  // Pixels cost the phone less than a drawing while it scrolls.
+  const content = await sharp(Buffer.from(svg)).resize({ width }).webp({ quality: 84 }).toBuffer()
+  return { content, headers: { 'Content-Type': 'image/webp' } }
+}
+
+/** Packed pictures by address and width, the latest last. */
+const packed = new Map<string, Promise<Picture> | null>()
 const KEPT = 1000
 
-function pack(address: string) {
-  const known = packed.get(address)
+function pictureAt(address: string, asked: number | null) {
+  const width = WORDLESS.test(address) ? asked : null
+  const key = `${address} ${width}`
+  const known = packed.get(key)
   if (known !== undefined) return known
   const svg = draw(address)
-  const fresh = svg === null ? null : promisify(gzip)(svg)
+  const fresh = svg === null ? null : pack(svg, width)
   if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
-  packed.set(address, fresh)
+  packed.set(key, fresh)
   return fresh
 }
 
-/** The shop's pictures. Whatever a query asks of an image store is ignored: drawings fit every size. */
+/** The shop's pictures, as drawings or in the width that is asked for. */
 export function pictureRoutes(server: FastifyInstance) {
   // The first look into the icon sets takes a second. Nobody should wait for it.
   server.addHook('onReady', async () => void [sceneOf('moon-cake'), lineIcon('home')])
   server.get('/img/*', async (request, reply: FastifyReply) => {
-    const content = await pack((request.params as { '*': string })['*'])
-    if (!content) return reply.code(404).type('text/plain').send('Not found')
+    const picture = await pictureAt((request.params as { '*': string })['*'], widthOf(request.url))
+    if (!picture) return reply.code(404).type('text/plain').send('Not found')
     return reply
-      .type('image/svg+xml')
       .headers({
+        ...picture.headers,
         'Access-Control-Allow-Origin': '*',
         'Cache-Control': 'max-age=86400',
-        'Content-Encoding': 'gzip',
       })
-      .send(content)
+      .send(picture.content)
   })
 }
