@@ -19,10 +19,13 @@ const LOGIN = { token: 'journey_login', mobile: '13800000001' }
 
 async function launch(port: number) {
   const args = ['tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
-  const server = spawn('npx', args, { env: { ...process.env, PORT: String(port) }, detached: true })
+  // Times travel as texts without a zone: shop and phone share one.
+  const env = { ...process.env, PORT: String(port), TZ: 'Asia/Shanghai' }
+  const server = spawn('npx', args, { env, detached: true })
   server.stderr.on('data', (data) => console.error(String(data)))
   await new Promise<void>((ready, failed) => {
-    server.stdout.once('data', () => ready())
+    // It may have other things to say before its address.
+    server.stdout.on('data', (data) => String(data).includes('http://') && ready())
     server.once('exit', (code) => failed(new Error(`The backend ended with ${code}`)))
   })
   return server
