@@ -51,6 +51,18 @@ async function prepareOrder(page: Page, url: string) {
   }, data)
 }
 
+/** Scrolls as a thumb does. A mouse would have the browser look for what lies under it at each step. */
+async function swipeUp(cdp: CDPSession) {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
+  await touch('touchStart', 700)
+  for (let y = 650; y >= 200; y -= 50) {
+    await touch('touchMove', y)
+    await new Promise((done) => setTimeout(done, 8))
+  }
+  await touch('touchEnd')
+}
+
 async function heap(cdp: CDPSession) {
   await cdp.send('HeapProfiler.collectGarbage')
   const { metrics } = await cdp.send('Performance.getMetrics')
@@ -93,11 +105,7 @@ export async function measurePhone(url: string) {
   const home = await seen()
 
   await page.evaluate(() => ((window as unknown as { seen: Seen }).seen.longest = 0))
-  await page.mouse.move(195, 400)
-  for (let step = 0; step < 60; step++) {
-    await page.mouse.wheel(0, 240)
-    await page.waitForTimeout(50)
-  }
+  for (let count = 0; count < 30; count++) await swipeUp(cdp)
   const scrolled = await seen()
 
   const opening: Record<string, number> = {}
