@@ -20,7 +20,7 @@ async function openTrial(page: Page, backend: string) {
   await page.goto('/#/pages/tab/tab')
   await onTop(page, 'pages/tab/tab')
   await open(page, `${backend.replace(String(port), String(port + 1))}/`)
-  const h5 = page.frameLocator('#iframe')
+  const h5 = page.frameLocator('.page:not([inert]) #iframe')
   await expect(h5.getByText('已连接 · 已登录')).toBeVisible()
   return {
     ask: (name: string) => h5.getByRole('button', { name }).click(),
@@ -130,7 +130,7 @@ test('any other web page gets neither the login nor an answer', async ({ page, b
   )
   await backend.signIn(page)
   await open(page, 'https://news.example/today?__force=h5')
-  const frame = page.frameLocator('#iframe')
+  const frame = page.frameLocator('.page:not([inert]) #iframe')
   await expect(frame.locator('script')).toBeAttached()
   await page.waitForTimeout(1000)
   await expect(frame.locator('p')).toHaveText('')
