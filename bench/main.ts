@@ -33,10 +33,11 @@ line(`  ${pages.filter((one) => one.kB <= 8).length} further pages, each at most
 
 const server = await startServer({ port: PORT, host: '127.0.0.1', app: dist })
 const figures = await measurePhone(`http://127.0.0.1:${PORT}`)
+const task = figures.longestTask
 line('Home, first useful picture', `${Math.round(figures.firstPicture)} ms`)
 line('Home, largest paint', `${Math.round(figures.largestPaint)} ms`, '1500 ms')
 for (const [page, ms] of Object.entries(figures.opening)) line(`Opening ${page}`, `${Math.round(ms)} ms`)
-line('Longest task while scrolling', `${Math.round(figures.longestTask)} ms`, '50 ms')
+line('Longest task while scrolling', task ? `${Math.round(task)} ms` : '< 50 ms', '50 ms')
 line('Memory kept after 50 pages', `${figures.memoryKept.toFixed(1)} MB`)
 await server.close()
 await rm(dist, { recursive: true })

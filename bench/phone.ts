@@ -1,5 +1,5 @@
 import { execSync } from 'node:child_process'
-import { chromium, type CDPSession, type Page } from '@playwright/test'
+import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test'
 
 /** Lighthouse's phone: a slow mobile network and a processor four times slower than this one. */
 const NETWORK = {
@@ -9,6 +9,8 @@ const NETWORK = {
   uploadThroughput: (750 * 1024) / 8,
 }
 const CPU_SLOWDOWN = 4
+/** A single visit says more of what else the machine did than of the app. */
+const VISITS = 5
 const GOODS = 1001
 /** Pages, and what can be used of them once they are there. */
 const OPENED = {
@@ -63,16 +65,15 @@ async function swipeUp(cdp: CDPSession) {
   await touch('touchEnd')
 }
 
-async function heap(cdp: CDPSession) {
-  await cdp.send('HeapProfiler.collectGarbage')
-  const { metrics } = await cdp.send('Performance.getMetrics')
-  return metrics.find((metric) => metric.name === 'JSHeapUsedSize')!.value / 1024 ** 2
+interface Seen {
+  largest: number
+  picture: number
+  /** Only tasks of 50 ms and more are told. */
+  longest: number
 }
 
-export async function measurePhone(url: string) {
-  const executablePath =
-    process.env.CHROMIUM ?? execSync('command -v chromium || command -v google-chrome').toString().trim()
-  const browser = await chromium.launch({ executablePath })
+/** A phone that has never been in the shop, on its home page. */
+async function visit(browser: Browser, url: string) {
   const page = await browser.newPage({
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
@@ -82,7 +83,6 @@ export async function measurePhone(url: string) {
   const cdp = await page.context().newCDPSession(page)
   await cdp.send('Performance.enable')
   await slow(cdp)
-
   await page.addInitScript(() => {
     const seen = { largest: 0, picture: 0, longest: 0 }
     Object.assign(window, { seen })
@@ -96,17 +96,37 @@ export async function measurePhone(url: string) {
       for (const entry of list.getEntries()) seen.longest = Math.max(seen.longest, entry.duration)
     }).observe({ type: 'longtask' })
   })
-  type Seen = { largest: number; picture: number; longest: number }
-  const seen = () => page.evaluate(() => ({ ...(window as unknown as { seen: Seen }).seen }))
-
   await prepareOrder(page, url)
   await page.goto(`${url}/#/pages/tab/tab`)
   await page.waitForTimeout(6000)
-  const home = await seen()
-
+  const seen = () => page.evaluate(() => ({ ...(window as unknown as { seen: Seen }).seen }))
+  const { largest, picture } = await seen()
   await page.evaluate(() => ((window as unknown as { seen: Seen }).seen.longest = 0))
   for (let count = 0; count < 30; count++) await swipeUp(cdp)
-  const scrolled = await seen()
+  const { longest } = await seen()
+  return { page, cdp, figures: { largest, picture, longest } }
+}
+
+const median = (values: number[]) => values.sort((one, other) => one - other)[Math.floor(values.length / 2)]!
+
+async function heap(cdp: CDPSession) {
+  await cdp.send('HeapProfiler.collectGarbage')
+  const { metrics } = await cdp.send('Performance.getMetrics')
+  return metrics.find((metric) => metric.name === 'JSHeapUsedSize')!.value / 1024 ** 2
+}
+
+export async function measurePhone(url: string) {
+  const executablePath =
+    process.env.CHROMIUM ?? execSync('command -v chromium || command -v google-chrome').toString().trim()
+  const browser = await chromium.launch({ executablePath })
+  const visits: Seen[] = []
+  for (let count = 1; count < VISITS; count++) {
+    const { page, figures } = await visit(browser, url)
+    visits.push(figures)
+    await page.close()
+  }
+  const { page, cdp, figures } = await visit(browser, url)
+  visits.push(figures)
 
   const opening: Record<string, number> = {}
   for (const wanted of Object.entries(OPENED)) {
@@ -133,9 +153,9 @@ export async function measurePhone(url: string) {
   const memoryKept = (await heap(cdp)) - before
   await browser.close()
   return {
-    firstPicture: home.picture,
-    largestPaint: home.largest,
-    longestTask: scrolled.longest,
+    firstPicture: median(visits.map((one) => one.picture)),
+    largestPaint: median(visits.map((one) => one.largest)),
+    longestTask: median(visits.map((one) => one.longest)),
     opening,
     memoryKept,
   }

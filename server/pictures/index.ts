@@ -6,7 +6,7 @@ import { grounds } from './grounds'
 import { iconSet } from './iconSet'
 import { sceneOf } from './scene'
 import { picture, still } from './still'
-import { campaign, mark, seal, tabSlot } from './words'
+import { campaign, mark, seal, SERIF, tabSlot } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
 const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: '#e04146', white: '#fff' }
@@ -55,9 +55,19 @@ interface Picture {
   headers: Record<string, string>
 }
 
-/** Drawings in which nothing is written: a server without fonts can turn them into pixels too. */
-const WORDLESS = /^goods\//
+/** The big drawings. The rest are signs of a few strokes, which stay sharp at every size. */
+const BIG = /^(goods|words)\//
 const LARGEST = 1500
+
+/** Whether this machine has letters for what is written in pictures. Without any, all signs look alike. */
+const canWrite = Promise.all(
+  ['茶', '器'].map((sign) => {
+    const text = `<text y="20" font-size="20" font-family="${SERIF}">${sign}</text>`
+    return sharp(Buffer.from(picture({ width: 24, height: 24 }, text)))
+      .raw()
+      .toBuffer()
+  }),
+).then(([one, other]) => !one!.equals(other!))
 
 /** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {
@@ -79,8 +89,9 @@ async function pack(svg: string, width: number | null): Promise<Picture> {
 const packed = new Map<string, Promise<Picture> | null>()
 const KEPT = 1000
 
-function pictureAt(address: string, asked: number | null) {
-  const width = WORDLESS.test(address) ? asked : null
+async function pictureAt(address: string, asked: number | null) {
+  const isBig = BIG.test(address) && (address.startsWith('goods/') || (await canWrite))
+  const width = isBig ? asked : null
   const key = `${address} ${width}`
   const known = packed.get(key)
   if (known !== undefined) return known

@@ -2,7 +2,7 @@ import { grounds, isDark } from './grounds'
 import { drawGround, drawThings, picture, type Place } from './still'
 import type { Scene } from './scene'
 
-const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
+export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
 const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 interface Ink {
