@@ -55,8 +55,6 @@ interface Picture {
   headers: Record<string, string>
 }
 
-/** The big drawings. The rest are signs of a few strokes, which stay sharp at every size. */
-const BIG = /^(goods|words)\//
 const LARGEST = 1500
 
 /** Whether this machine has letters for what is written in pictures. Without any, all signs look alike. */
@@ -68,6 +66,10 @@ const canWrite = Promise.all(
       .toBuffer()
   }),
 ).then(([one, other]) => !one!.equals(other!))
+
+/** Signs of a few strokes remain drawings, which are sharp at every size. */
+const isPixels = async (address: string) =>
+  address.startsWith('goods/') || (address.startsWith('words/') && canWrite)
 
 /** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {
@@ -90,8 +92,7 @@ const packed = new Map<string, Promise<Picture> | null>()
 const KEPT = 1000
 
 async function pictureAt(address: string, asked: number | null) {
-  const isBig = BIG.test(address) && (address.startsWith('goods/') || (await canWrite))
-  const width = isBig ? asked : null
+  const width = (await isPixels(address)) ? asked : null
   const key = `${address} ${width}`
   const known = packed.get(key)
   if (known !== undefined) return known
