@@ -15,6 +15,18 @@ export default defineConfig({
     reportCompressedSize: false,
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 300,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            // What the app starts with is one file.
+            { name: 'app', tags: ['$initial'], priority: 1 },
+            // A slow network takes longer for twenty small files than for one that holds more than a page needs.
+            { name: 'shared', minShareCount: 3, maxModuleSize: 6000 },
+          ],
+        },
+      },
+    },
   },
   test: {
     include: ['{src,server,build}/**/*.test.ts'],

@@ -10,8 +10,8 @@ interface Chunk {
 
 type Manifest = Record<string, Chunk>
 
-/** Script sizes in kB gzipped: what the start needs, and what each page adds to the start and the home page. */
-export async function scriptSizes(dist: string, home: string) {
+/** Script sizes in kB gzipped: what the start needs, the home page among it, and what each other page adds. */
+export async function scriptSizes(dist: string) {
   const manifest = JSON.parse(await readFile(join(dist, '.vite/manifest.json'), 'utf8')) as Manifest
 
   function withImports(key: string, found = new Set<string>()) {
@@ -34,14 +34,13 @@ export async function scriptSizes(dist: string, home: string) {
 
   const entry = Object.keys(manifest).find((key) => manifest[key]!.isEntry)!
   const start = withImports(entry)
-  const first = withImports(home, new Set(start))
   const pages = await Promise.all(
     Object.keys(manifest)
-      .filter((key) => /^src\/(pages|pages-boost|pages-live|topic|b2b)\/.*\.vue$/.test(key) && key !== home)
+      .filter((key) => /^src\/(pages|pages-boost|pages-live|topic|b2b)\/.*\.vue$/.test(key))
       .map(async (key) => ({
         page: key,
-        kB: await weigh([...withImports(key)].filter((one) => !first.has(one))),
+        kB: await weigh([...withImports(key)].filter((one) => !start.has(one))),
       })),
   )
-  return { start: await weigh(start), first: await weigh(first), pages: pages.sort((a, b) => b.kB - a.kB) }
+  return { start: await weigh(start), pages: pages.sort((a, b) => b.kB - a.kB) }
 }

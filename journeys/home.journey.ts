@@ -61,3 +61,17 @@ test('a feed that cannot be had says so and recovers', async ({ page, backend })
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('陶瓷茶器')).toBeVisible()
 })
+
+test('the first picture is there before the app, and stays where it is', async ({ page }) => {
+  let arrive = () => {}
+  const arrival = new Promise<void>((done) => (arrive = done))
+  await page.route('**/assets/index-*.js', (route) => arrival.then(() => route.continue()))
+  await page.goto(HOME, { waitUntil: 'commit' })
+  const picture = page.locator('#phone img').first()
+  const seen = async () => [await picture.getAttribute('src'), await picture.boundingBox()]
+  await expect(picture).toBeVisible()
+  const before = await seen()
+  arrive()
+  await expect(slot(page, '我的')).toBeVisible()
+  expect(await seen()).toEqual(before)
+})

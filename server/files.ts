@@ -3,6 +3,7 @@ import { extname, join, normalize } from 'node:path'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import type { FastifyInstance } from 'fastify'
+import { firstPicture } from './methods/homeTabs'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -57,6 +58,9 @@ export function appFiles(server: FastifyInstance, root: string) {
     }
     reply.type(file.type)
     reply.header('Cache-Control', cachingOf(path))
+    // The home page would learn only from its feed what it begins with.
+    const picture = path === '/index.html' && firstPicture(Date.now() / 1000)
+    if (picture) reply.header('Link', `<${picture}>; rel=preload; as=image`)
     if (!file.packed || !request.headers['accept-encoding']?.includes('gzip')) return reply.send(file.content)
     return reply.header('Content-Encoding', 'gzip').header('Vary', 'Accept-Encoding').send(file.packed)
   })

@@ -6,6 +6,7 @@ import { pageObserver } from '@/config/mixins'
 import { launchApp } from '@/kit/launch'
 import PhoneFrame from '@/kit/PhoneFrame.vue'
 import { startPages } from '@/kit/stack'
+import Home from '@/pages/tab/tab.vue'
 import { App } from './App'
 import { installGlobals } from './globals'
 import { init } from './init'
@@ -13,7 +14,10 @@ import { init } from './init'
 const files = import.meta.glob<{ default: Component }>([
   './{pages,pages-boost,pages-live,topic,b2b}/**/*.vue',
   '!./**/parts/**',
+  '!./pages/tab/tab.vue',
 ])
+/** Nearly every start leads there: it comes with the app. */
+files['./pages/tab/tab.vue'] = async () => ({ default: Home })
 
 async function load(route: string) {
   const file = files[`./${route}.vue`] ?? (() => import('@/components/not-built/not-built.vue'))

@@ -1,3 +1,4 @@
+import { RESIZE } from '../../src/config/common/picture'
 import type { FeedTab, SlotItem } from '../../src/contract/v4homepage'
 import { campaign, icon, stillLife } from '../pictures/addresses'
 import { isGroupBuy, runningSeckill, unitPrice, yuan } from '../prices'
@@ -345,6 +346,12 @@ export function homeTab(now: number): FeedTab {
     browsing(now),
   ]
   return { id: HOME_TAB, tab_name: '首页', template: compose(HOME_TAB, pieces) }
+}
+
+/** The picture that the home page begins with, in the width that the app asks for. */
+export function firstPicture(now: number) {
+  const [first] = homeTab(now).template
+  return first?.style === 28 ? `${first.items[0]!.image_url}${RESIZE}750` : null
 }
 
 /** A tab of the mall for one first-level category: its second level, then its goods. */

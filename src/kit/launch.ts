@@ -38,3 +38,11 @@ export function launchApp(application: Application) {
     document.hidden ? application.hide() : application.show(),
   )
 }
+
+/** Shows a picture at the top of the phone while that still waits for the app. */
+export function showAhead(address: string) {
+  const picture = new Image()
+  picture.alt = ''
+  picture.src = address
+  document.querySelector('#phone:empty')?.append(picture)
+}

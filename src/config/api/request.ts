@@ -65,19 +65,22 @@ interface Ahead {
   reply: ReturnType<typeof send>
 }
 
-let ahead: Ahead | undefined
+declare global {
+  var ahead: Ahead | undefined
+}
 
 /** Makes a call without fields for somebody who will make it as soon as his code is there. */
 export function askAhead(method: string) {
   const token = storedToken()
-  ahead = { method, token, reply: send(method, 'GET', {}, token) }
-  return ahead.reply
+  const reply = send(method, 'GET', {}, token)
+  globalThis.ahead = { method, token, reply }
+  return reply
 }
 
 /** The reply to that call, once. */
 export function takeAhead(method: string, fields: object, token: string) {
+  const { ahead } = globalThis
   if (ahead?.method !== method || ahead.token !== token || Object.keys(fields).length) return
-  const { reply } = ahead
-  ahead = undefined
-  return reply
+  globalThis.ahead = undefined
+  return ahead.reply
 }
