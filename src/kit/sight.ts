@@ -24,3 +24,15 @@ export function watchSight(
   observer.observe(element)
   return () => observer.disconnect()
 }
+
+/** Tells after each scrolling how far down an element the screen begins and ends, in px. Gives the way to stop. */
+export function watchScreen(element: Element, listener: (start: number, end: number) => void) {
+  const look = () => {
+    const { top, width } = element.getBoundingClientRect()
+    // What is hidden has no place.
+    if (width) listener(-top, innerHeight - top)
+  }
+  // Whichever area scrolls: it need not be looked for.
+  addEventListener('scroll', look, { capture: true, passive: true })
+  return () => removeEventListener('scroll', look, { capture: true })
+}
