@@ -1,20 +1,34 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** Dependencies point one way: pages → components → config → kit; domain and contract depend on nothing. */
-const barred = (...patterns) => ({
-  'no-restricted-imports': [
-    'error',
-    {
-      patterns: patterns.map((group) => ({
-        group: [group],
-        message: 'Dependencies point one way, see README.',
-      })),
-    },
-  ],
-})
-const inner = ['@/pages/*', '@/pages-*/*', '@/topic/*', '@/b2b/*']
-const everything = [...inner, '@/components/*', '@/config/*', '@/kit/*', '@/App*', 'vue']
+/**
+ * Dependencies point one way: pages → components → config → kit; domain and contract depend on nothing. A border holds
+ * for every way to write an address, and for code that is fetched later.
+ */
+const layers = {
+  pages: ['pages', 'pages-*', 'topic', 'b2b'],
+  components: ['components'],
+  config: ['config'],
+  kit: ['kit'],
+  vue: [],
+}
+const message = 'Dependencies point one way, see README.'
+
+function barred(...names) {
+  const folders = names.flatMap((name) => layers[name])
+  // A folder of the same name within the own one is reached by "./".
+  const group = folders.flatMap((folder) => [`@/${folder}/**`, `../**/${folder}/**`, `**/src/${folder}/**`])
+  if (names.includes('vue')) group.push('vue')
+  const pattern = `^(@/|(\\.\\./)+|.*/src/)(${folders.join('|').replaceAll('*', '[^/]+')})/`.replaceAll(
+    '/',
+    '\\/',
+  )
+  return {
+    'no-restricted-imports': ['error', { patterns: [{ group, message }] }],
+    'no-restricted-syntax': ['error', { selector: `ImportExpression[source.value=/${pattern}/]`, message }],
+  }
+}
+
 const browserGlobals = [
   'window',
   'document',
@@ -65,8 +79,30 @@ export default ts.config(
     ignores: ['src/kit/**', '**/*.test.ts'],
     rules: { 'no-restricted-globals': ['error', ...browserGlobals] },
   },
-  { files: ['src/components/**'], rules: barred(...inner) },
-  { files: ['src/config/**'], rules: barred(...inner, '@/components/*') },
-  { files: ['src/kit/**'], rules: barred(...inner, '@/components/*', '@/config/*') },
-  { files: ['src/domain/**', 'src/contract/**'], ignores: ['**/*.test.ts'], rules: barred(...everything) },
+  {
+    files: ['src/{pages,pages-*,topic,b2b}/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              group: ['@/pages/**', '@/pages-*/**', '@/topic/**', '@/b2b/**', '../**/parts/**'],
+              message: 'What two pages need lives in src/components.',
+            },
+          ],
+        },
+      ],
+    },
+  },
+  { files: ['src/components/**'], rules: barred('pages') },
+  { files: ['src/config/**'], rules: barred('pages', 'components') },
+  { files: ['src/kit/**'], rules: barred('pages', 'components', 'config') },
+  {
+    files: ['src/domain/**', 'src/contract/**'],
+    ignores: ['**/*.test.ts'],
+    rules: barred('pages', 'components', 'config', 'kit', 'vue'),
+  },
+  // The backend shares rules and types with the app, never its services.
+  { files: ['server/**'], ignores: ['**/*.test.ts'], rules: barred('pages', 'components', 'config', 'kit') },
 )

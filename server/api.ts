@@ -4,11 +4,11 @@ import { gzip } from 'node:zlib'
 import multipart from '@fastify/multipart'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
-import { PROOF_PLACE } from '../src/config/api/proof'
+import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
 import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault } from './faults'
-import { handlers } from './methods'
+import { handlers } from './methods.ts'
 import { store } from './store'
 
 const UPLOAD_LIMIT = 20 * 1024 * 1024

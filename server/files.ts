@@ -3,7 +3,7 @@ import { extname, join, normalize } from 'node:path'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import type { FastifyInstance } from 'fastify'
-import { firstPicture } from './methods/homeTabs'
+import { firstPicture } from './home/homeTabs'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

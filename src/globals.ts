@@ -1,5 +1,5 @@
 import type { App } from 'vue'
-import KxIcon from '@/components/kx-icon/kx-icon'
+import KxIcon from '@/components/ui/kx-icon'
 import { kxModel } from '@/components/kx-model/service'
 import { api } from '@/config/api'
 import { common } from '@/config/common'

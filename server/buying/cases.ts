@@ -1,6 +1,6 @@
 import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../src/contract/order'
 import { sum, toYuan } from '../../src/domain/money'
-import { OrderStatus } from '../../src/domain/order/codes'
+import { OrderStatus } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { OrderStatus } from '../../src/domain/order/codes'
+import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment, setStatus } from './orders'

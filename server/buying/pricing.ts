@@ -8,9 +8,9 @@ import {
   type StackLine,
   type UsableCoupon,
 } from '../../src/domain/coupon/stacking'
-import { Delivery } from '../../src/domain/delivery'
+import { Delivery } from '../../src/contract/delivery'
 import { split, sum, toYuan } from '../../src/domain/money'
-import { OrderStatus, OrderType } from '../../src/domain/order/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { redPacketDeduction } from '../../src/domain/redPacket'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse } from '../call'

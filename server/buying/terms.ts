@@ -1,5 +1,5 @@
-import { Delivery } from '../../src/domain/delivery'
-import { OrderType } from '../../src/domain/order/codes'
+import { Delivery } from '../../src/contract/delivery'
+import { OrderType } from '../../src/contract/codes'
 import { refuse } from '../call'
 import { isGroupBuy, runningSeckill, unitPrice } from '../prices'
 import { store, type Goods, type Sku } from '../store'

@@ -8,9 +8,9 @@ import type {
   StoreInfo,
   SubOrder,
 } from '../../src/contract/order'
-import { Delivery } from '../../src/domain/delivery'
+import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
-import { OrderStatus, OrderType } from '../../src/domain/order/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { store, type Goods, type Sku } from '../store'
 import { courierName } from './logistics'

@@ -1,5 +1,5 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
-import { OrderStatus, OrderType } from '../../src/domain/order/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import {
   advanceOrders,
   cancelOrder,

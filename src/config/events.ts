@@ -29,6 +29,9 @@ export interface AppEvents {
   'kx-model-msg': { event_name: string; data?: unknown }
   index_stopover_time: StayRecord
   $login_page_back: object
+  /** 1 while the home feed is scrolled far down, 0 otherwise. */
+  $goto_can_home_top: 0 | 1
+  $goto_home_top: object
 }
 
 /** An address as its editor knows it: the region's id is with the server. */

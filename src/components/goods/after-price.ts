@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import KxPrice from '@/components/kx-price/kx-price'
+import KxPrice from '@/components/ui/kx-price'
 import type { Cents, Yuan } from '@/domain/money'
 
 interface Props {

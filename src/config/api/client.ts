@@ -5,7 +5,7 @@ import { push, topPage } from '@/kit/stack'
 import { toast } from '@/kit/ui'
 import { db } from '../db'
 import { get_channel_id, get_scene } from '../shared'
-import { helpToken } from './proof'
+import { helpToken } from '@/domain/proof'
 import { send, storedToken, takeAhead } from './request'
 
 export const LOGIN_EXPIRED = 14007

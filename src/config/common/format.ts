@@ -1,6 +1,6 @@
 import { db } from '../db'
-import { helpCode } from '../api/proof'
-import { RESIZE } from './picture'
+import { helpCode } from '@/domain/proof'
+import { RESIZE } from '@/domain/picture'
 
 export { channelArray } from '@/domain/channel'
 export { jumpHttp } from './picture'

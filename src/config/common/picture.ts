@@ -1,6 +1,5 @@
+import { RESIZE } from '@/domain/picture'
 import { imgUrl } from '../settings'
-
-export const RESIZE = '?x-oss-process=image/resize,w_'
 
 /** Full address of a server picture, scaled by the image host when a width is given. */
 export function jumpHttp<Path extends string | null | undefined>(path: Path, width?: number): Path | string {

@@ -4,7 +4,7 @@ import type { UserInfo } from '@/contract/user'
 import { api } from '../api'
 import { deviceDigest } from '../api/request'
 import { db } from '../db'
-import { addressOf } from '../mixins'
+import { addressOf } from '../pageObserver'
 import { channelKey } from '../settings'
 import { trail } from '../shared'
 

@@ -1,4 +1,4 @@
-import { Delivery } from '../delivery'
+import { Delivery } from '@/contract/delivery'
 import { toYuan } from '../money'
 import { chosenStep } from './groupBuy'
 import type { Offer } from './priceKind'

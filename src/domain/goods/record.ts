@@ -1,5 +1,5 @@
 import type { Goods, GroupBuy, GroupBuyStep, PickupStore, Sku, SpecValue } from '@/contract/goods'
-import { Delivery } from '../delivery'
+import { Delivery } from '@/contract/delivery'
 import { readList } from '../json'
 import { openingHours } from './openingHours'
 

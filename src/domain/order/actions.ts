@@ -1,5 +1,5 @@
-import { Delivery } from '../delivery'
-import { isA, stands } from './codes'
+import { Delivery } from '@/contract/delivery'
+import { isA, stands } from '@/contract/codes'
 import { isBalanceDue, isDepositDue, isUnpaid, type OrderFacts } from './state'
 
 type When = (order: OrderFacts) => boolean

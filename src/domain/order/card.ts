@@ -1,7 +1,7 @@
 import type { OrderState, Team } from '@/contract/order'
 import { timeLeft } from '../countdown'
 import { timeToDate } from '../time'
-import { isA, OrderStatus, OrderType, stands } from './codes'
+import { isA, OrderStatus, OrderType, stands } from '@/contract/codes'
 import { factsOfEntry, isPresale, orderAmounts, teamEnd, type OrderEntry, type OrderFacts } from './state'
 
 const ORIGINS: Record<number, string> = {

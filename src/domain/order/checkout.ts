@@ -1,7 +1,7 @@
 import type { PreOrder } from '@/contract/v2order'
 import { listToTree, type ShopNode } from '../cart/shopTree'
 import { lineAmount, type CouponChoice } from '../coupon/stacking'
-import { Delivery } from '../delivery'
+import { Delivery } from '@/contract/delivery'
 import { sum, toCents, toYuan, type Cents, type Yuan } from '../money'
 import { redPacketDeduction } from '../redPacket'
 import { unitPrice, type OrderRow, type Purchase } from './handOff'

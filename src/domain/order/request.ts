@@ -1,8 +1,8 @@
 import type { Numbered, OrderedProduct, OrderedShop, OrderRequest } from '@/contract/v2order'
-import { Delivery } from '../delivery'
+import { Delivery } from '@/contract/delivery'
 import { isPhoneNumber } from '../text'
 import { allowedDiscounts, deliveryOf, needsAddress, shopsOf, type Checkout } from './checkout'
-import { OrderType } from './codes'
+import { OrderType } from '@/contract/codes'
 import type { OrderRow } from './handOff'
 
 export interface Invoice {

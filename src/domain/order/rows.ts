@@ -1,8 +1,8 @@
 import type { OrderDetails, SubOrder } from '@/contract/order'
-import { Delivery } from '../delivery'
+import { Delivery } from '@/contract/delivery'
 import { sum, toCents, type Cents } from '../money'
 import { timeToDate } from '../time'
-import { isA, OrderStatus, stands } from './codes'
+import { isA, OrderStatus, stands } from '@/contract/codes'
 import { orderAmounts } from './state'
 
 /** One line of the order's page: an amount, what is taken off, or a text. */

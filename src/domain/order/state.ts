@@ -1,9 +1,9 @@
 import type { ListedOrder, OrderDetails, OrderState, Presale, SubOrder, Team } from '@/contract/order'
 import type { TimeLeft } from '../countdown'
-import { Delivery } from '../delivery'
+import { Delivery } from '@/contract/delivery'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
-import { isA, OrderStatus, OrderType, stands } from './codes'
+import { isA, OrderStatus, OrderType, stands } from '@/contract/codes'
 
 /** What an order's buttons and texts go by, gathered alike from the order list and from the order's own page. */
 export interface OrderFacts extends OrderState {

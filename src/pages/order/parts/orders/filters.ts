@@ -1,5 +1,5 @@
-import { OrderStatus, OrderType } from '@/domain/order/codes'
-import { Delivery } from '@/domain/delivery'
+import { OrderStatus, OrderType } from '@/contract/codes'
+import { Delivery } from '@/contract/delivery'
 
 /** What the order list can be narrowed to. */
 

@@ -1,5 +1,5 @@
 import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
-import { OrderStatus, OrderType } from '@/domain/order/codes'
+import { OrderStatus, OrderType } from '@/contract/codes'
 import { route } from '@/kit/route'
 
 /** Where orders lead: to the page of the order, its shop, its goods. */

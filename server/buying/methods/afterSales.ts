@@ -1,0 +1,77 @@
+import { CANCEL, caseInfo, findCase, listedCase, openCaseOf, reasons, sendBack, withdraw } from '../cases'
+import { entries, text, whole } from '../input'
+import { couriers } from '../logistics'
+import { findPart } from '../orders'
+import { claimable } from '../wire'
+import { refuse, type Handlers } from '../../call'
+import { store } from '../../store'
+import { pageOf } from '../../paging'
+
+const TYPES = [1, 2, 3, CANCEL]
+const OPEN = 1
+
+function typeOf(value: unknown) {
+  const type = Number(value)
+  return TYPES.includes(type) ? type : refuse('请选择售后类型')
+}
+
+export const afterSales: Handlers = {
+  'order.aftersalesreason': ({ tp }) => reasons(Number(tp)),
+
+  'order.addaftersalesv2': (fields, call) => {
+    const found = findPart(call.member(), fields.order_id, fields.merchant_id)
+    const type = typeOf(fields.type)
+    const items = entries(fields.items).map((item) => ({
+      lineId: Number(item.id),
+      nums: type === CANCEL ? 0 : whole(item.nums, '请填写正确的数量'),
+      reason: text(item.reason) || refuse('请选择申请原因'),
+      remark: text(item.remark, 150),
+      images: text(item.images, 2000),
+    }))
+    const reason = items[0]?.reason ?? refuse('请选择商品')
+    const request = { type, reason, items: type === CANCEL ? [] : items }
+    return { aftersales_id: openCaseOf(found, request, call.now).id }
+  },
+
+  /** The older form asks for everything that is left of the order. */
+  'order.addaftersales': (fields, call) => {
+    const found = findPart(call.member(), fields.order_id, fields.merchant_id)
+    const reason = text(fields.reason) || refuse('请选择申请原因')
+    const items = found.part.lines
+      .map((line) => ({ lineId: line.id, nums: claimable(found.part, line) }))
+      .filter(({ nums }) => nums > 0)
+      .map((item) => ({
+        ...item,
+        reason,
+        remark: text(fields.remark, 150),
+        images: text(fields.images, 2000),
+      }))
+    return { aftersales_id: openCaseOf(found, { type: typeOf(fields.type), reason, items }, call.now).id }
+  },
+
+  'order.aftersalesinfo': ({ aftersales_id }, call) =>
+    caseInfo(findCase(call.member(), aftersales_id), call.now),
+
+  'order.aftersaleslist': (fields, call) => {
+    const { id } = call.member()
+    const wanted = fields.order_id ? findPart(call.member(), fields.order_id, fields.merchant_id).part.id : ''
+    const isListed = (status: number) =>
+      fields.status === '1' ? status === OPEN : fields.status !== '2' || status !== OPEN
+    const rows = store.cases
+      .filter((one) => one.userId === id && isListed(one.status) && (!wanted || one.partId === wanted))
+      .sort((one, other) => other.at - one.at)
+    return { list: pageOf(rows, fields).map(listedCase) }
+  },
+
+  'order.cancelaftersales': ({ aftersales_id }, call) => {
+    withdraw(findCase(call.member(), aftersales_id), call.now)
+    return null
+  },
+
+  'order.sendreship': ({ reship_id, logi_code, logi_no }, call) => {
+    const one = findCase(call.member(), reship_id)
+    if (!couriers.some((courier) => courier.logi_code === logi_code)) refuse('请选择快递公司')
+    sendBack(one, logi_code, text(logi_no, 40) || refuse('请输入运单号'), call.now)
+    return null
+  },
+}

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test } from 'vitest'
+import { orderOf, Shopper } from '../fixture'
+import { resetStore, store } from '../../store'
+
+beforeEach(() => {
+  resetStore()
+  store.cartLines = []
+})
+
+const shopper = new Shopper()
+const cart = async () => (await shopper.ask('cart.getlistselectall', {})).data
+const LANTERN = 150102
+const TEAPOT = 100101
+const CARDS = { product_id: 130401, nums: 1, markup_id: 1, is_markup_sku: 1 }
+
+test('the same goods in the same way is one line, within what is there', async () => {
+  await shopper.ask('cart.add', { product_id: LANTERN, nums: 1 })
+  await shopper.ask('cart.add', { product_id: LANTERN, nums: 2 })
+  const [line, ...others] = (await cart()).list
+  expect([line!.nums, others.length]).toEqual([3, 0])
+  await expect(shopper.ask('cart.add', { product_id: LANTERN, nums: 9999 })).rejects.toThrow('库存不足')
+  await expect(shopper.ask('cart.setnums', { id: line!.id, nums: 0 })).rejects.toThrow('购买数量')
+})
+
+test('an add-on needs enough selected goods of its activity', async () => {
+  await expect(shopper.ask('cart.add', CARDS)).rejects.toThrow('换购条件未满足')
+  const { data: teapot } = await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
+  await shopper.ask('cart.add', CARDS)
+  const addOn = async () => (await cart()).list.find((line) => line.is_markup_sku)
+  expect(await addOn()).toMatchObject({ can_buy: 1, products: { price: '9.90' } })
+  await shopper.ask('cart.setselect', { ids: String(teapot.id), value: 0 })
+  expect(await addOn()).toMatchObject({ can_buy: 0 })
+})
+
+test('what was ordered leaves the cart', async () => {
+  const { data } = await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
+  await shopper.ask('cart.add', { product_id: LANTERN, nums: 1 })
+  await shopper.order(orderOf(TEAPOT, { cart_id: data.id }))
+  expect((await cart()).list.map((line) => line.product_id)).toEqual([LANTERN])
+})

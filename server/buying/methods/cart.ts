@@ -1,0 +1,84 @@
+import { Delivery } from '../../../src/contract/delivery'
+import { refuse, type Call, type Handlers } from '../../call'
+import { addOnPrice, cartContents, countedLines } from '../cart'
+import { idList, whole } from '../input'
+import { checkAddOns } from '../markup'
+import type { Way } from '../records'
+import { isTeamOnly, wayOf } from '../terms'
+import { goodsOf } from '../wire'
+import { store, type Goods } from '../../store'
+
+const ownLines = (call: Call) => {
+  const { id } = call.member()
+  return store.cartLines.filter((line) => line.userId === id)
+}
+
+function deliveryOf(goods: Goods, asked: unknown, storeId: unknown): { shipMethod: Way; storeId: number } {
+  const shipMethod = wayOf(goods, asked)
+  if (shipMethod !== Delivery.store) return { shipMethod, storeId: 0 }
+  const id = Number(storeId) || goods.storeIds[0]!
+  return goods.storeIds.includes(id) ? { shipMethod, storeId: id } : refuse('请选择门店')
+}
+
+export const cart: Handlers = {
+  'cart.getlistselectall': (_fields, call) => cartContents(call.member().id, call.now),
+
+  'cart.add': (fields, call) => {
+    const user = call.member()
+    const nums = whole(fields.nums, '请填写正确的购买数量')
+    if (!store.skus.has(Number(fields.product_id))) refuse('商品已下架')
+    const { sku, goods } = goodsOf(Number(fields.product_id))
+    if (!goods.onSale) refuse('商品已下架')
+    if (goods.presale || isTeamOnly(goods, call.now)) refuse('该商品请直接购买')
+    const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) : 0
+    if (addOnOf && addOnPrice({ addOnOf, skuId: sku.id }) === undefined) refuse('换购活动已结束')
+    const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
+    const same = ownLines(call).find(
+      (line) =>
+        line.skuId === sku.id &&
+        line.addOnOf === addOnOf &&
+        line.shipMethod === delivery.shipMethod &&
+        line.storeId === delivery.storeId,
+    )
+    if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
+    if (addOnOf)
+      checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
+    if (same) {
+      same.nums += nums
+      same.isSelected = true
+      return { id: same.id }
+    }
+    const id = ++store.lastId
+    store.cartLines.push({
+      id,
+      userId: user.id,
+      skuId: sku.id,
+      nums,
+      isSelected: true,
+      at: call.now,
+      addOnOf,
+      ...delivery,
+    })
+    return { id }
+  },
+
+  'cart.setnums': (fields, call) => {
+    const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')
+    if (line.addOnOf) refuse('换购商品不支持修改')
+    line.nums = whole(fields.nums, '请填写正确的购买数量')
+    return null
+  },
+
+  'cart.setselect': (fields, call) => {
+    const ids = idList(fields.ids)
+    for (const line of ownLines(call)) if (ids.includes(line.id)) line.isSelected = Number(fields.value) === 1
+    return null
+  },
+
+  'cart.del': (fields, call) => {
+    const { id: userId } = call.member()
+    const ids = idList(fields.ids)
+    store.cartLines = store.cartLines.filter((line) => line.userId !== userId || !ids.includes(line.id))
+    return null
+  },
+}

@@ -1,0 +1,147 @@
+import { scopeOf } from '../../../src/domain/coupon/scope'
+import {
+  copiesOf,
+  giveCoupon,
+  isInWindow,
+  isUsable,
+  offered,
+  offeredCoupon,
+  scopedProduct,
+  userCoupon,
+} from '../coupons'
+import { idList } from '../input'
+import { markupRecord } from '../markup'
+import { refuse, Reply, type Call, type Handlers } from '../../call'
+import type { CouponOffers } from '../../../src/contract/v2coupon'
+import { seckillTime } from '../../prices'
+import { store } from '../../store'
+import { goodsRow } from '../../shop/goodsRecords'
+import { findGoods, goodsOnSale } from '../../shop/goodsSearch'
+import { pageOf } from '../../paging'
+
+const DAY = 86400
+const SOON = 3 * DAY
+const NEW = 7 * DAY
+
+function couponOf(id: unknown) {
+  return store.coupons.get(Number(id)) ?? refuse('优惠券不存在')
+}
+
+/** The user's usable coupons, the newest first. */
+function usable(call: Call) {
+  const { id } = call.member()
+  return copiesOf(id)
+    .filter((held) => isUsable(held, call.now))
+    .sort((one, other) => other.from - one.from || one.id - other.id)
+}
+
+/** The flash sales of a shop, and the add-on activities that its goods take part in; of all shops for id 0. */
+function shopActivities(merchantId: number, now: number): CouponOffers {
+  const goods = [...store.goods.values()].filter((one) => !merchantId || one.merchantId === merchantId)
+  const markups = [...store.markups.values()].filter(({ id }) => goods.some((one) => one.markupId === id))
+  const seckills = [...store.seckills.values()].filter((one) => one.merchantId === merchantId)
+  return {
+    seckill_activity: seckills.map((seckill) => {
+      const { from, until } = seckillTime(seckill, now)
+      return { id: seckill.id, name: seckill.name, start_ts: from, end_ts: until }
+    }),
+    markupbuy_activity: markups.map((markup) => markupRecord(markup, now)),
+  }
+}
+
+export const coupon: Handlers = {
+  'v2coupon.usercoupon': (fields, call) => {
+    const { is_group_by, merchant_type = is_group_by ? 0 : 2, category_time } = fields
+    const rows = usable(call)
+      .filter((held) => Number(category_time) !== 1 || held.from > call.now - NEW)
+      .filter((held) => Number(category_time) !== 2 || held.until < call.now + SOON)
+      .map((held) => userCoupon(held, call.now))
+    const ofKind = rows.filter(
+      (row) => Number(merchant_type) === 2 || row.coupon.merchant_type === Number(merchant_type),
+    )
+    return is_group_by ? ofKind.filter((row) => isInWindow(row.coupon, call.now)) : ofKind
+  },
+
+  'v2coupon.userhistorycoupon': (fields, call) => {
+    const rows = copiesOf(call.member().id)
+      .map((held) => userCoupon(held, call.now))
+      .filter((row) => (Number(fields.status) === 1 ? row.status_val === 2 : row.status_val > 2))
+    return pageOf(rows, fields)
+  },
+
+  'v2coupon.couponlist': (fields, call) => {
+    const { merchant_id, merchant_type = 0, ids } = fields
+    const wanted = ids ? idList(ids) : null
+    const rows = offered(call.now).filter(
+      (one) =>
+        one.merchant_type === Number(merchant_type) &&
+        (merchant_id === undefined || one.merchant_id === Number(merchant_id)) &&
+        (!wanted || wanted.includes(one.id)),
+    )
+    return new Reply(
+      rows.map((one) => offeredCoupon(one, call.user?.id)),
+      shopActivities(Number(merchant_id ?? 0), call.now),
+    )
+  },
+
+  'v2coupon.getcoupon': (fields, call) => {
+    const user = call.member()
+    const wanted = couponOf(fields.coupon_id)
+    if (!wanted.isListed) refuse('该优惠券暂不可领取')
+    return { id: giveCoupon(user.id, wanted, call.now).id }
+  },
+
+  'v2coupon.getAvailableGoodsRange': (fields, call) => {
+    const { id, search_name, cate_id, order, order_type } = fields
+    const covers = scopeOf(couponOf(id))
+    const where = { search_name, cat_id: Number(cate_id) }
+    const found = findGoods({ where, order: order && `${order} ${order_type}` }, call.now)
+    const covered = found.filter((goods) => covers(scopedProduct(goods)))
+    return pageOf(covered, fields).map((goods) => goodsRow(goods, call.now))
+  },
+
+  'v2coupon.getAvailableCatesRange': ({ id }) => {
+    const covers = scopeOf(couponOf(id))
+    const covered = goodsOnSale().filter((goods) => covers(scopedProduct(goods)))
+    const second = new Set(covered.map(({ categoryId }) => store.categories.get(categoryId)!))
+    const first = new Set([...second].map(({ parentId }) => store.categories.get(parentId)!))
+    return [...first, ...second].map(({ id, name, image, parentId }) => ({
+      id,
+      name,
+      image,
+      parent_id: parentId,
+    }))
+  },
+
+  'v2coupon.couponinfo': (fields, call) => {
+    const wanted = couponOf(fields.id)
+    const isOver = wanted.until < call.now
+    return {
+      ...offeredCoupon(wanted, call.user?.id),
+      share_json: '',
+      end_status: isOver ? 1 : 0,
+      end_status_txt: isOver ? '活动已结束' : '',
+      merchants: wanted.use_merchants.map((id) => {
+        const { name, logo } = store.merchants.get(id)!
+        return { id, name, logo, is_food2: 0 }
+      }),
+    }
+  },
+
+  'couponcenter.index': (fields, call) => {
+    const all = offered(call.now)
+    const rows = all.filter((one) => one.merchant_type === Number(fields.merchant_type ?? 0))
+    const groups = [...new Set(rows.map((one) => one.merchant_id))]
+      .sort((one, other) => one - other)
+      .map((id) => ({
+        id,
+        tp: 0,
+        name: store.merchants.get(id)?.name ?? '澜禾汇平台券',
+        coupons: rows.filter((one) => one.merchant_id === id).map((one) => offeredCoupon(one, call.user?.id)),
+      }))
+    const total = (merchant_type: number) => all.filter((one) => one.merchant_type === merchant_type).length
+    return new Reply(pageOf(groups, fields), {
+      coupon_group: [0, 1].map((merchant_type) => ({ merchant_type, total: total(merchant_type) })),
+    })
+  },
+}

@@ -1,0 +1,234 @@
+import type { OrderRequest } from '../../../src/contract/v2order'
+import { toYuan } from '../../../src/domain/money'
+import { OrderStatus, OrderType } from '../../../src/contract/codes'
+import { freightTo } from '../freight'
+import { entries, text } from '../input'
+import { courierName, couriers, track } from '../logistics'
+import {
+  cancelOrder,
+  contentOf,
+  extendReceipt,
+  findOrder,
+  findPart,
+  isUnpaid,
+  move,
+  orderOfPurchase,
+  placeOrder,
+  receive,
+} from '../orders'
+import { allowsCoupons, allowsRedPacket, priceOrder, readOrder, undeliverable } from '../pricing'
+import type { Order, OrderPart } from '../records'
+import { areaName } from '../regions'
+import { goodsOf, listedOrder, orderDetails, toCollect } from '../wire'
+import { REFUSED, Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
+import { store, type User } from '../../store'
+import { pageOf } from '../../paging'
+
+/**
+ * A purchase leads to one order. The same request again finds it; a changed one takes its place, for who changes
+ * something and submits again never saw the first one's number.
+ */
+function create(request: OrderRequest, user: User, now: number): string {
+  const purchase = { startedAt: Number(request.init_ts) || 0, content: contentOf(request) }
+  const known = orderOfPurchase(user, purchase.startedAt)
+  if (known?.purchase.content === purchase.content) return known.id
+  if (known) cancelOrder(known, '已重新提交订单', now)
+  const draft = readOrder(request, user, now)
+  priceOrder(draft, request, user, now)
+  const source = { type: Number(request.source_type) || 0, id: Number(request.source_type_id) || 0 }
+  return placeOrder(draft, { purchase, source }, user, now).id
+}
+
+/** The page shows a refusal beside the order, where it stays until it is dealt with. */
+function readForPage(request: OrderRequest, user: User, now: number) {
+  try {
+    return readOrder(request, user, now)
+  } catch (error) {
+    if (error instanceof Refusal) refuse(error.message, REFUSED)
+    throw error
+  }
+}
+
+/** The coupon packages on offer, as the personal centre announces them. */
+const couponPackages = {
+  title: '雅集券包',
+  subtitle: '每月八张，全场可用',
+  count: 1,
+  url: '/pages/package/list',
+}
+
+/** Orders that were paid go on part by part; the others are one entry. */
+function entriesOf(order: Order): OrderPart[][] {
+  const parts = order.parts.filter((part) => !part.isDeleted)
+  const isWhole = parts.every(
+    (part) => part.status === OrderStatus.unpaid || part.status === OrderStatus.cancelled,
+  )
+  return isWhole ? [parts].filter((entry) => entry.length) : parts.map((part) => [part])
+}
+
+interface Filter {
+  status?: number | null
+  ship_method?: number
+  order_type?: number
+  goods_name?: string
+}
+
+function matches(order: Order, parts: OrderPart[], filter: Filter) {
+  const { status, ship_method, order_type, goods_name } = filter
+  const [first] = parts as [OrderPart]
+  const name = text(goods_name)
+  return (
+    (!status || first.status === Number(status)) &&
+    (!Number(ship_method) || first.way === Number(ship_method)) &&
+    (!Number(order_type) || order.type === Number(order_type)) &&
+    (!name || parts.some((part) => part.lines.some((line) => goodsOf(line.skuId).goods.name.includes(name))))
+  )
+}
+
+const ownOrders = (call: Call) => {
+  const { id } = call.member()
+  return store.orders.filter((order) => order.userId === id).sort((one, other) => other.at - one.at)
+}
+
+const DELETABLE: number[] = [
+  OrderStatus.received,
+  OrderStatus.evaluated,
+  OrderStatus.done,
+  OrderStatus.cancelled,
+  OrderStatus.closed,
+]
+
+export const order: Handlers = {
+  'v2order.pre': (request, call) => {
+    const user = call.member()
+    // Who is still confirming has seen no order of this purchase. One whose reply got lost lets go of its goods.
+    const unseen = orderOfPurchase(user, Number(request.init_ts))
+    if (unseen) cancelOrder(unseen, '已重新提交订单', call.now)
+    const draft = readForPage(request, user, call.now)
+    const coupons = allowsCoupons(draft) ? 1 : 0
+    return {
+      jd_api_check: undeliverable(draft),
+      is_seckill: draft.type === OrderType.flashSale ? 1 : 0,
+      platform_coupon: coupons,
+      store_coupon: coupons,
+      redpacket: allowsRedPacket(draft) ? 1 : 0,
+    }
+  },
+
+  'goods.getcostfreight': ({ area_id, merchant_id }) => {
+    if (!store.merchants.has(Number(merchant_id))) refuse('店铺不存在')
+    const { cost, freeFrom } = freightTo(Number(merchant_id), Number(area_id))
+    return { cost_freight: toYuan(cost), firstunit_price: toYuan(cost), goodsmoney: toYuan(freeFrom) }
+  },
+
+  'v2order.create': (request, call) => {
+    const user = call.member()
+    try {
+      return { order_id: create(request, user, call.now) }
+    } catch (error) {
+      // What the shopper has to see to is told in a dialog, not in passing.
+      if (error instanceof Refusal) return { status: 0, msg: error.message }
+      throw error
+    }
+  },
+
+  'order.getorderlist': (fields, call) => {
+    const found = ownOrders(call).flatMap((one) =>
+      entriesOf(one)
+        .filter((parts) => matches(one, parts, fields))
+        .map((parts) => parts.map((part) => listedOrder(one, part))),
+    )
+    const page = pageOf(found, fields).map((entry) => (entry.length > 1 ? entry : entry[0]!))
+    // The list is read from its end: the newest comes last.
+    return { count: found.length, list: page.reverse() }
+  },
+
+  'order.getorderstatusnum': (fields, call) => {
+    const found = ownOrders(call).flatMap(entriesOf)
+    const ids = text(fields.ids).split(',')
+    const counts = ids.map((id) => [id, found.filter(([first]) => first!.status === Number(id)).length])
+    const open = store.cases.filter((one) => one.userId === call.member().id && one.status === 1)
+    return new Reply(
+      { ...Object.fromEntries(counts), isAfterSale: open.length },
+      { pay_coupons: couponPackages },
+    )
+  },
+
+  'order.details': (fields, call) => {
+    const { order: found, part } = findPart(call.member(), fields.order_id, fields.merchant_id)
+    return orderDetails(found, part, call.now)
+  },
+
+  'order.cancel': (fields, call) => {
+    const found = findOrder(call.member(), fields.order_ids)
+    if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
+    if (found.deposit?.paidAt) refuse('定金已支付，订单不可取消')
+    cancelOrder(found, text(fields.reason) || '用户取消', call.now)
+    return null
+  },
+
+  'order.confirm': (fields, call) => {
+    receive(findPart(call.member(), fields.order_id, fields.merchant_id).part, call.now)
+    return null
+  },
+
+  'order.extendreceive': (fields, call) => {
+    extendReceipt(findPart(call.member(), fields.order_id, fields.merchant_id).part)
+    return null
+  },
+
+  'order.del': (fields, call) => {
+    const { order: found, part } = findPart(call.member(), fields.order_ids, fields.merchant_id)
+    if (!DELETABLE.includes(part.status)) refuse('该订单暂不可删除')
+    const gone = part.status === OrderStatus.cancelled ? found.parts : [part]
+    for (const one of gone) one.isDeleted = true
+    return null
+  },
+
+  'order.queryverify': (fields, call) => {
+    const { part } = findPart(call.member(), fields.order_id, fields.merchant_id)
+    return { text_status: part.status, verify: { wait_nums: toCollect(part) } }
+  },
+
+  'order.logisticslist': () => couriers,
+
+  'order.logisticbyapi': (fields, call) => {
+    const { id } = call.member()
+    const own = store.orders.filter((one) => one.userId === id)
+    for (const one of own) {
+      const part = one.parts.find(
+        ({ parcel }) => parcel?.number === fields.no && parcel.company === fields.code,
+      )
+      if (!part) continue
+      const from = store.merchants.get(part.merchantId)!.shipFrom
+      const to = one.address ? areaName(one.address.areaId).split('-')[1]! : '收件城市'
+      return { info: { data: track(part.parcel!.at, from, to, call.now) } }
+    }
+    return { info: { data: [{ context: `${courierName(fields.code)}暂无物流信息`, ftime: '' }] } }
+  },
+
+  'user.orderevaluate': (fields, call) => {
+    const user = call.member()
+    const { part } = findPart(user, fields.order_id, fields.merchant_id)
+    if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
+    for (const { goods_id, describe, content, images, addon } of entries(fields.comments)) {
+      const line = part.lines.find(({ skuId }) => goodsOf(skuId).goods.id === Number(goods_id))
+      if (!line) refuse('商品信息有变化，请返回后再试')
+      store.comments.unshift({
+        id: ++store.lastId,
+        goodsId: Number(goods_id),
+        userId: user.id,
+        author: { nickname: user.nickname, avatar: user.avatar, mobile: user.mobile },
+        at: call.now,
+        score: Math.min(5, Math.max(1, Number(describe) || 5)),
+        addon: text(addon),
+        nums: line!.nums,
+        content: text(content, 500),
+        images: text(images, 2000).split(',').filter(Boolean),
+        answer: '',
+      })
+    }
+    move(part, OrderStatus.evaluated, call.now)
+    return null
+  },
+}

@@ -1,0 +1,30 @@
+import type { FastifyInstance } from 'fastify'
+import { toYuan } from '../../../src/domain/money'
+import { completePayment, findOrder, linesOf, startPayment } from '../orders'
+import { goodsOf, paymentMethods } from '../wire'
+import { refuse, type Handlers } from '../../call'
+
+export const pay: Handlers = {
+  'payments.getlist': () => paymentMethods,
+
+  'user.pay': (fields, call) => {
+    const order = findOrder(call.member(), fields.ids)
+    if (!paymentMethods.some(({ code }) => code === fields.payment_code)) refuse('请选择支付方式')
+    const payment = startPayment(order, fields.payment_code, call.now)
+    return {
+      trade_no: payment.id,
+      subject: goodsOf(linesOf(order)[0]!.skuId).goods.name,
+      total_amount: toYuan(payment.amount),
+      notify_url: `${call.origin}/pay/${payment.id}`,
+    }
+  },
+}
+
+/** Where the payment service reports what was paid. */
+export function payRoutes(server: FastifyInstance) {
+  server.post('/pay/:id', (request, reply) => {
+    const { id } = request.params as { id: string }
+    const isDone = completePayment(id, Math.floor(Date.now() / 1000))
+    return reply.code(isDone ? 200 : 409).send({ paid: isDone })
+  })
+}

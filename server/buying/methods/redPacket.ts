@@ -1,0 +1,23 @@
+import { toYuan } from '../../../src/domain/money'
+import { timeToDate } from '../../../src/domain/time'
+import type { Handlers } from '../../call'
+import { store } from '../../store'
+import { pageOf } from '../../paging'
+
+export const redPacket: Handlers = {
+  'redpacket.index': (fields, call) => {
+    const { id } = call.member()
+    const type = Number(fields.type)
+    const rows = store.redPacketEntries
+      .filter(({ userId, amount }) => userId === id && (!type || (type === 1) === amount > 0))
+      .sort((one, other) => other.at - one.at)
+    return pageOf(rows, fields).map(({ remark, at, amount }) => ({
+      remark_str: remark,
+      create_at: timeToDate(at),
+      amt: (amount > 0 ? '+' : '') + toYuan(amount),
+    }))
+  },
+
+  // Red packets keep until they are spent.
+  'redpacket.expired': () => ({ expired_amt: 0 }),
+}

@@ -1,0 +1,76 @@
+import { Reply, type Handlers } from './call'
+import { campaign, slot } from './pictures/addresses'
+import { survey } from './seed/survey'
+import { store } from './store'
+import { hotPage } from './home/hotPage'
+import { signInOf } from './people/account'
+
+const guidePages = [
+  campaign('一山一水|一壶', '从窑口直接寄出的茶器', 'teapot.celadon.cup.celadon.mist.arch.750x1624'),
+  campaign('慢慢挑|不着急', '八十多家作坊的日常好物', 'paperlamp.ochre.night.glow.750x1624'),
+  campaign('礼到|心到', '先送出去，再请他填地址', 'wrapped-gift.faded.dusk.moon.750x1624'),
+]
+
+/** Tab bar: what each slot opens (contents 1 to 6) and its two pictures. */
+const tabBar = {
+  url_app_index: 1,
+  icon_app_index: slot('首页', 'home', 'note'),
+  icon_app_index_checked: slot('首页', 'home-filled', 'red'),
+  url_app_cate: 2,
+  icon_app_cate: slot('发现', 'compass', 'note'),
+  icon_app_cate_checked: slot('发现', 'compass-filled', 'red'),
+  url_app_home: 5,
+  icon_app_home: '/img/mark/he.svg',
+  icon_app_home_checked: '/img/mark/he.svg',
+  url_app_cart: 3,
+  icon_app_cart: slot('购物车', 'shopping-cart', 'note'),
+  icon_app_cart_checked: slot('购物车', 'shopping-cart-filled', 'red'),
+  url_app_mine: 4,
+  icon_app_mine: slot('我的', 'user', 'note'),
+  icon_app_mine_checked: slot('我的', 'user-filled', 'red'),
+}
+
+const settings = {
+  ...tabBar,
+  guide_page: guidePages.join(','),
+  commission_open: 0,
+  /** Hours of the daily flash sale. */
+  limit_buy_start_time: 0,
+  limit_buy_end_time: 24,
+  kill_switch: 1,
+  new_user_pop_switch: 1,
+  new_user_pop_image: campaign('见面礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
+  v3_share_img_list: [
+    campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'teapot.celadon.cup.celadon.mist.arch.600x900'),
+    campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),
+  ],
+  /** Shops that want to join ring this number. */
+  pinpaijie: '400-820-1010',
+  point_remark: '每天签到得5积分，连续签到不断档。\n积分可兑换商品，一百积分抵一元。\n积分两年有效。',
+  goods_comments_word_count: 15,
+  goods_comments_word_count_with_image: 10,
+  goods_comments_word_count_image: 1,
+  goods_comments_word_count_point: 10,
+  goods_comments_word_count_image_points: 20,
+}
+
+const accepted = () => null
+
+/** What the app asks while it starts, and what it reports. */
+export const core: Handlers = {
+  'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
+  'user.getsetting': (_fields, { now }) => new Reply(settings, { now }),
+  'pages.hotpage'(_fields, { user, now }) {
+    // A guest cannot sign in for points: the tip would send everybody to the login page.
+    const signedIn = user ? signInOf(user, now) : { today: true, days: 0 }
+    return hotPage(signedIn, now)
+  },
+  // The resources are always those that this server hands out.
+  'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
+  'user.trace': accepted,
+  'gather.index': accepted,
+  'user.app_ad_log': () => ({ jump_url: '' }),
+  'user.bindclient': accepted,
+  'pushtask.click': accepted,
+  'weixinshare.share': accepted,
+}

@@ -1,0 +1,41 @@
+import { timeToDate } from '../../src/domain/time'
+import { refuse, type Handlers } from '../call'
+import { articleTypes } from '../seed/articles'
+import { store } from '../store'
+import type { Article } from '../records'
+import { isMarked } from '../people/marks'
+import { pageOf } from '../paging'
+
+const head = ({ id, title, brief, cover, at, views }: Article) => ({
+  id,
+  title,
+  brief,
+  cover,
+  utime: timeToDate(at, true),
+  pv: views,
+})
+
+export const articles: Handlers = {
+  'articles.getArticleType': () => ({ list: articleTypes }),
+  'articles.getArticleList'({ type_id, keyword, ...page }) {
+    const text = String(keyword ?? '').trim()
+    const found = [...store.articles.values()].filter(
+      ({ typeId, title, brief }) =>
+        (!Number(type_id) || typeId === Number(type_id)) && (title + brief).includes(text),
+    )
+    return { list: pageOf(found, page, 10).map((article) => ({ ...head(article), logo: article.cover })) }
+  },
+  'articles.getArticleDetail'({ article_id }, { user }) {
+    const article = store.articles.get(Number(article_id)) ?? refuse('文章不存在')
+    return {
+      ...head(article),
+      type_id: article.typeId,
+      auther: article.author,
+      content: article.content,
+      is_like: store.likes.some(({ userId, targetId }) => userId === user?.id && targetId === article.id),
+      likes: article.likes,
+      is_collection: isMarked(user, 3, article.id),
+      collections: article.collections,
+    }
+  },
+}

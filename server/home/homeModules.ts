@@ -1,0 +1,80 @@
+import type { FeedItems, FeedModule, FeedStyle, LinkItem, WaterfallItem } from '../../src/contract/v4homepage'
+import { sceneIn, sized, stillLife } from '../pictures/addresses'
+import type { CategoryName } from '../seed/categories'
+import { stories, type Story } from '../seed/stories'
+import { store, type Goods } from '../store'
+import { feedGoods, shortName } from '../shop/goodsRecords'
+
+/** Building blocks of the pages that the shop composes: each module gets its ids where it stands. */
+
+type Bare<Item> = Item extends unknown ? Omit<Item, 'id' | 'template_id'> : never
+type Frame = Partial<Omit<FeedModule, 'id' | 'style' | 'items'>>
+export type Piece = (id: number) => FeedModule
+
+export function piece<Style extends FeedStyle>(
+  style: Style,
+  items: Bare<FeedItems[Style]>[],
+  frame: Frame = {},
+): Piece {
+  return (id) => {
+    const numbered = items.map((item, n) => ({ id: id * 100 + n + 1, template_id: id, ...item }))
+    return { id, style, margin_top: 1, ...frame, items: numbered } as unknown as FeedModule
+  }
+}
+
+export const compose = (tabId: number, pieces: Piece[]) =>
+  pieces.map((build, n) => build(tabId * 100 + n + 1))
+
+export const goodsPage = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
+export const themePage = (id: number) => `/pages/shangpin/themepage?id=${id}`
+
+/** The list of a category; one of the first level opens with tabs for its second level. */
+export function categoryPage(name: CategoryName | string) {
+  const category = [...store.categories.values()].find((one) => one.name === name)!
+  const second = category.parentId ? 'type=fenlei&' : ''
+  return `/pages/shangpin/shangpin?${second}id=${category.id}&titleText=${encodeURIComponent(name)}`
+}
+
+export function link(title: string, image: string, href: string): Bare<LinkItem> {
+  return { title, image, href }
+}
+
+export const onShelf = (id: number) => store.goods.get(id)!
+
+/** A goods on a card with one line for its name. */
+export function card(id: number, now: number) {
+  const goods = onShelf(id)
+  return { ...feedGoods(goods, now), name: shortName(goods) }
+}
+
+/** A goods with a picture of its own on a dark ground, for white words over it. */
+export function featured(id: number, ground: string, subTitle: string, now: number) {
+  const goods = onShelf(id)
+  const isLit = goods.image.includes('glow')
+  const scene = sceneIn(goods.image)
+  const image = stillLife(`${scene}.${isLit ? '' : `${ground}.`}raised.528x428`)
+  return { image, title: goods.name, sub_title: subTitle, goods_info: card(id, now) }
+}
+
+export const square = (id: number) => sized(onShelf(id).image, 300, 300)
+
+export function storyItem({ id, type, title, scene }: Story): WaterfallItem {
+  return {
+    content_type: type,
+    goods_id: id,
+    title,
+    name: title,
+    cover_img_url: stillLife(`${scene}.342x480`),
+  }
+}
+
+const STORY_EVERY = 7
+
+/** Goods with a story now and then, as a waterfall shows them. */
+export function mixed(goods: Goods[], now: number): WaterfallItem[] {
+  return goods.flatMap((one, n) => {
+    const item = feedGoods(one, now)
+    const story = n % STORY_EVERY === 1 ? stories[(n - 1) / STORY_EVERY + 3] : undefined
+    return story ? [item, storyItem(story)] : [item]
+  })
+}

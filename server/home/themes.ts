@@ -1,0 +1,86 @@
+import type { ThemePage } from '../../src/contract/v2themepage'
+import { refuse, type Handlers } from '../call'
+import { campaign } from '../pictures/addresses'
+import { store } from '../store'
+import { feedGoods } from '../shop/goodsRecords'
+import { sorted } from '../shop/goodsSearch'
+import { goodsPage } from './homeModules'
+import { pageOf } from '../paging'
+
+interface Theme {
+  title: string
+  /** Pictures over the tabs; a theme without tabs is one list of goods. */
+  banners: { image: string; href: string }[]
+  tabs: { name: string; goods: number[] }[]
+}
+
+const themes: Record<number, Theme> = {
+  1: {
+    title: '节令之选',
+    banners: [],
+    tabs: [
+      {
+        name: '',
+        goods: [1501, 1702, 1103, 1105, 1610, 1109, 1106, 1701, 1404, 1506, 1609, 1611, 1607, 1513],
+      },
+    ],
+  },
+  2: {
+    title: '秋水煎茶',
+    banners: [
+      {
+        image: campaign('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.cup.celadon.mist.750x360'),
+        href: goodsPage(1803),
+      },
+      {
+        image: campaign('一杯的大小', '主人杯专场', 'cup.celadon.haze.750x360'),
+        href: goodsPage(1002),
+      },
+    ],
+    tabs: [
+      { name: '壶', goods: [1001, 1004, 1012, 1003] },
+      { name: '杯', goods: [1002, 1005, 1011, 1801] },
+      { name: '茶', goods: [1101, 1102, 1103, 1104, 1701] },
+      { name: '茶席', goods: [1203, 1404, 1006, 1007, 1507] },
+    ],
+  },
+  3: {
+    title: '见字如面',
+    banners: [
+      {
+        image: campaign('见字如面', '写给很久没见的人', 'stationery.blush.dusk.750x360'),
+        href: goodsPage(1303),
+      },
+    ],
+    tabs: [
+      { name: '信笺', goods: [1303, 1304, 1310] },
+      { name: '笔墨', goods: [1305, 1306, 1307] },
+      { name: '本册', goods: [1301, 1302, 1308, 1309] },
+    ],
+  },
+}
+
+const themeOf = (id: unknown) => themes[Number(id)] ?? refuse('活动已结束')
+const goodsOf = (ids: number[]) => ids.map((id) => store.goods.get(id)!).filter(({ onSale }) => onSale)
+
+export const themePages: Handlers = {
+  'v2themepage.index'({ page_id }, { now }): ThemePage {
+    const { title, banners, tabs } = themeOf(page_id)
+    if (!banners.length) {
+      const items = goodsOf(tabs[0]!.goods).map((goods) => feedGoods(goods, now))
+      return { title, type: 1, style: 1, banner_status: 0, items }
+    }
+    const tab = tabs.map(({ name, goods }, n) => ({
+      id: n + 1,
+      tab_name: name,
+      // The other tabs ask for theirs when they are opened.
+      ...(n === 0 && { goods: goodsOf(goods).map((one) => feedGoods(one, now)) }),
+    }))
+    return { title, type: 2, style: 1, banner_status: 1, items: { banner: banners, tab } }
+  },
+  'v2themepage.get_tab_goods'({ page_id, tab_id, order, ...page }, { now }) {
+    const { tabs } = themeOf(page_id)
+    const tab = tabs[(Number(tab_id) || 1) - 1] ?? refuse('活动已结束')
+    return pageOf(sorted(goodsOf(tab.goods), order, now), page).map((goods) => feedGoods(goods, now))
+  },
+}

@@ -1,0 +1,43 @@
+import type { Handlers } from './call'
+import { account } from './people/account'
+import { address } from './buying/methods/address'
+import { adverts } from './home/adverts'
+import { afterSales } from './buying/methods/afterSales'
+import { articles } from './home/articles'
+import { cart } from './buying/methods/cart'
+import { catalogue } from './shop/catalogue'
+import { core } from './core'
+import { coupon } from './buying/methods/coupon'
+import { goodsMethods } from './shop/goods'
+import { home } from './home/home'
+import { login } from './people/login'
+import { marks } from './people/marks'
+import { markupbuy } from './buying/methods/markupbuy'
+import { order } from './buying/methods/order'
+import { pay } from './buying/methods/pay'
+import { redPacket } from './buying/methods/redPacket'
+import { saleMethods } from './shop/sales'
+import { themePages } from './home/themes'
+
+/** Every method the backend answers, one file per group beside this one. */
+export const handlers: Handlers = {
+  ...core,
+  ...account,
+  ...address,
+  ...adverts,
+  ...afterSales,
+  ...articles,
+  ...cart,
+  ...catalogue,
+  ...coupon,
+  ...goodsMethods,
+  ...home,
+  ...login,
+  ...marks,
+  ...markupbuy,
+  ...order,
+  ...pay,
+  ...redPacket,
+  ...saleMethods,
+  ...themePages,
+}

@@ -1,0 +1,94 @@
+import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
+import { shownPrice } from '../prices'
+import { merchantIds } from '../seed/merchants'
+import { places } from '../seed/places'
+import { store, type Goods } from '../store'
+import { hotModuleGoods } from '../home/hotPage'
+
+const categoryOf = (goods: Goods) => store.categories.get(goods.categoryId)!
+
+function isIn(goods: Goods, placeId: number): boolean {
+  const place = places.find(({ id }) => id === placeId)
+  if (!place) return false
+  const { name } = categoryOf(goods)
+  return (
+    place.categories?.some((category) => category === name) ||
+    place.merchants?.some((merchant) => merchantIds[merchant] === goods.merchantId) ||
+    places.some(({ id, parentId }) => parentId === placeId && isIn(goods, id))
+  )
+}
+
+/** Each filter by its key; one that is missing, null or empty filters nothing. */
+const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number) => boolean } = {
+  cat_id: (goods, id) => goods.categoryId === id || categoryOf(goods).parentId === id,
+  merchant_id: (goods, id) => goods.merchantId === id,
+  merchant_goods_cat_id: (goods, id) => goods.merchantCategoryId === id,
+  seckill_id: (goods, id) => goods.seckillId === id,
+  markup_id: (goods, id) => goods.markupId === id,
+  space_id: isIn,
+  location_id: isIn,
+  hot_page_module_id: (goods, id) => hotModuleGoods(id).includes(goods.id),
+  is_gift: (goods, wanted) => goods.canGift === Boolean(wanted),
+  ctime_min: (goods, since) => goods.createdAt >= since,
+}
+
+/** All that a search looks through. */
+function wordsOf(goods: Goods) {
+  const category = categoryOf(goods)
+  const labels = goods.labelIds.map((id) => store.labels.get(id)!.name)
+  const parent = store.categories.get(category.parentId)!
+  const merchant = store.merchants.get(goods.merchantId)!
+  return [goods.name, goods.brief, merchant.name, category.name, parent.name, ...labels]
+    .join(' ')
+    .toLowerCase()
+}
+
+/** A text without spaces must occur as it stands; of one with spaces any word will do, more of them first. */
+function search(rows: Goods[], text: string) {
+  const words = text.toLowerCase().split(/\s+/).filter(Boolean)
+  if (!words.length) return rows
+  return rows
+    .map((goods) => {
+      const inside = wordsOf(goods)
+      return { goods, found: words.filter((word) => inside.includes(word)).length }
+    })
+    .filter(({ found }) => found > 0)
+    .sort((a, b) => b.found - a.found)
+    .map(({ goods }) => goods)
+}
+
+const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
+  buy_count: (goods) => goods.sold,
+  ctime: (goods) => goods.createdAt,
+  price: shownPrice,
+}
+
+/** Sorts by "buy_count desc,price asc": the first key decides, the next one breaks its ties. */
+export function sorted(rows: Goods[], order: string | null | undefined, now: number) {
+  const keys = (order ?? '')
+    .split(',')
+    .map((part) => part.trim().split(' '))
+    .filter(([key = '']) => Object.hasOwn(sortKeys, key))
+    .map(([key, way]) => ({ value: sortKeys[key!]!, sign: way === 'asc' ? 1 : -1 }))
+  if (!keys.length) return rows
+  return [...rows].sort((a, b) => {
+    for (const { value, sign } of keys) {
+      const difference = value(a, now) - value(b, now)
+      if (difference) return difference * sign
+    }
+    return 0
+  })
+}
+
+export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) => onSale)
+
+export function findGoods({ where, order }: Partial<GoodsListRequest>, now: number): Goods[] {
+  const given = where ?? {}
+  const active = Object.entries(filters).filter(([key]) => Number(given[key as keyof GoodsFilter]))
+  let rows = goodsOnSale().filter((goods) =>
+    active.every(([key, fits]) => fits(goods, Number(given[key as keyof GoodsFilter]))),
+  )
+  if (given.module)
+    rows = sorted(rows, given.module === 'MERCHANT_NEW_RECOMMEND' ? 'ctime desc' : 'buy_count desc', now)
+  return sorted(search(rows, String(given.search_name ?? '')), order, now)
+}
