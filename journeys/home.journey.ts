@@ -41,12 +41,15 @@ test('the feed goes on while scrolling, and is where it was after a look at a go
 })
 
 test('each tab keeps its state while others are shown', async ({ page }) => {
+  await page.clock.install()
   await page.goto(HOME)
   await scrollTo(page, async () => (await scrollTop(page)) > 1000)
   await page.waitForTimeout(300)
   const place = await scrollTop(page)
   await slot(page, '我的').click()
   await expect(feed(page)).toBeHidden()
+  // The bar takes no second tap within a moment.
+  await page.clock.fastForward(300)
   await slot(page, '首页').click()
   await expect(feed(page)).toBeVisible()
   expect(await scrollTop(page)).toBe(place)
