@@ -35,7 +35,6 @@ export interface Identity {
   /** The service and the id that it knows them by. */
   key: string
   nickname?: string
-  avatar?: string
   userId?: number
 }
 

@@ -71,3 +71,16 @@ test('a WeChat identity asks for a number the first time only', async () => {
   })
   await expect(guest.ask('user.uniapplogin', { ...weixin, code: '' })).rejects.toThrow('授权失败')
 })
+
+test('a portrait is one of the shop’s own uploads, or the one that was there', async () => {
+  const user = new Shopper()
+  store.uploads.set('p1', { type: 'image/png', content: Buffer.alloc(1) })
+  const before = (await user.ask('user.info', {})).data.avatar
+  for (const avatar of ['https://elsewhere.example/me.png', 'https://elsewhere.example/uploads/p2'])
+    await expect(user.ask('user.editinfo', { nickname: '换', avatar })).rejects.toThrow('重新上传')
+  expect((await user.ask('user.info', {})).data).toMatchObject({ nickname: '沈知微', avatar: before })
+  await user.ask('user.editinfo', { nickname: '知微', avatar: `http://shop.example${before}` })
+  expect((await user.ask('user.info', {})).data).toMatchObject({ nickname: '知微', avatar: before })
+  await user.ask('user.editinfo', { avatar: 'http://shop.example/uploads/p1' })
+  expect((await user.ask('user.info', {})).data.avatar).toBe('/uploads/p1')
+})

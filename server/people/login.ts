@@ -13,6 +13,7 @@ import { seal } from '../pictures/addresses'
 import { welcomeCoupons } from '../seed/coupons'
 import { policies } from '../seed/policies'
 import { store, type Identity, type User } from '../store'
+import { uploadedPicture } from '../uploads'
 
 const CODE_HOLDS = 5 * 60
 const WELCOME_RED_PACKET = 880
@@ -38,13 +39,13 @@ function checkCode(mobile: string, code: unknown, now: number) {
   store.smsCodes.delete(mobile)
 }
 
-function register(mobile: string, now: number, known: { nickname?: string; avatar?: string } = {}): User {
+function register(mobile: string, now: number, known: { nickname?: string } = {}): User {
   const id = Math.max(...store.users.map((one) => one.id)) + 1
   const user: User = {
     id,
     mobile,
     nickname: text(known.nickname, 20) || `禾友${mobile.slice(-4)}`,
-    avatar: text(known.avatar) || seal('禾', 'mist'),
+    avatar: seal('禾', 'mist'),
     sex: 3,
     birthday: '0000-00-00',
     password: '',
@@ -72,17 +73,12 @@ function enter(mobile: string, now: number, identity?: Identity) {
 }
 
 /** Who somebody is at a login service. His id is no secret: `proof` stands in for the service's own word. */
-function identityOf(
-  provider: string,
-  openId: unknown,
-  proof: unknown,
-  profile: Pick<Identity, 'nickname' | 'avatar'>,
-) {
+function identityOf(provider: string, openId: unknown, proof: unknown, nickname: string | undefined) {
   if (!text(openId) || proof !== `${text(openId)}.token`) refuse('登录授权失败')
   const key = `${provider}:${text(openId)}`
   const known = store.identities.get(key)
   if (known) return known
-  const identity: Identity = { id: ++store.lastId, key, ...profile }
+  const identity: Identity = { id: ++store.lastId, key, nickname }
   store.identities.set(key, identity)
   return identity
 }
@@ -132,10 +128,7 @@ export const login: Handlers = {
   },
 
   'user.uniapplogin': ({ user, code }) => {
-    const identity = identityOf('weixin', user?.openId, code, {
-      nickname: user?.nickName,
-      avatar: user?.avatarUrl,
-    })
+    const identity = identityOf('weixin', user?.openId, code, user?.nickName)
     const owner = ownerOf(identity)
     return owner ? { token: signIn(owner) } : { user_wx_id: identity.id }
   },
@@ -148,7 +141,7 @@ export const login: Handlers = {
 
   'user.applelogin': ({ openId, identityToken, familyName, giveName }) => {
     const nickname = text(familyName) + text(giveName)
-    const identity = identityOf('apple', openId, identityToken, { nickname })
+    const identity = identityOf('apple', openId, identityToken, nickname)
     const owner = ownerOf(identity)
     return owner ? { is_bind: 1, token: signIn(owner) } : { open_id: openId, third_id: String(identity.id) }
   },
@@ -180,11 +173,14 @@ export const login: Handlers = {
   'user.editinfo': (fields, call) => {
     const user = call.member()
     const { is_push, sex, birthday, nickname, avatar } = fields
+    const isNew = avatar && !String(avatar).endsWith(user.avatar)
+    const picture = isNew && (uploadedPicture(avatar) ?? refuse('请重新上传头像'))
+    if (nickname !== undefined && !text(nickname)) refuse('请输入昵称')
     if (is_push !== undefined) user.isPush = Number(is_push) === 1
     if (sex !== undefined) user.sex = Number(sex) === 1 ? 1 : Number(sex) === 2 ? 2 : 3
     if (birthday !== undefined) user.birthday = text(birthday, 10) || '0000-00-00'
-    if (nickname !== undefined) user.nickname = text(nickname, 20) || refuse('请输入昵称')
-    if (avatar) user.avatar = text(avatar, 500)
+    if (nickname !== undefined) user.nickname = text(nickname, 20)
+    if (picture) user.avatar = picture
     return null
   },
 
