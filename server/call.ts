@@ -25,7 +25,10 @@ export class Reply<Data, Beside> {
 
 type Result<M extends MethodName> = unknown extends BesideOf<M> ? DataOf<M> : Reply<DataOf<M>, BesideOf<M>>
 
-/** Fields come from outside: a handler checks what it relies on, whatever the type says. */
+/**
+ * Fields come from outside: a handler checks what it relies on, whatever the type says. It checks everything first and
+ * writes afterwards, so that a refusal changes nothing.
+ */
 export type Handlers = {
   [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
 }

@@ -70,6 +70,22 @@ test('returned goods are agreed on, sent back and refunded', async () => {
   await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
 })
 
+test('a refused request leaves the claim as it was', async () => {
+  const { shopper, order_id, details, claim } = await bought(OrderStatus.received)
+  const { id, product_id } = (await details()).products[0]!
+  const item = { id, product_id, product_status: 2, reason: '商品有瑕疵', refund: 0 as const, images: '' }
+  const ask = (...items: { id: number; nums: number }[]) =>
+    shopper.ask('order.addaftersalesv2', {
+      type: 1,
+      order_id,
+      merchant_id: 101,
+      items: items.map((one) => ({ ...item, ...one })),
+    })
+  await expect(ask({ id, nums: 1 }, { id: 999999, nums: 1 })).rejects.toThrow('商品信息有变化')
+  await expect(ask({ id, nums: 2 }, { id, nums: 1 })).rejects.toThrow('超过可售后数量')
+  await claim(1, 2)
+})
+
 test('what is not collected can be refunded, and is when its code runs out', async () => {
   const shopper = new Shopper()
   const pay = () => store.users[0]!.redPacket

@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { closePart, move, moveRedPacket, partAmount, redPacketOf } from './orders'
-import type { Case, CaseStep, Order, OrderPart } from './records'
+import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
 import { claimable, goodsOf } from './wire'
 
 /** After-sales. A stand-in plays the merchants: it agrees after a moment. */
@@ -63,11 +63,12 @@ export function openCaseOf(
   if (store.cases.some((one) => one.partId === part.id && one.status === Outcome.open))
     refuse('已有售后申请正在处理')
   if (type === CANCEL ? part.status !== OrderStatus.toShip : !items.length) refuse('该订单暂不可申请售后')
-  for (const item of items) {
-    const line = part.lines.find(({ id }) => id === item.lineId) ?? refuse('商品信息有变化，请返回后再试')
-    if (item.nums > claimable(part, line)) refuse('申请数量超过可售后数量')
-    line.claimed += item.nums
-  }
+  const claimed = (line: OrderLine) => sum(items.map((item) => (item.lineId === line.id ? item.nums : 0)))
+  if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
+    refuse('商品信息有变化，请返回后再试')
+  if (part.lines.some((line) => claimed(line) > claimable(part, line))) refuse('申请数量超过可售后数量')
+
+  for (const line of part.lines) line.claimed += claimed(line)
   const one: Case = {
     id: `S${part.id}${++store.lastId}`,
     userId: order.userId,

@@ -1,14 +1,24 @@
+import { serialize } from 'node:v8'
 import type { BesideOf, DataOf, MethodName, RequestOf } from '../../src/contract'
 import type { OrderedProduct, OrderRequest } from '../../src/contract/v2order'
 import { run } from '../api'
 import { loginExpired } from '../call'
 import { store } from '../store'
+import { advance } from './clock'
 
 type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends BesideOf<M>
   ? unknown
   : BesideOf<M>)
 
-/** Asks the backend as one user, at a time that the test sets. */
+/** What a call may have changed. The shop's own texts are left out, for they are most of the store and stay. */
+const standing = () => serialize({ ...store, goods: null, articles: null, comments: store.comments.length })
+
+/** Whoever is refused may try again: nothing has happened. */
+function expectUnchanged(method: string, before: Buffer) {
+  if (!standing().equals(before)) throw new Error(`${method} was refused, but has changed something`)
+}
+
+/** Asks the backend as one user, at a time that the test sets. Every refusal is held to change nothing. */
 export class Shopper {
   now = Math.floor(Date.now() / 1000)
 
@@ -24,8 +34,14 @@ export class Shopper {
       origin: '',
       deviceId: '',
     }
+    advance(this.now)
+    const before = standing()
     // What travels keeps neither references nor missing values.
-    const answer = await run(method, JSON.parse(JSON.stringify(fields)), call)
+    const answer = await run(method, JSON.parse(JSON.stringify(fields)), call).catch((refusal: unknown) => {
+      expectUnchanged(method, before)
+      throw refusal
+    })
+    if ((answer.data as { status?: number } | null)?.status === 0) expectUnchanged(method, before)
     return JSON.parse(JSON.stringify(answer))
   }
 

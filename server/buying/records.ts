@@ -25,6 +25,14 @@ export interface CartLine {
   addOnOf: number
 }
 
+/** A tap that put goods into the cart, and the line they went to. */
+export interface CartTap {
+  userId: number
+  id: string
+  lineId: number
+  at: number
+}
+
 export interface Coupon extends Omit<CouponDefinition, 'start_time' | 'expired_time'> {
   from: number
   until: number
@@ -162,6 +170,8 @@ export interface RedPacketEntry {
 export interface BuyingRecords {
   addresses: Address[]
   cartLines: CartLine[]
+  /** Those of the last hour: a request that is repeated on its way comes soon. */
+  cartTaps: CartTap[]
   coupons: Map<number, Coupon>
   heldCoupons: HeldCoupon[]
   orders: Order[]

@@ -52,6 +52,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
       addOnOf: 0,
       ...more,
     })),
+    cartTaps: [],
     coupons: new Map(coupons.map((coupon) => [coupon.id, coupon])),
     heldCoupons: seedHeldCoupons(now, coupons),
     orders: [],

@@ -73,6 +73,8 @@ interface CartAddition {
   markup_id?: number
   is_markup_sku?: number
   is_original?: number
+  /** Names the tap: a request that was repeated on its way counts once. */
+  tap_id?: string
 }
 
 /** The shopping cart: contents, adding, quantity, selection, removal. */

@@ -21,6 +21,10 @@ export const OrderStatus = {
   /** Of meals. */
   preparing: 18,
   ready: 19,
+  beingDelivered: 20,
+  awaitingRider: 21,
+  /** A booking whose refund went wrong: the shopper is asked to ring up. */
+  refundFailed: 27,
 } as const
 
 export const OrderType = {
@@ -28,6 +32,7 @@ export const OrderType = {
   flashSale: 3,
   presale: 4,
   boost: 5,
+  groupBuy: 6,
   gift: 7,
   live: 9,
   video: 10,

@@ -75,12 +75,12 @@ export interface OrderState {
   order_id: string
   merchant_id: number
   merchant_name: string
-  /** 1 normal, 3 flash sale, 4 presale, 5 boost, 6 group buy, 7 gift, 9 to 13 from live rooms, videos and posts, 14 points, 15 food, 16 coupon pack, 17 hotel, 19 subscription card. */
+  /** One of `OrderType`. */
   order_type: number
-  /** 1 to be paid, 2 to be shipped, 3 on its way, 4 to be evaluated, 5 evaluated, 6 done, 7 cancelled, 8 partly shipped, 10 closed, 13 and 14 to be collected, 17 expired. */
+  /** One of `OrderStatus`. */
   order_status: number
   order_status_label: string
-  /** 1 logistics, 2 card and password, 3 verification code at a store. */
+  /** One of `Delivery`. */
   ship_method: number
   order_amount: Amount
   /** 2: paid. */

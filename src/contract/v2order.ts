@@ -35,7 +35,7 @@ export interface OrderRequest {
   goodsinfo: Numbered<OrderedShop>
   /** Unix seconds at which this purchase began. A retry repeats it, and the backend finds the order it made. */
   init_ts: number
-  /** 1 normal, 3 flash sale, 5 friend boost, 7 gift. */
+  /** One of `OrderType`, as far as the page knows it. */
   order_type: number
   platform_coupon_ids: string
   source_type?: number
@@ -47,6 +47,8 @@ export interface OrderRequest {
   award_id?: number
   is_use_point?: 1
   is_original?: 1
+  /** JSON text of what only this kind of order asks for. */
+  params?: string
 }
 
 export interface PreOrder {
@@ -59,8 +61,13 @@ export interface PreOrder {
   store_coupon: number
 }
 
+/** Beside a refusal: the order that already holds these goods out of the cart, for the way there. */
+interface PlacedBefore {
+  placed_order_id?: string
+}
+
 /** Order pre-computation and creation. */
 export const v2order = {
-  'v2order.create': post<OrderRequest, { order_id: string } | { status: 0; msg: string }>(),
-  'v2order.pre': post<OrderRequest, PreOrder>({ refusable: true }),
+  'v2order.create': post<OrderRequest, { order_id: string } | ({ status: 0; msg: string } & PlacedBefore)>(),
+  'v2order.pre': post<OrderRequest, PreOrder, PlacedBefore>({ refusable: true }),
 }

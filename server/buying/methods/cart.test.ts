@@ -22,6 +22,12 @@ test('the same goods in the same way is one line, within what is there', async (
   await expect(shopper.ask('cart.setnums', { id: line!.id, nums: 0 })).rejects.toThrow('购买数量')
 })
 
+test('a tap counts once, however often its request arrives', async () => {
+  const tap = { product_id: LANTERN, nums: 1, tap_id: 'one' }
+  await Promise.all([tap, tap, { ...tap, tap_id: 'two' }].map((one) => shopper.ask('cart.add', one)))
+  expect((await cart()).list.map((line) => line.nums)).toEqual([2])
+})
+
 test('an add-on needs enough selected goods of its activity', async () => {
   await expect(shopper.ask('cart.add', CARDS)).rejects.toThrow('换购条件未满足')
   const { data: teapot } = await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })

@@ -1,12 +1,12 @@
 import { Delivery } from '../../../src/contract/delivery'
 import { refuse, type Call, type Handlers } from '../../call'
 import { addOnPrice, cartContents, countedLines } from '../cart'
-import { idList, whole } from '../input'
+import { idList, text, whole } from '../input'
 import { checkAddOns } from '../markup'
-import type { Way } from '../records'
+import type { CartLine, Way } from '../records'
 import { isTeamOnly, wayOf } from '../terms'
 import { goodsOf } from '../wire'
-import { store, type Goods } from '../../store'
+import { store, type Goods, type User } from '../../store'
 
 const ownLines = (call: Call) => {
   const { id } = call.member()
@@ -20,11 +20,22 @@ function deliveryOf(goods: Goods, asked: unknown, storeId: unknown): { shipMetho
   return goods.storeIds.includes(id) ? { shipMethod, storeId: id } : refuse('请选择门店')
 }
 
+const HOUR = 3600
+
+function newLine(user: User, goods: Omit<CartLine, 'id' | 'userId' | 'nums' | 'isSelected'>) {
+  const line = { ...goods, id: ++store.lastId, userId: user.id, nums: 0, isSelected: true }
+  store.cartLines.push(line)
+  return line
+}
+
 export const cart: Handlers = {
   'cart.getlistselectall': (_fields, call) => cartContents(call.member().id, call.now),
 
   'cart.add': (fields, call) => {
     const user = call.member()
+    const tap = { userId: user.id, id: text(fields.tap_id, 50) }
+    const known = store.cartTaps.find((one) => tap.id && one.id === tap.id && one.userId === tap.userId)
+    if (known) return { id: known.lineId }
     const nums = whole(fields.nums, '请填写正确的购买数量')
     if (!store.skus.has(Number(fields.product_id))) refuse('商品已下架')
     const { sku, goods } = goodsOf(Number(fields.product_id))
@@ -43,29 +54,22 @@ export const cart: Handlers = {
     if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
     if (addOnOf)
       checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
-    if (same) {
-      same.nums += nums
-      same.isSelected = true
-      return { id: same.id }
-    }
-    const id = ++store.lastId
-    store.cartLines.push({
-      id,
-      userId: user.id,
-      skuId: sku.id,
-      nums,
-      isSelected: true,
-      at: call.now,
-      addOnOf,
-      ...delivery,
-    })
-    return { id }
+
+    const line = same ?? newLine(user, { skuId: sku.id, at: call.now, addOnOf, ...delivery })
+    line.nums += nums
+    line.isSelected = true
+    store.cartTaps = store.cartTaps.filter(({ at }) => at > call.now - HOUR)
+    if (tap.id) store.cartTaps.push({ ...tap, lineId: line.id, at: call.now })
+    return { id: line.id }
   },
 
   'cart.setnums': (fields, call) => {
     const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')
     if (line.addOnOf) refuse('换购商品不支持修改')
-    line.nums = whole(fields.nums, '请填写正确的购买数量')
+    const nums = whole(fields.nums, '请填写正确的购买数量')
+    // Fewer is always right, also where the stock has shrunk below both.
+    if (nums > line.nums && nums > goodsOf(line.skuId).sku.stock) refuse('库存不足')
+    line.nums = nums
     return null
   },
 

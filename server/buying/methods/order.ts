@@ -2,7 +2,8 @@ import type { OrderRequest } from '../../../src/contract/v2order'
 import { toYuan } from '../../../src/domain/money'
 import { OrderStatus, OrderType } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
-import { entries, text } from '../input'
+import { readComments } from '../comments'
+import { text } from '../input'
 import { courierName, couriers, track } from '../logistics'
 import {
   cancelOrder,
@@ -106,13 +107,14 @@ export const order: Handlers = {
     if (unseen) cancelOrder(unseen, '已重新提交订单', call.now)
     const draft = readForPage(request, user, call.now)
     const coupons = allowsCoupons(draft) ? 1 : 0
-    return {
+    const told = {
       jd_api_check: undeliverable(draft),
       is_seckill: draft.type === OrderType.flashSale ? 1 : 0,
       platform_coupon: coupons,
       store_coupon: coupons,
       redpacket: allowsRedPacket(draft) ? 1 : 0,
     }
+    return new Reply(told, {})
   },
 
   'goods.getcostfreight': ({ area_id, merchant_id }) => {
@@ -211,23 +213,8 @@ export const order: Handlers = {
     const user = call.member()
     const { part } = findPart(user, fields.order_id, fields.merchant_id)
     if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
-    for (const { goods_id, describe, content, images, addon } of entries(fields.comments)) {
-      const line = part.lines.find(({ skuId }) => goodsOf(skuId).goods.id === Number(goods_id))
-      if (!line) refuse('商品信息有变化，请返回后再试')
-      store.comments.unshift({
-        id: ++store.lastId,
-        goodsId: Number(goods_id),
-        userId: user.id,
-        author: { nickname: user.nickname, avatar: user.avatar, mobile: user.mobile },
-        at: call.now,
-        score: Math.min(5, Math.max(1, Number(describe) || 5)),
-        addon: text(addon),
-        nums: line!.nums,
-        content: text(content, 500),
-        images: text(images, 2000).split(',').filter(Boolean),
-        answer: '',
-      })
-    }
+    const comments = readComments(part, fields, user, call.now)
+    store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
     move(part, OrderStatus.evaluated, call.now)
     return null
   },

@@ -1,0 +1,41 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/contract/codes'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { setStatus } from './orders'
+
+beforeEach(resetStore)
+
+const GOODS = 1003
+const said = { goods_id: GOODS, describe: 5, content: '釉色很静', images: '', addon: '' }
+
+async function received() {
+  const shopper = new Shopper()
+  const order_id = await shopper.order(orderOf(100301))
+  for (const status of [OrderStatus.toShip, OrderStatus.received]) setStatus(order_id, status, shopper.now)
+  const evaluate = (...comments: (typeof said)[]) =>
+    shopper.ask('user.orderevaluate', { order_id, merchant_id: 101, comments })
+  const published = async () =>
+    (await shopper.ask('goods.getgoodscomment', { goods_id: GOODS, page: 1, limit: 9 })).data.list
+  return { evaluate, published }
+}
+
+test.each([
+  ['goods that were not ordered', [said, { ...said, goods_id: 1001 }]],
+  ['the same goods twice', [said, said]],
+  ['nothing', []],
+])('an evaluation of %s is refused as a whole', async (_what, comments) => {
+  const { evaluate } = await received()
+  await expect(evaluate(...comments)).rejects.toThrow('商品信息有变化')
+})
+
+test('a comment shows the pictures of the shop alone, and no number that can be dialled', async () => {
+  const { evaluate, published } = await received()
+  store.uploads.set('tea', { type: 'image/png', content: Buffer.from('') })
+  await evaluate({ ...said, images: 'https://elsewhere.example/a.png,http://shop.example/uploads/tea' })
+  const [first] = await published()
+  expect(first).toMatchObject({ content: '釉色很静', user: { mobile: '138****0001' } })
+  expect(JSON.stringify(first)).not.toContain('elsewhere')
+  expect(JSON.stringify(first)).toContain('/uploads/tea')
+  await expect(evaluate(said)).rejects.toThrow('暂不可评价')
+})

@@ -1,0 +1,41 @@
+import type { OrderEvaluation } from '../../src/contract/user'
+import { maskNumber } from '../../src/domain/goods/comment'
+import { refuse } from '../call'
+import type { Comment, User } from '../store'
+import { uploadedPicture } from '../uploads'
+import { entries, text } from './input'
+import type { OrderPart } from './records'
+import { goodsOf } from './wire'
+
+const PICTURES = 5
+
+const score = (value: unknown) => Math.min(5, Math.max(1, Math.floor(Number(value)) || 5))
+
+/** What a buyer says about the goods of an order: one comment for each, however many specifications were bought. */
+export function readComments(
+  { lines }: OrderPart,
+  { comments }: OrderEvaluation,
+  user: User,
+  now: number,
+): Omit<Comment, 'id'>[] {
+  const said = entries(comments)
+  const goodsIds = said.map(({ goods_id }) => Number(goods_id))
+  if (!said.length || new Set(goodsIds).size < said.length) refuse('商品信息有变化，请返回后再试')
+  return said.map(({ goods_id, describe, content, images }) => {
+    const bought = lines.filter(({ skuId }) => goodsOf(skuId).goods.id === Number(goods_id))
+    if (!bought.length) refuse('商品信息有变化，请返回后再试')
+    const pictures = text(images, 2000).split(',').filter(Boolean).map(uploadedPicture)
+    return {
+      goodsId: Number(goods_id),
+      userId: user.id,
+      author: { nickname: maskNumber(user.nickname), avatar: user.avatar, mobile: maskNumber(user.mobile) },
+      at: now,
+      score: score(describe),
+      addon: bought.map(({ skuId }) => goodsOf(skuId).sku.specs.join(' ')).join(','),
+      nums: bought.reduce((total, { nums }) => total + nums, 0),
+      content: text(content, 500),
+      images: pictures.filter((picture) => picture !== undefined).slice(0, PICTURES),
+      answer: '',
+    }
+  })
+}
