@@ -31,7 +31,8 @@ export interface User {
 
 /** Somebody whom a login service vouches for, with or without an account here. */
 export interface Identity {
-  id: number
+  /** A secret between the backend and whoever has proved to be them. */
+  id: string
   /** The service and the id that it knows them by. */
   key: string
   nickname?: string

@@ -32,8 +32,10 @@ function fresh() {
     settings: { ...defaultSettings },
     /** Login tokens and the users they stand for. */
     sessions: new Map<string, number>(),
-    /** The last code sent to a mobile number. */
-    smsCodes: new Map<string, { code: string; until: number }>(),
+    /** The last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
+    smsCodes: new Map<string, { code: string; at: number; until: number; triesLeft: number; sent: number }>(),
+    /** Of users who gave a wrong password: how many more they may try until then. */
+    passwordTries: new Map<number, { left: number; until: number }>(),
     /** WeChat and Apple logins, by their keys. */
     identities: new Map<string, Identity>(),
     uploads: new Map<string, { type: string; content: Buffer }>(),

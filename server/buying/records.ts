@@ -178,6 +178,6 @@ export interface BuyingRecords {
   payments: Map<string, Payment>
   cases: Case[]
   redPacketEntries: RedPacketEntry[]
-  /** The last id given to a record of buying. */
+  /** The last id given to a record, or to a user. None is given twice. */
   lastId: number
 }

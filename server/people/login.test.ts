@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Shopper } from '../buying/fixture'
+import { orderOf, Shopper } from '../buying/fixture'
+import { completePayment } from '../buying/orders'
 import { resetStore, store } from '../store'
 
 beforeEach(() => {
@@ -43,6 +44,24 @@ test('a code is good once and for five minutes', async () => {
   await expect(guest.ask('user.smslogin', { mobile, code: late })).rejects.toThrow('已过期')
 })
 
+test('a code and a password can be tried five times, however fast', async () => {
+  const guest = new Shopper(null)
+  const code = await codeFor(guest)
+  await expect(guest.ask('user.sms', { mobile, code: 'login' })).rejects.toThrow('稍后再试')
+  const guesses = (ask: () => Promise<unknown>) => Promise.allSettled(Array.from({ length: 5 }, ask))
+  await guesses(() => guest.ask('user.smslogin', { mobile, code: '000000' }))
+  await expect(guest.ask('user.smslogin', { mobile, code })).rejects.toThrow('验证码错误')
+  guest.now += 60
+  await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
+
+  const known = { mobile: '13800000001', password: 'Celadon-1' }
+  await new Shopper().ask('user.editpwd', { newpwd: known.password, repwd: known.password })
+  await guesses(() => guest.ask('user.login', { ...known, password: 'Celadon-2' }))
+  await expect(guest.ask('user.login', known)).rejects.toThrow('次数过多')
+  guest.now += 15 * 60
+  expect((await guest.ask('user.login', known)).data).toContain('_')
+})
+
 test('a password is set, asked for and replaced', async () => {
   const guest = new Shopper(null)
   const user = new Shopper()
@@ -58,10 +77,18 @@ test('a password is set, asked for and replaced', async () => {
   ).rejects.toThrow('不符合要求')
 })
 
+test('a new password ends the logins on other phones', async () => {
+  const user = new Shopper()
+  // The fixture's own login has no token.
+  store.sessions.set('', 1).set('other_phone', 1).set('somebody_else', 2)
+  await user.ask('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
+  expect([...store.sessions.keys()]).toEqual(['', 'somebody_else'])
+})
+
 test('a WeChat identity asks for a number the first time only', async () => {
   const guest = new Shopper(null)
   const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1', nickName: '山间' } }
-  const first = (await guest.ask('user.uniapplogin', weixin)).data as { user_wx_id: number }
+  const first = (await guest.ask('user.uniapplogin', weixin)).data as { user_wx_id: string }
   await guest.ask('user.smslogin', { mobile, code: await codeFor(guest), ...first })
   const { token } = (await guest.ask('user.uniapplogin', weixin)).data as { token: string }
   expect((await userOf(token).ask('user.info', {})).data).toMatchObject({
@@ -70,6 +97,62 @@ test('a WeChat identity asks for a number the first time only', async () => {
     is_wx_bind: 1,
   })
   await expect(guest.ask('user.uniapplogin', { ...weixin, code: '' })).rejects.toThrow('授权失败')
+})
+
+test('a WeChat identity stays with the account that it opens', async () => {
+  const guest = new Shopper(null)
+  const begin = async (openId: string) =>
+    (await guest.ask('user.uniapplogin', { type: 'weixin', code: `${openId}.token`, user: { openId } })).data
+  const first = (await begin('o1')) as { user_wx_id: string }
+  const bind = async (number: string) => ({ mobile: number, code: await codeFor(guest, number), ...first })
+  await guest.ask('user.smslogin', await bind(mobile))
+  await expect(guest.ask('user.smslogin', await bind('13700000008'))).rejects.toThrow('已绑定')
+  // The reply to a binding may get lost.
+  await guest.ask('user.smslogin', await bind(mobile))
+  const { token } = (await begin('o1')) as { token: string }
+  expect((await userOf(token).ask('user.info', {})).data.mobile).toBe(mobile)
+})
+
+test('nobody inherits what a deleted account leaves', async () => {
+  const guest = new Shopper(null)
+  const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1' } }
+  const enter = async (number: string, fields = {}) =>
+    userOf(
+      (await guest.ask('user.smslogin', { mobile: number, code: await codeFor(guest, number), ...fields }))
+        .data,
+    )
+  const gone = await enter(mobile, (await guest.ask('user.uniapplogin', weixin)).data)
+  const address = {
+    area_id: 310104,
+    user_name: '阿青',
+    detail_info: '澜园路 1 号',
+    tel_number: mobile,
+    is_def: 1,
+  }
+  const uship_id = (await gone.ask('user.saveusership', { id: 0, ...address })).data
+  await gone.ask('user.collection', { target_id: 1001, type: 1 })
+  const { stock } = store.skus.get(100101)!
+  const unpaid = await gone.order(orderOf(100101, {}, { uship_id }))
+  await gone.ask('user.cancellation', {})
+  expect(store.skus.get(100101)!.stock).toBe(stock)
+  expect(store.orders.find(({ id }) => id === unpaid)).toMatchObject({ userId: gone.userId })
+  // Of the person nothing is left but that order.
+  const rest = JSON.stringify({ ...store, orders: [] }, (_key, value: unknown) =>
+    value instanceof Map || value instanceof Set ? [...value] : value,
+  )
+  expect(rest).not.toMatch(new RegExp(`${mobile}|"userId":${gone.userId}`))
+
+  const next = await enter('13700000008')
+  expect(next.userId).not.toBe(gone.userId)
+  expect((await guest.ask('user.uniapplogin', weixin)).data).toHaveProperty('user_wx_id')
+})
+
+test('an account with a paid order under way stays until that is done', async () => {
+  const user = new Shopper()
+  const order = await user.order(orderOf(100101))
+  completePayment((await user.pay(order)).id, user.now)
+  await expect(user.ask('user.cancellation', {})).rejects.toThrow('未完成的订单')
+  expect((await user.ask('user.getusership', {})).data).not.toEqual([])
 })
 
 test('a portrait is one of the shop’s own uploads, or the one that was there', async () => {

@@ -1,10 +1,4 @@
-import { randomBytes, randomInt, scryptSync, timingSafeEqual } from 'node:crypto'
-import {
-  containsLowerCaseLetter,
-  containsNumber,
-  containsSpecialCharacters,
-  containsUpperCase,
-} from '../../src/domain/text'
+import { randomBytes, randomUUID } from 'node:crypto'
 import { giveCoupon } from '../buying/coupons'
 import { text } from '../buying/input'
 import { moveRedPacket } from '../buying/orders'
@@ -14,33 +8,21 @@ import { welcomeCoupons } from '../seed/coupons'
 import { policies } from '../seed/policies'
 import { store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
+import { deleteAccount } from './leaving'
+import { checkPassword, hash, readPassword, sendCode, useCode } from './proofs'
+import { endLogins, signIn } from './sessions'
 
-const CODE_HOLDS = 5 * 60
 const WELCOME_RED_PACKET = 880
-
-/** The part before "_" is all that the service socket is told. */
-const newToken = () => `${randomBytes(16).toString('hex')}_${randomBytes(8).toString('hex')}`
-
-function signIn(user: User) {
-  const token = newToken()
-  store.sessions.set(token, user.id)
-  return token
-}
 
 function checkMobile(value: unknown) {
   const mobile = text(value)
   return /^1\d{10}$/.test(mobile) ? mobile : refuse('手机号码有误，请重填')
 }
 
-/** A code is good for one use. */
-function checkCode(mobile: string, code: unknown, now: number) {
-  const sent = store.smsCodes.get(mobile)
-  if (!sent || sent.until < now || sent.code !== String(code)) refuse('验证码错误或已过期')
-  store.smsCodes.delete(mobile)
-}
+const userWith = (mobile: string) => store.users.find((one) => one.mobile === mobile)
 
 function register(mobile: string, now: number, known: { nickname?: string } = {}): User {
-  const id = Math.max(...store.users.map((one) => one.id)) + 1
+  const id = ++store.lastId
   const user: User = {
     id,
     mobile,
@@ -66,9 +48,9 @@ function register(mobile: string, now: number, known: { nickname?: string } = {}
 
 /** Signs in the owner of a mobile number; a number without an account gets one. */
 function enter(mobile: string, now: number, identity?: Identity) {
-  const known = store.users.find((one) => one.mobile === mobile)
+  const known = userWith(mobile)
   const user = known ?? register(mobile, now, identity)
-  if (identity) store.identities.set(identity.key, { ...identity, userId: user.id })
+  if (identity) identity.userId = user.id
   return new Reply(signIn(user), { is_register: known ? 0 : 1 })
 }
 
@@ -78,53 +60,44 @@ function identityOf(provider: string, openId: unknown, proof: unknown, nickname:
   const key = `${provider}:${text(openId)}`
   const known = store.identities.get(key)
   if (known) return known
-  const identity: Identity = { id: ++store.lastId, key, nickname }
+  const identity: Identity = { id: randomUUID(), key, nickname }
   store.identities.set(key, identity)
   return identity
 }
 
 const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === userId)
-const byId = (id: unknown) => [...store.identities.values()].find((one) => one.id === Number(id))
 
-function hash(password: string, salt = randomBytes(12).toString('hex')) {
-  return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
-}
-
-function isPassword({ password }: User, given: string) {
-  const [salt = ''] = password.split(':')
-  return !!password && timingSafeEqual(Buffer.from(hash(given, salt)), Buffer.from(password))
-}
-
-function newPassword({ newpwd, repwd }: { newpwd: string; repwd: string }) {
-  if (newpwd !== repwd) refuse('两次输入的密码不一致')
-  const kinds = [containsUpperCase, containsLowerCaseLetter, containsNumber, containsSpecialCharacters]
-  const isStrong = kinds.filter((has) => has(newpwd)).length >= 3
-  if (newpwd.length < 8 || newpwd.length > 20 || !isStrong) refuse('密码设置不符合要求，请重新输入')
-  return hash(newpwd)
+/**
+ * The identity that is to get a number. Only who has proved to be it knows its id. Once it opens an account it opens no
+ * other, though the same request may come again.
+ */
+function unbound(id: unknown, mobile: string) {
+  const identity = [...store.identities.values()].find((one) => one.id === id) ?? refuse('登录授权失败')
+  const owner = ownerOf(identity)
+  if (owner && owner.mobile !== mobile) refuse('该账号已绑定其他手机号码，请返回后直接登录')
+  return identity
 }
 
 export const login: Handlers = {
   'user.sms': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    if (fields.code === 'pass' && !store.users.some((one) => one.mobile === mobile))
-      refuse('该手机号尚未注册')
-    const code = String(randomInt(100000, 1000000))
-    store.smsCodes.set(mobile, { code, until: call.now + CODE_HOLDS })
-    console.info(`短信验证码 ${mobile}：${code}`)
+    if (fields.code === 'pass' && !userWith(mobile)) refuse('该手机号尚未注册')
+    sendCode(mobile, call.now)
     return null
   },
 
   'user.smslogin': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const identity = fields.user_wx_id ? (byId(fields.user_wx_id) ?? refuse('登录授权失败')) : undefined
-    checkCode(mobile, fields.code, call.now)
+    const identity = fields.user_wx_id ? unbound(fields.user_wx_id, mobile) : undefined
+    useCode(mobile, fields.code, call.now)
     return enter(mobile, call.now, identity)
   },
 
-  'user.login': (fields) => {
-    const user = store.users.find((one) => one.mobile === checkMobile(fields.mobile))
-    if (!user || !isPassword(user, String(fields.password))) refuse('手机号或密码错误')
-    return new Reply(signIn(user!), { is_register: 0 })
+  'user.login': async (fields, call) => {
+    const problem = '手机号或密码错误'
+    const user = userWith(checkMobile(fields.mobile)) ?? refuse(problem)
+    await checkPassword(user, fields.password, call.now, problem)
+    return new Reply(signIn(user), { is_register: 0 })
   },
 
   'user.uniapplogin': ({ user, code }) => {
@@ -135,38 +108,41 @@ export const login: Handlers = {
 
   // WeChat closes the number with a key of the session; here it is only encoded.
   'user.wxapplogin3': ({ user_wx_id, edata }, call) => {
-    const identity = byId(user_wx_id) ?? refuse('登录授权失败')
-    return enter(checkMobile(Buffer.from(text(edata), 'base64').toString()), call.now, identity)
+    const mobile = checkMobile(Buffer.from(text(edata), 'base64').toString())
+    return enter(mobile, call.now, unbound(user_wx_id, mobile))
   },
 
   'user.applelogin': ({ openId, identityToken, familyName, giveName }) => {
     const nickname = text(familyName) + text(giveName)
     const identity = identityOf('apple', openId, identityToken, nickname)
     const owner = ownerOf(identity)
-    return owner ? { is_bind: 1, token: signIn(owner) } : { open_id: openId, third_id: String(identity.id) }
+    return owner ? { is_bind: 1, token: signIn(owner) } : { open_id: openId, third_id: identity.id }
   },
 
   'user.applebind': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const identity = byId(fields.third_id)
-    if (identity?.key !== `apple:${fields.open_id}`) refuse('授权请求失败')
-    checkCode(mobile, fields.code, call.now)
+    const identity = unbound(fields.third_id, mobile)
+    if (identity.key !== `apple:${text(fields.open_id)}`) refuse('授权请求失败')
+    useCode(mobile, fields.code, call.now)
     return enter(mobile, call.now, identity)
   },
 
-  'user.editpwd': (fields, call) => {
+  'user.editpwd': async (fields, call) => {
     const user = call.member()
-    if (user.password && !isPassword(user, String(fields.pwd))) refuse('原密码错误')
-    user.password = newPassword(fields)
+    const password = readPassword(fields)
+    if (user.password) await checkPassword(user, fields.pwd, call.now, '原密码错误')
+    user.password = await hash(password)
+    endLogins(user.id, call.token)
     return null
   },
 
-  'user.forgetpwd': (fields, call) => {
+  'user.forgetpwd': async (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const user = store.users.find((one) => one.mobile === mobile) ?? refuse('该手机号尚未注册')
-    const password = newPassword(fields)
-    checkCode(mobile, fields.code, call.now)
-    user.password = password
+    const user = userWith(mobile) ?? refuse('该手机号尚未注册')
+    const password = readPassword(fields)
+    useCode(mobile, fields.code, call.now)
+    user.password = await hash(password)
+    endLogins(user.id, call.token)
     return null
   },
 
@@ -191,11 +167,7 @@ export const login: Handlers = {
   },
 
   'user.cancellation': (_fields, call) => {
-    const { id } = call.member()
-    store.users = store.users.filter((one) => one.id !== id)
-    store.addresses = store.addresses.filter((one) => one.userId !== id)
-    store.cartLines = store.cartLines.filter((one) => one.userId !== id)
-    for (const [token, userId] of store.sessions) if (userId === id) store.sessions.delete(token)
+    deleteAccount(call.member(), call.now)
     return null
   },
 

@@ -216,7 +216,7 @@ export const user = {
   'user.uniapplogin': post<
     /** By `code` the server asks WeChat whether the user is who he says. */
     { type: 'weixin'; code: string; user: WeixinUser },
-    { token: string } | { user_wx_id: number }
+    { token: string } | { user_wx_id: string }
   >(),
   'user.activationinvite': post(),
   'user.info': post<object, UserInfo>(),

@@ -1,0 +1,51 @@
+import { OrderStatus } from '../../src/contract/codes'
+import { seal } from '../pictures/addresses'
+import { refuse } from '../call'
+import { cancelOrder, isUnpaid } from '../buying/orders'
+import type { Order } from '../buying/records'
+import { store, type User } from '../store'
+import { endLogins } from './sessions'
+
+/** An order in one of these still owes something to the shopper, who would have no way to ask for it. */
+const UNDER_WAY: number[] = [
+  OrderStatus.toShip,
+  OrderStatus.shipped,
+  OrderStatus.partlyShipped,
+  OrderStatus.inAfterSales,
+  OrderStatus.balanceDue,
+  OrderStatus.toCollect,
+  OrderStatus.partlyCollected,
+]
+
+const isUnderWay = (order: Order) =>
+  (isUnpaid(order) && Boolean(order.deposit?.paidAt)) ||
+  order.parts.some((part) => !part.isDeleted && UNDER_WAY.includes(part.status))
+
+/** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */
+const KEPT = ['orders', 'cases', 'comments', 'uploads']
+
+/**
+ * Deletes an account with everything that is its own, in every area: whatever names its owner as `userId` goes. Ids are
+ * never given again, so what is kept stays with nobody.
+ */
+export function deleteAccount({ id }: User, now: number) {
+  const orders = store.orders.filter((order) => order.userId === id)
+  if (orders.some(isUnderWay) || store.cases.some((one) => one.userId === id && one.status === 1))
+    refuse('您还有未完成的订单或售后，处理完再注销')
+  for (const order of orders) cancelOrder(order, '账号已注销', now)
+
+  const isOwn = (record: unknown) => (record as { userId?: number } | null)?.userId === id
+  for (const [name, records] of Object.entries<unknown>(store)) {
+    if (KEPT.includes(name)) continue
+    if (Array.isArray(records)) Object.assign(store, { [name]: records.filter((one) => !isOwn(one)) })
+    if (records instanceof Map) for (const [key, one] of records) if (isOwn(one)) records.delete(key)
+  }
+  store.users = store.users.filter((one) => one.id !== id)
+  endLogins(id)
+  store.signIns.delete(id)
+  store.passwordTries.delete(id)
+  for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)
+  for (const comment of store.comments)
+    if (comment.userId === id)
+      comment.author = { nickname: '已注销用户', avatar: seal('禾', 'mist'), mobile: '' }
+}
