@@ -1,8 +1,9 @@
 import { openInstead } from '@/config/common/navigation'
-import { user_trace } from '@/config/common/tracking'
+import { storedToken } from '@/config/session'
+import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
 import { networkBack, startServiceSocket } from '@/config/serviceSocket'
-import { globalData, session, shared } from '@/config/shared'
+import { globalData, shared } from '@/config/shared'
 import { jumpLaunchApp } from '@/config/tools/links'
 import { clearLaunchText, launchText, type Application } from '@/kit/launch'
 import { parseRoute, route, type Query } from '@/kit/route'
@@ -70,9 +71,9 @@ export const App: Application = {
   launch(options) {
     if (options.scene === SCANNED_CODE) globalData.$scan_scene = SCANNED_CODE
     if (!db.get('osInfo')) db.set('osInfo', installation())
-    if (db.get('token')) {
+    if (storedToken()) {
       const extra = { login_type: 0, is_entry: 2 }
-      user_trace('user_login', 'login', session, '', '已登录用户打开应用', '', 0, '', extra)
+      report({ event: 'user_login', type: 'login', name: '已登录用户打开应用', more: extra })
     }
     shared.shareData = options
     LEFT_OVERS.forEach(db.del)

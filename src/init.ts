@@ -1,8 +1,8 @@
 import { api } from '@/config/api'
-import { user_trace } from '@/config/common/tracking'
-import { db } from '@/config/db'
+import { storedToken } from '@/config/session'
+import { report } from '@/config/common/tracking'
 import { events } from '@/config/events'
-import { measureBars, session, shared } from '@/config/shared'
+import { measureBars, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 import { setBadge } from '@/kit/phone'
 
@@ -17,7 +17,7 @@ function readSettings() {
 }
 
 async function countUnread() {
-  const reply = db.get('token') ? await api.user_red_point() : { data: { count: 0 } }
+  const reply = storedToken() ? await api.user_red_point() : { data: { count: 0 } }
   const count = (reply && reply.data?.count) || 0
   shared.$redPoint.count = count
   setBadge(count)
@@ -32,6 +32,12 @@ export function init() {
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
   events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))
   events.on('index_stopover_time', (stay) =>
-    user_trace('index_stopover_time', 'stay', session, '', '停留时间', '', 0, '页面统一停留', { ...stay }),
+    report({
+      event: 'index_stopover_time',
+      type: 'stay',
+      name: '停留时间',
+      page: '页面统一停留',
+      more: { ...stay },
+    }),
   )
 }

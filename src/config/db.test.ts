@@ -10,11 +10,11 @@ it('does not leave an earlier hand-off in place of one that could not be kept', 
     removeItem: (key: string) => kept.delete(key),
   })
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  expect(db.set('orderList', [{ id: 1 }])).toBe(true)
-  expect(db.get('orderList')).toEqual([{ id: 1 }])
+  expect(db.set('orderList', [{ id: 1, nums: 1 }])).toBe(true)
+  expect(db.get('orderList')).toEqual([{ id: 1, nums: 1 }])
   setItem.mockImplementation(() => {
     throw new Error('quota')
   })
-  expect(db.set('orderList', [{ id: 2 }])).toBe(false)
+  expect(db.set('orderList', [{ id: 2, nums: 1 }])).toBe(false)
   expect(db.get('orderList')).toBe('')
 })

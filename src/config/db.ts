@@ -1,11 +1,14 @@
+import type { Stored } from './stored'
 import { readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
+
+/** Keys that `Stored` does not know hold anything. */
+type Value<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown
 
 /** The app's persistent store. Nothing here throws; a key that is absent reads as the empty text. */
 export const db = {
-  // The caller knows what it stored under a key; the store does not.
-  get<T = unknown>(key: string): T | '' | false {
+  get<Key extends string>(key: Key): Value<Key> | '' | false {
     try {
-      return (readKey(key) ?? '') as T
+      return (readKey(key) ?? '') as Value<Key>
     } catch {
       return false
     }
@@ -15,7 +18,7 @@ export const db = {
    * False when the value could not be kept. The old value is gone then too: a page that hands something over
    * must not find what an earlier one left there.
    */
-  set(key: string, value: unknown) {
+  set<Key extends string>(key: Key, value: Value<Key>) {
     try {
       writeKey(key, value)
       return true

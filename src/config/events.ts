@@ -47,7 +47,6 @@ export interface HubEvents {
   orderDetails: { type: 'cancel' | 'assess' }
   /** The same for the checkouts that open these pages with the type "pintuan". */
   spell_edit_order: { type: 'address'; data: NewAddress } | { type: 'invoice'; data: Invoice }
-  [event: string]: unknown
 }
 
 export const events = createBus<AppEvents>()

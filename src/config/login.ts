@@ -1,8 +1,8 @@
 import type { ComponentPublicInstance } from 'vue'
-import { pages, back, replace } from '@/kit/stack'
+import { pages, back, renewPages, replace } from '@/kit/stack'
 import { hideToast, modal } from '@/kit/ui'
 import { api } from './api'
-import { storedToken } from './api/request'
+import { beginSession, endSession, ownerId, storedToken } from './session'
 import { openInstead } from './common/navigation'
 import { ad_log } from './common/tracking'
 import { db } from './db'
@@ -17,8 +17,7 @@ const BIND_DELAY = 400
 
 export function endLogin() {
   events.emit('app', { type: 'colseWs' })
-  db.del('token')
-  db.del('userInfo')
+  endSession()
 }
 
 // ---- where the user came from ----
@@ -36,7 +35,7 @@ export function keepOrigin() {
   if (get_scene()) origin.scene = String(get_scene())
   if (!Object.keys(origin).length) return
   shared.shareData = { ...shared.shareData, query: { ...launchQuery(), ...origin } }
-  const kept = db.get<{ query?: object }>('queryUser') || {}
+  const kept = db.get('queryUser') || {}
   db.set('queryUser', { ...kept, query: { ...kept.query, ...origin } })
 }
 
@@ -47,14 +46,9 @@ export async function landingPage() {
   return (reply && reply.data?.jump) || ''
 }
 
-interface Installation {
-  conversion: number
-  [fact: string]: unknown
-}
-
 /** Tells once per installation that it has brought a new account. */
 function reportAccount() {
-  const installation = db.get<Installation>('osInfo') || { conversion: 0 }
+  const installation = db.get('osInfo') || { conversion: 0 }
   if (installation.conversion > 1) return
   const report = { ...installation, conversion: 2 }
   db.set('osInfo', report)
@@ -108,13 +102,16 @@ interface Entry {
 export async function finishLogin(self: Self, { data: token, is_register }: Entry, landing = '') {
   // Closing the page while the server was asked means: not now.
   if (placeOf(self) < 0) return false
-  db.set('token', token)
+  const owner = ownerId()
+  beginSession(token)
   if (is_register === 1) reportAccount()
   if (!(await loadUser(token))) return false
   events.emit('app', { type: 'websocket' })
   events.emit('kx-model-msg', { event_name: 'home-model' })
   setTimeout(getClientInfo, BIND_DELAY, (client) => void api.user_bindclient({ ...client }))
   if (!landing || !openLanding(self, landing)) leaveLogin(self)
+  // The pages beneath still show what was the last user's.
+  if (owner && owner !== ownerId()) renewPages()
   return true
 }
 

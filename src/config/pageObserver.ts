@@ -51,6 +51,7 @@ export const pageObserver: PageObserver = {
 
   show(page) {
     shownAt = uptime()
+    trail.navigateTime = -Infinity
     const path = addressOf(page)
     if (page.route !== GUIDE_PAGE) {
       trail.referrer = trail.newReferrer

@@ -3,6 +3,7 @@ import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
 import type { SocketRecord } from './events'
 import type { UserSetting } from '@/contract/user'
+import type { StoreRecord } from '@/domain/goods/record'
 
 /**
  * What lives for one run and is seen by every page. Pages read it through the fields that begin with "$";
@@ -39,7 +40,11 @@ export const shared = reactive({
   $barInfo: {} as BarInfo,
   $redPoint: { count: 0 },
   /** Hand-offs between pages. -1: the main tab page keeps its tab. */
-  $global: { tabActive: -1 } as { tabActive: number; ads?: GuidePicture[]; [handOff: string]: unknown },
+  $global: { tabActive: -1 } as {
+    tabActive: number
+    ads?: GuidePicture[]
+    $fun_pages_shangpin_store_lists?: (store: StoreRecord) => void
+  },
   /** A launch link is about to open a content page, so the guide does not leave by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
@@ -66,11 +71,10 @@ export const globalData = {
   refresh: { refresh_fans: false, refresh_user_home: false },
 }
 
-/** Times of the last accepted navigation, by kind of page, and where reports say the user came from. */
+/** The last tap that opened a page, and where reports say the user came from. */
 export const trail = {
-  /** When a page was opened last. The first tap after the start is no second one. */
+  /** When a tap opened a page, until that page or another one is shown. */
   navigateTime: -Infinity,
-  nativeNavigateTime: -Infinity,
   isEntry: 1,
   referrer: '',
   newReferrer: '',

@@ -21,6 +21,7 @@ export interface UserInfo {
   password?: boolean
   is_push?: number
   invitecode?: string
+  channel_id?: number
   point?: number
   coupon_num?: number
   /** Yuan left in the red packet, and what of it can also be spent outside the app. */

@@ -28,6 +28,7 @@ async function draw() {
     const $options = {
       pageLoad: told('load'),
       pageShow: told('show'),
+      pageReturn: told('return'),
       pageHide: told('hide'),
       pageUnload: told('unload'),
       pageBack: () => keepers.includes(page.route),
@@ -67,7 +68,7 @@ describe('the page stack', () => {
     expect(calls).toEqual(['tab load', 'tab show'])
     expect(await after(() => stack.push('/a'))).toEqual(['tab hide', 'a load', 'a show'])
     expect(await after(() => stack.replace('/b'))).toEqual(['a hide', 'a unload', 'b load', 'b show'])
-    expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'tab show'])
+    expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'tab show', 'tab return'])
   })
 
   it('opens nothing that is no page', async () => {
@@ -86,7 +87,7 @@ describe('the page stack', () => {
       'other load',
       'other show',
     ])
-    expect(await after(() => stack.switchTab('/tab'))).toEqual(['other hide', 'tab show'])
+    expect(await after(() => stack.switchTab('/tab'))).toEqual(['other hide', 'tab show', 'tab return'])
     expect(await after(() => stack.relaunch('/c'))).toEqual([
       'tab hide',
       'tab unload',
@@ -133,9 +134,19 @@ describe('the page stack', () => {
     gone()
     keepers = ['a']
     expect(user.back(1, false)).toBe(false)
+    expect(stack.goBack()).toBe(false)
+    expect(open()).toEqual(['tab', 'a'])
     keepers = []
     expect(user.back(1, false)).toBe(true)
     expect(open()).toEqual(['tab'])
+  })
+
+  it('opens every page anew for another user', async () => {
+    await after(() => stack.switchTab('/other'))
+    await after(() => stack.push('/a'))
+    const told = await after(() => stack.renewPages())
+    expect(told).toEqual(['a hide', 'tab unload', 'other unload', 'a unload', 'a load', 'a show'])
+    expect(await after(() => stack.back())).toEqual(['a hide', 'a unload', 'other load', 'other show'])
   })
 
   it('keeps a back press on the first page for the sheet over it', async () => {

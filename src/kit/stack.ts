@@ -33,6 +33,8 @@ export interface Page {
   /** Its place in the pile of drawn pages. 0: a tab page that waits for its turn. */
   level: number
   isShown: boolean
+  /** It was on the screen before. */
+  wasShown: boolean
   /** No longer on the stack. It may still be drawn, until what comes instead can be seen. */
   isClosed: boolean
 }
@@ -41,9 +43,11 @@ interface PageHooks {
   pageLoad?(query: Query): void
   pageReady?(): void
   pageShow?(): void
+  /** The page is seen again: another page lay over it, or the phone showed another app. Follows `pageShow`. */
+  pageReturn?(): void
   pageHide?(): void
   pageUnload?(): void
-  /** True keeps the page: the back press is dealt with. */
+  /** Asked on every way back but `back()`. True keeps the page: the press is dealt with. */
   pageBack?(): boolean | void
   pageReachBottom?(): void
   pageScroll?(event: { scrollTop: number }): void
@@ -110,7 +114,7 @@ export function callHook<H extends Hook>(
   }
 }
 
-function make({ route, query, style }: Target): Page {
+function make({ route, query, style }: Pick<Page, 'route' | 'query' | 'style'>): Page {
   return shallowReactive({
     id: nextId++,
     route,
@@ -123,6 +127,7 @@ function make({ route, query, style }: Target): Page {
     phase: 'waiting',
     level: 0,
     isShown: false,
+    wasShown: false,
     isClosed: false,
   })
 }
@@ -175,6 +180,8 @@ function show(page: Page) {
   page.isShown = true
   settings.observer?.show?.(page)
   callHook(page, 'pageShow')
+  if (page.wasShown) callHook(page, 'pageReturn')
+  page.wasShown = true
 }
 
 function hide(page: Page) {
@@ -296,12 +303,31 @@ export function relaunch(text: string) {
   return true
 }
 
-/** Closes the pages on top, one unless told otherwise. The bottom page always stays. */
+/** What the page itself says to a way back. True keeps it. */
+function keepsItself(page: Page) {
+  return callHook(page, 'pageBack') === true
+}
+
+/** The way back that a page offers: the page on top may keep itself. False when nothing was closed. */
+export function goBack() {
+  const top = topPage()
+  return !!top && !keepsItself(top) && back()
+}
+
+/**
+ * Closes the pages on top, one unless told otherwise, without asking them: for what has been decided. The bottom page
+ * always stays.
+ */
 export function back(count = 1) {
   const depth = Math.min(count, stack.value.length - 1)
   if (depth < 1) return false
   settle(stack.value.slice(0, -depth))
   return true
+}
+
+/** Opens every page anew that is open now, and forgets the tab pages that wait for their turn. */
+export function renewPages() {
+  settle(stack.value.map(make), { keepTabs: false, animated: false })
 }
 
 export function scrollPageTo(top: number, animated = true, page = topPage()) {
@@ -351,7 +377,7 @@ function tellHistory() {
 
 function pressBack(count: number, isDrawn = false) {
   const top = topPage()!
-  if (closeLayer() || settings.observer?.back?.(top) || callHook(top, 'pageBack') === true) return false
+  if (closeLayer() || settings.observer?.back?.(top) || keepsItself(top)) return false
   settle(stack.value.slice(0, -count), { animated: !isDrawn })
   return true
 }

@@ -1,4 +1,5 @@
 import { defineComponent } from 'vue'
+import { storedToken } from '@/config/session'
 import type { Goods, GroupBuyStep, Sku } from '@/contract/goods'
 import type { UserCoupon } from '@/contract/v2coupon'
 import { couponPrice, type CouponPrice } from '@/domain/goods/coupons'
@@ -118,7 +119,7 @@ export default defineComponent({
       if (reply) this.spes_desc = reply.data
     },
     async v2coupon_usercoupon() {
-      if (!this.offer?.takesCoupons || !this.$db.get('token')) return
+      if (!this.offer?.takesCoupons || !storedToken()) return
       const reply = await this.$api.v2coupon_usercoupon({ is_group_by: 1 })
       if (reply) this.v2couponlist = reply.data
     },

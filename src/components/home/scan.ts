@@ -1,6 +1,5 @@
 import { common } from '@/config/common'
 import { ownH5Origins } from '@/config/settings'
-import { session } from '@/config/shared'
 import { tools } from '@/config/tools'
 import { webUrl } from '@/kit/web'
 
@@ -22,11 +21,11 @@ function openScanned(text: string) {
 }
 
 export function gotoScanCode() {
-  common.user_trace('click_home_scan', 'click', session, '', '扫码', '', 0, '首页')
+  common.report({ event: 'click_home_scan', name: '扫码', page: '首页' })
   tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_LEAVES))
 }
 
 export function goto_signin() {
-  common.user_trace('click_home_signin', 'click', session, '', '签到', '', 0, '首页')
+  common.report({ event: 'click_home_signin', name: '签到', page: '首页' })
   common.navigateTo('/pages-live/integral/integral')
 }

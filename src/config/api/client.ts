@@ -3,14 +3,21 @@ import type { Verb } from '@/contract/method'
 import { parseJson } from '@/kit/http'
 import { push, topPage } from '@/kit/stack'
 import { toast } from '@/kit/ui'
-import { db } from '../db'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
-import { send, storedToken, takeAhead } from './request'
+import { endSession, keepUser, storedToken } from '../session'
+import { keepSetting } from '../userSetting'
+import { send, takeAhead } from './request'
 
 export const LOGIN_EXPIRED = 14007
 export const REFUSED = 10066
 const LOGIN_PAGE = 'pages/login/login'
+
+/** Replies that the whole app reads later. They are kept before their caller hears of them. */
+const keepers: Record<string, ((data: never) => void) | undefined> = {
+  'user.info': keepUser,
+  'user.getsetting': keepSetting,
+}
 
 /** These run while the app starts, when a missing network is told by the entry page itself. */
 const quietMethods: readonly string[] = ['guide.index', 'appplus.checkversion', 'user.getsetting']
@@ -40,22 +47,18 @@ export async function apiRequest<M extends MethodName>(
   method: M,
   fields: RequestOf<M>,
 ): Promise<ReplyOf<M> | false> {
-  const { verb, refusable } = methods[method] as { verb: Verb; refusable?: true }
+  const { verb } = methods[method]
   const token = storedToken()
   const sent = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
   const reply =
     (await takeAhead(method, fields as object, token)) ??
     (await send(method, verb, fields as object, sent, origin))
-  return judge(method, reply, token, refusable) as ReplyOf<M> | false
+  return judge(method, reply, token) as ReplyOf<M> | false
 }
 
-function judge(
-  method: string,
-  reply: { text: string } | null,
-  token: string,
-  refusable?: true,
-): Envelope | false {
+function judge(method: MethodName, reply: { text: string } | null, token: string): Envelope | false {
+  const { verb, refusable } = methods[method] as { verb: Verb; refusable?: true }
   if (!reply) {
     if (!quietMethods.includes(method) && !reports.includes(method)) toast('网络错误,请重试')
     return false
@@ -64,9 +67,11 @@ function judge(
   const parsed = parseJson(reply.text)
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
   const isCurrent = token === storedToken()
-  if (envelope.status) {
+  // A question whose answer holds nothing was not answered.
+  const isEmpty = verb === 'GET' && envelope.data === undefined
+  if (envelope.status && !isEmpty) {
     // A record that was asked for under another login must not become this user's.
-    if (method === 'user.info' && isCurrent) db.set('userInfo', envelope.data)
+    if (isCurrent) keepers[method]?.(envelope.data as never)
     return envelope
   }
   const code = Number(envelope.data)
@@ -82,7 +87,6 @@ function judge(
 }
 
 function loginExpired() {
-  db.del('token')
-  db.del('userInfo')
+  endSession()
   if (topPage()?.route !== LOGIN_PAGE) push(`/${LOGIN_PAGE}`)
 }

@@ -3,6 +3,7 @@ import { http } from '@/kit/http'
 import { md5 } from '@/kit/md5'
 import { deviceId } from '@/kit/system'
 import { db } from '../db'
+import { storedToken } from '../session'
 import { apiUrl } from '../settings'
 
 /** How a call looks on the wire. This part works before the rest of the app is there. */
@@ -16,12 +17,8 @@ export function deviceDigest() {
   return didHash
 }
 
-export function storedToken() {
-  return db.get<string>('token') || ''
-}
-
 export function deviceInfo() {
-  return { did: deviceDigest(), app_version: db.get<string>('$app_version') || '', platform: PLATFORM }
+  return { did: deviceDigest(), app_version: db.get('$app_version') || '', platform: PLATFORM }
 }
 
 export function methodUrl(method: string, token: string) {

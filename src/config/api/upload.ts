@@ -2,7 +2,8 @@ import { http, parseJson } from '@/kit/http'
 import { chooseImages, readFile, type Size } from '@/kit/media'
 import { loading, toast } from '@/kit/ui'
 import type { Envelope } from './client'
-import { deviceInfo, methodUrl, storedToken } from './request'
+import { storedToken } from '../session'
+import { deviceInfo, methodUrl } from './request'
 
 export interface StoredFile {
   url: string

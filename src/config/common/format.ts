@@ -1,4 +1,4 @@
-import { db } from '../db'
+import { storedToken } from '../session'
 import { helpCode } from '@/domain/proof'
 import { RESIZE } from '@/domain/picture'
 
@@ -18,5 +18,5 @@ export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
 /** Proof that goes with a friend-boost help request. */
 export function reverseStr(digest: (text: string) => string) {
   const now_time = Date.now()
-  return { code: helpCode(db.get<string>('token') || '', now_time, digest), now_time }
+  return { code: helpCode(storedToken(), now_time, digest), now_time }
 }

@@ -1,13 +1,15 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { Page } from '@/kit/stack'
 
 const stack = vi.hoisted(() => ({ push: vi.fn(() => true), replace: vi.fn(), switchTab: vi.fn() }))
-const top = vi.hoisted(() => ({ style: {} as { isNative?: true } }))
-vi.mock('@/kit/stack', () => ({ ...stack, topPage: () => top }))
+const top = vi.hoisted(() => ({ style: {} as { isNative?: true }, phase: 'open' }))
+vi.mock('@/kit/stack', () => ({ ...stack, topPage: () => top, pages: () => [] }))
 vi.mock('../settings', () => ({ h5Api: 'https://h5.shop' }))
 
 vi.useFakeTimers()
 const { navigateTo, openInstead, redirectTo } = await import('./navigation')
 const { bannerRoute } = await import('./banner')
+const { pageObserver } = await import('../pageObserver')
 const { trail } = await import('../shared')
 const { parseRoute } = await import('@/kit/route')
 
@@ -18,7 +20,7 @@ beforeEach(() => {
 })
 
 describe('a tap', () => {
-  it('within a second of the last one opens nothing, whatever the clock on the wall says', () => {
+  it('within a second of the last one on the same page opens nothing, whatever the clock on the wall says', () => {
     navigateTo('/a')
     vi.setSystemTime(0)
     vi.advanceTimersByTime(999)
@@ -30,14 +32,22 @@ describe('a tap', () => {
     expect(stack.replace).not.toHaveBeenCalled()
   })
 
-  it('on a native page counts by itself, and its redirects always pass', () => {
+  it('counts as soon as another page stands', () => {
     navigateTo('/a')
+    const page = { route: 'a', query: {}, vm: {} } as Page
+    pageObserver.show!(page)
+    top.phase = 'entering'
+    expect(navigateTo('/b')).toBe(false)
+    top.phase = 'open'
+    navigateTo('/c')
+    expect(stack.push.mock.calls).toEqual([['/a'], ['/c']])
+  })
+
+  it('that leads on from a native page always does', () => {
     top.style = { isNative: true }
-    navigateTo('/b')
-    expect(navigateTo('/c')).toBe(false)
-    redirectTo('/d')
-    expect(stack.push.mock.calls).toEqual([['/a'], ['/b']])
-    expect(stack.replace).toHaveBeenCalledWith('/d')
+    navigateTo('/a')
+    redirectTo('/b')
+    expect(stack.replace).toHaveBeenCalledWith('/b')
   })
 })
 

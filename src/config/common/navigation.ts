@@ -1,4 +1,4 @@
-import { back, push, relaunch, replace, switchTab, topPage } from '@/kit/stack'
+import { goBack as back, push, relaunch, replace, switchTab, topPage } from '@/kit/stack'
 import { route } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { h5Api } from '../settings'
@@ -7,11 +7,14 @@ import { trail } from '../shared'
 const GUARD = 1000
 const H5_MARK = '__force=h5'
 
-/** A second tap within a second opens nothing. Natively drawn pages have a clock of their own. */
-function isTooSoon(clock: 'navigateTime' | 'nativeNavigateTime') {
+/**
+ * The second half of a double tap opens nothing: it comes while the new page slides in, or within a second on the page
+ * that the first tap was made on. A page that has been shown since takes taps at once.
+ */
+function isSecondTap() {
   const now = uptime()
-  if (now - trail[clock] < GUARD) return true
-  trail[clock] = now
+  if (topPage()?.phase === 'entering' || now - trail.navigateTime < GUARD) return true
+  trail.navigateTime = now
   return false
 }
 
@@ -32,7 +35,7 @@ function h5Address(text: string) {
 
 /** Opens a page, for taps. Links of the H5 site open in the web-view page. */
 export function navigateTo(text: string): false | void {
-  if (isTooSoon(isNativePage() ? 'nativeNavigateTime' : 'navigateTime')) return false
+  if (isSecondTap()) return false
   trail.isEntry = 0
   if (text.includes(H5_MARK)) push(route('/pages/webview', { url: JSON.stringify({ url: h5Address(text) }) }))
   else openPage(text)
@@ -40,7 +43,7 @@ export function navigateTo(text: string): false | void {
 
 /** Opens a page in place of the one on top, for taps. */
 export function redirectTo(text: string): false | void {
-  if (!isNativePage() && isTooSoon('navigateTime')) return false
+  if (!isNativePage() && isSecondTap()) return false
   openInstead(text)
 }
 

@@ -1,12 +1,12 @@
 import { topPage } from '@/kit/stack'
 import { isIos } from '@/kit/system'
-import type { UserInfo } from '@/contract/user'
 import { api } from '../api'
 import { deviceDigest } from '../api/request'
 import { db } from '../db'
+import { knownUser } from '../session'
 import { addressOf } from '../pageObserver'
 import { channelKey } from '../settings'
-import { trail } from '../shared'
+import { session, trail } from '../shared'
 
 /** Reports are sent a little later, so that they do not compete with what the tap itself asks for. */
 const TRACE_DELAY = 300
@@ -19,12 +19,12 @@ export function withoutTokens(address: string) {
 }
 
 function clientVersion() {
-  const version = db.get<string>('$app_version') || ''
+  const version = db.get('$app_version') || ''
   return isIos() ? `APP(ios)-${version}` : `APP(${channelKey})-${version}`
 }
 
 /**
- * Reports what the user does. `path` is put behind the address of the present page; the keys of `data` replace
+ * The report as the server takes it; pages call `report`. `path` is put behind the address of the present page; the keys of `data` replace
  * or join those of the report.
  */
 export function user_trace(
@@ -68,10 +68,30 @@ export function user_trace(
   }, TRACE_DELAY)
 }
 
+export interface Report {
+  event: string
+  /** What was tapped, in the words of whoever reads the reports. */
+  name: string
+  /** A tap, unless told otherwise. */
+  type?: string
+  /** The page's name in the reports, and what stands behind its address. */
+  page?: string
+  path?: string
+  keyword?: string
+  /** Seconds. */
+  stay?: number
+  /** Joins or replaces what every report tells. */
+  more?: Record<string, unknown>
+}
+
+/** Reports what the user does. */
+export function report({ event, name, type = 'click', page, path = '', keyword, stay, more }: Report) {
+  user_trace(event, type, session, path, name, keyword, stay, page, more)
+}
+
 /** Counts one click of a campaign. */
 export function gather_index(cl: string, remark: string) {
-  const user = db.get<UserInfo>('userInfo')
-  const record = { user_id: (user && user.id) || 0, source: 4, cl, remark }
+  const record = { user_id: knownUser()?.id ?? 0, source: 4, cl, remark }
   setTimeout(() => void api.gather_index(record), GATHER_DELAY)
 }
 

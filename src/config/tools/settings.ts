@@ -6,6 +6,5 @@ import { shared } from '../shared'
 export async function user_getsetting(callback: (reply: { data: UserSetting } | false) => void) {
   if (shared.$user_setting) return callback({ data: shared.$user_setting })
   const reply = await apiRequest('user.getsetting', {})
-  if (reply) shared.$user_setting = reply.data
   callback(reply)
 }

@@ -29,7 +29,7 @@ export interface OrderRow {
   vomo_point?: number
 }
 
-type StoredRow = Partial<OrderRow> & Pick<OrderRow, 'id' | 'nums'>
+export type StoredRow = Partial<OrderRow> & Pick<OrderRow, 'id' | 'nums'>
 
 export function readRows(stored: StoredRow[] | ''): OrderRow[] {
   return (stored || []).map((row) => {

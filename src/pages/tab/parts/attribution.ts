@@ -5,14 +5,9 @@ import { channelKey } from '@/config/settings'
 import { channelArray } from '@/domain/channel'
 import { systemInfo } from '@/kit/system'
 
-interface Installation {
-  conversion: number
-  [fact: string]: unknown
-}
-
 /** Tells once per installation through which channel the app came here, until the server has heard it. */
 export async function getImeiIdfa() {
-  const known = db.get<Installation>('osInfo')
+  const known = db.get('osInfo')
   if (known && known.conversion > 0) return
   const osInfo = { ...known, vendor: channelArray[channelKey], conversion: 1, uuid: systemInfo().deviceId }
   const reply = await api.user_app_ad_log(osInfo)

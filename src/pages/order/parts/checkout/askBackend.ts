@@ -1,6 +1,6 @@
 import { api } from '@/config/api'
 import { db } from '@/config/db'
-import type { ShipAddress, UserInfo } from '@/contract/user'
+import type { ShipAddress } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
 import type { PreOrder } from '@/contract/v2order'
 import { toCents, type Cents } from '@/domain/money'
@@ -47,7 +47,7 @@ export async function askBackend(checkout: Checkout, notes: OrderNotes): Promise
     (allowed.shop || allowed.platform) && api.v2coupon_usercoupon({ is_group_by: 1 }),
     allowed.redPacket && api.user_info(),
   ])
-  const owner = user ? user.data : db.get<UserInfo>('userInfo')
+  const owner = user ? user.data : db.get('userInfo')
   return {
     address,
     preOrder,

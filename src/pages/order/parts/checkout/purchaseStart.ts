@@ -8,7 +8,7 @@ import { db } from '@/config/db'
 const KEY = 'unanswered_order'
 
 export function purchaseStart(): number {
-  return db.get<number>(KEY) || Math.floor(Date.now() / 1000)
+  return db.get(KEY) || Math.floor(Date.now() / 1000)
 }
 
 export function keepPurchaseStart(start: number) {

@@ -1,0 +1,39 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { UserInfo } from '@/contract/user'
+
+const kept = vi.hoisted(() => new Map<string, unknown>())
+vi.mock('@/kit/storage', () => ({
+  readKey: (key: string) => kept.get(key),
+  writeKey: (key: string, value: unknown) => void kept.set(key, value),
+  removeKey: (key: string) => void kept.delete(key),
+  storedKeys: () => [...kept.keys()],
+}))
+const { beginSession, endSession, keepUser, storedToken } = await import('./session')
+
+const signIn = (id: number) => {
+  beginSession(`login of ${id}`)
+  keepUser({ id } as UserInfo)
+}
+
+beforeEach(() => kept.clear())
+
+it('keeps what a user was at for the same one, and nothing of it for another', () => {
+  signIn(1)
+  kept.set('orderInvoice', { name: '沈知微' }).set('key of a page to come', 1).set('agree', true)
+  endSession()
+  signIn(1)
+  expect(kept.get('orderInvoice')).toEqual({ name: '沈知微' })
+  endSession()
+  signIn(2)
+  expect(Object.fromEntries(kept)).toEqual({
+    token: 'login of 2',
+    userInfo: { id: 2 },
+    $owner: 2,
+    agree: true,
+  })
+})
+
+it.each([5, { a: 1 }, [1]])('a stored login that is no text is none (%j)', (value) => {
+  kept.set('token', value)
+  expect(storedToken()).toBe('')
+})

@@ -1,0 +1,83 @@
+import type { SubOrder, OrderLine } from '@/contract/order'
+import type { Survey } from '@/contract/guide'
+import type { UserInfo, UserSetting } from '@/contract/user'
+import type { CouponDefinition } from '@/contract/v2coupon'
+import type { chatCard, shareCard } from '@/domain/goods/handOff'
+import type { GoodsRecord } from '@/domain/goods/record'
+import type { Searched } from '@/domain/goods/searchHistory'
+import type { StoredRow } from '@/domain/order/handOff'
+import type { Invoice } from '@/domain/order/request'
+import type { Yuan } from '@/domain/money'
+
+/** Facts about the installation, told to the server once it has brought an account. */
+export interface Installation {
+  conversion: number
+  [fact: string]: unknown
+}
+
+/** What belongs to the phone: it stays when another user signs in. */
+export interface PhoneStored {
+  $app_version: string
+  osInfo: Installation
+  sysInfo: object
+  /** The last answer of `user.getsetting`. */
+  config_data: UserSetting
+  /** The version that was installed last: one that does not arrive with the restart is not tried again and again. */
+  triedVersion: string
+  /** The agreements were accepted, where the phone has to ask. */
+  agree: boolean
+  launchFlags: boolean
+  guideData: Survey | null
+  guideForm: { ac_id: Survey['id'] | ''; gender: number; tags: string }
+  /** The link that brought the user here. */
+  queryUser: { query?: object }
+  /** What the main tab page shows next: a content or a route, and the slot of the bar. */
+  mineId: { value: unknown; num: number }
+}
+
+/** What belongs to the user: the next one on the phone finds none of it. */
+export interface UserStored {
+  token: string
+  userInfo: UserInfo
+  history: Searched[]
+  /** Goods on their way into order confirmation. */
+  orderList: StoredRow[]
+  /** When the purchase began whose order has no answer yet. */
+  unanswered_order: number
+  /** What a friend boost has brought the price down to. */
+  help_data: { price?: Yuan; help_price: Yuan }
+  orderInvoice: Invoice
+  /** Goods and quantity for which a group is opened. */
+  goods_detail: GoodsRecord & { nums: number }
+  /** For the page of the goods that a coupon applies to. */
+  useCoupon: CouponDefinition & { intervalTime?: string }
+  /** Cards that go along into the chat with a shop. */
+  goodsMsg: ReturnType<typeof chatCard>
+  orderMsg: { order_sn: string; num: number; price: Yuan; imgs: string[] }
+  /** For the page of a parcel, for the evaluation, and for the after-sales pages. */
+  order_Data: SubOrder
+  assess: SubOrder
+  '$after-goods': (OrderLine & { order_status: number })[]
+  '$after-select-goods': (OrderLine & { order_status: number })[]
+  $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
+}
+
+/** What pages leave for each other, and for the next run. A new hand-off is a line here. */
+export interface Stored extends PhoneStored, UserStored {}
+
+const ofPhone: Record<keyof PhoneStored, true> = {
+  $app_version: true,
+  osInfo: true,
+  sysInfo: true,
+  config_data: true,
+  triedVersion: true,
+  agree: true,
+  launchFlags: true,
+  guideData: true,
+  guideForm: true,
+  queryUser: true,
+  mineId: true,
+}
+
+/** Keys that nobody lists here count as the user's. */
+export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key)

@@ -1,0 +1,14 @@
+import type { UserSetting } from '@/contract/user'
+import { db } from './db'
+import { shared } from './shared'
+
+/** The server's settings: every answer to `user.getsetting` is kept here, for this run and for the next start. */
+export function keepSetting(setting: UserSetting) {
+  shared.$user_setting = setting
+  db.set('config_data', setting)
+}
+
+/** The last that was heard of them. */
+export function knownSetting(): Partial<UserSetting> {
+  return shared.$user_setting ?? (db.get('config_data') || {})
+}
