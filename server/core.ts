@@ -6,9 +6,9 @@ import { hotPage } from './home/hotPage'
 import { signInOf } from './people/account'
 
 const guidePages = [
-  campaign('一山一水|一壶', '从窑口直接寄出的茶器', 'teapot.celadon.cup.celadon.mist.arch.750x1624'),
-  campaign('慢慢挑|不着急', '八十多家作坊的日常好物', 'paperlamp.ochre.night.glow.750x1624'),
-  campaign('礼到|心到', '先送出去，再请他填地址', 'wrapped-gift.faded.dusk.moon.750x1624'),
+  campaign('一山一水|一壶', '从窑口直接寄出的茶器', 'kyusu.jade.hat-cup-of-tea.celadon.mist.arch.750x1624'),
+  campaign('慢慢挑|不着急', '八十多家作坊的日常好物', 'paperlamp.night.glow.750x1624'),
+  campaign('礼到|心到', '先送出去，再请他填地址', 'wrapped-gift.blush.dusk.moon.750x1624'),
 ]
 
 /** Tab bar: what each slot opens (contents 1 to 6) and its two pictures. */
@@ -39,9 +39,9 @@ const settings = {
   limit_buy_end_time: 24,
   kill_switch: 1,
   new_user_pop_switch: 1,
-  new_user_pop_image: campaign('见面礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
+  new_user_pop_image: campaign('见面礼', '首单立减二十元', 'red-envelope.coupon.dusk.moon.566x754'),
   v3_share_img_list: [
-    campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'teapot.celadon.cup.celadon.mist.arch.600x900'),
+    campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'giftbox.jade.mist.arch.600x900'),
     campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),
   ],
   /** Shops that want to join ring this number. */

@@ -16,36 +16,36 @@ const pages: Record<string, NamedPage> = {
   '/pages/food/famous_chef': {
     title: '明厨亮灶',
     text: '后厨的灯一直亮着，从洗切到出锅，每一步都看得见。',
-    picture: 'shallow-pan-of-food.faded.steaming-bowl.faded.sand',
+    picture: 'tofu-pot.soup-buns.sand',
     tiles: [
-      ['热菜间', 'pot-of-food.faded.dusk'],
-      ['面点间', 'dumpling.faded.linen'],
-      ['洗消间', 'sponge.faded.mist'],
-      ['出餐口', 'steaming-bowl.faded.haze'],
+      ['热菜间', 'dongpo-pork.dusk'],
+      ['面点间', 'soup-buns.linen'],
+      ['洗消间', 'rice-bowl.mist'],
+      ['出餐口', 'noodles.haze'],
     ],
   },
   '/pages/food/shop_home': {
     title: '扫码点餐',
     text: '坐下先喝口茶，今天的菜单就在下面。',
-    picture: 'teapot.celadon.cup.celadon.mist',
+    picture: 'noodles.plum-drink.mist',
     tiles: [
-      ['菌菇砂锅', 'pot-of-food.faded.sand'],
-      ['手工蒸饺', 'dumpling.faded.dusk'],
-      ['清汤小面', 'steaming-bowl.faded.linen'],
-      ['桂花月饼', 'moon-cake.cookie.faded.haze'],
+      ['菌菇砂锅', 'tofu-pot.sand'],
+      ['手工蒸饺', 'soup-buns.dusk'],
+      ['清汤小面', 'noodles.linen'],
+      ['桂花糯米藕', 'lotus-root.haze'],
     ],
   },
   '/pages/order/my_order': {
     title: '我的订单',
     text: '到店和点餐的订单收在这里，现在还没有。',
-    picture: 'receipt.faded.linen',
+    picture: 'parcel.linen',
   },
 }
 
 const anyPage: NamedPage = {
   title: '澜禾汇',
   text: '慢慢看，好物不急。',
-  picture: 'framed-picture.faded.linen',
+  picture: 'framed-picture.linen',
 }
 
 const marks: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }

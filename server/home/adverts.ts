@@ -23,27 +23,17 @@ const categoryBanners = () =>
 
 const positions: Record<string, () => Advert[]> = {
   tpl_index_float: () => [
-    advert(
-      1,
-      '领券',
-      stillLife('red-envelope.faded.dusk.round.200x200'),
-      route('/pages-boost/coupon/coupon_center'),
-    ),
+    advert(1, '领券', stillLife('red-envelope.alone.200x200'), route('/pages-boost/coupon/coupon_center')),
   ],
   tpl1_class_banner1: categoryBanners,
   tpl_seckill_banner: () => [
-    advert(
-      2,
-      '今日限时购',
-      campaign('今日限时购', '夜里十二点换一批', 'mantelpiece-clock.faded.dusk.750x300'),
-      goods(1104),
-    ),
+    advert(2, '今日限时购', campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300'), goods(1104)),
   ],
   tpl_activity_alert: () => [
     advert(
       3,
       '园子里的热闹',
-      campaign('从澜园出发', '一座园子的小铺', 'shopping-bags.faded.sand.750x300'),
+      campaign('从澜园出发', '一座园子的小铺', 'souvenirs.sand.750x300'),
       goods(1705),
     ),
   ],
@@ -51,7 +41,7 @@ const positions: Record<string, () => Advert[]> = {
     advert(
       4,
       '送礼',
-      campaign('礼到，心到', '好友自己填地址', 'wrapped-gift.faded.wine.750x300'),
+      campaign('礼到，心到', '好友自己填地址', 'wrapped-gift.ochre.wine.750x300'),
       goods(1702),
     ),
     advert(5, '茶礼', campaign('清欢一盒', '四罐茶，一只杯', 'giftbox.jade.mist.750x300'), goods(1701)),
@@ -72,7 +62,7 @@ export const adverts: Handlers = {
         id: 1,
         code: 'image',
         name: '新人礼',
-        img_url: campaign('见面礼', '首单立减二十元', 'red-envelope.faded.dusk.moon.566x754'),
+        img_url: campaign('见面礼', '首单立减二十元', 'red-envelope.coupon.dusk.moon.566x754'),
         jump_target: '/pages-boost/coupon/coupon_center',
         policy_list: [],
       },

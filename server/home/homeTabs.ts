@@ -41,7 +41,7 @@ const heroes = piece(
     },
     {
       tp: 1,
-      image_url: campaign('月满人间', '茶与点心的礼单', 'moon-cake.cup.ochre.sand.hills.750x612'),
+      image_url: campaign('月满人间', '茶与点心的礼单', 'moon-cake.cup-of-tea.celadon.sand.hills.750x612'),
       href: themePage(1),
     },
     {
@@ -52,7 +52,7 @@ const heroes = piece(
     {
       tp: 2,
       video_url: '/static/video/dusk.mp4',
-      image_url: campaign('晚霞入袖', '桑蚕丝渐染长巾', 'scarf.rouge.purse.rouge.dusk.hills.750x612'),
+      image_url: campaign('晚霞入袖', '桑蚕丝渐染长巾', 'scarf.rouge.dusk.hills.750x612'),
       href: goodsPage(1401),
     },
   ],
@@ -61,16 +61,16 @@ const heroes = piece(
 
 const entries = () =>
   piece(9, [
-    entry('陶瓷茶器', 'teapot.celadon.mist', categoryPage('陶瓷茶器')),
-    entry('书画版画', 'framed-picture.faded.sand', categoryPage('书画版画')),
-    entry('丝织服饰', 'scarf.rouge.dusk', categoryPage('丝织服饰')),
-    entry('文房纸品', 'threadbook.indigo.haze', categoryPage('文房纸品')),
-    entry('节令礼盒', 'wrapped-gift.faded.dusk', categoryPage('节令礼盒')),
-    entry('家居灯饰', 'red-paper-lantern.faded.sand', categoryPage('家居灯饰')),
-    entry('园区餐饮', 'steaming-bowl.faded.linen', '/pages/food/dish_home?s_id=201'),
-    entry('酒店住宿', 'bed.indigo.haze', '/pages/hotel/home'),
-    entry('直播间', 'television.lilac.plum', '/pages/tab/live_list'),
-    entry('领券中心', 'ticket.faded.sand', COUPONS),
+    entry('陶瓷茶器', 'gaiwan.celadon.mist', categoryPage('陶瓷茶器')),
+    entry('书画版画', 'framed-picture.sand', categoryPage('书画版画')),
+    entry('丝织服饰', 'jacket.indigo.haze', categoryPage('丝织服饰')),
+    entry('文房纸品', 'brushpot.linen', categoryPage('文房纸品')),
+    entry('节令礼盒', 'wrapped-gift.blush.dusk', categoryPage('节令礼盒')),
+    entry('家居灯饰', 'lantern.sand', categoryPage('家居灯饰')),
+    entry('园区餐饮', 'noodles.mist', '/pages/food/dish_home?s_id=201'),
+    entry('酒店住宿', 'bed.haze', '/pages/hotel/home'),
+    entry('直播间', 'live-phone.plum', '/pages/tab/live_list'),
+    entry('领券中心', 'coupon.dusk', COUPONS),
   ])
 
 const services = piece(10, [
@@ -84,11 +84,11 @@ const ALL_DAY = { start: '00:00', end: '23:59' }
 
 function offers(now: number): Piece {
   const slides: [title: string, note: string, scene: string, href: string][] = [
-    ['月满|人间', '中秋礼单', 'moon-cake.sand.moon', themePage(1)],
-    ['灯下|有光', '竹骨手绘纸灯', 'paperlamp.ochre.night.glow', goodsPage(1502)],
-    ['一封|慢信', '信笺与火漆', 'love-letter.faded.dusk.moon', themePage(3)],
-    ['茶山|来信', '岩茶与老白茶', 'caddy.jade.mist.moon', categoryPage('茶叶')],
-    ['蓝草|成色', '植物染的日常', 'cloth.indigo.haze.moon', goodsPage(1404)],
+    ['月满|人间', '中秋礼单', 'tierbox.rouge.sand.moon', themePage(1)],
+    ['灯下|有光', '竹骨手绘纸灯', 'paperlamp.night.glow', goodsPage(1502)],
+    ['一封|慢信', '信笺与火漆', 'stationery.blush.dusk', themePage(3)],
+    ['茶山|来信', '岩茶与老白茶', 'glass-of-leaves.mist.moon', categoryPage('茶叶')],
+    ['蓝草|成色', '植物染的日常', 'indigo-tote.haze.moon', goodsPage(1404)],
   ]
   const inSale = goodsOnSale().filter((goods) => runningSeckill(goods, now)?.merchantId === 0)
   const inTeams = goodsOnSale().filter((goods) => isGroupBuy(goods, now))
@@ -159,20 +159,20 @@ const craft = piece(
 )
 
 const banners = piece(21, [
-  link('新人礼', campaign('新人礼', '首单立减二十', 'red-envelope.faded.dusk.704x200'), COUPONS),
-  link('送礼盒', campaign('把挑选交给他', '先送出去，再填地址', 'wrapped-gift.faded.sand.704x200'), GIFTS),
-  link('拼团', campaign('两个人买更好', '超值拼团每周一换', 'cookie.faded.linen.704x200'), TEAMS),
+  link('新人礼', campaign('新人礼', '首单立减二十', 'red-envelope.dusk.704x200'), COUPONS),
+  link('送礼盒', campaign('把挑选交给他', '先送出去，再填地址', 'parcel.sand.704x200'), GIFTS),
+  link('拼团', campaign('两个人买更好', '超值拼团每周一换', 'cookie.linen.704x200'), TEAMS),
 ])
 
 const rooms = piece(22, [
   {
-    left_image_url: campaign('茶室', '坐下来，水就开了', 'gaiwan.celadon.mist.344x440'),
+    left_image_url: campaign('茶室', '坐下来，水就开了', 'kyusu.jade.cup-of-tea.celadon.mist.344x440'),
     left_href: '/pages/shangpin/shangpin_kongjian?id=11&module_id=1',
     left_title: '',
-    right_up_image_url: campaign('书房', '灯下半张桌子', 'threadbook.indigo.haze.342x214'),
+    right_up_image_url: campaign('书房', '灯下半张桌子', 'inkstone.haze.342x214'),
     right_up_href: '/pages/shangpin/shangpin_kongjian?id=12&module_id=1',
     right_up_title: '',
-    right_down_image_url: campaign('餐桌', '好好吃饭', 'bowl.indigo.linen.342x214'),
+    right_down_image_url: campaign('餐桌', '好好吃饭', 'rice-bowl.linen.342x214'),
     right_down_href: '/pages/shangpin/shangpin_kongjian?id=14&module_id=1',
     right_down_title: '',
   },
@@ -193,8 +193,8 @@ const shelves = piece(
   12,
   [
     link('一枝瓶花', stillLife('branch.clay.linen.214x304'), goodsPage(1006)),
-    link('桂子手霜', stillLife('lotion-bottle.lilac.plum.moon.214x304'), goodsPage(1504)),
-    link('素面绢扇', stillLife('folding-hand-fan.rouge.dusk.214x304'), goodsPage(1609)),
+    link('桂子手霜', stillLife('hand-cream.lilac.plum.moon.214x304'), goodsPage(1504)),
+    link('素面绢扇', stillLife('fan.rouge.dusk.214x304'), goodsPage(1609)),
     link('随身香囊', stillLife('sachet.ochre.sand.214x304'), goodsPage(1611)),
     link('远山抱枕', stillLife('cushion.celadon.mist.214x304'), goodsPage(1508)),
   ],
@@ -211,7 +211,7 @@ const towns = piece(
     ),
     link(
       '巴蜀 竹与灯',
-      stillLife('basket.ochre.bark.raised.344x233'),
+      stillLife('basket.bark.raised.344x233'),
       '/pages/shangpin/shangpin_remen?id=22&module_id=2',
     ),
   ],
@@ -221,13 +221,13 @@ const towns = piece(
 const evening = piece(
   14,
   [
-    link('纸灯', stillLife('paperlamp.ochre.sand.222x230'), goodsPage(1502)),
+    link('纸灯', stillLife('paperlamp.sand.222x230'), goodsPage(1502)),
     link('蜡梅烛', stillLife('candlejar.blush.dusk.222x230'), goodsPage(1506)),
     link('小香炉', stillLife('censer.tea.linen.222x230'), goodsPage(1507)),
   ],
   {
     bottom_video: '/static/video/night.mp4',
-    bottom_img_url: campaign('夜里的小光', '关掉大灯，留一盏', 'diya-lamp.faded.night.glow.raised.750x428'),
+    bottom_img_url: campaign('夜里的小光', '关掉大灯，留一盏', 'oil-lamp.night.glow.raised.750x428'),
   },
 )
 
@@ -235,10 +235,10 @@ const exhibition = piece(23, [
   {
     ...link(
       '青瓷特展',
-      campaign('秋水煎茶', '澜园文化馆二层，周一闭馆', 'admission-tickets.rouge.dusk.704x324'),
+      campaign('秋水煎茶', '澜园文化馆二层，周一闭馆', 'tickets.rouge.dusk.704x324'),
       goodsPage(1803),
     ),
-    images_url: ['vase.celadon.pine', 'amphora.celadon.navy', 'bowl.celadon.bark']
+    images_url: ['vase.celadon.pine', 'amphora.celadon.navy', 'hat-cup.celadon.bark']
       .map((scene) => stillLife(`${scene}.704x396`))
       .join(','),
   },
@@ -246,11 +246,11 @@ const exhibition = piece(23, [
 
 const classes = piece(24, [
   {
-    ...link('手作教室', stillLife('artist-palette.faded.linen.raised.158x214'), categoryPage('体验课')),
+    ...link('手作教室', stillLife('teddy-bear.linen.raised.158x214'), categoryPage('体验课')),
     out_title: '周末上课',
     images_url: [
-      campaign('做一只歪的杯子', '拉坯体验课，两小时', 'cup.clay.linen.532x214'),
-      campaign('画一页园子', '周末水彩课，材料全包', 'artist-palette.faded.mist.532x214'),
+      campaign('做一只歪的杯子', '拉坯体验课，两小时', 'potters-wheel.linen.532x214'),
+      campaign('画一页园子', '周末水彩课，材料全包', 'watercolours.mist.532x214'),
     ].join(','),
   },
 ])
@@ -260,7 +260,7 @@ const pairs = piece(27, [
     left_image_url: campaign('五十元以下', '小小的礼物', 'badge.jade.mist.340x200'),
     left_href: categoryPage('徽章摆件'),
     left_title: '',
-    right_image_url: campaign('可以题字', '写一句只给他的话', 'fountain-pen.indigo.haze.340x200'),
+    right_image_url: campaign('可以题字', '写一句只给他的话', 'fountain-pen.haze.340x200'),
     right_href: '/pages/search/search?word=%E5%8F%AF%E9%A2%98%E5%AD%97&time=now',
     right_title: '',
   },
@@ -274,33 +274,33 @@ const album = piece(29, [
     item1_href: goodsPage(1701),
     item2_image_url: stillLife('teacake.clay.sand.204x282'),
     item2_href: goodsPage(1103),
-    item3_image_url: stillLife('teapot.jade.linen.204x282'),
+    item3_image_url: stillLife('kyusu.jade.linen.204x282'),
     item3_href: goodsPage(1004),
   },
 ])
 
 const coupons = piece(8, [
-  link('领券中心', campaign('先领券，再慢慢逛', '每天十点更新', 'ticket.faded.dusk.704x200'), COUPONS),
+  link('领券中心', campaign('先领券，再慢慢逛', '每天十点更新', 'coupon.ochre.sand.704x200'), COUPONS),
 ])
 
 const printmaker = piece(18, [
   link(
     '春山版画',
-    campaign('春山可望', '年轻版画家的限量作品', 'framed-picture.faded.linen.704x428'),
+    campaign('春山可望', '年轻版画家的限量作品', 'wave-print.linen.704x428'),
     '/pages/home/pinpaijie?id=104',
   ),
 ])
 
 const materials = piece(25, [
-  entry('瓷', 'bowl.porcelain.haze', categoryPage('碗碟')),
-  entry('竹', 'basket.ochre.sand', '/pages/home/pinpaijie?id=112'),
+  entry('瓷', 'vase.porcelain.haze', categoryPage('碗碟')),
+  entry('竹', 'basket.sand', '/pages/home/pinpaijie?id=112'),
   entry('丝', 'cloth.blush.dusk', '/pages/home/pinpaijie?id=105'),
-  entry('纸', 'stationery.celadon.mist', '/pages/home/pinpaijie?id=103'),
+  entry('纸', 'threadbook.jade.mist', '/pages/home/pinpaijie?id=103'),
 ])
 
 const wayThere = piece(30, [
   {
-    image: campaign('到澜园来', '徐汇区澜园路 18 号', 'compass.faded.mist.704x428'),
+    image: campaign('到澜园来', '徐汇区澜园路 18 号', 'pavilion.mist.704x428'),
     latitude: '31.1893',
     longitude: '121.4352',
     address: '澜园文化馆',

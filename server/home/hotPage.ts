@@ -78,7 +78,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
         ...noModule,
         type: 1,
         val: '/pages/shangpin/themepage?id=2',
-        img: campaign('秋水煎茶', '一百零八件青瓷，到园子里来看', 'teapot.celadon.cup.celadon.mist.702x240'),
+        img: campaign('秋水煎茶', '一百零八件青瓷，到园子里来看', 'amphora.celadon.mist.702x240'),
       },
     },
     shop(105, 'banmu', now),
@@ -88,7 +88,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       module_name: '送给谁都合适',
       template: {
         goods_template: 2,
-        img_src: campaign('送给谁都合适', '附手写贺卡，可以代写', 'wrapped-gift.faded.wine.702x300'),
+        img_src: campaign('送给谁都合适', '附手写贺卡，可以代写', 'cards.wine.702x300'),
         goods: goodsOf(gathered[GIFTS]!, now),
       },
     },

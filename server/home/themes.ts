@@ -29,11 +29,11 @@ const themes: Record<number, Theme> = {
     title: '秋水煎茶',
     banners: [
       {
-        image: campaign('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.cup.celadon.mist.750x360'),
+        image: campaign('秋水煎茶', '青瓷与茶器新展', 'gaiwan.celadon.hat-cup-of-tea.celadon.mist.750x360'),
         href: goodsPage(1803),
       },
       {
-        image: campaign('一杯的大小', '主人杯专场', 'cup.celadon.haze.750x360'),
+        image: campaign('一杯的大小', '主人杯专场', 'four-cups.haze.750x360'),
         href: goodsPage(1002),
       },
     ],

@@ -65,10 +65,10 @@ export const account: Handlers = {
     landing_page: [
       {
         id: 1,
-        img: campaign('关注服务号', '先看新展，再领一杯茶', 'teapot.celadon.cup.celadon.mist.718x162'),
+        img: campaign('关注服务号', '先看新展，再领一杯茶', 'cup-of-tea.celadon.mist.718x162'),
         page_name: '/pages/tab/tab',
       },
-      { id: 2, img: campaign('服务号', '', 'cup.celadon.mist.718x162'), page_name: '/pages/tab/tab' },
+      { id: 2, img: campaign('服务号', '', 'hat-cup.celadon.mist.718x162'), page_name: '/pages/tab/tab' },
     ],
     landing_page_id: 1,
     toast_status: 0,

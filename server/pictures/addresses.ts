@@ -1,4 +1,6 @@
 import type { Ground } from './grounds'
+import { sceneOf } from './scene'
+import { things, type Pose } from './things'
 
 /** Addresses of the pictures that this backend draws; a scene is told as `sceneOf` reads it. */
 
@@ -6,6 +8,25 @@ export const stillLife = (scene: string) => `/img/goods/${scene}.svg`
 
 /** The scene of such an address, without its size. */
 export const sceneIn = (address: string) => address.replace(/^\/img\/goods\/|(\.\d+x\d+)?\.svg$/g, '')
+
+/** The things on such a picture, without ground and light, to show them elsewhere. */
+export const thingsIn = (address: string) =>
+  (sceneOf(sceneIn(address))?.things ?? []).map(({ name, tone }) => `${name}.${tone}`).join('.')
+
+/** Rooms and tables where a thing looks at home, by how it is placed. */
+const homes: Record<Pose, string[]> = {
+  stands: ['shelf', 'teatable', 'sill', 'desk', 'kitchen', 'garden'],
+  served: ['kitchen'],
+  lies: ['planks', 'bed', 'papers'],
+  hangs: ['wall'],
+  wall: ['wall'],
+}
+
+/** A thing as its owner would photograph it; `wish` is taken where the thing can be put there, else the nth. */
+export function atHome(scene: string, n: number, wish = '') {
+  const places = homes[things[scene.split('.')[0]!]!.pose]
+  return `${scene}.${places.includes(wish) ? wish : places[n % places.length]}`
+}
 
 /** The same still life in another size. */
 export const sized = (address: string, width: number, height: number) =>

@@ -105,8 +105,8 @@ async function pictureAt(address: string, asked: number | null) {
 
 /** The shop's pictures, as drawings or in the width that is asked for. */
 export function pictureRoutes(server: FastifyInstance) {
-  // The first look into the icon sets takes a second. Nobody should wait for it.
-  server.addHook('onReady', async () => void [sceneOf('moon-cake'), lineIcon('home')])
+  // The first look into the icon set takes a moment. Nobody should wait for it.
+  server.addHook('onReady', async () => void lineIcon('home'))
   server.get('/img/*', async (request, reply: FastifyReply) => {
     const picture = await pictureAt((request.params as { '*': string })['*'], widthOf(request.url))
     if (!picture) return reply.code(404).type('text/plain').send('Not found')

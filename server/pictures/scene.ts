@@ -1,15 +1,20 @@
+import { paintings } from './drawn'
 import { grounds } from './grounds'
-import { isObject } from './objects'
-import { tones } from './tone'
+import { settings } from './settings'
+import { isMaterial, type Material } from './shades'
+import { things } from './things'
 
-const extras = ['arch', 'moon', 'hang', 'glow', 'near', 'pair', 'hills', 'round', 'raised'] as const
-type Extra = (typeof extras)[number]
-
+/** Light behind the things, how near they are, and what room a picture leaves for words or its frame. */
+const extras = 'arch moon window glow hills near detail packed raised round alone'.split(' ')
 /** What a picture shows, as its name tells it. */
 export interface Scene {
-  things: { name: string; tone: string }[]
+  things: { name: string; tone: Material }[]
   ground: string
-  extras: Set<Extra>
+  /** A place at somebody's home instead of the shop's plain ground. */
+  setting?: string
+  /** A whole picture, which takes the place of all this. */
+  painting?: string
+  extras: Set<string>
   width: number
   height: number
 }
@@ -17,8 +22,8 @@ export interface Scene {
 const LARGEST = 2000
 
 /**
- * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone, then the ground,
- * what else belongs to the scene, and the size. Gives null for a word it does not know.
+ * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone, then the ground or
+ * setting, what else belongs to the scene, and the size. Gives null for a word it does not know.
  */
 export function sceneOf(name: string): Scene | null {
   const scene: Scene = { things: [], ground: 'linen', extras: new Set(), width: 600, height: 600 }
@@ -28,10 +33,12 @@ export function sceneOf(name: string): Scene | null {
     if (size) {
       scene.width = Math.min(LARGEST, Number(size[1]) || 1)
       scene.height = Math.min(LARGEST, Number(size[2]) || 1)
-    } else if (word in grounds) scene.ground = word
-    else if (extras.includes(word as Extra)) scene.extras.add(word as Extra)
-    else if (word in tones && last) last.tone = word
-    else if (isObject(word)) scene.things.push({ name: word, tone: '' })
+    } else if (Object.hasOwn(grounds, word)) scene.ground = word
+    else if (Object.hasOwn(settings, word)) scene.setting = word
+    else if (Object.hasOwn(paintings, word)) scene.painting = word
+    else if (extras.includes(word)) scene.extras.add(word)
+    else if (isMaterial(word) && last) last.tone = word
+    else if (Object.hasOwn(things, word)) scene.things.push({ name: word, tone: things[word]!.tone })
     else return null
   }
   return scene

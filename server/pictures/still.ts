@@ -1,108 +1,291 @@
+import { Brush, n, oval } from './brush'
+import { painted } from './drawn'
 import { grounds, isDark } from './grounds'
-import { thing } from './objects'
 import type { Scene } from './scene'
+import { settings } from './settings'
+import { shades } from './shades'
+import { things as known, type Pose } from './things'
+import { at, grain } from './things/parts'
+import type { Thing } from './things/thing'
 
-/** Place of an object: its middle and foot, and the room it may fill, all as shares of the picture. */
-export interface Place {
+/** Where things stand: their middle and foot, and the room they may fill, all as shares of the picture. */
+export interface Frame {
   x: number
   foot: number
   width: number
   height: number
 }
 
-const ALONE: Place[] = [{ x: 0.5, foot: 0.17, width: 0.48, height: 0.56 }]
-const NEAR: Place[] = [{ x: 0.5, foot: 0.08, width: 0.82, height: 0.8 }]
-/** Leaves room for a line of text across the foot of the picture. */
-const RAISED: Place[] = [{ x: 0.5, foot: 0.28, width: 0.56, height: 0.46 }]
-const IN_CIRCLE: Place[] = [{ x: 0.5, foot: 0.2, width: 0.6, height: 0.6 }]
-const HANGING: Place[] = [{ x: 0.5, foot: 0.36, width: 0.7, height: 0.44 }]
-const PAIR: Place[] = [
-  { x: 0.36, foot: 0.2, width: 0.27, height: 0.4 },
-  { x: 0.65, foot: 0.14, width: 0.27, height: 0.4 },
-]
-const GROUP: Place[] = [
-  { x: 0.43, foot: 0.22, width: 0.44, height: 0.42 },
-  { x: 0.75, foot: 0.17, width: 0.17, height: 0.2 },
-  { x: 0.6, foot: 0.12, width: 0.13, height: 0.15 },
-]
+const INNER = { x: 0.5, foot: 0.17, width: 0.7, height: 0.59 }
 
-function placesOf({ things, extras }: Scene) {
-  if (extras.has('round')) return IN_CIRCLE
-  if (extras.has('pair')) return PAIR
-  if (extras.has('raised') && !extras.has('hang')) return RAISED
-  if (extras.has('near')) return NEAR
-  if (extras.has('hang')) return HANGING
-  return things.length > 1 ? GROUP : ALONE
+/** Where the wall meets the table; what is seen from higher above has more table. */
+const horizonOf = (pose: Pose) => (pose === 'served' ? 0.43 : 0.7)
+
+export function poseOf({ things, extras }: Scene): Pose {
+  const poses = things.map(({ name }) => known[name]!.pose)
+  // What doesn't stand by itself is packed flat.
+  if (extras.has('packed')) return poses[0] === 'stands' || poses[0] === 'served' ? 'stands' : 'lies'
+  if (poses.includes('served')) return 'served'
+  return poses.includes('stands') ? 'stands' : (poses[0] ?? 'stands')
 }
 
-const HORIZON = 0.7
-const rounded = (value: number) => Math.round(value * 10) / 10
+function frameOf(scene: Scene): Frame {
+  const { extras, things } = scene
+  const pose = poseOf(scene)
+  const isFlat = pose === 'lies' || pose === 'wall'
+  if (extras.has('alone')) return { x: 0.48, foot: 0.05, width: 0.9, height: 0.9 }
+  if (extras.has('round')) return { x: 0.5, foot: isFlat ? 0.18 : 0.2, width: 0.66, height: 0.62 }
+  if (extras.has('detail')) return { x: 0.36, foot: isFlat ? -0.5 : -0.3, width: 1.5, height: 1.5 }
+  if (pose === 'served') return { x: 0.5, foot: extras.has('raised') ? 0.26 : 0.17, width: 0.86, height: 0.6 }
+  if (extras.has('raised')) return { x: 0.5, foot: pose === 'hangs' ? 0.34 : 0.28, width: 0.66, height: 0.54 }
+  if (extras.has('near')) return { x: 0.5, foot: isFlat ? 0.1 : 0.09, width: 0.84, height: 0.8 }
+  if (isFlat) return { x: 0.5, foot: 0.18, width: 0.68, height: 0.64 }
+  if (pose === 'hangs') return { x: 0.5, foot: 0.2, width: 0.62, height: 0.64 }
+  return things.length > 1 ? { ...INNER, foot: 0.15, width: 0.76 } : INNER
+}
 
-/** Wall and table, and the light shape behind the object. */
-export function drawGround({ ground, extras, width, height }: Scene) {
+interface Piece {
+  thing: Thing
+  body: string
+  x: number
+  y: number
+  scale: number
+}
+
+/** Things beside the first one: smaller ones before it to the right, larger ones behind it to the left. */
+function grouped(scene: Scene, b: Brush): Piece[] {
+  const main = known[scene.things[0]!.name]!
+  const size = ({ wide, tall }: Thing) => Math.max(wide, tall * 0.8)
+  let right = main.wide / 2
+  let left = -main.wide / 2
+  return scene.things.map(({ name, tone }, index) => {
+    const thing = known[name]!
+    const body = thing.draw(b, shades(tone), tone)
+    if (!index) return { thing, body, x: 0, y: 0, scale: 1 }
+    const ratio = size(thing) / size(main)
+    // Small things would get lost at their true size, large ones take the picture over.
+    const scale = ratio ** (ratio < 1 ? -0.25 : -0.4)
+    const wide = thing.wide * scale
+    if (ratio > 1) {
+      const x = left - wide * 0.3
+      left = x - wide / 2
+      return { thing, body, x, y: -main.wide * 0.06, scale }
+    }
+    const isSecond = index % 2 === 0
+    const x = isSecond ? right - wide * 1.02 : right + wide * 0.36
+    if (!isSecond) right = x + wide / 2
+    return { thing, body, x, y: main.wide * (isSecond ? 0.13 : 0.05), scale }
+  })
+}
+
+const boundsOf = (pieces: Piece[]) => {
+  const edges = pieces.map(({ thing, x, y, scale }) => ({
+    left: x - (thing.wide * scale) / 2,
+    right: x + (thing.wide * scale) / 2,
+    top: y - thing.tall * scale,
+    foot: y,
+  }))
+  return {
+    left: Math.min(...edges.map(({ left }) => left)),
+    right: Math.max(...edges.map(({ right }) => right)),
+    top: Math.min(...edges.map(({ top }) => top)),
+    foot: Math.max(...edges.map(({ foot }) => foot)),
+  }
+}
+
+/** A dark line where a thing touches the table, and the soft shadow it throws away from the window. */
+function shadow(b: Brush, wide: number, isOnDark: boolean) {
+  const colour = isOnDark ? '#000' : '#3c3024'
+  return (
+    b.flat(
+      oval(wide * 0.13, wide * 0.01, wide * 0.62, wide * 0.085),
+      b.radial([`${colour} 0 .34`, `${colour} .5 .16`, `${colour} 1 0`]),
+    ) +
+    b.flat(
+      oval(wide * 0.02, wide * 0.004, wide * 0.4, wide * 0.045),
+      b.radial([`${colour} 0 .5`, `${colour} .6 .28`, `${colour} 1 0`]),
+    )
+  )
+}
+
+/** The shop's box: kraft with its grain, paper round what lies in it. */
+function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
+  const { left, right, top } = boundsOf(pieces)
+  const kraft = shades('kraft')
+  const paper = shades('paper')
+  const content = pieces.map(({ body, x, y, scale }) => at(x, y, body, scale)).join('')
+  const [middle, width, tall] = [(left + right) / 2, right - left, -top]
+  if (pose === 'lies') {
+    const [w, h] = [width / 2 + 22, tall + 44]
+    const tray = (k: number) =>
+      `M${-w * k} ${-h / 2 - (h / 2) * k}H${w * k}V${-h / 2 + (h / 2) * k}H${-w * k}z`
+    const folds = `M${-w} ${-h * 0.8}L${-w * 0.3} ${-h * 0.9}L${w * 0.2} ${-h * 0.78}L${w} ${-h * 0.92}M${-w} ${-h * 0.2}L${-w * 0.2} ${-h * 0.08}L${w * 0.4} ${-h * 0.2}L${w} ${-h * 0.1}`
+    const body =
+      at(
+        w * 0.42,
+        -h * 0.16,
+        b.solid(tray(1), kraft, { depth: 6, gloss: 0 }) + grain(0, -h / 2, Math.min(w, h) * 0.4, kraft.deep),
+        0.98,
+        9,
+      ) +
+      b.solid(tray(1), kraft, { depth: 5, gloss: 0 }) +
+      b.flat(tray(0.94), b.linear([paper.dark, paper.main, '#fff'], 0.7, 1)) +
+      b.line(folds, paper.dark, 2.4, ' stroke-opacity=".7"') +
+      at(-middle, -22, content)
+    return [
+      {
+        thing: { ...known.badge!, wide: w * 2.9, tall: h * 1.24 },
+        body: at(-w * 0.2, -h * 0.02, body),
+        x: 0,
+        y: 0,
+        scale: 1,
+      },
+    ]
+  }
+  const w = width / 2 + 18
+  const front = Math.min(tall * 0.46, w * 0.9)
+  const lid = front * 0.62
+  const step = w / 5
+  const crumpled = Array.from(
+    { length: 9 },
+    (_, at) => `L${n(-w + (at + 1) * step)} ${n(-front + (at % 2 ? -12 : 4) - (at % 3) * 4)}`,
+  ).join('')
+  const body =
+    b.solid(`M${-w} ${-front - lid}H${w}V${-front}H${-w}z`, kraft, { depth: 6, gloss: 0 }) +
+    b.flat(`M${-w} ${-front}L${-w + 10} ${-front - 16}H${w - 10}L${w} ${-front}z`, kraft.deep) +
+    at(-middle, -front * 0.24, content) +
+    b.solid(`M${-w + 2} ${-front + 6}V${-front - 10}${crumpled}L${w - 2} ${-front + 6}z`, paper, {
+      depth: 5,
+      gloss: 0,
+    }) +
+    b.solid(`M${-w} ${-front}H${w}V0H${-w}z`, kraft, { depth: 8, gloss: 0 }) +
+    b.line(`M${-w} ${-front}H${w}`, kraft.light, 1.6) +
+    grain(0, -front / 2, front * 0.46, kraft.deep)
+  return [
+    {
+      thing: { ...known.cup!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },
+      body,
+      x: 0,
+      y: 0,
+      scale: 1,
+    },
+  ]
+}
+
+/** The scene's things in their frame, with their shadows. */
+export function drawThings(scene: Scene, frame: Frame) {
+  if (!scene.things.length) return ''
+  const { width, height, extras } = scene
+  const b = new Brush('t')
+  const pose = poseOf(scene)
+  const loose = grouped(scene, b)
+  const pieces = extras.has('packed') ? packed(b, loose, pose) : loose
+  const { left, right, top, foot } = boundsOf(pieces)
+  const scale = Math.min((frame.width * width) / (right - left), (frame.height * height) / (foot - top))
+  const x = frame.x * width - ((left + right) / 2) * scale
+  // What is small for its frame stands in its middle when it does not stand on a table.
+  const slack =
+    pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - (foot - top) * scale) / 2
+  const y = height * (1 - frame.foot) - foot * scale - (pose === 'hangs' ? slack * 0.6 : slack)
+  const isOnDark = !scene.setting && isDark(scene.ground)
+  const bodies = [...pieces]
+    .sort((a, b) => a.y - b.y)
+    .map((piece) => at(n(piece.x), n(piece.y), piece.body, piece.scale))
+  const shadows = pieces.map((piece) =>
+    at(n(piece.x), n(piece.y), shadow(b, piece.thing.wide * piece.scale, isOnDark)),
+  )
+  const lamp = ['#ffc478 0 .55', '#ffc478 .5 .2', '#ffc478 1 0']
+  const reach = (Math.min(width, height) * 0.62) / scale
+  const glow = extras.has('glow') ? b.flat(oval(0, (top + foot) / 2, reach, reach), b.radial(lamp)) : ''
+  const far = pose === 'hangs' ? 12 : 4
+  const content =
+    pose === 'served'
+      ? bodies.join('')
+      : pose === 'stands'
+        ? shadows.join('') + bodies.join('')
+        : (pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : '') +
+          `<g${b.dropped(far, far * 1.2, pose === 'hangs' ? 0.22 : 0.34)}>${bodies.join('')}</g>`
+  return at(n(x), n(y), b.done(glow + content), scale)
+}
+
+/** Wall and table, and the light behind the things. */
+export function drawGround(scene: Scene) {
+  const { ground, extras, width, height } = scene
+  if (extras.has('alone')) return ''
   const { wall, table } = grounds[ground]!
-  const light = isDark(ground) ? 0.16 : 0.4
+  const light = isDark(ground) ? 0.16 : 0.42
   if (extras.has('round'))
     return `<circle cx="${width / 2}" cy="${height / 2}" r="${width / 2}" fill="${wall}"/>`
-  // The table grows lighter towards the viewer, as if the gradient went on below the picture.
-  const reach = 1.3
-  const parts = [
-    `<defs><linearGradient id="ground" x2="0" y2="${reach}"><stop offset="${HORIZON / reach}" stop-color="${wall}"/>
-    <stop offset="${(HORIZON + 0.005) / reach}" stop-color="${table}"/><stop offset="1" stop-color="${wall}"/></linearGradient></defs>`,
-    `<rect width="${width}" height="${height}" fill="url(#ground)"/>`,
-  ]
-  if (extras.has('glow'))
-    parts.push(
-      `<defs><radialGradient id="glow"><stop stop-color="#ffc478" stop-opacity=".42"/><stop offset="1" stop-color="#ffc478" stop-opacity="0"/></radialGradient></defs>`,
-      `<circle cx="${width / 2}" cy="${height * 0.44}" r="${Math.min(width, height) * 0.62}" fill="url(#glow)"/>`,
-    )
+  const b = new Brush('g')
+  const all = `M0 0H${width}V${height}H0z`
+  const pose = poseOf(scene)
   const behind = Math.min(width, height)
-  if (extras.has('moon'))
-    parts.push(
-      `<circle cx="${width / 2}" cy="${height * 0.13 + behind * 0.28}" r="${behind * 0.28}" fill="#fff" fill-opacity="${light}"/>`,
-    )
+  const horizon = horizonOf(pose)
+  const [x, foot] = [width / 2, height * horizon]
+  const parts =
+    pose === 'stands' || pose === 'served'
+      ? // The table grows lighter towards the viewer, as if the gradient went on below the picture.
+        [
+          b.flat(
+            all,
+            b.linear(
+              [`${wall} 0`, `${wall} ${horizon}`, `${table} ${horizon + 0.004}`, `${mixed(table, wall)} 1`],
+              0,
+              1,
+            ),
+          ),
+        ]
+      : [b.flat(all, b.linear([wall, table], pose === 'lies' ? 0.8 : 0.25, 1))]
+  if (extras.has('moon')) parts.push(b.flat(oval(x, height * 0.13 + behind * 0.28, behind * 0.28, behind * 0.28), '#fff', ` fill-opacity="${light}"`)) // prettier-ignore
   if (extras.has('arch')) {
-    const radius = behind * 0.3
-    const [left, top, foot] = [width / 2 - radius, height * 0.13, height * HORIZON]
-    parts.push(
-      `<path d="M${left} ${foot}V${top + radius}a${radius} ${radius} 0 0 1 ${radius * 2} 0V${foot}z" fill="#fff" fill-opacity="${light}"/>`,
-    )
+    const r = behind * 0.3
+    const top = height * 0.13
+    parts.push(b.flat(`M${x - r} ${foot}V${top + r}a${r} ${r} 0 0 1 ${r * 2} 0V${foot}z`, '#fff', ` fill-opacity="${light}"`)) // prettier-ignore
   }
-  return parts.join('')
+  if (extras.has('window')) {
+    const pane = (column: number, row: number) => {
+      const [w, h, lean] = [behind * 0.17, behind * 0.19, behind * 0.05]
+      const [px, py] = [
+        width * 0.12 + column * w * 1.1 + row * lean,
+        height * 0.07 + row * h * 1.1 + column * lean * 0.4,
+      ]
+      return `M${n(px)} ${n(py)}l${n(w)} ${n(lean * 0.4)}l${n(lean)} ${n(h)}l${n(-w)} ${n(-lean * 0.4)}z`
+    }
+    parts.push(b.flat([0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row))).join(''), '#fff', ` fill-opacity="${light * 1.2}"${b.blurred(behind * 0.008)}`)) // prettier-ignore
+  }
+  return b.done(parts.join(''))
 }
 
-export function drawThings(scene: Scene, places: Place[]) {
-  const { extras, width, height, ground } = scene
-  const hangs = extras.has('hang')
-  const parts = [
-    `<defs><radialGradient id="shade"><stop stop-color="${isDark(ground) ? '#000' : '#3c3024'}" stop-opacity=".32"/><stop offset="1" stop-color="#3c3024" stop-opacity="0"/></radialGradient></defs>`,
-  ]
-  const [first] = scene.things
-  const things = extras.has('pair') && first ? [first, scene.things.at(-1)!] : scene.things
-  things.slice(0, places.length).forEach(({ name, tone }, n) => {
-    const place = places[n]!
-    const { body, box } = thing(name, tone, `${'abc'[n]}-`)
-    const scale = Math.min((place.width * width) / box.width, (place.height * height) / box.height)
-    const foot = height * (1 - place.foot)
-    const left = place.x * width - (box.width * scale) / 2
-    const top = foot - box.height * scale
-    if (hangs)
-      parts.push(`<path d="M${width / 2} 0V${rounded(top + 2)}" stroke="#000" stroke-opacity=".28"/>`)
-    else
-      parts.push(
-        `<ellipse cx="${rounded(place.x * width)}" cy="${rounded(foot)}" rx="${rounded(box.width * scale * 0.52)}" ry="${rounded(box.width * scale * 0.07)}" fill="url(#shade)"/>`,
-      )
-    const [x, y] = [rounded(left - box.x * scale), rounded(top - box.y * scale)]
-    parts.push(`<g transform="translate(${x} ${y})scale(${Math.round(scale * 1000) / 1000})">${body}</g>`)
-  })
-  return parts.join('')
+function mixed(one: string, other: string) {
+  const part = (text: string, at: number) => parseInt(text.slice(at, at + 2), 16)
+  return `#${[1, 3, 5].map((at) => Math.round((part(one, at) + part(other, at)) / 2).toString(16).padStart(2, '0')).join('')}` // prettier-ignore
 }
 
 export function picture({ width, height }: Pick<Scene, 'width' | 'height'>, body: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
 }
 
-/** A still life: one or a few things on a two-tone ground. */
+const ROOM = 600
+
+/** Things at somebody's home, a little aside and not quite straight, as one takes a picture of what has arrived. */
+function atHome(scene: Scene) {
+  const { foot, draw } = settings[scene.setting!]!
+  const { width, height } = scene
+  const b = new Brush('s')
+  const stands = poseOf(scene) === 'stands'
+  const [main] = scene.things
+  // Small things look small in a room.
+  const size = main
+    ? Math.min(1, Math.max(0.62, Math.max(known[main.name]!.wide, known[main.name]!.tall) / 200))
+    : 1
+  const room = size * (stands ? 0.56 : 0.62)
+  const frame = { x: 0.48, foot: foot ? 1 - foot / ROOM - 0.03 : 0.5 - room / 2, width: room, height: room }
+  const square = { ...scene, width: ROOM, height: ROOM }
+  return `<svg width="${width}" height="${height}" viewBox="0 0 ${ROOM} ${ROOM}" preserveAspectRatio="xMidYMid slice">${b.done(draw(b))}${drawThings(square, frame)}</svg>`
+}
+
+/** A still life: one or a few things on a two-tone ground, or in use at somebody's home. */
 export function still(scene: Scene) {
-  return picture(scene, drawGround(scene) + drawThings(scene, placesOf(scene)))
+  if (scene.painting) return picture(scene, painted(scene.painting, scene.width, scene.height))
+  return picture(scene, scene.setting ? atHome(scene) : drawGround(scene) + drawThings(scene, frameOf(scene)))
 }

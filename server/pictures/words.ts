@@ -1,5 +1,6 @@
 import { grounds, isDark } from './grounds'
-import { drawGround, drawThings, picture, type Place } from './still'
+import { drawGround, drawThings, picture, type Frame } from './still'
+import { HE } from './things/parts'
 import type { Scene } from './scene'
 
 export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
@@ -60,20 +61,13 @@ function landscape({ ground, width, height }: Scene) {
     <path fill="url(#foot)" d="M0 500h750v112H0z"/></svg>`
 }
 
-const ON_HILLS: Place[] = [
-  { x: 0.3, foot: 0.15, width: 0.32, height: 0.34 },
-  { x: 0.535, foot: 0.14, width: 0.13, height: 0.17 },
-]
-const AT_RIGHT: Place[] = [
-  { x: 0.8, foot: 0.14, width: 0.25, height: 0.68 },
-  { x: 0.64, foot: 0.1, width: 0.1, height: 0.3 },
-]
+const ON_HILLS: Frame = { x: 0.35, foot: 0.13, width: 0.46, height: 0.46 }
+const AT_RIGHT: Frame = { x: 0.78, foot: 0.12, width: 0.36, height: 0.72 }
+/** Beside long words. */
+const AT_EDGE: Frame = { x: 0.84, foot: 0.14, width: 0.25, height: 0.66 }
 /** For pictures whose lower part is covered by others. */
-const ABOVE_RIGHT: Place[] = [{ x: 0.8, foot: 0.4, width: 0.22, height: 0.42 }]
-const BELOW: Place[] = [
-  { x: 0.5, foot: 0.16, width: 0.64, height: 0.44 },
-  { x: 0.8, foot: 0.12, width: 0.2, height: 0.14 },
-]
+const ABOVE_RIGHT: Frame = { x: 0.78, foot: 0.38, width: 0.32, height: 0.48 }
+const BELOW: Frame = { x: 0.5, foot: 0.13, width: 0.76, height: 0.5 }
 
 /** A campaign picture: a few serif words beside a still life. "|" breaks the title. */
 export function campaign(scene: Scene, title: string, note: string) {
@@ -81,12 +75,12 @@ export function campaign(scene: Scene, title: string, note: string) {
   const ink = inkOn(scene.ground)
   const lines = title.split('|')
   let words: string
-  let places: Place[]
+  let frame: Frame
   const isRaised = extras.has('raised')
   if (extras.has('hills') && !isRaised) {
     const size = width / 15
     const [x, y] = [width - size * 1.95, height * 0.33 + size * 0.9]
-    places = ON_HILLS
+    frame = ON_HILLS
     words =
       column(lines.join(''), x, y, size, ink.title, 700, 1.16) +
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
@@ -97,9 +91,8 @@ export function campaign(scene: Scene, title: string, note: string) {
       height * (isRaised ? 0.4 : 0.5) -
       ((lines.length - 1) * size * 1.3) / 2 +
       (note ? -size * 0.1 : size * 0.36)
-    // Long words need the room of the second object.
     const reach = Math.max(note.length * small * 1.06, ...lines.map((text) => text.length * size * 1.06))
-    places = isRaised ? ABOVE_RIGHT : AT_RIGHT.slice(0, reach > width * 0.48 ? 1 : 2)
+    frame = isRaised ? ABOVE_RIGHT : reach > width * 0.5 ? AT_EDGE : AT_RIGHT
     words =
       lines.map((text, n) => line(text, width * 0.06, y + n * size * 1.3, size, ink.title)).join('') +
       line(note, width * 0.06, y + (lines.length - 1) * size * 1.3 + size * 1.05, small, ink.note, 400)
@@ -108,13 +101,13 @@ export function campaign(scene: Scene, title: string, note: string) {
     const x = width * 0.08
     // A screen may cut off some of a picture as tall as itself.
     const top = height * (height > width * 2 ? 0.11 : 0.06)
-    places = BELOW
+    frame = BELOW
     words =
       lines.map((text, n) => line(text, x, top + size * (0.95 + n * 1.35), size, ink.title)).join('') +
       line(note, x, top + size * (lines.length * 1.35 + 0.75), size * 0.61, ink.note, 400)
   }
   const ground = extras.has('hills') ? landscape(scene) : drawGround(scene)
-  return picture(scene, `${ground}${drawThings(scene, places)}<g font-family="${SERIF}">${words}</g>`)
+  return picture(scene, `${ground}${drawThings(scene, frame)}<g font-family="${SERIF}">${words}</g>`)
 }
 
 const SANS = 'PingFang SC,HarmonyOS Sans SC,MiSans,Noto Sans SC,Noto Sans CJK SC,sans-serif'
@@ -126,10 +119,6 @@ export function tabSlot(label: string, icon: string, ink: string) {
     `<svg x="52" y="14" width="46" height="46" viewBox="0 0 24 24">${icon}</svg><text x="75" y="83" text-anchor="middle" font-family="${SANS}" font-size="20" fill="${ink}">${escape(label)}</text>`,
   )
 }
-
-/** The character 禾 as a shape, so that the mark looks the same without the font; its middle is at 31, -23.5. */
-const HE =
-  'M2.6 -30.1L3.1 -28.4L22.9 -28.4C18.9 -18.2 11 -6.9 1.4 0.3L2 0.9C12.6 -4.1 21.1 -11.2 27 -19.6L27 5.6L28.3 5.6C32.2 5.6 34.4 4 34.4 3.5L34.4 -28.4L34.5 -28.4C38.2 -15.2 44.6 -6 54.3 -0.4C55.3 -4.2 57.7 -6.7 60.8 -7.3L61 -8.1C51.1 -11.3 40.9 -18.5 35.6 -28.4L57.9 -28.4C58.8 -28.4 59.5 -28.7 59.6 -29.4C56.7 -31.9 51.8 -35.5 51.8 -35.5L47.5 -30.1L34.4 -30.1L34.4 -42.9C40.1 -43.6 45.4 -44.5 49.7 -45.5C51.8 -44.7 53.3 -44.8 53.9 -45.5L46.4 -52.5C37.6 -48.5 20.3 -44 6.1 -41.9L6.2 -41C13 -41 20.1 -41.4 27 -42L27 -30.1Z'
 
 /** The shop's own mark, for the middle of the tab bar. */
 export function mark() {

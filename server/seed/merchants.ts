@@ -46,7 +46,7 @@ const plans = {
     shipFrom: '四川省成都市',
     fans: 5207,
     seal: ['春', 'wine'],
-    banner: 'framed-picture.faded.artist-palette.faded.sand',
+    banner: 'framed-picture.wave-print.sand',
   },
   banmu: {
     id: 105,
@@ -55,7 +55,7 @@ const plans = {
     shipFrom: '江苏省苏州市',
     fans: 15330,
     seal: ['丝', 'wine'],
-    banner: 'scarf.rouge.thread.blush.dusk',
+    banner: 'purse.rouge.thread.blush.dusk',
   },
   dengxia: {
     id: 106,
@@ -64,7 +64,7 @@ const plans = {
     shipFrom: '四川省自贡市',
     fans: 4871,
     seal: ['灯', 'night'],
-    banner: 'red-paper-lantern.night.hang.glow',
+    banner: 'lantern.night.glow',
   },
   lanyuan: {
     id: 107,
@@ -82,7 +82,7 @@ const plans = {
     shipFrom: '广东省广州市',
     fans: 18742,
     seal: ['集', 'bark'],
-    banner: 'moon-cake.cookie.faded.sand.moon',
+    banner: 'tierbox.moon-cake.sand',
   },
   mushang: {
     id: 109,
@@ -91,7 +91,7 @@ const plans = {
     shipFrom: '福建省福州市',
     fans: 3650,
     seal: ['木', 'bark'],
-    banner: 'comb.tea.bowl.clay.linen',
+    banner: 'clock.abacus.linen',
   },
   shixiang: {
     id: 110,
@@ -109,7 +109,7 @@ const plans = {
     shipFrom: '贵州省黔东南州',
     fans: 4412,
     seal: ['蓝', 'navy'],
-    banner: 'cloth.indigo.thread.indigo.haze',
+    banner: 'indigo-tote.table-runner.haze',
   },
   zhuli: {
     id: 112,
@@ -118,7 +118,7 @@ const plans = {
     shipFrom: '四川省眉山市',
     fans: 2986,
     seal: ['竹', 'pine'],
-    banner: 'basket.ochre.folding-hand-fan.jade.mist',
+    banner: 'basket.fan.jade.mist',
   },
   qiwu: {
     id: 113,
@@ -127,7 +127,7 @@ const plans = {
     shipFrom: '江西省景德镇市',
     fans: 11204,
     seal: ['栖', 'haze'],
-    banner: 'branch.porcelain.bowl.porcelain.haze',
+    banner: 'branch.porcelain.rice-bowl.haze',
   },
   jiaoshi: {
     id: 114,
@@ -136,7 +136,7 @@ const plans = {
     shipFrom: '上海市徐汇区',
     fans: 7733,
     seal: ['手', 'mist'],
-    banner: 'artist-palette.faded.cup.clay.linen',
+    banner: 'potters-wheel.cup.clay.linen',
   },
 } satisfies Record<string, Plan>
 

@@ -147,7 +147,7 @@ export const goodsMethods: Handlers = {
       {
         title: '秋水煎茶',
         sub_title: '青瓷与茶器新展',
-        image_url: campaign('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.mist.340x200'),
+        image_url: campaign('秋水煎茶', '青瓷与茶器新展', 'vase.celadon.mist.340x200'),
         jump_url: '/pages/shangpin/themepage?id=2',
       },
       {

@@ -1,3 +1,5 @@
+import type { Ground } from '../../pictures/grounds'
+import type { Material } from '../../pictures/shades'
 import type { Goods, GroupBuy, Presale, ShipMethod } from '../../records'
 import type { CategoryName } from '../categories'
 import type { LabelName } from '../labels'
@@ -7,7 +9,7 @@ import type { MerchantName } from '../merchants'
 export interface SpecValue {
   extra?: number
   /** The tone or the object that the picture shows instead. */
-  tone?: string
+  tone?: Material
   object?: string
 }
 
@@ -20,11 +22,13 @@ export interface GoodsPlan {
   brief: string
   /** The object of its pictures, their ground, and what else stands there. */
   object: string
-  tone?: string
-  ground: string
+  tone?: Material
+  ground: Ground
   beside?: string
-  /** More words of the scene, such as "hang.glow" for a lantern. */
+  /** More of the scene, such as the glow around a lantern. */
   scene?: string
+  /** Where it is photographed in use, and with what: "cup-of-tea.celadon.teatable". */
+  used?: string
   video?: string
   price: number
   was?: number

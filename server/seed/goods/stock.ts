@@ -1,5 +1,6 @@
 import type { Category, Goods, GroupBuy, Merchant, PickupStore, Sku } from '../../records'
-import { seal, stillLife } from '../../pictures/addresses'
+import { atHome, seal, sized, stillLife } from '../../pictures/addresses'
+import type { CategoryName } from '../categories'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
 import { day, daysAgo } from '../time'
@@ -17,11 +18,7 @@ function combinations(groups: GoodsPlan['specs'] = {}): Combination[] {
   )
 }
 
-const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join('.')
-const picture = (...parts: (string | undefined)[]) => stillLife(joined(...parts))
-
-/** A scene with lamp light belongs to the goods; on other grounds it would look like a fault. */
-const lit = (plan: GoodsPlan) => plan.scene?.includes('glow')
+const picture = (...parts: (string | undefined)[]) => stillLife(parts.filter(Boolean).join('.'))
 
 function skusOf(plan: GoodsPlan): Sku[] {
   return combinations(plan.specs).map((combination, n) => {
@@ -46,31 +43,51 @@ function skusOf(plan: GoodsPlan): Sku[] {
   })
 }
 
+/** What each kind of goods is used with, and where. */
+const inUse: Partial<Record<CategoryName, string>> = {
+  茶壶: 'cup-of-tea.celadon.teatable',
+  茶杯: 'teatable',
+  盖碗: 'cup-of-tea.porcelain.teatable',
+  花器: 'sill',
+  碗碟: 'kitchen',
+  茶叶: 'cup-of-tea.celadon.teatable',
+  糕点: 'cup-of-tea.porcelain.garden',
+  糖与蜜: 'kitchen',
+  笔墨: 'desk',
+  画册: 'desk',
+  香氛: 'shelf',
+  收纳: 'kitchen',
+  伞与扇: 'garden',
+  茶礼: 'teatable',
+}
+
+const LIGHT = ['arch', 'moon', 'window']
+
+/** Whole, in use, from near, and as it arrives. */
 function albumOf(plan: GoodsPlan) {
-  const { object, tone, ground, beside, scene } = plan
-  const thing = joined(object, tone)
-  const first = picture(thing, beside, ground, scene ?? 'arch', '750x750')
-  if (lit(plan))
-    return [first, picture(thing, 'night', scene, '750x750'), picture(thing, 'wine', scene, '750x750')]
-  return [
-    first,
-    picture(thing, 'linen', 'moon', '750x750'),
-    picture(thing, 'pine', 'near', '750x750'),
-    picture(thing, 'haze', 'pair', '750x750'),
+  const { id, object, tone, ground, beside, scene, used } = plan
+  const thing = [object, tone].filter(Boolean).join('.')
+  const [setting = '', ...company] = (used ?? inUse[plan.category] ?? '').split('.').reverse()
+  const atWork = atHome([thing, ...company.reverse()].join('.'), id, setting)
+  const pictures = [
+    picture(thing, beside, ground, scene ?? LIGHT[id % LIGHT.length]),
+    picture(atWork, scene),
+    picture(thing, 'detail', ground, scene),
+    plan.form ? '' : picture(thing, 'packed', ground === 'linen' ? 'sand' : 'linen'),
   ]
+  return pictures.filter(Boolean).map((address) => sized(address, 750, 750))
 }
 
 function introOf(plan: GoodsPlan) {
-  const { object, tone, ground, beside, scene, facts } = plan
+  const { id, object, tone, ground, beside, scene, facts } = plan
   const [heading, ...lines] = plan.story
-  const thing = joined(object, tone)
+  const thing = [object, tone].filter(Boolean).join('.')
   const wide = '702x504'
   const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
-  const last = lit(plan)
-    ? picture(thing, 'pine', scene, wide)
-    : picture(beside?.split('.').slice(0, 2).join('.') ?? thing, ground, 'arch', 'pair', wide)
+  const companion = beside?.split('.').slice(0, 2).join('.')
+  const last = companion ? picture(companion, ground, 'arch', wide) : picture(atHome(thing, id + 1), wide)
   return [
-    `<p><img src="${picture(thing, lit(plan) ? 'night' : 'pine', scene ?? 'moon', wide)}"></p>`,
+    `<p><img src="${picture(thing, scene ? 'night' : 'pine', scene ?? 'moon', wide)}"></p>`,
     `<h3>${heading}</h3>`,
     ...lines.map((line) => `<p>${line}</p>`),
     `<p><img src="${last}"></p>`,

@@ -1,0 +1,225 @@
+import { shades, type Material, type Shades } from './shades'
+
+export type Point = [x: number, y: number]
+/** A turned body from top to foot as "radius,height" pairs: "43,-42 38,-24 16,0!". "!" makes an edge, not a curve. */
+export type Rings = string
+
+const ringsOf = (text: Rings) =>
+  text.split(' ').map((ring) => {
+    const [radius, y] = ring.split(',').map((part) => parseFloat(part)) as Point
+    return { radius, y, isEdge: ring.endsWith('!') }
+  })
+
+/** The radius and height of its mouth. */
+export const mouthOf = (rings: Rings): Point => {
+  const { radius, y } = ringsOf(rings)[0]!
+  return [radius, y]
+}
+
+/** Circles lying flat are seen from a little above. */
+export const TILT = 0.2
+
+/** Lengths need no more than a tenth. */
+export const n = (value: number) => Math.round(value * 10) / 10
+
+const apart = ([ax, ay]: Point, [bx, by]: Point) => Math.hypot(bx - ax, by - ay)
+
+/** A smooth curve through all points; those named in `edges` are corners. */
+export function through(points: Point[], edges: Set<number> = new Set()) {
+  /** Which way the curve runs at a point. */
+  const heading = (at: number): Point => {
+    const [before, here, after] = [points[at - 1], points[at]!, points[at + 1]]
+    if (!before || !after || edges.has(at)) return [0, 0]
+    const [near, far] = [apart(before, here), apart(here, after)]
+    const x = ((here[0] - before[0]) / near) * far + ((after[0] - here[0]) / far) * near
+    const y = ((here[1] - before[1]) / near) * far + ((after[1] - here[1]) / far) * near
+    return [x / (near + far), y / (near + far)]
+  }
+  return points
+    .slice(1)
+    .map((to, index) => {
+      const from = points[index]!
+      const reach = apart(from, to) / 3
+      const [a, b] = [heading(index), heading(index + 1)]
+      return `C${n(from[0] + a[0] * reach)} ${n(from[1] + a[1] * reach)} ${n(to[0] - b[0] * reach)} ${n(to[1] - b[1] * reach)} ${n(to[0])} ${n(to[1])}`
+    })
+    .join('')
+}
+
+/** The outline of a turned body around x = 0. */
+export function turned(text: Rings) {
+  const falling = ringsOf(text)
+  const rising = [...falling].reverse()
+  const side = (rings: typeof falling, sign: number) =>
+    through(
+      rings.map(({ radius, y }): Point => [radius * sign, y]),
+      new Set(rings.flatMap(({ isEdge }, at) => (isEdge ? [at] : []))),
+    )
+  const [top, foot] = [falling[0]!, rising[0]!]
+  return `M${n(top.radius)} ${n(top.y)}${side(falling, 1)}A${n(foot.radius)} ${n(foot.radius * TILT)} 0 0 1 ${n(-foot.radius)} ${n(foot.y)}${side(rising, -1)}A${n(top.radius)} ${n(top.radius * TILT)} 0 0 1 ${n(top.radius)} ${n(top.y)}z`
+}
+
+export const oval = (x: number, y: number, rx: number, ry = rx * TILT) =>
+  `M${n(x - rx)} ${n(y)}a${n(rx)} ${n(ry)} 0 1 0 ${n(rx * 2)} 0a${n(rx)} ${n(ry)} 0 1 0 ${n(-rx * 2)} 0z`
+
+const toShades = (material: Material | Shades) => (typeof material === 'string' ? shades(material) : material)
+
+interface Volume {
+  /** How far light and shadow reach into the shape. */
+  depth?: number
+  /** How strongly it catches light: 0 cloth, 1 glaze. */
+  gloss?: number
+}
+
+/** Draws with light from the upper left. One brush draws one object; what it defines bears the object's mark. */
+export class Brush {
+  private defs: string[] = []
+  private known = new Map<string, string>()
+
+  constructor(private mark: string) {}
+
+  private define(make: (id: string) => string, key = '') {
+    const known = key && this.known.get(key)
+    if (known) return known
+    const id = `${this.mark}${this.defs.length}`
+    this.defs.push(make(id))
+    this.known.set(key, id)
+    return id
+  }
+
+  private stops = (colours: string[]) =>
+    colours
+      .map((text, at) => {
+        const [colour, place, opacity] = text.split(' ')
+        return `<stop offset="${place ?? n((at / (colours.length - 1)) * 100) / 100}" stop-color="${colour}"${opacity ? ` stop-opacity="${opacity}"` : ''}/>`
+      })
+      .join('')
+
+  /** A fill from one colour to the next: "#fff", or "#fff .3" with its place, or "#fff .3 .5" with its opacity. */
+  linear(colours: string[], x = 1, y = 0) {
+    const key = `l${colours.join()}${x} ${y}`
+    return `url(#${this.define((id) => `<linearGradient id="${id}" x2="${x}" y2="${y}">${this.stops(colours)}</linearGradient>`, key)})`
+  }
+
+  radial(colours: string[], cx = 0.5, cy = 0.5, r = 0.5) {
+    const key = `r${colours.join()}${cx} ${cy} ${r}`
+    return `url(#${this.define((id) => `<radialGradient id="${id}" cx="${cx}" cy="${cy}" r="${r}">${this.stops(colours)}</radialGradient>`, key)})`
+  }
+
+  blurred(amount: number) {
+    const id = this.define(
+      (id) =>
+        `<filter id="${id}" x="-15%" y="-15%" width="130%" height="130%" color-interpolation-filters="sRGB"><feGaussianBlur stdDeviation="${n(amount)}"/></filter>`,
+      `b${n(amount)}`,
+    )
+    return ` filter="url(#${id})"`
+  }
+
+  /** What lies or hangs throws its own shape as a shadow. */
+  dropped(x: number, y: number, opacity: number) {
+    const id = this.define(
+      (id) =>
+        `<filter id="${id}" x="-15%" y="-15%" width="135%" height="135%" color-interpolation-filters="sRGB"><feGaussianBlur in="SourceAlpha" stdDeviation="${n(y * 0.9)}"/><feOffset dx="${x}" dy="${n(y)}"/><feColorMatrix values="0 0 0 0 .2 0 0 0 0 .15 0 0 0 0 .1 0 0 0 ${opacity} 0"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>`,
+      `d${x} ${y}`,
+    )
+    return ` filter="url(#${id})"`
+  }
+
+  inside(path: string, content: string) {
+    const id = this.define((id) => `<clipPath id="${id}"><path d="${path}"/></clipPath>`, `c${path}`)
+    return `<g clip-path="url(#${id})">${content}</g>`
+  }
+
+  flat(path: string, fill: string, more = '') {
+    return `<path d="${path}" fill="${fill}"${more}/>`
+  }
+
+  line(path: string, colour: string, width = 1, more = '') {
+    return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${more}/>`
+  }
+
+  /** A body with its light side, its shadow side and the light that the table throws back. */
+  solid(path: string, material: Material | Shades, { depth = 9, gloss = 0.5 }: Volume = {}) {
+    const { deep, dark, main, soft, light } = toShades(material)
+    const edge = (colour: string, width: number, x: number, y: number, opacity: number) =>
+      `<path d="${path}" stroke="${colour}" stroke-width="${n(width)}" stroke-opacity="${n(opacity * 10) / 10}" transform="translate(${n(x)} ${n(y)})"/>`
+    return (
+      this.flat(path, this.linear([soft, main, `${main} .55`, dark], 1, 0.25)) +
+      this.inside(
+        path,
+        `<g fill="none"${this.blurred(depth * 0.45)}>` +
+          edge(deep, depth * 1.5, -depth * 0.25, -depth * 0.2, 0.55) +
+          edge(light, depth * 0.7, depth * 0.75, depth * 0.65, 0.4 + gloss * 0.4) +
+          '</g>',
+      )
+    )
+  }
+
+  /** A handle, a cord, a branch: a line with a body. */
+  tube(path: string, width: number, material: Material | Shades, gloss = 0.5) {
+    const { deep, dark, main, light } = toShades(material)
+    const shift = (part: number) => ` transform="translate(${n(-width * part)} ${n(-width * part)})"`
+    return (
+      this.line(path, this.linear([dark, deep], 0, 1), width) +
+      this.line(path, main, n(width * 0.72), shift(0.07)) +
+      this.line(path, light, n(width * 0.2), `${shift(0.17)} stroke-opacity="${0.3 + gloss * 0.5}"`)
+    )
+  }
+
+  /** The mouth of a vessel: its rim, its inner wall and, where `full`, what it holds. */
+  mouth(
+    radius: number,
+    y: number,
+    material: Material | Shades,
+    full?: { colours: string[]; level?: number },
+  ) {
+    const { deep, dark, main, soft, light, pale } = toShades(material)
+    const wall = Math.max(1.2, radius * 0.05)
+    const inner = oval(0, y, radius - wall, (radius - wall * 1.3) * TILT)
+    const level = full?.level ?? 0.25
+    return (
+      this.flat(oval(0, y, radius), this.linear([light, pale, soft])) +
+      this.flat(inner, this.linear([dark, main, light], 0.3, 1)) +
+      this.inside(
+        inner,
+        full
+          ? this.flat(
+              oval(0, y + radius * TILT * level * 2, (radius - wall) * (1 - level * 0.12)),
+              this.linear(full.colours, 0.6, 1),
+            )
+          : this.flat(oval(0, y - radius * TILT * 0.9, radius), deep, ' fill-opacity=".28"'),
+      )
+    )
+  }
+
+  /** A spot of window light on something glazed. */
+  shine(path: string, width: number, opacity = 0.6) {
+    return this.line(path, '#fff', width, ` stroke-opacity="${opacity}"${this.blurred(width * 0.22)}`)
+  }
+
+  /** A leaf from its stem at x, y; turned by degrees, 0 pointing up. */
+  leaf(x: number, y: number, length: number, turn: number, material: Material = 'leaf') {
+    const { deep, dark, main, light } = shades(material)
+    const [w, l] = [length * 0.27, length]
+    return `<g transform="translate(${n(x)} ${n(y)})rotate(${n(turn)})">${
+      this.flat(
+        `M0 0C${n(-w)} ${n(-l * 0.3)} ${n(-w)} ${n(-l * 0.72)} 0 ${n(-l)}C${n(w)} ${n(-l * 0.72)} ${n(w)} ${n(-l * 0.3)} 0 0z`,
+        this.linear([light, main, `${dark} .52`, dark]),
+      ) + this.line(`M0 0V${n(-l * 0.85)}`, deep, n(Math.max(0.4, l * 0.025)), ' stroke-opacity=".5"')
+    }</g>`
+  }
+
+  /** A blossom of five petals. */
+  blossom(x: number, y: number, radius: number, material: Material = 'blush') {
+    const { main, pale, deep } = shades(material)
+    const petals = [0, 72, 144, 216, 288].map(
+      (turn) =>
+        `<ellipse cy="${n(-radius * 0.56)}" rx="${n(radius * 0.42)}" ry="${n(radius * 0.5)}" transform="rotate(${turn})"/>`,
+    )
+    return `<g transform="translate(${n(x)} ${n(y)})rotate(${n((x * 37 + y * 11) % 72)})"><g fill="${this.radial([main, `${pale} .55`, '#fff'], 0.5, 1, 1)}">${petals.join('')}</g><circle r="${n(radius * 0.2)}" fill="${deep}"/></g>`
+  }
+
+  done(content: string) {
+    return `<defs>${this.defs.join('')}</defs>${content}`
+  }
+}

@@ -1,0 +1,85 @@
+import { readFileSync } from 'node:fs'
+import type { Thing } from './things/thing'
+
+/** Pictures that stand as files in `drawn/`, because no rule makes them: dishes, rooms, scenes with people. */
+
+const files = new Map<string, string>()
+
+/** What a file draws, without its outer element. */
+function contentOf(name: string) {
+  const known = files.get(name)
+  if (known) return known
+  const file = readFileSync(new URL(`drawn/${name}.svg`, import.meta.url), 'utf8')
+  const content = file.slice(file.indexOf('>') + 1, file.lastIndexOf('</svg>'))
+  files.set(name, content)
+  return content
+}
+
+type Extent = [wide: number, top: number, foot: number]
+
+/** Each dish stands in a square of 200; how wide it is there, and between which heights. */
+const extents: Record<string, Extent> = {
+  'bamboo-shoots': [166, 66, 160],
+  'dongpo-pork': [170, 36, 164],
+  'lotus-root': [180, 64, 160],
+  noodles: [170, 48, 164],
+  'plum-drink': [110, 14, 172],
+  'plum-ribs': [180, 56, 160],
+  qingtuan: [176, 56, 160],
+  rice: [132, 38, 166],
+  'rice-balls': [154, 60, 164],
+  'river-shrimp': [182, 56, 160],
+  'soup-buns': [180, 44, 166],
+  'tofu-pot': [196, 56, 168],
+}
+
+export const dishes: Record<string, Thing> = Object.fromEntries(
+  Object.entries(extents).map(([name, [wide, top, foot]]) => [
+    name,
+    {
+      wide,
+      tall: foot - top,
+      pose: 'served',
+      tone: 'porcelain',
+      draw: () => `<g transform="translate(-100 ${-foot})">${contentOf(name)}</g>`,
+    } satisfies Thing,
+  ]),
+)
+
+interface Painting {
+  width: number
+  height: number
+  /** The height, as a share, that stays in the middle when the picture is cut. */
+  focus: number
+}
+
+const film = (focus: number, width = 390, height = 844): Painting => ({ width, height, focus })
+const room: Painting = { width: 750, height: 560, focus: 0.56 }
+
+/** Whole pictures: what films and live rooms show, and rooms to sleep in. */
+export const paintings: Record<string, Painting> = {
+  potter: film(0.37, 390, 900),
+  'clay-hands': film(0.45),
+  'young-potter': film(0.36),
+  'tea-master': film(0.5),
+  'rainy-lake': film(0.46),
+  'moon-gate': film(0.48),
+  kiln: film(0.55, 360, 480),
+  'dye-yard': film(0.45, 360, 480),
+  'tea-hills': film(0.55, 360, 480),
+  'room-dusk': room,
+  'room-rain': room,
+  'room-moon': room,
+  'room-twin': room,
+}
+
+/** The part of a painting that fills a picture of this size. */
+export function painted(name: string, width: number, height: number) {
+  const { focus, ...whole } = paintings[name]!
+  const scale = Math.max(width / whole.width, height / whole.height)
+  const [w, h] = [width / scale, height / scale]
+  const x = (whole.width - w) / 2
+  const y = Math.min(whole.height - h, Math.max(0, whole.height * focus - h / 2))
+  const part = [x, y, w, h].map((value) => Math.round(value * 10) / 10).join(' ')
+  return `<svg width="${width}" height="${height}" viewBox="${part}">${contentOf(name)}</svg>`
+}

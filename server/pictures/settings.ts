@@ -1,0 +1,255 @@
+import { Brush, oval, through, type Point } from './brush'
+import { shades } from './shades'
+import { at, writing } from './things/parts'
+
+/**
+ * Places at people's homes, as they photograph what they bought: 600 × 600, cut to what a picture needs. Things stand
+ * at `foot`; without one the place is seen from above, or is a wall where `hangs`.
+ */
+export interface Setting {
+  foot?: number
+  hangs?: boolean
+  draw(brush: Brush): string
+}
+
+const all = (b: Brush, colours: string[], x = 0, y = 1) => b.flat('M0 0H600V600H0z', b.linear(colours, x, y))
+const block = (b: Brush, x: number, y: number, w: number, h: number, fill: string, more = '') =>
+  b.flat(`M${x} ${y}h${w}v${h}h${-w}z`, fill, more)
+
+/** Light between leaves, far behind what is sharp. */
+const foliage = (b: Brush, places: [number, number, number, string][]) =>
+  `<g${b.blurred(14)}>${places.map(([x, y, r, colour]) => b.flat(oval(x, y, r, r), colour)).join('')}</g>`
+
+const planks = (b: Brush, y: number, height: number, colours: string[], rows: number) => {
+  const step = height / rows
+  const joints = Array.from(
+    { length: rows },
+    (_, n) =>
+      `M0 ${y + n * step}H600M${(n * 233 + 90) % 600} ${y + n * step}v${step}M${(n * 233 + 400) % 600} ${y + n * step}v${step}`,
+  ).join('')
+  const grain = Array.from(
+    { length: rows * 2 },
+    (_, n) =>
+      `M${(n * 167) % 420} ${y + (n + 0.5) * (step / 2)}c60 ${n % 2 ? 5 : -5} 120 ${n % 3 ? -4 : 5} 190 0`,
+  ).join('')
+  return b.flat(`M0 ${y}H600V${y + height}H0z`, b.linear(colours, 0.4, 1)) + b.line(joints, '#3b2616', 1.6, ' stroke-opacity=".35"') + b.line(grain, '#3b2616', 1.4, ' stroke-opacity=".16"') // prettier-ignore
+}
+
+const books = (
+  b: Brush,
+  x: number,
+  foot: number,
+  list: [width: number, height: number, colour: string][],
+) => {
+  let left = x
+  return list
+    .map(([width, height, colour]) => {
+      const spine = block(b, left, foot - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) + block(b, left, foot - height, width, height, colour, ' fill-opacity=".72"') + block(b, left + 4, foot - height + 16, width - 8, 3, '#fff', ' fill-opacity=".5"') // prettier-ignore
+      left += width + 1
+      return spine
+    })
+    .join('')
+}
+
+const daylight = (b: Brush, path: string, opacity = 0.4) =>
+  b.flat(path, '#fff8e2', ` fill-opacity="${opacity}"${b.blurred(9)}`)
+
+export const settings: Record<string, Setting> = {
+  shelf: {
+    foot: 452,
+    draw: (b) =>
+      all(b, ['#e9dfd0', '#f2eadd .6', '#ded1bd']) +
+      daylight(b, 'M330 0H600V250L250 440z', 0.45) +
+      block(b, 0, 0, 600, 26, b.linear(['#b98f62', '#8f6740'], 0, 1)) + block(b, 0, 26, 600, 34, b.linear(['#4a3320 0 .3', '#4a3320 1 0'], 0, 1)) +
+      books(b, 6, 452, [[30, 214, '#6f8f86'], [24, 190, '#c98f7e'], [34, 226, '#e4d3b2'], [22, 200, '#5b6f92']]) + // prettier-ignore
+      at(540, 452, b.solid('M-34 -64H34L28 0H-28z', 'porcelain', { depth: 8 }) + [[-40, 96], [-18, 120], [6, 128], [28, 112], [46, 84]].map(([turn, length]) => b.leaf(0, -58, length!, turn!, 'leaf')).join('')) + // prettier-ignore
+      block(b, 0, 452, 600, 50, b.linear(['#d4ab7c', '#b98d5d .3', '#9a7047'], 0, 1)) + block(b, 0, 502, 600, 98, b.linear(['#a8957b', '#d9ccb8 .5', '#e6dccb'], 0, 1)), // prettier-ignore
+  },
+  sill: {
+    foot: 486,
+    draw: (b) =>
+      all(b, ['#dfeee6', '#cfe3d2 .5', '#b9d3b4']) +
+      foliage(b, [
+        [80, 90, 90, '#a9cba0'],
+        [240, 60, 80, '#c8dfb8'],
+        [420, 120, 110, '#94bd8e'],
+        [540, 40, 80, '#d6e8c8'],
+        [150, 290, 110, '#86b183'],
+        [330, 300, 90, '#a6caa0'],
+        [520, 320, 110, '#7da87c'],
+      ]) + // prettier-ignore
+      b.flat(
+        'M0 0H28V440H0zM290 0H312V440H290zM572 0H600V440H572zM0 0H600V16H0zM0 212H600V226H0z',
+        b.linear(['#fbf8f1', '#e3ddd0']),
+      ) +
+      b.flat(
+        'M0 0H96C84 130 70 260 96 440H0z',
+        b.linear(['#fffdf7 0 .95', '#f1eadc .5 .9', '#fffdf7 1 .75']),
+      ) +
+      b.line(
+        'M22 0C14 160 14 300 24 440M48 0C40 160 36 300 50 440M74 0C64 150 54 290 74 440',
+        '#cfc5b2',
+        4,
+        ' stroke-opacity=".5"',
+      ) + // prettier-ignore
+      block(b, 0, 438, 600, 162, b.linear(['#f6f1e6', '#e6dccb .25', '#cbbda6'], 0, 1)) +
+      daylight(b, 'M120 446H420L560 600H230z', 0.6) +
+      block(b, 0, 438, 600, 3, '#fff'),
+  },
+  teatable: {
+    foot: 470,
+    draw: (b) =>
+      all(b, ['#b9a78d', '#cdbda4 .4', '#a08a6c']) +
+      `<g${b.blurred(12)}>${b.flat(oval(130, 130, 96, 96), '#f3e6c8') + b.flat('M440 0H580V280H440z', '#e9dfcd') + b.flat('M462 150C490 90 530 90 560 160V250H462z', '#8ba596') + b.flat('M40 260H240V300H40z', '#7a5a3c')}</g>` +
+      planks(b, 330, 270, ['#7d5534', '#6b4528 .5', '#4f301a'], 4) +
+      b.flat('M0 410H600V520H0z', b.linear(['#e9e0cc', '#d6cab1'], 0, 1)) +
+      b.line('M0 420H600M0 510H600', '#7c93a8', 3) +
+      b.line(
+        Array.from({ length: 40 }, (_, n) => `M${n * 15.4} 411v108`).join(''),
+        '#bfb296',
+        1,
+        ' stroke-opacity=".4"',
+      ) + // prettier-ignore
+      daylight(b, 'M0 360L260 330H420L100 600H0z', 0.28),
+  },
+  desk: {
+    foot: 478,
+    draw: (b) =>
+      all(b, ['#dfe3e4', '#eceeec .6', '#cfd3d2']) +
+      b.flat(oval(470, 210, 190, 190), b.radial(['#ffe9b8 0 .9', '#ffe9b8 1 0'])) +
+      at(
+        516,
+        402,
+        b.tube('M0 0V-150L-60 -240', 8, 'ink') +
+          b.solid('M-110 -236L-40 -286L-10 -236C-40 -206 -80 -206 -110 -236z', 'celadon', { depth: 7 }) +
+          b.flat(oval(0, 0, 44), shades('ink').main),
+      ) + // prettier-ignore
+      books(b, 18, 402, [
+        [26, 150, '#d3a48f'],
+        [30, 172, '#7c93a8'],
+        [20, 138, '#e6d9bd'],
+      ]) +
+      planks(b, 396, 204, ['#dcb98c', '#cfa676 .4', '#b98c5b'], 2) +
+      at(
+        70,
+        560,
+        b.flat('M-60 0L-20 -70H130L110 0z', '#fffdf6') + writing(b, -6, -54, 108, 4, 13, '#6d7f92'),
+      ) +
+      daylight(b, 'M330 400H600V600H260z', 0.3),
+  },
+  kitchen: {
+    foot: 470,
+    draw: (b) =>
+      all(b, ['#eef1ee', '#dfe6e2']) +
+      b.line(
+        Array.from(
+          { length: 7 },
+          (_, row) =>
+            `M0 ${row * 62}H600` +
+            Array.from({ length: 6 }, (_, n) => `M${n * 120 + (row % 2) * 60} ${row * 62}v62`).join(''),
+        ).join(''),
+        '#c3cec8',
+        3,
+      ) + // prettier-ignore
+      b.line('M60 54H560', '#9c7b55', 8) +
+      [
+        [120, 'copper'],
+        [210, 'spoon'],
+        [290, 'spoon'],
+      ]
+        .map(([x, kind]) =>
+          kind === 'copper'
+            ? b.line(`M${x} 58v56`, '#8a6a48', 7) +
+              b.flat(oval(Number(x), 150, 44, 44), b.linear(['#e2a27e', '#b06a46']))
+            : b.line(`M${x} 58v110`, '#c09866', 7) + b.flat(oval(Number(x), 184, 15, 22), '#c09866'),
+        )
+        .join('') + // prettier-ignore
+      planks(b, 396, 204, ['#e3c59c', '#d0ab7b .4', '#b58a58'], 2) +
+      at(
+        520,
+        440,
+        b.solid('M-46 -30C-60 -80 -6 -104 6 -70C24 -104 74 -70 54 -26C44 6 -34 8 -46 -30z', 'leaf', {
+          depth: 10,
+          gloss: 0.1,
+        }),
+      ) +
+      daylight(b, 'M0 0H200L420 400H150z', 0.35),
+  },
+  garden: {
+    foot: 470,
+    draw: (b) =>
+      all(b, ['#b7d1a8', '#8fb184 .6', '#6d8f66']) +
+      foliage(b, [
+        [60, 60, 90, '#dcebc4'],
+        [210, 130, 110, '#9cc18c'],
+        [380, 70, 90, '#cbe0b0'],
+        [540, 150, 110, '#86ad78'],
+        [120, 290, 110, '#6f9a68'],
+        [330, 280, 110, '#88b07c'],
+        [520, 330, 100, '#5f885a'],
+      ]) + // prettier-ignore
+      b.flat(
+        'M0 392C150 384 450 384 600 392V600H0z',
+        b.linear(['#c9c4b8', '#b2ac9f .4', '#8d877b'], 0.3, 1),
+      ) +
+      b.line(
+        'M40 450q30 -6 60 2M300 420q50 6 90 -2M450 540q40 -8 80 0M120 570q50 8 100 0',
+        '#6f6a60',
+        2,
+        ' stroke-opacity=".4"',
+      ) +
+      daylight(b, 'M180 392H330L460 600H200z', 0.4),
+  },
+  bed: {
+    draw: (b) => {
+      const crease = (points: Point[]) => `M${points[0]![0]} ${points[0]![1]}${through(points)}`
+      const creases = crease([[-20, 120], [160, 180], [330, 130], [620, 220]]) + crease([[-20, 470], [190, 420], [400, 500], [620, 430]]) + crease([[90, -20], [140, 130], [60, 330], [120, 620]]) + crease([[500, -20], [450, 200], [520, 380], [470, 620]]) // prettier-ignore
+      return (
+        all(b, ['#f3efe7', '#ebe4d8 .5', '#dcd3c3'], 1, 1) +
+        `<g${b.blurred(10)}>${b.line(creases, '#b8ab96', 16, ' stroke-opacity=".5"') + at(16, 12, b.line(creases, '#fff', 14, ' stroke-opacity=".8"'))}</g>` +
+        daylight(b, 'M0 0H240L600 420V600H520L0 120z', 0.5)
+      )
+    },
+  },
+  planks: {
+    draw: (b) =>
+      planks(b, 0, 600, ['#d9b68c', '#c79f70 .5', '#a97f50'], 6) +
+      b.flat('M470 -20L620 60V330L540 220z', '#e9dfcd') +
+      b.line('M470 -20L540 220L620 330', '#b9ab92', 3) +
+      daylight(b, 'M0 40L330 0H470L0 420z', 0.4),
+  },
+  papers: {
+    draw: (b) =>
+      all(b, ['#cfd8d5', '#bcc8c4'], 1, 1) +
+      at(
+        70,
+        90,
+        block(b, -140, -120, 300, 260, '#fffdf6') + writing(b, -110, -60, 220, 7, 24, '#8a9aa6'),
+        1,
+        -12,
+      ) +
+      at(
+        540,
+        520,
+        block(b, -120, -100, 260, 240, '#efe4d0') + writing(b, -90, -60, 180, 4, 24, '#a08f76'),
+        1,
+        9,
+      ) +
+      at(
+        520,
+        90,
+        b.flat(oval(0, 0, 62, 62), '#fff') +
+          b.flat(oval(0, 0, 52, 52), b.radial(['#b67c3f', '#8a5526'])) +
+          b.tube('M52 -20C92 -30 92 30 52 22', 11, 'porcelain'),
+      ) +
+      daylight(b, 'M0 0H200L600 470V600L0 130z', 0.35),
+  },
+  wall: {
+    hangs: true,
+    draw: (b) =>
+      all(b, ['#eae4da', '#f3eee5 .5', '#ddd4c6'], 1, 0.6) +
+      daylight(b, 'M60 60H210V250H60zM230 60H380V250H230zM60 270H210V470H60zM230 270H380V470H230z', 0.65) +
+      block(b, 0, 524, 600, 76, b.linear(['#c79f70', '#a97f50'], 0, 1)) + block(b, 0, 520, 600, 5, '#e3c59c') +
+      at(548, 524, b.solid('M-40 -90H40L32 0H-32z', 'clay', { depth: 9, gloss: 0.1 }) + [[-34, 150], [-12, 186], [12, 176], [36, 140]].map(([turn, length]) => b.leaf(0, -84, length!, turn!, 'leaf')).join('')), // prettier-ignore
+  },
+}

@@ -1,0 +1,32 @@
+import type { Brush } from '../brush'
+import type { Material, Shades } from '../shades'
+
+/**
+ * How a thing is placed: it `stands` on a table, `lies` seen from above, `hangs` from a cord, is flat on a `wall`, or is
+ * `served`, seen from higher than what stands.
+ */
+export type Pose = 'stands' | 'lies' | 'hangs' | 'wall' | 'served'
+
+/**
+ * A thing that the shop's pictures show. It is drawn in millimetres, so that a cup beside a pot has the right size:
+ * its middle at x = 0, its foot at y = 0.
+ */
+export interface Thing {
+  wide: number
+  tall: number
+  pose: Pose
+  /** The colour it has when a picture asks for none. */
+  tone: Material
+  draw(brush: Brush, tone: Shades, name: Material): string
+}
+
+type Draw = Thing['draw']
+
+const posed =
+  (pose: Pose) =>
+  (wide: number, tall: number, tone: Material, draw: Draw): Thing => ({ wide, tall, pose, tone, draw })
+
+export const standing = posed('stands')
+export const lying = posed('lies')
+export const hanging = posed('hangs')
+export const onWall = posed('wall')
