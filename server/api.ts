@@ -1,18 +1,20 @@
-import { randomUUID } from 'node:crypto'
-import { promisify } from 'node:util'
-import { gzip } from 'node:zlib'
-import multipart from '@fastify/multipart'
+import { gzipSync } from 'node:zlib'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
 import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
+import { text } from './buying/input'
 import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault } from './faults'
 import { handlers } from './methods.ts'
+import { isSound } from './outside'
 import { store } from './store'
+import { takeUpload } from './uploads'
 
-const UPLOAD_LIMIT = 20 * 1024 * 1024
 const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+const ODD_REQUEST = '请求错误,请稍后重试'
+const FAILED = '系统繁忙,请稍后再试'
 
 type Fields = Record<string, unknown>
 
@@ -38,12 +40,13 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
     member: () => user ?? loginExpired(),
     now: Math.floor(Date.now() / 1000),
     origin: `${request.protocol}://${request.host}`,
-    deviceId: String((fields.app_info as Fields | undefined)?.did ?? ''),
+    deviceId: text((fields.app_info as Fields | undefined)?.did),
   }
 }
 
-export async function run(method: MethodName, fields: Fields, call: Call) {
-  const handler = handlers[method] as ((fields: Fields, call: Call) => unknown) | undefined
+export async function run(method: string, fields: Fields, call: Call) {
+  if (!Object.hasOwn(methods, method) || !isSound(fields)) throw new Refusal(ODD_REQUEST)
+  const handler = handlers[method as MethodName] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
   advance(call.now)
   const result = await handler(fields, call)
@@ -54,18 +57,6 @@ export async function run(method: MethodName, fields: Fields, call: Call) {
 const withHost = (reply: object, origin: string) =>
   JSON.stringify(reply).replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
 
-async function upload(request: FastifyRequest) {
-  const file = await request.file()
-  if (!file) throw new Refusal('请选择文件')
-  const content = await file.toBuffer()
-  // Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin.
-  if (!/^(image\/(png|jpeg|gif|webp)|audio\/|video\/)/.test(file.mimetype))
-    throw new Refusal('不支持的文件类型')
-  const id = randomUUID()
-  store.uploads.set(id, { type: file.mimetype, content })
-  return { data: { url: `${request.protocol}://${request.host}/uploads/${id}`, image_id: id } }
-}
-
 /** Breaks the connection in place of an answer. */
 function drop(request: FastifyRequest, reply: FastifyReply) {
   request.raw.socket.destroy()
@@ -73,52 +64,46 @@ function drop(request: FastifyRequest, reply: FastifyReply) {
 }
 
 async function answer(request: FastifyRequest, reply: FastifyReply) {
-  const { method = '' } = request.query as { method?: string }
+  const method = String((request.query as { method?: string }).method)
   const fault = nextFault(method)
   if (fault?.kind === 'slow') await sleep(fault.ms ?? 3000)
   if (fault?.kind === 'fail') return drop(request, reply)
+  const fields = fieldsOf(request)
+  const call = callOf(request, method, fields)
   let envelope: object
   try {
-    if (fault?.kind === 'refuse') throw new Refusal('系统繁忙,请稍后再试')
-    if (method === 'images.upload') envelope = { status: true, msg: '', ...(await upload(request)) }
-    else if (!(method in methods)) throw new Refusal('请求错误,请稍后重试')
-    else {
-      const fields = fieldsOf(request)
-      const call = callOf(request, method, fields)
-      if (fault?.kind === 'twice')
-        await run(method as MethodName, structuredClone(fields), call).catch(() => {})
-      envelope = { status: true, msg: '', ...(await run(method as MethodName, fields, call)) }
-    }
+    if (fault?.kind === 'refuse') throw new Refusal(FAILED)
+    if (fault?.kind === 'twice') await run(method, structuredClone(fields), call).catch(() => {})
+    const result =
+      method === 'images.upload'
+        ? { data: await takeUpload(request, call.member()) }
+        : await run(method, fields, call)
+    envelope = { status: true, msg: '', now: call.now, ...result }
   } catch (error) {
-    if (!(error instanceof Refusal)) request.log.error(error)
-    envelope =
-      error instanceof Refusal
-        ? { status: false, data: error.data, msg: error.message }
-        : { status: false, data: null, msg: '系统繁忙,请稍后再试' }
+    const refusal = error instanceof Refusal ? error : new Refusal(FAILED)
+    if (refusal !== error && !request.socket.destroyed) request.log.error(error)
+    envelope = { status: false, msg: refusal.message, now: call.now, data: refusal.data }
   }
   if (fault?.kind === 'lose') return drop(request, reply)
-  return reply.type('application/json').send(withHost(envelope, `${request.protocol}://${request.host}`))
+  return reply.type('application/json').send(withHost(envelope, call.origin))
 }
 
-/** Lists of goods shrink to a fifth. */
+/**
+ * Lists of goods shrink to a fifth. Packed here and now: in the background a reply would wait for the pictures that
+ * are drawn there.
+ */
 async function pack(request: FastifyRequest, reply: FastifyReply, payload: unknown) {
   const isPacked = typeof payload === 'string' && payload.length > 1000
   if (!isPacked || !request.headers['accept-encoding']?.includes('gzip')) return payload
   reply.headers({ 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }).removeHeader('Content-Length')
-  return promisify(gzip)(payload)
+  return gzipSync(payload)
 }
 
-export async function apiRoutes(server: FastifyInstance) {
-  await server.register(multipart, { limits: { fileSize: UPLOAD_LIMIT, files: 1 } })
+export function apiRoutes(server: FastifyInstance) {
   server.addContentTypeParser(
     'application/x-www-form-urlencoded',
     { parseAs: 'string' },
     (_request, body, done) => done(null, Object.fromEntries(new URLSearchParams(body as string))),
   )
   server.route({ method: ['GET', 'POST', 'PUT', 'DELETE'], url: '/api', handler: answer, onSend: pack })
-  server.get('/uploads/:id', (request, reply) => {
-    const file = store.uploads.get((request.params as { id: string }).id)
-    if (!file) return reply.code(404).send()
-    return reply.type(file.type).header('X-Content-Type-Options', 'nosniff').send(file.content)
-  })
 }

@@ -4,41 +4,50 @@ import { setStatus } from './buying/orders'
 import { seedOrders } from './seed/orders'
 import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'
+import { clearUploads } from './uploads'
+
+const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
 
 /** For trying things and for tests. Only there while the backend answers to this machine alone. */
-export function devRoutes(server: FastifyInstance) {
-  server.post('/dev/reset', () => {
+export async function devRoutes(server: FastifyInstance) {
+  // The browser of this machine also shows foreign pages, which could ask too.
+  server.addHook('onRequest', async ({ headers: { host = '', origin } }, reply) => {
+    const isOwn = LOCAL.test(host) && (!origin || origin === `http://${host}`)
+    if (!isOwn) return reply.code(403).send()
+  })
+  server.post('/reset', () => {
     resetStore()
+    clearUploads()
     seedOrders(Math.floor(Date.now() / 1000))
     setFaults([])
     return { reset: true }
   })
-  server.get('/dev/sms', (request) => ({
+  server.get('/sms', (request) => ({
     code: store.smsCodes.get((request.query as { mobile?: string }).mobile ?? '')?.code ?? null,
   }))
-  server.post('/dev/settings', (request) => Object.assign(store.settings, request.body))
+  server.post('/settings', (request) => Object.assign(store.settings, request.body))
   /** Signs a user in with a given token, without the way through the login page. */
-  server.post('/dev/session', (request) => {
+  server.post('/session', (request) => {
     const { token, mobile } = request.body as { token: string; mobile: string }
     const user = store.users.find((one) => one.mobile === mobile)
     if (user) store.sessions.set(token, user.id)
     return { user }
   })
   /** Sends a push message {title, content, jump, task_id} to every running app. */
-  server.post('/dev/push', (request) => {
+  server.post('/push', (request) => {
     const { payload, type } = request.body as { payload: unknown; type?: 'receive' | 'click' }
     return { apps: pushToAll(payload, type) }
   })
-  server.post('/dev/faults', (request) => {
+  server.post('/faults', (request) => {
     const faults = request.body as Fault[]
     setFaults(faults)
     return { faults }
   })
-  server.post('/dev/stock', (request) => {
+  server.post('/stock', (request) => {
     const { sku, stock } = request.body as { sku: number; stock: number }
     return Object.assign(store.skus.get(sku) ?? {}, { stock })
   })
-  server.post('/dev/order', (request) => {
+  server.post('/order', (request) => {
     const { order_id, status } = request.body as { order_id: string; status: number }
     return { done: setStatus(order_id, status, Math.floor(Date.now() / 1000)) }
   })

@@ -3,10 +3,13 @@ import { getDistance } from '../src/domain/geo'
 
 /** Streets are longer than the bird's way, by about this much. */
 const DETOUR = 1.35
-const METRES_PER_MINUTE = { driving: 420, ebicycling: 260 }
+const METRES_PER_MINUTE = new Map<unknown, number>([
+  ['driving', 420],
+  ['ebicycling', 260],
+])
 
-function pointOf(text = '') {
-  const [lat, lng] = text.split(',').map(Number)
+function pointOf(text: unknown) {
+  const [lat, lng] = String(text).split(',').map(Number)
   return Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null
 }
 
@@ -16,9 +19,9 @@ function pointOf(text = '') {
  */
 export function directionRoutes(server: FastifyInstance) {
   server.get('/map/direction', (request, reply) => {
-    const query = request.query as { from?: string; to?: string; mode?: string }
+    const query = request.query as Record<string, unknown>
     const [from, to] = [pointOf(query.from), pointOf(query.to)]
-    const pace = METRES_PER_MINUTE[query.mode as keyof typeof METRES_PER_MINUTE]
+    const pace = METRES_PER_MINUTE.get(query.mode)
     if (!from || !to || !pace) return reply.code(400).send({ message: 'from, to or mode is missing' })
     const distance = Math.round(getDistance(from.lng, from.lat, to.lng, to.lat) * 1000 * DETOUR)
     return { result: { routes: [{ distance, duration: Math.ceil(distance / pace) }] } }

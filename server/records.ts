@@ -233,6 +233,13 @@ export interface Mark {
   at: number
 }
 
+/** A file that somebody sent. */
+export interface Upload {
+  userId: number
+  type: string
+  size: number
+}
+
 /** One message between a shopper and a shop's agent. */
 export interface ChatLine {
   /** Given by whoever wrote it. */

@@ -1,39 +1,58 @@
+import { join } from 'node:path'
 import Fastify, { type FastifyInstance } from 'fastify'
 import { apiRoutes } from './api'
+import { payRoutes } from './buying/methods/pay'
 import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
-import { appFiles } from './files'
-import { payRoutes } from './buying/methods/pay'
+import { fileRoutes, PAGE_HEADERS } from './files'
+import { h5Site } from './h5/site'
 import { pictureRoutes } from './pictures'
 import { seedOrders } from './seed/orders'
-import { h5Site } from './h5/site'
+import { keepStore } from './snapshot'
 import { socketRoutes } from './sockets'
+import { clearUploads, keepUploads, uploadRoutes } from './uploads'
 
 export interface ServerOptions {
   port: number
   host: string
   /** The folder of the built app, or "source" to serve it from its sources and follow their changes. */
   app: string
+  /** The folder in which it keeps what people do. Without one all of it ends with the backend. */
+  data?: string
 }
 
 const LOCAL = ['127.0.0.1', '::1', 'localhost']
+export const isLocal = (host: string) => LOCAL.includes(host)
 
 /** The whole backend: the API, uploads, pictures, sockets and the app itself on `port`, the H5 site on the next one. */
-export async function startServer({ port, host, app }: ServerOptions) {
+export async function startServer({ port, host, app, data }: ServerOptions) {
+  const isDev = app === 'source'
   const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
-  await apiRoutes(server)
+  await fileRoutes(server, isDev ? undefined : app)
+  await uploadRoutes(server)
+  apiRoutes(server)
   payRoutes(server)
   pictureRoutes(server)
   directionRoutes(server)
-  if (LOCAL.includes(host)) devRoutes(server)
-  socketRoutes(server)
-  if (app === 'source') await appFromSource(server)
-  else appFiles(server, app)
+  if (isLocal(host)) await server.register(devRoutes, { prefix: '/dev' })
+  socketRoutes(server, isDev)
+  if (isDev) await appFromSource(server)
   const h5 = await h5Site(port)
-  seedOrders(Math.floor(Date.now() / 1000))
+
+  const kept = data ? keepStore(data) : undefined
+  keepUploads(data ? join(data, 'uploads') : undefined)
+  if (!kept?.isKnown) {
+    clearUploads()
+    seedOrders(Math.floor(Date.now() / 1000))
+  }
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
-  return { close: () => Promise.all([server.close(), h5.close()]) }
+  return {
+    async close() {
+      await Promise.all([server.close(), h5.close()])
+      kept?.stop()
+    },
+  }
 }
 
 async function appFromSource(server: FastifyInstance) {
@@ -41,7 +60,7 @@ async function appFromSource(server: FastifyInstance) {
   const vite = await createServer({
     // Several backends may serve the sources at once, each with its own cache.
     cacheDir: `node_modules/.vite/${process.env.PORT ?? 'dev'}`,
-    server: { middlewareMode: true, hmr: { server: server.server } },
+    server: { middlewareMode: true, hmr: { server: server.server }, headers: PAGE_HEADERS },
   })
   server.setNotFoundHandler((request, reply) => {
     reply.hijack()

@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import type { AddressInfo } from 'node:net'
+import { createConnection, type AddressInfo } from 'node:net'
 import Fastify, { type FastifyInstance } from 'fastify'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { WebSocket } from 'ws'
@@ -78,4 +78,40 @@ it('a live room hears its own lines only', async () => {
   guest.send({ type: 'heartbeat', liveId: 7 })
   await guest.sees({ type: 'heartbeat', online: 2 })
   expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
+})
+
+it.each<[what: string, act: (port: number) => Promise<unknown>]>([
+  ['an address that is none', (port) => once(new WebSocket(`ws://127.0.0.1:${port}//`), 'error')],
+  [
+    'frames that can be read as nothing',
+    async () => {
+      store.sessions.set('abc_1', 1)
+      const [live, service] = [await connect('/ws/live'), await connect('/ws/service?token=abc')]
+      live.send({ type: 'entry', liveId: { toString: 1 } })
+      service.send({ type: 'chat', merchant_id: { toString: 1 } })
+      await live.sees({ type: 'error' })
+    },
+  ],
+  [
+    'a connection for nobody here that breaks',
+    async (port) => {
+      const stream = createConnection(port, '127.0.0.1')
+      stream.on('error', () => {})
+      const upgrade = 'Connection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Protocol: vite-hmr'
+      stream.write(`GET / HTTP/1.1\r\nHost: shop\r\n${upgrade}\r\n\r\n`)
+      await once(stream, 'close')
+    },
+  ],
+])('others notice nothing of %s', async (_what, act) => {
+  const other = await connect('/ws/live')
+  await act((server.server.address() as AddressInfo).port)
+  other.send({ type: 'entry', liveId: 7 })
+  await other.sees({ type: 'entry', online: 1 })
+})
+
+it('a crowd that enters is told of in a few frames', async () => {
+  const crowd = await Promise.all(Array.from({ length: 40 }, () => connect('/ws/live')))
+  for (const one of crowd) one.send({ type: 'entry', liveId: 7 })
+  await crowd[0]!.sees({ type: 'entry', online: 40 })
+  expect(crowd[0]!.frames.length).toBeLessThan(10)
 })

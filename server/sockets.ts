@@ -12,19 +12,22 @@ const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => voi
   '/ws/push': pushSocket,
 }
 
-export function socketRoutes(server: FastifyInstance) {
+/** `isDev`: the tool that serves the sources takes connections of this server too. */
+export function socketRoutes(server: FastifyInstance, isDev = false) {
   const acceptor = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
 
   server.server.on('upgrade', (request, stream, head) => {
-    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
-    const serve = Object.hasOwn(sockets, pathname) ? sockets[pathname] : undefined
+    // Without a listener a connection that breaks would end the backend.
+    stream.on('error', () => stream.destroy())
+    const [path = '', query] = request.url!.split('?')
+    const serve = Object.hasOwn(sockets, path) ? sockets[path] : undefined
     if (serve) {
       acceptor.handleUpgrade(request, stream, head, (socket) => {
         // A broken connection also ends in a close, which is all that anybody here looks at.
         socket.on('error', () => {})
-        serve(socket, searchParams)
+        serve(socket, new URLSearchParams(query))
       })
-    } else if (!request.headers['sec-websocket-protocol']?.startsWith('vite-')) stream.destroy()
+    } else if (!isDev || !request.headers['sec-websocket-protocol']?.startsWith('vite-')) stream.destroy()
   })
 
   // The server waits for its connections before it closes, and these would stay for ever.

@@ -1,4 +1,4 @@
-import type { ChatLine, Identity, Mark } from './records'
+import type { ChatLine, Identity, Mark, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBuying } from './seed/buying'
 
@@ -12,43 +12,72 @@ export const defaultSettings = {
   popup: false,
 }
 
-/** Everything the backend knows. It lives in memory and begins anew with each start. */
-function fresh() {
-  const now = Math.floor(Date.now() / 1000)
-  const shop = seedShop(now)
+/** Everything the backend knows, by what becomes of it when the backend starts again. */
+export function fresh(now: number) {
+  const { users, comments, ...goods } = seedShop(now)
+  const { coupons, ...bought } = seedBuying(now, {
+    categories: [...goods.categories.values()],
+    goods: [...goods.goods.values()],
+  })
   return {
-    ...shop,
-    ...seedBuying(now, { categories: [...shop.categories.values()], goods: [...shop.goods.values()] }),
-    favourites: [] as Mark[],
-    footprint: [] as Mark[],
-    /** Articles that a user likes. */
-    likes: [] as Mark[],
-    /** "user goods date" of flash sales that a user wants to be reminded of. */
-    reminders: new Set<string>(),
-    /** The last day on which a user signed in for points, and how many days without a gap. */
-    signIns: new Map<number, { day: string; days: number }>(),
-    /** Devices that have seen the popup of the home page. */
-    popupsSeen: new Set<string>(),
-    settings: { ...defaultSettings },
-    /** Login tokens and the users they stand for. */
-    sessions: new Map<string, number>(),
-    /** The last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
-    smsCodes: new Map<string, { code: string; at: number; until: number; triesLeft: number; sent: number }>(),
-    /** Of users who gave a wrong password: how many more they may try until then. */
-    passwordTries: new Map<number, { left: number; until: number }>(),
-    /** WeChat and Apple logins, by their keys. */
-    identities: new Map<string, Identity>(),
-    uploads: new Map<string, { type: string; content: Buffer }>(),
-    chatLines: [] as ChatLine[],
-    /** Likes of each live room. */
-    liveLikes: new Map<number, number>(),
+    /**
+     * What the shop offers. It comes from the seed each time, so that its sales run today; of it only what shopping
+     * changes is kept, such as stock.
+     */
+    shop: { ...goods, coupons },
+
+    /** What people did and have. All of it is kept. A change of form needs a new `FORM` in ./snapshot. */
+    made: {
+      users,
+      comments,
+      ...bought,
+      favourites: [] as Mark[],
+      footprint: [] as Mark[],
+      /** Articles that a user likes. */
+      likes: [] as Mark[],
+      /** "user goods date" of flash sales that a user wants to be reminded of. */
+      reminders: new Set<string>(),
+      /** The last day on which a user signed in for points, and how many days without a gap. */
+      signIns: new Map<number, { day: string; days: number }>(),
+      /** Devices that have seen the popup of the home page. */
+      popupsSeen: new Set<string>(),
+      /** Login tokens and the users they stand for. */
+      sessions: new Map<string, number>(),
+      /** WeChat and Apple logins, by their keys. */
+      identities: new Map<string, Identity>(),
+      /** Their contents are files, see ./uploads. */
+      uploads: new Map<string, Upload>(),
+      chatLines: [] as ChatLine[],
+      /** Likes of each live room. */
+      liveLikes: new Map<number, number>(),
+    },
+
+    /** What holds for minutes, or for a trial. It ends with the backend. */
+    passing: {
+      settings: { ...defaultSettings },
+      /** The last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
+      smsCodes: new Map<string, { code: string; at: number; until: number; triesLeft: number; sent: number }>(),
+      /** Of users who gave a wrong password: how many more they may try until then. */
+      passwordTries: new Map<number, { left: number; until: number }>(),
+    },
   }
 }
 
-export type Store = ReturnType<typeof fresh>
+type Fresh = ReturnType<typeof fresh>
+export type Store = Fresh['shop'] & Fresh['made'] & Fresh['passing']
 
-export let store: Store = fresh()
+const thisSecond = () => Math.floor(Date.now() / 1000)
+
+/** When the seed was sown: the same second gives the same shop. */
+export let seededAt = thisSecond()
+export let store = sow()
+
+function sow(): Store {
+  const { shop, made, passing } = fresh(seededAt)
+  return { ...shop, ...made, ...passing }
+}
 
 export function resetStore() {
-  store = fresh()
+  seededAt = thisSecond()
+  store = sow()
 }

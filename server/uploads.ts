@@ -1,4 +1,73 @@
-import { store } from './store'
+import { randomUUID } from 'node:crypto'
+import { createWriteStream, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import multipart, { type MultipartFile } from '@fastify/multipart'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { sum } from '../src/domain/money'
+import { Refusal, refuse } from './call'
+import { store, type User } from './store'
+
+const MEGABYTE = 1024 * 1024
+const LARGEST = 20 * MEGABYTE
+/** So much one user may keep here. */
+const ROOM = 500 * MEGABYTE
+/** Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin. */
+const SHOWN = /^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+)$/
+
+let folder = ''
+
+export async function uploadRoutes(server: FastifyInstance) {
+  await server.register(multipart, { limits: { fileSize: LARGEST, files: 1 } })
+  server.get('/uploads/:id', (request, reply) => {
+    const { id } = request.params as { id: string }
+    const upload = store.uploads.get(id)
+    if (!upload) return reply.callNotFound()
+    return reply
+      .type(upload.type)
+      .header('X-Content-Type-Options', 'nosniff')
+      .sendFile(id, folder, { contentType: false, maxAge: '1y', immutable: true })
+  })
+}
+
+/** Where uploads lie. Without a folder of their own they last as long as the backend. */
+export function keepUploads(kept?: string) {
+  folder = kept ?? mkdtempSync(join(tmpdir(), 'uploads-'))
+  mkdirSync(folder, { recursive: true })
+  if (!kept) process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
+}
+
+export function clearUploads() {
+  rmSync(folder, { recursive: true, force: true })
+  mkdirSync(folder)
+}
+
+function problemOf({ file, mimetype }: MultipartFile, user: User) {
+  if (!SHOWN.test(mimetype)) return '不支持的文件类型'
+  if (file.truncated) return '文件过大，请重新选择'
+  const own = [...store.uploads.values()].filter(({ userId }) => userId === user.id)
+  return sum(own.map(({ size }) => size)) + file.bytesRead > ROOM ? '上传空间已满' : ''
+}
+
+/** Keeps the file that a request brings. */
+export async function takeUpload(request: FastifyRequest, user: User) {
+  const id = randomUUID()
+  const path = join(folder, id)
+  try {
+    const sent = (request.isMultipart() && (await request.file())) || refuse('请选择文件')
+    await pipeline(sent.file, createWriteStream(path))
+    const problem = problemOf(sent, user)
+    if (problem) refuse(problem)
+    store.uploads.set(id, { userId: user.id, type: sent.mimetype, size: sent.file.bytesRead })
+    return { url: `/uploads/${id}`, image_id: id }
+  } catch (error) {
+    rmSync(path, { force: true })
+    // A full disk is a fault of this machine; what else ends an upload came from its sender.
+    const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
+    throw isOurs ? error : new Refusal('上传失败')
+  }
+}
 
 /**
  * The uploaded picture that an address stands for, as it is kept: without a host. Undefined for every other address:

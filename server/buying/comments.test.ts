@@ -31,7 +31,7 @@ test.each([
 
 test('a comment shows the pictures of the shop alone, and no number that can be dialled', async () => {
   const { evaluate, published } = await received()
-  store.uploads.set('tea', { type: 'image/png', content: Buffer.from('') })
+  store.uploads.set('tea', { userId: 1, type: 'image/png', size: 1 })
   await evaluate({ ...said, images: 'https://elsewhere.example/a.png,http://shop.example/uploads/tea' })
   const [first] = await published()
   expect(first).toMatchObject({ content: '釉色很静', user: { mobile: '138****0001' } })

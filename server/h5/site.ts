@@ -22,7 +22,7 @@ export async function h5Site(appPort: number) {
   function surroundings(request: FastifyRequest): Surroundings {
     return {
       app: `${request.protocol}://${request.hostname}:${appPort}`,
-      path: new URL(request.url, 'http://localhost').pathname,
+      path: request.url.split('?')[0]!,
     }
   }
 

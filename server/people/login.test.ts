@@ -157,7 +157,7 @@ test('an account with a paid order under way stays until that is done', async ()
 
 test('a portrait is one of the shop’s own uploads, or the one that was there', async () => {
   const user = new Shopper()
-  store.uploads.set('p1', { type: 'image/png', content: Buffer.alloc(1) })
+  store.uploads.set('p1', { userId: 1, type: 'image/png', size: 1 })
   const before = (await user.ask('user.info', {})).data.avatar
   for (const avatar of ['https://elsewhere.example/me.png', 'https://elsewhere.example/uploads/p2'])
     await expect(user.ask('user.editinfo', { nickname: '换', avatar })).rejects.toThrow('重新上传')

@@ -1,11 +1,11 @@
-import { promisify } from 'node:util'
-import { gzip } from 'node:zlib'
+import { gzipSync } from 'node:zlib'
 import type { FastifyInstance, FastifyReply } from 'fastify'
 import sharp from 'sharp'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
 import { sceneOf } from './scene'
 import { picture, still } from './still'
+import { turns } from './turns'
 import { campaign, mark, seal, SERIF, tabSlot } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
@@ -73,33 +73,41 @@ const isPixels = async (address: string) =>
 
 /** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {
-  const width = Number(/[,/]w_(\d+)/.exec(decodeURIComponent(url))?.[1])
+  const width = Number(/(?:[,/]|%2[CF])w_(\d+)/i.exec(url)?.[1])
   return width > 0 ? Math.min(width, LARGEST) : null
 }
 
 async function pack(svg: string, width: number | null): Promise<Picture> {
   if (!width) {
     const headers = { 'Content-Type': 'image/svg+xml', 'Content-Encoding': 'gzip' }
-    return { content: await promisify(gzip)(svg), headers }
+    return { content: gzipSync(svg), headers }
   }
   // Pixels cost the phone less than a drawing while it scrolls.
   const content = await sharp(Buffer.from(svg)).resize({ width }).webp({ quality: 84 }).toBuffer()
   return { content, headers: { 'Content-Type': 'image/webp' } }
 }
 
+/** Leaves one of the four threads that all background work shares to those who read files. */
+const inTurn = turns(3)
+sharp.concurrency(1)
+
 /** Packed pictures by address and width, the latest last. */
-const packed = new Map<string, Promise<Picture> | null>()
+const packed = new Map<string, Promise<Picture | null>>()
 const KEPT = 1000
 
 async function pictureAt(address: string, asked: number | null) {
   const width = (await isPixels(address)) ? asked : null
   const key = `${address} ${width}`
   const known = packed.get(key)
-  if (known !== undefined) return known
-  const svg = draw(address)
-  const fresh = svg === null ? null : pack(svg, width)
+  if (known) return known
+  const fresh = inTurn(async () => {
+    const svg = draw(address)
+    return svg === null ? null : pack(svg, width)
+  })
   if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
   packed.set(key, fresh)
+  // What went wrong once may succeed the next time.
+  fresh.catch(() => packed.delete(key))
   return fresh
 }
 

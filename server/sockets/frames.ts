@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws'
+import { isSound } from '../outside'
 
 export type Frame = Record<string, unknown> & { type: string }
 
@@ -7,11 +8,24 @@ export function send(socket: WebSocket, frame: Frame) {
 }
 
 /** What somebody outside sent, or null when it is no frame. */
-export function parseFrame(data: unknown): Frame | null {
+function parseFrame(text: string): Frame | null {
   try {
-    const frame = JSON.parse(String(data)) as Frame | null
-    return typeof frame?.type === 'string' ? frame : null
+    const frame = JSON.parse(text) as Frame | null
+    return typeof frame?.type === 'string' && isSound(frame) ? frame : null
   } catch {
     return null
   }
+}
+
+/** Hands over each frame, or null for what is none. A fault in one of them ends nothing but its own handling. */
+export function onFrame(socket: WebSocket, take: (frame: Frame | null) => void) {
+  socket.on('message', (data) => {
+    const text = String(data)
+    if (text === 'ping') return socket.send('pong')
+    try {
+      take(parseFrame(text))
+    } catch (error) {
+      console.error(error)
+    }
+  })
 }

@@ -1,45 +1,100 @@
+import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { store } from '../store'
-import { parseFrame, send, type Frame } from './frames'
+import { onFrame, send, type Frame } from './frames'
 
 const LONGEST_LINE = 30
 const LONGEST_NAME = 32
+/** News of a room go out together, this often in milliseconds. */
+const PACE = 100
+/** After so many messages it is everybody else's turn. */
+const AT_ONCE = 100
+/** Who has so many bytes still to take is not sent more: his connection does not keep up. */
+const BACKLOG = 256 * 1024
 
-/** Everybody who is in a live room, and which. */
-const rooms = new Map<WebSocket, number>()
+/** Nobody reads more than that at a time. */
+const MOST_NEWS = 1000
 
-function counts(room: number) {
-  return {
-    online: [...rooms.values()].filter((one) => one === room).length,
-    likes: store.liveLikes.get(room) ?? 0,
+interface News {
+  frame: Frame
+  from?: WebSocket
+}
+
+class Room {
+  readonly listeners = new Set<WebSocket>()
+  private news: News[] = []
+  private isTelling = false
+
+  constructor(readonly id: number) {}
+
+  counts() {
+    return { online: this.listeners.size, likes: store.liveLikes.get(this.id) ?? 0 }
+  }
+
+  /** Everybody hears it but whom it is from. */
+  tell(frame: Frame, from?: WebSocket) {
+    // The app shows one arrival at a time: of a crowd that comes in, the last is enough.
+    if (frame.type === 'entry') this.news = this.news.filter((one) => one.frame.type !== 'entry')
+    if (this.news.length < MOST_NEWS) this.news.push({ frame, from })
+    if (!this.isTelling) void this.deliver()
+  }
+
+  private async deliver() {
+    this.isTelling = true
+    let sent = 0
+    while (this.news.length) {
+      await sleep(PACE)
+      const counts = this.counts()
+      const messages = this.news.map(({ frame, from }) => {
+        return { from, text: Buffer.from(JSON.stringify({ ...frame, ...counts })) }
+      })
+      this.news = []
+      for (const socket of [...this.listeners])
+        for (const { from, text } of messages) {
+          if (socket !== from && socket.bufferedAmount < BACKLOG) socket.send(text, { binary: false })
+          if (++sent % AT_ONCE === 0) await nextTurn()
+        }
+    }
+    this.isTelling = false
   }
 }
 
-function tellRoom(room: number, frame: Frame, except?: WebSocket) {
-  for (const [socket, one] of rooms)
-    if (one === room && socket !== except) send(socket, { ...frame, ...counts(room) })
-}
+/** The rooms that somebody is in. */
+const rooms = new Map<number, Room>()
 
 function text(value: unknown, longest: number) {
   return typeof value === 'string' ? value.trim().slice(0, longest) : ''
 }
 
 export function liveSocket(socket: WebSocket) {
-  socket.on('close', () => rooms.delete(socket))
-  socket.on('message', (data) => {
-    const frame = parseFrame(data)
+  let room: Room | undefined
+
+  function leave() {
+    room?.listeners.delete(socket)
+    if (room && !room.listeners.size) rooms.delete(room.id)
+  }
+
+  function enter(id: number) {
+    leave()
+    room = rooms.get(id) ?? new Room(id)
+    rooms.set(id, room)
+    room.listeners.add(socket)
+  }
+
+  socket.on('close', leave)
+  onFrame(socket, (frame) => {
     // Some pages hold the room's id as text.
-    const room = Number(frame?.liveId)
-    if (!frame || !room) return send(socket, { type: 'error' })
+    const id = Number(frame?.liveId)
+    if (frame?.type === 'entry' && id) enter(id)
+    // Only who is in a room hears of it and speaks there.
+    if (!frame || !room || room.id !== id) return send(socket, { type: 'error' })
     const username = text(frame.username, LONGEST_NAME) || '游客'
-    if (frame.type === 'entry') {
-      rooms.set(socket, room)
-      tellRoom(room, { type: 'entry', username })
-    } else if (frame.type === 'heartbeat') send(socket, { type: 'heartbeat', ...counts(room) })
+    if (frame.type === 'entry') room.tell({ type: 'entry', username })
+    else if (frame.type === 'heartbeat') send(socket, { type: 'heartbeat', ...room.counts() })
     else if (frame.type === 'text') {
       const content = text(frame.content, LONGEST_LINE)
       // The app has shown its own line already.
-      if (content) tellRoom(room, { type: 'text', username, content }, socket)
+      if (content) room.tell({ type: 'text', username, content }, socket)
     }
   })
 }

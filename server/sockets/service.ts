@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import type { ChatLine, Merchant } from '../records'
 import { store } from '../store'
-import { parseFrame, send, type Frame } from './frames'
+import { onFrame, send, type Frame } from './frames'
 
 /**
  * Customer service, with a stand-in for the shops' agents: reads what a shopper writes, types for a moment and
@@ -61,9 +61,7 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   const connection = { token, userId, socket }
   connections.add(connection)
   socket.on('close', () => connections.delete(connection))
-  socket.on('message', (data) => {
-    if (String(data) === 'ping') return socket.send('pong')
-    const frame = parseFrame(data)
+  onFrame(socket, (frame) => {
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return
     if (frame.type === 'welcome') greet(socket, merchant)

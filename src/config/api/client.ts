@@ -35,6 +35,8 @@ export interface Envelope<Data = unknown> {
   status: unknown
   data: Data
   msg: string
+  /** The server's time, in seconds. */
+  now: number
 }
 
 export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>

@@ -1,0 +1,47 @@
+import { expect, it, vi } from 'vitest'
+import Fastify from 'fastify'
+import { apiRoutes, run } from './api'
+import { Refusal, type Call } from './call'
+import { handlers } from './methods'
+import { resetStore, store } from './store'
+
+const usual = [1, '13800000001', { 0: { products: { 0: {} } } }]
+const odd: unknown[] = [null, 7, true, 'x', [null], [[1]], { 0: null }, { 0: 7 }, { a: {} }, { toString: 1 }]
+
+it('every method answers or refuses, whatever kind its fields are of', async () => {
+  vi.spyOn(console, 'info').mockReturnValue()
+  /** Each fault once, with the fields that showed it. */
+  const faults = new Map<string, object>()
+  for (const method of Object.keys(handlers)) {
+    resetStore()
+    const [user] = store.users
+    const call: Call = { token: '', user: user!, member: () => user!, now: 1.8e9, origin: '', deviceId: '' }
+    const ask = (fields: object) =>
+      run(method, fields as Record<string, unknown>, call).catch((error) => {
+        if (!(error instanceof Refusal)) faults.set(`${method} ${error}`, fields)
+      })
+    const names = new Set<string>()
+    const get = (value: unknown) => (_target: object, name: string | symbol) => (
+      names.add(String(name)),
+      value
+    )
+    for (const value of usual) await ask(new Proxy({}, { get: get(value) }))
+    const fields = (value: unknown) => Object.fromEntries([...names].map((name) => [name, value]))
+    await ask({})
+    for (const value of odd) {
+      await ask(fields(value))
+      for (const name of names) for (const other of usual) await ask({ ...fields(other), [name]: value })
+    }
+  }
+  expect(faults).toEqual(new Map())
+})
+
+it('each reply carries the time, and a name from elsewhere is no method', async () => {
+  const server = Fastify()
+  apiRoutes(server)
+  const ask = async (method: string) => (await server.inject(`/api?method=${method}`)).json()
+  const now = expect.closeTo(Date.now() / 1000, -1)
+  expect(await ask('user.getsetting')).toMatchObject({ status: true, now })
+  expect(await ask('user.info')).toMatchObject({ status: false, now, data: 14007 })
+  expect(await ask('constructor')).toMatchObject({ status: false, now })
+})
