@@ -12,15 +12,16 @@ interface Backend {
   /** Opens the app with a login. After a restart the backend has to be told of it again. */
   signIn(page?: Page): Promise<unknown>
   stop(): Promise<unknown>
-  start(): Promise<void>
+  /** `data`: the folder that keeps what people do, where a journey needs it after a restart. */
+  start(data?: string): Promise<void>
 }
 
 const LOGIN = { token: 'journey_login', mobile: '13800000001' }
 
-async function launch(port: number) {
+async function launch(port: number, data = '') {
   const args = ['tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
   // Times travel as texts without a zone: shop and phone share one.
-  const env = { ...process.env, PORT: String(port), TZ: 'Asia/Shanghai' }
+  const env = { ...process.env, PORT: String(port), DATA: data, TZ: 'Asia/Shanghai' }
   const server = spawn('npx', args, { env, detached: true })
   server.stderr.on('data', (data) => console.error(String(data)))
   await new Promise<void>((ready, failed) => {
@@ -68,8 +69,8 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
           )
         },
         stop: () => end(server),
-        async start() {
-          server = await launch(port)
+        async start(data) {
+          server = await launch(port, data)
         },
       })
       await end(server)

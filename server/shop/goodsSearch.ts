@@ -1,4 +1,5 @@
 import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
+import { text } from '../buying/input'
 import { shownPrice } from '../prices'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
@@ -64,8 +65,8 @@ const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
 }
 
 /** Sorts by "buy_count desc,price asc": the first key decides, the next one breaks its ties. */
-export function sorted(rows: Goods[], order: string | null | undefined, now: number) {
-  const keys = (order ?? '')
+export function sorted(rows: Goods[], order: unknown, now: number) {
+  const keys = text(order)
     .split(',')
     .map((part) => part.trim().split(' '))
     .filter(([key = '']) => Object.hasOwn(sortKeys, key))

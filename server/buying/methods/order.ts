@@ -199,7 +199,7 @@ export const order: Handlers = {
     const own = store.orders.filter((one) => one.userId === id)
     for (const one of own) {
       const part = one.parts.find(
-        ({ parcel }) => parcel?.number === fields.no && parcel.company === fields.code,
+        ({ parcel }) => parcel && parcel.number === fields.no && parcel.company === fields.code,
       )
       if (!part) continue
       const from = store.merchants.get(part.merchantId)!.shipFrom
