@@ -56,7 +56,10 @@ export function fresh(now: number) {
     passing: {
       settings: { ...defaultSettings },
       /** The last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
-      smsCodes: new Map<string, { code: string; at: number; until: number; triesLeft: number; sent: number }>(),
+      smsCodes: new Map<
+        string,
+        { code: string; at: number; until: number; triesLeft: number; sent: number }
+      >(),
       /** Of users who gave a wrong password: how many more they may try until then. */
       passwordTries: new Map<number, { left: number; until: number }>(),
     },
