@@ -18,6 +18,7 @@ export interface User {
   points: number
   /** What the red packet holds. */
   redPacket: number
+  /** Those of before; new ones are marks. */
   fans: number
   followed: number
   works: number
@@ -145,6 +146,8 @@ export interface GroupBuy {
   limit: number
   /** May also be bought alone, at the normal price. */
   alsoAlone: boolean
+  /** Stands first on the page of all group buys. */
+  isRecommended?: boolean
   /** Seconds a team has to fill up. */
   teamTime: number
   teams: { id: number; avatar: string; number: number; joined: number; startedAt: number }[]
@@ -225,7 +228,7 @@ export interface Article {
   collections: number
 }
 
-/** What a user marked or visited: 1 a goods, 2 a shop, 3 an article. */
+/** What a user marked or visited: 1 a goods, 2 a shop, 3 an article, 4 a person, 5 a topic, 6 a film or a story. */
 export interface Mark {
   userId: number
   type: number

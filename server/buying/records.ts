@@ -12,6 +12,22 @@ export interface Address {
   isDefault: boolean
 }
 
+/** Where meals are brought to. */
+export interface MealAddress {
+  id: number
+  userId: number
+  /** The place as the map names it, and the door there. */
+  place: string
+  door: string
+  name: string
+  mobile: string
+  /** "latitude,longitude" */
+  location: string
+  province: string
+  city: string
+  district: string
+}
+
 export interface CartLine {
   id: number
   userId: number
@@ -169,6 +185,7 @@ export interface RedPacketEntry {
 
 export interface BuyingRecords {
   addresses: Address[]
+  mealAddresses: MealAddress[]
   cartLines: CartLine[]
   /** Those of the last hour: a request that is repeated on its way comes soon. */
   cartTaps: CartTap[]

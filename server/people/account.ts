@@ -6,6 +6,7 @@ import { refuse, type Handlers } from '../call'
 import { campaign } from '../pictures/addresses'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
+import { followed, followers } from './marks'
 
 const SIGN_POINTS = 5
 
@@ -30,8 +31,8 @@ export function userRecord(user: User, now: number): UserInfo {
     red_packet_amt: toYuan(user.redPacket),
     // It can only be spent in the app.
     red_packet_all_amt: 0,
-    fans: user.fans,
-    concerned: user.followed,
+    fans: user.fans + followers(user),
+    concerned: user.followed + followed(user),
     works: user.works,
     works_likes: user.worksLikes,
     verify_user: Boolean(user.isClerk),
@@ -84,5 +85,6 @@ export const account: Handlers = {
     if (today) refuse('今天已经签到过了')
     store.signIns.set(user.id, { day: timeToDate(call.now, true), days: days + 1 })
     user.points += SIGN_POINTS
+    return SIGN_POINTS
   },
 }

@@ -1,18 +1,71 @@
 import type { MarkedRow } from '../../src/contract/user'
 import { refuse, type Handlers } from '../call'
-import { sized } from '../pictures/addresses'
+import { sized, stillLife } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
+import { merchantIds } from '../seed/merchants'
+import { stories, topics } from '../seed/stories'
 import { store, type Mark, type User } from '../store'
 import { pageOf } from '../paging'
 
 const GOODS = 1
 const SHOP = 2
 const ARTICLE = 3
+const PERSON = 4
+const TOPIC = 5
+const CONTENT = 6
 
-const exists: Record<number, (id: number) => boolean> = {
-  [GOODS]: (id) => store.goods.has(id),
-  [SHOP]: (id) => store.merchants.has(id),
-  [ARTICLE]: (id) => store.articles.has(id),
+interface Kind {
+  has(id: number): boolean
+  /** An entry in a list of marks. Articles and people have no such list. */
+  row?(id: number, now: number): Omit<MarkedRow, 'target_id'>
+}
+
+const kinds: Record<number, Kind> = {
+  [GOODS]: {
+    has: (id) => store.goods.has(id),
+    row(id, now) {
+      const goods = store.goods.get(id)!
+      return {
+        target_name: goods.name,
+        goods: {
+          id: goods.id,
+          image_url: sized(goods.image, 300, 300),
+          price: yuan(shownPrice(goods, now)),
+          merchant_id: goods.merchantId,
+          ship_method: goods.shipMethod,
+        },
+      }
+    },
+  },
+  [SHOP]: {
+    has: (id) => store.merchants.has(id),
+    row(id) {
+      const { name, logo, summary } = store.merchants.get(id)!
+      return { target_name: name, merchant: { logo, summary, tp: 0 } }
+    },
+  },
+  [ARTICLE]: { has: (id) => store.articles.has(id) },
+  [PERSON]: { has: (id) => store.users.some((user) => user.id === id) },
+  [TOPIC]: {
+    has: (id) => topics.some((topic) => topic.id === id),
+    row(id) {
+      const { name, scene } = topics.find((topic) => topic.id === id)!
+      const num = stories.filter(({ topicId }) => topicId === id).length
+      return { target_name: name, topic: { image_url: stillLife(`${scene}.200x200`), num } }
+    },
+  },
+  [CONTENT]: {
+    has: (id) => stories.some((story) => story.id === id),
+    row(id) {
+      const { title, type, scene, likes, by } = stories.find((story) => story.id === id)!
+      const { name, logo } = store.merchants.get(merchantIds[by])!
+      const cover_img_id = stillLife(`${scene}.342x480`)
+      return {
+        target_name: title,
+        video: { id, title, content_type: type, cover_img_id, likes, user: { name, logo } },
+      }
+    },
+  },
 }
 
 export function isMarked(user: User | null, type: number, targetId: number) {
@@ -21,10 +74,16 @@ export function isMarked(user: User | null, type: number, targetId: number) {
   )
 }
 
+/** What the personal pages count: who follows the user, and which people and shops the user follows. */
+export const followers = ({ id }: User) =>
+  store.favourites.filter((mark) => mark.type === PERSON && mark.targetId === id).length
+export const followed = ({ id }: User) =>
+  store.favourites.filter((mark) => mark.userId === id && (mark.type === PERSON || mark.type === SHOP)).length
+
 function markOf(userId: number, fields: { type: unknown; target_id: unknown }, at: number): Mark {
   const type = Number(fields.type)
   const targetId = Number(fields.target_id)
-  if (!exists[type]?.(targetId)) refuse('内容不存在')
+  if (!kinds[type]?.has(targetId)) refuse('内容不存在')
   return { userId, type, targetId, at }
 }
 
@@ -39,34 +98,18 @@ export function toggle(marks: Mark[], mark: Mark) {
   return -1
 }
 
-function rowOf({ type, targetId }: Mark, now: number): MarkedRow {
-  if (type === SHOP) {
-    const { name, logo, summary } = store.merchants.get(targetId)!
-    return { target_id: targetId, target_name: name, merchant: { logo, summary, tp: 0 } }
-  }
-  const goods = store.goods.get(targetId)!
-  return {
-    target_id: targetId,
-    target_name: goods.name,
-    goods: {
-      id: goods.id,
-      image_url: sized(goods.image, 300, 300),
-      price: yuan(shownPrice(goods, now)),
-      merchant_id: goods.merchantId,
-      ship_method: goods.shipMethod,
-    },
-  }
-}
-
 function listed(
   marks: Mark[],
   { id }: User,
   fields: { type: unknown; page: unknown; limit?: unknown },
   now: number,
 ) {
-  const type = Number(fields.type) === SHOP ? SHOP : GOODS
+  const type = Number(fields.type)
+  const { row } = kinds[type] ?? {}
+  if (!row) refuse('请求错误,请稍后重试')
   const own = marks.filter((mark) => mark.userId === id && mark.type === type)
-  return { list: pageOf(own, fields, 15).map((mark) => rowOf(mark, now)) }
+  const list = pageOf(own, fields, 15).map(({ targetId }) => ({ target_id: targetId, ...row(targetId, now) }))
+  return { list }
 }
 
 function without(marks: Mark[], { id }: User, fields: { type: unknown; target_id: unknown }) {
@@ -79,10 +122,14 @@ function without(marks: Mark[], { id }: User, fields: { type: unknown; target_id
 /** Favourites and the footprint. */
 export const marks: Handlers = {
   'user.collection'(fields, call) {
-    const mark = markOf(call.member().id, fields, call.now)
+    const user = call.member()
+    const mark = markOf(user.id, fields, call.now)
+    if (mark.type === PERSON && mark.targetId === user.id) refuse('不能关注自己')
     const change = toggle(store.favourites, mark)
     const article = mark.type === ARTICLE && store.articles.get(mark.targetId)
     if (article) article.collections += change
+    const follower = store.users.find((one) => mark.type === PERSON && one.id === mark.targetId)
+    return { is_fans: follower && isMarked(follower, PERSON, user.id) ? 1 : 0 }
   },
   'user.collectionlist': (fields, call) => listed(store.favourites, call.member(), fields, call.now),
   'user.batchuncollection'(fields, call) {

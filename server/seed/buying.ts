@@ -40,6 +40,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
   const coupons = seedCoupons(now, shop)
   return {
     addresses: structuredClone(addresses),
+    mealAddresses: [],
     cartLines: cart.map(([skuId, nums, days, more], index) => ({
       id: 7001 + index,
       userId: 1,

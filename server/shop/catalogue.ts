@@ -114,7 +114,8 @@ export const catalogue: Handlers = {
     return pageOf(rows, page).map((one) => ({ ...feedGoods(one, now), merchant_name: merchant.name }))
   },
 
-  'user.prekeyword'({ keyword, type, ...scope }, { now }) {
+  'user.prekeyword'({ keyword, type, space_id, cat_id, merchant_id, location_id }, { now }) {
+    const scope = { space_id, cat_id, merchant_id, location_id }
     const text = String(keyword ?? '').trim()
     if (!text) return new Reply([], { count: 0 })
     const goods = findGoods({ where: { ...scope, search_name: text } }, now)

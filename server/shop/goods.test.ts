@@ -27,6 +27,8 @@ test('a list holds what its filters ask for, and nothing off the shelf', async (
     [{ cat_id: 101, merchant_id: 101 }, ({ id }) => store.goods.get(id)!.categoryId === 101],
     [{ seckill_id: 3 }, ({ id }) => store.goods.get(id)!.seckillId === 3],
     [{ location_id: 23 }, ({ merchant_id }) => merchant_id === 107 || merchant_id === 114],
+    [{ group_buy: 1 }, ({ id }) => Boolean(store.goods.get(id)!.groupBuy)],
+    [{ group_buy: 1, group_buy_is_recommend: 1 }, ({ id }) => [1005, 1307, 1506].includes(id)],
     [{ is_gift: 1 }, ({ id }) => store.goods.get(id)!.canGift],
     [{ search_name: '提梁壶' }, ({ name }) => name.includes('提梁壶')],
   ]
@@ -35,6 +37,11 @@ test('a list holds what its filters ask for, and nothing off the shelf', async (
     expect(expected.length).toBeGreaterThan(0)
     expect((await list(where)).map(({ id }) => id)).toEqual(expected)
   }
+})
+
+test('a filter that this shop does not know is refused, not left out', async () => {
+  await expect(list({ brand_id: 3 } as GoodsListRequest['where'])).rejects.toThrow('暂不支持')
+  expect(await list({ brand_id: null, cat_id: 0 } as GoodsListRequest['where'])).not.toEqual([])
 })
 
 test('of a search with spaces any word finds, more of them first', async () => {

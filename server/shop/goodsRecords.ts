@@ -206,6 +206,7 @@ function listPrice(goods: Goods, now: number) {
         : null,
     is_group_buy: inTeams ? 1 : 0,
     group_buy_price: inTeams ? yuan(goods.groupBuy!.ladder[0]!.price) : 0,
+    group_buy_number: inTeams ? goods.groupBuy!.ladder[0]!.number : 0,
   } as const
 }
 
@@ -227,6 +228,8 @@ export function goodsRow(goods: Goods, now: number): Wire.GoodsRow {
     ship_method: goods.shipMethod,
     is_food2: 0,
     merchant_id: goods.merchantId,
+    goods_cat_id: goods.merchantCategoryId,
+    extend_cat: [],
     ctime: timeToDate(goods.createdAt),
   }
 }

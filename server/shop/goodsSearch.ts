@@ -1,6 +1,7 @@
 import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
 import { text } from '../buying/input'
-import { shownPrice } from '../prices'
+import { refuse } from '../call'
+import { isGroupBuy, shownPrice } from '../prices'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
@@ -20,7 +21,7 @@ function isIn(goods: Goods, placeId: number): boolean {
 }
 
 /** Each filter by its key; one that is missing, null or empty filters nothing. */
-const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number) => boolean } = {
+const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: number) => boolean } = {
   cat_id: (goods, id) => goods.categoryId === id || categoryOf(goods).parentId === id,
   merchant_id: (goods, id) => goods.merchantId === id,
   merchant_goods_cat_id: (goods, id) => goods.merchantCategoryId === id,
@@ -30,6 +31,8 @@ const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number) => bool
   location_id: isIn,
   hot_page_module_id: (goods, id) => hotModuleGoods(id).includes(goods.id),
   is_gift: (goods, wanted) => goods.canGift === Boolean(wanted),
+  group_buy: (goods, _wanted, now) => isGroupBuy(goods, now),
+  group_buy_is_recommend: (goods) => Boolean(goods.groupBuy?.isRecommended),
   ctime_min: (goods, since) => goods.createdAt >= since,
 }
 
@@ -83,11 +86,16 @@ export function sorted(rows: Goods[], order: unknown, now: number) {
 
 export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) => onSale)
 
+/** Filters that are no numbers. */
+const WORDS = ['search_name', 'module']
+
 export function findGoods({ where, order }: Partial<GoodsListRequest>, now: number): Goods[] {
   const given = where ?? {}
-  const active = Object.entries(filters).filter(([key]) => Number(given[key as keyof GoodsFilter]))
+  const asked = Object.entries(given).filter(([key, value]) => value && value !== '0' && !WORDS.includes(key))
+  // A list that left a filter out would look right and hold the wrong goods.
+  if (asked.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
   let rows = goodsOnSale().filter((goods) =>
-    active.every(([key, fits]) => fits(goods, Number(given[key as keyof GoodsFilter]))),
+    asked.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
   )
   if (given.module)
     rows = sorted(rows, given.module === 'MERCHANT_NEW_RECOMMEND' ? 'ctime desc' : 'buy_count desc', now)

@@ -18,5 +18,8 @@ export interface Advert extends BannerTarget {
 
 /** The ads of one ad position, chosen by a position code. */
 export const advert = {
-  'advert.getAdvertList': get<{ code: string; hot_cat_id?: number | string }, { list: Advert[] }>(),
+  'advert.getAdvertList': get<
+    { code: string; hot_cat_id?: number | string; theme_id?: number | string },
+    { list: Advert[] }
+  >(),
 }

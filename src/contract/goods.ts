@@ -230,12 +230,17 @@ export interface GoodsRow {
   seckill?: { seckill_id: number; kill_price: Yuan; price: Yuan } | null
   is_group_buy?: Flag
   group_buy_price?: Yuan
+  /** Team size at that price. */
+  group_buy_number?: number
   is_presale?: Flag
   is_markupbuy?: Flag
   label_ids: GoodsLabel[]
   ship_method: number
   is_food2?: Flag
   merchant_id: number
+  /** Its category in the shop, and further ones that it also stands in. */
+  goods_cat_id: number
+  extend_cat: number[]
   /** YYYY-MM-DD hh:mm:ss */
   ctime: string
 }
@@ -254,6 +259,9 @@ type GoodsScope =
 export type GoodsFilter = Partial<Record<GoodsScope, number | string | null>> & {
   search_name?: string | null
   is_gift?: Flag | null
+  group_buy?: Flag | null
+  /** Only those that the group-buy page puts first. */
+  group_buy_is_recommend?: Flag | null
   /** "MERCHANT_NEW_RECOMMEND" or the shop's hot goods. */
   module?: string | null
   /** Unix seconds. */

@@ -6,7 +6,7 @@ export const helpingactivities = {
   'helpingactivities.index': get(),
   'helpingactivities.activity': get(),
   'helpingactivities.check_order': get(),
-  'helpingactivities.check_goods': get({ debounce: 1500 }),
+  'helpingactivities.check_goods': get({ debounce: 1500, refusable: true }),
   'helpingactivities.launch': post<{ activity_id: number; goods_id: number }, { id: number }>(),
   'helpingactivities.detail': post(),
   'helpingactivities.help': post(),

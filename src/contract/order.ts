@@ -290,7 +290,8 @@ export const order = {
   'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderDetails>(),
   'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>(),
   'order.logisticbyapi': get<
-    { code: string; no: string },
+    /** With an `exchange_code` the parcel of what that code brought. */
+    { code: string; no: string; exchange_code?: string },
     { info: { data: { context: string; ftime: string }[] } }
   >(),
   'order.aftersaleslist': get<CaseFilter, { list: ListedCase[] }>(),

@@ -39,7 +39,7 @@ export interface UserInfo {
   [field: string]: unknown
 }
 
-/** What was marked or visited: 1 a goods, 2 a shop, 3 an article. */
+/** What was marked or visited: 1 a goods, 2 a shop, 3 an article, 4 a person, 5 a topic, 6 a film or a story. */
 interface Target {
   target_id: number | string
   type: number | string
@@ -51,6 +51,17 @@ export interface MarkedRow {
   target_name: string
   goods?: { id: number; image_url: string; price: number | string; merchant_id: number; ship_method: number }
   merchant?: { logo: string; summary: string; tp: number }
+  /** `num`: how many films and stories it has. */
+  topic?: { image_url: string; num: number }
+  /** `content_type`: 1 a film, 2 a story. */
+  video?: {
+    id: number
+    title: string
+    content_type: 1 | 2
+    cover_img_id: string
+    likes: number
+    user: { name: string; logo: string }
+  }
 }
 
 /** What the search offers while one types. */
@@ -81,7 +92,24 @@ export interface ShipAddress {
   mobile: string
   /** 1: the default address. */
   is_def: number
+  /** Only where meals are brought to, with `address` as the name of the place. */
+  door?: string
+  /** "latitude,longitude" */
+  location?: string
+  provincs?: string
+  city?: string
+  district?: string
 }
+
+/** Addresses that meals are brought to are a book of their own. */
+interface AddressBook {
+  tp?: 1 | '1'
+}
+
+/** An address for meals as its editor sends it. */
+export type MealAddressForm = Required<AddressBook> &
+  Record<'detail_info' | 'door' | 'user_name' | 'tel_number' | 'location', string> &
+  Record<'provincs' | 'city' | 'district', string> & { id?: number }
 
 /** An address as its editor sends it. */
 export interface AddressForm {
@@ -107,6 +135,13 @@ interface SmsLogin extends Attribution {
   code: string
   /** The WeChat identity that shall belong to this number. */
   user_wx_id?: number | string
+}
+
+interface NewPassword {
+  newpwd: string
+  repwd: string
+  /** How the fields are written in the request. */
+  _Content_Type?: 'application/x-www-form-urlencoded'
 }
 
 interface WeixinUser {
@@ -181,8 +216,8 @@ export interface OrderEvaluation {
 
 /** The user: logins (SMS code, password, WeChat app login in three steps, WeChat official account, the kit's OAuth login, Apple), the account (record, profile, passwords, logout, deletion, inviter code, invite data, commission, share link, face verification, youth mode and screen time), addresses and region names, payment of created orders, collections and footprint, notices and the unread count, settings and push binding, points exchange and the share task, prizes, fans and followed users, article likes, order evaluations, search suggestions, after-payment settings, object-storage credentials, tracing and the ad log. */
 export const user = {
-  'user.getusership': get<object, ShipAddress[]>(),
-  'user.saveusership': get<AddressForm, number>(),
+  'user.getusership': get<AddressBook, ShipAddress[]>(),
+  'user.saveusership': get<AddressForm | MealAddressForm, number>(),
   'user.collectionlist': get<{ type: string; page: number; limit?: number }, { list: MarkedRow[] }>(),
   'user.browsing': get<{ type: string; page: number }, { list: MarkedRow[] }>(),
   'user.pintuanrecord': get(),
@@ -210,10 +245,10 @@ export const user = {
   'user.login': post<Attribution & { mobile: string; password: string }, string, Registered>(),
   /** `code` is what the code is for: "login" or "pass". */
   'user.sms': post<{ mobile: string; code: string }>(),
-  'user.editship': post<AddressForm>(),
+  'user.editship': post<AddressForm | MealAddressForm>(),
   'user.pay': post<PayRequest, PaymentInfo>(),
-  /** Marks, or takes the mark away. */
-  'user.collection': post<Target>(),
+  /** Marks, or takes the mark away. `is_fans` 1: the person followed follows the user, too. */
+  'user.collection': post<Target & { params?: { live_tv_id: number | string } }, { is_fans: 0 | 1 }>(),
   'user.uniapplogin': post<
     /** By `code` the server asks WeChat whether the user is who he says. */
     { type: 'weixin'; code: string; user: WeixinUser },
@@ -223,7 +258,7 @@ export const user = {
   'user.info': post<object, UserInfo>(),
   'user.like': post<Target>(),
   'user.orderevaluate': post<OrderEvaluation>(),
-  'user.editpwd': post<{ pwd?: string; newpwd: string; repwd: string }>(),
+  'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
   'user.addbrowsing': post<Target>(),
   'user.readmessage': post(),
   'user.wechatlogin': post(),
@@ -235,7 +270,7 @@ export const user = {
     string,
     Registered
   >(),
-  'user.forgetpwd': post<{ mobile: string; code: string; newpwd: string; repwd: string }>(),
+  'user.forgetpwd': post<NewPassword & { mobile: string; code: string }>(),
   'user.set_winning_address': post(),
   'user.pointexchange': post(),
   'user.appshare': post(),

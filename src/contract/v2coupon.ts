@@ -128,7 +128,11 @@ export const v2coupon = {
     CouponOffers
   >(),
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>(),
-  'v2coupon.userhistorycoupon': get<{ page: number; limit: number; status: number }, UserCoupon[]>(),
+  'v2coupon.userhistorycoupon': get<
+    /** By `status` 1 used, 2 over. Or those of the ids given, joined by commas, wherever they stand. */
+    { page?: number; limit?: number; status?: number; coupon_ids?: string },
+    UserCoupon[]
+  >(),
   'v2coupon.getcoupon': get<{ coupon_id: number | string }, { id: number }>(),
   'v2coupon.getAvailableCatesRange': get<
     { id: number | string },

@@ -5,7 +5,8 @@ export const v2point = {
   'v2point.index': get(),
   'v2point.userpointlog': get(),
   'v2point.detail': get(),
-  'v2point.sign': post(),
+  /** Signs in for today; gives the points that this brought. */
+  'v2point.sign': post<object, number>(),
   'v2point.exchange': post(),
   'v2point.sign_alert': post(),
 }

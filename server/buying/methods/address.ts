@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import type { AddressForm, ShipAddress } from '../../../src/contract/user'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { text } from '../input'
+import { editMealAddress, isMealForm, mealAddress, ownMealAddresses, saveMealAddress } from '../mealAddresses'
 import type { Address } from '../records'
 import { areaName } from '../regions'
 import { refuse, type Call, type Handlers } from '../../call'
@@ -46,9 +47,11 @@ function keepDefault(chosen: Address) {
 const MOST = 30
 
 export const address: Handlers = {
-  'user.getusership': (_fields, call) => own(call).map(shipAddress),
+  'user.getusership': (fields, call) =>
+    Number(fields.tp) === 1 ? ownMealAddresses(call).map(mealAddress) : own(call).map(shipAddress),
 
   'user.saveusership': (form, call) => {
+    if (isMealForm(form)) return saveMealAddress(form, call)
     const fields = readForm(form)
     // The same address again is a request whose reply got lost.
     const known = own(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
@@ -61,14 +64,17 @@ export const address: Handlers = {
   },
 
   'user.editship': (form, call) => {
+    if (isMealForm(form)) return editMealAddress(form, call)
     const known = own(call).find(({ id }) => id === Number(form.id)) ?? refuse('地址不存在')
     keepDefault(Object.assign(known, readForm(form)))
     return null
   },
 
   'user.removeship': ({ id }, call) => {
-    const gone = own(call).find((one) => one.id === Number(id))
-    store.addresses = store.addresses.filter((one) => one !== gone)
+    const { id: userId } = call.member()
+    const isGone = (one: { id: number; userId: number }) => one.id === Number(id) && one.userId === userId
+    store.addresses = store.addresses.filter((one) => !isGone(one))
+    store.mealAddresses = store.mealAddresses.filter((one) => !isGone(one))
     return null
   },
 

@@ -63,9 +63,14 @@ export const coupon: Handlers = {
   },
 
   'v2coupon.userhistorycoupon': (fields, call) => {
-    const rows = copiesOf(call.member().id)
-      .map((held) => userCoupon(held, call.now))
-      .filter((row) => (Number(fields.status) === 1 ? row.status_val === 2 : row.status_val > 2))
+    const own = copiesOf(call.member().id).map((held) => userCoupon(held, call.now))
+    if (fields.coupon_ids !== undefined) {
+      const wanted = idList(fields.coupon_ids)
+      return own.filter(({ id }) => wanted.includes(id))
+    }
+    const rows = own.filter((row) =>
+      Number(fields.status) === 1 ? row.status_val === 2 : row.status_val > 2,
+    )
     return pageOf(rows, fields)
   },
 

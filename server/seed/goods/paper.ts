@@ -220,7 +220,7 @@ export const paper: GoodsPlan[] = [
     story: ['写下来才算数', '刻字免费，十个字以内。', '附墨囊六支，两支蓝，两支黑，两支松绿。'],
     facts: { 材质: '老榆木，黄铜', 笔尖: '不锈钢明尖', 重量: '28g' },
     canGift: true,
-    groupBuy: { ladder: [[2, 168], [3, 158], [5, 148]], limit: 1, alsoAlone: true }, // prettier-ignore
+    groupBuy: { ladder: [[2, 168], [3, 158], [5, 148]], limit: 1, alsoAlone: true, isRecommended: true }, // prettier-ignore
   },
   {
     id: 1308,

@@ -51,6 +51,8 @@ export interface GoodsPlan {
   activity?: number
   kill?: { seckill: number; price: number; stock: number; limit: number }
   presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & { deposit?: number; depositCounts?: number }
-  groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone'> & { ladder: [number: number, price: number][] }
+  groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone' | 'isRecommended'> & {
+    ladder: [number: number, price: number][]
+  }
   markup?: number
 }

@@ -1,0 +1,69 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { AddressForm, MealAddressForm, ShipAddress } from '../../src/contract/user'
+import { isPhoneNumber } from '../../src/domain/text'
+import { refuse, type Call } from '../call'
+import { store } from '../store'
+import { text } from './input'
+import type { MealAddress } from './records'
+
+/** The book of addresses that meals are brought to. It knows places on the map, not districts for parcels. */
+
+export const isMealForm = (form: AddressForm | MealAddressForm): form is MealAddressForm =>
+  'tp' in form && Number(form.tp) === 1
+
+export const mealAddress = (one: MealAddress): ShipAddress => ({
+  id: one.id,
+  area_id: 0,
+  area_name: [one.province, one.city, one.district].filter(Boolean).join('-'),
+  address: one.place,
+  door: one.door,
+  name: one.name,
+  mobile: one.mobile,
+  is_def: 2,
+  location: one.location,
+  provincs: one.province,
+  city: one.city,
+  district: one.district,
+})
+
+export function ownMealAddresses(call: Call) {
+  const { id } = call.member()
+  return store.mealAddresses.filter((one) => one.userId === id).sort((one, other) => other.id - one.id)
+}
+
+function readForm(form: MealAddressForm) {
+  const fields = {
+    place: text(form.detail_info),
+    door: text(form.door, 50),
+    name: text(form.user_name, 15),
+    mobile: text(form.tel_number),
+    location: text(form.location, 50),
+    province: text(form.provincs, 20),
+    city: text(form.city, 20),
+    district: text(form.district, 20),
+  }
+  if (!fields.place || !/^-?\d+(\.\d+)?,-?\d+(\.\d+)?$/.test(fields.location)) refuse('请选择地址')
+  if (!fields.door) refuse('请输入门牌号')
+  if (!fields.name) refuse('请输入联系人')
+  if (!isPhoneNumber(fields.mobile)) refuse('请输入正确的手机号码')
+  return fields
+}
+
+const MOST = 30
+
+export function saveMealAddress(form: MealAddressForm, call: Call): number {
+  const fields = readForm(form)
+  const own = ownMealAddresses(call)
+  // The same address again is a request whose reply got lost.
+  const known = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
+  if (known) return known.id
+  if (own.length >= MOST) refuse(`最多保存${MOST}个地址`)
+  const id = ++store.lastId
+  store.mealAddresses.push({ ...fields, id, userId: call.member().id })
+  return id
+}
+
+export function editMealAddress(form: MealAddressForm, call: Call) {
+  const known = ownMealAddresses(call).find(({ id }) => id === Number(form.id)) ?? refuse('地址不存在')
+  Object.assign(known, readForm(form))
+}

@@ -1,0 +1,34 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Shopper } from '../buying/fixture'
+import { resetStore, store } from '../store'
+
+beforeEach(resetStore)
+
+test('people who follow one another hear of it, and both are counted', async () => {
+  store.users.push({ ...store.users[0]!, id: 2, fans: 0, followed: 0 })
+  const [first, second] = [new Shopper(1), new Shopper(2)]
+  const follow = async (who: Shopper, target_id: number) =>
+    (await who.ask('user.collection', { target_id, type: 4 })).data.is_fans
+  expect(await follow(first, 2)).toBe(0)
+  expect(await follow(second, 1)).toBe(1)
+  await second.ask('user.collection', { target_id: 101, type: 2 })
+  expect((await second.ask('user.info', {})).data).toMatchObject({ fans: 1, concerned: 2 })
+  await follow(first, 2)
+  expect((await second.ask('user.info', {})).data).toMatchObject({ fans: 0, concerned: 2 })
+  await expect(follow(first, 1)).rejects.toThrow('自己')
+})
+
+test('each kind of mark has its own list', async () => {
+  const user = new Shopper()
+  for (const [type, target_id, row] of [
+    [1, 1001, { goods: { price: 368 } }],
+    [2, 101, { target_name: '听山窑' }],
+    [5, 1, { target_name: '在作坊里', topic: { num: 4 } }],
+    [6, 1, { video: { content_type: 1, user: { name: '听山窑' } } }],
+  ] as const) {
+    await user.ask('user.collection', { target_id, type })
+    const { list } = (await user.ask('user.collectionlist', { type: String(type), page: 1 })).data
+    expect(list).toMatchObject([{ target_id, ...row }])
+  }
+  await expect(user.ask('user.collectionlist', { type: '3', page: 1 })).rejects.toThrow('请求错误')
+})
