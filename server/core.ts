@@ -21,7 +21,7 @@ const tabBar = {
   icon_app_cate_checked: slot('发现', 'compass-filled', 'red'),
   url_app_home: 5,
   icon_app_home: '/img/mark/he.svg',
-  icon_app_home_checked: '/img/mark/he.svg',
+  icon_app_home_checked: '/img/mark/he.on.svg',
   url_app_cart: 3,
   icon_app_cart: slot('购物车', 'shopping-cart', 'note'),
   icon_app_cart_checked: slot('购物车', 'shopping-cart-filled', 'red'),

@@ -41,7 +41,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     const drawn = lineDrawing(icon, ink)
     return drawn && tabSlot(label, drawn, inks[ink]!)
   },
-  mark: (name = '') => (name === 'he' ? mark() : null),
+  mark: (name = '') => (name === 'he' || name === 'he.on' ? mark(name === 'he.on') : null),
 }
 
 /** The picture at an address below /img/, or null. */

@@ -1,6 +1,7 @@
 import type { SubOrder, OrderLine } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
-import type { UserInfo, UserSetting } from '@/contract/user'
+import type { BesideOf } from '@/contract'
+import type { AfterPaySetting, UserInfo, UserSetting } from '@/contract/user'
 import type { CouponDefinition } from '@/contract/v2coupon'
 import type { chatCard, shareCard } from '@/domain/goods/handOff'
 import type { GoodsRecord } from '@/domain/goods/record'
@@ -33,6 +34,7 @@ export interface PhoneStored {
   queryUser: { query?: object }
   /** What the main tab page shows next: a content or a route, and the slot of the bar. */
   mineId: { value: unknown; num: number }
+  $mineLanding: AfterPaySetting['landing_page']
 }
 
 /** What belongs to the user: the next one on the phone finds none of it. */
@@ -47,6 +49,8 @@ export interface UserStored {
   /** What a friend boost has brought the price down to. */
   help_data: { price?: Yuan; help_price: Yuan }
   orderInvoice: Invoice
+  /** What the personal centre showed last: it need not wait for the server to take its shape. */
+  $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
   /** Goods and quantity for which a group is opened. */
   goods_detail: GoodsRecord & { nums: number }
   /** For the page of the goods that a coupon applies to. */
@@ -77,6 +81,7 @@ const ofPhone: Record<keyof PhoneStored, true> = {
   guideForm: true,
   queryUser: true,
   mineId: true,
+  $mineLanding: true,
 }
 
 /** Keys that nobody lists here count as the user's. */

@@ -7,7 +7,7 @@ const CONTENTS: readonly number[] = [1, 2, 3, 4, 5, 6]
 export interface BarSlot {
   /** The slots are numbered by their history, not by their place. */
   slot: 1 | 2 | 3 | 4 | 5
-  /** A content, a page's route, or nothing. */
+  /** A content or a page's route: what the shop says, and as long as it says nothing, what the slot is named for. */
   target: Content | string
   /** The shop's pictures of it, name included. */
   picture: string
@@ -19,11 +19,11 @@ export interface BarSlot {
 
 /** Left to right. */
 const SLOTS = [
-  { slot: 1, key: 'index', name: '首页', icon: 'home' },
-  { slot: 2, key: 'cate', name: '发现', icon: 'compass' },
-  { slot: 5, key: 'home', name: '热门', icon: '' },
-  { slot: 3, key: 'cart', name: '购物车', icon: 'shopping-cart' },
-  { slot: 4, key: 'mine', name: '我的', icon: 'user' },
+  { slot: 1, key: 'index', name: '首页', icon: 'home', usual: 1 },
+  { slot: 2, key: 'cate', name: '发现', icon: 'compass', usual: 2 },
+  { slot: 5, key: 'home', name: '热门', icon: '', usual: 5 },
+  { slot: 3, key: 'cart', name: '购物车', icon: 'shopping-cart', usual: 3 },
+  { slot: 4, key: 'mine', name: '我的', icon: 'user', usual: 4 },
 ] as const
 
 /** Settings and other pages give a content as a number or as its text. */
@@ -33,9 +33,9 @@ export function readTarget(value: unknown): Content | string {
 }
 
 export function barSlots(setting: Partial<UserSetting>): BarSlot[] {
-  return SLOTS.map(({ key, ...slot }) => ({
+  return SLOTS.map(({ key, usual, ...slot }) => ({
     ...slot,
-    target: readTarget(setting[`url_app_${key}`] || (slot.slot === 5 ? 5 : '')),
+    target: readTarget(setting[`url_app_${key}`] || usual),
     picture: String(setting[`icon_app_${key}`] ?? ''),
     pictureChecked: String(setting[`icon_app_${key}_checked`] ?? ''),
   }))

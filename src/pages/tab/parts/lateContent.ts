@@ -1,0 +1,17 @@
+import type { Component } from 'vue'
+
+type Instance<Content> = Content extends new (...args: never[]) => infer One ? One : never
+
+/** A content of the tab page whose code comes later. `update` is checked against the component that is fetched. */
+export interface Late<Content extends Component = Component> {
+  number: number
+  /** Of its title bar, which stands before the code is there. */
+  title?: string
+  load(): Promise<{ default: Content }>
+  update(content: Instance<Content>): void
+  isShowOppenApp?: boolean
+}
+
+export function lateContent<Content extends Component>(content: Late<Content>) {
+  return content as unknown as Late & { update(content: unknown): void }
+}
