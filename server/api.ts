@@ -82,7 +82,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
   } catch (error) {
     const refusal = error instanceof Refusal ? error : new Refusal(FAILED)
     if (refusal !== error && !request.socket.destroyed) request.log.error(error)
-    envelope = { status: false, msg: refusal.message, now: call.now, data: refusal.data }
+    envelope = { ...refusal.beside, status: false, msg: refusal.message, now: call.now, data: refusal.data }
   }
   if (fault?.kind === 'lose') return drop(request, reply)
   return reply.type('application/json').send(withHost(envelope, call.origin))

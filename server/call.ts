@@ -38,6 +38,8 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly data: unknown = null,
+    /** What stands beside `data`, for a page that knows a way on. */
+    readonly beside: object = {},
   ) {
     super(message)
   }
@@ -47,8 +49,8 @@ export const LOGIN_EXPIRED = 14007
 /** Handed to the page that asked, which offers a way on. */
 export const REFUSED = 10066
 
-export function refuse(message: string, data?: unknown): never {
-  throw new Refusal(message, data)
+export function refuse(message: string, data?: unknown, beside?: object): never {
+  throw new Refusal(message, data, beside)
 }
 
 export function loginExpired(): never {

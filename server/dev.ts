@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
-import { setStatus } from './buying/orders'
+import { setStatus } from './buying/setStatus'
 import { seedOrders } from './seed/orders'
 import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'

@@ -5,8 +5,7 @@ import { runningSeckill } from '../prices'
 import { store, type Goods, type Sku } from '../store'
 import { missing, progress, type CountedLine } from './markup'
 import type { CartLine } from './records'
-import { isTeamOnly, normalPrice } from './terms'
-import { goodsOf, specText } from './wire'
+import { goodsOf, isTeamOnly, normalPrice, specText } from './terms'
 
 /** An activity that sells the SKU outside the cart. */
 function activityOf(goods: Goods, sku: Sku, now: number): CartProduct['activity_info'] {

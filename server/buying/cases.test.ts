@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
-import { setStatus } from './orders'
+import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
 

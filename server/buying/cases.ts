@@ -4,9 +4,9 @@ import { OrderStatus } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
-import { closePart, move, moveRedPacket, partAmount, redPacketOf } from './orders'
+import { kindOf } from './kinds'
+import { closePart, lineAmount, move, moveRedPacket, partAmount, redPacketOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
-import { claimable, goodsOf } from './wire'
 
 /** After-sales. A stand-in plays the merchants: it agrees after a moment. */
 
@@ -20,25 +20,25 @@ const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 
 const typeNames: Record<number, string> = { 1: '仅退款', 2: '退货退款', 3: '换货', 4: '取消订单' }
 
-export function reasons(tp: number): { tips: string; reasons: string[] } {
-  if (tp === 44)
-    return {
-      tips: '',
-      reasons: ['不想要了', '商品选错了', '地址或电话填错了', '忘记使用优惠券', '支付遇到问题'],
-    }
-  if (tp === CANCEL)
-    return {
-      tips: '取消后，款项将在1至3个工作日内原路退回。',
-      reasons: ['不想要了', '商品选错了', '地址或电话填错了', '迟迟没有发货'],
-    }
-  if (tp === 3) return { tips: '', reasons: ['规格不合适', '商品有瑕疵', '运输中损坏', '发错商品'] }
-  if (tp === 2)
-    return { tips: '', reasons: ['七天无理由退货', '商品与描述不符', '商品有瑕疵', '运输中损坏', '发错商品'] }
-  return {
-    tips: '',
-    reasons: ['多拍、错拍、不想要', '未收到货', '商品与描述不符', '商品有瑕疵', '运输中损坏'],
-  }
+const REFUNDED = '取消后，款项将在1至3个工作日内原路退回。'
+
+/** By what is asked for: a type of after-sales, or how a kind of order is cancelled. */
+const reasonsFor: Record<number, { tips?: string; reasons: string[] } | undefined> = {
+  1: { reasons: ['多拍、错拍、不想要', '未收到货', '商品与描述不符', '商品有瑕疵', '运输中损坏'] },
+  2: { reasons: ['七天无理由退货', '商品与描述不符', '商品有瑕疵', '运输中损坏', '发错商品'] },
+  3: { reasons: ['规格不合适', '商品有瑕疵', '运输中损坏', '发错商品'] },
+  [CANCEL]: { tips: REFUNDED, reasons: ['不想要了', '商品选错了', '地址或电话填错了', '迟迟没有发货'] },
+  // Meals: one of their dishes, the order before and after it is paid.
+  5: { reasons: ['餐品漏送、少送', '餐品与描述不符', '餐品变质或有异物', '包装破损', '口味不满意'] },
+  6: { reasons: ['不想要了', '菜品选错了', '用餐时间有变', '忘记使用优惠券', '支付遇到问题'] },
+  7: { tips: REFUNDED, reasons: ['不想要了', '地址或电话填错了', '等待时间太长', '商家通知无法制作'] },
+  // A booked room.
+  8: { tips: REFUNDED, reasons: ['行程有变', '日期或房型选错了', '找到更合适的酒店', '入住人信息填错了'] },
+  // An order of goods that is not paid yet.
+  44: { reasons: ['不想要了', '商品选错了', '地址或电话填错了', '忘记使用优惠券', '支付遇到问题'] },
 }
+
+export const reasons = (tp: number) => ({ tips: '', ...(reasonsFor[tp] ?? reasonsFor[1]!) })
 
 const partOf = ({ partId }: Case) => {
   const order = store.orders.find(({ parts }) => parts.some(({ id }) => id === partId))!
@@ -62,11 +62,14 @@ export function openCaseOf(
 ): Case {
   if (store.cases.some((one) => one.partId === part.id && one.status === Outcome.open))
     refuse('已有售后申请正在处理')
-  if (type === CANCEL ? part.status !== OrderStatus.toShip : !items.length) refuse('该订单暂不可申请售后')
+  const kind = kindOf(order)
+  const isOpen = type === CANCEL ? kind.isCancellable?.(order, part, now) : items.length
+  if (!isOpen) refuse('该订单暂不可申请售后')
   const claimed = (line: OrderLine) => sum(items.map((item) => (item.lineId === line.id ? item.nums : 0)))
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
-  if (part.lines.some((line) => claimed(line) > claimable(part, line))) refuse('申请数量超过可售后数量')
+  if (part.lines.some((line) => claimed(line) > (kind.claimable?.(part, line) ?? 0)))
+    refuse('申请数量超过可售后数量')
 
   for (const line of part.lines) line.claimed += claimed(line)
   const one: Case = {
@@ -123,7 +126,7 @@ function refundOf(one: Case) {
 
 function paidFor(part: OrderPart, lineId: number) {
   const line = part.lines.find(({ id }) => id === lineId)!
-  return (line.price * line.nums - line.shopOff - line.platformOff - line.redPacketOff) / line.nums
+  return lineAmount(line) / line.nums
 }
 
 function settle(one: Case, now: number) {
@@ -188,10 +191,9 @@ function state(one: Case): CaseState {
     ship_method: part.way,
     items: chosen.map(({ lineId, nums }) => {
       const line = part.lines.find(({ id }) => id === lineId)!
-      const { sku, goods } = goodsOf(line.skuId)
       return {
-        image_url: sku.image,
-        name: goods.name,
+        image_url: line.image,
+        name: line.name,
         nums,
         pay_price: toYuan(Math.floor(paidFor(part, lineId))),
         is_markup_sku: line.isAddOn ? 1 : 0,

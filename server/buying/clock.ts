@@ -1,8 +1,19 @@
+import { store } from '../store'
 import { advanceCases } from './cases'
-import { advanceOrders } from './orders'
+import { kindOf } from './kinds'
+import { cancelOrder, isUnpaid, nextDue } from './orders'
 
 /** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
 export function advance(now: number) {
   advanceCases(now)
   advanceOrders(now)
+}
+
+/** What happens to orders by themselves: unpaid ones run out of time, paid ones go on as their kind does. */
+export function advanceOrders(now: number) {
+  for (const order of store.orders) {
+    const until = nextDue(order)?.until
+    if (until && now >= until) cancelOrder(order, '超时未支付，订单已自动关闭', now)
+    if (!isUnpaid(order)) kindOf(order).advance?.(order, now)
+  }
 }

@@ -5,7 +5,6 @@ import type { Comment, User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { entries, text } from './input'
 import type { OrderPart } from './records'
-import { goodsOf } from './wire'
 
 const PICTURES = 5
 
@@ -22,7 +21,7 @@ export function readComments(
   const goodsIds = said.map(({ goods_id }) => Number(goods_id))
   if (!said.length || new Set(goodsIds).size < said.length) refuse('商品信息有变化，请返回后再试')
   return said.map(({ goods_id, describe, content, images }) => {
-    const bought = lines.filter(({ skuId }) => goodsOf(skuId).goods.id === Number(goods_id))
+    const bought = lines.filter(({ goodsId }) => goodsId === Number(goods_id))
     if (!bought.length) refuse('商品信息有变化，请返回后再试')
     const pictures = text(images, 2000).split(',').filter(Boolean).map(uploadedPicture)
     return {
@@ -31,7 +30,7 @@ export function readComments(
       author: { nickname: maskNumber(user.nickname), avatar: user.avatar, mobile: maskNumber(user.mobile) },
       at: now,
       score: score(describe),
-      addon: bought.map(({ skuId }) => goodsOf(skuId).sku.specs.join(' ')).join(','),
+      addon: bought.map(({ spec }) => spec).join(','),
       nums: bought.reduce((total, { nums }) => total + nums, 0),
       content: text(content, 500),
       images: pictures.filter((picture) => picture !== undefined).slice(0, PICTURES),

@@ -2,7 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
-import { completePayment, setStatus } from './orders'
+import { completePayment } from './payments'
+import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
 
@@ -91,6 +92,93 @@ describe('one purchase is one order', () => {
     await paid(shopper, orderOf(SKU, {}, { init_ts: 2000 }))
     expect(count()).toBe(2)
   })
+})
+
+describe('the goods of a cart', () => {
+  const OTHER = 130101
+  const cart = () => store.cartLines.map(({ skuId }) => skuId)
+
+  /** A cart, and the order of one of its lines whose number never reached the shopper. */
+  async function lostOrder() {
+    const shopper = new Shopper()
+    store.cartLines = []
+    const { data } = await shopper.ask('cart.add', { product_id: SKU, nums: 1 })
+    await shopper.ask('cart.add', { product_id: OTHER, nums: 1 })
+    const request = orderOf(SKU, { cart_id: data.id })
+    const order_id = await shopper.order(request)
+    const status = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!.order_status
+    return { shopper, request, order_id, status }
+  }
+
+  test('are ordered once, also from a second tab, which is told where they are', async () => {
+    const { shopper, request, order_id } = await lostOrder()
+    const again = { ...request, init_ts: 2000 }
+    const { data } = await shopper.ask('v2order.create', again)
+    expect(data).toEqual({ status: 0, msg: expect.stringContaining('已经下单'), placed_order_id: order_id })
+    await expect(shopper.ask('v2order.pre', again)).rejects.toMatchObject({
+      beside: { placed_order_id: order_id },
+    })
+    store.users.push({ ...store.users[0]!, id: 2 })
+    await expect(new Shopper(2).ask('v2order.pre', again)).rejects.toThrow('不在购物车')
+  })
+
+  test('stay ordered while the shopper looks at others, even at the same moment of purchase', async () => {
+    const { shopper, status } = await lostOrder()
+    await shopper.ask('v2order.pre', orderOf(OTHER))
+    expect([await status(), cart()]).toEqual([OrderStatus.unpaid, [OTHER]])
+  })
+
+  test('are back in it when the purchase begins anew', async () => {
+    const { shopper, request, status } = await lostOrder()
+    await shopper.ask('v2order.pre', request)
+    expect([await status(), cart()]).toEqual([OrderStatus.cancelled, [OTHER, SKU]])
+    expect(await shopper.order(request)).toMatch(/^\d+$/)
+    expect(cart()).toEqual([OTHER])
+  })
+})
+
+describe('a waiting order stays', () => {
+  test('when the changed one that would replace it is refused', async () => {
+    const shopper = new Shopper()
+    store.skus.get(SKU)!.stock = 2
+    const { status } = await placed(shopper)
+    expect(await shopper.order(orderOf(SKU, { nums: 3 }))).toContain('库存不足')
+    expect(await status()).toBe(OrderStatus.unpaid)
+  })
+
+  test('when there is money in it', async () => {
+    const shopper = new Shopper()
+    const { order_id, status } = await placed(shopper, orderOf(101201))
+    completePayment((await shopper.pay(order_id)).id, shopper.now)
+    await expect(shopper.ask('v2order.pre', orderOf(101201, { nums: 2 }))).rejects.toThrow('限购')
+    await shopper.order(orderOf(101201, {}, { uship_id: 2 }))
+    expect(await status()).toBe(OrderStatus.unpaid)
+  })
+})
+
+test('an order stays as it was bought', async () => {
+  const shopper = new Shopper()
+  const { details } = await placed(shopper)
+  const told = async () => {
+    const { products, ship_address } = (await details()).orders[0]!
+    return [products[0]!.name, products[0]!.addon, ship_address]
+  }
+  const before = await told()
+  store.goods.get(1003)!.name = '新名字'
+  store.skus.get(SKU)!.specs = ['新款']
+  Object.assign(store.addresses[0]!, { address: '搬家了' })
+  expect(await told()).toEqual(before)
+})
+
+test.each<[string, Parameters<typeof orderOf>[2], number]>([
+  ['a video', { source_type: 1, source_type_id: '7' }, 10],
+  ['a live room', { source_type: 2 }, 9],
+  ['a shop window', { source_type: 3 }, 11],
+  ['a post', { source_type: 5 }, 13],
+  ['nowhere', {}, 1],
+])('an order from %s says so', async (_where, fields, type) => {
+  const { details } = await placed(new Shopper(), orderOf(SKU, {}, fields))
+  expect((await details()).orders[0]!.order_type).toBe(type)
 })
 
 test('an order is paid once', async () => {

@@ -1,4 +1,5 @@
 import type { CouponDefinition } from '../../src/contract/v2coupon'
+import type { SupplyName } from './supplies'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
 
@@ -66,18 +67,28 @@ export interface HeldCoupon {
   orderId?: string
 }
 
-/** How a line reaches its buyer: 1 by parcel, 2 as card and password, 3 collected at a store. */
+/** How a line reaches its buyer: one of `Delivery`. */
 export type Way = 1 | 2 | 3
 
-/** What a piece is taken from, and goes back to when the order falls through. */
-export type Supply = 'stock' | 'seckill' | 'presale'
+/** What one piece keeps from others until its order is over: so many units of a supply. */
+export interface Take {
+  from: SupplyName
+  id: number
+  units: number
+}
 
+/** A piece of goods as it was bought: what the shop changes later leaves the order as it is. */
 export interface OrderLine {
   id: number
   skuId: number
+  goodsId: number
+  name: string
+  image: string
+  /** The chosen specification. */
+  spec: string
   price: number
   nums: number
-  supply: Supply
+  takes: Take[]
   isAddOn: boolean
   /** What coupons and the red packet take off the whole line. */
   shopOff: number
@@ -85,6 +96,8 @@ export interface OrderLine {
   redPacketOff: number
   /** Pieces in after-sales. */
   claimed: number
+  /** The cart line it came out of, to be put back there. */
+  cartLine?: CartLine
 }
 
 export interface Invoice {
@@ -94,33 +107,75 @@ export interface Invoice {
   email: string
 }
 
-/** One merchant's part of an order, and how it is doing. */
-export interface OrderPart {
-  /** Its own number: once paid, the parts go separate ways. */
-  id: string
-  merchantId: number
-  /** The `order_status` of the wire. */
-  status: number
-  way: Way
-  lines: OrderLine[]
-  freight: number
-  memo: string
-  invoice?: Invoice
+/** How goods that are sent, collected or handed over as cards are doing. */
+export interface GoodsRecord {
   store?: { id: number; mobile: string; code: string; collected: number }
   parcel?: { company: string; number: string; at: number }
   cards: { code: string; pwd: string }[]
   /** When receipt counts as confirmed, and whether that was put off. */
   receiveUntil: number
   isExtended: boolean
+}
+
+/** What a presale promised when it was bought. */
+export interface PresaleRecord {
+  /** 0: the full price at once. */
+  deposit: number
+  /** What the deposit counts for against the balance. */
+  counts: number
+  from: number
+  until: number
+  balanceFrom: number
+  balanceUntil: number
+  shipsBy: number
+}
+
+/** What only some kinds of order keep with each merchant's part. A new kind adds its own record here. */
+interface PartContents {
+  goods?: GoodsRecord
+}
+
+/** What only some kinds keep with the whole order. */
+interface OrderContents {
+  presale?: PresaleRecord
+}
+
+/** One merchant's part of an order, and how it is doing. */
+export interface OrderPart extends PartContents {
+  /** Its own number: once paid, the parts go separate ways. */
+  id: string
+  merchantId: number
+  /** One of `OrderStatus`. */
+  status: number
+  /** One of `Delivery`. */
+  way: number
+  lines: OrderLine[]
+  freight: number
+  memo: string
+  invoice?: Invoice
   changedAt: number
   cancelReason: string
   isDeleted: boolean
 }
 
-export interface Order {
+/** One payment that an order asks for. Most have one, a presale may have a deposit and a balance. */
+export interface Due {
+  amount: number
+  from: number
+  /** When the order closes unless this is paid; 0 for never. */
+  until: number
+  /** 0 until it is paid. */
+  paidAt: number
+}
+
+/**
+ * What all orders have in common: number, owner, money, payment, time limits, coupons and red packet. What is peculiar
+ * to a kind stands in its contents, and is read and changed by its module in `kinds` alone.
+ */
+export interface Order extends OrderContents {
   id: string
   userId: number
-  /** The `order_type` of the wire. */
+  /** One of `OrderType`. */
   type: number
   at: number
   /** The purchase it came from, to know a repeated request by. */
@@ -129,11 +184,11 @@ export interface Order {
   address: Omit<Address, 'userId' | 'isDefault'> | null
   couponIds: number[]
   redPacket: number
-  payUntil: number
+  /** In the order in which they are to be paid. */
+  dues: Due[]
+  /** When all of it was paid; 0 until then. */
   paidAt: number
   paymentCode: string
-  /** A presale's deposit and what it counts for; `paidAt` 0 until it is paid. */
-  deposit?: { amount: number; counts: number; paidAt: number }
   source?: { type: number; id: number }
 }
 

@@ -3,19 +3,15 @@ import type {
   OrderDetails,
   OrderLine as WireLine,
   OrderState,
-  Parcel,
-  Presale,
-  StoreInfo,
   SubOrder,
 } from '../../src/contract/order'
-import { Delivery } from '../../src/contract/delivery'
+import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
-import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
-import { store, type Goods, type Sku } from '../store'
-import { courierName } from './logistics'
-import { CODE_HOLDS, GIFT_WAITS, isUnpaid, linesOf, openCase, partAmount } from './orders'
-import type { Order, OrderLine, OrderPart, Way } from './records'
+import { store } from '../store'
+import { kindOf } from './kinds'
+import { isUnpaid, lineAmount, nextDue, openCase, partAmount } from './orders'
+import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
   [OrderStatus.unpaid]: '待付款',
@@ -35,71 +31,36 @@ export const paymentMethods = [
   { code: 'alipay', name: '支付宝', status: 1, is_online: 1 },
 ]
 
-/** "颜色:青,尺寸:大" */
-export const specText = ({ specNames }: Goods, { specs }: Sku) =>
-  specs.map((value, index) => `${specNames[index]}:${value}`).join(',')
-
-export function goodsOf(skuId: number) {
-  const sku = store.skus.get(skuId)!
-  return { sku, goods: store.goods.get(sku.goodsId)! }
-}
-
-/** After-sales are open while the goods are on their way or freshly received, or still wait to be collected. */
-const CLAIMABLE: Record<Way, number[]> = {
-  [Delivery.parcel]: [OrderStatus.toShip, OrderStatus.shipped, OrderStatus.received, OrderStatus.evaluated],
-  [Delivery.card]: [],
-  [Delivery.store]: [OrderStatus.toCollect, OrderStatus.partlyCollected],
-}
-
-export function claimable(part: OrderPart, line: OrderLine) {
-  if (!CLAIMABLE[part.way].includes(part.status)) return 0
-  return Math.max(0, line.nums - (part.store?.collected ?? 0) - line.claimed)
-}
-
-/** Pieces that the code still brings. */
-export function toCollect({ store: place, lines }: OrderPart) {
-  return sum(lines.map((line) => line.nums - line.claimed)) - (place?.collected ?? 0)
-}
-
-function wireLine(part: OrderPart, line: OrderLine): WireLine {
-  const { sku, goods } = goodsOf(line.skuId)
-  const { nums, redPacketOff } = line
-  const paid = line.price * nums - line.shopOff - line.platformOff - redPacketOff
-  const count = claimable(part, line)
-  const collected = part.store?.collected ?? 0
+function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
+  const { nums, redPacketOff, claimed } = line
+  const paid = toYuan(Math.floor(lineAmount(line) / nums))
+  const count = kindOf(order).claimable?.(part, line) ?? 0
+  // Pieces that are fetched with a code are counted one by one.
+  const code = part.goods?.store
   return {
     id: line.id,
-    product_id: sku.id,
-    goods_id: goods.id,
+    product_id: line.skuId,
+    goods_id: line.goodsId,
     order_id: part.id,
     merchant_id: part.merchantId,
-    name: goods.name,
-    image_url: sku.image,
+    name: line.name,
+    image_url: line.image,
     price: toYuan(line.price),
     nums,
-    addon: sku.specs.join(' '),
+    addon: line.spec,
     is_markup_sku: line.isAddOn ? 1 : 0,
     ship_method: part.way,
     can_add_aftersales: count > 0 ? 1 : 0,
     can_aftersales_count: count,
-    pay_price: toYuan(Math.floor(paid / nums)),
-    aftersales_item_price: toYuan(Math.floor(paid / nums)),
+    pay_price: paid,
+    aftersales_item_price: paid,
     item_red_packet_pmt: toYuan(Math.floor(redPacketOff / nums)),
     red_packet_pmt: toYuan(redPacketOff),
-    total_verify: part.way === Delivery.store ? nums : 0,
-    wait_verify: part.way === Delivery.store ? Math.max(0, nums - collected) : 0,
-    aftersales_total_verify: part.way === Delivery.store ? line.claimed : 0,
-    aftersales_wait_verify: part.way === Delivery.store ? line.claimed : 0,
+    total_verify: code ? nums : 0,
+    wait_verify: code ? Math.max(0, nums - code.collected) : 0,
+    aftersales_total_verify: code ? claimed : 0,
+    aftersales_wait_verify: code ? claimed : 0,
   }
-}
-
-function parcels(part: OrderPart): Parcel[] {
-  if (!part.parcel) return []
-  const { company, number, at } = part.parcel
-  const items = part.lines.map((line) => wireLine(part, line))
-  return [
-    { logi_code: company, logi_name: courierName(company), logi_no: number, ctime: timeToDate(at), items },
-  ]
 }
 
 function state(order: Order, part: OrderPart): OrderState {
@@ -109,7 +70,7 @@ function state(order: Order, part: OrderPart): OrderState {
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_type: order.type,
     order_status: part.status,
-    order_status_label: labels[part.status]!,
+    order_status_label: kindOf(order).labels?.[part.status] ?? labels[part.status]!,
     ship_method: part.way,
     order_amount: toYuan(partAmount(part)),
     pay_status: order.paidAt ? 2 : 1,
@@ -118,38 +79,16 @@ function state(order: Order, part: OrderPart): OrderState {
   }
 }
 
-function presale(order: Order): Presale | undefined {
-  const terms = order.type === OrderType.presale ? goodsOf(linesOf(order)[0]!.skuId).goods.presale : undefined
-  if (!terms) return undefined
-  const { deposit } = order
-  return {
-    order_id: order.id,
-    model: deposit ? 1 : 0,
-    status: deposit?.paidAt ? 1 : 0,
-    type: deposit && deposit.counts !== deposit.amount ? 1 : 0,
-    pre_money: toYuan(deposit?.amount ?? 0),
-    expend: toYuan(deposit?.counts ?? 0),
-    pre_start_at: terms.from,
-    pre_end_at: terms.until,
-    pay_start_at: deposit ? terms.balanceFrom : terms.from,
-    pay_end_at: deposit ? terms.balanceUntil : terms.until,
-    last_delivery_at: terms.shipsBy,
-  }
+/** What the kind tells, and what its parcels hold. */
+function toldOf(order: Order, part: OrderPart, now: number) {
+  const { parcels = [], ...told } = kindOf(order).tell?.(order, part, now) ?? {}
+  const products = part.lines.map((line) => wireLine(order, part, line))
+  return { ...told, products, delivery: parcels.map((parcel) => ({ ...parcel, items: products })) }
 }
 
-export function listedOrder(order: Order, part: OrderPart): ListedOrder {
-  return {
-    ...state(order, part),
-    expired_time: order.type === OrderType.gift && order.paidAt ? timeToDate(order.paidAt + GIFT_WAITS) : '',
-    products: part.lines.map((line) => wireLine(part, line)),
-    delivery: parcels(part),
-    presale: presale(order),
-  }
-}
-
-function remainingTime(order: Order, part: OrderPart, now: number) {
-  if (part.status === OrderStatus.unpaid) return Math.max(0, order.payUntil - now)
-  return part.status === OrderStatus.shipped ? Math.max(0, part.receiveUntil - now) : 0
+export function listedOrder(order: Order, part: OrderPart, now: number): ListedOrder {
+  const { products, delivery, listed } = toldOf(order, part, now)
+  return { ...state(order, part), expired_time: '', products, delivery, ...listed }
 }
 
 function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
@@ -157,14 +96,15 @@ function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
     toYuan(sum(part.lines.map((line) => line[kind])))
   const cases = store.cases.filter((one) => one.partId === part.id)
   const { address } = order
+  const { products, delivery, part: told } = toldOf(order, part, now)
   return {
     ...state(order, part),
-    ship_status: part.parcel ? 2 : 1,
+    ship_status: 1,
     status: part.status === OrderStatus.done ? 2 : 1,
     confirm: part.status >= OrderStatus.received && part.status <= OrderStatus.done ? 2 : 1,
     is_comment: part.status === OrderStatus.evaluated ? 2 : 1,
-    remaining_time: remainingTime(order, part, now),
-    extend: part.isExtended ? 1 : 0,
+    remaining_time: Math.max(0, (nextDue(order)?.until ?? 0) - now),
+    extend: 0,
     goods_amount: toYuan(sum(part.lines.map((line) => line.price * line.nums))),
     cost_freight: toYuan(part.freight),
     platform_coupon_pmt: off('platformOff'),
@@ -179,51 +119,20 @@ function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
     ship_mobile: address?.mobile ?? '',
     ship_address: address?.address ?? '',
     memo: part.memo,
-    is_virtual: part.way === Delivery.card ? 1 : 0,
-    delivery: parcels(part),
+    is_virtual: 0,
+    delivery,
     aftersales_count: cases.length,
     aftersales_list: cases.map(({ type, status }) => ({ type, status })),
     aftersales_id: openCase(part)?.id ?? '',
     refer_order_id: '',
     cancel_reason: part.cancelReason,
     sys_physical_card: '',
-    electronic_voucher: part.cards,
+    electronic_voucher: [],
     pos_hand_discount: null,
     use_point: 0,
     source_type_id: order.source?.id ?? 0,
-    products: part.lines.map((line) => wireLine(part, line)),
-  }
-}
-
-function storeInfo(part: OrderPart): StoreInfo | null {
-  const place = store.stores.get(part.store?.id ?? 0)
-  if (!place) return null
-  const { name, address, coordinate, hours, mobile } = place
-  const [mobile_zone = '', number = ''] = mobile.split('-')
-  return {
-    store_name: name,
-    address,
-    coordinate,
-    work_info: JSON.stringify(hours),
-    mobile_zone,
-    mobile: number,
-  }
-}
-
-function verification(order: Order, part: OrderPart): OrderDetails['verify'] {
-  if (!part.store) return null
-  const { code, mobile, collected } = part.store
-  const pieces = sum(part.lines.map((line) => line.nums))
-  return {
-    id: code,
-    wait_nums: toCollect(part),
-    status_txt: collected < pieces ? '' : '已核销',
-    name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
-    mobile,
-    start_time: timeToDate(order.paidAt),
-    end_time: timeToDate(order.paidAt + CODE_HOLDS),
-    can_refund: 1,
-    timeout_auto_refund: 1,
+    products,
+    ...told,
   }
 }
 
@@ -233,12 +142,13 @@ export function orderDetails(order: Order, chosen: OrderPart, now: number): Orde
   return {
     order_id: parts.length > 1 ? order.id : chosen.id,
     orders: parts.map((part) => subOrder(order, part, now)),
-    presale: presale(order) ?? null,
+    presale: null,
     group_buy: null,
     invoice: { type: chosen.invoice?.type ?? 0, title: chosen.invoice?.title ?? '' },
     verify_log: [],
-    verify: verification(order, chosen),
-    store_info: storeInfo(chosen),
+    verify: null,
+    store_info: null,
     pay_coupons: null,
+    ...kindOf(order).tell?.(order, chosen, now).details,
   }
 }

@@ -1,17 +1,11 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
-import {
-  advanceOrders,
-  cancelOrder,
-  closePart,
-  completePayment,
-  move,
-  placeOrder,
-  startPayment,
-} from '../buying/orders'
-import { priceOrder, readOrder } from '../buying/pricing'
+import { advanceOrders } from '../buying/clock'
+import { cancelOrder, closePart, move } from '../buying/orders'
+import { completePayment, startPayment } from '../buying/payments'
+import { submitOrder } from '../buying/purchase'
 import type { Order } from '../buying/records'
-import { goodsOf } from '../buying/wire'
+import { goodsOf } from '../buying/terms'
 import { store } from '../store'
 
 const MINUTE = 60
@@ -27,13 +21,12 @@ interface Plan {
   collectedAt?: number
   memo?: string
   then?: (order: Order, now: number) => void
+  isEvaluated?: true
 }
-
-const evaluate = (order: Order, now: number) => move(order.parts[0]!, OrderStatus.evaluated, now - 3 * DAY)
 
 /** Time does the rest: what was paid long enough ago is shipped by now, or received. */
 const plans: Plan[] = [
-  { ago: 31 * DAY, goods: [[110101, 2]], isPaid: true, then: evaluate },
+  { ago: 31 * DAY, goods: [[110101, 2]], isPaid: true, isEvaluated: true },
   {
     ago: 24 * DAY,
     goods: [
@@ -41,7 +34,7 @@ const plans: Plan[] = [
       [130801, 1],
     ],
     isPaid: true,
-    then: evaluate,
+    isEvaluated: true,
   },
   {
     ago: 19 * DAY,
@@ -119,13 +112,11 @@ export function seedOrders(now: number) {
   const [user] = store.users
   for (const plan of plans) {
     const at = Math.floor(now - plan.ago)
-    const request = requestOf(plan)
-    const draft = readOrder(request, user!, at)
-    priceOrder(draft, request, user!, at)
-    const order = placeOrder(draft, { purchase: { startedAt: 0, content: '' } }, user!, at)
+    const order = submitOrder(requestOf(plan), user!, at)
     if (plan.isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
     advanceOrders(at + 60)
     plan.then?.(order, now)
+    advanceOrders(now)
+    if (plan.isEvaluated) move(order.parts[0]!, OrderStatus.evaluated, now - 3 * DAY)
   }
-  advanceOrders(now)
 }

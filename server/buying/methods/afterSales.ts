@@ -2,7 +2,7 @@ import { CANCEL, caseInfo, findCase, listedCase, openCaseOf, reasons, sendBack, 
 import { entries, text, whole } from '../input'
 import { couriers } from '../logistics'
 import { findPart } from '../orders'
-import { claimable } from '../wire'
+import { kindOf } from '../kinds'
 import { refuse, type Handlers } from '../../call'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
@@ -38,7 +38,7 @@ export const afterSales: Handlers = {
     const found = findPart(call.member(), fields.order_id, fields.merchant_id)
     const reason = text(fields.reason) || refuse('请选择申请原因')
     const items = found.part.lines
-      .map((line) => ({ lineId: line.id, nums: claimable(found.part, line) }))
+      .map((line) => ({ lineId: line.id, nums: kindOf(found.order).claimable?.(found.part, line) ?? 0 }))
       .filter(({ nums }) => nums > 0)
       .map((item) => ({
         ...item,

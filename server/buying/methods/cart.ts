@@ -4,8 +4,7 @@ import { addOnPrice, cartContents, countedLines } from '../cart'
 import { idList, text, whole } from '../input'
 import { checkAddOns } from '../markup'
 import type { CartLine, Way } from '../records'
-import { isTeamOnly, wayOf } from '../terms'
-import { goodsOf } from '../wire'
+import { goodsOf, isTeamOnly, wayOf } from '../terms'
 import { store, type Goods, type User } from '../../store'
 
 const ownLines = (call: Call) => {

@@ -3,7 +3,7 @@ import { toYuan } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { cartContents, countedLines } from '../cart'
 import { markupRecord, missing, progress } from '../markup'
-import { goodsOf, specText } from '../wire'
+import { goodsOf, specText } from '../terms'
 import { refuse, type Handlers } from '../../call'
 import { store, type Markup, type User } from '../../store'
 

@@ -1,54 +1,18 @@
-import type { OrderRequest } from '../../../src/contract/v2order'
 import { toYuan } from '../../../src/domain/money'
-import { OrderStatus, OrderType } from '../../../src/contract/codes'
+import { OrderStatus } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
 import { readComments } from '../comments'
 import { text } from '../input'
+import { extendReceipt, receive, toCollect } from '../kinds/goodsPart'
 import { courierName, couriers, track } from '../logistics'
-import {
-  cancelOrder,
-  contentOf,
-  extendReceipt,
-  findOrder,
-  findPart,
-  isUnpaid,
-  move,
-  orderOfPurchase,
-  placeOrder,
-  receive,
-} from '../orders'
-import { allowsCoupons, allowsRedPacket, priceOrder, readOrder, undeliverable } from '../pricing'
+import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, move } from '../orders'
+import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
 import { areaName } from '../regions'
-import { goodsOf, listedOrder, orderDetails, toCollect } from '../wire'
+import { listedOrder, orderDetails } from '../wire'
 import { REFUSED, Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
-import { store, type User } from '../../store'
+import { store } from '../../store'
 import { pageOf } from '../../paging'
-
-/**
- * A purchase leads to one order. The same request again finds it; a changed one takes its place, for who changes
- * something and submits again never saw the first one's number.
- */
-function create(request: OrderRequest, user: User, now: number): string {
-  const purchase = { startedAt: Number(request.init_ts) || 0, content: contentOf(request) }
-  const known = orderOfPurchase(user, purchase.startedAt)
-  if (known?.purchase.content === purchase.content) return known.id
-  if (known) cancelOrder(known, '已重新提交订单', now)
-  const draft = readOrder(request, user, now)
-  priceOrder(draft, request, user, now)
-  const source = { type: Number(request.source_type) || 0, id: Number(request.source_type_id) || 0 }
-  return placeOrder(draft, { purchase, source }, user, now).id
-}
-
-/** The page shows a refusal beside the order, where it stays until it is dealt with. */
-function readForPage(request: OrderRequest, user: User, now: number) {
-  try {
-    return readOrder(request, user, now)
-  } catch (error) {
-    if (error instanceof Refusal) refuse(error.message, REFUSED)
-    throw error
-  }
-}
 
 /** The coupon packages on offer, as the personal centre announces them. */
 const couponPackages = {
@@ -82,7 +46,7 @@ function matches(order: Order, parts: OrderPart[], filter: Filter) {
     (!status || first.status === Number(status)) &&
     (!Number(ship_method) || first.way === Number(ship_method)) &&
     (!Number(order_type) || order.type === Number(order_type)) &&
-    (!name || parts.some((part) => part.lines.some((line) => goodsOf(line.skuId).goods.name.includes(name))))
+    (!name || parts.some((part) => part.lines.some((line) => line.name.includes(name))))
   )
 }
 
@@ -102,19 +66,13 @@ const DELETABLE: number[] = [
 export const order: Handlers = {
   'v2order.pre': (request, call) => {
     const user = call.member()
-    // Who is still confirming has seen no order of this purchase. One whose reply got lost lets go of its goods.
-    const unseen = orderOfPurchase(user, Number(request.init_ts))
-    if (unseen) cancelOrder(unseen, '已重新提交订单', call.now)
-    const draft = readForPage(request, user, call.now)
-    const coupons = allowsCoupons(draft) ? 1 : 0
-    const told = {
-      jd_api_check: undeliverable(draft),
-      is_seckill: draft.type === OrderType.flashSale ? 1 : 0,
-      platform_coupon: coupons,
-      store_coupon: coupons,
-      redpacket: allowsRedPacket(draft) ? 1 : 0,
+    try {
+      return new Reply(previewOrder(request, user, call.now), {})
+    } catch (error) {
+      // The page shows it beside the order, where it stays until it is dealt with.
+      if (error instanceof Refusal) refuse(error.message, REFUSED, error.beside)
+      throw error
     }
-    return new Reply(told, {})
   },
 
   'goods.getcostfreight': ({ area_id, merchant_id }) => {
@@ -126,10 +84,10 @@ export const order: Handlers = {
   'v2order.create': (request, call) => {
     const user = call.member()
     try {
-      return { order_id: create(request, user, call.now) }
+      return { order_id: submitOrder(request, user, call.now).id }
     } catch (error) {
       // What the shopper has to see to is told in a dialog, not in passing.
-      if (error instanceof Refusal) return { status: 0, msg: error.message }
+      if (error instanceof Refusal) return { status: 0, msg: error.message, ...error.beside }
       throw error
     }
   },
@@ -138,7 +96,7 @@ export const order: Handlers = {
     const found = ownOrders(call).flatMap((one) =>
       entriesOf(one)
         .filter((parts) => matches(one, parts, fields))
-        .map((parts) => parts.map((part) => listedOrder(one, part))),
+        .map((parts) => parts.map((part) => listedOrder(one, part, call.now))),
     )
     const page = pageOf(found, fields).map((entry) => (entry.length > 1 ? entry : entry[0]!))
     // The list is read from its end: the newest comes last.
@@ -164,7 +122,7 @@ export const order: Handlers = {
   'order.cancel': (fields, call) => {
     const found = findOrder(call.member(), fields.order_ids)
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
-    if (found.deposit?.paidAt) refuse('定金已支付，订单不可取消')
+    if (hasMoney(found)) refuse('定金已支付，订单不可取消')
     cancelOrder(found, text(fields.reason) || '用户取消', call.now)
     return null
   },
@@ -196,16 +154,14 @@ export const order: Handlers = {
 
   'order.logisticbyapi': (fields, call) => {
     const { id } = call.member()
-    const own = store.orders.filter((one) => one.userId === id)
-    for (const one of own) {
-      const part = one.parts.find(
-        ({ parcel }) => parcel && parcel.number === fields.no && parcel.company === fields.code,
-      )
-      if (!part) continue
-      const from = store.merchants.get(part.merchantId)!.shipFrom
-      const to = one.address ? areaName(one.address.areaId).split('-')[1]! : '收件城市'
-      return { info: { data: track(part.parcel!.at, from, to, call.now) } }
-    }
+    for (const { parts, address } of store.orders.filter((one) => one.userId === id))
+      for (const { merchantId, goods } of parts) {
+        const parcel = goods?.parcel
+        if (!parcel || parcel.number !== fields.no || parcel.company !== fields.code) continue
+        const from = store.merchants.get(merchantId)!.shipFrom
+        const to = address ? areaName(address.areaId).split('-')[1]! : '收件城市'
+        return { info: { data: track(parcel.at, from, to, call.now) } }
+      }
     return { info: { data: [{ context: `${courierName(fields.code)}暂无物流信息`, ftime: '' }] } }
   },
 

@@ -1,7 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import { toYuan } from '../../../src/domain/money'
-import { completePayment, findOrder, linesOf, startPayment } from '../orders'
-import { goodsOf, paymentMethods } from '../wire'
+import { findOrder, linesOf } from '../orders'
+import { completePayment, startPayment } from '../payments'
+import { paymentMethods } from '../wire'
 import { refuse, type Handlers } from '../../call'
 
 export const pay: Handlers = {
@@ -13,7 +14,7 @@ export const pay: Handlers = {
     const payment = startPayment(order, fields.payment_code, call.now)
     return {
       trade_no: payment.id,
-      subject: goodsOf(linesOf(order)[0]!.skuId).goods.name,
+      subject: linesOf(order)[0]!.name,
       total_amount: toYuan(payment.amount),
       notify_url: `${call.origin}/pay/${payment.id}`,
     }

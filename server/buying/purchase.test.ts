@@ -151,6 +151,17 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     () => orderOf(180101, { store_id: 1, verify_mobile: '13800000001' }),
     '请选择门店地址',
   ],
+  ['a team price without a team', () => orderOf(100301, {}, { order_type: 6 }), '暂未开放'],
+  ['points', () => orderOf(100301, {}, { is_use_point: 1, award_id: 1 }), '暂未开放'],
+  [
+    'a shop that comes twice, for its coupon would count twice',
+    () => {
+      const request = orderOf(100101, {}, { coupon_ids: held(31) })
+      const [shop] = Object.values(request.goodsinfo)
+      return { ...request, goodsinfo: { 0: shop!, 1: { ...shop!, products: {} }, 2: shop! } }
+    },
+    '商品信息有变化',
+  ],
   ['nobody to collect it', () => orderOf(180101, { store_id: 3 }), '请正确填写手机号'],
 ])('refuses %s', async (_what, request, message) => {
   expect(await new Shopper().order(request())).toContain(message)

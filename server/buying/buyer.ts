@@ -1,0 +1,72 @@
+import { OrderStatus } from '../../src/contract/codes'
+import { sum } from '../../src/domain/money'
+import { refuse } from '../call'
+import { store, type User } from '../store'
+import { copiesOf, isUsable } from './coupons'
+import { linesOf } from './orders'
+import type { CartLine, HeldCoupon, Order, OrderLine, Take } from './records'
+import { left } from './supplies'
+
+/**
+ * Who buys, and the waiting order that this purchase replaces, if there is one. It lets go of what it holds only when
+ * the new one is sure to take its place, so until then the new one counts with it.
+ */
+export interface Buyer {
+  user: User
+  now: number
+  replaces?: Order
+}
+
+export const redPacketOf = ({ user, replaces }: Buyer) => user.redPacket + (replaces?.redPacket ?? 0)
+
+export function couponsOf({ user, now, replaces }: Buyer): HeldCoupon[] {
+  const free = (held: HeldCoupon) =>
+    replaces && held.orderId === replaces.id ? { ...held, orderId: undefined } : held
+  return copiesOf(user.id)
+    .map(free)
+    .filter((held) => isUsable(held, now))
+}
+
+type Taking = Pick<OrderLine, 'name' | 'nums' | 'takes'>
+
+function taken(lines: Taking[], { from, id }: Take) {
+  const units = ({ nums, takes }: Taking) =>
+    takes.map((one) => (one.from === from && one.id === id ? one.units * nums : 0))
+  return sum(lines.flatMap(units))
+}
+
+/** Refuses more than there is. */
+export function checkSupplies(lines: Taking[], { replaces }: Buyer) {
+  const held = replaces ? linesOf(replaces) : []
+  for (const { name, takes } of lines)
+    for (const take of takes)
+      if (taken(lines, take) > left(take) + taken(held, take)) refuse(`“${name}”库存不足`)
+}
+
+const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
+
+/** How many pieces of a SKU the buyer has from orders of this type. */
+export function boughtBefore({ user, replaces }: Buyer, type: number, skuId: number) {
+  const orders = store.orders.filter(
+    (order) => order.userId === user.id && order.type === type && order !== replaces,
+  )
+  const parts = orders.flatMap((order) => order.parts).filter(({ status }) => !GIVEN_BACK.includes(status))
+  return sum(parts.flatMap(({ lines }) => lines.map((line) => (line.skuId === skuId ? line.nums : 0))))
+}
+
+/** The buyer's cart line of this id. Who has ordered it already is told by which order. */
+export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number): CartLine {
+  const ordered = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
+  const own = store.cartLines.filter((line) => line.userId === user.id)
+  const line = [...own, ...(replaces ? ordered(replaces) : [])].find((one) => one.id === id)
+  if (line?.skuId === skuId) return line
+  const placed = store.orders.find(
+    (order) =>
+      order.userId === user.id &&
+      order.parts.some(({ status }) => !GIVEN_BACK.includes(status)) &&
+      ordered(order).some((one) => one.id === id),
+  )
+  return placed
+    ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })
+    : refuse('商品已不在购物车中，请返回购物车重新结算')
+}

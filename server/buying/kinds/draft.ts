@@ -1,0 +1,189 @@
+import { Delivery } from '../../../src/contract/delivery'
+import type { OrderedProduct, OrderedShop, OrderRequest } from '../../../src/contract/v2order'
+import { sum } from '../../../src/domain/money'
+import { isPhoneNumber } from '../../../src/domain/text'
+import { refuse } from '../../call'
+import { store, type Goods, type Sku } from '../../store'
+import { boughtBefore, cartLineOf, checkSupplies } from '../buyer'
+import { canReach, freightOf } from '../freight'
+import { entries, idList, text, whole } from '../input'
+import { checkAddOns } from '../markup'
+import { lineAmount } from '../orders'
+import type { Address, Invoice, OrderLine, Take, Way } from '../records'
+import { wayOf } from '../terms'
+import type { Asked } from './kind'
+
+/** On what terms a SKU is sold. */
+export interface Terms {
+  price: number
+  takes: Take[]
+  limit: number
+}
+
+export interface DraftLine extends Omit<OrderLine, 'id'> {
+  sku: Sku
+  goods: Goods
+  way: Way
+  /** How many pieces one person may have; 0 for any number. */
+  limit: number
+  /** Where and by whom it is collected. */
+  store?: { id: number; mobile: string }
+}
+
+/** Without what only reading and pricing need. */
+export const orderLine = ({
+  sku: _,
+  goods: _goods,
+  way: _way,
+  limit: _limit,
+  store: _store,
+  ...line
+}: DraftLine) => line
+
+/** A copy: who changes the address later does not send the order elsewhere. */
+export const postalAddress = ({ id, areaId, address, name, mobile }: Address) => ({
+  id,
+  areaId,
+  address,
+  name,
+  mobile,
+})
+
+export interface DraftShop {
+  merchantId: number
+  lines: DraftLine[]
+  freight: number
+  memo: string
+  invoice?: Invoice
+  /** The coupons asked for. */
+  coupons: number[]
+}
+
+/** An order of goods while it is read and priced. Nothing of it is kept yet. */
+export interface Draft {
+  shops: DraftShop[]
+  address: Address | null
+}
+
+export const linesOf = ({ shops }: Draft) => shops.flatMap((shop) => shop.lines)
+
+export const fromStock = ({ id }: Sku): Take => ({ from: 'stock', id, units: 1 })
+
+export type ReadTerms = (goods: Goods, sku: Sku, asked: Asked) => Terms
+
+/** The terms of an add-on are those of its activity. */
+function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined {
+  const offer = store.markups.get(Number(markup_id))?.offers.find(({ skuId }) => skuId === sku.id)
+  return offer && { price: offer.price, takes: [fromStock(sku)], limit: 0 }
+}
+
+function readLine(shop: OrderedShop, product: OrderedProduct, asked: Asked, readTerms: ReadTerms): DraftLine {
+  const sku = store.skus.get(Number(product.product_id)) ?? refuse('商品已下架')
+  const goods = store.goods.get(sku.goodsId)!
+  const { name } = goods
+  if (goods.merchantId !== Number(shop.merchant_id)) refuse('商品信息有变化，请返回重新下单')
+  if (!goods.onSale) refuse(`“${name}”已下架`)
+  const nums = whole(product.nums, '请填写正确的购买数量')
+  const isAddOn = Number(product.is_markup_sku) === 1
+  const terms = isAddOn
+    ? (addOnTerms(sku, product) ?? refuse(`“${name}”的换购活动已结束`))
+    : readTerms(goods, sku, asked)
+  const cartId = Number(product.cart_id)
+  const way = wayOf(goods, product.ship_method)
+  return {
+    sku,
+    goods,
+    way,
+    ...(way === Delivery.store && { store: readStore(product, asked.request) }),
+    skuId: sku.id,
+    goodsId: goods.id,
+    name,
+    image: sku.image,
+    spec: sku.specs.join(' '),
+    ...terms,
+    nums,
+    isAddOn,
+    shopOff: 0,
+    platformOff: 0,
+    redPacketOff: 0,
+    claimed: 0,
+    ...(cartId && { cartLine: cartLineOf(asked, cartId, sku.id) }),
+  }
+}
+
+function readStore(product: OrderedProduct, request: OrderRequest) {
+  return {
+    id: Number(product.store_id ?? request.store_id) || 0,
+    mobile: text(product.verify_mobile ?? request.verify_mobile, 11),
+  }
+}
+
+function readInvoice({ tax_type, tax_name, tax_code, tax_email }: OrderedShop): Invoice | undefined {
+  const type = Number(tax_type)
+  if (type !== 2 && type !== 3) return undefined
+  return { type, title: text(tax_name, 100), code: text(tax_code, 30), email: text(tax_email, 100) }
+}
+
+function checkLimits(lines: DraftLine[], asked: Asked) {
+  for (const { name, skuId, limit } of lines) {
+    if (!limit) continue
+    const pieces = sum(lines.map((line) => (line.skuId === skuId ? line.nums : 0)))
+    if (pieces + boughtBefore(asked, asked.type, skuId) > limit) refuse(`“${name}”每人限购${limit}件`)
+  }
+}
+
+/** Reads what is asked for and refuses goods that cannot be had. */
+export function readDraft(asked: Asked, readTerms: ReadTerms): Draft {
+  const { request, user } = asked
+  const shops = entries(request.goodsinfo).map((shop) => ({
+    merchantId: Number(shop.merchant_id),
+    lines: entries(shop.products).map((product) => readLine(shop, product, asked, readTerms)),
+    freight: 0,
+    memo: text(shop.memo, 100),
+    invoice: readInvoice(shop),
+    coupons: idList(shop.coupon_ids),
+  }))
+  const draft = {
+    shops: shops.filter(({ lines }) => lines.length),
+    address:
+      store.addresses.find((one) => one.userId === user.id && one.id === Number(request.uship_id)) ?? null,
+  }
+  const lines = linesOf(draft)
+  if (!lines.length) refuse('请选择要购买的商品')
+  // A shop that came twice would have its coupons twice.
+  if (new Set(shops.map(({ merchantId }) => merchantId)).size < shops.length)
+    refuse('商品信息有变化，请返回重新下单')
+  checkSupplies(lines, asked)
+  checkLimits(lines, asked)
+  checkAddOns(lines)
+  return draft
+}
+
+/** By merchant, the SKUs that cannot be sent to the address. */
+export function undeliverable({ shops, address }: Draft): Record<string, number[]> {
+  const found = shops.map(({ merchantId, lines }) => {
+    const unreachable = lines.filter(
+      (line) => address && line.way === Delivery.parcel && !canReach(line.goods, address.areaId),
+    )
+    return [merchantId, unreachable.map((line) => line.skuId)] as const
+  })
+  return Object.fromEntries(found.filter(([, skus]) => skus.length))
+}
+
+export function checkDelivery(draft: Draft, isAddressLater: boolean) {
+  const lines = linesOf(draft)
+  for (const { goods, store: chosen } of lines) {
+    if (!chosen) continue
+    if (!goods.storeIds.includes(chosen.id)) refuse('请选择门店地址')
+    if (!isPhoneNumber(chosen.mobile)) refuse('请正确填写手机号')
+  }
+  if (isAddressLater) draft.address = null
+  else if (lines.some((line) => line.way === Delivery.parcel) && !draft.address) refuse('请添加地址')
+  if (Object.keys(undeliverable(draft)).length) refuse('部分商品无法配送至该地址，请更换后再试')
+}
+
+export function addFreight({ shops, address }: Draft) {
+  if (!address) return
+  for (const shop of shops.filter(({ lines }) => lines.some((line) => line.way === Delivery.parcel)))
+    shop.freight = freightOf(shop.merchantId, address.areaId, sum(shop.lines.map(lineAmount)))
+}

@@ -1,0 +1,16 @@
+import { refuse } from '../../call'
+import { runningSeckill } from '../../prices'
+import { fromStock } from './draft'
+import { goodsKind } from './goods'
+
+/** So many pieces at a low price while the sale runs: cheap enough to go without coupons, and shipped free. */
+export const flashSale = goodsKind({
+  terms(goods, sku, { now }) {
+    const { kill } = sku
+    if (!kill || !runningSeckill(goods, now)) return refuse('抢购已结束')
+    const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]
+    return { price: kill.price, takes, limit: kill.limit }
+  },
+  hasNoCoupons: true,
+  isShippedFree: true,
+})

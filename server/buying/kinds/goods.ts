@@ -1,0 +1,134 @@
+import { OrderStatus } from '../../../src/contract/codes'
+import { Delivery } from '../../../src/contract/delivery'
+import { sum } from '../../../src/domain/money'
+import { refuse } from '../../call'
+import { store } from '../../store'
+import { takeCouponsOff, takeRedPacketOff } from '../discounts'
+import { idList } from '../input'
+import { partAmount, PAY_WITHIN, type Plan } from '../orders'
+import type { Order } from '../records'
+import {
+  addFreight,
+  checkDelivery,
+  linesOf,
+  orderLine,
+  postalAddress,
+  readDraft,
+  undeliverable,
+  type DraftLine,
+  type DraftShop,
+  type ReadTerms,
+} from './draft'
+import { advancePart, claimable, handOver, isOfGoods, tellPart } from './goodsPart'
+import type { Asked, OrderKind, Told } from './kind'
+
+const SHIPS_AFTER = 5 * 60
+
+/** What one way of selling goods does differently. */
+export interface GoodsRules {
+  /** At what price a SKU is sold so, and what it is taken from. Refuses goods that are not sold so. */
+  terms: ReadTerms
+  /** Refuses lines that do not go together. */
+  check?(lines: DraftLine[]): void
+  hasNoCoupons?: true
+  hasNoRedPacket?: true
+  isShippedFree?: true
+  /** Whoever gets it tells the address when it is paid. */
+  isAddressLater?: true
+  /** What the order keeps and asks for beside the usual. */
+  complete?(plan: Plan, lines: DraftLine[]): Plan
+  /** Parcels do not leave before; Infinity while something else has to happen first. */
+  shipsFrom?(order: Order): number
+  advance?(order: Order, now: number): void
+  tell?(order: Order): Told
+}
+
+/** A kind of order for goods that are sent, collected in a store or handed over as cards. */
+export function goodsKind(rules: GoodsRules): OrderKind {
+  return {
+    plan: (asked) => planOf(rules, asked),
+    preview(asked) {
+      const coupons = rules.hasNoCoupons ? 0 : 1
+      return {
+        jd_api_check: undeliverable(read(rules, asked)),
+        is_seckill: rules.isShippedFree ? 1 : 0,
+        platform_coupon: coupons,
+        store_coupon: coupons,
+        redpacket: rules.hasNoRedPacket ? 0 : 1,
+      }
+    },
+    paid(order, now) {
+      for (const { goodsId, nums } of order.parts.flatMap(({ lines }) => lines)) {
+        const goods = store.goods.get(goodsId)
+        if (goods) goods.sold += nums
+      }
+      for (const part of order.parts.filter(isOfGoods)) handOver(part, now)
+    },
+    advance(order, now) {
+      rules.advance?.(order, now)
+      const shipsAt = Math.max(order.paidAt + SHIPS_AFTER, rules.shipsFrom?.(order) ?? 0)
+      for (const part of order.parts.filter(isOfGoods)) advancePart(order, part, shipsAt, now)
+    },
+    tell(order, part, now) {
+      const told: Told = isOfGoods(part) ? tellPart(order, part, now) : {}
+      const more = rules.tell?.(order)
+      return { ...told, ...more, details: { ...told.details, ...more?.details } }
+    },
+    claimable,
+    isCancellable: (_order, part) => part.status === OrderStatus.toShip,
+  }
+}
+
+function read({ terms, check }: GoodsRules, asked: Asked) {
+  const draft = readDraft(asked, terms)
+  check?.(linesOf(draft))
+  return draft
+}
+
+function planOf(rules: GoodsRules, asked: Asked): Plan {
+  const { request, now, type } = asked
+  const draft = read(rules, asked)
+  checkDelivery(draft, !!rules.isAddressLater)
+  if (!rules.isShippedFree) addFreight(draft)
+  const platform = idList(request.platform_coupon_ids)
+  if (rules.hasNoCoupons && [...platform, ...draft.shops.flatMap(({ coupons }) => coupons)].length)
+    refuse('优惠券不可用，请重新选择')
+  const couponIds = takeCouponsOff(draft, platform, asked)
+  const redPacket = request.is_use_red_pck && !rules.hasNoRedPacket ? takeRedPacketOff(draft, asked) : 0
+  const parts = draft.shops.flatMap(partsOf)
+  const amount = Math.max(sum(parts.map(partAmount)), 1)
+  const source = Number(request.source_type)
+  const plan = {
+    type,
+    parts,
+    address: draft.address && postalAddress(draft.address),
+    couponIds,
+    redPacket,
+    ...(source && { source: { type: source, id: Number(request.source_type_id) || 0 } }),
+    dues: [{ amount, from: 0, until: now + PAY_WITHIN, paidAt: 0 }],
+  }
+  return rules.complete?.(plan, linesOf(draft)) ?? plan
+}
+
+/** What a shop sends by parcel, what it sends as a card and what is collected there go separate ways. */
+function partsOf({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
+  const ways = [...new Set(lines.map((line) => line.way))].sort()
+  return ways.map((way) => {
+    const own = lines.filter((line) => line.way === way)
+    const collected = own[0]!.store
+    return {
+      merchantId,
+      way,
+      lines: own.map(orderLine),
+      freight: way === Delivery.parcel ? freight : 0,
+      memo,
+      invoice,
+      goods: {
+        ...(collected && { store: { ...collected, code: '', collected: 0 } }),
+        cards: [],
+        receiveUntil: 0,
+        isExtended: false,
+      },
+    }
+  })
+}

@@ -1,0 +1,138 @@
+import { randomInt } from 'node:crypto'
+import { OrderStatus } from '../../../src/contract/codes'
+import { Delivery } from '../../../src/contract/delivery'
+import type { OrderDetails, StoreInfo } from '../../../src/contract/order'
+import { sum } from '../../../src/domain/money'
+import { timeToDate } from '../../../src/domain/time'
+import { refuse } from '../../call'
+import { store } from '../../store'
+import { courierName, couriers } from '../logistics'
+import { closePart, move, openCase } from '../orders'
+import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
+import type { Told } from './kind'
+
+const DAY = 86400
+const RECEIVED_AFTER = 10 * DAY
+const EXTENSION = 7 * DAY
+/** Who does not collect his goods with their code until then gets the money back. */
+const CODE_HOLDS = 90 * DAY
+
+/** A part of an order whose goods are sent, collected in a store or handed over as cards. */
+export type GoodsPart = OrderPart & { goods: GoodsRecord }
+
+export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
+
+const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
+const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
+
+/** What follows payment: a parcel is packed, cards and codes are there at once. */
+export function handOver(part: GoodsPart, now: number) {
+  const { goods, lines, way } = part
+  if (goods.store) {
+    goods.store.code = digits(12)
+    return move(part, OrderStatus.toCollect, now)
+  }
+  if (way !== Delivery.card) return move(part, OrderStatus.toShip, now)
+  goods.cards = Array.from({ length: sum(lines.map(({ nums }) => nums)) }, newCard)
+  move(part, OrderStatus.received, now)
+}
+
+export function ship(part: GoodsPart, now: number) {
+  const { logi_code: company } = couriers[Number(part.id.slice(-2)) % couriers.length]!
+  part.goods.parcel = {
+    company,
+    number: `${company.slice(0, 2).toUpperCase()}${part.id.slice(-12)}`,
+    at: now,
+  }
+  part.goods.receiveUntil = now + RECEIVED_AFTER
+  move(part, OrderStatus.shipped, now)
+}
+
+export function receive(part: OrderPart, now: number) {
+  if (part.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后再试')
+  move(part, OrderStatus.received, now)
+}
+
+export function extendReceipt(part: OrderPart) {
+  const { status, goods } = part
+  if (status !== OrderStatus.shipped || !goods || goods.isExtended) return refuse('每笔订单只可延长一次')
+  goods.isExtended = true
+  goods.receiveUntil += EXTENSION
+}
+
+/** What happens by itself to a paid part whose parcel may leave at a certain time. */
+export function advancePart(order: Order, part: GoodsPart, shipsAt: number, now: number) {
+  if (part.status === OrderStatus.toShip && now >= shipsAt && !openCase(part)) ship(part, shipsAt)
+  if (part.status === OrderStatus.toCollect && now >= order.paidAt + CODE_HOLDS) closePart(order, part, now)
+  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
+    receive(part, part.goods.receiveUntil)
+}
+
+/** After-sales are open while the goods are on their way or freshly received, or still wait to be collected. */
+const CLAIMABLE: Record<number, number[]> = {
+  [Delivery.parcel]: [OrderStatus.toShip, OrderStatus.shipped, OrderStatus.received, OrderStatus.evaluated],
+  [Delivery.store]: [OrderStatus.toCollect, OrderStatus.partlyCollected],
+}
+
+export function claimable({ way, status, goods }: OrderPart, line: OrderLine) {
+  if (!CLAIMABLE[way]?.includes(status)) return 0
+  return Math.max(0, line.nums - (goods?.store?.collected ?? 0) - line.claimed)
+}
+
+/** Pieces that the code still brings. */
+export function toCollect({ goods, lines }: OrderPart) {
+  return sum(lines.map((line) => line.nums - line.claimed)) - (goods?.store?.collected ?? 0)
+}
+
+export function tellPart(order: Order, part: GoodsPart, now: number): Told {
+  const { parcel, receiveUntil, isExtended, cards } = part.goods
+  return {
+    parcels: parcel && [
+      {
+        logi_code: parcel.company,
+        logi_name: courierName(parcel.company),
+        logi_no: parcel.number,
+        ctime: timeToDate(parcel.at),
+      },
+    ],
+    part: {
+      ship_status: parcel ? 2 : 1,
+      ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),
+      extend: isExtended ? 1 : 0,
+      is_virtual: part.way === Delivery.card ? 1 : 0,
+      electronic_voucher: cards,
+    },
+    details: { verify: verification(order, part), store_info: storeInfo(part) },
+  }
+}
+
+function storeInfo({ goods }: GoodsPart): StoreInfo | null {
+  const place = store.stores.get(goods.store?.id ?? 0)
+  if (!place) return null
+  const { name, address, coordinate, hours, mobile } = place
+  const [mobile_zone = '', number = ''] = mobile.split('-')
+  return {
+    store_name: name,
+    address,
+    coordinate,
+    work_info: JSON.stringify(hours),
+    mobile_zone,
+    mobile: number,
+  }
+}
+
+function verification(order: Order, part: GoodsPart): OrderDetails['verify'] {
+  if (!part.goods.store) return null
+  const { code, mobile, collected } = part.goods.store
+  return {
+    id: code,
+    wait_nums: toCollect(part),
+    status_txt: collected < sum(part.lines.map((line) => line.nums)) ? '' : '已核销',
+    name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
+    mobile,
+    start_time: timeToDate(order.paidAt),
+    end_time: timeToDate(order.paidAt + CODE_HOLDS),
+    can_refund: 1,
+    timeout_auto_refund: 1,
+  }
+}

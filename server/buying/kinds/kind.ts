@@ -1,0 +1,47 @@
+import type { ListedOrder, OrderDetails, Parcel, SubOrder } from '../../../src/contract/order'
+import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
+import type { Buyer } from '../buyer'
+import type { Plan } from '../orders'
+import type { Order, OrderLine, OrderPart } from '../records'
+
+/** An order that is asked for. */
+export interface Asked extends Buyer {
+  request: OrderRequest
+  /** One of `OrderType`. */
+  type: number
+}
+
+/** What a kind tells of its orders beside what all have: in the list, in each part, and on the order's page. */
+export interface Told {
+  parcels?: Omit<Parcel, 'items'>[]
+  listed?: Partial<ListedOrder>
+  part?: Partial<SubOrder>
+  details?: Partial<OrderDetails>
+}
+
+/**
+ * What one kind of order does in its own way. The rest is the same for all: numbers, payments, coupons, time to pay,
+ * cancelling, what is taken and given back.
+ */
+export interface OrderKind {
+  /** Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it have methods of their own. */
+  plan?(asked: Asked): Plan
+  /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
+  preview?(asked: Asked): PreOrder
+
+  /** Before a payment begins: refuses it, or tells what stands beside the payment's information. */
+  beforePayment?(order: Order, now: number): object
+  /** All of it is paid. */
+  paid(order: Order, now: number): void
+  /** What happens by itself, once it is paid. Called often: it brings the order up to date. */
+  advance?(order: Order, now: number): void
+
+  /** States that have another name than usual. */
+  labels?: Record<number, string>
+  tell?(order: Order, part: OrderPart, now: number): Told
+
+  /** How many pieces of a line are open to after-sales. */
+  claimable?(part: OrderPart, line: OrderLine): number
+  /** Whether the paid part can still be cancelled as a whole. */
+  isCancellable?(order: Order, part: OrderPart, now: number): boolean
+}

@@ -1,0 +1,49 @@
+import { toYuan } from '../../../src/domain/money'
+import { refuse } from '../../call'
+import { goodsKind } from './goods'
+
+/** Sold before it is made: paid at once, or by a deposit and, when it is nearly ready, the balance. */
+export const presale = goodsKind({
+  terms({ presale: offer, id, name }, sku, { now }) {
+    if (!offer) return refuse('预售商品请单独购买')
+    if (now < offer.from || now > offer.until) refuse(`“${name}”不在预售时间内`)
+    return { price: sku.price, takes: [{ from: 'presale', id, units: 1 }], limit: offer.quota }
+  },
+  check(lines) {
+    if (lines.length > 1) refuse('预售商品请单独购买')
+  },
+  hasNoCoupons: true,
+  hasNoRedPacket: true,
+  complete(plan, lines) {
+    const { goods, nums } = lines[0]!
+    const { from, until, balanceFrom, balanceUntil, shipsBy, ...offer } = goods.presale!
+    const deposit = offer.deposit * nums
+    const counts = (offer.depositCounts || offer.deposit) * nums
+    const due = plan.dues[0]!
+    const balance = { amount: due.amount - counts, from: balanceFrom, until: balanceUntil, paidAt: 0 }
+    return {
+      ...plan,
+      dues: deposit ? [{ ...due, amount: deposit }, balance] : [due],
+      presale: { deposit, counts, from, until, balanceFrom, balanceUntil, shipsBy },
+    }
+  },
+  shipsFrom: (order) => order.presale!.shipsBy,
+  tell({ id, presale: terms, dues }) {
+    if (!terms) return {}
+    const { deposit, counts, from, until, shipsBy } = terms
+    const told = {
+      order_id: id,
+      model: deposit ? 1 : 0,
+      status: deposit && dues[0]!.paidAt ? 1 : 0,
+      type: counts !== deposit ? 1 : 0,
+      pre_money: toYuan(deposit),
+      expend: toYuan(counts),
+      pre_start_at: from,
+      pre_end_at: until,
+      pay_start_at: deposit ? terms.balanceFrom : from,
+      pay_end_at: deposit ? terms.balanceUntil : until,
+      last_delivery_at: shipsBy,
+    }
+    return { listed: { presale: told }, details: { presale: told } }
+  },
+})

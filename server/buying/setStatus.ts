@@ -1,0 +1,21 @@
+import { OrderStatus } from '../../src/contract/codes'
+import { store } from '../store'
+import { isOfGoods, ship } from './kinds/goodsPart'
+import { cancelOrder, closePart, isUnpaid, move } from './orders'
+import { markPaid } from './payments'
+
+/** Brings an order to a state as if what leads there had happened. For trying things out. */
+export function setStatus(number: string, status: number, now: number): boolean {
+  const order = store.orders.find(
+    ({ id, parts }) => id === number || parts.some((part) => part.id === number),
+  )
+  if (!order) return false
+  if (status === OrderStatus.cancelled) cancelOrder(order, '系统取消', now)
+  else if (isUnpaid(order)) markPaid(order, now)
+  for (const part of order.parts.filter(({ id }) => order.id === number || id === number)) {
+    if (status === OrderStatus.closed) closePart(order, part, now)
+    else if (status === OrderStatus.shipped && isOfGoods(part)) ship(part, now)
+    else if (status !== OrderStatus.cancelled) move(part, status, now)
+  }
+  return true
+}

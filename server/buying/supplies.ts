@@ -1,0 +1,52 @@
+import { store } from '../store'
+import type { OrderLine, Take } from './records'
+
+/** Something of which there is only so much. */
+interface Supply {
+  left(id: number): number
+  /** Takes units out; a negative number puts them back. */
+  take(id: number, units: number): void
+}
+
+const skuOf = (id: number) => store.skus.get(id)!
+const presaleOf = (id: number) => store.goods.get(id)!.presale
+
+/**
+ * What ordered pieces are taken out of. Lines name what they take, and the order takes it and gives it back: a kind of
+ * order with a supply of its own, such as points or the rooms of a night, adds a row here.
+ */
+const supplies = {
+  /** By SKU. */
+  stock: {
+    left: (id) => skuOf(id).stock,
+    take: (id, units) => void (skuOf(id).stock -= units),
+  },
+  /** What a flash sale has of a SKU. */
+  flashSale: {
+    left: (id) => skuOf(id).kill?.stock ?? 0,
+    take(id, units) {
+      const { kill } = skuOf(id)
+      if (kill) kill.stock -= units
+    },
+  },
+  /** Pieces of a goods that will be made. */
+  presale: {
+    left(id) {
+      const presale = presaleOf(id)
+      return presale?.total ? presale.total - presale.sold : Infinity
+    },
+    take(id, units) {
+      const presale = presaleOf(id)
+      if (presale) presale.sold += units
+    },
+  },
+} satisfies Record<string, Supply>
+
+export type SupplyName = keyof typeof supplies
+
+export const left = ({ from, id }: Take) => supplies[from].left(id)
+
+/** Takes so many pieces of the line; a negative number gives them back. */
+export function takePieces({ takes }: Pick<OrderLine, 'takes'>, pieces: number) {
+  for (const { from, id, units } of takes) supplies[from].take(id, units * pieces)
+}
