@@ -1,7 +1,7 @@
 import { OrderStatus } from '../../src/contract/codes'
 import { seal } from '../pictures/addresses'
 import { refuse } from '../call'
-import { cancelOrder, isUnpaid } from '../buying/orders'
+import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { store, type User } from '../store'
 import { endLogins } from './sessions'
@@ -18,7 +18,7 @@ const UNDER_WAY: number[] = [
 ]
 
 const isUnderWay = (order: Order) =>
-  (isUnpaid(order) && Boolean(order.deposit?.paidAt)) ||
+  (isUnpaid(order) && hasMoney(order)) ||
   order.parts.some((part) => !part.isDeleted && UNDER_WAY.includes(part.status))
 
 /** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { orderOf, Shopper } from '../buying/fixture'
-import { completePayment } from '../buying/orders'
+import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
 
 beforeEach(() => {
