@@ -1,10 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, rest, test } from './phone'
+import { expect, goBack, pageOf, test } from './phone'
 
 const TEAPOT = 1001
 const GOODS = `/#/pages/shangpin/shangpin_details?id=${TEAPOT}`
 
-const pageOf = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
 const confirmation = (page: Page) => pageOf(page, 'pages/order/edit_order')
 const submit = (page: Page) => confirmation(page).getByRole('button', { name: '提交订单' })
 const amount = async (place: Locator) => (await place.innerText()).replace(/\s/g, '')
@@ -72,7 +71,6 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await confirmSku(page)
   await expect(submit(page)).toBeEnabled()
 
-  await rest(page)
   await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
   const editor = pageOf(page, 'topic/setting/add_address')
   await editor.getByLabel('收货人').fill('林听')
@@ -99,7 +97,6 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await page.getByRole('button', { name: '查看订单' }).click()
   const order = pageOf(page, 'pages/order/my_order').locator('.order-card')
   await expect(order).toContainText('待发货')
-  await rest(page)
   await order.click()
   const details = pageOf(page, 'pages/order/order_details')
   await expect(details.getByText('您的宝贝正在打包中~')).toBeVisible()
@@ -107,8 +104,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
 
   // The way back leads to the goods, not into the order that was bought.
   for (const place of ['pages/order/my_order', 'pages/shangpin/shangpin_details']) {
-    await page.waitForTimeout(700)
-    await page.goBack()
+    await goBack(page)
     await expect(pageOf(page, place)).toBeVisible()
   }
 })

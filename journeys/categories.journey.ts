@@ -1,4 +1,4 @@
-import { expect, test } from './phone'
+import { expect, goBack, test } from './phone'
 
 test('the category tree opens the goods of a category and waits where it was', async ({ page }) => {
   await page.goto('/#/pages/home/category_list')
@@ -8,17 +8,17 @@ test('the category tree opens the goods of a category and waits where it was', a
   await expect(names.locator('[aria-current=true]')).toHaveText('节令礼盒')
   await page.getByRole('button', { name: '茶礼' }).click()
   await expect(page).toHaveURL(/shangpin\/shangpin\?type=fenlei&id=801&titleText=/)
-  await page.waitForTimeout(800)
-  await page.goBack()
+  await goBack(page)
   await expect(page.getByText('茶礼')).toBeInViewport({ ratio: 1 })
 })
 
 test('articles of one type never appear under another', async ({ page, backend }) => {
-  await backend.post('/dev/faults', [{ method: 'articles.getArticleList', kind: 'slow', ms: 1500, times: 1 }])
+  const letGo = await backend.hold('articles.getArticleList', 1)
   await page.goto('/#/pages/home/gong_text')
   const late = page.waitForResponse((reply) => /getArticleList.*type_id%22%3A1%2C/.test(reply.url()))
   await page.getByRole('tab', { name: '茶事' }).click()
   await expect(page.getByText('岩茶的第五泡')).toBeVisible()
+  await letGo()
   await late
   await page.waitForTimeout(200)
   await expect(page.getByText('岩茶的第五泡')).toBeVisible()
@@ -30,10 +30,11 @@ test('a like shows at once, and one that the shop refuses is taken back', async 
   await page.goto('/#/pages/home/gong_text_details?id=1')
   const like = page.getByRole('button', { name: '点赞' })
   await expect(like).toHaveText('559 点赞')
-  await backend.post('/dev/faults', [{ method: 'user.like', kind: 'slow', ms: 1000, times: 1 }])
+  const letGo = await backend.hold('user.like')
   const liked = page.waitForResponse(/user\.like/)
   await like.click()
-  await expect(like).toHaveText('560 点赞', { timeout: 500 })
+  await expect(like).toHaveText('560 点赞')
+  await letGo()
   await liked
   await backend.post('/dev/faults', [{ method: 'user.like', kind: 'refuse', times: 1 }])
   const refused = page.waitForResponse(/user\.like/)

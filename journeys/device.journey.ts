@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
-import { expect, test } from './phone'
+import { expect, pageOf, test } from './phone'
 
 const writer = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_writer.wasm')
 
@@ -23,7 +23,7 @@ test('a code in a picture leads to its page and says where the user came from', 
     decodeURIComponent(request.url()).includes('"channel_id":"77"'),
   )
   await (await choosing).setFiles(code)
-  await expect(page.locator('[data-route="pages/shangpin/shangpin_details"]:not([inert])')).toBeVisible()
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
   await asked
 })
 
@@ -42,6 +42,6 @@ test.describe('on an iPhone', () => {
     const report = page.waitForRequest(/pushtask\.click/)
     await page.getByText(payload.content).first().click()
     expect((await report).postDataJSON()).toMatchObject({ id: 7 })
-    await expect(page.locator('[data-route="pages/shangpin/shangpin_details"]:not([inert])')).toBeVisible()
+    await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
   })
 })

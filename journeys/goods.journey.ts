@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './phone'
+import { expect, pageOf, test } from './phone'
 
 const goods = (id: number) => `/#/pages/shangpin/shangpin_details?id=${id}`
-const top = (page: Page, route: string) => page.locator(`[data-route="pages/${route}"]:not([inert])`)
 const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasText: text })).toBeVisible()
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
@@ -10,18 +9,18 @@ test.beforeEach(({ backend, page }) => backend.signIn(page))
 test('a goods is settled in its sheet and goes into the cart', async ({ page, backend }) => {
   const added = page.waitForRequest(/method=cart\.add/)
   await page.goto(goods(1001))
-  const details = top(page, 'shangpin/shangpin_details')
+  const details = pageOf(page, 'pages/shangpin/shangpin_details')
   await details.getByRole('button', { name: '加入购物车' }).click()
   const sheet = details.getByRole('dialog')
   const picture = sheet.locator('img').first()
   const before = await picture.getAttribute('src')
 
-  // The answer to each choice comes late; the shopper does not wait for it.
-  await backend.post('/dev/faults', [{ method: 'goods.getproductinfo', kind: 'slow', ms: 1500 }])
+  // No choice is answered; the shopper does not wait for it.
+  await backend.hold('goods.getproductinfo')
   await sheet.getByRole('button', { name: '月白' }).click()
-  await expect(picture).not.toHaveAttribute('src', before!, { timeout: 1000 })
+  await expect(picture).not.toHaveAttribute('src', before!)
   await sheet.getByRole('button', { name: '400ml 一壶四杯' }).click()
-  await expect(sheet).toContainText('¥458.00', { timeout: 1000 })
+  await expect(sheet).toContainText('¥458.00')
   await sheet.getByRole('button', { name: '增加' }).click()
   await sheet.getByRole('button', { name: '确定' }).dblclick()
   await toast(page, '加入成功')
@@ -45,7 +44,7 @@ test('a flash sale is bought at its price, up to its limit', async ({ page }) =>
   await sheet.getByRole('textbox', { name: '数量' }).press('Enter')
   await toast(page, '已达购买上限')
   await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(top(page, 'order/edit_order')).toBeVisible()
+  await expect(pageOf(page, 'pages/order/edit_order')).toBeVisible()
   expect(page.url()).toContain('isBuy=1')
   const [row] = await page.evaluate(() => JSON.parse(localStorage['app.orderList']))
   expect(row).toMatchObject({ id: 1002, nums: 2, isBuy: true, product: { id: 100201, price: '39.90' } })
@@ -54,5 +53,5 @@ test('a flash sale is bought at its price, up to its limit', async ({ page }) =>
 test('a goods that cannot be had leads back to the shop', async ({ page }) => {
   await page.goto(goods(99))
   await toast(page, '商品不存在或已下架')
-  await expect(top(page, 'tab/tab')).toBeVisible()
+  await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './phone'
+import { expect, goBack, tapTab, test } from './phone'
 
 const HOME = '/#/pages/tab/tab'
 
@@ -8,19 +8,13 @@ const cards = (page: Page) => page.locator('.home-v4 .waterfalls-card')
 const slot = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const scrollTop = (page: Page) => feed(page).evaluate((area) => area.scrollTop)
 
-async function scrollTo(page: Page, there: () => Promise<boolean>) {
-  await page.mouse.move(195, 400)
-  for (let turn = 0; turn < 200 && !(await there()); turn++) {
-    await page.mouse.wheel(0, 600)
-    await page.waitForTimeout(50)
-  }
+async function scrollUntil(page: Page, isThere: () => Promise<boolean>) {
+  while (!(await isThere())) await feed(page).evaluate((area) => area.scrollBy(0, 100))
 }
 
 test('the feed goes on while scrolling, and is where it was after a look at a goods', async ({ page }) => {
   await page.goto(HOME)
-  await scrollTo(page, async () => (await cards(page).count()) > 30)
-  expect(await cards(page).count()).toBeGreaterThan(30)
-  await page.waitForTimeout(500)
+  await scrollUntil(page, async () => (await cards(page).count()) > 30)
   const place = await scrollTop(page)
 
   const card = cards(page).filter({ visible: true }).filter({ hasText: '¥' })
@@ -29,28 +23,23 @@ test('the feed goes on while scrolling, and is where it was after a look at a go
   )
   await card.nth(inSight).click()
   await expect(page).toHaveURL(/shangpin_details\?id=\d+/)
-  await page.waitForTimeout(800)
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
-  await page.goBack()
-  await expect(page).toHaveURL(/pages\/tab\/tab/)
-  await page.waitForTimeout(800)
+  const looked = page.waitForResponse(/v4homepage\.index/)
+  await goBack(page)
+  await looked
   expect(await scrollTop(page)).toBe(place)
   expect(await cards(page).count()).toBeGreaterThan(30)
   expect(asked.filter((url) => url.includes('get_tab_goods'))).toEqual([])
 })
 
 test('each tab keeps its state while others are shown', async ({ page }) => {
-  await page.clock.install()
   await page.goto(HOME)
-  await scrollTo(page, async () => (await scrollTop(page)) > 1000)
-  await page.waitForTimeout(300)
+  await scrollUntil(page, async () => (await scrollTop(page)) > 1000)
   const place = await scrollTop(page)
-  await slot(page, '我的').click()
+  await tapTab(page, '我的')
   await expect(feed(page)).toBeHidden()
-  // The bar takes no second tap within a moment.
-  await page.clock.fastForward(300)
-  await slot(page, '首页').click()
+  await tapTab(page, '首页')
   await expect(feed(page)).toBeVisible()
   expect(await scrollTop(page)).toBe(place)
   await slot(page, '回到顶部').click()

@@ -1,8 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './phone'
+import { expect, pageOf, test } from './phone'
 
 const MOBILE = '13800000001'
-const top = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
 
 async function askForCode(page: Page | Locator, mobile: string) {
   await page.getByLabel('手机号码').pressSequentially(mobile)
@@ -28,14 +27,14 @@ test('a guest signs in at the cart and finds it filled', async ({ page, backend 
 
   await code.fill(await backend.code(MOBILE))
   await login.click()
-  await expect(top(page, 'pages/tab/tab').locator('.cart-line').first()).toBeVisible()
+  await expect(pageOf(page, 'pages/tab/tab').locator('.cart-line').first()).toBeVisible()
 })
 
 test('who comes from WeChat for the first time binds a number, and then needs none', async ({
   page,
   backend,
 }) => {
-  const login = top(page, 'pages/login/login')
+  const login = pageOf(page, 'pages/login/login')
   const enterByWeChat = async () => {
     await login.getByRole('checkbox').click()
     await login.getByRole('button', { name: '微信登录' }).click()
@@ -44,7 +43,7 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   await page.goto('/#/pages/tab/tab')
   await page.getByRole('button', { name: '立即登录' }).click()
   await enterByWeChat()
-  const binding = top(page, 'pages/login/bind_phone')
+  const binding = pageOf(page, 'pages/login/bind_phone')
   await expect(binding).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
 
@@ -52,11 +51,11 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   await binding.getByLabel('验证码', { exact: true }).fill(await backend.code(MOBILE))
   await binding.getByRole('checkbox').click()
   await binding.getByRole('button', { name: '绑定' }).click()
-  await expect(top(page, 'pages/tab/tab')).toBeVisible()
+  await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   await expect(page.getByRole('button', { name: '立即登录' })).toBeHidden()
 
   await page.evaluate(() => (location.hash = '/pages/login/login'))
   await enterByWeChat()
-  await expect(top(page, 'pages/tab/tab')).toBeVisible()
+  await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('app.userInfo'))).toContain(MOBILE)
 })

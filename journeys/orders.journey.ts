@@ -1,21 +1,14 @@
 import type { Locator, Page } from '@playwright/test'
 import type { ListedOrder } from '../src/contract/order'
-import { expect, rest, test } from './phone'
+import { expect, goBack, pageOf, test } from './phone'
 
 const LIST = 'pages/order/my_order'
 const DETAILS = 'pages/order/order_details'
 const RESULT = 'pages/order/pay_result'
 
-const pageOf = (page: Page, route: string) => page.locator(`[data-route="${route}"]:not([inert])`)
 const cardOf = (page: Page, goods: string) =>
   pageOf(page, LIST).locator('.order-card').filter({ hasText: goods })
 const button = (place: Locator, name: string) => place.getByRole('button', { name, exact: true })
-
-/** A back press right after a page has come is meant for the one before, and is not heard. */
-async function goBack(page: Page) {
-  await page.waitForTimeout(700)
-  await page.goBack()
-}
 
 test.beforeEach(async ({ backend, page }) => {
   await backend.signIn(page)
@@ -124,11 +117,9 @@ test('goods that arrived are confirmed once, where the shopper stands in the lis
 test('goods of an old order are bought again', async ({ page }) => {
   const GOODS = '雨后苔痕藤条香薰'
   await cardOf(page, GOODS).getByText(GOODS).click()
-  await rest(page)
   await pageOf(page, DETAILS).getByText(GOODS).click()
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
   await button(goods, '立即购买').last().click()
-  await rest(page)
   await button(goods, '确定').click()
   await expect(pageOf(page, 'pages/order/edit_order').getByText(GOODS)).toBeVisible()
 })

@@ -1,12 +1,17 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Page } from '@playwright/test'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
+
+/** The longest time for which the app takes no second tap on the bar, nor a back press after a page has come. */
+const GUARDS = 600
 
 interface Backend {
   url: string
   post(path: string, body?: unknown): Promise<unknown>
+  /** Keeps the answers to a method back. Gives the way to let them go. */
+  hold(method: string, times?: number): Promise<() => Promise<unknown>>
   /** The last login code sent to a number. */
   code(mobile: string): Promise<string>
   /** Opens the app with a login. After a restart the backend has to be told of it again. */
@@ -57,6 +62,10 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
           })
           return reply.json()
         },
+        async hold(method, times) {
+          await this.post('/dev/faults', [{ method, kind: 'hold', times }])
+          return () => this.post('/dev/faults', [])
+        },
         async code(mobile) {
           const reply = (await (await fetch(`${url}/dev/sms?mobile=${mobile}`)).json()) as { code: string }
           return reply.code
@@ -87,7 +96,31 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
   ],
 })
 
-/** Waits out the second in which the app takes a tap for the second half of the one that opened a page. */
-export const rest = (page: Page) => page.waitForTimeout(1000)
+/** The page on top, once it has slid in. Those beneath it stay drawn, but take no taps. */
+export const pageOf = (page: Page, route: string) =>
+  page.locator(`.page.is-open[data-route="${route}"]:not([inert])`)
 
-export { expect } from '@playwright/test'
+/**
+ * Lets the guards run out, as a person's pause would. Only the clock that they read is moved: timers would run out
+ * before the answers came that they wait for.
+ */
+export const rest = (page: Page) =>
+  page.evaluate((ms) => {
+    const now = performance.now.bind(performance)
+    performance.now = () => now() + ms
+  }, GUARDS)
+
+/** The phone's back button, pressed once the page is there. */
+export async function goBack(page: Page) {
+  await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toBeVisible()
+  await rest(page)
+  await page.goBack()
+}
+
+/** Chooses in the bar of the main page. */
+export async function tapTab(page: Page, name: string) {
+  await rest(page)
+  await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
+}
+
+export { expect }

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import type { Page } from '@playwright/test'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
-import { expect, test } from './phone'
+import { expect, pageOf, test } from './phone'
 
 const wasm = createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm')
 
@@ -18,7 +18,7 @@ const link =
 /** As the page of a goods does when its share mark is tapped. */
 async function shareGoods(page: Page) {
   await page.goto('/#/pages/tab/tab')
-  await page.locator('[data-route="pages/tab/tab"]').waitFor()
+  await pageOf(page, 'pages/tab/tab').waitFor()
   await page.evaluate((url) => {
     const picture = '/img/goods/teapot.celadon.mist.svg'
     const goods = {
@@ -44,6 +44,7 @@ test('the saved poster leads to the link that was shared', async ({ page }) => {
 })
 
 test('a poster that cannot be made says so and gives the page back', async ({ page, backend }) => {
+  await backend.signIn(page)
   await backend.post('/dev/faults', [{ method: 'images.upload', kind: 'refuse' }])
   await shareGoods(page)
   await expect(page.getByText('海报生成失败')).toBeVisible()

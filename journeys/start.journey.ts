@@ -1,16 +1,10 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './phone'
+import { expect, goBack, pageOf, test } from './phone'
 
 async function onTop(page: Page, route: string) {
-  const top = page.locator(`[data-route="${route}"]:not([inert])`)
+  const top = pageOf(page, route)
   await expect(top).toBeVisible()
   await expect(top.locator('.page-wait')).toHaveCount(0)
-}
-
-/** A back press this soon after a page came up would be taken for one meant for the page before. */
-async function goBack(page: Page) {
-  await page.waitForTimeout(700)
-  await page.goBack()
 }
 
 test('the first start leads through the guide pictures to the shop', async ({ page }) => {
@@ -69,10 +63,11 @@ test('a launch link opens its page once the start-up pages are gone, and only on
 })
 
 test('shared content takes the place of the start-up pages', async ({ page }) => {
+  await page.clock.install()
   const query = `?type=one_page&id=3&name=${encodeURIComponent('茶 & 器')}`
   await page.goto(`/?launch=${encodeURIComponent(query)}`)
   await onTop(page, 'pages-live/found/one_page')
-  await page.waitForTimeout(6000)
+  await page.clock.runFor(6000)
   await onTop(page, 'pages-live/found/one_page')
   expect(new URLSearchParams(page.url().split('?')[1]).get('name')).toBe('茶 & 器')
 })
@@ -94,7 +89,6 @@ test('back, forward and reload find every page where it was left', async ({ page
   }
   const place = async () => (await page.getByText('签到有礼').boundingBox())!.y
   await page.goto('/#/pages/tab/tab')
-  await page.waitForLoadState('networkidle')
   const top = await place()
   await page.mouse.move(200, 400)
   await page.mouse.wheel(0, 300)

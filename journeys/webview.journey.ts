@@ -1,18 +1,12 @@
 import type { Page } from '@playwright/test'
 import { generate } from 'lean-qr'
 import { toSvgSource } from 'lean-qr/extras/svg'
-import { expect, test } from './phone'
-
-/** A back press this soon after a page came up would be taken for one meant for the page before. */
-const BACK_GUARD = 700
-/** Taps that open pages are taken once a second. */
-const TAP_GUARD = 1100
+import { expect, goBack, pageOf, test } from './phone'
 
 const open = (page: Page, url: string) =>
   page.goto(`/#/pages/webview?url=${encodeURIComponent(JSON.stringify({ url }))}`)
 
-const onTop = (page: Page, route: string) =>
-  expect(page.locator(`[data-route="${route}"]:not([inert])`)).toBeVisible()
+const onTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
 
 /** Opens, over the main tab page, the H5 page that has a button for each command. */
 async function openTrial(page: Page, backend: string) {
@@ -20,7 +14,7 @@ async function openTrial(page: Page, backend: string) {
   await page.goto('/#/pages/tab/tab')
   await onTop(page, 'pages/tab/tab')
   await open(page, `${backend.replace(String(port), String(port + 1))}/`)
-  const h5 = page.frameLocator('.page:not([inert]) #iframe')
+  const h5 = pageOf(page, 'pages/webview').frameLocator('#iframe')
   await expect(h5.getByText('已连接 · 已登录')).toBeVisible()
   return {
     ask: (name: string) => h5.getByRole('button', { name }).click(),
@@ -95,13 +89,11 @@ test('an H5 page moves between the pages of the app', async ({ page, backend }) 
   const { ask } = await openTrial(page, backend.url)
   await ask('改标题')
   await expect(page.getByRole('heading', { name: '听山窑' })).toBeVisible()
-  await page.waitForTimeout(TAP_GUARD)
   await ask('打开设置')
   await onTop(page, 'topic/setting/setting')
-  await page.waitForTimeout(BACK_GUARD)
-  await page.goBack()
+  await goBack(page)
   await onTop(page, 'pages/webview')
-  await page.locator('[data-route="pages/webview"]').getByRole('button', { name: '返回' }).click()
+  await pageOf(page, 'pages/webview').getByRole('button', { name: '返回' }).click()
   await onTop(page, 'pages/tab/tab')
 
   for (const [command, route] of [
@@ -111,7 +103,6 @@ test('an H5 page moves between the pages of the app', async ({ page, backend }) 
     ['reLaunch', 'pages/tab/tab'],
   ] as const) {
     const again = await openTrial(page, backend.url)
-    await page.waitForTimeout(TAP_GUARD)
     await again.ask(command)
     await onTop(page, route)
   }
@@ -130,10 +121,10 @@ test('any other web page gets neither the login nor an answer', async ({ page, b
   )
   await backend.signIn(page)
   await open(page, 'https://news.example/today?__force=h5')
-  const frame = page.frameLocator('.page:not([inert]) #iframe')
+  const frame = pageOf(page, 'pages/webview').frameLocator('#iframe')
   await expect(frame.locator('script')).toBeAttached()
   await page.waitForTimeout(1000)
   await expect(frame.locator('p')).toHaveText('')
   expect(page.frames()[1]!.url()).toBe('https://news.example/today?__force=h5')
-  await expect(page.locator('[data-route="pages/webview"]')).toBeVisible()
+  await expect(pageOf(page, 'pages/webview')).toBeVisible()
 })

@@ -5,7 +5,7 @@ import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
 import { text } from './buying/input'
 import { loginExpired, Refusal, Reply, type Call } from './call'
-import { nextFault } from './faults'
+import { nextFault, released } from './faults'
 import { handlers } from './methods.ts'
 import { isSound } from './outside'
 import { store } from './store'
@@ -85,6 +85,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     envelope = { ...refusal.beside, status: false, msg: refusal.message, now: call.now, data: refusal.data }
   }
   if (fault?.kind === 'lose') return drop(request, reply)
+  if (fault?.kind === 'hold') await released()
   return reply.type('application/json').send(withHost(envelope, call.origin))
 }
 
