@@ -44,8 +44,8 @@ export interface UserStored {
   history: Searched[]
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
-  /** When the purchase began whose order has no answer yet. */
-  unanswered_order: number
+  /** Purchases without a result yet, by checkout. */
+  placed: Record<string, { content: string; startedAt: number; order: string } | undefined>
   /** What a friend boost has brought the price down to. */
   help_data: { price?: Yuan; help_price: Yuan }
   orderInvoice: Invoice

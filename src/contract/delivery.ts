@@ -11,4 +11,6 @@ export const Delivery = {
   dineIn: 6,
   /** A meal that is brought. */
   courier: 9,
+  /** Nothing to send, and nobody to send it to. */
+  nowhere: 14,
 } as const

@@ -3,7 +3,7 @@ import { toYuan } from '../../../src/domain/money'
 import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
-import { refuse, type Handlers } from '../../call'
+import { refuse, Reply, type Handlers } from '../../call'
 
 export const pay: Handlers = {
   'payments.getlist': () => paymentMethods,
@@ -12,12 +12,13 @@ export const pay: Handlers = {
     const order = findOrder(call.member(), fields.ids)
     if (!paymentMethods.some(({ code }) => code === fields.payment_code)) refuse('请选择支付方式')
     const payment = startPayment(order, fields.payment_code, call.now)
-    return {
+    const info = {
       trade_no: payment.id,
       subject: linesOf(order)[0]!.name,
       total_amount: toYuan(payment.amount),
       notify_url: `${call.origin}/pay/${payment.id}`,
     }
+    return new Reply(info, {})
   },
 }
 

@@ -1,8 +1,13 @@
 import { api } from '@/config/api'
+import type { ReplyOf } from '@/config/api/client'
+import { stands } from '@/contract/codes'
 import type { PaymentMethod } from '@/contract/payments'
+import type { PaymentInfo } from '@/contract/user'
 import { toCents, toYuan, type Cents } from '@/domain/money'
 import { pay } from '@/kit/pay'
-import { loading, modal } from '@/kit/ui'
+import { route } from '@/kit/route'
+import { modal } from '@/kit/ui'
+import { covered } from './covered'
 
 const PAID = 2
 
@@ -13,29 +18,42 @@ export async function offeredPayments(): Promise<PaymentMethod[] | null> {
   return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
 }
 
-/**
- * Has an order paid. Gives whether it is, or null when no payment could be started, which the shopper was told.
- * `agreed` is the amount the shopper has seen: another one is never charged without a word.
- */
-export async function payOrder(order: string, code: string, agreed?: Cents): Promise<boolean | null> {
-  const hideLoading = loading()
-  const reply = await covered(
-    api.user_pay({ ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } }),
-  )
-  hideLoading()
-  if (!reply) return null
-  const { data } = reply
-  const due = toCents(data.total_amount)
-  if (agreed !== undefined && due !== agreed && !(await accepts(due))) return false
-  const orderInfo = typeof data === 'string' ? data : JSON.stringify(data)
-  const provider = code === 'wechatpay' ? 'wxpay' : code
-  return (await pay({ provider, orderInfo })) || covered(isPaid(order))
+/** Whether an order is paid, waits to be paid, or has come to its end. */
+export type Standing = 'paid' | 'open' | 'closed'
+
+export interface Payment {
+  /** Null: no payment could be started. The shopper was told why, or the reply has a `code` that says it. */
+  standing: Standing | null
+  /** What the server said to the wish to pay. */
+  reply: ReplyOf<'user.pay'> | false
 }
 
-/** No tap may lead away while a payment is under way. */
-function covered<Result>(work: Promise<Result>) {
-  const hide = loading('支付中')
-  return work.finally(hide)
+/** Null: there was no answer. */
+export async function standingOf(order_id: string): Promise<Standing | null> {
+  const reply = await api.order_details({ order_id, show_full: 1 })
+  const order = reply && reply.data.orders[0]
+  if (!order) return null
+  if (order.pay_status === PAID) return 'paid'
+  return stands(order, 'unpaid') ? 'open' : 'closed'
+}
+
+/**
+ * Has an order paid. `agreed` is the amount the shopper has seen: another one is never charged without a word.
+ */
+export async function payOrder(order: string, code: string, agreed?: Cents): Promise<Payment> {
+  const fields = { ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } } as const
+  const reply = await covered(api.user_pay(fields), '支付中')
+  if (!reply || reply.code) return { standing: null, reply }
+  const data = reply.data as PaymentInfo | string
+  const isText = typeof data === 'string'
+  // The amount is in the payment service's record, if at all.
+  const due = isText || data.total_amount === undefined ? agreed : toCents(data.total_amount)
+  if (agreed !== undefined && due !== agreed && !(await accepts(due!))) return { standing: 'open', reply }
+  const provider = code === 'wechatpay' ? 'wxpay' : code
+  const isPaid = await pay({ provider, orderInfo: isText ? data : JSON.stringify(data) })
+  // The phone may have lost the answer of a payment that went through, and an order may end meanwhile.
+  const standing = isPaid ? 'paid' : ((await covered(standingOf(order), '支付中')) ?? 'open')
+  return { standing, reply }
 }
 
 function accepts(due: Cents) {
@@ -47,8 +65,23 @@ function accepts(due: Cents) {
   })
 }
 
-/** The phone may have lost the answer of a payment that went through. */
-async function isPaid(order_id: string) {
-  const reply = await api.order_details({ order_id, show_full: 1 })
-  return !!reply && reply.data.orders[0]?.pay_status === PAID
+/** The page that tells how it went. `place` says where the order was made, where that is not the shop. */
+export function resultPage(
+  { standing }: Payment,
+  place: { from?: string; merchant_id?: string | number } = {},
+) {
+  return route('/pages/order/pay_result', {
+    payStatus: standing === 'paid',
+    ...(standing === 'closed' && { isClosed: 1 }),
+    ...place,
+  })
 }
+
+/** What a shopper accepts who pays a deposit. */
+export const acceptsDeposit = () =>
+  modal({
+    title: '定金不可退',
+    content: '预售商品定金不支持退款\n同意后可继续下单',
+    cancelText: '我再想想',
+    confirmText: '同意下单',
+  })

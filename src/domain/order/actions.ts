@@ -1,6 +1,7 @@
 import { Delivery } from '@/contract/delivery'
 import { isA, stands } from '@/contract/codes'
-import { isBalanceDue, isDepositDue, isUnpaid, type OrderFacts } from './state'
+import { kindOf } from './kinds'
+import { isBalanceDue, isBalanceOpen, isDepositDue, isUnpaid, type OrderFacts } from './state'
 
 type When = (order: OrderFacts) => boolean
 
@@ -9,6 +10,8 @@ interface Action {
   /** Its text on the card, where that differs. */
   cardText?: string
   isPrimary?: true
+  /** It is shown dimmed while it has to wait. */
+  waits?: When
   /** When the order's own page offers it, and when its card in the order list does. */
   details?: When
   card?: When
@@ -16,7 +19,7 @@ interface Action {
 
 const asksForRefund: When = ({ sub }) =>
   !!sub?.aftersales_list.some((one) => one.type === 4 && one.status === 1)
-const canCancelPaid: When = (order) => stands(order, 'toShip') && !isA(order, 'bound', 'till')
+const canCancelPaid: When = (order) => stands(order, 'toShip') && kindOf(order).canBeCancelled
 const hasParcel: When = (order) =>
   stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') && order.ship_method !== Delivery.store
 
@@ -33,20 +36,20 @@ const actions = {
     text: '确认收货',
     isPrimary: true,
     details: (order) =>
-      !isA(order, 'till') &&
-      ((stands(order, 'shipped') && !isA(order, 'subscription')) ||
+      !kindOf(order).isSettled &&
+      ((stands(order, 'shipped') && kindOf(order).goesTo !== 'nobody') ||
         (stands(order, 'inAfterSales') && order.sub?.ship_status === 3 && order.sub.confirm === 1)),
     card: (order) => stands(order, 'shipped'),
   },
   track: {
     text: '查看物流',
-    details: (order) => hasParcel(order) && !isA(order, 'gift', 'subscription', 'till'),
-    card: (order) => hasParcel(order) && !isA(order, 'gift'),
+    details: (order) => hasParcel(order) && kindOf(order).goesTo === 'buyer',
+    card: (order) => hasParcel(order) && kindOf(order).goesTo !== 'receiver',
   },
   evaluate: {
     text: '评价',
     details: (order) =>
-      !isA(order, 'till') &&
+      !kindOf(order).isSettled &&
       (stands(order, 'received') ||
         (stands(order, 'inAfterSales') && order.sub?.confirm === 2 && order.sub.is_comment === 1)),
   },
@@ -54,7 +57,7 @@ const actions = {
   extend: {
     text: '延长收货',
     details: (order) =>
-      stands(order, 'shipped') && order.sub?.extend === 0 && !isA(order, 'subscription', 'till'),
+      stands(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).goesTo !== 'nobody',
   },
   callStore: { text: '联系门店', details: (order) => stands(order, 'toCollect', 'partlyCollected') },
   usage: {
@@ -69,7 +72,7 @@ const actions = {
   withdraw: { text: '撤销申请', details: (order) => canCancelPaid(order) && asksForRefund(order) },
   cancel: {
     text: '取消订单',
-    details: (order) => isUnpaid(order) && !isA(order, 'bound'),
+    details: (order) => isUnpaid(order) && kindOf(order).canBeCancelled,
     card: isUnpaid,
   },
   remove: {
@@ -92,7 +95,7 @@ const actions = {
   },
   chat: {
     text: '联系客服',
-    card: (order) => isA(order, 'till') || (!isA(order, 'food') && !stands(order, 'unpaid')),
+    card: (order) => kindOf(order).isSettled || (!isA(order, 'food') && !stands(order, 'unpaid')),
   },
   callShop: { text: '商家电话', card: (order) => isA(order, 'food') && !stands(order, 'unpaid') },
   code: {
@@ -100,7 +103,12 @@ const actions = {
     isPrimary: true,
     card: (order) => stands(order, 'toCollect', 'partlyCollected'),
   },
-  payBalance: { text: '支付尾款', card: isBalanceDue },
+  payBalance: {
+    text: '付尾款',
+    cardText: '支付尾款',
+    waits: (order) => !isBalanceOpen(order, order.now / 1000),
+    card: isBalanceDue,
+  },
   invite: { text: '邀请拼团', isPrimary: true, card: ({ team }) => team?.status === 1 },
   present: {
     text: '去送礼',
@@ -115,6 +123,7 @@ export interface OrderButton {
   cmd: OrderCommand
   name: string
   isPrimary: boolean
+  isOff: boolean
 }
 
 const CARD_ORDER: OrderCommand[] = [
@@ -133,21 +142,34 @@ const CARD_ORDER: OrderCommand[] = [
   'present',
 ]
 
-function buttons(order: OrderFacts, commands: OrderCommand[], place: 'card' | 'details'): OrderButton[] {
-  return commands.flatMap((cmd) => {
-    const action: Action = actions[cmd]
-    if (!action[place]?.(order)) return []
-    const own = typeof action.text === 'string' ? action.text : action.text(order)
-    const name = place === 'card' && action.cardText && !isDepositDue(order) ? action.cardText : own
-    return [{ cmd, name, isPrimary: !!action.isPrimary }]
-  })
+function button(order: OrderFacts, cmd: OrderCommand, place: 'card' | 'details'): OrderButton {
+  const { text, cardText, isPrimary, waits }: Action = actions[cmd]
+  const own = typeof text === 'string' ? text : text(order)
+  const name = place === 'card' && cardText && !isDepositDue(order) ? cardText : own
+  return { cmd, name, isPrimary: !!isPrimary, isOff: !!waits?.(order) }
+}
+
+function buttons(order: OrderFacts, commands: OrderCommand[], place: 'card' | 'details') {
+  const isOffered = (cmd: OrderCommand) => (actions[cmd] as Action)[place]?.(order)
+  return commands.filter(isOffered).map((cmd) => button(order, cmd, place))
 }
 
 /** The buttons of an order's card, from left to right. */
 export const cardButtons = (order: OrderFacts) => buttons(order, CARD_ORDER, 'card')
 
-/** The buttons of the order's own page: those of the bar from left to right, and those behind "更多". */
-export function detailsButtons(order: OrderFacts): { bar: OrderButton[]; more: OrderButton[] } {
+/** What stands at the foot of a page: buttons from left to right, those behind "更多", and a note beside them. */
+export interface ButtonBar<Command extends string = string> {
+  bar: { cmd: Command; name: string; isPrimary: boolean; isOff?: boolean }[]
+  more?: { cmd: Command; name: string }[]
+  note?: string
+}
+
+/** The buttons of the order's own page. While a balance is due there is nothing else to do. */
+export function detailsButtons(order: OrderFacts): ButtonBar<OrderCommand> {
+  if (isBalanceDue(order)) {
+    const pay = { ...button(order, 'payBalance', 'details'), isPrimary: true }
+    return { bar: [pay], note: pay.isOff ? '未到尾款支付时间' : '' }
+  }
   const all = buttons(order, Object.keys(actions) as OrderCommand[], 'details')
   const room = all.length > 4 ? 3 : 4
   return { bar: all.slice(0, room).reverse(), more: all.slice(room) }

@@ -1,24 +1,8 @@
-import type { OrderState, Team } from '@/contract/order'
+import type { Team } from '@/contract/order'
 import { timeLeft } from '../countdown'
 import { timeToDate } from '../time'
-import { isA, OrderStatus, OrderType, stands } from '@/contract/codes'
+import { isA, OrderStatus, stands } from '@/contract/codes'
 import { factsOfEntry, isPresale, orderAmounts, teamEnd, type OrderEntry, type OrderFacts } from './state'
-
-const ORIGINS: Record<number, string> = {
-  [OrderType.live]: '直播订单',
-  [OrderType.video]: '视频订单',
-  [OrderType.shopWindow]: '橱窗订单',
-  [OrderType.imagePost]: '图文订单',
-  [OrderType.couponPack]: '券包订单',
-}
-
-/** Where an order came from, in place of its shop; empty for an order of a shop. */
-export function originOf(order: OrderState) {
-  const isOfShop =
-    order.order_type < OrderType.live ||
-    isA(order, 'points', 'food', 'hotel', 'bound', 'subscription', 'till')
-  return isOfShop ? '' : (ORIGINS[order.order_type] ?? '样品订单')
-}
 
 /** The state of an order as its card names it. */
 export function statusText(order: OrderFacts) {

@@ -3,7 +3,8 @@ import type { CartProduct } from '@/contract/cart'
 import type { PreOrder } from '@/contract/v2order'
 import type { CouponChoice } from '../coupon/stacking'
 import { checkoutTotals, firstDelivery, partDeliverable, type Checkout } from './checkout'
-import { readPurchase, readRows, type OrderRow } from './handOff'
+import { readRows, type OrderRow } from './handOff'
+import { readPurchase } from './purchaseKinds'
 import { missingForOrder, orderRequest, preOrderRequest, type OrderNotes } from './request'
 
 const open: PreOrder = { jd_api_check: {}, is_seckill: 0, platform_coupon: 0, redpacket: 0, store_coupon: 0 }
@@ -22,7 +23,7 @@ function checkout(
 ): Checkout {
   const quote = { cost_freight: '6.00', goodsmoney: '99.00' }
   return {
-    purchase: readPurchase(query),
+    purchase: readPurchase(query, { help_price: 59.9 }),
     rows: readRows(rows),
     delivery: 1,
     quotes: { 3: quote, 12: quote },
@@ -68,7 +69,7 @@ describe('what is to be paid', () => {
       'the price that friends helped to reach',
       { is_help: 'true', discount_type: '0' },
       [row(3, 80)],
-      { boostPrice: 5990 },
+      {},
       6590,
     ],
     ['the cash part of a points exchange', { from: 'integral' }, [row(3, 100)], discounts, 10000],

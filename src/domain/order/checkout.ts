@@ -4,7 +4,8 @@ import { lineAmount, type CouponChoice } from '../coupon/stacking'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, toYuan, type Cents, type Yuan } from '../money'
 import { redPacketDeduction } from '../redPacket'
-import { unitPrice, type OrderRow, type Purchase } from './handOff'
+import { unitPrice, type OrderRow } from './handOff'
+import { NO_DISCOUNTS, type Discounts, type Purchase } from './purchaseKinds'
 
 /** What `goods.getcostfreight` says for one shop. */
 export interface FreightQuote {
@@ -26,8 +27,6 @@ export interface Checkout {
   preOrder: PreOrder | null
   coupons: { shops: CouponChoice[]; platform: CouponChoice }
   redPacket: { balance: Cents; isOn: boolean }
-  /** The price that friends helped to reach. */
-  boostPrice?: Cents
 }
 
 export const shopsOf = (rows: OrderRow[]): ShopNode<OrderRow>[] => listToTree(rows)
@@ -42,11 +41,17 @@ export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout,
   return row.ship_method === Delivery.either && !purchase.isCart ? delivery : row.ship_method
 }
 
-/** Whether something is sent to the shopper. A gift goes to an address that its receiver will tell. */
-export function needsAddress(checkout: Pick<Checkout, 'purchase' | 'delivery' | 'rows'>) {
-  return (
-    !checkout.purchase.isGift && checkout.rows.some((row) => deliveryOf(row, checkout) === Delivery.parcel)
-  )
+type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
+
+/** Whether something is sent to the shopper. */
+export function needsAddress(checkout: Sent) {
+  const { purchase, rows } = checkout
+  return purchase.asksAddress && rows.some((row) => deliveryOf(row, checkout) === Delivery.parcel)
+}
+
+/** Whether there is somebody to write an invoice and a message to. */
+export function takesWords(checkout: Sent) {
+  return checkout.rows.some((row) => deliveryOf(row, checkout) !== Delivery.nowhere)
 }
 
 /** Parts the rows that can reach the address from those that cannot. */
@@ -55,27 +60,24 @@ export function partDeliverable(rows: OrderRow[], check: PreOrder['jd_api_check'
   return { rows: rows.filter((row) => !cannot(row)), pending: rows.filter(cannot) }
 }
 
-export interface Discounts {
-  shop: boolean
-  platform: boolean
-  redPacket: boolean
-}
-
 /** Which discounts the order may use. A flash sale sets its own limits. */
 export function allowedDiscounts({ purchase, rows, preOrder }: Checkout): Discounts {
-  if (!preOrder || purchase.isForPoints || purchase.hasNoDiscounts || purchase.presale)
-    return { shop: false, platform: false, redPacket: false }
+  if (!preOrder) return NO_DISCOUNTS
+  const { discounts } = purchase
   const isOpen = (gate: number) => !preOrder.is_seckill || gate === 1
   return {
-    shop: !purchase.isBoost && isOpen(preOrder.store_coupon),
-    platform: !purchase.isBoost && isOpen(preOrder.platform_coupon),
-    redPacket: isOpen(preOrder.redpacket) && rows.every((row) => Number(row.can_use_red_packet) !== 2),
+    shop: discounts.shop && isOpen(preOrder.store_coupon),
+    platform: discounts.platform && isOpen(preOrder.platform_coupon),
+    redPacket:
+      discounts.redPacket &&
+      isOpen(preOrder.redpacket) &&
+      rows.every((row) => Number(row.can_use_red_packet) !== 2),
   }
 }
 
 /** The shops that send something, with the spend that their freight depends on. A flash sale is sent free. */
 export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
-  if (checkout.purchase.isFlashSale) return []
+  if (checkout.purchase.freight === 'free') return []
   return shopsOf(checkout.rows)
     .filter((shop) => needsAddress({ ...checkout, rows: shop.children }))
     .map((shop) => ({
@@ -95,11 +97,11 @@ const NO_LIMITS: PreOrder = {
 /** Which discounts have a place on the page. They keep it while the backend is still asked. */
 export function offeredDiscounts(checkout: Checkout): Discounts {
   const { preOrder, purchase } = checkout
-  return allowedDiscounts({ ...checkout, preOrder: preOrder ?? (purchase.isFlashSale ? null : NO_LIMITS) })
+  return allowedDiscounts({ ...checkout, preOrder: preOrder ?? (purchase.isLimited ? null : NO_LIMITS) })
 }
 
 function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): Cents {
-  if (checkout.purchase.isFlashSale || !needsAddress({ ...checkout, rows: shop.children })) return 0
+  if (checkout.purchase.freight === 'free' || !needsAddress({ ...checkout, rows: shop.children })) return 0
   const quote = checkout.quotes[shop.products.merchant_id]
   const freeFrom = toCents(quote?.goodsmoney)
   const freeAbove = toCents(shop.free_goods_money)
@@ -119,7 +121,7 @@ export type CheckoutTotals = ReturnType<typeof checkoutTotals>
 
 /** Every amount that order confirmation shows, in cents. */
 export function checkoutTotals(checkout: Checkout) {
-  const { purchase, rows, coupons, redPacket, boostPrice } = checkout
+  const { purchase, rows, coupons, redPacket } = checkout
   const allowed = allowedDiscounts(checkout)
   const shops = shopsOf(rows).map((shop, index): ShopTotals => {
     const goods = sum(shop.children.map(lineAmount))
@@ -137,13 +139,12 @@ export function checkoutTotals(checkout: Checkout) {
   const freight = sum(shops.map((shop) => shop.freight))
   const shopDiscount = sum(shops.map((shop) => shop.discount))
   const platformDiscount = allowed.platform ? coupons.platform.amount : 0
-  const price = boostPrice ?? goods - shopDiscount - platformDiscount
+  const price = purchase.price ?? goods - shopDiscount - platformDiscount
 
   /** What the red packet could take off, and what it does. */
   const deductible = allowed.redPacket ? redPacketDeduction(redPacket.balance, price, shops.length) : 0
   const deduction = redPacket.isOn ? deductible : 0
-  // The freight of a presale is due with its balance.
-  const total = price - deduction + (purchase.presale === 2 ? 0 : freight)
+  const total = price - deduction + (purchase.freight === 'now' ? freight : 0)
   return {
     shops,
     goods,

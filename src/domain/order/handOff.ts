@@ -38,44 +38,6 @@ export function readRows(stored: StoredRow[] | ''): OrderRow[] {
   })
 }
 
-/** What kind of purchase order confirmation was opened for. */
-export interface Purchase {
-  isCart: boolean
-  isFlashSale: boolean
-  /** 1 paid in full, 2 a deposit. */
-  presale: 0 | 1 | 2
-  isBoost: boolean
-  isGift: boolean
-  /** Goods of a flash sale at their normal price. */
-  isOriginal: boolean
-  isForPoints: boolean
-  hasNoDiscounts: boolean
-  isFromPlayer: boolean
-  /** The video, post, live room … it is sold from. */
-  source?: { type: number; id: string }
-}
-
-const SOURCES: Record<string, number> = { video: 1, shopwindow: 3, sample: 4, found: 5 }
-const OTHER_SOURCE = 2
-
-export function readPurchase(query: Record<string, string | undefined>): Purchase {
-  const { target_type } = query
-  return {
-    isCart: query.type === 'gouwuche',
-    isFlashSale: query.isBuy === '1',
-    presale: query.presale === '1' ? 1 : query.presale === '2' ? 2 : 0,
-    isBoost: !!query.is_help,
-    isGift: !!query.is_gift,
-    isOriginal: query.is_original === '1',
-    isForPoints: query.from === 'integral',
-    hasNoDiscounts: query.discount_type === '0',
-    isFromPlayer: target_type === 'player',
-    source: target_type
-      ? { type: SOURCES[target_type] ?? OTHER_SOURCE, id: query.target_id ?? '' }
-      : undefined,
-  }
-}
-
 /** What one piece costs now: of a presale, its deposit if it has one. */
 export function unitPrice({ presale, products }: OrderRow): Cents {
   if (!presale) return toCents(products.price)

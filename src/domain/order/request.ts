@@ -2,7 +2,6 @@ import type { Numbered, OrderedProduct, OrderedShop, OrderRequest } from '@/cont
 import { Delivery } from '@/contract/delivery'
 import { isPhoneNumber } from '../text'
 import { allowedDiscounts, deliveryOf, needsAddress, shopsOf, type Checkout } from './checkout'
-import { OrderType } from '@/contract/codes'
 import type { OrderRow } from './handOff'
 
 export interface Invoice {
@@ -38,12 +37,6 @@ const numbered = <Entry>(entries: Entry[]): Numbered<Entry> => ({ ...entries }) 
 const joined = (records: { record: { id: number } }[] = []) =>
   records.map(({ record }) => record.id).join(',')
 
-function orderType({ purchase }: Checkout) {
-  if (purchase.isFlashSale) return OrderType.flashSale
-  if (purchase.isBoost) return OrderType.boost
-  return purchase.isGift ? OrderType.gift : OrderType.normal
-}
-
 export const WRONG_PHONE = '请正确填写手机号'
 
 /** Why the order cannot be placed yet, in the words for the shopper; empty when nothing is missing. */
@@ -73,7 +66,6 @@ function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
 export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
   const { purchase, rows, delivery, coupons, redPacket } = checkout
   const allowed = allowedDiscounts(checkout)
-  const hasMemo = !purchase.isForPoints && !purchase.hasNoDiscounts
   const shops = shopsOf(rows)
   const [first] = rows
   const store = !purchase.isCart && delivery === Delivery.store ? first?.select_store : null
@@ -81,7 +73,11 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
   const shopEntry = (shop: (typeof shops)[number], index: number): OrderedShop => {
     const { merchant_id } = shop.products
     const invoice = notes.invoices[merchant_id]
-    const memo = purchase.isGift ? notes.blessing || DEFAULT_BLESSING : (notes.memos[merchant_id] ?? '')
+    const words = {
+      memo: notes.memos[merchant_id] ?? '',
+      blessing: notes.blessing || DEFAULT_BLESSING,
+      '': '',
+    }
     return {
       merchant_id,
       ...(invoice && {
@@ -91,7 +87,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
         tax_email: invoice.tax_email ?? '',
       }),
       coupon_ids: allowed.shop ? joined(coupons.shops[index]?.coupons) : '',
-      memo: hasMemo ? memo : '',
+      memo: words[purchase.words],
       products: numbered(shop.children.map((row) => orderedProduct(row, checkout))),
     }
   }
@@ -102,7 +98,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
     uship_id: needsAddress(checkout) ? notes.address : 0,
     goodsinfo: numbered(shops.map(shopEntry)),
     init_ts: notes.startedAt,
-    order_type: orderType(checkout),
+    order_type: purchase.type,
     platform_coupon_ids: allowed.platform ? joined(coupons.platform.coupons) : '',
     ...(purchase.source && { source_type: purchase.source.type, source_type_id: purchase.source.id }),
     ...(purchase.isCart && {
@@ -110,8 +106,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
     }),
     ...(store && { store_id: store.id, verify_mobile: rows.at(-1)!.verify_mobile }),
     ...(!purchase.isCart && rows.length <= 1 && { ship_method: delivery }),
-    ...(purchase.isForPoints && { award_id: first?.award_id, is_use_point: 1 as const }),
-    ...(purchase.isOriginal && { is_original: 1 as const }),
+    ...purchase.fields(rows),
   }
 }
 

@@ -43,12 +43,12 @@ test.each<[string, OrderDetails, string]>([
   [
     'a presale with its balance due',
     order({ order_type: 4, order_status: 1 }, { presale: presale(1) }),
-    '商品金额100.00 运费10.00 定金20.00',
+    '商品金额100.00 运费10.00 定金20.00 定金膨胀抵扣-30.00',
   ],
   [
     'a paid presale',
     order({ order_type: 4, order_status: 2 }, { presale: presale(1) }),
-    '商品金额100.00 运费10.00 定金20.00 尾款65.10',
+    '商品金额100.00 运费10.00 定金20.00 定金膨胀抵扣-30.00 尾款65.10',
   ],
 ])('the amounts of %s', (_what, details, rows) => expect(text(details)).toBe(rows))
 

@@ -3,6 +3,7 @@ import { Delivery } from '@/contract/delivery'
 import { sum, toCents, type Cents } from '../money'
 import { timeToDate } from '../time'
 import { isA, OrderStatus, stands } from '@/contract/codes'
+import { kindOf } from './kinds'
 import { orderAmounts } from './state'
 
 /** One line of the order's page: an amount, what is taken off, or a text. */
@@ -30,18 +31,20 @@ export function hasRows({ orders, presale, group_buy }: OrderDetails) {
 export function amountRows(details: OrderDetails): DetailRow[] {
   const { orders, presale } = details
   const sub = orders[0]!
+  const { goesTo, hasDiscounts } = kindOf(sub)
   const rows: DetailRow[] = [{ label: '商品金额', cents: amountOf(details, 'goods_amount') }]
   const add = (row: DetailRow) => rows.push(row)
-  if (!isA(sub, 'couponPack', 'subscription', 'till'))
-    add({ label: '运费', cents: amountOf(details, 'cost_freight') })
+  if (goesTo !== 'nobody') add({ label: '运费', cents: amountOf(details, 'cost_freight') })
   if (isA(sub, 'presale')) {
-    const { pre_price, end_price } = orderAmounts(orders, presale)
+    const { pre_price, end_price, counted } = orderAmounts(orders, presale)
     const isDepositTold = sub.order_status < OrderStatus.shipped && presale?.status === 1
     if (isDepositTold && pre_price) add({ label: '定金', cents: toCents(pre_price) })
+    // Without it the balance would look like a mistake.
+    if (isDepositTold && counted !== pre_price) add({ label: '定金膨胀抵扣', off: toCents(counted) })
     if (stands(sub, 'toShip') && end_price) add({ label: '尾款', cents: toCents(end_price) })
     return rows
   }
-  if (!isA(sub, 'points', 'couponPack')) {
+  if (hasDiscounts) {
     add({ label: '平台优惠', off: amountOf(details, 'platform_coupon_pmt') })
     add({ label: '店铺优惠', off: amountOf(details, 'coupon_pmt') })
     add({ label: '红包抵扣', off: amountOf(details, 'red_packet_pmt') })
@@ -64,7 +67,7 @@ const invoiceText = ({ type, title }: OrderDetails['invoice']) =>
   INVOICES[type] ? `${INVOICES[type]}-${title}` : '未开票'
 
 function isShipped(sub: SubOrder) {
-  if (isA(sub, 'couponPack', 'subscription', 'till') || sub.ship_method === Delivery.store) return false
+  if (kindOf(sub).goesTo === 'nobody' || sub.ship_method === Delivery.store) return false
   return (
     stands(sub, 'shipped', 'received', 'evaluated', 'done') ||
     (stands(sub, 'inAfterSales') && sub.ship_status === 2 && sub.confirm === 1)
@@ -81,7 +84,7 @@ export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow
     { label: '下单时间', text: sub.ctime },
   ]
   const add = (label: string, text: string) => rows.push({ label, text })
-  if (!isA(sub, 'couponPack', 'bound', 'subscription', 'till')) add('发票类型', invoiceText(invoice))
+  if (kindOf(sub).hasInvoice) add('发票类型', invoiceText(invoice))
   if (payment_time > 0 && !isA(sub, 'bound')) {
     add('付款时间', timeToDate(payment_time))
     add('支付方式', paymentText(sub))

@@ -53,7 +53,7 @@ test.each<[string, ReturnType<typeof details>, string]>([
   ['unpaid', details(1), '取消订单 立即支付'],
   ['unpaid, discounted by hand', details(1, { order_type: 20 }), ''],
   ['with a deposit due', details(1, { order_type: 4 }, { presale: presale({}) }), '取消订单 付定金'],
-  ['with a balance due', details(1, { order_type: 4 }, { presale: presale({ status: 1 }) }), ''],
+  ['with a balance due', details(1, { order_type: 4 }, { presale: presale({ status: 1 }) }), '付尾款'],
   ['paid', details(2, { products: openLines }), '取消订单'],
   ['with a refund asked for', details(2, { aftersales_list: refundAsked }), '撤销申请'],
   ['on its way', details(3, { extend: 0 }), '延长收货 查看物流 确认收货'],
@@ -66,8 +66,8 @@ test.each<[string, ReturnType<typeof details>, string]>([
   ['received', details(4), '评价 查看物流'],
   ['cancelled', details(7), '删除订单'],
 ])('the page of an order %s offers: %s %s', (_state, order, buttons) => {
-  const { bar, more } = detailsButtons(order)
-  const names = (list: typeof bar) => list.map((button) => button.name).join(' ')
+  const { bar, more = [] } = detailsButtons(order)
+  const names = (list: { name: string }[]) => list.map((button) => button.name).join(' ')
   expect(names(bar) + (more.length ? ` | ${names(more)}` : '')).toBe(buttons)
 })
 
@@ -104,10 +104,11 @@ describe('a presale', () => {
     expect(orderAmounts(order, presale({}))).toEqual({
       allPrice: '300.00',
       pre_price: '50.00',
+      counted: '50.00',
       end_price: '250.00',
     })
     expect(orderAmounts(order, presale({ type: 1 }))).toMatchObject({
-      pre_price: '50.00',
+      counted: '80.00',
       end_price: '220.00',
     })
     expect(orderAmounts([...order, { order_amount: '0.10' }])).toEqual({ allPrice: '300.10' })

@@ -3,10 +3,13 @@ import type { TimeLeft } from '../countdown'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
-import { isA, OrderStatus, OrderType, stands } from '@/contract/codes'
+import { isA, OrderStatus, stands } from '@/contract/codes'
+import { kindOf } from './kinds'
 
 /** What an order's buttons and texts go by, gathered alike from the order list and from the order's own page. */
 export interface OrderFacts extends OrderState {
+  /** When it was so, in milliseconds. */
+  now: number
   presale?: Presale | null
   team?: Team | null
   /** Several of its lines are open to after-sales. */
@@ -22,24 +25,26 @@ export type OrderEntry = [ListedOrder, ...ListedOrder[]]
 /** An entry of the order list goes by its first order. When its team runs out of time, the order is cancelled. */
 export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
-  if (!team) return { ...first, listed: first }
+  if (!team) return { ...first, now, listed: first }
   const status = teamStatus(team, now)
   const order_status = status === -1 ? OrderStatus.cancelled : first.order_status
-  return { ...first, order_status, team: { ...team, status }, listed: first }
+  return { ...first, now, order_status, team: { ...team, status }, listed: first }
 }
 
 export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now: number): OrderFacts {
   const sub = orders[0]!
   const open = orders.flatMap((one) => one.products).filter((line) => line.can_add_aftersales === 1)
   const team = group_buy && { ...group_buy, status: teamStatus(group_buy, now) }
-  return { ...sub, presale, team, sub, canBatch: open.length > 1 && !stands(sub, 'toShip') }
+  return { ...sub, now, presale, team, sub, canBatch: open.length > 1 && !stands(sub, 'toShip') }
 }
 
 export const isPresale = (order: OrderFacts) => isA(order, 'presale')
 
 /** Nothing of it is paid yet. The balance of a presale has its own way to be paid. */
 export function isUnpaid(order: OrderFacts) {
-  return stands(order, 'unpaid') && !isA(order, 'till') && (!isPresale(order) || order.presale?.status === 0)
+  return (
+    stands(order, 'unpaid') && !kindOf(order).isSettled && (!isPresale(order) || order.presale?.status === 0)
+  )
 }
 
 export function isDepositDue(order: OrderFacts) {
@@ -52,8 +57,28 @@ export function isBalanceDue(order: OrderFacts) {
   )
 }
 
+const UNSENT: number[] = [Delivery.card, Delivery.store, Delivery.nowhere]
+
+/** Whether the order is on its way to an address that the buyer gave. */
+export const isSentToBuyer = (order: OrderState) =>
+  kindOf(order).goesTo === 'buyer' && !UNSENT.includes(order.ship_method)
+
+const OVER = [
+  'evaluated',
+  'done',
+  'cancelled',
+  'closed',
+  'closedUncollected',
+  'collected',
+  'refundedLate',
+  'expired',
+] as const
+
+/** Nothing will happen to it any more. */
+export const isOver = (order: OrderFacts) => stands(order, ...OVER)
+
 /** Whether the balance can be paid at this time (Unix seconds). */
-export function isBalanceOpen({ presale }: OrderFacts, now: number) {
+export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: number) {
   return !!presale && presale.pay_start_at < now && now < presale.pay_end_at
 }
 
@@ -63,7 +88,13 @@ export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale
   if (presale?.model !== 1) return { allPrice: toYuan(total) }
   const deposit = toCents(presale.pre_money) * orders.length
   const counted = presale.type === 1 ? toCents(presale.expend) * orders.length : deposit
-  return { allPrice: toYuan(total), pre_price: toYuan(deposit), end_price: toYuan(total - counted) }
+  return {
+    allPrice: toYuan(total),
+    pre_price: toYuan(deposit),
+    /** What the deposit counts for against the balance. */
+    counted: toYuan(counted),
+    end_price: toYuan(total - counted),
+  }
 }
 
 export const teamEnd = (team: Team) => dateStrToTimestamp(team.start_time) + team.group_buy_expired * 1000
@@ -115,7 +146,7 @@ export function statusLine({ order_status, order_type, sub }: OrderFacts, left: 
   const clock = `${left.minutes}:${left.seconds}`
   switch (order_status) {
     case OrderStatus.unpaid:
-      return order_type === OrderType.till ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
+      return kindOf({ order_type }).isSettled ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
     case OrderStatus.toShip:
       return '您的宝贝正在打包中~'
     case OrderStatus.shipped:

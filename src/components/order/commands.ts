@@ -1,3 +1,4 @@
+import { covered } from '@/components/checkout/covered'
 import { api } from '@/config/api'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
@@ -6,19 +7,14 @@ import { Delivery } from '@/contract/delivery'
 import type { Yuan } from '@/domain/money'
 import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
-import { loading, modal, toast } from '@/kit/ui'
+import { modal, toast } from '@/kit/ui'
 
 /** What the order list and an order's own page do alike. */
 
 type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 
-/** Covers the page until the server has answered, so that nothing is sent twice. Gives whether it agreed. */
-export async function sent(request: Promise<unknown>): Promise<boolean> {
-  const hideLoading = loading()
-  const reply = await request
-  hideLoading()
-  return Boolean(reply)
-}
+/** Nothing else can be done until the server has answered. Gives whether it agreed. */
+export const sent = async (request: Promise<unknown>) => Boolean(await covered(request))
 
 export async function removeOrder({ order_id, merchant_id }: OrderRef) {
   return (

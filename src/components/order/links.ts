@@ -1,0 +1,70 @@
+import { OrderStatus, OrderType } from '@/contract/codes'
+import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
+import { route } from '@/kit/route'
+
+type Order = Pick<OrderState, 'order_id' | 'merchant_id' | 'order_status' | 'order_type'>
+
+/** Where orders of one kind lead. What a kind does not say is as with goods of the shop. */
+interface Ways {
+  /** The order's own page. */
+  page?: string
+  shop?(order: ListedOrder | SubOrder): string
+  /** The page that the goods were bought on; a text instead where there is none to go back to. */
+  goods?(order: SubOrder): { page?: string; notice?: string }
+}
+
+const RESTAURANT = 9
+
+const ways: Record<number, Ways | undefined> = {
+  [OrderType.live]: { goods: () => ({ notice: '当前订单为直播订单' }) },
+  [OrderType.video]: {
+    goods: ({ source_type_id: id }) => ({
+      page: route('/pages-live/zhibo/video_detail', { id, type: 'videos' }),
+    }),
+  },
+  [OrderType.shopWindow]: {
+    goods: ({ source_type_id }) => ({
+      page: route('/pages-live/record-video/user_goods', { user_id: source_type_id }),
+    }),
+  },
+  [OrderType.sample]: { goods: () => ({ notice: '当前订单为样品订单' }) },
+  [OrderType.imagePost]: {
+    goods: ({ source_type_id: id }) => ({
+      page: route('/pages-live/found/cover_detail', { id, type: 'order' }),
+    }),
+  },
+  [OrderType.couponPack]: { goods: () => ({}) },
+  [OrderType.food]: {
+    page: '/pages/food/order_details',
+    shop: ({ merchant_id: s_id, source_type }) =>
+      route(source_type === RESTAURANT ? '/pages/food/dish_home' : '/pages/food/shop_home', { s_id }),
+  },
+  [OrderType.hotel]: {
+    page: '/pages/hotel/order_details',
+    shop: ({ merchant_id: s_id }) => route('/pages/hotel/home', { s_id }),
+  },
+}
+
+/** What is to be paid together is opened whole, everything else by its merchant. A booking has one merchant only. */
+export function orderPage(
+  { order_id: id, merchant_id, order_status, order_type }: Order,
+  place: object = {},
+) {
+  const isWhole = order_status === OrderStatus.unpaid || order_type === OrderType.hotel
+  return route(ways[order_type]?.page ?? '/pages/order/order_details', {
+    id,
+    ...(!isWhole && { merchant_id }),
+    ...(order_type === OrderType.food && place),
+  })
+}
+
+export const shopPage = (order: ListedOrder | SubOrder) =>
+  ways[order.order_type]?.shop?.(order) ?? route('/pages/home/pinpaijie', { id: order.merchant_id })
+
+export const goodsPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
+  ways[order.order_type]?.goods?.(order) ?? { page: route('/pages/shangpin/shangpin_details', { id }) }
+
+export const subscriptionPage = ({ order_id, merchant_id }: OrderState) =>
+  route('/b2b/my_exchange/sub_unused_virtual_card', { id: order_id, merchant_id })
+
+export const teamPage = (id: number) => route('/pages-boost/spell_group/spell_group_detail', { id })
