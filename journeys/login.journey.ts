@@ -54,7 +54,12 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   await expect(page.getByRole('button', { name: '立即登录' })).toBeHidden()
 
+  const before = await page.evaluate(() => JSON.parse(localStorage.getItem('app.token')!) as string)
   await page.evaluate(() => (location.hash = '/pages/login/login'))
+  // The page ends the login that was there, for everybody who knows its token.
+  await expect
+    .poll(async () => (await backend.post(`/api?method=user.info&token=${before}`)) as object)
+    .toMatchObject({ status: false, data: 14007 })
   await enterByWeChat()
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('app.userInfo'))).toContain(MOBILE)

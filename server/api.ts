@@ -8,7 +8,7 @@ import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault, released } from './faults'
 import { handlers } from './methods.ts'
 import { isSound } from './outside'
-import { store } from './store'
+import { signedIn } from './people/sessions'
 import { takeUpload } from './uploads'
 
 const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
@@ -32,13 +32,13 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
   const { token: sent = '' } = request.query as { token?: string }
   const hasProof = method === 'helpingactivities.help' && sent !== ''
   const token = hasProof ? sent.slice(0, PROOF_PLACE) + sent.slice(PROOF_PLACE + 1) : sent
-  const userId = store.sessions.get(token)
-  const user = store.users.find((one) => one.id === userId) ?? null
+  const now = Math.floor(Date.now() / 1000)
+  const user = signedIn(token, now)
   return {
     token,
     user,
     member: () => user ?? loginExpired(),
-    now: Math.floor(Date.now() / 1000),
+    now,
     origin: `${request.protocol}://${request.host}`,
     deviceId: text((fields.app_info as Fields | undefined)?.did),
   }

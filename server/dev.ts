@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
+import { signIn } from './people/sessions'
 import { seedOrders } from './seed/orders'
 import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'
@@ -30,7 +31,7 @@ export async function devRoutes(server: FastifyInstance) {
   server.post('/session', (request) => {
     const { token, mobile } = request.body as { token: string; mobile: string }
     const user = store.users.find((one) => one.mobile === mobile)
-    if (user) store.sessions.set(token, user.id)
+    if (user) signIn(user, Math.floor(Date.now() / 1000), token)
     return { user }
   })
   /** Sends a push message {title, content, jump, task_id} to every running app. */

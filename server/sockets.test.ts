@@ -32,7 +32,7 @@ async function connect(path: string) {
 }
 
 it('an agent greets, and answers a message once although it comes twice', async () => {
-  store.sessions.set('abc_1', 1)
+  store.sessions.set('abc_1', { userId: 1, usedAt: 0 })
   const [merchant] = store.merchants.values()
   const merchant_id = String(merchant!.id)
   const chat = { type: 'chat', chat_type: 'text', merchant_id, msg: '什么时候发货', random_string: 'r1' }
@@ -52,11 +52,14 @@ it('an agent greets, and answers a message once although it comes twice', async 
 })
 
 it('a login elsewhere takes over the account, and an unknown login gets nothing', async () => {
-  store.sessions.set('old_1', 1).set('new_1', 1)
+  store.sessions.set('old_1', { userId: 1, usedAt: 0 }).set('new_1', { userId: 1, usedAt: 0 })
   const old = await connect('/ws/service?token=old')
-  await connect('/ws/service?token=new')
+  const latest = await connect('/ws/service?token=new')
   await old.sees({ type: 'err', msg: 'relogin' })
   await old.closed
+  store.sessions.delete('new_1')
+  latest.send({ type: 'read' })
+  await latest.closed
   const stranger = await connect('/ws/service?token=')
   expect((await stranger.closed)[0]).toBe(4001)
   expect(stranger.frames).toEqual([])
@@ -85,7 +88,7 @@ it.each<[what: string, act: (port: number) => Promise<unknown>]>([
   [
     'frames that can be read as nothing',
     async () => {
-      store.sessions.set('abc_1', 1)
+      store.sessions.set('abc_1', { userId: 1, usedAt: 0 })
       const [live, service] = [await connect('/ws/live'), await connect('/ws/service?token=abc')]
       live.send({ type: 'entry', liveId: { toString: 1 } })
       service.send({ type: 'chat', merchant_id: { toString: 1 } })

@@ -41,8 +41,8 @@ export function fresh(now: number) {
       signIns: new Map<number, { day: string; days: number }>(),
       /** Devices that have seen the popup of the home page. */
       popupsSeen: new Set<string>(),
-      /** Login tokens and the users they stand for. */
-      sessions: new Map<string, number>(),
+      /** Logins by their tokens. */
+      sessions: new Map<string, { userId: number; usedAt: number }>(),
       /** WeChat and Apple logins, by their keys. */
       identities: new Map<string, Identity>(),
       /** Their contents are files, see ./uploads. */

@@ -4,7 +4,6 @@ import { refuse } from '../call'
 import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { store, type User } from '../store'
-import { endLogins } from './sessions'
 
 /** An order in one of these still owes something to the shopper, who would have no way to ask for it. */
 const UNDER_WAY: number[] = [
@@ -41,7 +40,6 @@ export function deleteAccount({ id }: User, now: number) {
     if (records instanceof Map) for (const [key, one] of records) if (isOwn(one)) records.delete(key)
   }
   store.users = store.users.filter((one) => one.id !== id)
-  endLogins(id)
   store.signIns.delete(id)
   store.passwordTries.delete(id)
   for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)

@@ -15,7 +15,7 @@ async function codeFor(guest: Shopper, number = mobile) {
   return store.smsCodes.get(number)!.code
 }
 
-const userOf = (token: string) => new Shopper(store.sessions.get(token))
+const userOf = (token: string) => new Shopper(store.sessions.get(token)?.userId)
 
 test('a new number gets an account with coupons and a red packet, once', async () => {
   const guest = new Shopper(null)
@@ -31,7 +31,7 @@ test('a new number gets an account with coupons and a red packet, once', async (
 
   const again = await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
   expect(again.is_register).toBe(0)
-  expect(store.sessions.get(again.data)).toBe(user.userId)
+  expect(userOf(again.data).userId).toBe(user.userId)
 })
 
 test('a code is good once and for five minutes', async () => {
@@ -80,7 +80,8 @@ test('a password is set, asked for and replaced', async () => {
 test('a new password ends the logins on other phones', async () => {
   const user = new Shopper()
   // The fixture's own login has no token.
-  store.sessions.set('', 1).set('other_phone', 1).set('somebody_else', 2)
+  for (const [token, userId] of Object.entries({ '': 1, other_phone: 1, somebody_else: 2 }))
+    store.sessions.set(token, { userId, usedAt: user.now })
   await user.ask('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
   expect([...store.sessions.keys()]).toEqual(['', 'somebody_else'])
 })

@@ -51,7 +51,7 @@ function enter(mobile: string, now: number, identity?: Identity) {
   const known = userWith(mobile)
   const user = known ?? register(mobile, now, identity)
   if (identity) identity.userId = user.id
-  return new Reply(signIn(user), { is_register: known ? 0 : 1 })
+  return new Reply(signIn(user, now), { is_register: known ? 0 : 1 })
 }
 
 /** Who somebody is at a login service. His id is no secret: `proof` stands in for the service's own word. */
@@ -97,13 +97,13 @@ export const login: Handlers = {
     const problem = '手机号或密码错误'
     const user = userWith(checkMobile(fields.mobile)) ?? refuse(problem)
     await checkPassword(user, fields.password, call.now, problem)
-    return new Reply(signIn(user), { is_register: 0 })
+    return new Reply(signIn(user, call.now), { is_register: 0 })
   },
 
-  'user.uniapplogin': ({ user, code }) => {
+  'user.uniapplogin': ({ user, code }, call) => {
     const identity = identityOf('weixin', user?.openId, code, user?.nickName)
     const owner = ownerOf(identity)
-    return owner ? { token: signIn(owner) } : { user_wx_id: identity.id }
+    return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }
   },
 
   // WeChat closes the number with a key of the session; here it is only encoded.
@@ -112,11 +112,11 @@ export const login: Handlers = {
     return enter(mobile, call.now, unbound(user_wx_id, mobile))
   },
 
-  'user.applelogin': ({ openId, identityToken, familyName, giveName }) => {
+  'user.applelogin': ({ openId, identityToken, familyName, giveName }, call) => {
     const nickname = text(familyName) + text(giveName)
     const identity = identityOf('apple', openId, identityToken, nickname)
     const owner = ownerOf(identity)
-    return owner ? { is_bind: 1, token: signIn(owner) } : { open_id: openId, third_id: identity.id }
+    return owner ? { is_bind: 1, token: signIn(owner, call.now) } : { open_id: openId, third_id: identity.id }
   },
 
   'user.applebind': (fields, call) => {

@@ -40,12 +40,13 @@ interface Connection {
 const connections = new Set<Connection>()
 
 function tell(userId: number, frame: Frame) {
-  for (const one of connections) if (one.userId === userId) send(one.socket, frame)
+  for (const one of connections)
+    if (one.userId === userId && userOf(one.token) === userId) send(one.socket, frame)
 }
 
 /** The address carries only the first part of a login token. */
 function userOf(token: string) {
-  return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1]
+  return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
 
 export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
@@ -62,6 +63,8 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   connections.add(connection)
   socket.on('close', () => connections.delete(connection))
   onFrame(socket, (frame) => {
+    // A new password ends the logins on other phones, and what is open there.
+    if (userOf(token) !== userId) return socket.close(4001, 'No such login')
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return
     if (frame.type === 'welcome') greet(socket, merchant)

@@ -9,6 +9,7 @@ const stack = vi.hoisted(() => ({
 const modal = vi.hoisted(() => vi.fn())
 const api = vi.hoisted(() => ({ user_info: vi.fn(), user_bindclient: vi.fn(), channel_index: vi.fn() }))
 const ad_log = vi.hoisted(() => vi.fn())
+const send = vi.hoisted(() => vi.fn())
 const kept = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/stack', () => ({ ...stack, pages: () => stack.open }))
@@ -20,7 +21,7 @@ vi.mock('@/kit/storage', () => ({
   storedKeys: () => [],
 }))
 vi.mock('./api', () => ({ api }))
-vi.mock('./api/request', () => ({ storedToken: () => kept.get('token') ?? '' }))
+vi.mock('./api/request', () => ({ send }))
 vi.mock('./common/navigation', () => ({ openInstead: (text: string) => stack.replace(text) }))
 vi.mock('./common/tracking', () => ({ ad_log }))
 vi.mock('./tools/device', () => ({ getClientInfo: () => {} }))
@@ -73,6 +74,7 @@ it('tries again without the user record, and keeps no half login', async () => {
   modal.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   expect(await finishLogin(self, { data: 'new' })).toBe(false)
   expect(api.user_info).toHaveBeenCalledTimes(2)
+  expect(send).toHaveBeenCalledWith('user.logout', 'DELETE', {}, 'new')
   expect(kept.has('token')).toBe(false)
   expect(stack.back).not.toHaveBeenCalled()
 })

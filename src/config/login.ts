@@ -2,6 +2,7 @@ import type { ComponentPublicInstance } from 'vue'
 import { pages, back, renewPages, replace } from '@/kit/stack'
 import { hideToast, modal } from '@/kit/ui'
 import { api } from './api'
+import { send } from './api/request'
 import { beginSession, endSession, ownerId, storedToken } from './session'
 import { openInstead } from './common/navigation'
 import { ad_log } from './common/tracking'
@@ -15,7 +16,10 @@ const MAIN_TAB = '/pages/tab/tab'
 /** The page that the user returns to asks for its own things first. */
 const BIND_DELAY = 400
 
+/** Ends the login on the server, too; whether it hears of it is nothing the user waits for. */
 export function endLogin() {
+  const token = storedToken()
+  if (token) void send('user.logout', 'DELETE', {}, token)
   events.emit('app', { type: 'colseWs' })
   endSession()
 }
