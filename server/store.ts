@@ -8,7 +8,7 @@ export type * from './records'
 export const defaultSettings = {
   /** New devices are asked for their interests before they see the shop. */
   survey: false,
-  /** The home page greets new devices with a popup. */
+  /** Popups greet new devices on the home page, and thank for a payment. */
   popup: false,
 }
 

@@ -3,7 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import type { UserInfo } from '../../src/contract/user'
 import { copiesOf, isUsable } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
-import { campaign } from '../pictures/addresses'
+import { afterPayment } from '../seed/afterPayment'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { followed, followers } from './marks'
@@ -62,22 +62,7 @@ export const account: Handlers = {
     const { inviteCode } = call.member()
     return `${call.origin}/#/pages/tab/tab?invitecode=${inviteCode}`
   },
-  'user.getafterpaymentsetting': () => ({
-    landing_page: [
-      {
-        id: 1,
-        img: campaign('关注服务号', '先看新展，再领一杯茶', 'cup-of-tea.celadon.mist.718x162'),
-        page_name: '/pages/tab/tab',
-      },
-      { id: 2, img: campaign('服务号', '', 'hat-cup.celadon.mist.718x162'), page_name: '/pages/tab/tab' },
-    ],
-    landing_page_id: 1,
-    toast_status: 0,
-    toast_rate: 0,
-    img: '',
-    merchant_pay_advert: [],
-    food_pop: { toast_status: 0, toast_rate: 0, img: '', jump_target: '', jump_target_url: '' },
-  }),
+  'user.getafterpaymentsetting': () => afterPayment(store.settings.popup ? 1 : 0),
 
   'v2point.sign'(_fields, call) {
     const user = call.member()

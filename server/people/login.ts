@@ -78,6 +78,9 @@ function unbound(id: unknown, mobile: string) {
   return identity
 }
 
+/** By distribution channel, the page on which its new members begin. */
+const landings: Record<number, string | undefined> = { 1: '/pages/shangpin/shangpin_details?id=1701' }
+
 export const login: Handlers = {
   'user.sms': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
@@ -171,7 +174,7 @@ export const login: Handlers = {
     return null
   },
 
-  'channel.index': () => ({ jump: '' }),
+  'channel.index': ({ id }) => ({ jump: landings[Number(id)] ?? '' }),
 
   'policy.detail': ({ id, tp }) => {
     const policy = policies.find((one) => (id ? one.id === Number(id) : one.tp === Number(tp)))

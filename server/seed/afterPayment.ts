@@ -1,0 +1,35 @@
+import type { AfterPaySetting } from '../../src/contract/user'
+import { campaign } from '../pictures/addresses'
+
+/** What the app shows when something was paid. The popups come once a day. */
+export const afterPayment = (toast_status: 0 | 1): AfterPaySetting => ({
+  landing_page: [
+    {
+      id: 1,
+      img: campaign('关注服务号', '先看新展，再领一杯茶', 'teapot.celadon.cup.celadon.mist.718x162'),
+      page_name: '/pages/tab/tab',
+    },
+    { id: 2, img: campaign('服务号', '', 'cup.celadon.mist.718x162'), page_name: '/pages/tab/tab' },
+  ],
+  landing_page_id: 1,
+  toast_status,
+  toast_rate: 1,
+  img: campaign('谢谢光临', '关注服务号，领一杯茶', 'teapot.celadon.cup.celadon.mist.arch.566x754'),
+  merchant_pay_advert: toast_status
+    ? [
+        {
+          name: '本店新品',
+          img_url: campaign('本店新品', '趁热看看', 'cup.celadon.dusk.moon.566x754'),
+          jump_type: 2,
+          jump_target: '/pages/shangpin/shangpin_details?id=1005',
+        },
+      ]
+    : [],
+  food_pop: {
+    toast_status,
+    toast_rate: 1,
+    img: campaign('饭后来壶茶', '园中茶事，八折起', 'teapot.celadon.mist.arch.566x754'),
+    jump_target: 0,
+    jump_target_url: '/pages/shangpin/shangpin_details?id=1101',
+  },
+})
