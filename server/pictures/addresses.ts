@@ -1,5 +1,6 @@
 import type { Ground } from './grounds'
 import { sceneOf } from './scene'
+import { poseOf } from './still'
 import { things, type Pose } from './things'
 
 /** Addresses of the pictures that this backend draws; a scene is told as `sceneOf` reads it. */
@@ -20,7 +21,10 @@ const homes: Record<Pose, string[]> = {
   lies: ['planks', 'bed', 'papers'],
   hangs: ['wall'],
   wall: ['wall'],
+  portrait: ['shelf'],
 }
+
+export const isPackedFlat = (scene: string) => poseOf(sceneOf(`${scene}.packed`)!) === 'lies'
 
 /** A thing as its owner would photograph it; `wish` is taken where the thing can be put there, else the nth. */
 export function atHome(scene: string, n: number, wish = '') {

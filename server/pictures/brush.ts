@@ -76,7 +76,11 @@ export class Brush {
   private defs: string[] = []
   private known = new Map<string, string>()
 
-  constructor(private mark: string) {}
+  constructor(
+    private mark: string,
+    /** Whether candles burn and incense smokes. */
+    readonly isLit = true,
+  ) {}
 
   private define(make: (id: string) => string, key = '') {
     const known = key && this.known.get(key)

@@ -20,19 +20,22 @@ const block = (b: Brush, x: number, y: number, w: number, h: number, fill: strin
 const foliage = (b: Brush, places: [number, number, number, string][]) =>
   `<g${b.blurred(14)}>${places.map(([x, y, r, colour]) => b.flat(oval(x, y, r, r), colour)).join('')}</g>`
 
-const planks = (b: Brush, y: number, height: number, colours: string[], rows: number) => {
-  const step = height / rows
+/** Wood with its grain; a floor has boards. */
+const wood = (b: Brush, y: number, colours: string[], boards = 0) => {
+  const height = 600 - y
+  const step = height / (boards || 1)
   const joints = Array.from(
-    { length: rows },
+    { length: boards },
     (_, n) =>
       `M0 ${y + n * step}H600M${(n * 233 + 90) % 600} ${y + n * step}v${step}M${(n * 233 + 400) % 600} ${y + n * step}v${step}`,
   ).join('')
+  const rows = Math.round(height / 24)
   const grain = Array.from(
-    { length: rows * 2 },
+    { length: rows },
     (_, n) =>
-      `M${(n * 167) % 420} ${y + (n + 0.5) * (step / 2)}c60 ${n % 2 ? 5 : -5} 120 ${n % 3 ? -4 : 5} 190 0`,
+      `M${((n * 197) % 520) - 60} ${y + (n + 0.5) * 24}c70 ${n % 2 ? 4 : -4} 150 ${n % 3 ? -3 : 4} ${200 + ((n * 71) % 140)} 0`,
   ).join('')
-  return b.flat(`M0 ${y}H600V${y + height}H0z`, b.linear(colours, 0.4, 1)) + b.line(joints, '#3b2616', 1.6, ' stroke-opacity=".35"') + b.line(grain, '#3b2616', 1.4, ' stroke-opacity=".16"') // prettier-ignore
+  return b.flat(`M0 ${y}H600V600H0z`, b.linear(colours, 0.3, 1)) + b.line(joints, '#3b2616', 1.6, ' stroke-opacity=".35"') + b.line(grain, '#3b2616', 1.5, ' stroke-opacity=".13"') // prettier-ignore
 }
 
 const books = (
@@ -97,20 +100,34 @@ export const settings: Record<string, Setting> = {
       block(b, 0, 438, 600, 3, '#fff'),
   },
   teatable: {
-    foot: 470,
+    foot: 484,
     draw: (b) =>
-      all(b, ['#b9a78d', '#cdbda4 .4', '#a08a6c']) +
-      `<g${b.blurred(12)}>${b.flat(oval(130, 130, 96, 96), '#f3e6c8') + b.flat('M440 0H580V280H440z', '#e9dfcd') + b.flat('M462 150C490 90 530 90 560 160V250H462z', '#8ba596') + b.flat('M40 260H240V300H40z', '#7a5a3c')}</g>` +
-      planks(b, 330, 270, ['#7d5534', '#6b4528 .5', '#4f301a'], 4) +
-      b.flat('M0 410H600V520H0z', b.linear(['#e9e0cc', '#d6cab1'], 0, 1)) +
-      b.line('M0 420H600M0 510H600', '#7c93a8', 3) +
+      all(b, ['#d8c9ae', '#e6dac3 .5', '#bfa987']) +
+      `<g${b.blurred(7)}>${
+        b.flat(oval(420, 176, 128, 128), '#8d6a48') +
+        b.flat(oval(420, 176, 117, 117), b.linear(['#e9f1dc', '#bcd3ab', '#8fb286'], 0, 1)) +
+        b.line('M420 59V293M303 176H537', '#8d6a48', 7) +
+        b.line('M470 60C440 120 500 150 452 230M480 110L520 96M462 180L512 188', '#5d8a5a', 9) +
+        b.flat('M30 150H210V164H30zM30 268H210V282H30z', '#8d6a48') +
+        b.flat(
+          'M52 150V112C52 96 88 96 88 112V150zM112 150V124H150V150zM166 150C158 128 166 110 178 110S196 128 190 150z',
+          '#7f9d94',
+        ) +
+        b.flat(
+          'M50 268V226H92V268zM112 268C100 240 112 216 130 216S160 240 148 268zM166 268V238H196V268z',
+          '#b98468',
+        )
+      }</g>` +
+      wood(b, 372, ['#8a5f3c', '#734b2c .4', '#54351d']) +
+      b.flat('M96 430H504L570 560H30z', b.linear(['#e6dcc2', '#cfc09d'], 0, 1)) +
       b.line(
-        Array.from({ length: 40 }, (_, n) => `M${n * 15.4} 411v108`).join(''),
-        '#bfb296',
-        1,
+        Array.from({ length: 24 }, (_, n) => `M${105 + n * 17} 430L${42 + n * 22.5} 560`).join(''),
+        '#a99568',
+        1.3,
         ' stroke-opacity=".4"',
-      ) + // prettier-ignore
-      daylight(b, 'M0 360L260 330H420L100 600H0z', 0.28),
+      ) +
+      b.line('M92 438H508M38 546H562', '#8d6a48', 5) +
+      daylight(b, 'M300 372H470L600 560V600H330z', 0.22),
   },
   desk: {
     foot: 478,
@@ -129,7 +146,7 @@ export const settings: Record<string, Setting> = {
         [30, 172, '#7c93a8'],
         [20, 138, '#e6d9bd'],
       ]) +
-      planks(b, 396, 204, ['#dcb98c', '#cfa676 .4', '#b98c5b'], 2) +
+      wood(b, 396, ['#dcb98c', '#cfa676 .4', '#b98c5b']) +
       at(
         70,
         560,
@@ -164,7 +181,7 @@ export const settings: Record<string, Setting> = {
             : b.line(`M${x} 58v110`, '#c09866', 7) + b.flat(oval(Number(x), 184, 15, 22), '#c09866'),
         )
         .join('') + // prettier-ignore
-      planks(b, 396, 204, ['#e3c59c', '#d0ab7b .4', '#b58a58'], 2) +
+      wood(b, 396, ['#e3c59c', '#d0ab7b .4', '#b58a58']) +
       at(
         520,
         440,
@@ -203,17 +220,17 @@ export const settings: Record<string, Setting> = {
   bed: {
     draw: (b) => {
       const crease = (points: Point[]) => `M${points[0]![0]} ${points[0]![1]}${through(points)}`
-      const creases = crease([[-20, 120], [160, 180], [330, 130], [620, 220]]) + crease([[-20, 470], [190, 420], [400, 500], [620, 430]]) + crease([[90, -20], [140, 130], [60, 330], [120, 620]]) + crease([[500, -20], [450, 200], [520, 380], [470, 620]]) // prettier-ignore
+      const creases = crease([[-20, 90], [170, 60], [330, 130], [620, 60]]) + crease([[-20, 250], [120, 270], [250, 200], [420, 230]]) + crease([[180, 420], [330, 380], [470, 430], [620, 360]]) + crease([[-20, 560], [180, 500], [380, 560], [620, 520]]) // prettier-ignore
       return (
         all(b, ['#f3efe7', '#ebe4d8 .5', '#dcd3c3'], 1, 1) +
-        `<g${b.blurred(10)}>${b.line(creases, '#b8ab96', 16, ' stroke-opacity=".5"') + at(16, 12, b.line(creases, '#fff', 14, ' stroke-opacity=".8"'))}</g>` +
+        `<g${b.blurred(11)}>${b.line(creases, '#b3a590', 15, ' stroke-opacity=".5"') + at(4, -17, b.line(creases, '#fff', 15, ' stroke-opacity=".9"'))}</g>` +
         daylight(b, 'M0 0H240L600 420V600H520L0 120z', 0.5)
       )
     },
   },
   planks: {
     draw: (b) =>
-      planks(b, 0, 600, ['#d9b68c', '#c79f70 .5', '#a97f50'], 6) +
+      wood(b, 0, ['#d9b68c', '#c79f70 .5', '#a97f50'], 6) +
       b.flat('M470 -20L620 60V330L540 220z', '#e9dfcd') +
       b.line('M470 -20L540 220L620 330', '#b9ab92', 3) +
       daylight(b, 'M0 40L330 0H470L0 420z', 0.4),

@@ -33,9 +33,9 @@ function frameOf(scene: Scene): Frame {
   const { extras, things } = scene
   const pose = poseOf(scene)
   const isFlat = pose === 'lies' || pose === 'wall'
+  if (pose === 'portrait') return { x: 0.5, foot: -0.02, width: 0.94, height: 0.92 }
   if (extras.has('alone')) return { x: 0.48, foot: 0.05, width: 0.9, height: 0.9 }
   if (extras.has('round')) return { x: 0.5, foot: isFlat ? 0.18 : 0.2, width: 0.66, height: 0.62 }
-  if (extras.has('detail')) return { x: 0.36, foot: isFlat ? -0.5 : -0.3, width: 1.5, height: 1.5 }
   if (pose === 'served') return { x: 0.5, foot: extras.has('raised') ? 0.26 : 0.17, width: 0.86, height: 0.6 }
   if (extras.has('raised')) return { x: 0.5, foot: pose === 'hangs' ? 0.34 : 0.28, width: 0.66, height: 0.54 }
   if (extras.has('near')) return { x: 0.5, foot: isFlat ? 0.1 : 0.09, width: 0.84, height: 0.8 }
@@ -176,16 +176,32 @@ function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
 export function drawThings(scene: Scene, frame: Frame) {
   if (!scene.things.length) return ''
   const { width, height, extras } = scene
-  const b = new Brush('t')
+  // What has just been unpacked doesn't burn yet.
+  const b = new Brush('t', !extras.has('packed'))
   const pose = poseOf(scene)
   const loose = grouped(scene, b)
   const pieces = extras.has('packed') ? packed(b, loose, pose) : loose
   const { left, right, top, foot } = boundsOf(pieces)
-  const scale = Math.min((frame.width * width) / (right - left), (frame.height * height) / (foot - top))
+  const [wide, tall] = [right - left, foot - top]
+  if (extras.has('detail')) {
+    // So near that the thing fills the picture, its upper left towards the middle.
+    const scale = Math.max(
+      (width * 1.1) / wide,
+      (height * 1.15) / tall,
+      Math.min((width * 1.7) / wide, (height * 1.7) / tall),
+    )
+    const body = b.done(pieces.map((piece) => at(n(piece.x), n(piece.y), piece.body, piece.scale)).join(''))
+    return at(
+      n(width / 2 - (left + wide * 0.42) * scale),
+      n(height / 2 - (top + tall * 0.42) * scale),
+      body,
+      scale,
+    )
+  }
+  const scale = Math.min((frame.width * width) / wide, (frame.height * height) / tall)
   const x = frame.x * width - ((left + right) / 2) * scale
   // What is small for its frame stands in its middle when it does not stand on a table.
-  const slack =
-    pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - (foot - top) * scale) / 2
+  const slack = pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - tall * scale) / 2
   const y = height * (1 - frame.foot) - foot * scale - (pose === 'hangs' ? slack * 0.6 : slack)
   const isOnDark = !scene.setting && isDark(scene.ground)
   const bodies = [...pieces]
@@ -278,7 +294,7 @@ function atHome(scene: Scene) {
   const size = main
     ? Math.min(1, Math.max(0.62, Math.max(known[main.name]!.wide, known[main.name]!.tall) / 200))
     : 1
-  const room = size * (stands ? 0.56 : 0.62)
+  const room = size * (stands ? 0.56 : 0.62) * (scene.extras.has('near') ? 1.5 : 1)
   const frame = { x: 0.48, foot: foot ? 1 - foot / ROOM - 0.03 : 0.5 - room / 2, width: room, height: room }
   const square = { ...scene, width: ROOM, height: ROOM }
   return `<svg width="${width}" height="${height}" viewBox="0 0 ${ROOM} ${ROOM}" preserveAspectRatio="xMidYMid slice">${b.done(draw(b))}${drawThings(square, frame)}</svg>`

@@ -61,7 +61,7 @@ function landscape({ ground, width, height }: Scene) {
     <path fill="url(#foot)" d="M0 500h750v112H0z"/></svg>`
 }
 
-const ON_HILLS: Frame = { x: 0.35, foot: 0.13, width: 0.46, height: 0.46 }
+const ON_HILLS: Frame = { x: 0.37, foot: 0.13, width: 0.56, height: 0.46 }
 const AT_RIGHT: Frame = { x: 0.78, foot: 0.12, width: 0.36, height: 0.72 }
 /** Beside long words. */
 const AT_EDGE: Frame = { x: 0.84, foot: 0.14, width: 0.25, height: 0.66 }
@@ -85,8 +85,9 @@ export function campaign(scene: Scene, title: string, note: string) {
       column(lines.join(''), x, y, size, ink.title, 700, 1.16) +
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
   } else if (width > height * 1.4 || isRaised) {
-    const size = Math.min(64, height * 0.23, width * 0.075)
-    const small = Math.min(size * 0.58, (width * 0.56) / (note.length * 1.06 || 1))
+    // Pictures are 750 wide on a whole screen: below 22, words are too small to read.
+    const size = Math.min(64, height * 0.23, Math.max(40, width * 0.075))
+    const small = Math.max(22, Math.min(size * 0.58, (width * 0.56) / (note.length * 1.06 || 1)))
     const y =
       height * (isRaised ? 0.4 : 0.5) -
       ((lines.length - 1) * size * 1.3) / 2 +

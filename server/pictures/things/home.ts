@@ -7,17 +7,19 @@ import { hanging, onWall, standing, type Thing } from './thing'
 const LIT = ['#fffbe9', '#ffe9b8 .45', '#f6bf6c .82', '#d98f3c']
 
 const flame = (b: Brush, x: number, y: number, size: number) =>
-  at(
-    x,
-    y,
-    b.flat(oval(0, -12, 22, 24), b.radial(['#ffd27a 0 .7', '#ffb84d .5 .22', '#ffb84d 1 0'])) +
-      b.flat(
-        'M0 0C-8 0 -8 -8 -5 -13C-3 -17 -1 -20 0 -27C2 -20 4 -17 6 -13C8 -8 8 0 0 0z',
-        b.linear(['#fff0b8', '#ffb53f', '#f47b20'], 0, 1),
-      ) +
-      b.flat('M0 -1C-4 -1 -4 -6 -2 -9C-1 -11 0 -12 0 -14C1 -12 2 -11 3 -9C4 -6 4 -1 0 -1z', '#fffbe6'),
-    size,
-  )
+  b.isLit
+    ? at(
+        x,
+        y,
+        b.flat(oval(0, -12, 22, 24), b.radial(['#ffd27a 0 .7', '#ffb84d .5 .22', '#ffb84d 1 0'])) +
+          b.flat(
+            'M0 0C-8 0 -8 -8 -5 -13C-3 -17 -1 -20 0 -27C2 -20 4 -17 6 -13C8 -8 8 0 0 0z',
+            b.linear(['#fff0b8', '#ffb53f', '#f47b20'], 0, 1),
+          ) +
+          b.flat('M0 -1C-4 -1 -4 -6 -2 -9C-1 -11 0 -12 0 -14C1 -12 2 -11 3 -9C4 -6 4 -1 0 -1z', '#fffbe6'),
+        size,
+      )
+    : ''
 
 const ribs = (radii: [radius: number, y: number][]) =>
   radii.map(([radius, y]) => `M${-radius} ${y}A${radius} ${radius * 0.16} 0 0 0 ${radius} ${y}`).join('')
@@ -211,7 +213,7 @@ export const home: Record<string, Thing> = {
       ) + // prettier-ignore
       b.solid(oval(0, -106, 8, 7), gold, { depth: 3, gloss: 0.9 }) +
       b.shine('M-43 -52C-42 -42 -36 -32 -30 -26', 4, 0.5) +
-      smoke
+      (b.isLit ? smoke : '')
     )
   }),
   cushion: standing(220, 186, 'ochre', (b, tone) => {

@@ -5,6 +5,7 @@ import { home } from './home'
 import { pantry } from './pantry'
 import { paper } from './paper'
 import { silk } from './silk'
+import { people } from './people'
 import { signs } from './signs'
 import type { Thing } from './thing'
 
@@ -19,5 +20,6 @@ export const things: Record<string, Thing> = {
   ...home,
   ...gifts,
   ...signs,
+  ...people,
   ...dishes,
 }

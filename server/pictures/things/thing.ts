@@ -2,10 +2,10 @@ import type { Brush } from '../brush'
 import type { Material, Shades } from '../shades'
 
 /**
- * How a thing is placed: it `stands` on a table, `lies` seen from above, `hangs` from a cord, is flat on a `wall`, or is
- * `served`, seen from higher than what stands.
+ * How a thing is placed: it `stands` on a table, `lies` seen from above, `hangs` from a cord, is flat on a `wall`, is
+ * `served`, seen from higher than what stands, or is a `portrait` that begins at the lower edge.
  */
-export type Pose = 'stands' | 'lies' | 'hangs' | 'wall' | 'served'
+export type Pose = 'stands' | 'lies' | 'hangs' | 'wall' | 'served' | 'portrait'
 
 /**
  * A thing that the shop's pictures show. It is drawn in millimetres, so that a cup beside a pot has the right size:

@@ -27,7 +27,7 @@ export interface GoodsPlan {
   beside?: string
   /** More of the scene, such as the glow around a lantern. */
   scene?: string
-  /** Where it is photographed in use, and with what: "cup-of-tea.celadon.teatable". */
+  /** The scene that shows it in use, where its kind has no habit that fits. */
   used?: string
   video?: string
   price: number

@@ -1,9 +1,9 @@
 import type { Category, Goods, GroupBuy, Merchant, PickupStore, Sku } from '../../records'
-import { atHome, seal, sized, stillLife } from '../../pictures/addresses'
-import type { CategoryName } from '../categories'
+import { seal, sized, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
 import { day, daysAgo } from '../time'
+import { inUse } from './inUse'
 import type { GoodsPlan, SpecValue } from './plan'
 
 const cents = (yuan: number) => Math.round(yuan * 100)
@@ -43,35 +43,15 @@ function skusOf(plan: GoodsPlan): Sku[] {
   })
 }
 
-/** What each kind of goods is used with, and where. */
-const inUse: Partial<Record<CategoryName, string>> = {
-  茶壶: 'cup-of-tea.celadon.teatable',
-  茶杯: 'teatable',
-  盖碗: 'cup-of-tea.porcelain.teatable',
-  花器: 'sill',
-  碗碟: 'kitchen',
-  茶叶: 'cup-of-tea.celadon.teatable',
-  糕点: 'cup-of-tea.porcelain.garden',
-  糖与蜜: 'kitchen',
-  笔墨: 'desk',
-  画册: 'desk',
-  香氛: 'shelf',
-  收纳: 'kitchen',
-  伞与扇: 'garden',
-  茶礼: 'teatable',
-}
-
 const LIGHT = ['arch', 'moon', 'window']
 
 /** Whole, in use, from near, and as it arrives. */
 function albumOf(plan: GoodsPlan) {
   const { id, object, tone, ground, beside, scene, used } = plan
   const thing = [object, tone].filter(Boolean).join('.')
-  const [setting = '', ...company] = (used ?? inUse[plan.category] ?? '').split('.').reverse()
-  const atWork = atHome([thing, ...company.reverse()].join('.'), id, setting)
   const pictures = [
     picture(thing, beside, ground, scene ?? LIGHT[id % LIGHT.length]),
-    picture(atWork, scene),
+    picture(used ?? inUse(thing, plan.category), scene),
     picture(thing, 'detail', ground, scene),
     plan.form ? '' : picture(thing, 'packed', ground === 'linen' ? 'sand' : 'linen'),
   ]
@@ -85,7 +65,9 @@ function introOf(plan: GoodsPlan) {
   const wide = '702x504'
   const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
   const companion = beside?.split('.').slice(0, 2).join('.')
-  const last = companion ? picture(companion, ground, 'arch', wide) : picture(atHome(thing, id + 1), wide)
+  const last = companion
+    ? picture(companion, ground, 'arch', wide)
+    : picture(inUse(thing, plan.category, id), wide)
   return [
     `<p><img src="${picture(thing, scene ? 'night' : 'pine', scene ?? 'moon', wide)}"></p>`,
     `<h3>${heading}</h3>`,
