@@ -62,14 +62,24 @@ export function turned(text: Rings) {
 export const oval = (x: number, y: number, rx: number, ry = rx * TILT) =>
   `M${n(x - rx)} ${n(y)}a${n(rx)} ${n(ry)} 0 1 0 ${n(rx * 2)} 0a${n(rx)} ${n(ry)} 0 1 0 ${n(-rx * 2)} 0z`
 
+/**
+ * Blurring costs more than all else in a picture, the less so the softer the blur. Small bodies get their soft edges
+ * from strokes laid over each other.
+ */
+const BLURRED_FROM = 8
+
+/** The opacity of each of several layers that together have this one. */
+const layered = (opacity: number, steps: number) =>
+  Math.round((1 - (1 - opacity) ** (1 / steps)) * 1000) / 1000
+
 const toShades = (material: Material | Shades) => (typeof material === 'string' ? shades(material) : material)
 
-interface Volume {
-  /** How far light and shadow reach into the shape. */
-  depth?: number
-  /** How strongly it catches light: 0 cloth, 1 glaze. */
-  gloss?: number
-}
+/** Draws the same at each of several places, told as "x,y,size x,y,size". */
+export const spots = (text: string, draw: (...numbers: [number, number, number, number]) => string) =>
+  text
+    .split(' ')
+    .map((spot) => draw(...(spot.split(',').map(Number) as [number, number, number, number])))
+    .join('')
 
 /** Draws with light from the upper left. One brush draws one object; what it defines bears the object's mark. */
 export class Brush {
@@ -119,54 +129,82 @@ export class Brush {
     return ` filter="url(#${id})"`
   }
 
-  /** What lies or hangs throws its own shape as a shadow. */
-  dropped(x: number, y: number, opacity: number) {
-    const id = this.define(
-      (id) =>
-        `<filter id="${id}" x="-15%" y="-15%" width="135%" height="135%" color-interpolation-filters="sRGB"><feGaussianBlur in="SourceAlpha" stdDeviation="${n(y * 0.9)}"/><feOffset dx="${x}" dy="${n(y)}"/><feColorMatrix values="0 0 0 0 .2 0 0 0 0 .15 0 0 0 0 .1 0 0 0 ${opacity} 0"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>`,
-      `d${x} ${y}`,
-    )
-    return ` filter="url(#${id})"`
-  }
-
   inside(path: string, content: string) {
     const id = this.define((id) => `<clipPath id="${id}"><path d="${path}"/></clipPath>`, `c${path}`)
     return `<g clip-path="url(#${id})">${content}</g>`
   }
 
-  flat(path: string, fill: string, more = '') {
-    return `<path d="${path}" fill="${fill}"${more}/>`
+  flat(path: string, fill: string, opacity = 1) {
+    return `<path d="${path}" fill="${fill}"${opacity < 1 ? ` fill-opacity="${opacity}"` : ''}/>`
   }
 
-  line(path: string, colour: string, width = 1, more = '') {
+  line(path: string, colour: string, width = 1, opacity = 1, dashes = '') {
+    const more =
+      (opacity < 1 ? ` stroke-opacity="${opacity}"` : '') + (dashes && ` stroke-dasharray="${dashes}"`)
     return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${more}/>`
   }
 
-  /** A body with its light side, its shadow side and the light that the table throws back. */
-  solid(path: string, material: Material | Shades, { depth = 9, gloss = 0.5 }: Volume = {}) {
+  /**
+   * A body with its light and its shadow side. `depth`: how far both reach into it; `gloss`: from cloth, 0, to glaze, 1.
+   */
+  solid(path: string, material: Material | Shades, depth = 9, gloss = 0.5) {
     const { deep, dark, main, soft, light } = toShades(material)
-    const edge = (colour: string, width: number, x: number, y: number, opacity: number) =>
-      `<path d="${path}" stroke="${colour}" stroke-width="${n(width)}" stroke-opacity="${n(opacity * 10) / 10}" transform="translate(${n(x)} ${n(y)})"/>`
+    const edges: [colour: string, width: number, shift: number, opacity: number][] = [
+      [deep, depth * 1.5, -depth * 0.22, 0.55],
+      [light, depth * 0.7, depth * 0.7, 0.4 + gloss * 0.4],
+    ]
+    const stroke = (width: number) => `<path d="${path}" stroke-width="${n(width)}"/>`
+    const shading = edges.map(([colour, width, shift, opacity]) => {
+      const isBlurred = depth >= BLURRED_FROM
+      const steps = isBlurred ? 1 : Math.ceil(depth) + 2
+      const strokes = Array.from({ length: steps }, (_, at) =>
+        stroke(isBlurred ? width : (width * 2 * (at + 0.7)) / steps),
+      )
+      return `<g stroke="${colour}" stroke-opacity="${layered(opacity, steps)}" transform="translate(${n(shift)} ${n(shift * 0.85)})">${strokes.join('')}</g>`
+    })
+    const blur = depth >= BLURRED_FROM ? this.blurred(depth * 0.45) : ''
     return (
       this.flat(path, this.linear([soft, main, `${main} .55`, dark], 1, 0.25)) +
-      this.inside(
-        path,
-        `<g fill="none"${this.blurred(depth * 0.45)}>` +
-          edge(deep, depth * 1.5, -depth * 0.25, -depth * 0.2, 0.55) +
-          edge(light, depth * 0.7, depth * 0.75, depth * 0.65, 0.4 + gloss * 0.4) +
-          '</g>',
-      )
+      this.inside(path, `<g fill="none"${blur}>${shading.join('')}</g>`)
     )
+  }
+
+  /** A line without edges: shine, folds, the shadow of a cord. */
+  haze(path: string, colour: string, width: number, opacity: number) {
+    const steps = 4
+    const strokes = Array.from(
+      { length: steps },
+      (_, at) => `<path d="${path}" stroke-width="${n(width * (0.35 + (at * 1.1) / (steps - 1)))}"/>`,
+    )
+    return `<g fill="none" stroke="${colour}" stroke-opacity="${layered(opacity, steps)}" stroke-linecap="round" stroke-linejoin="round">${strokes.join('')}</g>`
+  }
+
+  /** A shape whose edge reaches outwards until nothing is left of it: light on a wall, a shadow. */
+  soft(path: string, colour: string, reach: number, opacity: number) {
+    const steps = 6
+    const layers = Array.from(
+      { length: steps },
+      (_, at) =>
+        `<path d="${path}" stroke-width="${n((reach * 2 * at) / (steps - 1))}" opacity="${layered(opacity, steps)}"/>`,
+    )
+    return `<g fill="${colour}" stroke="${colour}" stroke-linejoin="round">${layers.join('')}</g>`
+  }
+
+  /** Something on a table or a wall, with its shadow; `far` from it the shadow is softer. */
+  resting(content: string, outline: string, far = 3.5) {
+    const shadow = this.soft(outline, '#3c3024', far, far > 6 ? 0.16 : 0.3)
+    return `<g transform="translate(${n(far * 0.8)} ${n(far)})">${shadow}</g>${content}`
   }
 
   /** A handle, a cord, a branch: a line with a body. */
   tube(path: string, width: number, material: Material | Shades, gloss = 0.5) {
     const { deep, dark, main, light } = toShades(material)
-    const shift = (part: number) => ` transform="translate(${n(-width * part)} ${n(-width * part)})"`
+    const lit = (part: number, line: string) =>
+      `<g transform="translate(${n(-width * part)} ${n(-width * part)})">${line}</g>`
     return (
       this.line(path, this.linear([dark, deep], 0, 1), width) +
-      this.line(path, main, n(width * 0.72), shift(0.07)) +
-      this.line(path, light, n(width * 0.2), `${shift(0.17)} stroke-opacity="${0.3 + gloss * 0.5}"`)
+      lit(0.07, this.line(path, main, n(width * 0.72))) +
+      lit(0.17, this.line(path, light, n(width * 0.2), 0.3 + gloss * 0.5))
     )
   }
 
@@ -191,14 +229,14 @@ export class Brush {
               oval(0, y + radius * TILT * level * 2, (radius - wall) * (1 - level * 0.12)),
               this.linear(full.colours, 0.6, 1),
             )
-          : this.flat(oval(0, y - radius * TILT * 0.9, radius), deep, ' fill-opacity=".28"'),
+          : this.flat(oval(0, y - radius * TILT * 0.9, radius), deep, 0.28),
       )
     )
   }
 
   /** A spot of window light on something glazed. */
   shine(path: string, width: number, opacity = 0.6) {
-    return this.line(path, '#fff', width, ` stroke-opacity="${opacity}"${this.blurred(width * 0.22)}`)
+    return this.haze(path, '#fff', width, opacity)
   }
 
   /** A leaf from its stem at x, y; turned by degrees, 0 pointing up. */
@@ -209,7 +247,7 @@ export class Brush {
       this.flat(
         `M0 0C${n(-w)} ${n(-l * 0.3)} ${n(-w)} ${n(-l * 0.72)} 0 ${n(-l)}C${n(w)} ${n(-l * 0.72)} ${n(w)} ${n(-l * 0.3)} 0 0z`,
         this.linear([light, main, `${dark} .52`, dark]),
-      ) + this.line(`M0 0V${n(-l * 0.85)}`, deep, n(Math.max(0.4, l * 0.025)), ' stroke-opacity=".5"')
+      ) + this.line(`M0 0V${n(-l * 0.85)}`, deep, n(Math.max(0.4, l * 0.025)), 0.5)
     }</g>`
   }
 

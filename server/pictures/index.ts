@@ -77,13 +77,17 @@ function widthOf(url: string) {
   return width > 0 ? Math.min(width, LARGEST) : null
 }
 
+/** Pictures are told in units of which 750 fill a phone: half as many pixels again are sharp on the finest one. */
+const enough = (address: string) =>
+  Math.min(LARGEST, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
+
 async function pack(svg: string, width: number | null): Promise<Picture> {
   if (!width) {
     const headers = { 'Content-Type': 'image/svg+xml', 'Content-Encoding': 'gzip' }
     return { content: gzipSync(svg), headers }
   }
   // Pixels cost the phone less than a drawing while it scrolls.
-  const content = await sharp(Buffer.from(svg)).resize({ width }).webp({ quality: 84 }).toBuffer()
+  const content = await sharp(Buffer.from(svg)).resize({ width }).webp({ quality: 84, effort: 2 }).toBuffer()
   return { content, headers: { 'Content-Type': 'image/webp' } }
 }
 
@@ -96,7 +100,7 @@ const packed = new Map<string, Promise<Picture | null>>()
 const KEPT = 1000
 
 async function pictureAt(address: string, asked: number | null) {
-  const width = (await isPixels(address)) ? asked : null
+  const width = (await isPixels(address)) ? (asked ?? enough(address)) : null
   const key = `${address} ${width}`
   const known = packed.get(key)
   if (known) return known

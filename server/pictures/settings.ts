@@ -1,4 +1,4 @@
-import { Brush, oval, through, type Point } from './brush'
+import { Brush, oval, through, spots, type Point } from './brush'
 import { shades } from './shades'
 import { at, writing } from './things/parts'
 
@@ -13,12 +13,16 @@ export interface Setting {
 }
 
 const all = (b: Brush, colours: string[], x = 0, y = 1) => b.flat('M0 0H600V600H0z', b.linear(colours, x, y))
-const block = (b: Brush, x: number, y: number, w: number, h: number, fill: string, more = '') =>
-  b.flat(`M${x} ${y}h${w}v${h}h${-w}z`, fill, more)
+const block = (b: Brush, x: number, y: number, w: number, h: number, fill: string, opacity = 1) =>
+  b.flat(`M${x} ${y}h${w}v${h}h${-w}z`, fill, opacity)
 
 /** Light between leaves, far behind what is sharp. */
 const foliage = (b: Brush, places: [number, number, number, string][]) =>
-  `<g${b.blurred(14)}>${places.map(([x, y, r, colour]) => b.flat(oval(x, y, r, r), colour)).join('')}</g>`
+  places
+    .map(([x, y, r, colour]) =>
+      b.flat(oval(x, y, r * 1.3, r * 1.3), b.radial([colour, `${colour} .6`, `${colour} 1 0`])),
+    )
+    .join('')
 
 /** Wood with its grain; a floor has boards. */
 const wood = (b: Brush, y: number, colours: string[], boards = 0) => {
@@ -35,7 +39,11 @@ const wood = (b: Brush, y: number, colours: string[], boards = 0) => {
     (_, n) =>
       `M${((n * 197) % 520) - 60} ${y + (n + 0.5) * 24}c70 ${n % 2 ? 4 : -4} 150 ${n % 3 ? -3 : 4} ${200 + ((n * 71) % 140)} 0`,
   ).join('')
-  return b.flat(`M0 ${y}H600V600H0z`, b.linear(colours, 0.3, 1)) + b.line(joints, '#3b2616', 1.6, ' stroke-opacity=".35"') + b.line(grain, '#3b2616', 1.5, ' stroke-opacity=".13"') // prettier-ignore
+  return (
+    b.flat(`M0 ${y}H600V600H0z`, b.linear(colours, 0.3, 1)) +
+    b.line(joints, '#3b2616', 1.6, 0.35) +
+    b.line(grain, '#3b2616', 1.5, 0.13)
+  )
 }
 
 const books = (
@@ -47,15 +55,17 @@ const books = (
   let left = x
   return list
     .map(([width, height, colour]) => {
-      const spine = block(b, left, foot - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) + block(b, left, foot - height, width, height, colour, ' fill-opacity=".72"') + block(b, left + 4, foot - height + 16, width - 8, 3, '#fff', ' fill-opacity=".5"') // prettier-ignore
+      const spine =
+        block(b, left, foot - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) +
+        block(b, left, foot - height, width, height, colour, 0.72) +
+        block(b, left + 4, foot - height + 16, width - 8, 3, '#fff', 0.5)
       left += width + 1
       return spine
     })
     .join('')
 }
 
-const daylight = (b: Brush, path: string, opacity = 0.4) =>
-  b.flat(path, '#fff8e2', ` fill-opacity="${opacity}"${b.blurred(9)}`)
+const daylight = (b: Brush, path: string, opacity = 0.4) => b.soft(path, '#fff8e2', 9, opacity)
 
 export const settings: Record<string, Setting> = {
   shelf: {
@@ -63,10 +73,22 @@ export const settings: Record<string, Setting> = {
     draw: (b) =>
       all(b, ['#e9dfd0', '#f2eadd .6', '#ded1bd']) +
       daylight(b, 'M330 0H600V250L250 440z', 0.45) +
-      block(b, 0, 0, 600, 26, b.linear(['#b98f62', '#8f6740'], 0, 1)) + block(b, 0, 26, 600, 34, b.linear(['#4a3320 0 .3', '#4a3320 1 0'], 0, 1)) +
-      books(b, 6, 452, [[30, 214, '#6f8f86'], [24, 190, '#c98f7e'], [34, 226, '#e4d3b2'], [22, 200, '#5b6f92']]) + // prettier-ignore
-      at(540, 452, b.solid('M-34 -64H34L28 0H-28z', 'porcelain', { depth: 8 }) + [[-40, 96], [-18, 120], [6, 128], [28, 112], [46, 84]].map(([turn, length]) => b.leaf(0, -58, length!, turn!, 'leaf')).join('')) + // prettier-ignore
-      block(b, 0, 452, 600, 50, b.linear(['#d4ab7c', '#b98d5d .3', '#9a7047'], 0, 1)) + block(b, 0, 502, 600, 98, b.linear(['#a8957b', '#d9ccb8 .5', '#e6dccb'], 0, 1)), // prettier-ignore
+      block(b, 0, 0, 600, 26, b.linear(['#b98f62', '#8f6740'], 0, 1)) +
+      block(b, 0, 26, 600, 34, b.linear(['#4a3320 0 .3', '#4a3320 1 0'], 0, 1)) +
+      books(b, 6, 452, [
+        [30, 214, '#6f8f86'],
+        [24, 190, '#c98f7e'],
+        [34, 226, '#e4d3b2'],
+        [22, 200, '#5b6f92'],
+      ]) +
+      at(
+        540,
+        452,
+        b.solid('M-34 -64H34L28 0H-28z', 'porcelain', 8) +
+          spots('-40,96 -18,120 6,128 28,112 46,84', (turn, length) => b.leaf(0, -58, length, turn, 'leaf')),
+      ) +
+      block(b, 0, 452, 600, 50, b.linear(['#d4ab7c', '#b98d5d .3', '#9a7047'], 0, 1)) +
+      block(b, 0, 502, 600, 98, b.linear(['#a8957b', '#d9ccb8 .5', '#e6dccb'], 0, 1)),
   },
   sill: {
     foot: 486,
@@ -80,7 +102,7 @@ export const settings: Record<string, Setting> = {
         [150, 290, 110, '#86b183'],
         [330, 300, 90, '#a6caa0'],
         [520, 320, 110, '#7da87c'],
-      ]) + // prettier-ignore
+      ]) +
       b.flat(
         'M0 0H28V440H0zM290 0H312V440H290zM572 0H600V440H572zM0 0H600V16H0zM0 212H600V226H0z',
         b.linear(['#fbf8f1', '#e3ddd0']),
@@ -93,8 +115,8 @@ export const settings: Record<string, Setting> = {
         'M22 0C14 160 14 300 24 440M48 0C40 160 36 300 50 440M74 0C64 150 54 290 74 440',
         '#cfc5b2',
         4,
-        ' stroke-opacity=".5"',
-      ) + // prettier-ignore
+        0.5,
+      ) +
       block(b, 0, 438, 600, 162, b.linear(['#f6f1e6', '#e6dccb .25', '#cbbda6'], 0, 1)) +
       daylight(b, 'M120 446H420L560 600H230z', 0.6) +
       block(b, 0, 438, 600, 3, '#fff'),
@@ -124,7 +146,7 @@ export const settings: Record<string, Setting> = {
         Array.from({ length: 24 }, (_, n) => `M${105 + n * 17} 430L${42 + n * 22.5} 560`).join(''),
         '#a99568',
         1.3,
-        ' stroke-opacity=".4"',
+        0.4,
       ) +
       b.line('M92 438H508M38 546H562', '#8d6a48', 5) +
       daylight(b, 'M300 372H470L600 560V600H330z', 0.22),
@@ -138,9 +160,9 @@ export const settings: Record<string, Setting> = {
         516,
         402,
         b.tube('M0 0V-150L-60 -240', 8, 'ink') +
-          b.solid('M-110 -236L-40 -286L-10 -236C-40 -206 -80 -206 -110 -236z', 'celadon', { depth: 7 }) +
+          b.solid('M-110 -236L-40 -286L-10 -236C-40 -206 -80 -206 -110 -236z', 'celadon', 7) +
           b.flat(oval(0, 0, 44), shades('ink').main),
-      ) + // prettier-ignore
+      ) +
       books(b, 18, 402, [
         [26, 150, '#d3a48f'],
         [30, 172, '#7c93a8'],
@@ -167,7 +189,7 @@ export const settings: Record<string, Setting> = {
         ).join(''),
         '#c3cec8',
         3,
-      ) + // prettier-ignore
+      ) +
       b.line('M60 54H560', '#9c7b55', 8) +
       [
         [120, 'copper'],
@@ -180,15 +202,12 @@ export const settings: Record<string, Setting> = {
               b.flat(oval(Number(x), 150, 44, 44), b.linear(['#e2a27e', '#b06a46']))
             : b.line(`M${x} 58v110`, '#c09866', 7) + b.flat(oval(Number(x), 184, 15, 22), '#c09866'),
         )
-        .join('') + // prettier-ignore
+        .join('') +
       wood(b, 396, ['#e3c59c', '#d0ab7b .4', '#b58a58']) +
       at(
         520,
         440,
-        b.solid('M-46 -30C-60 -80 -6 -104 6 -70C24 -104 74 -70 54 -26C44 6 -34 8 -46 -30z', 'leaf', {
-          depth: 10,
-          gloss: 0.1,
-        }),
+        b.solid('M-46 -30C-60 -80 -6 -104 6 -70C24 -104 74 -70 54 -26C44 6 -34 8 -46 -30z', 'leaf', 10, 0.1),
       ) +
       daylight(b, 'M0 0H200L420 400H150z', 0.35),
   },
@@ -204,7 +223,7 @@ export const settings: Record<string, Setting> = {
         [120, 290, 110, '#6f9a68'],
         [330, 280, 110, '#88b07c'],
         [520, 330, 100, '#5f885a'],
-      ]) + // prettier-ignore
+      ]) +
       b.flat(
         'M0 392C150 384 450 384 600 392V600H0z',
         b.linear(['#c9c4b8', '#b2ac9f .4', '#8d877b'], 0.3, 1),
@@ -213,17 +232,41 @@ export const settings: Record<string, Setting> = {
         'M40 450q30 -6 60 2M300 420q50 6 90 -2M450 540q40 -8 80 0M120 570q50 8 100 0',
         '#6f6a60',
         2,
-        ' stroke-opacity=".4"',
+        0.4,
       ) +
       daylight(b, 'M180 392H330L460 600H200z', 0.4),
   },
   bed: {
     draw: (b) => {
       const crease = (points: Point[]) => `M${points[0]![0]} ${points[0]![1]}${through(points)}`
-      const creases = crease([[-20, 90], [170, 60], [330, 130], [620, 60]]) + crease([[-20, 250], [120, 270], [250, 200], [420, 230]]) + crease([[180, 420], [330, 380], [470, 430], [620, 360]]) + crease([[-20, 560], [180, 500], [380, 560], [620, 520]]) // prettier-ignore
+      const creases =
+        crease([
+          [-20, 90],
+          [170, 60],
+          [330, 130],
+          [620, 60],
+        ]) +
+        crease([
+          [-20, 250],
+          [120, 270],
+          [250, 200],
+          [420, 230],
+        ]) +
+        crease([
+          [180, 420],
+          [330, 380],
+          [470, 430],
+          [620, 360],
+        ]) +
+        crease([
+          [-20, 560],
+          [180, 500],
+          [380, 560],
+          [620, 520],
+        ])
       return (
         all(b, ['#f3efe7', '#ebe4d8 .5', '#dcd3c3'], 1, 1) +
-        `<g${b.blurred(11)}>${b.line(creases, '#b3a590', 15, ' stroke-opacity=".5"') + at(4, -17, b.line(creases, '#fff', 15, ' stroke-opacity=".9"'))}</g>` +
+        `<g${b.blurred(11)}>${b.line(creases, '#b3a590', 15, 0.5) + at(4, -17, b.line(creases, '#fff', 15, 0.9))}</g>` +
         daylight(b, 'M0 0H240L600 420V600H520L0 120z', 0.5)
       )
     },
@@ -266,7 +309,13 @@ export const settings: Record<string, Setting> = {
     draw: (b) =>
       all(b, ['#eae4da', '#f3eee5 .5', '#ddd4c6'], 1, 0.6) +
       daylight(b, 'M60 60H210V250H60zM230 60H380V250H230zM60 270H210V470H60zM230 270H380V470H230z', 0.65) +
-      block(b, 0, 524, 600, 76, b.linear(['#c79f70', '#a97f50'], 0, 1)) + block(b, 0, 520, 600, 5, '#e3c59c') +
-      at(548, 524, b.solid('M-40 -90H40L32 0H-32z', 'clay', { depth: 9, gloss: 0.1 }) + [[-34, 150], [-12, 186], [12, 176], [36, 140]].map(([turn, length]) => b.leaf(0, -84, length!, turn!, 'leaf')).join('')), // prettier-ignore
+      block(b, 0, 524, 600, 76, b.linear(['#c79f70', '#a97f50'], 0, 1)) +
+      block(b, 0, 520, 600, 5, '#e3c59c') +
+      at(
+        548,
+        524,
+        b.solid('M-40 -90H40L32 0H-32z', 'clay', 9, 0.1) +
+          spots('-34,150 -12,186 12,176 36,140', (turn, length) => b.leaf(0, -84, length, turn, 'leaf')),
+      ),
   },
 }

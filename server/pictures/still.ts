@@ -60,7 +60,8 @@ function grouped(scene: Scene, b: Brush): Piece[] {
   let left = -main.wide / 2
   return scene.things.map(({ name, tone }, index) => {
     const thing = known[name]!
-    const body = thing.draw(b, shades(tone), tone)
+    const drawn = thing.draw(b, shades(tone), tone)
+    const body = thing.outline ? b.resting(drawn, thing.outline, thing.pose === 'lies' ? 3.5 : 9) : drawn
     if (!index) return { thing, body, x: 0, y: 0, scale: 1 }
     const ratio = size(thing) / size(main)
     // Small things would get lost at their true size, large ones take the picture over.
@@ -124,13 +125,14 @@ function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
       at(
         w * 0.42,
         -h * 0.16,
-        b.solid(tray(1), kraft, { depth: 6, gloss: 0 }) + grain(0, -h / 2, Math.min(w, h) * 0.4, kraft.deep),
+        b.resting(b.solid(tray(1), kraft, 6, 0), tray(1)) +
+          grain(0, -h / 2, Math.min(w, h) * 0.4, kraft.deep),
         0.98,
         9,
       ) +
-      b.solid(tray(1), kraft, { depth: 5, gloss: 0 }) +
+      b.resting(b.solid(tray(1), kraft, 5, 0), tray(1)) +
       b.flat(tray(0.94), b.linear([paper.dark, paper.main, '#fff'], 0.7, 1)) +
-      b.line(folds, paper.dark, 2.4, ' stroke-opacity=".7"') +
+      b.line(folds, paper.dark, 2.4, 0.7) +
       at(-middle, -22, content)
     return [
       {
@@ -151,14 +153,11 @@ function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
     (_, at) => `L${n(-w + (at + 1) * step)} ${n(-front + (at % 2 ? -12 : 4) - (at % 3) * 4)}`,
   ).join('')
   const body =
-    b.solid(`M${-w} ${-front - lid}H${w}V${-front}H${-w}z`, kraft, { depth: 6, gloss: 0 }) +
+    b.solid(`M${-w} ${-front - lid}H${w}V${-front}H${-w}z`, kraft, 6, 0) +
     b.flat(`M${-w} ${-front}L${-w + 10} ${-front - 16}H${w - 10}L${w} ${-front}z`, kraft.deep) +
     at(-middle, -front * 0.24, content) +
-    b.solid(`M${-w + 2} ${-front + 6}V${-front - 10}${crumpled}L${w - 2} ${-front + 6}z`, paper, {
-      depth: 5,
-      gloss: 0,
-    }) +
-    b.solid(`M${-w} ${-front}H${w}V0H${-w}z`, kraft, { depth: 8, gloss: 0 }) +
+    b.solid(`M${-w + 2} ${-front + 6}V${-front - 10}${crumpled}L${w - 2} ${-front + 6}z`, paper, 5, 0) +
+    b.solid(`M${-w} ${-front}H${w}V0H${-w}z`, kraft, 8, 0) +
     b.line(`M${-w} ${-front}H${w}`, kraft.light, 1.6) +
     grain(0, -front / 2, front * 0.46, kraft.deep)
   return [
@@ -213,14 +212,8 @@ export function drawThings(scene: Scene, frame: Frame) {
   const lamp = ['#ffc478 0 .55', '#ffc478 .5 .2', '#ffc478 1 0']
   const reach = (Math.min(width, height) * 0.62) / scale
   const glow = extras.has('glow') ? b.flat(oval(0, (top + foot) / 2, reach, reach), b.radial(lamp)) : ''
-  const far = pose === 'hangs' ? 12 : 4
-  const content =
-    pose === 'served'
-      ? bodies.join('')
-      : pose === 'stands'
-        ? shadows.join('') + bodies.join('')
-        : (pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : '') +
-          `<g${b.dropped(far, far * 1.2, pose === 'hangs' ? 0.22 : 0.34)}>${bodies.join('')}</g>`
+  const cord = pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : ''
+  const content = (pose === 'stands' ? shadows.join('') : cord) + bodies.join('')
   return at(n(x), n(y), b.done(glow + content), scale)
 }
 
@@ -252,11 +245,12 @@ export function drawGround(scene: Scene) {
           ),
         ]
       : [b.flat(all, b.linear([wall, table], pose === 'lies' ? 0.8 : 0.25, 1))]
-  if (extras.has('moon')) parts.push(b.flat(oval(x, height * 0.13 + behind * 0.28, behind * 0.28, behind * 0.28), '#fff', ` fill-opacity="${light}"`)) // prettier-ignore
+  if (extras.has('moon'))
+    parts.push(b.flat(oval(x, height * 0.13 + behind * 0.28, behind * 0.28, behind * 0.28), '#fff', light))
   if (extras.has('arch')) {
     const r = behind * 0.3
     const top = height * 0.13
-    parts.push(b.flat(`M${x - r} ${foot}V${top + r}a${r} ${r} 0 0 1 ${r * 2} 0V${foot}z`, '#fff', ` fill-opacity="${light}"`)) // prettier-ignore
+    parts.push(b.flat(`M${x - r} ${foot}V${top + r}a${r} ${r} 0 0 1 ${r * 2} 0V${foot}z`, '#fff', light))
   }
   if (extras.has('window')) {
     const pane = (column: number, row: number) => {
@@ -267,14 +261,21 @@ export function drawGround(scene: Scene) {
       ]
       return `M${n(px)} ${n(py)}l${n(w)} ${n(lean * 0.4)}l${n(lean)} ${n(h)}l${n(-w)} ${n(-lean * 0.4)}z`
     }
-    parts.push(b.flat([0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row))).join(''), '#fff', ` fill-opacity="${light * 1.2}"${b.blurred(behind * 0.008)}`)) // prettier-ignore
+    const panes = [0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row)))
+    parts.push(b.soft(panes.join(''), '#fff', behind * 0.01, light * 1.2))
   }
   return b.done(parts.join(''))
 }
 
 function mixed(one: string, other: string) {
   const part = (text: string, at: number) => parseInt(text.slice(at, at + 2), 16)
-  return `#${[1, 3, 5].map((at) => Math.round((part(one, at) + part(other, at)) / 2).toString(16).padStart(2, '0')).join('')}` // prettier-ignore
+  return `#${[1, 3, 5]
+    .map((at) =>
+      Math.round((part(one, at) + part(other, at)) / 2)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`
 }
 
 export function picture({ width, height }: Pick<Scene, 'width' | 'height'>, body: string) {

@@ -1,4 +1,4 @@
-import { oval, turned, type Brush } from '../brush'
+import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, grain, label, writing } from './parts'
 import { hanging, onWall, standing, type Thing } from './thing'
@@ -21,8 +21,8 @@ const flame = (b: Brush, x: number, y: number, size: number) =>
       )
     : ''
 
-const ribs = (radii: [radius: number, y: number][]) =>
-  radii.map(([radius, y]) => `M${-radius} ${y}A${radius} ${radius * 0.16} 0 0 0 ${radius} ${y}`).join('')
+const ribs = (rings: string) =>
+  spots(rings, (radius, y) => `M${-radius} ${y}A${radius} ${radius * 0.16} 0 0 0 ${radius} ${y}`)
 
 /** Strips woven over and under, row by row. */
 function weave(
@@ -42,45 +42,58 @@ function weave(
   return (
     b.flat(`M${left} ${top}h${width}v${height}h${-width}z`, tone.dark) +
     b.flat(cells.join(''), b.linear([tone.light, tone.soft, tone.main], 1, 0.1)) +
-    b.line(cells.join(''), tone.deep, 0.5, ' stroke-opacity=".45"')
+    b.line(cells.join(''), tone.deep, 0.5, 0.45)
   )
 }
+
+const LANTERN = 'M-30 -176C-90 -150 -90 -74 -30 -48H30C90 -74 90 -150 30 -176z'
 
 /** A paper lantern with its painting; what glows is brightest in the middle. */
 function lantern(b: Brush, tone: Shades, painting: string) {
   const body = turned('30,-176 62,-150 72,-112 62,-74 30,-48!')
-  const rings = ribs([
-    [50, -164],
-    [62, -150],
-    [69, -134],
-    [72, -118],
-    [72, -102],
-    [68, -86],
-    [59, -70],
-    [46, -57],
-  ])
+  const rings = ribs('50,-164 62,-150 69,-134 72,-118 72,-102 68,-86 59,-70 46,-57')
   return (
     b.line('M0 -236V-184M0 -48V-30', '#5c4a3a', 1.8) +
     b.line('M-8 -30V0M-4 -30V2M0 -30V4M4 -30V2M8 -30V0', shades('rouge').main, 2) +
     b.flat(oval(0, -32, 7, 5), shades('brass').main) +
     b.flat(body, b.radial([LIT[0]!, LIT[1]!, `${tone.soft} .86`, tone.dark], 0.46, 0.48, 0.62)) +
-    b.inside(
-      body,
-      painting +
-        b.line(rings, '#a8632c', 0.9, ' stroke-opacity=".5"') +
-        b.line(body, tone.deep, 5, ' stroke-opacity=".25"'),
-    ) +
-    b.solid(turned('27,-184 31,-174!'), 'walnut', { depth: 2, gloss: 0.2 }) +
+    b.inside(body, painting + b.line(rings, '#a8632c', 0.9, 0.5) + b.line(body, tone.deep, 5, 0.25)) +
+    b.solid(turned('27,-184 31,-174!'), 'walnut', 2, 0.2) +
     b.flat(oval(0, -184, 27), shades('walnut').soft) +
-    b.solid(turned('31,-52 27,-44!'), 'walnut', { depth: 2, gloss: 0.2 })
+    b.solid(turned('31,-52 27,-44!'), 'walnut', 2, 0.2)
   )
 }
 
 /** What furnishes a home: lamps, scents, cushions, baskets. */
 export const home: Record<string, Thing> = {
-  lantern: hanging(150, 236, 'rouge', (b, tone) => lantern(b, tone, b.line('M-40 -64C-24 -84 -20 -108 4 -118C20 -124 30 -132 36 -146M-14 -96C-20 -110 -30 -116 -40 -118', '#6b3c28', 2.4, ' stroke-opacity=".75"') + [[36, -146, 11], [10, -120, 12], [-40, -118, 10], [22, -98, 8], [-18, -84, 9]].map(([x, y, r]) => b.blossom(x!, y!, r!, 'rouge')).join(''))), // prettier-ignore
-  'plain-lantern': hanging(150, 236, 'rouge', (b, tone) => lantern(b, tone, '')),
-  'written-lantern': hanging(150, 236, 'rouge', (b, tone) => lantern(b, tone, grain(0, -112, 66, '#8e2f26'))),
+  lantern: hanging(
+    150,
+    236,
+    'rouge',
+    (b, tone) =>
+      lantern(
+        b,
+        tone,
+        b.line(
+          'M-40 -64C-24 -84 -20 -108 4 -118C20 -124 30 -132 36 -146M-14 -96C-20 -110 -30 -116 -40 -118',
+          '#6b3c28',
+          2.4,
+          0.75,
+        ) +
+          spots('36,-146,11 10,-120,12 -40,-118,10 22,-98,8 -18,-84,9', (x, y, r) =>
+            b.blossom(x, y, r, 'rouge'),
+          ),
+      ),
+    LANTERN,
+  ),
+  'plain-lantern': hanging(150, 236, 'rouge', (b, tone) => lantern(b, tone, ''), LANTERN),
+  'written-lantern': hanging(
+    150,
+    236,
+    'rouge',
+    (b, tone) => lantern(b, tone, grain(0, -112, 66, '#8e2f26')),
+    LANTERN,
+  ),
   paperlamp: standing(156, 196, 'ochre', (b) => {
     const body = turned('42,-180 68,-146 76,-104 68,-60 44,-26!')
     return (
@@ -89,38 +102,28 @@ export const home: Record<string, Thing> = {
       b.inside(
         body,
         b.line(
-          ribs([
-            [50, -172],
-            [60, -160],
-            [67, -147],
-            [72, -133],
-            [75, -119],
-            [76, -105],
-            [75, -91],
-            [72, -77],
-            [67, -63],
-            [60, -50],
-            [52, -38],
-          ]),
+          ribs('50,-172 60,-160 67,-147 72,-133 75,-119 76,-105 75,-91 72,-77 67,-63 60,-50 52,-38'),
           '#c58340',
           0.9,
-          ' stroke-opacity=".55"',
-        ) + b.line(body, '#b8702c', 5, ' stroke-opacity=".25"'),
-      ) + // prettier-ignore
-      b.solid(turned('40,-188 43,-178!'), 'walnut', { depth: 2, gloss: 0.2 }) +
+          0.55,
+        ) + b.line(body, '#b8702c', 5, 0.25),
+      ) +
+      b.solid(turned('40,-188 43,-178!'), 'walnut', 2, 0.2) +
       b.flat(oval(0, -188, 40), shades('walnut').soft) +
       b.flat(oval(0, -187.5, 33, 5), '#fff2cc') +
-      b.solid(turned('46,-28 43,-20!'), 'walnut', { depth: 2, gloss: 0.2 })
+      b.solid(turned('46,-28 43,-20!'), 'walnut', 2, 0.2)
     )
   }),
   'oil-lamp': standing(130, 150, 'brass', (b, tone) => {
-    const blows = [[-30, -34], [-14, -28], [4, -26], [22, -30], [-22, -20], [-4, -16], [14, -18], [32, -22]].map(([x, y]) => oval(x!, y!, 6, 4.6)).join('') // prettier-ignore
+    const blows = spots('-30,-34 -14,-28 4,-26 22,-30 -22,-20 -4,-16 14,-18 32,-22', (x, y) =>
+      oval(x, y, 6, 4.6),
+    )
     const bowl = turned('50,-50 48,-34 30,-14 12,-6 10,0!')
     return (
-      b.solid(turned('34,-6 30,0!'), tone, { depth: 3, gloss: 0.9 }) +
+      b.solid(turned('34,-6 30,0!'), tone, 3, 0.9) +
       b.flat(oval(0, -6, 34), tone.light) +
-      b.solid(bowl, tone, { depth: 10, gloss: 0.9 }) +
-      b.inside(bowl, b.line(blows, tone.pale, 1, ' stroke-opacity=".6"')) +
+      b.solid(bowl, tone, 10, 0.9) +
+      b.inside(bowl, b.line(blows, tone.pale, 1, 0.6)) +
       b.mouth(50, -50, tone, { colours: ['#ffe9ae', '#ffd68a', '#eab25a'], level: 0.3 }) +
       b.line('M0 -48V-58', '#4a3426', 2) +
       flame(b, 0, -56, 2.3)
@@ -129,16 +132,16 @@ export const home: Record<string, Thing> = {
   'hand-cream': standing(108, 204, 'lilac', (b, tone) => {
     const tube = 'M-34 -184H34L27 -26H-27z'
     return (
-      b.solid(turned('27,-30 27,0!'), 'brass', { depth: 5, gloss: 0.9 }) +
+      b.solid(turned('27,-30 27,0!'), 'brass', 5, 0.9) +
       b.line(
         'M-24 -25v24M-18 -24v25M-12 -23v26M-6 -23v27M0 -22v27M6 -23v27M12 -23v26M18 -24v25M24 -25v24',
         shades('brass').dark,
         0.7,
-        ' stroke-opacity=".5"',
+        0.5,
       ) +
-      b.solid(tube, tone, { depth: 9, gloss: 0.5 }) +
+      b.solid(tube, tone, 9, 0.5) +
       b.flat('M-37 -196H37L34 -182H-34z', b.linear([tone.light, tone.soft, tone.main])) +
-      b.line('M-36 -192H36M-35.5 -188H35.5', tone.dark, 0.7, ' stroke-opacity=".6"') +
+      b.line('M-36 -192H36M-35.5 -188H35.5', tone.dark, 0.7, 0.6) +
       b.blossom(-2, -132, 11, 'ochre') +
       b.blossom(10, -116, 8, 'ochre') +
       b.blossom(-12, -112, 7, 'ochre') +
@@ -160,8 +163,8 @@ export const home: Record<string, Thing> = {
         2.6,
       ) +
       b.line('M-3 -96L-39 -236M0 -96L-15 -240M1 -96L9 -238M2 -96L35 -230', shades('kraft').light, 1) +
-      b.solid(turned('15,-106 15,-90 44,-76 48,-64 48,-8 44,0!'), tone, { depth: 11, gloss: 0.8 }) +
-      b.solid(turned('17,-110 17,-94!'), 'wood', { depth: 3, gloss: 0.3 }) +
+      b.solid(turned('15,-106 15,-90 44,-76 48,-64 48,-8 44,0!'), tone, 11, 0.8) +
+      b.solid(turned('17,-110 17,-94!'), 'wood', 3, 0.3) +
       b.flat(oval(0, -110, 17), shades('wood').light) +
       b.flat(oval(0, -110, 10), shades('wood').deep) +
       b.line('M-1 -109L-4 -118M2 -109L6 -118', shades('kraft').dark, 2.4) +
@@ -173,7 +176,7 @@ export const home: Record<string, Thing> = {
     150,
     'blush',
     (b, tone) =>
-      b.solid(turned('46,-88 46,-8 42,0!'), tone, { depth: 11, gloss: 0.6 }) +
+      b.solid(turned('46,-88 46,-8 42,0!'), tone, 11, 0.6) +
       b.mouth(46, -88, tone, { colours: ['#fff6de', '#ffeabf', '#f0cf94'], level: 0.35 }) +
       b.line('M0 -82V-92', '#4a3426', 2) +
       flame(b, 0, -90, 1.7) +
@@ -181,12 +184,7 @@ export const home: Record<string, Thing> = {
       b.shine('M-39 -74V-16', 3.2, 0.5),
   ),
   censer: standing(160, 172, 'tea', (b, tone) => {
-    const smoke = b.line(
-      'M4 -108C-16 -124 24 -136 6 -152S-2 -166 6 -174',
-      '#fff',
-      5,
-      ` stroke-opacity=".6"${b.blurred(2.4)}`,
-    )
+    const smoke = b.haze('M4 -108C-16 -124 24 -136 6 -152S-2 -166 6 -174', '#fff', 6, 0.6)
     const body = turned('54,-62 56,-44 42,-20 22,-12!')
     const gold = shades('brass')
     return (
@@ -195,23 +193,20 @@ export const home: Record<string, Thing> = {
       b.tube('M0 -14V2', 11, tone) +
       b.tube('M-48 -54C-78 -58 -74 -82 -52 -78', 7, tone, 0.7) +
       b.tube('M48 -54C78 -58 74 -82 52 -78', 7, tone, 0.7) +
-      b.solid(body, tone, { depth: 11, gloss: 0.7 }) +
+      b.solid(body, tone, 11, 0.7) +
       b.inside(
         body,
-        b.flat(
-          'M60 -70C50 -50 40 -40 20 -30C40 -20 60 -30 70 -50z',
-          gold.main,
-          ` fill-opacity=".35"${b.blurred(6)}`,
-        ) + b.line('M-60 -46C-30 -37 30 -37 60 -46', gold.soft, 1.4, ' stroke-opacity=".6"'),
+        b.haze('M56 -58C48 -40 38 -32 24 -26', gold.main, 18, 0.4) +
+          b.line('M-60 -46C-30 -37 30 -37 60 -46', gold.soft, 1.4, 0.6),
       ) +
       b.flat(oval(0, -64, 60, 12), b.linear([tone.soft, tone.main])) +
-      b.solid(turned('8,-102 34,-92 50,-68 50,-64!'), tone, { depth: 8, gloss: 0.7 }) +
+      b.solid(turned('8,-102 34,-92 50,-68 50,-64!'), tone, 8, 0.7) +
       b.flat(
         [-26, -9, 9, 26].map((x) => `M${x - 4} -76q4 -9 8 0q-4 4 -8 0z`).join('') +
           'M-17 -88q3 -6 6 0zM-2 -90q3 -6 6 0zM11 -88q3 -6 6 0z',
         tone.deep,
-      ) + // prettier-ignore
-      b.solid(oval(0, -106, 8, 7), gold, { depth: 3, gloss: 0.9 }) +
+      ) +
+      b.solid(oval(0, -106, 8, 7), gold, 3, 0.9) +
       b.shine('M-43 -52C-42 -42 -36 -32 -30 -26', 4, 0.5) +
       (b.isLit ? smoke : '')
     )
@@ -228,23 +223,19 @@ export const home: Record<string, Thing> = {
       b.solid(
         body,
         { ...tone, main: tone.light, soft: tone.pale, dark: tone.soft, deep: tone.dark },
-        { depth: 14, gloss: 0.1 },
+        14,
+        0.1,
       ) +
       b.inside(
         body,
         b.flat(oval(48, -124, 16, 16), shades('rouge').soft) +
           hill(-72, 30, b.linear([`${tone.soft} 0 .9`, `${tone.soft} 1 .3`], 0, 1)) +
           hill(-44, 26, b.linear([`${tone.main} 0 .95`, `${tone.main} 1 .5`], 0, 1)) +
-          hill(-18, 20, tone.dark) + // prettier-ignore
-          b.line(body, tone.deep, 14, ` stroke-opacity=".25"${b.blurred(6)}`),
+          hill(-18, 20, tone.dark) +
+          b.haze(body, tone.deep, 14, 0.3),
       ) +
-      b.line(body, tone.dark, 1.6, ' stroke-dasharray="4 2"') +
-      b.line(
-        'M-84 -150C-70 -140 -60 -130 -54 -118M84 -30C72 -40 62 -46 50 -50',
-        tone.dark,
-        4,
-        ` stroke-opacity=".35"${b.blurred(2)}`,
-      )
+      b.line(body, tone.dark, 1.6, 1, '4 2') +
+      b.haze('M-84 -150C-70 -140 -60 -130 -54 -118M84 -30C72 -40 62 -46 50 -50', tone.dark, 5, 0.35)
     )
   }),
   basket: standing(216, 190, 'bamboo', (b, tone) => {
@@ -257,10 +248,12 @@ export const home: Record<string, Thing> = {
         shades('tea').soft,
         2.4,
       ) +
-      b.solid('M-82 -86C-70 -112 -40 -104 -20 -110C10 -118 50 -110 82 -88C60 -76 -60 -76 -82 -86z', 'paper', {
-        depth: 6,
-        gloss: 0,
-      }) +
+      b.solid(
+        'M-82 -86C-70 -112 -40 -104 -20 -110C10 -118 50 -110 82 -88C60 -76 -60 -76 -82 -86z',
+        'paper',
+        6,
+        0,
+      ) +
       b.line(
         'M-60 -98L-30 -84M-20 -110L10 -82M20 -112L44 -84M-76 -90C-30 -102 30 -104 78 -92',
         cloth.soft,
@@ -272,32 +265,33 @@ export const home: Record<string, Thing> = {
         weave(b, [-92, -84, 184, 90], tone, 13) +
           b.flat(body, b.linear(['#fff 0 .2', '#fff .3 0', '#5a3d14 1 .45'], 1, 0.3)),
       ) +
-      b.solid('M-91 -90H91Q95 -84 91 -78H-91Q-95 -84 -91 -90z', tone, { depth: 4, gloss: 0.2 }) +
-      b.line(
-        Array.from({ length: 15 }, (_, n) => `M${-84 + n * 12} -78l6 -11`).join(''),
-        tone.deep,
-        1,
-        ' stroke-opacity=".5"',
-      )
+      b.solid('M-91 -90H91Q95 -84 91 -78H-91Q-95 -84 -91 -90z', tone, 4, 0.2) +
+      b.line(Array.from({ length: 15 }, (_, n) => `M${-84 + n * 12} -78l6 -11`).join(''), tone.deep, 1, 0.5)
     )
   }),
   tierbox: standing(170, 212, 'rouge', (b, tone) => {
     const gold = shades('brass')
-    const clouds = (y: number) => b.line(`M-60 ${y}q12 -14 24 0t24 0 24 0 24 0 24 0M-54 ${y + 9}q12 -12 24 0t24 0 24 0 24 0`, gold.soft, 1.5, ' stroke-opacity=".75"') // prettier-ignore
+    const clouds = (y: number) =>
+      b.line(
+        `M-60 ${y}q12 -14 24 0t24 0 24 0 24 0 24 0M-54 ${y + 9}q12 -12 24 0t24 0 24 0 24 0`,
+        gold.soft,
+        1.5,
+        0.75,
+      )
     const frame = shades('lacquer')
     return (
       b.tube('M-78 -6V-176C-78 -200 -64 -208 -48 -208H48C64 -208 78 -200 78 -176V-6', 8, frame, 0.8) +
       [-8, -56, -104]
         .map(
           (y) =>
-            b.solid(`M-70 ${y - 48}H70V${y}H-70z`, tone, { depth: 7, gloss: 0.7 }) +
+            b.solid(`M-70 ${y - 48}H70V${y}H-70z`, tone, 7, 0.7) +
             b.inside(`M-70 ${y - 48}H70V${y}H-70z`, clouds(y - 22)) +
             b.line(`M-70 ${y}H70`, tone.deep, 1.2),
         )
-        .join('') + // prettier-ignore
-      b.solid('M-74 -166H74V-150H-74z', frame, { depth: 4, gloss: 0.8 }) +
+        .join('') +
+      b.solid('M-74 -166H74V-150H-74z', frame, 4, 0.8) +
       b.flat('M-74 -166L-60 -176H60L74 -166z', b.linear([frame.soft, frame.light, frame.main])) +
-      b.solid('M-86 -10H86V0H-86z', frame, { depth: 3, gloss: 0.8 }) +
+      b.solid('M-86 -10H86V0H-86z', frame, 3, 0.8) +
       b.flat(oval(0, -158, 5, 5), gold.main)
     )
   }),
@@ -307,11 +301,11 @@ export const home: Record<string, Thing> = {
     'sky',
     (b, tone) =>
       b.line('M0 -260V-210M0 -150V-84', '#8a7a66', 1.4) +
-      b.solid(turned('9,-212 30,-204 44,-176 50,-150!'), tone, { depth: 9, gloss: 0.7 }) +
+      b.solid(turned('9,-212 30,-204 44,-176 50,-150!'), tone, 9, 0.7) +
       b.flat(oval(0, -150, 50), tone.deep) +
       b.flat(oval(0, -148.5, 46, 7.5), tone.dark) +
       b.line('M0 -152V-84', '#8a7a66', 1.4) +
-      b.solid(oval(0, -132, 9, 9), 'ink', { depth: 4, gloss: 0.3 }) +
+      b.solid(oval(0, -132, 9, 9), 'ink', 4, 0.3) +
       b.shine('M-30 -192C-37 -182 -41 -172 -43 -162', 4.6, 0.6) +
       b.blossom(8, -176, 9, 'blush') +
       b.blossom(20, -168, 6, 'blush') +
@@ -324,6 +318,7 @@ export const home: Record<string, Thing> = {
         1,
         4,
       ),
+    'M-50 -150C-46 -180 -30 -206 0 -212C30 -206 46 -180 50 -150z',
   ),
   'potted-plant': standing(190, 210, 'clay', (b, tone) => {
     const frond = (x: number, y: number, length: number, turn: number) => {
@@ -332,7 +327,15 @@ export const home: Record<string, Thing> = {
         const reach = length * 0.34 * Math.sin(((n + 1.6) / 13) * Math.PI)
         return `M0 ${up}L${-reach} ${up - reach * 0.5}M0 ${up}L${reach} ${up - reach * 0.5}`
       }).join('')
-      return at(x, y, b.line(`M0 0V${-length}`, shades('leaf').dark, 1.8) + b.line(needles, shades('leaf').main, 2.2) + at(0, -1, b.line(needles, shades('leaf').light, 0.9, ' stroke-opacity=".7"')), 1, turn) // prettier-ignore
+      return at(
+        x,
+        y,
+        b.line(`M0 0V${-length}`, shades('leaf').dark, 1.8) +
+          b.line(needles, shades('leaf').main, 2.2) +
+          at(0, -1, b.line(needles, shades('leaf').light, 0.9, 0.7)),
+        1,
+        turn,
+      )
     }
     return (
       frond(-6, -66, 104, -52) +
@@ -342,8 +345,8 @@ export const home: Record<string, Thing> = {
       frond(0, -66, 140, -2) +
       frond(-8, -66, 70, -78) +
       frond(8, -66, 74, 76) +
-      b.solid(turned('46,-70 44,-54 34,-6 32,0!'), tone, { depth: 10, gloss: 0.1 }) +
-      b.solid(turned('50,-76 50,-58!'), tone, { depth: 5, gloss: 0.1 }) +
+      b.solid(turned('46,-70 44,-54 34,-6 32,0!'), tone, 10, 0.1) +
+      b.solid(turned('50,-76 50,-58!'), tone, 5, 0.1) +
       b.flat('M-50 -76a50 10 0 0 1 100 0a50 10 0 0 1 -100 0z', b.linear([tone.soft, tone.light, tone.main])) +
       b.flat(oval(0, -75.5, 44, 8), '#4b382a') +
       frond(-2, -70, 60, -34) +
@@ -359,7 +362,17 @@ export const home: Record<string, Thing> = {
       const across = [-0.5, -0.2, 0.1, 0.4]
         .map((k) => `M${k * r - r * 0.2} ${-r}Q${k * r + r * 0.7} 0 ${k * r - r * 0.2} ${r}`)
         .join('')
-      return at(x, y - r, b.solid(shape, own, { depth: r * 0.28, gloss: 0.05 }) + b.inside(shape, b.line(wound, own.dark, r * 0.05, ' stroke-opacity=".55"') + at(0, -r * 0.05, b.line(wound, own.light, r * 0.05, ' stroke-opacity=".6"')) + b.inside(`M-${r} -${r}H${r * 0.1}V${r}H-${r}z`, b.line(across, own.dark, r * 0.05, ' stroke-opacity=".5"')))) // prettier-ignore
+      return at(
+        x,
+        y - r,
+        b.solid(shape, own, r * 0.28, 0.05) +
+          b.inside(
+            shape,
+            b.line(wound, own.dark, r * 0.05, 0.55) +
+              at(0, -r * 0.05, b.line(wound, own.light, r * 0.05, 0.6)) +
+              b.inside(`M-${r} -${r}H${r * 0.1}V${r}H-${r}z`, b.line(across, own.dark, r * 0.05, 0.5)),
+          ),
+      )
     }
     return (
       ball(42, -14, 44, shades('cream')) +
@@ -377,12 +390,12 @@ export const home: Record<string, Thing> = {
       return `M0 ${-115 - h * 1.75}C${w} ${-115 - h * 1.95} ${w * 1.35} ${-115 - h * 1.1} ${w * 1.1} ${-115 - h * 0.86}C${w * 2.1} ${-115 - h * 0.9} ${w * 2.1} ${-115 + h * 0.9} ${w * 1.1} ${-115 + h * 0.86}C${w * 1.35} ${-115 + h * 1.1} ${w} ${-115 + h * 1.95} 0 ${-115 + h * 1.75}C${-w} ${-115 + h * 1.95} ${-w * 1.35} ${-115 + h * 1.1} ${-w * 1.1} ${-115 + h * 0.86}C${-w * 2.1} ${-115 + h * 0.9} ${-w * 2.1} ${-115 - h * 0.9} ${-w * 1.1} ${-115 - h * 0.86}C${-w * 1.35} ${-115 - h * 1.1} ${-w} ${-115 - h * 1.95} 0 ${-115 - h * 1.75}z`
     }
     return (
-      b.solid(shape(1.1), tone, { depth: 6, gloss: 0.3 }) +
+      b.solid(shape(1.1), tone, 6, 0.3) +
       b.flat(shape(0.95), tone.deep) +
       b.flat(shape(0.92), b.linear(['#f4f8f8', '#cfdcde .5', '#e6eeee .52', '#b9cacd'], 0.8, 1)) +
       b.inside(
         shape(0.92),
-        b.flat('M-70 -200L-20 -200L60 -20H10z', '#fff', ' fill-opacity=".35"') +
+        b.flat('M-70 -200L-20 -200L60 -20H10z', '#fff', 0.35) +
           b.leaf(-50, -30, 70, 20, 'leaf') +
           b.leaf(-62, -24, 60, -14, 'leaf') +
           b.leaf(-44, -20, 54, 50, 'leaf'),

@@ -1,14 +1,14 @@
-import { oval, turned, type Brush } from '../brush'
+import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, crate, glass, grain, label } from './parts'
 import { standing, type Thing } from './thing'
 
 function caddy(b: Brush, tone: Shades) {
   return (
-    b.solid(turned('36,-84 36,-6 35,0!'), tone, { depth: 10, gloss: 0.5 }) +
-    b.solid(turned('38,-104 38,-78!'), tone, { depth: 7, gloss: 0.5 }) +
+    b.solid(turned('36,-84 36,-6 35,0!'), tone, 10, 0.5) +
+    b.solid(turned('38,-104 38,-78!'), tone, 7, 0.5) +
     b.flat(oval(0, -104, 38), b.linear([tone.soft, tone.light, tone.main], 0.8, 1)) +
-    b.flat(oval(0, -104, 11), tone.main, ' fill-opacity=".7"') +
+    b.flat(oval(0, -104, 11), tone.main, 0.7) +
     label(b, 42, -66, 50, tone) +
     b.shine('M-31 -98V-84M-29 -70V-14', 2.6, 0.45)
   )
@@ -16,9 +16,10 @@ function caddy(b: Brush, tone: Shades) {
 
 /** Leaves that stand in hot water. */
 const standingLeaves = (b: Brush) =>
-  [[-17, 2, -8, 30], [-9, 0, 4, 34], [-2, 1, -4, 28], [6, 0, 8, 36], [13, 1, -3, 30], [19, 2, 12, 24], [-13, -40, 20, 18], [10, -52, -24, 16], [0, -66, 70, 14]] // prettier-ignore
-    .map(([x, y, turn, length]) => b.leaf(x!, y! - 6, length!, turn!, 'jade'))
-    .join('')
+  spots(
+    '-17,2,-8,30 -9,0,4,34 -2,1,-4,28 6,0,8,36 13,1,-3,30 19,2,12,24 -13,-40,20,18 10,-52,-24,16 0,-66,70,14',
+    (x, y, turn, length) => b.leaf(x, y - 6, length, turn, 'jade'),
+  )
 
 function mooncake(b: Brush) {
   const crust = shades('ochre')
@@ -36,13 +37,13 @@ function mooncake(b: Brush) {
     return `M${x} ${-30 + Math.sqrt(1 - (x / 52) ** 2) * 20}v22`
   }).join('')
   return (
-    b.solid(side, crust, { depth: 8, gloss: 0.3 }) +
-    b.inside(side, b.line(ribs, crust.deep, 2.4, ' stroke-opacity=".35"')) +
+    b.solid(side, crust, 8, 0.3) +
+    b.inside(side, b.line(ribs, crust.deep, 2.4, 0.35)) +
     at(
       0,
       -34,
       b.flat(scallops, crust.soft) +
-        b.solid(oval(0, 0, 46, 23), crust, { depth: 5, gloss: 0.5 }) +
+        b.solid(oval(0, 0, 46, 23), crust, 5, 0.5) +
         b.line(petals, crust.dark, 1.8) +
         b.line(oval(0, 0, 39, 19.5), crust.dark, 1.6) +
         b.flat(oval(0, 0, 7, 3.6), crust.light),
@@ -62,38 +63,35 @@ function halfMooncake(b: Brush) {
       0,
       -30,
       b.flat(scallops, crust.soft) +
-        b.solid('M-47 0a47 23 0 0 1 94 0z', crust, { depth: 5, gloss: 0.5 }) +
+        b.solid('M-47 0a47 23 0 0 1 94 0z', crust, 5, 0.5) +
         b.line('M-39 -2a39 18 0 0 1 78 0M0 -2L-24 -13M0 -2V-18M0 -2L24 -13', crust.dark, 1.6),
     ) +
-    b.solid('M-50 -30H50V-3Q50 0 47 0H-47Q-50 0 -50 -3z', crust, { depth: 4, gloss: 0.2 }) +
+    b.solid('M-50 -30H50V-3Q50 0 47 0H-47Q-50 0 -50 -3z', crust, 4, 0.2) +
     b.flat('M-45 -26H45V-4H-45z', b.linear(['#9a5a30', '#7c4020'], 0, 1)) +
     b.flat(oval(-4, -15, 13, 10.5), b.radial(['#ffc25c', '#f39422', '#d9700f'], 0.4, 0.35, 0.7))
   )
 }
 
 const cookie = (b: Brush, x: number, y: number, dough: Shades) =>
-  b.solid(`M${x - 24} ${y}a24 11 0 0 1 48 0v5a24 11 0 0 1 -48 0z`, dough, { depth: 4, gloss: 0.1 }) +
+  b.solid(`M${x - 24} ${y}a24 11 0 0 1 48 0v5a24 11 0 0 1 -48 0z`, dough, 4, 0.1) +
   b.flat(oval(x, y, 24, 11), b.radial([dough.light, dough.soft, dough.main], 0.4, 0.35, 0.7)) +
-  b.line(`M${x - 14} ${y - 3}q7 -5 14 -1t13 0M${x - 15} ${y + 3}q8 -4 15 0t13 -1`, dough.dark, 1.4, ' stroke-opacity=".5"') +
-  [[-8, 0], [6, -5], [9, 4], [-2, 6]].map(([dx, dy]) => b.flat(oval(x + dx!, y + dy!, 1.3, 0.9), '#fff')).join('') // prettier-ignore
+  b.line(`M${x - 14} ${y - 3}q7 -5 14 -1t13 0M${x - 15} ${y + 3}q8 -4 15 0t13 -1`, dough.dark, 1.4, 0.5) +
+  spots('-8,0 6,-5 9,4 -2,6', (dx, dy) => b.flat(oval(x + dx, y + dy, 1.3, 0.9), '#fff'))
 
 function sweet(b: Brush, x: number, y: number, turn: number, tone: Shades) {
   const twist = (side: number) =>
     b.flat(
       `M${side * 15} 0L${side * 31} -11L${side * 28} -4L${side * 34} 0L${side * 28} 5L${side * 31} 11z`,
       b.linear([tone.light, tone.soft], 0, 1),
-      ' fill-opacity=".9"',
+      0.9,
     )
   return at(
     x,
     y,
     twist(-1) +
       twist(1) +
-      b.solid('M-17 -8C-17 -12 17 -12 17 -8V8C17 12 -17 12 -17 8z', shades('cream'), {
-        depth: 4,
-        gloss: 0.5,
-      }) +
-      b.flat('M-9 -10.6C-3 -11 3 -11 9 -10.6V10.6C3 11 -3 11 -9 10.6z', tone.soft, ' fill-opacity=".85"') +
+      b.solid('M-17 -8C-17 -12 17 -12 17 -8V8C17 12 -17 12 -17 8z', shades('cream'), 4, 0.5) +
+      b.flat('M-9 -10.6C-3 -11 3 -11 9 -10.6V10.6C3 11 -3 11 -9 10.6z', tone.soft, 0.85) +
       grain(0, 0, 11, tone.deep),
     1,
     turn,
@@ -104,20 +102,29 @@ const chestnut = (b: Brush, x: number, y: number, size: number) =>
   at(
     x,
     y,
-    b.solid('M0 -34C12 -28 25 -16 24 -5C23 4 -23 4 -24 -5C-25 -16 -12 -28 0 -34z', shades('tea'), { depth: 7, gloss: 0.8 }) + // prettier-ignore
+    b.solid('M0 -34C12 -28 25 -16 24 -5C23 4 -23 4 -24 -5C-25 -16 -12 -28 0 -34z', shades('tea'), 7, 0.8) +
       b.flat('M-24 -6C-14 -11 14 -11 24 -6C23 4 -23 4 -24 -6z', shades('kraft').main) +
       b.shine('M-13 -18C-11 -22 -8 -25 -5 -27', 2.6, 0.5),
     size,
   )
 
-const dumpling = (b: Brush, x: number, y: number, tone: Shades) =>
-  b.solid(oval(x, y, 15, 14), tone, { depth: 6, gloss: 0.45 })
+const dumpling = (b: Brush, x: number, y: number, tone: Shades) => b.solid(oval(x, y, 15, 14), tone, 6, 0.45)
 
 /** Tea, sweets and what they come in. */
 export const pantry: Record<string, Thing> = {
   caddy: standing(80, 112, 'jade', (b, tone) => caddy(b, tone)),
-  'two-caddies': standing(150, 122, 'clay', (b, tone) => at(-32, -10, caddy(b, tone)) + at(34, 0, caddy(b, tone))), // prettier-ignore
-  'three-caddies': standing(204, 128, 'clay', (b, tone) => at(0, -16, caddy(b, tone)) + at(-60, -6, caddy(b, tone)) + at(58, 0, caddy(b, tone))), // prettier-ignore
+  'two-caddies': standing(
+    150,
+    122,
+    'clay',
+    (b, tone) => at(-32, -10, caddy(b, tone)) + at(34, 0, caddy(b, tone)),
+  ),
+  'three-caddies': standing(
+    204,
+    128,
+    'clay',
+    (b, tone) => at(0, -16, caddy(b, tone)) + at(-60, -6, caddy(b, tone)) + at(58, 0, caddy(b, tone)),
+  ),
   'glass-of-leaves': standing(
     76,
     150,
@@ -138,9 +145,9 @@ export const pantry: Record<string, Thing> = {
     return (
       b.tube('M-58 -2L-34 -50', 9, 'walnut', 0.2) +
       b.tube('M58 -2L34 -50', 9, 'walnut', 0.2) +
-      b.solid('M-70 -9H70V-1H-70z', 'walnut', { depth: 3, gloss: 0.1 }) +
-      b.solid(oval(0, -104, 99, 99), paper, { depth: 16, gloss: 0.1 }) +
-      b.line(pleats, paper.dark, 1.6, ' stroke-opacity=".7"') +
+      b.solid('M-70 -9H70V-1H-70z', 'walnut', 3, 0.1) +
+      b.solid(oval(0, -104, 99, 99), paper, 16, 0.1) +
+      b.line(pleats, paper.dark, 1.6, 0.7) +
       b.flat(oval(0, -104, 52, 52), tone.main) +
       b.flat(oval(0, -104, 47, 47), '#fbf5e8') +
       b.line(oval(0, -104, 43, 43), tone.main, 1.2) +
@@ -149,7 +156,7 @@ export const pantry: Record<string, Thing> = {
     )
   }),
   'cold-brew': standing(150, 190, 'ochre', (b, tone) => {
-    const flowers = [[-14, -112], [8, -118], [18, -98], [-20, -88], [2, -92], [-6, -52], [14, -34], [20, -66], [-18, -24]] // prettier-ignore
+    const flowers = '-14,-112 8,-118 18,-98 -20,-88 2,-92 -6,-52 14,-34 20,-66 -18,-24'
     return (
       at(
         -26,
@@ -157,9 +164,9 @@ export const pantry: Record<string, Thing> = {
         glass(b, {
           rings: '17,-164 17,-148 34,-124 38,-104 38,-8 35,0!',
           drink: { colours: [tone.light, tone.soft, tone.main], y: -124, radius: 34 },
-          inside: flowers.map(([x, y]) => b.blossom(x!, y!, 4.6, 'ochre')).join(''),
+          inside: spots(flowers, (x, y) => b.blossom(x, y, 4.6, 'ochre')),
         }) +
-          b.solid(turned('19,-184 20,-160!'), 'wood', { depth: 5, gloss: 0.2 }) +
+          b.solid(turned('19,-184 20,-160!'), 'wood', 5, 0.2) +
           b.flat(oval(0, -184, 19), shades('wood').soft) +
           label(b, 46, -92, 44, tone) +
           b.shine('M-31 -108V-14', 3.4, 0.75),
@@ -174,23 +181,34 @@ export const pantry: Record<string, Thing> = {
           b.flat(
             'M-15 -14L-21 -7L3 -1L2 -14C-4 -20 -10 -19 -15 -14zM2 -14L4 -1L23 -8C17 -19 10 -19 2 -14z',
             shades('leaf').dark,
-            ' fill-opacity=".6"',
+            0.6,
           ),
       )
     )
   }),
-  'moon-cake': standing(190, 98, 'ochre', (b) => at(-36, -16, mooncake(b)) + at(42, 0, halfMooncake(b), 0.96)), // prettier-ignore
+  'moon-cake': standing(
+    190,
+    98,
+    'ochre',
+    (b) => at(-36, -16, mooncake(b)) + at(42, 0, halfMooncake(b), 0.96),
+  ),
   dango: standing(200, 92, 'blush', (b) => {
     const stick = (y: number) => {
-      const balls = (['blush', 'paper', 'leaf'] as const).map(
-        (tone, n) =>
-        dumpling(b, -42 + n * 27, y, tone === 'leaf' ? { ...shades('jade'), main: '#9dbb7e', soft: '#b4cd97', dark: '#7d9b60' } : shades(tone)), // prettier-ignore
+      const balls = (['blush', 'paper', 'leaf'] as const).map((tone, n) =>
+        dumpling(
+          b,
+          -42 + n * 27,
+          y,
+          tone === 'leaf'
+            ? { ...shades('jade'), main: '#9dbb7e', soft: '#b4cd97', dark: '#7d9b60' }
+            : shades(tone),
+        ),
       )
       return b.tube(`M-60 ${y}H72`, 3.6, 'bamboo', 0.2) + balls.join('')
     }
     const plate = shades('ink')
     return (
-      b.solid(turned('96,-16 70,-4 50,0!'), plate, { depth: 5, gloss: 0.5 }) +
+      b.solid(turned('96,-16 70,-4 50,0!'), plate, 5, 0.5) +
       b.flat(oval(0, -16, 96), b.linear([plate.soft, plate.main, plate.dark], 0.6, 1)) +
       at(2, 0, stick(-50), 1, -3) +
       at(-2, 0, stick(-30), 1.06, -3)
@@ -202,7 +220,7 @@ export const pantry: Record<string, Thing> = {
       at(
         -20,
         0,
-        b.solid(turned('66,-46 66,-4 64,0!'), tone, { depth: 10, gloss: 0.6 }) +
+        b.solid(turned('66,-46 66,-4 64,0!'), tone, 10, 0.6) +
           b.flat(oval(0, -46, 66, 20), b.linear([tone.light, tone.pale, tone.soft])) +
           b.flat(oval(0, -45, 62, 17.5), tone.dark) +
           cookie(b, -30, -50, dough) +
@@ -220,15 +238,25 @@ export const pantry: Record<string, Thing> = {
     138,
     'ochre',
     (b) =>
-    at(-14, 0, glass(b, {
-      rings: '38,-98 40,-90 46,-78 47,-12 42,0!',
-      drink: { colours: ['#f2b63c', '#e49a1e', '#b9690c'], y: -84, radius: 42 },
-    }) +
-      b.solid(turned('40,-112 40,-94!'), 'brass', { depth: 5, gloss: 0.6 }) +
-      b.flat(oval(0, -112, 40), shades('brass').light) +
-      label(b, 50, -70, 46, shades('ochre')) +
-      b.shine('M-39 -76V-18', 4, 0.7)) +
-    at(52, -10, b.tube('M-2 2L8 -84', 5, 'wood', 0.3) + b.solid(oval(-2, -2, 13, 15), 'wood', { depth: 5, gloss: 0.3 }) + b.line('M-14 -7h24M-15 -1h26M-13 5h22', shades('wood').deep, 1.6, ' stroke-opacity=".6"')), // prettier-ignore
+      at(
+        -14,
+        0,
+        glass(b, {
+          rings: '38,-98 40,-90 46,-78 47,-12 42,0!',
+          drink: { colours: ['#f2b63c', '#e49a1e', '#b9690c'], y: -84, radius: 42 },
+        }) +
+          b.solid(turned('40,-112 40,-94!'), 'brass', 5, 0.6) +
+          b.flat(oval(0, -112, 40), shades('brass').light) +
+          label(b, 50, -70, 46, shades('ochre')) +
+          b.shine('M-39 -76V-18', 4, 0.7),
+      ) +
+      at(
+        52,
+        -10,
+        b.tube('M-2 2L8 -84', 5, 'wood', 0.3) +
+          b.solid(oval(-2, -2, 13, 15), 'wood', 5, 0.3) +
+          b.line('M-14 -7h24M-15 -1h26M-13 5h22', shades('wood').deep, 1.6, 0.6),
+      ),
   ),
   chestnut: standing(
     176,
@@ -241,9 +269,9 @@ export const pantry: Record<string, Thing> = {
         glass(b, {
           rings: '34,-92 42,-80 43,-10 39,0!',
           drink: { colours: ['#d79a52', '#b87732', '#8b4f18'], y: -80, radius: 41 },
-          inside: [[-20, -4], [20, -2], [0, -26], [-24, -36], [24, -34], [2, -52]].map(([x, y]) => chestnut(b, x!, y!, 0.72)).join(''), // prettier-ignore
+          inside: spots('-20,-4 20,-2 0,-26 -24,-36 24,-34 2,-52', (x, y) => chestnut(b, x, y, 0.72)),
         }) +
-          b.solid(turned('37,-108 37,-88!'), 'kraft', { depth: 5, gloss: 0.1 }) +
+          b.solid(turned('37,-108 37,-88!'), 'kraft', 5, 0.1) +
           b.flat(oval(0, -108, 37), shades('kraft').soft) +
           b.line('M-37 -92a37 7.4 0 0 0 74 0', shades('rouge').main, 2.4) +
           b.shine('M-36 -76V-16', 3.6, 0.7),
@@ -256,7 +284,13 @@ export const pantry: Record<string, Thing> = {
     96,
     'rouge',
     (b, tone) =>
-      at(-40, 0, crate(b, [-36, 0, 72, 60, 16], 'paper') + grain(0, -32, 30, tone.main) + b.line('M-36 -52h72M-36 -10h72', tone.main, 1.4)) + // prettier-ignore
+      at(
+        -40,
+        0,
+        crate(b, [-36, 0, 72, 60, 16], 'paper') +
+          grain(0, -32, 30, tone.main) +
+          b.line('M-36 -52h72M-36 -10h72', tone.main, 1.4),
+      ) +
       sweet(b, 26, -32, 18, shades('jade')) +
       sweet(b, 62, -14, -24, tone) +
       sweet(b, 14, -10, -8, shades('ochre')),

@@ -26,7 +26,7 @@ export function writing(
     const length = n === lines - 1 && lines > 1 ? width * 0.55 : width * (1 - ((n * 7) % 3) * 0.06)
     return `M${x} ${y + n * step}h${length}`
   })
-  return b.line(rows.join(''), colour, step * 0.22, ' stroke-opacity=".6"')
+  return b.line(rows.join(''), colour, step * 0.22, 0.6)
 }
 
 /** A paper label around a round body, with the shop's grain and two lines. */
@@ -55,12 +55,14 @@ export function crate(
       `M${x} ${y - height}l${inset} ${-back}h${width - inset * 2}l${inset} ${back}z`,
       b.linear([light, soft, main], 0.7, 1),
     ) +
-    b.solid(`M${x} ${y - height}h${width}v${height}h${-width}z`, material, {
-      depth: Math.min(8, height * 0.16),
+    b.solid(
+      `M${x} ${y - height}h${width}v${height}h${-width}z`,
+      material,
+      Math.min(8, height * 0.16),
       gloss,
-    }) +
-    b.line(`M${x} ${y - height}h${width}`, light, 0.9, ' stroke-opacity=".8"') +
-    b.line(`M${x} ${y}h${width}`, dark, 1, ' stroke-opacity=".5"')
+    ) +
+    b.line(`M${x} ${y - height}h${width}`, light, 0.9, 0.8) +
+    b.line(`M${x} ${y}h${width}`, dark, 1, 0.5)
   )
 }
 
@@ -82,17 +84,13 @@ export function glass(b: Brush, { rings, drink, inside = '' }: Glass) {
       body,
       (drink
         ? b.flat(`M-200 ${drink.y}H200V20H-200z`, b.linear(drink.colours, 1, 0.3)) +
-          b.flat(
-            oval(0, drink.y, drink.radius),
-            b.linear([drink.colours[0]!, '#fff8'], 0.2, 1),
-            ' fill-opacity=".8"',
-          )
+          b.flat(oval(0, drink.y, drink.radius), b.linear([drink.colours[0]!, '#fff8'], 0.2, 1), 0.8)
         : '') +
         inside +
-        b.line(body, '#fff', 5, ' stroke-opacity=".45"') +
-        b.line(oval(0, -2, base * 0.9), '#fff', 2, ' stroke-opacity=".5"'),
+        b.line(body, '#fff', 5, 0.45) +
+        b.line(oval(0, -2, base * 0.9), '#fff', 2, 0.5),
     ) +
-    b.line(body, '#9fb2b0', 0.7, ' stroke-opacity=".55"') +
-    b.line(oval(0, top, radius), '#fff', 1.6, ' stroke-opacity=".9"')
+    b.line(body, '#9fb2b0', 0.7, 0.55) +
+    b.line(oval(0, top, radius), '#fff', 1.6, 0.9)
   )
 }

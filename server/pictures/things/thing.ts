@@ -18,13 +18,22 @@ export interface Thing {
   /** The colour it has when a picture asks for none. */
   tone: Material
   draw(brush: Brush, tone: Shades, name: Material): string
+  /** What throws the shadow of a thing that lies or hangs; those of several parts draw their own. */
+  outline?: string
 }
 
 type Draw = Thing['draw']
 
 const posed =
   (pose: Pose) =>
-  (wide: number, tall: number, tone: Material, draw: Draw): Thing => ({ wide, tall, pose, tone, draw })
+  (wide: number, tall: number, tone: Material, draw: Draw, outline?: string): Thing => ({
+    wide,
+    tall,
+    pose,
+    tone,
+    draw,
+    outline,
+  })
 
 export const standing = posed('stands')
 export const lying = posed('lies')
