@@ -68,5 +68,5 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number)
   )
   return placed
     ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })
-    : refuse('商品已不在购物车中，请返回购物车重新结算')
+    : refuse('商品已不在购物车中，请返回购物车重新结算', null, { is_final: 1 })
 }

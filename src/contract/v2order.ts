@@ -61,13 +61,16 @@ export interface PreOrder {
   store_coupon: number
 }
 
-/** Beside a refusal: the order that already holds these goods out of the cart, for the way there. */
-interface PlacedBefore {
+/** Beside a refusal. */
+interface WayOn {
+  /** The order that already holds these goods out of the cart. */
   placed_order_id?: string
+  /** The same request will never be accepted. */
+  is_final?: 1
 }
 
 /** Order pre-computation and creation. */
 export const v2order = {
-  'v2order.create': post<OrderRequest, { order_id: string } | ({ status: 0; msg: string } & PlacedBefore)>(),
-  'v2order.pre': post<OrderRequest, PreOrder, PlacedBefore>({ refusable: true }),
+  'v2order.create': post<OrderRequest, { order_id: string } | ({ status: 0; msg: string } & WayOn)>(),
+  'v2order.pre': post<OrderRequest, PreOrder, WayOn>({ refusable: true }),
 }

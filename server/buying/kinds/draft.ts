@@ -128,7 +128,8 @@ function checkLimits(lines: DraftLine[], asked: Asked) {
   for (const { name, skuId, limit } of lines) {
     if (!limit) continue
     const pieces = sum(lines.map((line) => (line.skuId === skuId ? line.nums : 0)))
-    if (pieces + boughtBefore(asked, asked.type, skuId) > limit) refuse(`“${name}”每人限购${limit}件`)
+    if (pieces + boughtBefore(asked, asked.type, skuId) > limit)
+      refuse(`“${name}”每人限购${limit}件`, null, { is_final: 1 })
   }
 }
 

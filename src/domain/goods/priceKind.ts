@@ -96,7 +96,11 @@ const rules = {
     bar: ({ goods }, { stock }) => [
       { text: isPaidAtOnce(goods.presale!) ? '支付预售款' : '支付定金', does: 'buy', isDimmed: !stock },
     ],
-    sheet: confirm,
+    // It is paid and sent at its own times, so no cart takes it.
+    sheet: (situation, terms) =>
+      situation.buyType === 'cart'
+        ? [{ text: '预售商品请直接购买', does: null, isDimmed: true }]
+        : confirm(situation, terms),
   },
 
   groupBuy: {

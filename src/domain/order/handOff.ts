@@ -1,5 +1,5 @@
 import type { CartProduct, LineStore } from '@/contract/cart'
-import { toCents, type Cents, type Yuan } from '../money'
+import { sum, toCents, type Cents, type Yuan } from '../money'
 
 /** One goods line on its way into order confirmation: what the storage key `orderList` holds a list of. */
 export interface OrderRow {
@@ -37,6 +37,8 @@ export function readRows(stored: StoredRow[] | ''): OrderRow[] {
     return { ...row, products, ship_method: row.ship_method || products.ship_method, verify_mobile: '' }
   })
 }
+
+export const piecesOf = (rows: OrderRow[]) => sum(rows.map((row) => Number(row.nums)))
 
 /** What one piece costs now: of a presale, its deposit if it has one. */
 export function unitPrice({ presale, products }: OrderRow): Cents {

@@ -18,11 +18,13 @@ export interface Answers {
   balance: Cents
 }
 
-/** Why the order cannot be placed as it is. */
+/** Why the order cannot be placed as it is, and what helps. */
 export interface Problem {
   text: string
   /** The order that holds these goods already. */
   placed?: string
+  /** Asking again does not. */
+  isFinal?: boolean
 }
 
 /** Null: there was no answer, as the shopper was told. `address` is null where nothing is sent. */
@@ -38,7 +40,10 @@ export async function askBackend(
     address ? askFreight(checkout, address.area_id) : {},
   ])
   if (!reply || !quotes) return null
-  if (!reply.status) return { problem: { text: reply.msg, placed: reply.placed_order_id } }
+  if (!reply.status) {
+    const { msg: text, placed_order_id: placed, is_final } = reply
+    return { problem: { text, placed, isFinal: !!is_final } }
+  }
 
   const { data: preOrder } = reply
   const allowed = allowedDiscounts({ ...checkout, preOrder })
