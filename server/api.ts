@@ -76,7 +76,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     if (fault?.kind === 'twice') await run(method, structuredClone(fields), call).catch(() => {})
     const result =
       method === 'images.upload'
-        ? { data: await takeUpload(request, call.member()) }
+        ? { data: await takeUpload(request, call.user?.id) }
         : await run(method, fields, call)
     envelope = { status: true, msg: '', now: call.now, ...result }
   } catch (error) {

@@ -1,4 +1,4 @@
-import { Reply, type Handlers } from './call'
+import type { Handlers } from './call'
 import { campaign, slot } from './pictures/addresses'
 import { survey } from './seed/survey'
 import { store } from './store'
@@ -59,7 +59,7 @@ const accepted = () => null
 /** What the app asks while it starts, and what it reports. */
 export const core: Handlers = {
   'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
-  'user.getsetting': (_fields, { now }) => new Reply(settings, { now }),
+  'user.getsetting': () => settings,
   'pages.hotpage'(_fields, { user, now }) {
     // A guest cannot sign in for points: the tip would send everybody to the login page.
     const signedIn = user ? signInOf(user, now) : { today: true, days: 0 }

@@ -7,12 +7,15 @@ import multipart, { type MultipartFile } from '@fastify/multipart'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { sum } from '../src/domain/money'
 import { Refusal, refuse } from './call'
-import { store, type User } from './store'
+import { store, type Upload } from './store'
 
 const MEGABYTE = 1024 * 1024
 const LARGEST = 20 * MEGABYTE
 /** So much one user may keep here. */
 const ROOM = 500 * MEGABYTE
+/** Guests send the posters that they share. They have this together, and the oldest give way. */
+const GUEST = 0
+const GUEST_ROOM = 100 * MEGABYTE
 /** Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin. */
 const SHOWN = /^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+)$/
 
@@ -43,15 +46,26 @@ export function clearUploads() {
   mkdirSync(folder)
 }
 
-function problemOf({ file, mimetype }: MultipartFile, user: User) {
+const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
+const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => size))
+
+function problemOf({ file, mimetype }: MultipartFile, user: number) {
   if (!SHOWN.test(mimetype)) return '不支持的文件类型'
   if (file.truncated) return '文件过大，请重新选择'
-  const own = [...store.uploads.values()].filter(({ userId }) => userId === user.id)
-  return sum(own.map(({ size }) => size)) + file.bytesRead > ROOM ? '上传空间已满' : ''
+  return user !== GUEST && sizeOf(ownOf(user)) + file.bytesRead > ROOM ? '上传空间已满' : ''
+}
+
+function makeRoomForGuests() {
+  const uploads = ownOf(GUEST)
+  while (sizeOf(uploads) > GUEST_ROOM) {
+    const [id] = uploads.shift()!
+    store.uploads.delete(id)
+    rmSync(join(folder, id), { force: true })
+  }
 }
 
 /** Keeps the file that a request brings. */
-export async function takeUpload(request: FastifyRequest, user: User) {
+export async function takeUpload(request: FastifyRequest, user = GUEST) {
   const id = randomUUID()
   const path = join(folder, id)
   try {
@@ -59,7 +73,8 @@ export async function takeUpload(request: FastifyRequest, user: User) {
     await pipeline(sent.file, createWriteStream(path))
     const problem = problemOf(sent, user)
     if (problem) refuse(problem)
-    store.uploads.set(id, { userId: user.id, type: sent.mimetype, size: sent.file.bytesRead })
+    store.uploads.set(id, { userId: user, type: sent.mimetype, size: sent.file.bytesRead })
+    if (user === GUEST) makeRoomForGuests()
     return { url: `/uploads/${id}`, image_id: id }
   } catch (error) {
     rmSync(path, { force: true })

@@ -1,7 +1,7 @@
 import type { CategoryModule } from '../../src/contract/v2homepage'
 import type { FeedGoods, FeedPage, FeedTab, WaterfallItem } from '../../src/contract/v4homepage'
 import { withOffers } from '../../src/domain/goods/card'
-import { refuse, Reply, type Handlers } from '../call'
+import { refuse, type Handlers } from '../call'
 import { campaign, sceneIn, stillLife } from '../pictures/addresses'
 import { store, type Category, type Goods } from '../store'
 import { feedGoods, shortName } from '../shop/goodsRecords'
@@ -64,15 +64,14 @@ function topCategory(id: unknown) {
 }
 
 export const home: Handlers = {
-  'v4homepage.index': (_fields, { now }) => new Reply(homeTab(now), { now }),
-  'v4homepage.get_tab_goods': (fields, { now }) =>
-    new Reply(laterItems([homeTab(now)], fields, now), { now }),
+  'v4homepage.index': (_fields, { now }) => homeTab(now),
+  'v4homepage.get_tab_goods': (fields, { now }) => laterItems([homeTab(now)], fields, now),
 
   'v3homepage.index'({ tab_id }, { now }) {
     const tabs = mallTabs(now)
-    return new Reply(Number(tab_id) ? tabs.filter(({ id }) => id === Number(tab_id)) : tabs, { now })
+    return Number(tab_id) ? tabs.filter(({ id }) => id === Number(tab_id)) : tabs
   },
-  'v3homepage.get_tab_goods': (fields, { now }) => new Reply(laterItems(mallTabs(now), fields, now), { now }),
+  'v3homepage.get_tab_goods': (fields, { now }) => laterItems(mallTabs(now), fields, now),
 
   'v2homepage.index'({ tab_id }, { now }) {
     const category = topCategory(tab_id)

@@ -1,6 +1,6 @@
 import type { SaleGoods } from '../../src/contract/group'
 import { timeToDate } from '../../src/domain/time'
-import { refuse, Reply, type Handlers } from '../call'
+import { refuse, type Handlers } from '../call'
 import { sized } from '../pictures/addresses'
 import { seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
@@ -67,12 +67,11 @@ export const saleMethods: Handlers = {
         hot: Math.min(5, 2 + Math.floor(goods.sold / 2500)),
       }
     })
-    const activity = {
+    return {
       name: sale!.name,
       start_ts: timeToDate(from),
       end_ts: timeToDate(until),
       pici_list: [{ pici: 1, start: '00:00', end: '23:59', skus }],
     }
-    return new Reply(activity, { now })
   },
 }

@@ -23,5 +23,5 @@ export interface SeckillActivity {
 
 /** Platform seckill events with their batches. */
 export const seckill = {
-  'seckill.product_list': get<object, SeckillActivity, { now: number }>(),
+  'seckill.product_list': get<object, SeckillActivity>(),
 }

@@ -232,7 +232,7 @@ export const user = {
   'user.getallname': get<{ id: number | string }, string>(),
   'user.message': get(),
   'user.getmessagereadstatus': get(),
-  'user.getsetting': get<object, UserSetting, { now: number }>(),
+  'user.getsetting': get<object, UserSetting>(),
   'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>(),
   'user.gettrustlogin': get(),
   'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>(),

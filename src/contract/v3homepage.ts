@@ -11,6 +11,6 @@ export interface MallTab extends FeedTab {
 /** The third-generation home feed and the goods of its tabs. */
 export const v3homepage = {
   /** `tab_id` 0 gives every tab. */
-  'v3homepage.index': get<{ tab_id: number; preview?: string }, MallTab[], { now: number }>(),
-  'v3homepage.get_tab_goods': get<FeedPage, WaterfallItem[], { now: number }>(),
+  'v3homepage.index': get<{ tab_id: number; preview?: string }, MallTab[]>(),
+  'v3homepage.get_tab_goods': get<FeedPage, WaterfallItem[]>(),
 }

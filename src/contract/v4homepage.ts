@@ -128,6 +128,6 @@ export interface FeedPage {
 
 /** The fourth-generation home feed and the goods of its tabs. */
 export const v4homepage = {
-  'v4homepage.index': get<{ preview?: string; tab_id?: number }, FeedTab, { now: number }>(),
-  'v4homepage.get_tab_goods': get<FeedPage, WaterfallItem[], { now: number }>(),
+  'v4homepage.index': get<{ preview?: string; tab_id?: number }, FeedTab>(),
+  'v4homepage.get_tab_goods': get<FeedPage, WaterfallItem[]>(),
 }

@@ -1,0 +1,14 @@
+import Fastify from 'fastify'
+import { expect, it } from 'vitest'
+import { devRoutes } from './dev'
+
+it.each([
+  [200, { host: '127.0.0.1:5180' }],
+  [200, { host: 'localhost:5180', origin: 'http://localhost:5180' }],
+  [403, { host: 'localhost:5180', origin: 'http://elsewhere.example' }],
+  [403, { host: 'elsewhere.example' }],
+])('gives %i to %o', async (status, headers) => {
+  const server = Fastify()
+  await server.register(devRoutes, { prefix: '/dev' })
+  expect((await server.inject({ url: '/dev/sms?mobile=1', headers })).statusCode).toBe(status)
+})

@@ -1,0 +1,58 @@
+import { mkdtempSync, readdirSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import Fastify, { type FastifyInstance } from 'fastify'
+import { beforeEach, expect, it } from 'vitest'
+import { apiRoutes } from './api'
+import { fileRoutes } from './files'
+import { resetStore, store } from './store'
+import { keepUploads, uploadRoutes } from './uploads'
+
+let server: FastifyInstance
+let folder: string
+
+beforeEach(async () => {
+  resetStore()
+  store.sessions.set('abc', 1)
+  folder = mkdtempSync(join(tmpdir(), 'uploads-'))
+  keepUploads(folder)
+  server = Fastify()
+  await fileRoutes(server)
+  await uploadRoutes(server)
+  apiRoutes(server)
+})
+
+async function upload(token = '', type = 'video/mp4') {
+  const body = new FormData()
+  body.append('file', new Blob(['0123456789'], { type }), 'film')
+  const request = new Request('http://shop', { method: 'POST', body })
+  const reply = await server.inject({
+    method: 'POST',
+    url: `/api?method=images.upload&token=${token}`,
+    headers: { 'content-type': request.headers.get('content-type')! },
+    payload: Buffer.from(await request.arrayBuffer()),
+  })
+  return reply.json<{ msg: string; data: { url: string; image_id: string } | null }>()
+}
+
+const filled = (userId: number) =>
+  store.uploads.set('old', { userId, type: 'image/png', size: 500 * 2 ** 20 })
+
+it('an upload comes back as what it was sent as, also in parts', async () => {
+  const { data } = await upload('abc')
+  const reply = await server.inject({ url: new URL(data!.url).pathname, headers: { range: 'bytes=2-4' } })
+  expect([reply.statusCode, reply.body, reply.headers['content-type']]).toEqual([206, '234', 'video/mp4'])
+})
+
+it('who has used up his room, or sends what could run, leaves no file', async () => {
+  expect(await upload('abc', 'image/svg+xml')).toMatchObject({ data: null, msg: '不支持的文件类型' })
+  filled(1)
+  expect(await upload('abc')).toMatchObject({ data: null, msg: '上传空间已满' })
+  expect(readdirSync(folder)).toEqual([])
+})
+
+it('among guests the oldest give way', async () => {
+  filled(0)
+  const { data } = await upload()
+  expect([...store.uploads.keys()]).toEqual([data!.image_id])
+})
