@@ -13,7 +13,7 @@ let folder: string
 
 beforeEach(async () => {
   resetStore()
-  store.sessions.set('abc', 1)
+  store.sessions.set('abc', { userId: 1, usedAt: Date.now() / 1000 })
   folder = mkdtempSync(join(tmpdir(), 'uploads-'))
   keepUploads(folder)
   server = Fastify()
