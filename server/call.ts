@@ -1,4 +1,5 @@
 import type { BesideOf, DataOf, MethodName, RequestOf } from '../src/contract'
+import { LOGIN_EXPIRED } from '../src/contract/codes'
 import type { User } from './store'
 
 /** One call of a server method: who asks, and when. */
@@ -44,10 +45,6 @@ export class Refusal extends Error {
     super(message)
   }
 }
-
-export const LOGIN_EXPIRED = 14007
-/** Handed to the page that asked, which offers a way on. */
-export const REFUSED = 10066
 
 export function refuse(message: string, data?: unknown, beside?: object): never {
   throw new Refusal(message, data, beside)

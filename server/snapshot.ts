@@ -4,7 +4,7 @@ import { deserialize, serialize } from 'node:v8'
 import { fresh, resetStore, seededAt, store } from './store'
 
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
-const FORM = 2
+const FORM = 3
 const PACE = 1000
 /** The last ids may have been given after the last snapshot. Nobody gets them again. */
 const SPARE_IDS = 1000

@@ -92,3 +92,9 @@ export function uploadedPicture(address: unknown): string | undefined {
   const id = /\/uploads\/([\w-]+)$/.exec(String(address))?.[1] ?? ''
   return store.uploads.get(id)?.type.startsWith('image/') ? `/uploads/${id}` : undefined
 }
+
+/** Those of several addresses, joined by commas, that are uploaded pictures. */
+export const uploadedPictures = (addresses: unknown): string[] =>
+  String(addresses ?? '')
+    .split(',')
+    .flatMap((address) => uploadedPicture(address) ?? [])

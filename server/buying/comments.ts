@@ -2,7 +2,7 @@ import type { OrderEvaluation } from '../../src/contract/user'
 import { maskNumber } from '../../src/domain/goods/comment'
 import { refuse } from '../call'
 import type { Comment, User } from '../store'
-import { uploadedPicture } from '../uploads'
+import { uploadedPictures } from '../uploads'
 import { entries, text } from './input'
 import type { OrderPart } from './records'
 
@@ -23,7 +23,6 @@ export function readComments(
   return said.map(({ goods_id, describe, content, images }) => {
     const bought = lines.filter(({ goodsId }) => goodsId === Number(goods_id))
     if (!bought.length) refuse('商品信息有变化，请返回后再试')
-    const pictures = text(images, 2000).split(',').filter(Boolean).map(uploadedPicture)
     return {
       goodsId: Number(goods_id),
       userId: user.id,
@@ -33,7 +32,7 @@ export function readComments(
       addon: bought.map(({ spec }) => spec).join(','),
       nums: bought.reduce((total, { nums }) => total + nums, 0),
       content: text(content, 500),
-      images: pictures.filter((picture) => picture !== undefined).slice(0, PICTURES),
+      images: uploadedPictures(images).slice(0, PICTURES),
       answer: '',
     }
   })

@@ -57,7 +57,7 @@ export class Shopper {
 
   async pay(order: string) {
     const { data } = await this.ask('user.pay', { ids: order, payment_code: 'alipay', payment_type: 1 })
-    return { ...data, id: data.notify_url.split('/').pop()! }
+    return { ...data, id: data!.notify_url.split('/').pop()! }
   }
 }
 

@@ -78,6 +78,18 @@ describe('one purchase is one order', () => {
     expect([count(), stock()]).toEqual([1, 0])
   })
 
+  test('which takes over the coupon, the red packet and the last pieces of the one it replaces', async () => {
+    const shopper = new Shopper()
+    const coupon = store.heldCoupons.find((one) => one.couponId === 31)!
+    const request = (uship_id: number) =>
+      orderOf(100101, { nums: 2 }, { coupon_ids: String(coupon.id), is_use_red_pck: true, uship_id })
+    store.skus.get(100101)!.stock = 2
+    const first = await shopper.pay(await shopper.order(request(1)))
+    const second = await shopper.pay(await shopper.order(request(2)))
+    expect(second.total_amount).toBe(first.total_amount)
+    expect([count(), stock(100101), store.users[0]!.redPacket]).toEqual([1, 0, 0])
+  })
+
   test('which lets go of its goods when the shopper, who never saw it, is back at confirming', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 1
@@ -191,7 +203,7 @@ test('an order is paid once', async () => {
     payment_code: 'wechatpay',
     payment_type: 1,
   })
-  const other = data.notify_url.split('/').pop()!
+  const other = data!.notify_url.split('/').pop()!
 
   expect([completePayment(one.id, shopper.now), completePayment(one.id, shopper.now)]).toEqual([true, true])
   expect(completePayment(other, shopper.now)).toBe(false)

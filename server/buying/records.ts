@@ -218,7 +218,7 @@ export interface Case {
   /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
   type: number
   reason: string
-  items: { lineId: number; nums: number; reason: string; remark: string; images: string }[]
+  items: { lineId: number; nums: number; reason: string; remark: string; images: string[] }[]
   /** 1 open, 2 done, 3 refused, 4 withdrawn. */
   status: number
   /** 1 with the merchant, 2 the goods are to be sent back, 3 on their way back. */

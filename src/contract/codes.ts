@@ -1,3 +1,10 @@
+/** What the `data` of a refused reply may say. */
+
+/** Nobody is signed in any more. */
+export const LOGIN_EXPIRED = 14007
+/** Handed to the page that asked, which offers a way on. */
+export const REFUSED = 10066
+
 /** The numbers by which the server names where an order stands (`order_status`) and what kind it is (`order_type`). */
 
 export const OrderStatus = {

@@ -179,7 +179,7 @@ export interface PaymentInfo {
 }
 
 /** Beside the payment information. */
-interface PaymentStart {
+export interface PaymentStart {
   /** The team that the order opens. */
   group_buy_list_id?: number
   /** Why there is nothing to pay: 10069, a booking that can no longer be held. */
@@ -254,7 +254,7 @@ export const user = {
   /** `code` is what the code is for: "login" or "pass". */
   'user.sms': post<{ mobile: string; code: string }>(),
   'user.editship': post<AddressForm | MealAddressForm>(),
-  'user.pay': post<PayRequest, PaymentInfo, PaymentStart>(),
+  'user.pay': post<PayRequest, PaymentInfo | null, PaymentStart>(),
   /** Marks, or takes the mark away. `is_fans` 1: the person followed follows the user, too. */
   'user.collection': post<Target & { params?: { live_tv_id: number | string } }, { is_fans: 0 | 1 }>(),
   'user.uniapplogin': post<

@@ -29,14 +29,14 @@ export interface GoodsRules {
   /** At what price a SKU is sold so, and what it is taken from. Refuses goods that are not sold so. */
   terms: ReadTerms
   /** Refuses lines that do not go together. */
-  check?(lines: DraftLine[]): void
+  check?(lines: DraftLine[], asked: Asked): void
   hasNoCoupons?: true
   hasNoRedPacket?: true
   isShippedFree?: true
   /** Whoever gets it tells the address when it is paid. */
   isAddressLater?: true
   /** What the order keeps and asks for beside the usual. */
-  complete?(plan: Plan, lines: DraftLine[]): Plan
+  complete?(plan: Plan, lines: DraftLine[], asked: Asked): Plan
   /** Parcels do not leave before; Infinity while something else has to happen first. */
   shipsFrom?(order: Order): number
   advance?(order: Order, now: number): void
@@ -71,8 +71,13 @@ export function goodsKind(rules: GoodsRules): OrderKind {
     },
     tell(order, part, now) {
       const told: Told = isOfGoods(part) ? tellPart(order, part, now) : {}
-      const more = rules.tell?.(order)
-      return { ...told, ...more, details: { ...told.details, ...more?.details } }
+      const { listed, part: more, details } = rules.tell?.(order) ?? {}
+      return {
+        ...told,
+        listed,
+        part: { ...told.part, ...more },
+        details: { ...told.details, ...details },
+      }
     },
     claimable,
     isCancellable: (_order, part) => part.status === OrderStatus.toShip,
@@ -81,7 +86,7 @@ export function goodsKind(rules: GoodsRules): OrderKind {
 
 function read({ terms, check }: GoodsRules, asked: Asked) {
   const draft = readDraft(asked, terms)
-  check?.(linesOf(draft))
+  check?.(linesOf(draft), asked)
   return draft
 }
 
@@ -107,7 +112,7 @@ function planOf(rules: GoodsRules, asked: Asked): Plan {
     ...(source && { source: { type: source, id: Number(request.source_type_id) || 0 } }),
     dues: [{ amount, from: 0, until: now + PAY_WITHIN, paidAt: 0 }],
   }
-  return rules.complete?.(plan, linesOf(draft)) ?? plan
+  return rules.complete?.(plan, linesOf(draft), asked) ?? plan
 }
 
 /** What a shop sends by parcel, what it sends as a card and what is collected there go separate ways. */

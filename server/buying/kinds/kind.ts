@@ -1,4 +1,5 @@
 import type { ListedOrder, OrderDetails, Parcel, SubOrder } from '../../../src/contract/order'
+import type { PaymentStart } from '../../../src/contract/user'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import type { Buyer } from '../buyer'
 import type { Plan } from '../orders'
@@ -29,8 +30,8 @@ export interface OrderKind {
   /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
   preview?(asked: Asked): PreOrder
 
-  /** Before a payment begins: refuses it, or tells what stands beside the payment's information. */
-  beforePayment?(order: Order, now: number): object
+  /** What the shopper is told when a payment begins. With a `code` there is none. */
+  beforePayment?(order: Order, now: number): PaymentStart
   /** All of it is paid. */
   paid(order: Order, now: number): void
   /** What happens by itself, once it is paid. Called often: it brings the order up to date. */

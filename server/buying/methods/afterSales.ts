@@ -4,6 +4,7 @@ import { couriers } from '../logistics'
 import { findPart } from '../orders'
 import { kindOf } from '../kinds'
 import { refuse, type Handlers } from '../../call'
+import { uploadedPictures } from '../../uploads'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
 
@@ -26,7 +27,7 @@ export const afterSales: Handlers = {
       nums: type === CANCEL ? 0 : whole(item.nums, '请填写正确的数量'),
       reason: text(item.reason) || refuse('请选择申请原因'),
       remark: text(item.remark, 150),
-      images: text(item.images, 2000),
+      images: uploadedPictures(item.images),
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
     const request = { type, reason, items: type === CANCEL ? [] : items }
@@ -44,7 +45,7 @@ export const afterSales: Handlers = {
         ...item,
         reason,
         remark: text(fields.remark, 150),
-        images: text(fields.images, 2000),
+        images: uploadedPictures(fields.images),
       }))
     return { aftersales_id: openCaseOf(found, { type: typeOf(fields.type), reason, items }, call.now).id }
   },

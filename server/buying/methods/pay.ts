@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { toYuan } from '../../../src/domain/money'
+import { kindOf } from '../kinds'
 import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
@@ -11,6 +12,8 @@ export const pay: Handlers = {
   'user.pay': (fields, call) => {
     const order = findOrder(call.member(), fields.ids)
     if (!paymentMethods.some(({ code }) => code === fields.payment_code)) refuse('请选择支付方式')
+    const start = kindOf(order).beforePayment?.(order, call.now) ?? {}
+    if (start.code) return new Reply(null, start)
     const payment = startPayment(order, fields.payment_code, call.now)
     const info = {
       trade_no: payment.id,
@@ -18,7 +21,7 @@ export const pay: Handlers = {
       total_amount: toYuan(payment.amount),
       notify_url: `${call.origin}/pay/${payment.id}`,
     }
-    return new Reply(info, {})
+    return new Reply(info, start)
   },
 }
 

@@ -1,4 +1,5 @@
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '@/contract'
+import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
 import type { Verb } from '@/contract/method'
 import { parseJson } from '@/kit/http'
 import { push, topPage } from '@/kit/stack'
@@ -9,8 +10,6 @@ import { endSession, keepUser, storedToken } from '../session'
 import { keepSetting } from '../userSetting'
 import { send, takeAhead } from './request'
 
-export const LOGIN_EXPIRED = 14007
-export const REFUSED = 10066
 const LOGIN_PAGE = 'pages/login/login'
 
 /** Replies that the whole app reads later. They are kept before their caller hears of them. */
