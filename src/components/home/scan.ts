@@ -20,8 +20,12 @@ function openScanned(text: string) {
   tools.change_path_to_dish2(page, common.navigateTo)
 }
 
-export function gotoScanCode() {
+export function scanFromHome() {
   common.report({ event: 'click_home_scan', name: '扫码', page: '首页' })
+  gotoScanCode()
+}
+
+export function gotoScanCode() {
   tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_LEAVES))
 }
 
