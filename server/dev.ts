@@ -17,8 +17,8 @@ export async function devRoutes(server: FastifyInstance) {
     if (!isOwn) return reply.code(403).send()
   })
   server.post('/reset', () => {
-    resetStore()
     clearUploads()
+    resetStore()
     seedOrders(Math.floor(Date.now() / 1000))
     setFaults([])
     return { reset: true }

@@ -10,7 +10,7 @@ import { pictureRoutes } from './pictures'
 import { seedOrders } from './seed/orders'
 import { keepStore } from './snapshot'
 import { socketRoutes } from './sockets'
-import { clearUploads, keepUploads, uploadRoutes } from './uploads'
+import { keepUploads, uploadRoutes } from './uploads'
 
 export interface ServerOptions {
   port: number
@@ -41,10 +41,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
 
   const kept = data ? keepStore(data) : undefined
   keepUploads(data ? join(data, 'uploads') : undefined)
-  if (!kept?.isKnown) {
-    clearUploads()
-    seedOrders(Math.floor(Date.now() / 1000))
-  }
+  if (!kept?.isKnown) seedOrders(Math.floor(Date.now() / 1000))
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return {

@@ -41,9 +41,13 @@ export function keepUploads(kept?: string) {
   if (!kept) process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
 }
 
+function remove(id: string) {
+  store.uploads.delete(id)
+  rmSync(join(folder, id), { force: true })
+}
+
 export function clearUploads() {
-  rmSync(folder, { recursive: true, force: true })
-  mkdirSync(folder)
+  for (const id of store.uploads.keys()) remove(id)
 }
 
 const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
@@ -57,11 +61,7 @@ function problemOf({ file, mimetype }: MultipartFile, user: number) {
 
 function makeRoomForGuests() {
   const uploads = ownOf(GUEST)
-  while (sizeOf(uploads) > GUEST_ROOM) {
-    const [id] = uploads.shift()!
-    store.uploads.delete(id)
-    rmSync(join(folder, id), { force: true })
-  }
+  while (sizeOf(uploads) > GUEST_ROOM) remove(uploads.shift()![0])
 }
 
 /** Keeps the file that a request brings. */
