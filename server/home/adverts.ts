@@ -1,6 +1,9 @@
+import type { RequestOf } from '../../src/contract'
 import type { Advert, BannerTarget } from '../../src/contract/advert'
 import { refuse, type Handlers } from '../call'
-import { campaign, sceneIn, stillLife } from '../pictures/addresses'
+import { campaign, sceneIn, stillLife, thingsIn } from '../pictures/addresses'
+import { places } from '../seed/places'
+import { goodsOnSale, isIn } from '../shop/goodsSearch'
 import { store } from '../store'
 
 const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: null })
@@ -21,7 +24,16 @@ const categoryBanners = () =>
       return advert(20 + id, `banner.${id}`, picture, route(`/pages/home/category?id=${id}`))
     })
 
-const positions: Record<string, () => Advert[]> = {
+/** A place shows the first of its goods. */
+function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
+  const place = places.find(({ id }) => id === Number(hot_cat_id))
+  const [first] = place ? goodsOnSale().filter((one) => isIn(one, place.id)) : []
+  if (!place || !first) return []
+  const picture = campaign(place.name, place.brief, `${thingsIn(first.image)}.sand.750x300`)
+  return [advert(30 + place.id, place.name, picture, goods(first.id))]
+}
+
+const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => Advert[]> = {
   tpl_index_float: () => [
     advert(1, '领券', stillLife('red-envelope.alone.200x200'), route('/pages-boost/coupon/coupon_center')),
   ],
@@ -29,14 +41,7 @@ const positions: Record<string, () => Advert[]> = {
   tpl_seckill_banner: () => [
     advert(2, '今日限时购', campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300'), goods(1104)),
   ],
-  tpl_activity_alert: () => [
-    advert(
-      3,
-      '园子里的热闹',
-      campaign('从澜园出发', '一座园子的小铺', 'souvenirs.sand.750x300'),
-      goods(1705),
-    ),
-  ],
+  tpl_activity_alert: placeBanner,
   tpl_gift_goods_page: () => [
     advert(
       4,
@@ -51,8 +56,8 @@ const positions: Record<string, () => Advert[]> = {
 const HOME_POPUP = 'tpl_index_alert'
 
 export const adverts: Handlers = {
-  'advert.getAdvertList': ({ code }) => ({
-    list: Object.hasOwn(positions, code) ? positions[code]!() : [],
+  'advert.getAdvertList': (fields) => ({
+    list: Object.hasOwn(positions, fields.code) ? positions[fields.code]!(fields) : [],
   }),
 
   'v3advert.getAdvertList'({ code }, { deviceId }) {

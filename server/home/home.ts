@@ -6,7 +6,7 @@ import { campaign, sceneIn, stillLife } from '../pictures/addresses'
 import { store, type Category, type Goods } from '../store'
 import { feedGoods, shortName } from '../shop/goodsRecords'
 import { goodsOnSale } from '../shop/goodsSearch'
-import { categoryPage, goodsPage, link, themePage } from './homeModules'
+import { ARTICLES, categoryPage, goodsPage, link } from './homeModules'
 import { homeTab, mallTabs, TAB_PAGE, waterfall } from './homeTabs'
 import { pageOf } from '../paging'
 
@@ -36,13 +36,9 @@ function categoryHome(category: Category, now: number): CategoryModule[] {
   const wide = link(
     category.name,
     campaign(category.name, '慢慢挑，不着急', `${sceneIn(category.image)}.718x320`),
-    categoryPage(category.name),
+    '/pages/home/category_list',
   )
-  const letter = link(
-    '',
-    campaign('见字如面', '纸墨与一封慢信', 'threadbook.indigo.haze.704x314'),
-    themePage(3),
-  )
+  const letter = link('', campaign('见字如面', '纸墨与一封慢信', 'threadbook.indigo.haze.704x314'), ARTICLES)
   const shown = (from: number, to: number, size: string) =>
     goods
       .slice(from, to)

@@ -26,14 +26,19 @@ export const compose = (tabId: number, pieces: Piece[]) =>
   pieces.map((build, n) => build(tabId * 100 + n + 1))
 
 export const goodsPage = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
-export const themePage = (id: number) => `/pages/shangpin/themepage?id=${id}`
 
-/** The list of a category; one of the first level opens with tabs for its second level. */
+/** A first-level category has a page of its own, one of the second level a list. */
 export function categoryPage(name: CategoryName | string) {
-  const category = [...store.categories.values()].find((one) => one.name === name)!
-  const second = category.parentId ? 'type=fenlei&' : ''
-  return `/pages/shangpin/shangpin?${second}id=${category.id}&titleText=${encodeURIComponent(name)}`
+  const { id, parentId } = [...store.categories.values()].find((one) => one.name === name)!
+  if (!parentId) return `/pages/home/category?id=${id}`
+  return `/pages/shangpin/shangpin?type=fenlei&id=${id}&titleText=${encodeURIComponent(name)}`
 }
+
+/** The category that comes closest to each theme: the page of the themes themselves is still to be built. */
+const nearest: Record<number, CategoryName | string> = { 1: '节令礼盒', 2: '陶瓷茶器', 3: '文房纸品' }
+export const themePage = (id: number) => categoryPage(nearest[id]!)
+
+export const ARTICLES = '/pages/home/gong_text'
 
 export function link(title: string, image: string, href: string): Bare<LinkItem> {
   return { title, image, href }

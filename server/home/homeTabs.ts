@@ -5,6 +5,7 @@ import { isGroupBuy, runningSeckill, unitPrice, yuan } from '../prices'
 import { stories } from '../seed/stories'
 import { store } from '../store'
 import {
+  ARTICLES,
   card,
   categoryPage,
   compose,
@@ -155,7 +156,7 @@ const craft = piece(
     image: stillLife(`${scene}.raised.248x370`),
     video_info: { id, title, content_type: type },
   })),
-  { label_name: '匠人手记', label_icon_url: icon('flower', 'red'), more_href: '/pages/tab/live_list' },
+  { label_name: '匠人手记', label_icon_url: icon('flower', 'red'), more_href: ARTICLES },
 )
 
 const banners = piece(21, [

@@ -3,6 +3,7 @@ import { campaign, sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { merchantIds, type MerchantName } from '../seed/merchants'
 import { store, type Goods } from '../store'
+import { themePage } from './homeModules'
 
 const FRESH = 2
 const GIFTS = 3
@@ -77,7 +78,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       template: {
         ...noModule,
         type: 1,
-        val: '/pages/shangpin/themepage?id=2',
+        val: themePage(2),
         img: campaign('秋水煎茶', '一百零八件青瓷，到园子里来看', 'amphora.celadon.mist.702x240'),
       },
     },

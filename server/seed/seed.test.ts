@@ -3,6 +3,7 @@ import { routes } from '@/config/routes'
 import { Shopper } from '../buying/fixture'
 import { draw } from '../pictures'
 import { store } from '../store'
+import { places } from './places'
 
 /** Every text in a record, those joined by commas one by one. */
 function texts(value: unknown): string[] {
@@ -25,6 +26,9 @@ async function shown() {
     await ask('goods.getsearchrecommendkeys', {}),
     await ask('merchant.list', { page: 1, limit: 50 }),
     ...(await Promise.all(positions.map((code) => ask('advert.getAdvertList', { code })))),
+    ...(await Promise.all(
+      places.map(({ id }) => ask('advert.getAdvertList', { code: 'tpl_activity_alert', hot_cat_id: id })),
+    )),
     ...(await Promise.all([1, 2, 3].map((page_id) => ask('v2themepage.index', { page_id })))),
     [...store.goods.values()],
     [...store.articles.values()],

@@ -9,7 +9,7 @@ import { hotModuleGoods } from '../home/hotPage'
 
 const categoryOf = (goods: Goods) => store.categories.get(goods.categoryId)!
 
-function isIn(goods: Goods, placeId: number): boolean {
+export function isIn(goods: Goods, placeId: number): boolean {
   const place = places.find(({ id }) => id === placeId)
   if (!place) return false
   const { name } = categoryOf(goods)
