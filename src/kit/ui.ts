@@ -52,6 +52,32 @@ export function toast(text: string, { duration = 2000, blockTaps = false } = {})
 
 export function hideToast() {
   uiState.toast = null
+  fault = null
+}
+
+/** Why something could not be had: for want of network, or because the other side said no. */
+export interface Fault {
+  text: string
+  isRefusal: boolean
+}
+
+let fault: Fault | null = null
+let faultTimer: ReturnType<typeof setTimeout>
+
+/** A toast for what could not be had, unless the page shows it in place of the content: see `takeFault`. */
+export function toastFault(text: string, isRefusal = false) {
+  clearTimeout(faultTimer)
+  fault = { text, isRefusal }
+  // By then the page has drawn what it makes of it.
+  faultTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
+}
+
+/** For whoever tells of the last fault himself: no toast says it again. */
+export function takeFault(): Fault | null {
+  const taken = fault
+  clearTimeout(faultTimer)
+  if (taken) hideToast()
+  return taken
 }
 
 /** Whether the user is asked something or has to wait. */

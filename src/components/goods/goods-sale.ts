@@ -1,15 +1,22 @@
-import { defineComponent } from 'vue'
+import { computed, onScopeDispose, reactive, watch } from 'vue'
+import { api } from '@/config/api'
+import { navigateTo } from '@/config/common/navigation'
+import { db } from '@/config/db'
 import { storedToken } from '@/config/session'
+import { knownSetting } from '@/config/userSetting'
 import type { Goods, GroupBuyStep, Sku } from '@/contract/goods'
+import type { UserSetting } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
 import { couponPrice, type CouponPrice } from '@/domain/goods/coupons'
-import { flashSale, type FlashSale } from '@/domain/goods/flashSale'
+import { saleToday } from '@/domain/goods/dailySale'
+import { flashSale, flashSaleNow, hasSaleDay, type FlashSale } from '@/domain/goods/flashSale'
 import { chooseStep } from '@/domain/goods/groupBuy'
 import { priceKind, turningPoints, type BuyType, type Deed, type Offer } from '@/domain/goods/priceKind'
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
 import { readGoods, withSku, type GoodsRecord } from '@/domain/goods/record'
 import type { Cents } from '@/domain/money'
+import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type QueryValue } from '@/kit/route'
 import { toast } from '@/kit/ui'
 
@@ -17,185 +24,215 @@ import { toast } from '@/kit/ui'
 const LONGEST_WAIT = 24 * 60 * 60 * 1000
 const NO_ROOM = '手机空间不足，请清理后再试'
 
+interface Options {
+  /** Flash sales keep to the shop's daily hours, as lists that sell into the cart tell them. */
+  isDaily?: boolean
+  /** What the group-buy order page is told besides where the shopper came from. */
+  teamQuery?: Record<string, QueryValue>
+  /** The goods is in the cart. The shopper is told when this is over. */
+  added?(): unknown
+}
+
 /**
- * A goods and what the shopper is about to do with it: the SKU, the quantity, the way of buying. Whatever sells a
- * goods extends this, loads the goods, and draws it with the SKU sheet.
+ * A goods and what the shopper is about to do with it: the SKU, the quantity, the way of buying. Whatever sells a goods
+ * keeps one in its data, hands it the goods by `takeGoods`, and draws it with the SKU sheet.
  */
-export default defineComponent({
-  data: () => ({
+export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
+  let turnTimer: ReturnType<typeof setTimeout> | undefined
+  /** The last SKU that the server vouched for, and the one it is being asked about. */
+  let confirmed: Sku
+  let goods_p_id = 0
+  let isSignedIn = false
+  /** What was to go into the cart and has had no good answer. */
+  let tap: { wanted: string; tap_id: string } | null = null
+
+  const sale = reactive({
     goods: null as GoodsRecord | null,
     /** All SKUs of the goods. */
     spes_desc: [] as Sku[],
-    /** The last SKU that the server vouched for, and the one it is being asked about. */
-    confirmed: null as Sku | null,
-    goods_p_id: 0,
     /** The coupons that the shopper holds. */
     v2couponlist: [] as UserCoupon[],
+    /** Where the shopper came from: a live room, a video. */
+    context: {} as SellingContext,
+    /** Moves on when the goods turns to another way of being sold. */
+    now: Date.now(),
 
     isSheetOpen: false,
     buyType: 'buy' as BuyType,
     nums: 1,
     is_gift: false,
+    work: oneAtATime(),
 
-    /** Moves on when the goods turns to another way of being sold. */
-    now: Date.now(),
-    turnTimer: undefined as ReturnType<typeof setTimeout> | undefined,
-    isToken: false,
-    isBusy: false,
-  }),
-  computed: {
-    flash(): FlashSale | null {
-      return this.goods && flashSale(this.goods.product, this.now)
-    },
+    flash: computed((): FlashSale | null => {
+      const { goods, now } = sale
+      if (!goods) return null
+      return isDaily ? flashSaleNow(goods.product, now, setting()) : flashSale(goods.product, now)
+    }),
     /** How the goods is sold now, and how the open sheet sells it. */
-    offer(): Offer | null {
-      return this.goods && priceKind(this.goods, this.now, undefined, this.flash)
-    },
-    sheetOffer(): Offer | null {
-      return this.goods && priceKind(this.goods, this.now, this.buyType, this.flash)
-    },
-    afterCoupons(): CouponPrice | null {
-      const { goods, offer } = this
-      return offer?.takesCoupons ? couponPrice(this.v2couponlist, goods!, offer.normal) : null
-    },
-    /** As the sheet tells it: goods left over from a flash sale get their coupons at order confirmation. */
-    sheetAfterCoupons(): Cents | null {
-      const isShown = this.sheetOffer?.takesCoupons && this.flash?.phase !== 'soldOut'
-      return isShown && this.afterCoupons ? this.afterCoupons.price : null
-    },
-    turns(): number[] {
-      return this.goods ? turningPoints(this.goods) : []
-    },
-    context: (): SellingContext => ({}),
-    /** What the group-buy order page is opened with. */
-    teamQuery: (): Record<string, QueryValue> => ({}),
-  },
-  watch: {
-    turns: 'awaitTurn',
-    now: 'awaitTurn',
-  },
-  beforeUnmount() {
-    clearTimeout(this.turnTimer)
-  },
-  methods: {
+    offer: computed((): Offer | null => sale.goods && priceKind(sale.goods, sale.now, undefined, sale.flash)),
+    sheetOffer: computed(
+      (): Offer | null => sale.goods && priceKind(sale.goods, sale.now, sale.buyType, sale.flash),
+    ),
+    afterCoupons: computed((): CouponPrice | null => {
+      const { goods, offer } = sale
+      return offer?.takesCoupons ? couponPrice(sale.v2couponlist, goods!, offer.normal) : null
+    }),
+    /** As the sheet tells it. */
+    sheetAfterCoupons: computed((): Cents | null => {
+      const { goods, now, flash, sheetOffer, afterCoupons } = sale
+      if (!afterCoupons) return null
+      // In its off hours too, a flash sale is what the price is about on its days; goods left over from one get their
+      // coupons at order confirmation.
+      const isShown = isDaily
+        ? !hasSaleDay(goods!.product, now)
+        : sheetOffer?.takesCoupons && flash?.phase !== 'soldOut'
+      return isShown ? afterCoupons.price : null
+    }),
+
     takeGoods(goods: Goods) {
-      this.goods = readGoods(goods)
-      this.confirmed = goods.product
-      this.now = Date.now()
-      this.fitQuantity()
-    },
-    awaitTurn() {
-      clearTimeout(this.turnTimer)
-      const next = Math.min(...this.turns.filter((turn) => turn >= this.now)) - this.now
-      // A sale begins and ends strictly after its moment.
-      if (next < Infinity)
-        this.turnTimer = setTimeout(() => (this.now = Date.now()), Math.min(next + 1, LONGEST_WAIT))
+      sale.goods = readGoods(goods)
+      confirmed = goods.product
+      sale.now = Date.now()
+      fitQuantity()
     },
 
     /** Another SKU. What is known of it shows at once. */
     async goods_getproductinfo(product_id: number) {
-      if (product_id === this.goods_p_id) return
-      const known = this.spes_desc.find(({ id }) => id === product_id)
-      if (known) this.goods = withSku(this.goods!, known)
-      this.nums = 1
-      this.fitQuantity()
-      await this.refreshSku(product_id)
+      if (product_id === goods_p_id) return
+      const known = sale.spes_desc.find(({ id }) => id === product_id)
+      if (known) sale.goods = withSku(sale.goods!, known)
+      sale.nums = 1
+      fitQuantity()
+      await sale.refreshSku(product_id)
     },
-    async refreshSku(product_id: number) {
-      this.goods_p_id = product_id
-      const reply = await this.$api.goods_getproductinfo({ product_id })
+    async refreshSku(product_id = sale.goods!.product.id) {
+      goods_p_id = product_id
+      const reply = await api.goods_getproductinfo({ product_id })
       // The shopper has gone on to another one.
-      if (product_id !== this.goods_p_id) return
-      this.goods_p_id = 0
-      if (reply) this.confirmed = reply.data
-      this.goods = withSku(this.goods!, this.confirmed!)
-      this.now = Date.now()
-      this.fitQuantity()
-      void this.goods_getallproducts()
-      void this.v2coupon_usercoupon()
+      if (product_id !== goods_p_id) return
+      goods_p_id = 0
+      if (reply) confirmed = reply.data
+      sale.goods = withSku(sale.goods!, confirmed)
+      sale.now = Date.now()
+      fitQuantity()
+      void sale.goods_getallproducts()
+      void sale.v2coupon_usercoupon()
     },
     async goods_getallproducts() {
-      const reply = await this.$api.goods_getallproducts({ id: this.goods!.id })
-      if (reply) this.spes_desc = reply.data
+      const reply = await api.goods_getallproducts({ id: sale.goods!.id })
+      if (reply) sale.spes_desc = reply.data
     },
     async v2coupon_usercoupon() {
-      if (!this.offer?.takesCoupons || !storedToken()) return
-      const reply = await this.$api.v2coupon_usercoupon({ is_group_by: 1 })
-      if (reply) this.v2couponlist = reply.data
+      if (!sale.offer?.takesCoupons || !storedToken()) return
+      const reply = await api.v2coupon_usercoupon({ is_group_by: 1 })
+      if (reply) sale.v2couponlist = reply.data
     },
 
     showModal(buyType: BuyType, is_gift = false) {
-      if (buyType !== this.buyType) this.nums = 1
-      this.buyType = buyType
-      this.is_gift = is_gift
-      this.isSheetOpen = true
-      this.fitQuantity()
+      if (buyType !== sale.buyType) sale.nums = 1
+      sale.buyType = buyType
+      sale.is_gift = is_gift
+      sale.isSheetOpen = true
+      fitQuantity()
     },
     hideModal() {
-      this.isSheetOpen = false
+      sale.isSheetOpen = false
     },
-    fitQuantity() {
-      const { min, max } = quantityBounds(this.sheetOffer!)
-      this.nums = Math.max(min, Math.min(this.nums, max))
+    setNums(nums: number) {
+      sale.nums = nums
     },
     ladderSel(step: GroupBuyStep) {
-      this.goods = chooseStep(this.goods!, step)
+      sale.goods = chooseStep(sale.goods!, step)
     },
 
-    /** Taps are dropped while an earlier one has not had its outcome. */
-    async once(step: () => Promise<unknown>) {
-      if (this.isBusy) return
-      this.isBusy = true
-      await step().finally(() => (this.isBusy = false))
-    },
     act(deed: Deed) {
-      const deeds = {
-        buy: this.order_create,
-        cart: this.cart_add,
-        groupBuy: this.createPintuan,
-        boost: this.helpingactivities_launch,
-      }
-      void this.once(deeds[deed])
+      return sale.work.run(deeds[deed])
     },
     /** The server's word that somebody is signed in. When nobody is, it has opened the login page. */
-    async checkLogin() {
-      this.isToken ||= Boolean(await this.$api.user_info())
-      return this.isToken
+    async checkLogin(): Promise<boolean> {
+      isSignedIn ||= Boolean(await api.user_info())
+      return isSignedIn
     },
-    async order_create() {
-      const { is_gift: isGift, context } = this
-      const order = buyNow(this.goods!, this.sheetOffer!, this.nums, { isGift, ...context })
-      if (order.problem !== undefined) return toast(order.problem)
-      this.hideModal()
-      if (!this.$db.set('orderList', order.orderList)) return toast(NO_ROOM)
-      if (await this.checkLogin()) this.$common.navigateTo(route('/pages/order/edit_order', order.query))
+  })
+
+  async function order_create() {
+    const { context, is_gift: isGift } = sale
+    const order = buyNow(sale.goods!, sale.sheetOffer!, sale.nums, { isGift, ...context })
+    if (order.problem !== undefined) return toast(order.problem)
+    sale.hideModal()
+    if (!db.set('orderList', order.orderList)) return toast(NO_ROOM)
+    if (await sale.checkLogin()) navigateTo(route('/pages/order/edit_order', order.query))
+  }
+
+  async function cart_add() {
+    const order = addToCart(sale.goods!, sale.sheetOffer!, sale.nums)
+    if (order.problem !== undefined) return toast(order.problem)
+    const wanted = JSON.stringify({ ...order.fields, tap_id: '' })
+    // The goods may have arrived although the answer did not: the next try is the same tap once more.
+    tap = tap?.wanted === wanted ? tap : { wanted, tap_id: order.fields.tap_id }
+    if (!(await api.cart_add({ ...order.fields, tap_id: tap.tap_id }))) return
+    tap = null
+    sale.hideModal()
+    await added?.()
+    toast('加入成功')
+  }
+
+  async function createPintuan() {
+    const order = startGroupBuy(sale.goods!, sale.sheetOffer!, sale.nums)
+    if (order.problem !== undefined) return toast(order.problem)
+    sale.hideModal()
+    if (!(await sale.checkLogin())) return
+    if (!db.set('goods_detail', order.goods_detail)) return toast(NO_ROOM)
+    navigateTo(route('/pages-boost/spell_group/edit_order', { ...teamQuery, ...sale.context }))
+  }
+
+  async function helpingactivities_launch() {
+    const goods = sale.goods!
+    const { sponsor_id, helping_activity_id, id: goods_id } = goods
+    const page = '/pages-boost/boost/boost_details'
+    if (sponsor_id) return navigateTo(route(page, { id: sponsor_id }))
+    const reply = await api.helpingactivities_launch({ activity_id: helping_activity_id!, goods_id })
+    if (!reply) return
+    goods.sponsor_id = reply.data.id
+    navigateTo(route(page, { type: 1, id: reply.data.id }))
+  }
+
+  const deeds: Record<Deed, () => Promise<unknown>> = {
+    buy: order_create,
+    cart: cart_add,
+    groupBuy: createPintuan,
+    boost: helpingactivities_launch,
+  }
+
+  function setting() {
+    return knownSetting() as UserSetting
+  }
+
+  function fitQuantity() {
+    const { min, max } = quantityBounds(sale.sheetOffer!)
+    sale.nums = Math.max(min, Math.min(sale.nums, max))
+  }
+
+  function turns(goods: GoodsRecord) {
+    if (!isDaily) return turningPoints(goods)
+    const { start, end } = saleToday(sale.now, setting())
+    return [...turningPoints(goods), start, end]
+  }
+
+  watch(
+    () => {
+      const next = Math.min(...(sale.goods ? turns(sale.goods) : []).filter((turn) => turn >= sale.now))
+      // A sale begins and ends strictly after its moment.
+      return next - sale.now + 1
     },
-    async cart_add() {
-      const order = addToCart(this.goods!, this.sheetOffer!, this.nums)
-      if (order.problem !== undefined) return toast(order.problem)
-      this.hideModal()
-      if (await this.$api.cart_add(order.fields)) toast('加入成功')
+    (wait) => {
+      clearTimeout(turnTimer)
+      if (wait < Infinity) turnTimer = setTimeout(() => (sale.now = Date.now()), Math.min(wait, LONGEST_WAIT))
     },
-    async createPintuan() {
-      const order = startGroupBuy(this.goods!, this.sheetOffer!, this.nums)
-      if (order.problem !== undefined) return toast(order.problem)
-      this.hideModal()
-      if (!(await this.checkLogin())) return
-      if (!this.$db.set('goods_detail', order.goods_detail)) return toast(NO_ROOM)
-      this.$common.navigateTo(route('/pages-boost/spell_group/edit_order', this.teamQuery))
-    },
-    async helpingactivities_launch() {
-      const goods = this.goods!
-      const { sponsor_id, helping_activity_id, id: goods_id } = goods
-      const page = '/pages-boost/boost/boost_details'
-      if (sponsor_id) return this.$common.navigateTo(route(page, { id: sponsor_id }))
-      const reply = await this.$api.helpingactivities_launch({
-        activity_id: helping_activity_id!,
-        goods_id,
-      })
-      if (!reply) return
-      goods.sponsor_id = reply.data.id
-      this.$common.navigateTo(route(page, { type: 1, id: reply.data.id }))
-    },
-  },
-})
+  )
+  onScopeDispose(() => clearTimeout(turnTimer))
+
+  return sale
+}
+
+export type GoodsSale = ReturnType<typeof goodsSale>

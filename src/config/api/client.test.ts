@@ -8,7 +8,7 @@ const kept = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
 vi.mock('@/kit/stack', () => ({ push, topPage: () => top }))
-vi.mock('@/kit/ui', () => ({ toast }))
+vi.mock('@/kit/ui', () => ({ toastFault: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => kept.get(key),

@@ -1,9 +1,9 @@
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '@/contract'
 import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
 import type { Verb } from '@/contract/method'
-import { parseJson } from '@/kit/http'
+import { parseJson, type HttpReply } from '@/kit/http'
 import { push, topPage } from '@/kit/stack'
-import { toast } from '@/kit/ui'
+import { toastFault } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
 import { endSession, keepUser, storedToken } from '../session'
@@ -58,10 +58,10 @@ export async function apiRequest<M extends MethodName>(
   return judge(method, reply, token) as ReplyOf<M> | false
 }
 
-function judge(method: MethodName, reply: { text: string } | null, token: string): Envelope | false {
+function judge(method: MethodName, reply: HttpReply | null, token: string): Envelope | false {
   const { verb, refusable } = methods[method] as { verb: Verb; refusable?: true }
   if (!reply) {
-    if (!quietMethods.includes(method) && !reports.includes(method)) toast('网络错误,请重试')
+    if (!quietMethods.includes(method) && !reports.includes(method)) toastFault('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
@@ -83,7 +83,9 @@ function judge(method: MethodName, reply: { text: string } | null, token: string
   if (code === REFUSED && refusable) return envelope
   if (reports.includes(method)) return false
   const text = envelope.msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
-  toast(typeof text === 'string' ? text : '请求错误,请稍后重试', { blockTaps: true })
+  // A server that broke down has not said no.
+  const isRefusal = 'status' in envelope && reply.status < 500
+  toastFault(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
   return false
 }
 
