@@ -81,6 +81,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     envelope = { status: true, msg: '', now: call.now, ...result }
   } catch (error) {
     const refusal = error instanceof Refusal ? error : new Refusal(FAILED)
+    if (refusal !== error) reply.code(500)
     if (refusal !== error && !request.socket.destroyed) request.log.error(error)
     envelope = { ...refusal.beside, status: false, msg: refusal.message, now: call.now, data: refusal.data }
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findRegion, regionIdByNames, regionName, regionTree } from './region'
+import { afterScroll, findRegion, regionIdByNames, regionName, regionTree, type RegionPath } from './region'
 import rows from './regions.json'
 
 const tree = regionTree(rows)
@@ -20,6 +20,14 @@ test.each([
   [442099, '广东省-中山市-中山市'],
 ])('%s is %s', (id, name) => {
   expect(regionName(tree, findRegion(tree, id)!)).toBe(name)
+})
+
+test.each<[string, RegionPath, RegionPath, string]>([
+  ['another province', [0, 0, 5], [4, 0, 5], '内蒙古自治区-呼和浩特市-新城区'],
+  ['another city', [4, 0, 5], [4, 1, 5], '内蒙古自治区-包头市-东河区'],
+  ['another district', [4, 1, 5], [4, 1, 0], '内蒙古自治区-包头市-市辖区'],
+])('%s begins with a place where people live, unless the choice is another', (_, from, to, name) => {
+  expect(regionName(tree, afterScroll(tree, from, to))).toBe(name)
 })
 
 test.each([

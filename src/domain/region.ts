@@ -62,9 +62,15 @@ export function regionIdByNames(tree: Province[], province: string, city: string
     .find((one) => one.label.trim() === district)?.value
 }
 
-/** A province starts with its first city, a city with its first district. */
-export function afterScroll(from: RegionPath, to: RegionPath): RegionPath {
-  if (to[0] !== from[0]) return [to[0], 0, 0]
-  if (to[1] !== from[1]) return [to[0], to[1], 0]
-  return to
+/** Stands first in most cities and is no place where anybody lives. */
+const NO_DISTRICT = '市辖区'
+
+/** A province starts with its first city, a city with its first real district. */
+export function afterScroll(tree: Province[], from: RegionPath, to: RegionPath): RegionPath {
+  const [province, city] = to
+  if (province === from[0] && city === from[1]) return to
+  const first = province === from[0] ? city : 0
+  const districts = tree[province]!.children[first]!.children
+  const district = districts.findIndex(({ label }) => label !== NO_DISTRICT)
+  return [province, first, Math.max(0, district)]
 }

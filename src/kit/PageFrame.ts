@@ -3,6 +3,7 @@ import PageWait from './PageWait.vue'
 import {
   bringCode,
   callHook,
+  drawnPages,
   pageCreated,
   pageEntered,
   pageLeft,
@@ -15,6 +16,9 @@ const REACH_BOTTOM_DISTANCE = 50
 const SLIDE = 300
 const ARRIVING = 'cubic-bezier(0.22, 0.8, 0.3, 1)'
 const LEAVING = 'cubic-bezier(0.5, 0, 0.85, 0.4)'
+const OUTSIDE = 'translateX(100%)'
+/** The page beneath gives way a little. */
+const ASIDE = 'translateX(-20%)'
 
 /** One page of the stack: a box of its own, in which "fixed" things stay, around the page's scroll area. */
 export default defineComponent({
@@ -41,23 +45,30 @@ export default defineComponent({
   },
   methods: {
     async slideIn() {
-      await this.slide({ transform: ['translateX(100%)', 'none'] }, ARRIVING)
+      await this.slide([OUTSIDE, 'none'], ['none', ASIDE], ARRIVING)
       pageEntered(this.page)
     },
     async slideOut() {
       // A page that is still on its way in turns back from where it is.
       const { transform } = getComputedStyle(this.$el)
-      await this.slide({ transform: [transform, 'translateX(100%)'] }, LEAVING)
+      const beneath = this.beneath()
+      const isOpen = transform === 'none'
+      const aside = isOpen || !beneath ? ASIDE : getComputedStyle(beneath).transform
+      await this.slide([transform, OUTSIDE], [aside, 'none'], LEAVING)
       pageLeft(this.page)
     },
-    async slide(frames: PropertyIndexedKeyframes, easing: string) {
-      const element = this.$el as HTMLElement
+    async slide(own: string[], beneath: string[], easing: string) {
       if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
-      await element.animate(frames, {
-        duration: SLIDE,
-        easing,
-        fill: easing === LEAVING ? 'forwards' : 'none',
-      }).finished
+      const options = { duration: SLIDE, easing }
+      this.beneath()?.animate({ transform: beneath }, options)
+      const fill = easing === LEAVING ? 'forwards' : 'none'
+      await (this.$el as Element).animate({ transform: own }, { ...options, fill }).finished
+    },
+    /** The page that this one moves over. */
+    beneath() {
+      const { page } = this
+      const lower = drawnPages.filter((one) => one !== page && one.level && one.level <= page.level)
+      return lower.sort((a, b) => a.level - b.level).at(-1)?.scroller?.parentElement
     },
     scrolled() {
       const { page } = this

@@ -24,6 +24,11 @@ test.each([
     '<div style="position:fixed;top:0;color:red;background-image:url(https://x.test)">茶</div>',
     '<div style="color: red;">茶</div>',
   ],
+  [
+    'a part that covers what stands above it',
+    '<p style="margin-top:-600px;padding-bottom:9px">茶</p>',
+    '<p style="padding-bottom: 9px;">茶</p>',
+  ],
 ])('%s is taken out', (_, html, kept) => expect(clean(html)).toBe(kept))
 
 test('what an article is made of stays, its pictures load when they come near', () => {

@@ -7,9 +7,15 @@ const ATTRIBUTES = 'href src alt title id style width height colspan rowspan ali
 const STYLE =
   /^(color|background-color|font-(size|weight|style)|text-(align|decoration.*|indent)|letter-spacing|line-height|vertical-align|(max-)?width|(margin|padding)-.*|border-(top|right|bottom|left|collapse|spacing).*|list-style-type|white-space.*)$/
 
+/** With a negative length, which may be worked out, these pull a part over what stands beside it. */
+const PULLS = /^(margin|text-indent|letter-spacing)/
+const isHarmless = (name: string, value: string) =>
+  STYLE.test(name) && !(PULLS.test(name) && /[-(]/.test(value))
+
 DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   const { style } = node as HTMLElement
-  for (const name of [...(style ?? [])]) if (!STYLE.test(name)) style.removeProperty(name)
+  for (const name of [...(style ?? [])])
+    if (!isHarmless(name, style.getPropertyValue(name))) style.removeProperty(name)
   // Before the picture enters the page, or it would be fetched at once.
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
 })
