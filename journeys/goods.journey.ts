@@ -50,8 +50,20 @@ test('a flash sale is bought at its price, up to its limit', async ({ page }) =>
   expect(row).toMatchObject({ id: 1002, nums: 2, isBuy: true, product: { id: 100201, price: '39.90' } })
 })
 
-test('a goods that cannot be had leads back to the shop', async ({ page }) => {
+test('a goods that is gone leads back to the shop', async ({ page }) => {
   await page.goto(goods(99))
-  await toast(page, '商品不存在或已下架')
+  await expect(page.getByText('商品不存在或已下架')).toBeVisible()
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
+})
+
+test('a goods that did not come waits for another try', async ({ page, backend }) => {
+  await page.clock.install()
+  await backend.post('/dev/faults', [{ method: 'goods.getdetial', kind: 'fail' }])
+  await page.goto(goods(1001))
+  await expect(page.getByText('商品没有打开，请检查网络')).toBeVisible()
+  await expect(page.locator('.toast')).toBeHidden()
+  await page.clock.fastForward(10_000)
+  await backend.post('/dev/faults', [])
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '加入购物车' })).toBeVisible()
 })
