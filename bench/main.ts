@@ -1,42 +1,74 @@
-import { spawnSync } from 'node:child_process'
-import { mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { rm } from 'node:fs/promises'
 import { startServer } from '../server/server'
-import { measurePhone } from './phone'
+import { BEFORE, build, buildBefore, temporaryFolder } from './build'
+import { firstPictures, writeBarePage } from './firstPicture'
+import { memoryKept, opening } from './pages'
+import { openBrowser } from './phone'
+import { longList, scrolling } from './scrolling'
 import { scriptSizes } from './sizes'
 
-/** Builds the app and prints how heavy and how quick it is on a middling phone. Aims stand behind the figures. */
-const PORT = 5990
+/**
+ * Builds the app and prints how heavy and how quick it is on a middling phone. Aims stand behind the figures. With
+ * a commit, as in "npm run bench -- HEAD~5", it scrolls through the app of that time as well, in turn with today's.
+ */
+const PORT = Number(process.env.PORT ?? 5990)
+const [commit] = process.argv.slice(2)
 
-const dist = await mkdtemp(join(tmpdir(), 'bench-'))
-const build = spawnSync(
-  'npx',
-  ['vite', 'build', '--logLevel', 'warn', '--manifest', '--emptyOutDir', '--outDir', dist],
-  {
-    stdio: 'inherit',
-  },
-)
-if (build.status !== 0) process.exit(1)
-
+const step = (text: string) => console.info(`\n${text}`)
 const line = (label: string, value: string, aim = '') =>
-  console.info(label.padEnd(46), value.padStart(10), aim && `  aim ${aim}`)
+  console.info(`  ${label.padEnd(46)}${value.padStart(10)}`, aim && `  aim ${aim}`)
 const kB = (value: number) => `${value.toFixed(1)} kB`
+const ms = (value: number) => `${Math.round(value)} ms`
+const MB = (value: number) => `${value.toFixed(1)} MB`
 
-const { start, pages } = await scriptSizes(dist)
-line('Script, start-up and home', kB(start), '100 kB')
-for (const { page, kB: size } of pages)
-  if (size > 8) line(`  ${page.slice('src/'.length)}`, kB(size), '20 kB')
-line(`  ${pages.filter((one) => one.kB <= 8).length} further pages, each at most`, '8.0 kB')
+const temporary = await temporaryFolder()
+const dist = build(temporary)
+const { start, shared, pages } = await scriptSizes(dist)
+step('Script, packed')
+line('start-up and home', kB(start), '80 kB')
+line('what pages share, once', kB(shared), '18 kB')
+for (const { page, kB: size } of pages.slice(0, 5)) line(page.slice('src/'.length), kB(size), '20 kB')
+line(`${pages.length - 5} further pages, each at most`, kB(pages[5]?.kB ?? 0))
 
-const server = await startServer({ port: PORT, host: '127.0.0.1', app: dist })
-const figures = await measurePhone(`http://127.0.0.1:${PORT}`)
-const task = figures.longestTask
-line('Home, first useful picture', `${Math.round(figures.firstPicture)} ms`)
-line('Home, largest paint', `${Math.round(figures.largestPaint)} ms`, '1500 ms')
-for (const [page, ms] of Object.entries(figures.opening)) line(`Opening ${page}`, `${Math.round(ms)} ms`)
-line('Longest task while scrolling', task ? `${Math.round(task)} ms` : '< 50 ms', '50 ms')
-line('Memory kept after 50 pages', `${figures.memoryKept.toFixed(1)} MB`)
-await server.close()
-await rm(dist, { recursive: true })
+await writeBarePage(dist)
+await startServer({ port: PORT, host: '127.0.0.1', app: dist })
+const url = `http://127.0.0.1:${PORT}`
+const browser = await openBrowser()
+
+step('Largest picture of the home page, in turn with a bare page that shows it (two minutes)')
+const first = await firstPictures(browser, url)
+line('home page', ms(first.home))
+line('bare page', ms(first.bare))
+line('home page by bare page', (first.home / first.bare).toFixed(2), '1.3')
+
+step('Opening pages from the home page (two minutes)')
+for (const { page, ms: time } of await opening(browser, url)) line(page, ms(time))
+
+const urls = [url]
+if (commit) {
+  await buildBefore(temporary, commit)
+  urls.push(`${url}/${BEFORE}`)
+}
+step(`Scrolling down the home page${commit ? `, in turn with that of ${commit}` : ''} (some minutes)`)
+const [now, before] = await scrolling(browser, urls)
+line('longest task', ms(now!.longest), '50 ms')
+line('all tasks', ms(now!.busy))
+if (before) {
+  line(`longest task at ${commit}`, ms(before.longest))
+  line(`all tasks at ${commit}`, ms(before.busy))
+}
+
+step('Scrolling in a long list (two minutes)')
+for (const cards of [50, 1000]) {
+  const list = await longList(browser, url, cards)
+  line(`${cards} cards, longest task`, ms(list.longest))
+  line(`${cards} cards, all tasks of a swipe`, ms(list.busy))
+  line(`${cards} cards, script memory`, MB(list.memory))
+}
+
+step('Opening and leaving a page fifty times (one minute)')
+line('memory kept', MB(await memoryKept(browser, url)), '1 MB')
+
+await browser.close()
+await rm(temporary, { recursive: true })
 process.exit(0)

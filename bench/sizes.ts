@@ -4,15 +4,20 @@ import { gzipSync } from 'node:zlib'
 
 interface Chunk {
   file: string
+  name?: string
   imports?: string[]
   isEntry?: boolean
 }
 
 type Manifest = Record<string, Chunk>
 
-/** Script sizes in kB gzipped: what the start needs, the home page among it, and what each other page adds. */
+/**
+ * Script sizes in kB gzipped: what the start needs, the home page among it, what pages share and fetch once, and what
+ * each page adds to both.
+ */
 export async function scriptSizes(dist: string) {
   const manifest = JSON.parse(await readFile(join(dist, '.vite/manifest.json'), 'utf8')) as Manifest
+  const keys = Object.keys(manifest)
 
   function withImports(key: string, found = new Set<string>()) {
     if (found.has(key)) return found
@@ -22,25 +27,30 @@ export async function scriptSizes(dist: string) {
   }
 
   const sizes = new Map<string, number>()
-  async function weigh(keys: Iterable<string>) {
+  async function weigh(wanted: Iterable<string>) {
     let total = 0
-    for (const key of keys) {
-      const file = manifest[key]!.file
+    for (const key of wanted) {
+      const { file } = manifest[key]!
       if (!sizes.has(file)) sizes.set(file, gzipSync(await readFile(join(dist, file))).length / 1000)
       total += sizes.get(file)!
     }
     return total
   }
 
-  const entry = Object.keys(manifest).find((key) => manifest[key]!.isEntry)!
-  const start = withImports(entry)
+  const start = withImports(keys.find((key) => manifest[key]!.isEntry)!)
+  const shared = keys.filter((key) => manifest[key]!.name === 'shared' && manifest[key]!.file.endsWith('.js'))
+  const known = new Set([...start, ...shared])
   const pages = await Promise.all(
-    Object.keys(manifest)
-      .filter((key) => /^src\/(pages|pages-boost|pages-live|topic|b2b)\/.*\.vue$/.test(key))
+    keys
+      .filter((key) => /^src\/(pages|pages-boost|pages-live|topic|b2b)\/(?!.*\/parts\/).*\.vue$/.test(key))
       .map(async (key) => ({
         page: key,
-        kB: await weigh([...withImports(key)].filter((one) => !start.has(one))),
+        kB: await weigh([...withImports(key)].filter((one) => !known.has(one))),
       })),
   )
-  return { start: await weigh(start), pages: pages.sort((a, b) => b.kB - a.kB) }
+  return {
+    start: await weigh(start),
+    shared: await weigh(shared),
+    pages: pages.sort((one, other) => other.kB - one.kB),
+  }
 }

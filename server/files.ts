@@ -23,9 +23,9 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
       reply.header('Cache-Control', cachingOf(path))
       if (path !== 'index.html') return
       reply.headers(PAGE_HEADERS)
-      // The home page would learn only from its feed what it begins with.
+      // The home page would learn only from its feed what it begins with. Other pages need not fetch it.
       const picture = firstPicture(Date.now() / 1000)
-      if (picture) reply.header('Link', `<${picture}>; rel=preload; as=image`)
+      if (picture) reply.header('Server-Timing', `picture;desc="${picture}"`)
     },
   })
 }

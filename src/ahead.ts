@@ -1,18 +1,31 @@
 import type { FeedTab } from '@/contract/v4homepage'
 import { askAhead } from '@/config/api/request'
-import { jumpHttp } from '@/config/common/picture'
+import { imageSource } from '@/config/common/picture'
 import { parseJson } from '@/kit/http'
-import { showAhead } from '@/kit/launch'
+import { announced, showAhead } from '@/kit/launch'
 
 /**
- * Stands in the page itself and runs before the app has arrived: when it opens on the home page, the feed is on its
- * way meanwhile, and its first picture is seen before the app is there.
+ * Stands in the page itself and runs before the app has arrived: when it opens on the home page, its first picture is
+ * seen before the app is there, and the feed is on its way meanwhile.
  */
 async function showHome() {
+  const picture = announced('picture')
+  show(picture)
+  // The browser asks for it as soon as this script pauses, and what follows takes a slow phone a moment.
+  await null
   const reply = await askAhead('v4homepage.index')
-  const { data } = (parseJson(reply?.text ?? '') ?? {}) as { data?: FeedTab }
+  // A server that does not name the picture beforehand does so in its reply.
+  if (!picture) show(firstOf(reply?.text ?? ''))
+}
+
+function show(picture: string | undefined) {
+  if (picture) showAhead(imageSource(picture, 750))
+}
+
+function firstOf(reply: string) {
+  const { data } = (parseJson(reply) ?? {}) as { data?: FeedTab }
   const first = data?.template?.[0]
-  if (first?.style === 28 && first.items[0]) showAhead(jumpHttp(first.items[0].image_url, 750))
+  return first?.style === 28 ? first.items[0]?.image_url : undefined
 }
 
 if (globalThis.location.hash === '#/pages/tab/tab') void showHome()

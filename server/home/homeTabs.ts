@@ -1,4 +1,3 @@
-import { RESIZE } from '../../src/domain/picture'
 import type { FeedTab, SlotItem } from '../../src/contract/v4homepage'
 import { campaign, icon, stillLife } from '../pictures/addresses'
 import { isGroupBuy, runningSeckill, unitPrice, yuan } from '../prices'
@@ -349,10 +348,10 @@ export function homeTab(now: number): FeedTab {
   return { id: HOME_TAB, tab_name: '首页', template: compose(HOME_TAB, pieces) }
 }
 
-/** The picture that the home page begins with, in the width that the app asks for. */
+/** The picture that the home page begins with. */
 export function firstPicture(now: number) {
   const [first] = homeTab(now).template
-  return first?.style === 28 ? `${first.items[0]!.image_url}${RESIZE}750` : null
+  return first?.style === 28 ? first.items[0]!.image_url : null
 }
 
 /** A tab of the mall for one first-level category: its second level, then its goods. */

@@ -39,10 +39,14 @@ export function launchApp(application: Application) {
   )
 }
 
-/** Shows a picture at the top of the phone while that still waits for the app. */
-export function showAhead(address: string) {
-  const picture = new Image()
-  picture.alt = ''
-  picture.src = address
-  document.querySelector('#phone:empty')?.append(picture)
+/** What the server says about the app's page in its "Server-Timing" header: the only one that a page can read. */
+export function announced(name: string) {
+  const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return page?.serverTiming?.find((entry) => entry.name === name)?.description
+}
+
+/** Shows a picture at the top of the phone, and a card below it, while that still waits for the app. */
+export function showAhead(source: { src: string; srcset?: string; sizes?: string }) {
+  const picture = Object.assign(new Image(), { alt: '', ...source })
+  document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }

@@ -25,14 +25,35 @@ export function watchSight(
   return () => observer.disconnect()
 }
 
-/** Tells after each scrolling how far down an element the screen begins and ends, in px. Gives the way to stop. */
+/** Tells while scrolling how far down an element the screen begins and ends, in px. Gives the way to stop. */
 export function watchScreen(element: Element, listener: (start: number, end: number) => void) {
+  let isDue = false
   const look = () => {
+    isDue = false
     const { top, width } = element.getBoundingClientRect()
     // What is hidden has no place.
     if (width) listener(-top, innerHeight - top)
   }
-  // Whichever area scrolls: it need not be looked for.
-  addEventListener('scroll', look, { capture: true, passive: true })
-  return () => removeEventListener('scroll', look, { capture: true })
+  // Once the frame is drawn the browser knows all places; before that it would have to lay out for the answer.
+  const scrolled = ({ target }: Event) => {
+    // Whichever area moves it: that need not be looked for.
+    if (isDue || !(target as Node).contains(element)) return
+    isDue = true
+    setTimeout(look)
+  }
+  addEventListener('scroll', scrolled, { capture: true, passive: true })
+  return () => removeEventListener('scroll', scrolled, { capture: true })
+}
+
+/** A picture or two after its last step a scrolling has come to its end. */
+const REST = 150
+let lastScroll = -Infinity
+globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.now()), {
+  capture: true,
+  passive: true,
+})
+
+/** Something is being scrolled: whatever else moves would make that stutter. */
+export function isScrolling() {
+  return performance.now() - lastScroll < REST
 }

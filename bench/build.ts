@@ -1,0 +1,31 @@
+import { execFileSync } from 'node:child_process'
+import { symlinkSync } from 'node:fs'
+import { mkdir, mkdtemp } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+
+const options = ['--logLevel', 'warn', '--manifest', '--emptyOutDir', '--outDir']
+const vite = (cwd: string, dist: string, more: string[] = []) =>
+  execFileSync('npx', ['vite', 'build', ...options, dist, ...more], { cwd, stdio: 'inherit' })
+
+/** Builds the app into a folder below `temporary`. */
+export function build(temporary: string) {
+  const dist = join(temporary, 'dist')
+  vite('.', dist)
+  return dist
+}
+
+/** Puts what the app was at an earlier commit beside it, below this path: one backend serves both. */
+export const BEFORE = 'before'
+
+export async function buildBefore(temporary: string, commit: string) {
+  const source = join(temporary, 'source')
+  await mkdir(source)
+  execFileSync('tar', ['x', '-C', source], {
+    input: execFileSync('git', ['archive', commit], { maxBuffer: 2 ** 30 }),
+  })
+  symlinkSync(resolve('node_modules'), join(source, 'node_modules'))
+  vite(source, join(temporary, 'dist', BEFORE), ['--base', `/${BEFORE}/`])
+}
+
+export const temporaryFolder = () => mkdtemp(join(tmpdir(), 'bench-'))

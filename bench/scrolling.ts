@@ -1,0 +1,85 @@
+import type { Browser, CDPSession, Page } from '@playwright/test'
+import { heap, median, newPhone, slowDown, workOf, type Phone, type Work } from './phone'
+
+const HOME = '#/pages/tab/tab'
+const ROUNDS = 7
+const SWIPES = 30
+
+/** Scrolls as a thumb does. A mouse would have the browser look for what lies under it at each step. */
+async function swipe(cdp: CDPSession, from: number, to: number) {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
+  const step = Math.sign(to - from) * 50
+  await touch('touchStart', from)
+  for (let y = from + step; y !== to; y += step) {
+    await touch('touchMove', y)
+    await new Promise((done) => setTimeout(done, 8))
+  }
+  await touch('touchEnd')
+}
+
+async function openHome(phone: Phone, url: string) {
+  await phone.page.goto(`${url}/${HOME}`)
+  await phone.page.waitForTimeout(5000)
+}
+
+async function scrollFeed(browser: Browser, url: string) {
+  const phone = await newPhone(browser)
+  await slowDown(phone)
+  await openHome(phone, url)
+  const work = await workOf(browser, phone.page, async () => {
+    for (let count = 0; count < SWIPES; count++) await swipe(phone.cdp, 700, 200)
+  })
+  await phone.close()
+  return work
+}
+
+function middle(works: Work[]): Work {
+  return {
+    longest: median(works.map((one) => one.longest)),
+    busy: median(works.map((one) => one.busy)),
+  }
+}
+
+/** What scrolling down the home feed costs in each of the builds, which take turns. */
+export async function scrolling(browser: Browser, urls: string[]) {
+  const works = urls.map((): Work[] => [])
+  for (let round = 0; round < ROUNDS; round++)
+    for (const [index, url] of urls.entries()) works[index]!.push(await scrollFeed(browser, url))
+  return works.map(middle)
+}
+
+const PAGE = 20
+
+/** A feed that goes on for ever: the backend's own is finite. */
+async function goOn(page: Page) {
+  let pages = 0
+  let reply: { data: object[] } | undefined
+  await page.route('**/*get_tab_goods*', async (route) => {
+    reply ??= (await (await route.fetch()).json()) as { data: object[] }
+    pages++
+    await route.fulfill({ json: reply })
+  })
+  return () => (pages + 1) * PAGE
+}
+
+/** What scrolling costs deep in a list of so many cards, and how much memory the page holds then, in MB. */
+export async function longList(browser: Browser, url: string, cards: number) {
+  const phone = await newPhone(browser)
+  const { page, cdp } = phone
+  const count = await goOn(page)
+  await openHome(phone, url)
+  const feed = page.locator('.home-v4 .feed-view')
+  while (count() < cards) {
+    await feed.evaluate((area) => area.scrollTo(0, area.scrollHeight))
+    await page.waitForTimeout(100)
+  }
+  await page.waitForTimeout(2000)
+  const memory = await heap(phone)
+  await slowDown(phone)
+  const works: Work[] = []
+  for (let round = 0; round < ROUNDS; round++)
+    works.push(await workOf(browser, page, () => swipe(cdp, 200, 700)))
+  await phone.close()
+  return { ...middle(works), memory }
+}
