@@ -2,7 +2,9 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, goBack, pageOf, test } from './phone'
 
 const TEAPOT = 1001
-const GOODS = `/#/pages/shangpin/shangpin_details?id=${TEAPOT}`
+const INCENSE = 1605
+const goodsPage = (id: number) => `/#/pages/shangpin/shangpin_details?id=${id}`
+const GOODS = goodsPage(TEAPOT)
 
 const confirmation = (page: Page) => pageOf(page, 'pages/order/edit_order')
 const submit = (page: Page) => confirmation(page).getByRole('button', { name: '提交订单' })
@@ -14,8 +16,8 @@ async function confirmSku(page: Page) {
   await goods.getByRole('button', { name: '确定' }).click()
 }
 
-async function buyNow(page: Page) {
-  await page.goto(GOODS)
+async function buyNow(page: Page, goods = TEAPOT) {
+  await page.goto(goodsPage(goods))
   await confirmSku(page)
   await expect(submit(page)).toBeEnabled()
 }
@@ -122,13 +124,19 @@ test('a double tap and a lost reply make one order', async ({ page, backend }) =
   expect((await orders(backend)).count).toBe(count + 1)
 })
 
-test('an order whose reply got lost gives way when the shopper buys anew', async ({ page, backend }) => {
+test('an order whose reply got lost gives way to the same purchase, and to no other', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   const { count } = await orders(backend)
   await buyNow(page)
   const payable = confirmation(page).locator('.submit-bar .price')
   const agreed = await amount(payable)
   await submitInVain(page, backend, () => agree(page))
+  await page.goto('about:blank')
+  await buyNow(page, INCENSE)
+  expect((await orders(backend)).count).toBe(count + 1)
   await page.goto('about:blank')
   await buyNow(page)
   expect(await amount(payable)).toBe(agreed)
@@ -163,4 +171,20 @@ test('what goes wrong while confirming is told, and nothing typed is lost', asyn
   await confirmation(page).getByRole('button', { name: '重试' }).click()
   await expect(submit(page)).toBeEnabled()
   await expect(memo).toHaveValue('请轻放')
+})
+
+test('the next user on the phone finds nothing of what the last one was about to buy', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await buyNow(page)
+  await confirmation(page).getByLabel('买家留言：').fill('请轻放')
+  await ask(backend, 'user.logout', {}, 'journey_login')
+  await agree(page)
+  await signInByCode(page, backend, '13912345678')
+  await expect(confirmation(page).getByText('没有待结算的商品')).toBeVisible()
+  await buyNow(page)
+  await expect(confirmation(page).getByLabel('买家留言：')).toHaveValue('')
+  await expect(confirmation(page).getByText('+添加新地址')).toBeVisible()
 })

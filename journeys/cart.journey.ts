@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { sum, toCents } from '../src/domain/money'
-import { expect, test } from './phone'
+import { expect, pageOf, test } from './phone'
 
 const SCARF = '晚霞桑蚕丝渐染长巾 礼盒装'
 const TEAPOT = /^听山青釉提梁壶/
@@ -78,4 +78,36 @@ test('three goods of two shops cost the same from the cart to the order list', a
   await expect(orders.first()).toContainText('待发货')
   const amounts = [0, 1].map((index) => cents(orders.nth(index).locator('.sum .price')))
   expect(sum(await Promise.all(amounts))).toBe(payable)
+})
+
+test('goods of the cart are ordered once, on whatever phone, and the order is found after a reload', async ({
+  page: first,
+  browser,
+  backend,
+}) => {
+  const second = await browser.newPage()
+  await backend.signIn(second)
+  const submit = async (page: Page) => {
+    await pageOf(page, 'pages/order/edit_order').getByRole('button', { name: '提交订单' }).click()
+    await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  }
+  await openCart(first)
+  await first.getByRole('checkbox', { name: '全选' }).click()
+  await line(first, SCARF).getByRole('checkbox').click()
+  await first.getByRole('button', { name: '结算' }).click()
+  await openCart(second)
+  await second.getByRole('button', { name: '结算' }).click()
+
+  await submit(first)
+  await expect(first.getByRole('dialog', { name: '微信支付' })).toBeVisible()
+  await submit(second)
+  await second
+    .getByRole('alertdialog', { name: /已经下单/ })
+    .getByRole('button')
+    .click()
+  await expect(pageOf(second, 'pages/order/order_details').getByText('待付款')).toBeVisible()
+
+  await first.reload()
+  const waiting = pageOf(first, 'pages/order/my_order').locator('.order-card').filter({ hasText: SCARF })
+  await expect(waiting.first()).toContainText('待付款')
 })

@@ -49,9 +49,14 @@ export function placing(checkout: string) {
     /** Takes up the purchase of these things where it was left. */
     begin(things: unknown) {
       this.content = JSON.stringify(things)
+      if (!this.recall()) this.beginAnew()
+    },
+    /** Another window may have gone further. */
+    recall() {
       const known = kept()[checkout]
-      if (known?.content === this.content) Object.assign(this, known)
-      else this.beginAnew()
+      const isSame = known?.content === this.content
+      if (isSame) Object.assign(this, known)
+      return isSame
     },
     beginAnew() {
       this.startedAt = Math.floor(Date.now() / 1000)
@@ -72,22 +77,23 @@ export function placing(checkout: string) {
       const page = topPage()
       const standing = await standingOf(this.order)
       const isOver = standing === 'paid' || standing === 'closed'
+      // An order that cannot be found must not stand in the way for ever.
+      if (!standing) this.forget()
       if (isOver) this.beginAnew()
       else this.showUnpaid(page)
       return !isOver
     },
     showUnpaid(page = topPage()) {
-      // He knows of it now: what he buys from here on is something else.
-      this.forget()
       toast('订单已生成，请前往我的订单进行支付')
       replace(route('/pages/order/my_order', { type: 1 }), page)
     },
 
     place({ confirm, create, refused, payment, next }: Steps) {
       return this.run(async () => {
+        const page = topPage()
+        this.recall()
         if (this.order) return this.showUnpaid()
         if (!(await confirm())) return
-        const page = topPage()
         this.keep('')
         const reply = await covered(create(), '提交中')
         if (!reply) return
