@@ -9,15 +9,16 @@ const slot = (page: Page, name: string) => page.getByRole('button', { name, exac
 const scrollTop = (page: Page) => feed(page).evaluate((area) => area.scrollTop)
 
 async function scrollUntil(page: Page, isThere: () => Promise<boolean>) {
-  while (!(await isThere())) await feed(page).evaluate((area) => area.scrollBy(0, 100))
+  while (!(await isThere())) await feed(page).evaluate((area) => area.scrollBy(0, 600))
 }
 
 test('the feed goes on while scrolling, and is where it was after a look at a goods', async ({ page }) => {
   await page.goto(HOME)
   await scrollUntil(page, async () => (await cards(page).count()) > 30)
+  // Once nothing is on its way, each card keeps its number.
+  await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
   const place = await scrollTop(page)
-
-  const card = cards(page).filter({ visible: true }).filter({ hasText: '¥' })
+  const card = cards(page).filter({ hasText: '¥' })
   const inSight = await card.evaluateAll((all) =>
     all.findIndex((one) => one.getBoundingClientRect().top > 100 && one.getBoundingClientRect().top < 500),
   )

@@ -7,11 +7,15 @@ test('the service socket comes back after the backend restarts', async ({ page, 
     if (socket.url().includes('/ws/service'))
       socket.on('framereceived', ({ payload }) => greetings.push(String(payload)))
   })
+  await page.clock.install()
   await page.goto('/#/pages/tab/tab')
   await expect.poll(() => greetings).toEqual(['{"type":"connect"}'])
 
   await backend.stop()
   await backend.start()
   await backend.signIn()
-  await expect.poll(() => greetings, { timeout: 25_000 }).toHaveLength(2)
+  await expect(async () => {
+    await page.clock.runFor(10_000)
+    expect(greetings).toHaveLength(2)
+  }).toPass()
 })
