@@ -64,7 +64,7 @@ const entries = () =>
     entry('陶瓷茶器', 'gaiwan.celadon.mist', categoryPage('陶瓷茶器')),
     entry('书画版画', 'framed-picture.sand', categoryPage('书画版画')),
     entry('丝织服饰', 'jacket.indigo.haze', categoryPage('丝织服饰')),
-    entry('文房纸品', 'brushpot.linen', categoryPage('文房纸品')),
+    entry('文房纸品', 'threadbook.rouge.linen', categoryPage('文房纸品')),
     entry('节令礼盒', 'wrapped-gift.blush.dusk', categoryPage('节令礼盒')),
     entry('家居灯饰', 'lantern.sand', categoryPage('家居灯饰')),
     entry('园区餐饮', 'noodles.mist', '/pages/food/dish_home?s_id=201'),

@@ -18,7 +18,7 @@ export const thingsIn = (address: string) =>
 const homes: Record<Pose, string[]> = {
   stands: ['shelf', 'teatable', 'sill', 'desk', 'kitchen', 'garden'],
   served: ['kitchen'],
-  lies: ['planks', 'bed', 'papers'],
+  lies: ['planks', 'sheets', 'papers'],
   hangs: ['wall'],
   wall: ['wall'],
   portrait: ['shelf'],

@@ -5,7 +5,7 @@ import { isMaterial, type Material } from './shades'
 import { things } from './things'
 
 /** Light behind the things, how near they are, and what room a picture leaves for words or its frame. */
-const extras = 'arch moon window glow hills near detail packed raised round alone'.split(' ')
+export const extras = 'arch moon window glow hills near detail packed raised round alone'.split(' ')
 /** What a picture shows, as its name tells it. */
 export interface Scene {
   things: { name: string; tone: Material }[]

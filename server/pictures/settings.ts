@@ -236,7 +236,7 @@ export const settings: Record<string, Setting> = {
       ) +
       daylight(b, 'M180 392H330L460 600H200z', 0.4),
   },
-  bed: {
+  sheets: {
     draw: (b) => {
       const crease = (points: Point[]) => `M${points[0]![0]} ${points[0]![1]}${through(points)}`
       const creases =

@@ -55,6 +55,19 @@ const tree = {
   },
 } as const
 
+/** What stands for each first level; its second level has other things. */
+const heads: Record<keyof typeof tree, string> = {
+  陶瓷茶器: 'amphora.celadon.mist',
+  茶与点心: 'teacake.sand',
+  书画版画: 'framed-picture.linen',
+  文房纸品: 'brushpot.linen',
+  丝织服饰: 'purse.rouge.dusk',
+  家居灯饰: 'lantern.sand',
+  文创礼物: 'rabbit.plum',
+  节令礼盒: 'wrapped-gift.blush.dusk',
+  手作体验: 'potters-wheel.linen',
+}
+
 type Tree = typeof tree
 export type CategoryName = { [Top in keyof Tree]: keyof Tree[Top] }[keyof Tree]
 
@@ -64,7 +77,7 @@ export function seedCategories(): Category[] {
     const second = Object.entries<string>(children)
     const image = (scene: string) => `/img/goods/${scene}.200x200.svg`
     return [
-      { id, parentId: 0, name, image: image(second[0]![1]) },
+      { id, parentId: 0, name, image: image(heads[name as keyof Tree]) },
       ...second.map(([child, scene], n) => ({
         id: id * 100 + n + 1,
         parentId: id,

@@ -60,7 +60,8 @@ export function seedComments(goods: Goods[], categories: Category[], now: number
     return all.map(([score, content, pictures = 0, answer = ''], n) => {
       const who = one.id * 5 + n * 7
       const [nickname, portrait] = people[who % people.length]!
-      const sku = one.skus[(n * 3 + one.id) % one.skus.length]!
+      const named = one.skus.find(({ specs }) => specs.some((value) => content.includes(value)))
+      const sku = named ?? one.skus[(n * 3) % one.skus.length]!
       return {
         id: ++id,
         goodsId: one.id,
