@@ -12,7 +12,9 @@ export const sceneIn = (address: string) => address.replace(/^\/img\/goods\/|(\.
 
 /** The things on such a picture, without ground and light, to show them elsewhere. */
 export const thingsIn = (address: string) =>
-  (sceneOf(sceneIn(address))?.things ?? []).map(({ name, tone }) => `${name}.${tone}`).join('.')
+  (sceneOf(sceneIn(address))?.things ?? [])
+    .map(({ name, tone, print }) => [name, tone, print].filter(Boolean).join('.'))
+    .join('.')
 
 /** Rooms and tables where a thing looks at home, by how it is placed. */
 const homes: Record<Pose, string[]> = {

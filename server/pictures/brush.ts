@@ -81,10 +81,17 @@ export const spots = (text: string, draw: (...numbers: [number, number, number, 
     .map((spot) => draw(...(spot.split(',').map(Number) as [number, number, number, number])))
     .join('')
 
+export interface Print {
+  draw(brush: Brush, tone: Shades): string
+  isRepeat: boolean
+}
+
 /** Draws with light from the upper left. One brush draws one object; what it defines bears the object's mark. */
 export class Brush {
   private defs: string[] = []
   private known = new Map<string, string>()
+  /** What the thing being drawn has on its surface instead of its own decoration. */
+  print?: Print
 
   constructor(
     private mark: string,
@@ -134,6 +141,18 @@ export class Brush {
     return `<g clip-path="url(#${id})">${content}</g>`
   }
 
+  /** The print on a surface, its motif in the middle at x, y and so wide; without a print `own`. */
+  printed(surface: string, tone: Shades, [x, y, size]: [x: number, y: number, size: number], own = '') {
+    if (!this.print) return own
+    const drawn = this.print.draw(this, tone)
+    return this.inside(
+      surface,
+      this.print.isRepeat
+        ? drawn
+        : `<g transform="translate(${n(x)} ${n(y)})scale(${n(size) / 100})">${drawn}</g>`,
+    )
+  }
+
   flat(path: string, fill: string, opacity = 1) {
     return `<path d="${path}" fill="${fill}"${opacity < 1 ? ` fill-opacity="${opacity}"` : ''}/>`
   }
@@ -165,7 +184,13 @@ export class Brush {
     const blur = depth >= BLURRED_FROM ? this.blurred(depth * 0.45) : ''
     return (
       this.flat(path, this.linear([soft, main, `${main} .55`, dark], 1, 0.25)) +
-      this.inside(path, `<g fill="none"${blur}>${shading.join('')}</g>`)
+      this.inside(
+        path,
+        `<g fill="none"${blur}>${shading.join('')}</g>${
+          // The table throws some light back on what is glazed.
+          gloss > 0.4 ? this.line(path, light, n(depth * 0.16), 0.3) : ''
+        }`,
+      )
     )
   }
 

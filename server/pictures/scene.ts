@@ -1,5 +1,6 @@
 import { paintings } from './drawn'
 import { grounds } from './grounds'
+import { prints } from './patterns'
 import { settings } from './settings'
 import { isMaterial, type Material } from './shades'
 import { things } from './things'
@@ -8,7 +9,7 @@ import { things } from './things'
 export const extras = 'arch moon window glow hills near detail packed raised round alone'.split(' ')
 /** What a picture shows, as its name tells it. */
 export interface Scene {
-  things: { name: string; tone: Material }[]
+  things: { name: string; tone: Material; print?: string }[]
   ground: string
   /** A place at somebody's home instead of the shop's plain ground. */
   setting?: string
@@ -22,7 +23,7 @@ export interface Scene {
 const LARGEST = 2000
 
 /**
- * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone, then the ground or
+ * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone and print, then the ground or
  * setting, what else belongs to the scene, and the size. Gives null for a word it does not know.
  */
 export function sceneOf(name: string): Scene | null {
@@ -38,6 +39,7 @@ export function sceneOf(name: string): Scene | null {
     else if (Object.hasOwn(paintings, word)) scene.painting = word
     else if (extras.includes(word)) scene.extras.add(word)
     else if (isMaterial(word) && last) last.tone = word
+    else if (Object.hasOwn(prints, word) && last) last.print = word
     else if (Object.hasOwn(things, word)) scene.things.push({ name: word, tone: things[word]!.tone })
     else return null
   }

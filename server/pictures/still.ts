@@ -1,6 +1,7 @@
-import { Brush, n, oval } from './brush'
+import { Brush, n, oval, spots } from './brush'
 import { painted } from './drawn'
 import { grounds, isDark } from './grounds'
+import { prints } from './patterns'
 import type { Scene } from './scene'
 import { settings } from './settings'
 import { shades } from './shades'
@@ -58,8 +59,9 @@ function grouped(scene: Scene, b: Brush): Piece[] {
   const size = ({ wide, tall }: Thing) => Math.max(wide, tall * 0.8)
   let right = main.wide / 2
   let left = -main.wide / 2
-  return scene.things.map(({ name, tone }, index) => {
+  return scene.things.map(({ name, tone, print }, index) => {
     const thing = known[name]!
+    b.print = print ? prints[print] : undefined
     const drawn = thing.draw(b, shades(tone), tone)
     const body = thing.outline ? b.resting(drawn, thing.outline, thing.pose === 'lies' ? 3.5 : 9) : drawn
     if (!index) return { thing, body, x: 0, y: 0, scale: 1 }
@@ -95,8 +97,16 @@ const boundsOf = (pieces: Piece[]) => {
 }
 
 /** A dark line where a thing touches the table, and the soft shadow it throws away from the window. */
-function shadow(b: Brush, wide: number, isOnDark: boolean) {
+function shadow(b: Brush, { wide, isFlat, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
+  if (feet) return spots(feet, (x, width) => at(x, 0, shadow(b, { ...known.cup!, wide: width }, isOnDark)))
+  if (isFlat) {
+    const [left, right] = [n(wide * -0.47), n(wide * 0.47)]
+    return (
+      b.soft(`M${left} -2H${right}l${n(wide * 0.1)} 4H${n(wide * -0.38)}z`, colour, wide * 0.05, 0.2) +
+      b.soft(`M${left} -2H${right}v2H${left}z`, colour, 2.4, 0.4)
+    )
+  }
   return (
     b.flat(
       oval(wide * 0.13, wide * 0.01, wide * 0.62, wide * 0.085),
@@ -162,7 +172,7 @@ function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
     grain(0, -front / 2, front * 0.46, kraft.deep)
   return [
     {
-      thing: { ...known.cup!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },
+      thing: { ...known.parcel!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },
       body,
       x: 0,
       y: 0,
@@ -207,7 +217,7 @@ export function drawThings(scene: Scene, frame: Frame) {
     .sort((a, b) => a.y - b.y)
     .map((piece) => at(n(piece.x), n(piece.y), piece.body, piece.scale))
   const shadows = pieces.map((piece) =>
-    at(n(piece.x), n(piece.y), shadow(b, piece.thing.wide * piece.scale, isOnDark)),
+    at(n(piece.x), n(piece.y), shadow(b, piece.thing, isOnDark), piece.scale),
   )
   const lamp = ['#ffc478 0 .55', '#ffc478 .5 .2', '#ffc478 1 0']
   const reach = (Math.min(width, height) * 0.62) / scale

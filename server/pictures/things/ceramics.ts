@@ -1,10 +1,10 @@
 import { mouthOf, oval, spots, through, turned, type Brush, type Point, type Rings } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { at } from './parts'
-import { standing, type Thing } from './thing'
+import { onFeet, standing, type Thing } from './thing'
 
-const TEA = ['#c9892f', '#dca54a', '#b87424']
-const GREEN_TEA = ['#c9c56a', '#dcd88c', '#b4ad4e']
+export const TEA = ['#c9892f', '#dca54a', '#b87424']
+export const GREEN_TEA = ['#c9c56a', '#dcd88c', '#b4ad4e']
 
 const bare = shades('clay')
 
@@ -12,7 +12,7 @@ const bare = shades('clay')
 const foot = (b: Brush, radius: number, height = 3) =>
   b.solid(turned(`${radius},${-height} ${radius * 0.97},0!`), bare, 3, 0)
 
-interface Vessel {
+export interface Vessel {
   rings: Rings
   tone: Shades
   depth?: number
@@ -23,12 +23,12 @@ interface Vessel {
 }
 
 /** An open vessel: body, what is painted on it, mouth. */
-function vessel(b: Brush, { rings, tone, depth = 12, full, level, shine, decoration = '' }: Vessel) {
+export function vessel(b: Brush, { rings, tone, depth = 12, full, level, shine, decoration = '' }: Vessel) {
   const body = turned(rings)
   const [radius, top] = mouthOf(rings)
   return (
     b.solid(body, tone, depth, 0.8) +
-    b.inside(body, decoration) +
+    b.printed(body, tone, [0, top * 0.5, Math.min(radius * 1.1, -top * 0.8)], b.inside(body, decoration)) +
     b.mouth(radius, top, tone, full && { colours: full, level }) +
     (shine ? b.shine(...shine) : '')
   )
@@ -47,6 +47,7 @@ function hatCup(full?: string[]): Thing['draw'] {
     vessel(b, { rings: teaBowl, tone, full, level: 0.35, shine: ['M-33 -30C-30 -22 -25 -14 -20 -10', 3.5] })
 }
 
+const PEAR: Rings = '21,-204 12,-186 10,-160 14,-132 36,-96 50,-58 42,-20 28,-6! 30,0!'
 const potBody: Rings = '30,-92 46,-86 63,-66 67,-44 58,-18 40,-3! 38,0!'
 
 /** A lid with a knob, its rim at y. */
@@ -107,6 +108,7 @@ export const ceramics: Record<string, Thing> = {
       spout(b, tone) +
       foot(b, 37) +
       b.solid(body, tone, 17, 0.8) +
+      b.printed(body, tone, [2, -44, 60]) +
       lid(b, tone, 29, -92) +
       b.tube('M46 -92L43 -82', 9, tone) +
       b.tube('M-46 -92L-43 -82', 9, tone) +
@@ -122,6 +124,7 @@ export const ceramics: Record<string, Thing> = {
       b.flat('M-76 -74a6.3 2.3 -18 0 1 12 -4a6.3 2.3 -18 0 1 -12 4z', tone.deep) +
       foot(b, 36) +
       b.solid(body, tone, 14, 0.8) +
+      b.printed(body, tone, [0, -36, 52]) +
       lid(b, tone, 32, -74) +
       b.shine('M-40 -54C-44 -44 -43 -34 -39 -25', 5)
     }</g>`
@@ -148,15 +151,18 @@ export const ceramics: Record<string, Thing> = {
   'cup-of-tea': standing(72, 60, 'celadon', cup(TEA)),
   'hat-cup': standing(88, 52, 'celadon', hatCup()),
   'hat-cup-of-tea': standing(88, 52, 'celadon', hatCup(GREEN_TEA)),
-  'four-cups': standing(
-    230,
-    74,
-    'porcelain',
-    (b) =>
-      seasonCup(b, -34, -13, 'jade') +
-      seasonCup(b, 38, -13, 'blush') +
-      seasonCup(b, -76, 0, 'ochre') +
-      seasonCup(b, 2, 1, 'porcelain', TEA),
+  'four-cups': onFeet(
+    '-76,50 2,50 60,50',
+    standing(
+      230,
+      74,
+      'porcelain',
+      (b) =>
+        seasonCup(b, -34, -13, 'jade') +
+        seasonCup(b, 38, -13, 'blush') +
+        seasonCup(b, -76, 0, 'ochre') +
+        seasonCup(b, 2, 1, 'porcelain', TEA),
+    ),
   ),
   gaiwan: standing(112, 96, 'porcelain', (b, tone) => {
     const rim: Rings = '48,-58 42,-40 28,-16 20,-10! 19,-7!'
@@ -165,6 +171,7 @@ export const ceramics: Record<string, Thing> = {
       b.flat(oval(0, -8, 56), b.linear([tone.light, tone.pale, tone.soft])) +
       b.flat(oval(0, -7, 45, 8), b.linear([tone.main, tone.soft])) +
       b.solid(turned(rim), tone, 12, 0.8) +
+      b.printed(turned(rim), tone, [0, -34, 44]) +
       b.flat(oval(0, -58, 48), b.linear([tone.light, tone.pale, tone.soft])) +
       b.flat(oval(0, -57.5, 45.5, 8.4), tone.dark) +
       b.solid(turned('10,-80 28,-74 42,-62 42,-59!'), tone, 7, 0.8) +
@@ -186,14 +193,16 @@ export const ceramics: Record<string, Thing> = {
       shine: ['M-50 -46C-47 -36 -41 -28 -35 -22', 4.5],
     })
   }),
-  'noodle-bowl': standing(168, 82, 'indigo', (b, tone) => {
-    return vessel(b, {
-      rings: '82,-72 76,-50 52,-18 30,-7! 29,0!',
-      tone: shades('porcelain'),
-      decoration:
-        paintedHills(b, 82, -34, 15, tone) + b.line('M-84 -61C-50 -47 50 -47 84 -61', tone.main, 2, 0.8),
-      shine: ['M-64 -52C-60 -42 -53 -33 -45 -26', 5],
-    })
+  'noodle-bowl': standing(186, 92, 'indigo', (b, tone) => {
+    return (
+      vessel(b, {
+        rings: '82,-72 76,-50 52,-18 30,-7! 29,0!',
+        tone: shades('porcelain'),
+        decoration:
+          paintedHills(b, 82, -34, 15, tone) + b.line('M-84 -61C-50 -47 50 -47 84 -61', tone.main, 2, 0.8),
+        shine: ['M-64 -52C-60 -42 -53 -33 -45 -26', 5],
+      }) + b.tube('M-96 -76L70 -90M-92 -70L74 -82', 4.6, 'lacquer', 0.7)
+    )
   }),
   plate: standing(196, 34, 'indigo', (b, tone) => {
     const white = shades('porcelain')
@@ -212,6 +221,7 @@ export const ceramics: Record<string, Thing> = {
   }),
   'display-plate': standing(190, 204, 'jade', (b, tone) => {
     const stem = shades('walnut')
+    const white = shades('porcelain')
     const petals = '-8,-142,15 26,-126,12 -34,-116,11 2,-108,9'
     return (
       b.tube('M-52 -2L-30 -46', 8, 'wood', 0.2) +
@@ -220,21 +230,27 @@ export const ceramics: Record<string, Thing> = {
       b.solid(oval(0, -108, 94, 94), tone, 9, 0.9) +
       b.flat(oval(0, -108, 70, 70), b.linear([tone.dark, tone.main], 0.6, 1)) +
       b.flat(oval(1.5, -106.5, 68, 68), b.linear(['#fdfcf7', '#f1efe6'], 0.6, 1)) +
-      b.line(
-        'M-52 -68C-34 -84 -18 -88 -2 -108C8 -122 24 -122 34 -142M-22 -88C-32 -98 -34 -106 -34 -116M6 -116C2 -126 -4 -132 -8 -142',
-        stem.main,
-        2.6,
+      b.printed(
+        oval(0, -108, 70, 70),
+        white,
+        [0, -108, 120],
+        b.line(
+          'M-52 -68C-34 -84 -18 -88 -2 -108C8 -122 24 -122 34 -142M-22 -88C-32 -98 -34 -106 -34 -116M6 -116C2 -126 -4 -132 -8 -142',
+          stem.main,
+          2.6,
+        ) +
+          b.leaf(-12, -92, 26, 110, 'leaf') +
+          b.leaf(12, -120, 22, 78, 'leaf') +
+          b.leaf(-30, -84, 22, -50, 'leaf') +
+          spots(petals, (x, y, r) => b.blossom(x, y, r, 'rouge')),
       ) +
-      b.leaf(-12, -92, 26, 110, 'leaf') +
-      b.leaf(12, -120, 22, 78, 'leaf') +
-      b.leaf(-30, -84, 22, -50, 'leaf') +
-      spots(petals, (x, y, r) => b.blossom(x, y, r, 'rouge')) +
       b.solid('M-62 -9l-4 -12h9l5 12zM62 -9l4 -12h-9l-5 12z', 'wood', 2, 0.1) +
       b.shine('M-82 -124C-78 -150 -62 -172 -38 -184', 5, 0.5)
     )
   }),
   branch: standing(150, 250, 'clay', (b, tone) => {
     const wood = shades('walnut')
+    const body = turned('13,-112 10,-102 16,-92 44,-72 55,-44 46,-14 32,0!')
     const flowers =
       '52,-244,11 40,-222,9 -44,-214,11 -30,-196,8 12,-190,10 64,-196,9 -8,-160,8 26,-168,7 -58,-194,7'
     return (
@@ -247,7 +263,8 @@ export const ceramics: Record<string, Thing> = {
       b.leaf(-20, -182, 18, -30, 'leaf') +
       b.leaf(46, -232, 16, 60, 'leaf') +
       spots(flowers, (x, y, r) => b.blossom(x, y, r, 'blush')) +
-      b.solid(turned('13,-112 10,-102 16,-92 44,-72 55,-44 46,-14 32,0!'), tone, 14, 0.45) +
+      b.solid(body, tone, 14, 0.45) +
+      b.printed(body, tone, [0, -44, 56]) +
       b.flat(oval(0, -112, 13), tone.light) +
       b.flat(oval(0, -112, 10), tone.deep) +
       b.line('M2 -104L1 -113', wood.main, 3) +
@@ -263,10 +280,15 @@ export const ceramics: Record<string, Thing> = {
       b.tube('M20 -166C52 -172 58 -140 42 -126', 7, tone, 0.8) +
       b.tube('M-20 -166C-52 -172 -58 -140 -42 -126', 7, tone, 0.8) +
       b.solid(body, tone, 14, 0.8) +
-      b.inside(
+      b.printed(
         body,
-        b.line(lotus, tone.dark, 1.4, 0.55) +
-          b.line('M-54 -112C-30 -104 30 -104 54 -112M-50 -58C-30 -50 30 -50 50 -58', tone.dark, 1.4, 0.5),
+        tone,
+        [0, -86, 62],
+        b.inside(
+          body,
+          b.line(lotus, tone.dark, 1.4, 0.55) +
+            b.line('M-54 -112C-30 -104 30 -104 54 -112M-50 -58C-30 -50 30 -50 50 -58', tone.dark, 1.4, 0.5),
+        ),
       ) +
       b.flat(oval(0, -188, 24), tone.light) +
       b.flat(oval(0, -187.5, 20, 3.6), b.linear([tone.deep, tone.dark])) +
@@ -278,7 +300,8 @@ export const ceramics: Record<string, Thing> = {
     206,
     'indigo',
     (b, tone) =>
-      b.solid(turned('21,-204 12,-186 10,-160 14,-132 36,-96 50,-58 42,-20 28,-6! 30,0!'), tone, 14, 0.9) +
+      b.solid(turned(PEAR), tone, 14, 0.9) +
+      b.printed(turned(PEAR), tone, [0, -56, 60]) +
       b.flat(oval(0, -204, 21), tone.pale) +
       b.flat(oval(0, -203.5, 17.5, 3), b.linear([tone.deep, tone.dark])) +
       b.shine('M-30 -82C-40 -66 -40 -48 -34 -34', 6, 0.6) +
@@ -305,34 +328,37 @@ export const ceramics: Record<string, Thing> = {
       b.flat(oval(0, -211.5, 25, 4.5), b.linear([tone.deep, tone.dark]))
     )
   }),
-  sake: standing(196, 130, 'porcelain', (b, tone) => {
-    const small = (x: number, y: number, full?: string[]) =>
-      `<g transform="translate(${x} ${y})">${vessel(b, {
-        rings: '21,-32 20,-16 13,-3! 12,0!',
-        tone,
-        depth: 6,
-        full,
-        level: 0.3,
-        shine: ['M-14 -24C-14 -18 -13 -13 -11 -10', 2.6],
-      })}</g>`
-    return (
-      `<g transform="translate(-46 0)">${
-        b.solid(turned('50,-72 50,-40 44,-8 40,0!'), tone, 12, 0.8) +
-        b.mouth(50, -72, tone, { colours: ['#dfe9ea', '#c2d3d6'], level: 0.3 }) +
-        b.solid(turned('15,-128 11,-118 13,-106 28,-88 32,-66'), tone, 8, 0.8) +
-        b.flat(oval(0, -128, 15), tone.pale) +
-        b.flat(oval(0, -127.7, 12, 2.2), tone.deep) +
-        b.inside(
-          turned('50,-72 50,-40 44,-8 40,0!'),
-          b.solid(turned('50,-72 50,-40 44,-8 40,0!'), tone, 12, 0.8),
-        ) +
-        b.line('M-50 -72a50 10 0 0 0 100 0', tone.light, 2.2) +
-        b.shine('M-38 -52C-39 -40 -37 -28 -33 -18', 5)
-      }</g>` +
-      small(38, -10) +
-      small(70, 0, ['#e9dcb0', '#d9c78c'])
-    )
-  }),
+  sake: onFeet(
+    '-46,96 38,34 70,34',
+    standing(196, 130, 'porcelain', (b, tone) => {
+      const small = (x: number, y: number, full?: string[]) =>
+        `<g transform="translate(${x} ${y})">${vessel(b, {
+          rings: '21,-32 20,-16 13,-3! 12,0!',
+          tone,
+          depth: 6,
+          full,
+          level: 0.3,
+          shine: ['M-14 -24C-14 -18 -13 -13 -11 -10', 2.6],
+        })}</g>`
+      return (
+        `<g transform="translate(-46 0)">${
+          b.solid(turned('50,-72 50,-40 44,-8 40,0!'), tone, 12, 0.8) +
+          b.mouth(50, -72, tone, { colours: ['#dfe9ea', '#c2d3d6'], level: 0.3 }) +
+          b.solid(turned('15,-128 11,-118 13,-106 28,-88 32,-66'), tone, 8, 0.8) +
+          b.flat(oval(0, -128, 15), tone.pale) +
+          b.flat(oval(0, -127.7, 12, 2.2), tone.deep) +
+          b.inside(
+            turned('50,-72 50,-40 44,-8 40,0!'),
+            b.solid(turned('50,-72 50,-40 44,-8 40,0!'), tone, 12, 0.8),
+          ) +
+          b.line('M-50 -72a50 10 0 0 0 100 0', tone.light, 2.2) +
+          b.shine('M-38 -52C-39 -40 -37 -28 -33 -18', 5)
+        }</g>` +
+        small(38, -10) +
+        small(70, 0, ['#e9dcb0', '#d9c78c'])
+      )
+    }),
+  ),
   mortar: standing(170, 96, 'celadon', (b, tone) => {
     const grooves = [-50, -38, -26, -14, -2, 10, 22, 34, 46]
       .map((x) => `M${x} -66Q${x * 0.9} -58 ${x * 0.6} -52`)

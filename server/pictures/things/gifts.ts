@@ -3,7 +3,7 @@ import { shades, type Material, type Shades } from '../shades'
 import { caddy } from './pantry'
 import { landscape } from './paper'
 import { at, grain, writing } from './parts'
-import { hanging, lying, standing, type Thing } from './thing'
+import { hanging, lying, onFeet, standing, standingFlat, type Thing } from './thing'
 
 /** One view of the garden for each colour of the enamel pins. */
 const views: Partial<Record<Material, (b: Brush, tone: Shades) => string>> = {
@@ -104,6 +104,7 @@ function openBox(b: Brush, width: number, height: number, tone: Shades, content:
     b.flat(`M${-w} ${-height}L${-w + 12} ${-height - 22}H${w - 12}L${w} ${-height}z`, tone.deep) +
     content +
     b.solid(`M${-w} ${-height}H${w}V0H${-w}z`, tone, 7, 0.2) +
+    b.printed(`M${-w} ${-height}H${w}V0H${-w}z`, tone, [0, -height / 2, height * 0.9]) +
     b.line(`M${-w} ${-height}H${w}`, tone.light, 1.2)
   )
 }
@@ -281,16 +282,19 @@ export const gifts: Record<string, Thing> = {
       -10,
     )
   }),
-  'nesting-dolls': standing(
-    290,
-    152,
-    'rouge',
-    (b, tone) =>
-      doll(b, -90, 1, tone) +
-      doll(b, -14, 0.78, shades('jade')) +
-      doll(b, 46, 0.6, shades('ochre')) +
-      doll(b, 92, 0.45, shades('indigo')) +
-      doll(b, 126, 0.31, shades('blush')),
+  'nesting-dolls': onFeet(
+    '-90,92 -14,74 46,58 92,42 126,30',
+    standing(
+      290,
+      152,
+      'rouge',
+      (b, tone) =>
+        doll(b, -90, 1, tone) +
+        doll(b, -14, 0.78, shades('jade')) +
+        doll(b, 46, 0.6, shades('ochre')) +
+        doll(b, 92, 0.45, shades('indigo')) +
+        doll(b, 126, 0.31, shades('blush')),
+    ),
   ),
   fan: standing(230, 160, 'rouge', (b, tone) => {
     const point = (a: number, r: number) =>
@@ -320,13 +324,18 @@ export const gifts: Record<string, Thing> = {
       b.inside(
         leaf,
         pleats.join('') +
-          b.line(
-            'M-70 -60C-50 -90 -20 -100 30 -112M-20 -98C-14 -108 -8 -116 -4 -124',
-            shades('walnut').dark,
-            2.4,
-          ) +
-          spots('30,-112,10 -4,-124,9 -40,-92,10 8,-104,8 52,-108,7', (x, y, r) =>
-            b.blossom(x, y, r, 'blush'),
+          b.printed(
+            leaf,
+            tone,
+            [0, -104, 66],
+            b.line(
+              'M-70 -60C-50 -90 -20 -100 30 -112M-20 -98C-14 -108 -8 -116 -4 -124',
+              shades('walnut').dark,
+              2.4,
+            ) +
+              spots('30,-112,10 -4,-124,9 -40,-92,10 8,-104,8 52,-108,7', (x, y, r) =>
+                b.blossom(x, y, r, 'blush'),
+              ),
           ),
       ) +
       b.tube(`M0 -14L${point(from, 124)}`, 7, 'bamboo', 0.4) +
@@ -355,8 +364,13 @@ export const gifts: Record<string, Thing> = {
             1.5,
             0.55,
           ) +
-            spots('-50,-112,12 -34,-98,9 44,-120,11 62,-104,8 -6,-138,8', (x, y, r) =>
-              b.blossom(x, y, r, 'blush'),
+            b.printed(
+              canopy,
+              tone,
+              [0, -112, 70],
+              spots('-50,-112,12 -34,-98,9 44,-120,11 62,-104,8 -6,-138,8', (x, y, r) =>
+                b.blossom(x, y, r, 'blush'),
+              ),
             ),
         ) +
         b.solid('M-7 -178H7V-166H-7z', 'ink', 2, 0.3),
@@ -391,7 +405,7 @@ export const gifts: Record<string, Thing> = {
     },
     'M-20 -156C-44 -140 -58 -112 -56 -92C-54 -66 -30 -58 0 -58S54 -66 56 -92C58 -112 44 -140 20 -156z',
   ),
-  clock: standing(180, 204, 'wood', (b, tone) => {
+  clock: standingFlat(180, 204, 'wood', (b, tone) => {
     const hours = Array.from({ length: 12 }, (_, n) => {
       const a = (n / 12) * Math.PI * 2
       return `M${Math.sin(a) * 44} ${-116 - Math.cos(a) * 44}L${Math.sin(a) * 38} ${-116 - Math.cos(a) * 38}`
@@ -454,7 +468,7 @@ export const gifts: Record<string, Thing> = {
       -5,
     )
   }),
-  abacus: standing(240, 130, 'wood', (b, tone) => {
+  abacus: standingFlat(240, 130, 'wood', (b, tone) => {
     const dark = shades('walnut')
     const rods = Array.from({ length: 9 }, (_, n) => {
       const x = -88 + n * 22
@@ -483,7 +497,7 @@ export const gifts: Record<string, Thing> = {
       )
     )
   }),
-  giftbox: standing(236, 150, 'jade', (b, tone) =>
+  giftbox: standingFlat(236, 150, 'jade', (b, tone) =>
     openBox(
       b,
       214,
@@ -496,7 +510,7 @@ export const gifts: Record<string, Thing> = {
         tissue(b, 104, -58),
     ),
   ),
-  'wedding-box': standing(
+  'wedding-box': standingFlat(
     236,
     150,
     'rouge',
@@ -517,7 +531,7 @@ export const gifts: Record<string, Thing> = {
           tissue(b, 104, -58),
       ) + ribbon(b, -26, shades('brass'), 0.62),
   ),
-  'wrapped-gift': standing(190, 172, 'lilac', (b, tone) => {
+  'wrapped-gift': standingFlat(190, 172, 'lilac', (b, tone) => {
     const box = 'M-82 -96C-40 -104 40 -104 82 -96L86 -6Q86 0 80 0H-80Q-86 0 -86 -6z'
     const dots = spots(
       '-60,-70,8 -30,-84,6 40,-82,8 64,-60,6 -66,-30,8 -36,-14,6 34,-18,8 66,-26,6 -10,-12,8',
@@ -527,7 +541,7 @@ export const gifts: Record<string, Thing> = {
       b.solid(box, tone, 12, 0.15) +
       b.inside(
         box,
-        dots +
+        b.printed(box, tone, [0, -46, 70], dots) +
           b.haze(
             'M-84 -90C-50 -60 -20 -40 0 -34M84 -90C50 -60 20 -40 0 -34M-60 0C-40 -16 -16 -28 0 -32M60 0C40 -16 16 -28 0 -32',
             tone.deep,
@@ -545,7 +559,7 @@ export const gifts: Record<string, Thing> = {
       b.solid('M-20 -102C-18 -118 18 -118 20 -102C20 -86 -20 -86 -20 -102z', tone, 6, 0.2)
     )
   }),
-  'new-year-basket': standing(230, 200, 'rouge', (b, tone) => {
+  'new-year-basket': standingFlat(230, 200, 'rouge', (b, tone) => {
     const body = 'M-92 -74H92L76 -4Q74 0 68 0H-68Q-74 0 -76 -4z'
     const orange = { ...shades('ochre'), main: '#ee9836', soft: '#f6b25c', dark: '#d2761c', deep: '#a9560f' }
     const rows = Array.from({ length: 6 }, (_, row) =>
@@ -589,7 +603,7 @@ export const gifts: Record<string, Thing> = {
       ribbon(b, -70, tone, 0.9)
     )
   }),
-  souvenirs: standing(
+  souvenirs: standingFlat(
     230,
     196,
     'ochre',

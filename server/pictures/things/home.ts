@@ -1,7 +1,7 @@
 import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, grain, label, writing } from './parts'
-import { hanging, onWall, standing, type Thing } from './thing'
+import { hanging, onWall, standing, standingFlat, type Thing } from './thing'
 
 /** What glows: brightest in its middle, darker where the paper turns away. */
 const LIT = ['#fffbe9', '#ffe9b8 .45', '#f6bf6c .82', '#d98f3c']
@@ -57,7 +57,8 @@ function lantern(b: Brush, tone: Shades, painting: string) {
     b.line('M-8 -30V0M-4 -30V2M0 -30V4M4 -30V2M8 -30V0', shades('rouge').main, 2) +
     b.flat(oval(0, -32, 7, 5), shades('brass').main) +
     b.flat(body, b.radial([LIT[0]!, LIT[1]!, `${tone.soft} .86`, tone.dark], 0.46, 0.48, 0.62)) +
-    b.inside(body, painting + b.line(rings, '#a8632c', 0.9, 0.5) + b.line(body, tone.deep, 5, 0.25)) +
+    b.printed(body, { ...tone, main: tone.pale }, [0, -112, 92], b.inside(body, painting)) +
+    b.inside(body, b.line(rings, '#a8632c', 0.9, 0.5) + b.line(body, tone.deep, 5, 0.25)) +
     b.solid(turned('27,-184 31,-174!'), 'walnut', 2, 0.2) +
     b.flat(oval(0, -184, 27), shades('walnut').soft) +
     b.solid(turned('31,-52 27,-44!'), 'walnut', 2, 0.2)
@@ -211,7 +212,7 @@ export const home: Record<string, Thing> = {
       (b.isLit ? smoke : '')
     )
   }),
-  cushion: standing(220, 186, 'ochre', (b, tone) => {
+  cushion: standingFlat(220, 186, 'ochre', (b, tone) => {
     const body =
       'M-100 -176C-60 -166 60 -166 100 -176C108 -178 110 -170 107 -162C96 -120 96 -60 107 -16C110 -6 106 0 98 -2C60 -10 -60 -10 -98 -2C-106 0 -110 -6 -107 -16C-96 -60 -96 -120 -107 -162C-110 -170 -108 -178 -100 -176z'
     const hill = (y: number, height: number, colour: string) =>
@@ -226,19 +227,24 @@ export const home: Record<string, Thing> = {
         14,
         0.1,
       ) +
-      b.inside(
+      b.printed(
         body,
-        b.flat(oval(48, -124, 16, 16), shades('rouge').soft) +
-          hill(-72, 30, b.linear([`${tone.soft} 0 .9`, `${tone.soft} 1 .3`], 0, 1)) +
-          hill(-44, 26, b.linear([`${tone.main} 0 .95`, `${tone.main} 1 .5`], 0, 1)) +
-          hill(-18, 20, tone.dark) +
-          b.haze(body, tone.deep, 14, 0.3),
+        { ...tone, main: tone.light },
+        [0, -90, 130],
+        b.inside(
+          body,
+          b.flat(oval(48, -124, 16, 16), shades('rouge').soft) +
+            hill(-72, 30, b.linear([`${tone.soft} 0 .9`, `${tone.soft} 1 .3`], 0, 1)) +
+            hill(-44, 26, b.linear([`${tone.main} 0 .95`, `${tone.main} 1 .5`], 0, 1)) +
+            hill(-18, 20, tone.dark) +
+            b.haze(body, tone.deep, 14, 0.3),
+        ),
       ) +
       b.line(body, tone.dark, 1.6, 1, '4 2') +
       b.haze('M-84 -150C-70 -140 -60 -130 -54 -118M84 -30C72 -40 62 -46 50 -50', tone.dark, 5, 0.35)
     )
   }),
-  basket: standing(216, 190, 'bamboo', (b, tone) => {
+  basket: standingFlat(216, 190, 'bamboo', (b, tone) => {
     const body = 'M-88 -84H88L74 -4Q72 0 66 0H-66Q-72 0 -74 -4z'
     const cloth = shades('rouge')
     return (
@@ -269,7 +275,7 @@ export const home: Record<string, Thing> = {
       b.line(Array.from({ length: 15 }, (_, n) => `M${-84 + n * 12} -78l6 -11`).join(''), tone.deep, 1, 0.5)
     )
   }),
-  tierbox: standing(170, 212, 'rouge', (b, tone) => {
+  tierbox: standingFlat(170, 212, 'rouge', (b, tone) => {
     const gold = shades('brass')
     const clouds = (y: number) =>
       b.line(
@@ -285,7 +291,12 @@ export const home: Record<string, Thing> = {
         .map(
           (y) =>
             b.solid(`M-70 ${y - 48}H70V${y}H-70z`, tone, 7, 0.7) +
-            b.inside(`M-70 ${y - 48}H70V${y}H-70z`, clouds(y - 22)) +
+            b.printed(
+              `M-70 ${y - 48}H70V${y}H-70z`,
+              tone,
+              [0, y - 24, 44],
+              b.inside(`M-70 ${y - 48}H70V${y}H-70z`, clouds(y - 22)),
+            ) +
             b.line(`M-70 ${y}H70`, tone.deep, 1.2),
         )
         .join('') +
@@ -320,37 +331,24 @@ export const home: Record<string, Thing> = {
       ),
     'M-50 -150C-46 -180 -30 -206 0 -212C30 -206 46 -180 50 -150z',
   ),
-  'potted-plant': standing(190, 210, 'clay', (b, tone) => {
-    const frond = (x: number, y: number, length: number, turn: number) => {
-      const needles = Array.from({ length: 12 }, (_, n) => {
-        const up = -length * (0.2 + n * 0.066)
-        const reach = length * 0.34 * Math.sin(((n + 1.6) / 13) * Math.PI)
-        return `M0 ${up}L${-reach} ${up - reach * 0.5}M0 ${up}L${reach} ${up - reach * 0.5}`
-      }).join('')
-      return at(
-        x,
-        y,
-        b.line(`M0 0V${-length}`, shades('leaf').dark, 1.8) +
-          b.line(needles, shades('leaf').main, 2.2) +
-          at(0, -1, b.line(needles, shades('leaf').light, 0.9, 0.7)),
-        1,
-        turn,
-      )
-    }
+  'potted-plant': standing(190, 214, 'clay', (b, tone) => {
+    const stems =
+      '-66,-150,-58 62,-156,52 -44,-186,-30 36,-192,24 -6,-206,-6 -78,-108,-84 76,-112,80 -22,-136,-20 24,-142,28'
+    const pot = turned('46,-70 44,-54 34,-6 32,0!')
     return (
-      frond(-6, -66, 104, -52) +
-      frond(6, -66, 108, 48) +
-      frond(-4, -66, 128, -22) +
-      frond(4, -66, 122, 20) +
-      frond(0, -66, 140, -2) +
-      frond(-8, -66, 70, -78) +
-      frond(8, -66, 74, 76) +
-      b.solid(turned('46,-70 44,-54 34,-6 32,0!'), tone, 10, 0.1) +
+      b.line(
+        spots(stems, (x, y) => `M0 -66Q${x * 0.2} ${y * 0.8} ${x * 0.86} ${y * 0.97}`),
+        shades('leaf').dark,
+        2.4,
+      ) +
+      spots(stems, (x, y, turn) => b.leaf(x * 0.78, y + 22, 54, turn, 'leaf')) +
+      b.solid(pot, tone, 10, 0.1) +
+      b.printed(pot, tone, [0, -30, 44]) +
       b.solid(turned('50,-76 50,-58!'), tone, 5, 0.1) +
-      b.flat('M-50 -76a50 10 0 0 1 100 0a50 10 0 0 1 -100 0z', b.linear([tone.soft, tone.light, tone.main])) +
+      b.flat(oval(0, -76, 50), b.linear([tone.soft, tone.light, tone.main])) +
       b.flat(oval(0, -75.5, 44, 8), '#4b382a') +
-      frond(-2, -70, 60, -34) +
-      frond(3, -70, 56, 36)
+      b.leaf(-8, -72, 42, -46, 'leaf') +
+      b.leaf(10, -72, 40, 50, 'leaf')
     )
   }),
   yarn: standing(220, 132, 'celadon', (b, tone) => {

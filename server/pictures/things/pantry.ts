@@ -1,15 +1,16 @@
 import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, crate, glass, grain, label } from './parts'
-import { standing, type Thing } from './thing'
+import { onFeet, standing, standingFlat, type Thing } from './thing'
 
 function caddy(b: Brush, tone: Shades) {
   return (
     b.solid(turned('36,-84 36,-6 35,0!'), tone, 10, 0.5) +
+    b.printed(turned('36,-84 36,-6 35,0!'), tone, [0, -42, 64]) +
     b.solid(turned('38,-104 38,-78!'), tone, 7, 0.5) +
     b.flat(oval(0, -104, 38), b.linear([tone.soft, tone.light, tone.main], 0.8, 1)) +
     b.flat(oval(0, -104, 11), tone.main, 0.7) +
-    label(b, 42, -66, 50, tone) +
+    (b.print && !b.print.isRepeat ? '' : label(b, 42, -66, 50, tone)) +
     b.shine('M-31 -98V-84M-29 -70V-14', 2.6, 0.45)
   )
 }
@@ -17,8 +18,8 @@ function caddy(b: Brush, tone: Shades) {
 /** Leaves that stand in hot water. */
 const standingLeaves = (b: Brush) =>
   spots(
-    '-17,2,-8,30 -9,0,4,34 -2,1,-4,28 6,0,8,36 13,1,-3,30 19,2,12,24 -13,-40,20,18 10,-52,-24,16 0,-66,70,14',
-    (x, y, turn, length) => b.leaf(x, y - 6, length, turn, 'jade'),
+    '-20,0,-9,52 -13,1,6,62 -6,0,-5,48 1,1,3,66 8,0,-4,54 14,1,9,60 20,0,5,44 -10,-62,16,40 12,-70,-14,36',
+    (x, y, turn, length) => at(x, y - 6, at(0, 0, b.leaf(0, 0, length, 0, 'leaf'), 1, turn)),
   )
 
 function mooncake(b: Brush) {
@@ -119,11 +120,14 @@ export const pantry: Record<string, Thing> = {
     'clay',
     (b, tone) => at(-32, -10, caddy(b, tone)) + at(34, 0, caddy(b, tone)),
   ),
-  'three-caddies': standing(
-    204,
-    128,
-    'clay',
-    (b, tone) => at(0, -16, caddy(b, tone)) + at(-60, -6, caddy(b, tone)) + at(58, 0, caddy(b, tone)),
+  'three-caddies': onFeet(
+    '-60,84 58,84',
+    standing(
+      204,
+      128,
+      'clay',
+      (b, tone) => at(0, -16, caddy(b, tone)) + at(-60, -6, caddy(b, tone)) + at(58, 0, caddy(b, tone)),
+    ),
   ),
   'glass-of-leaves': standing(
     76,
@@ -155,37 +159,40 @@ export const pantry: Record<string, Thing> = {
       b.flat('M-8 -78h16v10h-16z', shades('rouge').main)
     )
   }),
-  'cold-brew': standing(150, 190, 'ochre', (b, tone) => {
-    const flowers = '-14,-112 8,-118 18,-98 -20,-88 2,-92 -6,-52 14,-34 20,-66 -18,-24'
-    return (
-      at(
-        -26,
-        0,
-        glass(b, {
-          rings: '17,-164 17,-148 34,-124 38,-104 38,-8 35,0!',
-          drink: { colours: [tone.light, tone.soft, tone.main], y: -124, radius: 34 },
-          inside: spots(flowers, (x, y) => b.blossom(x, y, 4.6, 'ochre')),
-        }) +
-          b.solid(turned('19,-184 20,-160!'), 'wood', 5, 0.2) +
-          b.flat(oval(0, -184, 19), shades('wood').soft) +
-          label(b, 46, -92, 44, tone) +
-          b.shine('M-31 -108V-14', 3.4, 0.75),
-      ) +
-      at(
-        44,
-        0,
-        b.line('M0 -44C4 -62 18 -60 20 -44', '#cbbf9f', 1.4) +
-          b.flat('M14 -48h12v10h-12z', tone.main) +
-          b.flat('M0 -46L-24 -6L4 0z', b.linear(['#fffdf4', '#eadfc6'], 1, 1)) +
-          b.flat('M0 -46L4 0L27 -9z', b.linear(['#e9dcbd', '#cdbb90'])) +
-          b.flat(
-            'M-15 -14L-21 -7L3 -1L2 -14C-4 -20 -10 -19 -15 -14zM2 -14L4 -1L23 -8C17 -19 10 -19 2 -14z',
-            shades('leaf').dark,
-            0.6,
-          ),
+  'cold-brew': onFeet(
+    '-26,86 46,56',
+    standing(150, 190, 'ochre', (b, tone) => {
+      const flowers = '-14,-112 8,-118 18,-98 -20,-88 2,-92 -6,-52 14,-34 20,-66 -18,-24'
+      return (
+        at(
+          -26,
+          0,
+          glass(b, {
+            rings: '17,-164 17,-148 34,-124 38,-104 38,-8 35,0!',
+            drink: { colours: [tone.light, tone.soft, tone.main], y: -124, radius: 34 },
+            inside: spots(flowers, (x, y) => b.blossom(x, y, 4.6, 'ochre')),
+          }) +
+            b.solid(turned('19,-184 20,-160!'), 'wood', 5, 0.2) +
+            b.flat(oval(0, -184, 19), shades('wood').soft) +
+            label(b, 46, -92, 44, tone) +
+            b.shine('M-31 -108V-14', 3.4, 0.75),
+        ) +
+        at(
+          44,
+          0,
+          b.line('M0 -44C4 -62 18 -60 20 -44', '#cbbf9f', 1.4) +
+            b.flat('M14 -48h12v10h-12z', tone.main) +
+            b.flat('M0 -46L-24 -6L4 0z', b.linear(['#fffdf4', '#eadfc6'], 1, 1)) +
+            b.flat('M0 -46L4 0L27 -9z', b.linear(['#e9dcbd', '#cdbb90'])) +
+            b.flat(
+              'M-15 -14L-21 -7L3 -1L2 -14C-4 -20 -10 -19 -15 -14zM2 -14L4 -1L23 -8C17 -19 10 -19 2 -14z',
+              shades('leaf').dark,
+              0.6,
+            ),
+        )
       )
-    )
-  }),
+    }),
+  ),
   'moon-cake': standing(
     190,
     98,
@@ -233,30 +240,33 @@ export const pantry: Record<string, Thing> = {
       at(52, -8, cookie(b, 0, -9, dough))
     )
   }),
-  'honey-pot': standing(
-    138,
-    138,
-    'ochre',
-    (b) =>
-      at(
-        -14,
-        0,
-        glass(b, {
-          rings: '38,-98 40,-90 46,-78 47,-12 42,0!',
-          drink: { colours: ['#f2b63c', '#e49a1e', '#b9690c'], y: -84, radius: 42 },
-        }) +
-          b.solid(turned('40,-112 40,-94!'), 'brass', 5, 0.6) +
-          b.flat(oval(0, -112, 40), shades('brass').light) +
-          label(b, 50, -70, 46, shades('ochre')) +
-          b.shine('M-39 -76V-18', 4, 0.7),
-      ) +
-      at(
-        52,
-        -10,
-        b.tube('M-2 2L8 -84', 5, 'wood', 0.3) +
-          b.solid(oval(-2, -2, 13, 15), 'wood', 5, 0.3) +
-          b.line('M-14 -7h24M-15 -1h26M-13 5h22', shades('wood').deep, 1.6, 0.6),
-      ),
+  'honey-pot': onFeet(
+    '-14,100 52,36',
+    standing(
+      138,
+      138,
+      'ochre',
+      (b) =>
+        at(
+          -14,
+          0,
+          glass(b, {
+            rings: '38,-98 40,-90 46,-78 47,-12 42,0!',
+            drink: { colours: ['#f2b63c', '#e49a1e', '#b9690c'], y: -84, radius: 42 },
+          }) +
+            b.solid(turned('40,-112 40,-94!'), 'brass', 5, 0.6) +
+            b.flat(oval(0, -112, 40), shades('brass').light) +
+            label(b, 50, -70, 46, shades('ochre')) +
+            b.shine('M-39 -76V-18', 4, 0.7),
+        ) +
+        at(
+          52,
+          -10,
+          b.tube('M-2 2L8 -84', 5, 'wood', 0.3) +
+            b.solid(oval(-2, -2, 13, 15), 'wood', 5, 0.3) +
+            b.line('M-14 -7h24M-15 -1h26M-13 5h22', shades('wood').deep, 1.6, 0.6),
+        ),
+    ),
   ),
   chestnut: standing(
     176,
@@ -279,7 +289,7 @@ export const pantry: Record<string, Thing> = {
       chestnut(b, 40, -6, 1) +
       chestnut(b, 66, 0, 0.92),
   ),
-  candy: standing(
+  candy: standingFlat(
     168,
     96,
     'rouge',

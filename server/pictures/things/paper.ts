@@ -1,7 +1,7 @@
 import { oval, turned, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, grain, writing } from './parts'
-import { lying, onWall, standing, type Thing } from './thing'
+import { lying, onWall, standing, standingFlat, type Thing } from './thing'
 
 /** Mountains in mist with a sun, as printed or painted pictures in the shop show them. */
 export function landscape(b: Brush, x: number, y: number, width: number, height: number, ink: Shades) {
@@ -30,7 +30,7 @@ export function landscape(b: Brush, x: number, y: number, width: number, height:
   )
 }
 
-function framed(b: Brush, width: number, height: number, wood: Shades, content: string) {
+export function framed(b: Brush, width: number, height: number, wood: Shades, content: string) {
   const [x, w, h] = [-width / 2, width, height]
   const bar = 13
   return (
@@ -51,7 +51,7 @@ function framed(b: Brush, width: number, height: number, wood: Shades, content: 
 }
 
 /** A sheet lying on something: its body is too thin for more than an edge of light. */
-const sheet = (b: Brush, x: number, y: number, width: number, height: number, colours: string[]) =>
+export const sheet = (b: Brush, x: number, y: number, width: number, height: number, colours: string[]) =>
   b.flat(`M${x} ${y}h${width}v${height}h${-width}z`, b.linear(colours, 0.8, 1)) +
   b.line(`M${x} ${y + height}V${y}h${width}`, '#fff', 0.8, 0.8)
 
@@ -59,6 +59,7 @@ const threadBook = (b: Brush, tone: Shades) =>
   b.flat('M-66 -194H72V-2Q72 2 68 2H-66z', b.linear(['#efe6d3', '#d9cdb4'])) +
   b.line('M70 -190V0M71.6 -190V0', '#c4b594', 0.5) +
   b.solid('M-70 -198H66Q68 -198 68 -196V-4Q68 -2 66 -2H-70z', tone, 5, 0.1) +
+  b.printed('M-56 -198H66V-2H-56z', tone, [6, -66, 84]) +
   b.line('M-56 -198V-2M-70 -178h14M-70 -142h14M-70 -104h14M-70 -66h14M-70 -24h14', '#f7efdd', 1.6) +
   b.flat('M14 -180h32v92h-32z', '#fbf6ea') +
   b.line('M17 -177h26v86h-26z', tone.main, 0.8) +
@@ -83,13 +84,20 @@ const brush = (b: Brush, x: number, top: number, lean: number, hair: number) =>
 
 /** Prints, books, letters and what one writes them with. */
 export const paper: Record<string, Thing> = {
-  'framed-picture': standing(210, 210, 'wood', (b, tone) =>
+  'framed-picture': standingFlat(210, 210, 'wood', (b, tone) =>
     framed(
       b,
       210,
       210,
       tone,
-      landscape(b, -68, -176, 136, 136, shades('jade')) + b.line('M40 -30q8 -5 14 0t12 -1', '#8a8378', 1),
+      b.flat('M-68 -176H68V-40H-68z', b.linear(['#f8f0e0', '#efe4cf'], 0.4, 1)) +
+        b.printed(
+          'M-68 -176H68V-40H-68z',
+          shades('paper'),
+          [0, -108, 116],
+          landscape(b, -68, -176, 136, 136, shades('jade')),
+        ) +
+        b.line('M40 -30q8 -5 14 0t12 -1', '#8a8378', 1),
     ),
   ),
   'wave-print': lying(
@@ -139,7 +147,13 @@ export const paper: Record<string, Thing> = {
       b.line('M-24 -272L0 -290L24 -272', shades('lacquer').dark, 1.6) +
       b.solid('M-46 -272H46V-12H-46z', tone, 4, 0.05) +
       b.flat('M-46 -272h4v260h-4zM42 -272h4v260h-4z', tone.dark, 0.5) +
-      landscape(b, -34, -222, 68, 160, tone.main === shades('porcelain').main ? shades('ink') : tone) +
+      b.flat('M-34 -222H34V-62H-34z', '#f9f3e6') +
+      b.printed(
+        'M-34 -222H34V-62H-34z',
+        shades('paper'),
+        [0, -130, 62],
+        landscape(b, -34, -222, 68, 160, tone.main === shades('porcelain').main ? shades('ink') : tone),
+      ) +
       writing(b, 20, -214, 3, 5, 6, '#4a443c') +
       b.flat('M19 -180h5v5h-5z', shades('rouge').main) +
       b.solid('M-50 -278H50V-270H-50z', 'walnut', 2, 0.2) +
@@ -147,7 +161,7 @@ export const paper: Record<string, Thing> = {
       b.flat('M-60 -14h6v11h-6zM54 -14h6v11h-6z', shades('cream').soft),
     'M-48 -276H48V-4H-48z',
   ),
-  books: standing(186, 204, 'jade', (b) => {
+  books: standingFlat(186, 204, 'jade', (b) => {
     const volume = (x: number, width: number, height: number, tone: Shades) =>
       b.solid(`M${x} ${-height}h${width}V0h${-width}z`, tone, 5, 0.1) +
       b.flat(`M${x + width * 0.22} ${-height + 22}h${width * 0.56}v74h${-width * 0.56}z`, '#fbf6ea') +

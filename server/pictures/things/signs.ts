@@ -1,13 +1,13 @@
 import { oval, turned } from '../brush'
 import { shades } from '../shades'
 import { at, crate, grain } from './parts'
-import { lying, standing, type Thing } from './thing'
+import { lying, standing, standingFlat, type Thing } from './thing'
 
 const packet = 'M-58 -164Q-58 -170 -52 -170H52Q58 -170 58 -164V-6Q58 0 52 0H-52Q-58 0 -58 -6z'
 
 /** What stands for a service, a reward or a person rather than for goods. */
 export const signs: Record<string, Thing> = {
-  'red-envelope': standing(124, 172, 'rouge', (b, tone) => {
+  'red-envelope': standingFlat(124, 172, 'rouge', (b, tone) => {
     const gold = shades('brass')
     return (
       b.solid(packet, tone, 7, 0.3) +
@@ -39,7 +39,7 @@ export const signs: Record<string, Thing> = {
       )
     return at(8, -80, one(shades('ochre')), 0.96, 9) + at(0, -52, one(tone), 1, -6)
   }),
-  bed: standing(230, 130, 'indigo', (b, tone) => {
+  bed: standingFlat(230, 130, 'indigo', (b, tone) => {
     const linen = shades('paper')
     return (
       b.solid('M-104 -126Q-104 -130 -98 -130H98Q104 -130 104 -126V-50H-104z', 'wood', 6, 0.2) +
@@ -105,7 +105,7 @@ export const signs: Record<string, Thing> = {
       b.solid(oval(0, -180, 6, 8), 'brass', 3, 0.9)
     )
   }),
-  parcel: standing(
+  parcel: standingFlat(
     190,
     140,
     'kraft',

@@ -1,11 +1,12 @@
 import { oval, spots, type Brush, type Point } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, grain } from './parts'
-import { hanging, lying, standing, type Thing } from './thing'
+import { hanging, lying, standing, standingFlat, type Thing } from './thing'
 
 /** Folds run down a cloth: a dark line with light beside it. */
-const folds = (b: Brush, paths: string, tone: Shades, width = 5) =>
-  b.haze(paths, tone.deep, width, 0.4) + at(width * 0.9, 0, b.haze(paths, tone.light, width * 0.8, 0.5))
+export const folds = (b: Brush, paths: string, tone: Shades, width = 5) =>
+  b.haze(paths, tone.deep, width * 1.5, 0.34) +
+  at(width * 1.2, 0, b.haze(paths, tone.light, width * 1.2, 0.26))
 
 const rings = (b: Brush, points: Point[], radius: number) =>
   points
@@ -32,7 +33,7 @@ function totebag(b: Brush, cloth: Shades, strap: Shades, content: string) {
     b.inside(body, folds(b, 'M-50 0C-46 -40 -58 -80 -50 -120M52 0C46 -30 58 -70 52 -110', cloth, 6)) +
     b.flat('M-74 -140H74L74.6 -129H-74.6z', cloth.dark, 0.35) +
     b.line('M-74 -128H74', cloth.dark, 0.9, 1, '3 2.4') +
-    content +
+    b.printed(body, cloth, [0, -66, 96], content) +
     b.tube('M-34 -118V-138C-38 -214 38 -214 34 -138V-118', 9, strap, 0.1) +
     b.line('M-38 -121l8 -9M-30 -121l-8 -9M30 -121l8 -9M38 -121l-8 -9', strap.light, 0.9)
   )
@@ -64,7 +65,8 @@ function runner(b: Brush, tone: Shades, pattern: string) {
       b.linear([tone.dark, tone.main, tone.soft]),
     ) +
     b.solid(roll, tone, 10, 0.1) +
-    b.inside(roll, pattern + b.line('M-96 -56H90M-96 -8H90', '#eef2f8', 1.6, 0.7)) +
+    b.printed(roll, tone, [20, -32, 46], b.inside(roll, pattern)) +
+    b.inside(roll, b.line('M-96 -56H90M-96 -8H90', '#eef2f8', 1.6, 0.7)) +
     b.flat(oval(62, -32, 17, 30), b.linear([tone.light, tone.soft])) +
     b.line([14, 11, 8, 5, 2.5].map((r) => oval(62, -32, r, r * 1.76)).join(''), tone.dark, 1.5) +
     b.solid('M-44 -64h22V0h-22z', 'kraft', 3, 0) +
@@ -167,7 +169,8 @@ export const silk: Record<string, Thing> = {
         b.solid(body, tone, 9, 0.25) +
         b.inside(
           body,
-          clouds + folds(b, 'M-30 -60C-34 -30 -28 -10 -32 0M34 -80C30 -40 38 -20 34 0', tone, 6),
+          b.printed(body, tone, [0, -100, 90], clouds) +
+            folds(b, 'M-30 -60C-34 -30 -28 -10 -32 0M34 -80C30 -40 38 -20 34 0', tone, 6),
         ) +
         b.flat('M-22 -212L0 -170L22 -212L30 -209L6 -160V-3H-6V-160L-30 -209z', shades('cream').soft) +
         b.line('M0 -160V-3', tone.deep, 1) +
@@ -203,14 +206,14 @@ export const silk: Record<string, Thing> = {
     ),
   ),
   'plain-runner': standing(226, 100, 'indigo', (b, tone) => runner(b, tone, '')),
-  'indigo-tote': standing(166, 206, 'indigo', (b, tone) => {
+  'indigo-tote': standingFlat(166, 206, 'indigo', (b, tone) => {
     const dots = Array.from({ length: 20 }, (_, n): Point => [
       -56 + (n % 5) * 28,
       -106 + Math.floor(n / 5) * 27,
     ])
     return totebag(b, tone, shades('tea'), rings(b, dots, 9))
   }),
-  tote: standing(166, 206, 'ochre', (b, tone) =>
+  tote: standingFlat(166, 206, 'ochre', (b, tone) =>
     totebag(
       b,
       shades('cream'),
@@ -235,14 +238,19 @@ export const silk: Record<string, Thing> = {
           5,
         ),
       ) +
-      b.line(
-        'M0 -14C-30 -14 -34 -46 -12 -54C-8 -60 8 -60 12 -54C34 -46 30 -14 0 -14zM-8 -56l-3 -9l7 4l4 -7l4 7l7 -4l-3 9',
-        gold.main,
-        2,
+      b.printed(
+        body,
+        tone,
+        [0, -40, 64],
+        b.line(
+          'M0 -14C-30 -14 -34 -46 -12 -54C-8 -60 8 -60 12 -54C34 -46 30 -14 0 -14zM-8 -56l-3 -9l7 4l4 -7l4 7l7 -4l-3 9',
+          gold.main,
+          2,
+        ) +
+          b.line('M-12 -40q12 -8 24 0M-15 -30q15 -8 30 0M-10 -21q10 -5 20 0', gold.light, 1.4) +
+          b.leaf(-24, -26, 24, -70, 'brass') +
+          b.leaf(24, -26, 24, 70, 'brass'),
       ) +
-      b.line('M-12 -40q12 -8 24 0M-15 -30q15 -8 30 0M-10 -21q10 -5 20 0', gold.light, 1.4) +
-      b.leaf(-24, -26, 24, -70, 'brass') +
-      b.leaf(24, -26, 24, 70, 'brass') +
       b.tube('M-58 -88C-60 -110 60 -110 58 -88', 7, 'brass', 0.9) +
       b.solid(oval(-6, -112, 6.5, 6.5), gold, 3, 0.9) +
       b.solid(oval(7, -111, 6.5, 6.5), gold, 3, 0.9) +
@@ -363,7 +371,7 @@ export const silk: Record<string, Thing> = {
       })
       .join(''),
   ),
-  handbag: standing(200, 190, 'tea', (b, tone) => {
+  handbag: standingFlat(200, 190, 'tea', (b, tone) => {
     const body = 'M-82 -104Q-82 -112 -74 -112H74Q82 -112 82 -104L90 -6Q90 0 84 0H-84Q-90 0 -90 -6z'
     const flap = 'M-84 -112H84L80 -58Q78 -48 66 -48H-66Q-78 -48 -80 -58z'
     return (

@@ -20,6 +20,10 @@ export interface Thing {
   draw(brush: Brush, tone: Shades, name: Material): string
   /** What throws the shadow of a thing that lies or hangs; those of several parts draw their own. */
   outline?: string
+  /** Touches the table in its whole width, as boxes do. */
+  isFlat?: boolean
+  /** Where it touches the table if that is not in its middle, as "x,width x,width". */
+  feet?: string
 }
 
 type Draw = Thing['draw']
@@ -36,6 +40,13 @@ const posed =
   })
 
 export const standing = posed('stands')
+export const standingFlat = (...thing: Parameters<typeof standing>): Thing => ({
+  ...standing(...thing),
+  isFlat: true,
+})
+/** Several things that stand apart, or one with legs. */
+export const onFeet = (feet: string, thing: Thing): Thing => ({ ...thing, isFlat: false, feet })
+
 export const lying = posed('lies')
 export const hanging = posed('hangs')
 export const onWall = posed('wall')
