@@ -9,10 +9,10 @@ beforeEach(resetStore)
 const SKU = 100301
 const MINUTE = 60
 
-/** A paid order of two pieces, brought to a state, and how to ask for after-sales on it. */
-async function bought(status: number) {
+/** A paid order, brought to a state, and how to ask for after-sales on it. */
+async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   const shopper = new Shopper()
-  const order_id = await shopper.order(orderOf(SKU, { nums: 2 }))
+  const order_id = await shopper.order(request)
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
   const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
@@ -68,6 +68,25 @@ test('returned goods are agreed on, sent back and refunded', async () => {
   expect(JSON.parse(process_history[0]!.content)).toEqual({ s_refund: '168.00' })
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
   await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
+})
+
+test.each([
+  ['piece by piece', [1, 1, 1]],
+  ['in part, and then cancelled', [1, 0]],
+])('an order refunded %s gives back what was paid, no more and no less', async (_how, claims) => {
+  const before = (store.users[0]!.redPacket = 1000)
+  const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true })
+  const { shopper, details, claim, info } = await bought(OrderStatus.toShip, request)
+  const paid = Number((await details()).order_amount)
+  let refunded = 0
+  for (const nums of claims) {
+    const one = await claim(nums ? 1 : 4, nums)
+    shopper.now += 2 * MINUTE
+    refunded += Number(JSON.parse((await info(one)).process_history[0]!.content).s_refund)
+  }
+  expect(refunded).toBeCloseTo(paid)
+  expect(store.users[0]!.redPacket).toBe(before)
+  expect((await details()).order_status).toBe(OrderStatus.closed)
 })
 
 test('a refused request leaves the claim as it was', async () => {

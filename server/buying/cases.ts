@@ -55,6 +55,9 @@ function addStep(
   one.steps.unshift({ process: one.process, role, name, at, content })
 }
 
+const claimedBy = (items: Case['items'], line: OrderLine) =>
+  sum(items.map(({ lineId, nums }) => (lineId === line.id ? nums : 0)))
+
 export function openCaseOf(
   { order, part }: { order: Order; part: OrderPart },
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
@@ -65,13 +68,12 @@ export function openCaseOf(
   const kind = kindOf(order)
   const isOpen = type === CANCEL ? kind.isCancellable?.(order, part, now) : items.length
   if (!isOpen) refuse('该订单暂不可申请售后')
-  const claimed = (line: OrderLine) => sum(items.map((item) => (item.lineId === line.id ? item.nums : 0)))
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
-  if (part.lines.some((line) => claimed(line) > (kind.claimable?.(part, line) ?? 0)))
+  if (part.lines.some((line) => claimedBy(items, line) > (kind.claimable?.(part, line) ?? 0)))
     refuse('申请数量超过可售后数量')
 
-  for (const line of part.lines) line.claimed += claimed(line)
+  for (const line of part.lines) line.claimed += claimedBy(items, line)
   const one: Case = {
     id: `S${part.id}${++store.lastId}`,
     userId: order.userId,
@@ -118,20 +120,26 @@ export function sendBack(one: Case, company: string, number: string, now: number
   addStep(one, 0, '寄回商品', now, { logi_code: company, logi_no: number })
 }
 
-function refundOf(one: Case) {
-  const { part } = partOf(one)
-  if (one.type === CANCEL) return partAmount(part)
-  return sum(one.items.map(({ lineId, nums }) => Math.floor(paidFor(part, lineId) * nums)))
-}
+/** What so many pieces of the line cost. */
+const paidFor = (line: OrderLine, pieces: number) => Math.floor((lineAmount(line) * pieces) / line.nums)
 
-function paidFor(part: OrderPart, lineId: number) {
-  const line = part.lines.find(({ id }) => id === lineId)!
-  return lineAmount(line) / line.nums
+/**
+ * The case's share of what `amountOf` gives for so many pieces of a line. It is counted from the pieces claimed before:
+ * one by one they come to as much as all at once.
+ */
+const shareOf = ({ items }: Case, { lines }: OrderPart, amountOf: typeof paidFor) =>
+  sum(
+    lines.map((line) => amountOf(line, line.claimed) - amountOf(line, line.claimed - claimedBy(items, line))),
+  )
+
+function refundOf(one: Case, part: OrderPart) {
+  if (one.type !== CANCEL) return shareOf(one, part, paidFor)
+  return partAmount(part) - sum(part.lines.map((line) => paidFor(line, line.claimed)))
 }
 
 function settle(one: Case, now: number) {
   const { order, part } = partOf(one)
-  const refund = refundOf(one)
+  const refund = refundOf(one, part)
   one.status = Outcome.done
   addStep(
     one,
@@ -143,13 +151,7 @@ function settle(one: Case, now: number) {
   if (one.type === CANCEL) return closePart(order, part, now)
   if (one.type === 3) return
   const user = store.users.find(({ id }) => id === order.userId)
-  const back = one.items.map(({ lineId, nums }) =>
-    redPacketOf(
-      part.lines.find(({ id }) => id === lineId)!,
-      nums,
-    ),
-  )
-  if (user) moveRedPacket(user, sum(back), '退款退回', now)
+  if (user) moveRedPacket(user, shareOf(one, part, redPacketOf), '退款退回', now)
   if (part.lines.every((line) => line.claimed === line.nums)) move(part, OrderStatus.closed, now)
 }
 
@@ -195,7 +197,7 @@ function state(one: Case): CaseState {
         image_url: line.image,
         name: line.name,
         nums,
-        pay_price: toYuan(Math.floor(paidFor(part, lineId))),
+        pay_price: toYuan(paidFor(line, 1)),
         is_markup_sku: line.isAddOn ? 1 : 0,
       }
     }),

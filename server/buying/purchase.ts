@@ -1,38 +1,54 @@
 import { OrderStatus } from '../../src/contract/codes'
-import type { OrderRequest, PreOrder } from '../../src/contract/v2order'
+import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2order'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import { entries } from './input'
-import { kindAsked } from './kinds'
-import { hasMoney, isUnpaid, linesOf, placeOrder, replaceOrder } from './orders'
+import { planAsked, previewAsked } from './kinds'
+import { hasMoney, isUnpaid, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
+import { markPaid } from './payments'
 import type { Order } from './records'
 
-/** By whom and how a request is sent does not matter for what it asks. */
-type Sent = OrderRequest & { method?: unknown; token?: unknown; app_info?: unknown }
+/** What any request for an order may say, whichever method takes it. */
+interface PurchaseRequest {
+  /** When the purchase began. */
+  init_ts?: number
+  goodsinfo?: Numbered<{ products: Numbered<{ product_id: number; cart_id?: number }> }>
+  /** By whom and how it is sent, which does not matter for what it asks. */
+  method?: unknown
+  token?: unknown
+  app_info?: unknown
+}
 
 /** What makes two requests the same order: everything but when the purchase began. */
-function contentOf({ init_ts: _, method: _method, token: _token, app_info: _app, ...asked }: Sent) {
+function contentOf({
+  init_ts: _,
+  method: _method,
+  token: _token,
+  app_info: _app,
+  ...asked
+}: PurchaseRequest) {
   return JSON.stringify(asked)
 }
 
-const purchaseOf = (request: OrderRequest) => ({
+const purchaseOf = (request: PurchaseRequest) => ({
   startedAt: Number(request.init_ts) || 0,
   content: contentOf(request),
 })
 
-/** Whether the order holds any of what is asked for: then it is the same purchase, with something changed. */
-function isAbout(order: Order, { goodsinfo }: OrderRequest) {
-  const products = entries(goodsinfo).flatMap((shop) => entries(shop.products))
-  return linesOf(order).some(({ skuId, cartLine }) =>
-    products.some(
-      ({ product_id, cart_id }) =>
-        Number(product_id) === skuId && (Number(cart_id) || 0) === (cartLine?.id ?? 0),
-    ),
-  )
+/** What is bought, and out of which line of a cart. */
+const thingsIn = ({ goodsinfo }: PurchaseRequest) =>
+  entries(goodsinfo)
+    .flatMap((shop) => entries(shop.products))
+    .map(({ product_id, cart_id }) => `${Number(product_id)} ${Number(cart_id) || 0}`)
+
+/** Whether the order was about any of what is asked for: then it is the same purchase, with something changed. */
+function isAbout({ purchase }: Order, request: PurchaseRequest) {
+  const before = thingsIn(JSON.parse(purchase.content))
+  return thingsIn(request).some((thing) => before.includes(thing))
 }
 
 /** The order that this purchase has led to, unless it fell through. A request that names no purchase has none. */
-function orderOfPurchase(user: User, request: OrderRequest): Order | undefined {
+function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefined {
   const { startedAt, content } = purchaseOf(request)
   const made = store.orders.filter(
     (order) =>
@@ -54,25 +70,42 @@ const buyerOf = (user: User, known: Order | undefined, now: number): Buyer => ({
 
 /**
  * A purchase leads to one order. The same request again finds it; a changed one takes its place, for who changes
- * something and submits again never saw the first one's number.
+ * something and submits again never saw the first one's number. `read` makes a plan of the request, or refuses it.
  */
-export function submitOrder(request: OrderRequest, user: User, now: number): Order {
+export function submit<Request extends PurchaseRequest>(
+  request: Request,
+  user: User,
+  now: number,
+  read: (request: Request, buyer: Buyer) => Plan,
+): Order {
   const purchase = purchaseOf(request)
   const known = orderOfPurchase(user, request)
   if (known?.purchase.content === purchase.content) return known
   const buyer = buyerOf(user, known, now)
-  const { type, plan } = kindAsked(request)
-  return placeOrder(plan({ ...buyer, request, type }), purchase, buyer)
+  const order = placeOrder(read(request, buyer), purchase, buyer)
+  // What was won or is exchanged costs nothing.
+  if (!nextDue(order)) markPaid(order, now)
+  return order
 }
 
 /**
  * Who is still confirming has seen no order of this purchase. One whose reply got lost gives way, so that its goods,
  * coupons and red packet can be chosen anew.
  */
-export function previewOrder(request: OrderRequest, user: User, now: number): PreOrder {
+export function preview<Request extends PurchaseRequest, Found>(
+  request: Request,
+  user: User,
+  now: number,
+  look: (request: Request, buyer: Buyer) => Found,
+): Found {
   const buyer = buyerOf(user, orderOfPurchase(user, request), now)
-  const { type, preview } = kindAsked(request)
-  const found = preview({ ...buyer, request, type })
+  const found = look(request, buyer)
   if (buyer.replaces) replaceOrder(buyer.replaces, now)
   return found
 }
+
+export const submitOrder = (request: OrderRequest, user: User, now: number): Order =>
+  submit(request, user, now, planAsked)
+
+export const previewOrder = (request: OrderRequest, user: User, now: number): PreOrder =>
+  preview(request, user, now, previewAsked)

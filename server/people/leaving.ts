@@ -1,24 +1,14 @@
-import { OrderStatus } from '../../src/contract/codes'
 import { seal } from '../pictures/addresses'
 import { refuse } from '../call'
+import { isUnderWay } from '../buying/kinds'
 import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { store, type User } from '../store'
 
-/** An order in one of these still owes something to the shopper, who would have no way to ask for it. */
-const UNDER_WAY: number[] = [
-  OrderStatus.toShip,
-  OrderStatus.shipped,
-  OrderStatus.partlyShipped,
-  OrderStatus.inAfterSales,
-  OrderStatus.balanceDue,
-  OrderStatus.toCollect,
-  OrderStatus.partlyCollected,
-]
-
-const isUnderWay = (order: Order) =>
+/** He would have no way to ask for what the shop still owes him. */
+const isOpen = (order: Order, now: number) =>
   (isUnpaid(order) && hasMoney(order)) ||
-  order.parts.some((part) => !part.isDeleted && UNDER_WAY.includes(part.status))
+  order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
 /** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */
 const KEPT = ['orders', 'cases', 'comments', 'uploads']
@@ -29,7 +19,10 @@ const KEPT = ['orders', 'cases', 'comments', 'uploads']
  */
 export function deleteAccount({ id }: User, now: number) {
   const orders = store.orders.filter((order) => order.userId === id)
-  if (orders.some(isUnderWay) || store.cases.some((one) => one.userId === id && one.status === 1))
+  if (
+    orders.some((order) => isOpen(order, now)) ||
+    store.cases.some((one) => one.userId === id && one.status === 1)
+  )
     refuse('您还有未完成的订单或售后，处理完再注销')
   for (const order of orders) cancelOrder(order, '账号已注销', now)
 

@@ -14,7 +14,7 @@ export const gift = goodsKind({
     return normalTerms(goods, sku, asked)
   },
   isAddressLater: true,
-  shipsFrom: ({ address }) => (address ? 0 : Infinity),
+  readyAt: ({ address }) => (address ? 0 : Infinity),
   advance(order, now) {
     if (order.address || now < order.paidAt + GIFT_WAITS) return
     for (const part of order.parts) if (part.status === OrderStatus.toShip) closePart(order, part, now)

@@ -5,7 +5,7 @@ import { refuse } from '../../call'
 import { store } from '../../store'
 import { takeCouponsOff, takeRedPacketOff } from '../discounts'
 import { idList } from '../input'
-import { partAmount, PAY_WITHIN, type Plan } from '../orders'
+import { move, partAmount, PAY_WITHIN, type Plan } from '../orders'
 import type { Order } from '../records'
 import {
   addFreight,
@@ -19,12 +19,10 @@ import {
   type DraftShop,
   type ReadTerms,
 } from './draft'
-import { advancePart, claimable, handOver, isOfGoods, tellPart } from './goodsPart'
+import { advancePart, claimable, isOfGoods, tellPart } from './goodsPart'
 import type { Asked, OrderKind, Told } from './kind'
 
-const SHIPS_AFTER = 5 * 60
-
-/** What one way of selling goods does differently. */
+/** What one way of selling goods does differently. For more than that, replace a part of the kind that comes out. */
 export interface GoodsRules {
   /** At what price a SKU is sold so, and what it is taken from. Refuses goods that are not sold so. */
   terms: ReadTerms
@@ -37,14 +35,20 @@ export interface GoodsRules {
   isAddressLater?: true
   /** What the order keeps and asks for beside the usual. */
   complete?(plan: Plan, lines: DraftLine[], asked: Asked): Plan
-  /** Parcels do not leave before; Infinity while something else has to happen first. */
-  shipsFrom?(order: Order): number
+  /** Neither parcel nor code nor card is handed over before; Infinity while something else has to happen first. */
+  readyAt?(order: Order): number
   advance?(order: Order, now: number): void
   tell?(order: Order): Told
 }
 
 /** A kind of order for goods that are sent, collected in a store or handed over as cards. */
 export function goodsKind(rules: GoodsRules): OrderKind {
+  function advance(order: Order, now: number) {
+    rules.advance?.(order, now)
+    const readyAt = rules.readyAt?.(order) ?? 0
+    for (const part of order.parts.filter(isOfGoods)) advancePart(order, part, readyAt, now)
+  }
+
   return {
     plan: (asked) => planOf(rules, asked),
     preview(asked) {
@@ -62,13 +66,10 @@ export function goodsKind(rules: GoodsRules): OrderKind {
         const goods = store.goods.get(goodsId)
         if (goods) goods.sold += nums
       }
-      for (const part of order.parts.filter(isOfGoods)) handOver(part, now)
+      for (const part of order.parts) move(part, OrderStatus.toShip, now)
+      advance(order, now)
     },
-    advance(order, now) {
-      rules.advance?.(order, now)
-      const shipsAt = Math.max(order.paidAt + SHIPS_AFTER, rules.shipsFrom?.(order) ?? 0)
-      for (const part of order.parts.filter(isOfGoods)) advancePart(order, part, shipsAt, now)
-    },
+    advance,
     tell(order, part, now) {
       const told: Told = isOfGoods(part) ? tellPart(order, part, now) : {}
       const { listed, part: more, details } = rules.tell?.(order) ?? {}

@@ -11,6 +11,7 @@ import { closePart, move, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { Told } from './kind'
 
+const PACKED_WITHIN = 5 * 60
 const DAY = 86400
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
@@ -25,16 +26,18 @@ export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
 const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
 
-/** What follows payment: a parcel is packed, cards and codes are there at once. */
-export function handOver(part: GoodsPart, now: number) {
+/** A parcel has to be packed; cards and codes are there at once. */
+function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
   const { goods, lines, way } = part
+  const at = Math.max(order.paidAt + (way === Delivery.parcel ? PACKED_WITHIN : 0), readyAt)
+  if (now < at) return
+  if (way === Delivery.parcel) return ship(part, at)
   if (goods.store) {
     goods.store.code = digits(12)
-    return move(part, OrderStatus.toCollect, now)
+    return move(part, OrderStatus.toCollect, at)
   }
-  if (way !== Delivery.card) return move(part, OrderStatus.toShip, now)
   goods.cards = Array.from({ length: sum(lines.map(({ nums }) => nums)) }, newCard)
-  move(part, OrderStatus.received, now)
+  move(part, OrderStatus.received, at)
 }
 
 export function ship(part: GoodsPart, now: number) {
@@ -60,9 +63,9 @@ export function extendReceipt(part: OrderPart) {
   goods.receiveUntil += EXTENSION
 }
 
-/** What happens by itself to a paid part whose parcel may leave at a certain time. */
-export function advancePart(order: Order, part: GoodsPart, shipsAt: number, now: number) {
-  if (part.status === OrderStatus.toShip && now >= shipsAt && !openCase(part)) ship(part, shipsAt)
+/** What happens by itself to a paid part whose goods may be handed over from a certain time on. */
+export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
+  if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
   if (part.status === OrderStatus.toCollect && now >= order.paidAt + CODE_HOLDS) closePart(order, part, now)
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
     receive(part, part.goods.receiveUntil)

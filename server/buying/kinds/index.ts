@@ -1,9 +1,11 @@
-import { OrderType } from '../../../src/contract/codes'
-import type { OrderRequest } from '../../../src/contract/v2order'
+import { OrderStatus, OrderType } from '../../../src/contract/codes'
+import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import { refuse } from '../../call'
 import { store } from '../../store'
 import { entries } from '../input'
-import type { Order } from '../records'
+import type { Buyer } from '../buyer'
+import type { Plan } from '../orders'
+import type { Order, OrderPart } from '../records'
 import { flashSale } from './flashSale'
 import { gift } from './gift'
 import type { OrderKind } from './kind'
@@ -26,6 +28,25 @@ const kinds: Record<number, OrderKind | undefined> = {
 
 export const kindOf = ({ type }: Pick<Order, 'type'>) => kinds[type]!
 
+/** Where the shop still owes something. */
+const UNDER_WAY: number[] = [
+  OrderStatus.toShip,
+  OrderStatus.shipped,
+  OrderStatus.partlyShipped,
+  OrderStatus.inAfterSales,
+  OrderStatus.balanceDue,
+  OrderStatus.toCollect,
+  OrderStatus.partlyCollected,
+  OrderStatus.preparing,
+  OrderStatus.ready,
+  OrderStatus.beingDelivered,
+  OrderStatus.awaitingRider,
+  OrderStatus.refundFailed,
+]
+
+export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
+  kindOf(order).isUnderWay?.(part, now) ?? UNDER_WAY.includes(part.status)
+
 const origins: Record<number, number | undefined> = {
   1: OrderType.video,
   2: OrderType.live,
@@ -36,19 +57,23 @@ const origins: Record<number, number | undefined> = {
 
 /** What kind of order is asked for. The page knows only a part of it. */
 function typeOf(request: OrderRequest): number {
+  if (Number(request.is_use_point) === 1) return OrderType.points
+  const type = Number(request.order_type)
+  if (type !== OrderType.normal) return type
   const products = entries(request.goodsinfo).flatMap((shop) => entries(shop.products))
   const goods = products.map(({ product_id }) =>
     store.goods.get(store.skus.get(Number(product_id))?.goodsId ?? 0),
   )
-  if (Number(request.is_use_point) === 1) return OrderType.points
-  // Goods on presale are sold in no other way.
   if (goods.some((one) => one?.presale)) return OrderType.presale
-  const type = Number(request.order_type)
-  return (type === OrderType.normal && origins[Number(request.source_type)]) || type
+  return origins[Number(request.source_type)] ?? type
 }
 
-export function kindAsked(request: OrderRequest) {
+export function planAsked(request: OrderRequest, buyer: Buyer): Plan {
   const type = typeOf(request)
-  const { plan, preview } = kinds[type] ?? {}
-  return plan && preview ? { type, plan, preview } : refuse('该订单类型暂未开放')
+  return kinds[type]?.plan?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
+}
+
+export function previewAsked(request: OrderRequest, buyer: Buyer): PreOrder {
+  const type = typeOf(request)
+  return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
 }

@@ -39,6 +39,8 @@ export interface OrderKind {
 
   /** States that have another name than usual. */
   labels?: Record<number, string>
+  /** Whether the shop still owes something, where the states mean something else than usual. */
+  isUnderWay?(part: OrderPart, now: number): boolean
   tell?(order: Order, part: OrderPart, now: number): Told
 
   /** How many pieces of a line are open to after-sales. */

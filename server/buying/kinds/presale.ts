@@ -27,7 +27,7 @@ export const presale = goodsKind({
       presale: { deposit, counts, from, until, balanceFrom, balanceUntil, shipsBy },
     }
   },
-  shipsFrom: (order) => order.presale!.shipsBy,
+  readyAt: (order) => order.presale!.shipsBy,
   tell({ id, presale: terms, dues }) {
     if (!terms) return {}
     const { deposit, counts, from, until, shipsBy } = terms

@@ -3,6 +3,7 @@ import { OrderStatus, REFUSED } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
 import { readComments } from '../comments'
 import { text } from '../input'
+import { isUnderWay } from '../kinds'
 import { extendReceipt, receive, toCollect } from '../kinds/goodsPart'
 import { courierName, couriers, track } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, move } from '../orders'
@@ -54,14 +55,6 @@ const ownOrders = (call: Call) => {
   const { id } = call.member()
   return store.orders.filter((order) => order.userId === id).sort((one, other) => other.at - one.at)
 }
-
-const DELETABLE: number[] = [
-  OrderStatus.received,
-  OrderStatus.evaluated,
-  OrderStatus.done,
-  OrderStatus.cancelled,
-  OrderStatus.closed,
-]
 
 export const order: Handlers = {
   'v2order.pre': (request, call) => {
@@ -139,7 +132,7 @@ export const order: Handlers = {
 
   'order.del': (fields, call) => {
     const { order: found, part } = findPart(call.member(), fields.order_ids, fields.merchant_id)
-    if (!DELETABLE.includes(part.status)) refuse('该订单暂不可删除')
+    if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
     const gone = part.status === OrderStatus.cancelled ? found.parts : [part]
     for (const one of gone) one.isDeleted = true
     return null
