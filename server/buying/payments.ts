@@ -38,7 +38,6 @@ export function completePayment(id: string, now: number): boolean {
 /** All of it is paid: what follows is the matter of its kind. */
 export function markPaid(order: Order, now: number) {
   order.paidAt = now
-  order.paymentCode ||= 'wechatpay'
   for (const due of order.dues) due.paidAt ||= now
   kindOf(order).paid(order, now)
 }

@@ -11,7 +11,10 @@ export function setStatus(number: string, status: number, now: number): boolean 
   )
   if (!order) return false
   if (status === OrderStatus.cancelled) cancelOrder(order, '系统取消', now)
-  else if (isUnpaid(order)) markPaid(order, now)
+  else if (isUnpaid(order)) {
+    order.paymentCode = 'wechatpay'
+    markPaid(order, now)
+  }
   for (const part of order.parts.filter(({ id }) => order.id === number || id === number)) {
     if (status === OrderStatus.closed) closePart(order, part, now)
     else if (status === OrderStatus.shipped && isOfGoods(part)) ship(part, now)

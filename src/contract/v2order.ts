@@ -22,14 +22,25 @@ export interface OrderedShop {
   tax_code?: string
   tax_email?: string
   /** User coupons joined by commas. */
-  coupon_ids: string
+  coupon_ids?: string
   memo: string
   products: Numbered<OrderedProduct>
 }
 
-export interface OrderRequest {
+/** What only some kinds of order ask for. A new kind adds its own fields here. */
+interface KindFields {
+  award_id?: number
+  is_use_point?: 1
+  is_original?: 1
+  /** The package, for an order of coupons. */
+  pay_coupons_id?: number
+  /** JSON text, of a group buy. */
+  params?: string
+}
+
+export interface OrderRequest extends KindFields {
   is_use_red_pck: boolean | 0
-  receipt_type: 1
+  receipt_type?: 1
   /** The address; 0 where nothing is shipped. */
   uship_id: number
   goodsinfo: Numbered<OrderedShop>
@@ -37,18 +48,13 @@ export interface OrderRequest {
   init_ts: number
   /** One of `OrderType`, as far as the page knows it. */
   order_type: number
-  platform_coupon_ids: string
+  platform_coupon_ids?: string
   source_type?: number
   source_type_id?: string
   cart_ids?: string
   store_id?: number
   verify_mobile?: string
   ship_method?: number
-  award_id?: number
-  is_use_point?: 1
-  is_original?: 1
-  /** JSON text of what only this kind of order asks for. */
-  params?: string
 }
 
 export interface PreOrder {

@@ -45,7 +45,7 @@ const UNDER_WAY: number[] = [
 ]
 
 export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
-  kindOf(order).isUnderWay?.(part, now) ?? UNDER_WAY.includes(part.status)
+  kindOf(order).isUnderWay?.(order, part, now) ?? UNDER_WAY.includes(part.status)
 
 const origins: Record<number, number | undefined> = {
   1: OrderType.video,

@@ -25,7 +25,7 @@ export interface Told {
  * cancelling, what is taken and given back.
  */
 export interface OrderKind {
-  /** Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it have methods of their own. */
+  /** Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it are asked for by methods of their own, which hand their plan to `submit`. */
   plan?(asked: Asked): Plan
   /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
   preview?(asked: Asked): PreOrder
@@ -40,7 +40,7 @@ export interface OrderKind {
   /** States that have another name than usual. */
   labels?: Record<number, string>
   /** Whether the shop still owes something, where the states mean something else than usual. */
-  isUnderWay?(part: OrderPart, now: number): boolean
+  isUnderWay?(order: Order, part: OrderPart, now: number): boolean
   tell?(order: Order, part: OrderPart, now: number): Told
 
   /** How many pieces of a line are open to after-sales. */
