@@ -64,9 +64,9 @@ const entries = () =>
     entry('陶瓷茶器', 'gaiwan.celadon.mist', categoryPage('陶瓷茶器')),
     entry('书画版画', 'framed-picture.sand', categoryPage('书画版画')),
     entry('丝织服饰', 'jacket.indigo.haze', categoryPage('丝织服饰')),
-    entry('文房纸品', 'threadbook.rouge.linen', categoryPage('文房纸品')),
-    entry('节令礼盒', 'wrapped-gift.blush.dusk', categoryPage('节令礼盒')),
-    entry('家居灯饰', 'lantern.sand', categoryPage('家居灯饰')),
+    entry('文房纸品', 'planner.clay.linen', categoryPage('文房纸品')),
+    entry('节令礼盒', 'gift-tower.dusk', categoryPage('节令礼盒')),
+    entry('家居灯饰', 'table-lamp.haze', categoryPage('家居灯饰')),
     entry('园区餐饮', 'noodles.mist', '/pages/food/dish_home?s_id=201'),
     entry('酒店住宿', 'bed.haze', '/pages/hotel/home'),
     entry('直播间', 'live-phone.plum', '/pages/tab/live_list'),
@@ -169,10 +169,10 @@ const rooms = piece(22, [
     left_image_url: campaign('茶室', '坐下来，水就开了', 'kyusu.jade.cup-of-tea.celadon.mist.344x440'),
     left_href: '/pages/shangpin/shangpin_kongjian?id=11&module_id=1',
     left_title: '',
-    right_up_image_url: campaign('书房', '灯下半张桌子', 'inkstone.haze.342x214'),
+    right_up_image_url: campaign('书房', '灯下半张桌子', 'brush-rest.haze.342x214'),
     right_up_href: '/pages/shangpin/shangpin_kongjian?id=12&module_id=1',
     right_up_title: '',
-    right_down_image_url: campaign('餐桌', '好好吃饭', 'rice-bowl.linen.342x214'),
+    right_down_image_url: campaign('餐桌', '好好吃饭', 'stacked-dishes.linen.342x214'),
     right_down_href: '/pages/shangpin/shangpin_kongjian?id=14&module_id=1',
     right_down_title: '',
   },
@@ -181,7 +181,7 @@ const rooms = piece(22, [
 const choice = (now: number) =>
   piece(
     13,
-    [1006, 1506, 1307, 1407, 1009].map((id) => {
+    [1010, 1511, 1307, 1407, 1009].map((id) => {
       const goods = onShelf(id)
       const image = goods.album[0]!.replace('750x750', '670x356')
       return { ...link(goods.name, image, goodsPage(id)), goods_info: card(id, now) }
@@ -206,7 +206,7 @@ const towns = piece(
   [
     link(
       '江南 瓷与丝',
-      stillLife('vase.celadon.pine.raised.344x233'),
+      stillLife('vase.porcelain.lotus.pine.raised.344x233'),
       '/pages/shangpin/shangpin_remen?id=21&module_id=2',
     ),
     link(
@@ -238,7 +238,7 @@ const exhibition = piece(23, [
       campaign('秋水煎茶', '澜园文化馆二层，周一闭馆', 'tickets.rouge.dusk.704x324'),
       goodsPage(1803),
     ),
-    images_url: ['vase.celadon.pine', 'amphora.celadon.navy', 'hat-cup.celadon.bark']
+    images_url: ['moon-jar.celadon.crackled.pine', 'plum-vase.celadon.navy', 'gourd-vase.celadon.bark']
       .map((scene) => stillLife(`${scene}.704x396`))
       .join(','),
   },
@@ -246,7 +246,7 @@ const exhibition = piece(23, [
 
 const classes = piece(24, [
   {
-    ...link('手作教室', stillLife('teddy-bear.linen.raised.158x214'), categoryPage('体验课')),
+    ...link('手作教室', stillLife('clay-figures.linen.raised.158x214'), categoryPage('体验课')),
     out_title: '周末上课',
     images_url: [
       campaign('做一只歪的杯子', '拉坯体验课，两小时', 'potters-wheel.linen.532x214'),
@@ -257,7 +257,7 @@ const classes = piece(24, [
 
 const pairs = piece(27, [
   {
-    left_image_url: campaign('五十元以下', '小小的礼物', 'badge.jade.mist.340x200'),
+    left_image_url: campaign('五十元以下', '小小的礼物', 'magnets.mist.340x200'),
     left_href: categoryPage('徽章摆件'),
     left_title: '',
     right_image_url: campaign('可以题字', '写一句只给他的话', 'fountain-pen.haze.340x200'),
@@ -292,7 +292,7 @@ const printmaker = piece(18, [
 ])
 
 const materials = piece(25, [
-  entry('瓷', 'vase.porcelain.haze', categoryPage('碗碟')),
+  entry('瓷', 'moon-jar.porcelain.koi.haze', categoryPage('碗碟')),
   entry('竹', 'basket.sand', '/pages/home/pinpaijie?id=112'),
   entry('丝', 'cloth.blush.dusk', '/pages/home/pinpaijie?id=105'),
   entry('纸', 'threadbook.jade.mist', '/pages/home/pinpaijie?id=103'),

@@ -2,6 +2,7 @@ import type { Ground } from './grounds'
 import { sceneOf } from './scene'
 import { poseOf } from './still'
 import { things, type Pose } from './things'
+import type { SealForm } from './words'
 
 /** Addresses of the pictures that this backend draws; a scene is told as `sceneOf` reads it. */
 
@@ -42,7 +43,8 @@ export const sized = (address: string, width: number, height: number) =>
 export const campaign = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`
 
-export const seal = (sign: string, ground: Ground) => `/img/seal/${encodeURIComponent(sign)}.${ground}.svg`
+export const seal = (sign: string, ground: Ground, form: SealForm = 'plain') =>
+  `/img/seal/${encodeURIComponent(sign)}.${ground}.${form}.svg`
 
 export const icon = (name: string, ink: 'ink' | 'note' | 'red' | 'white') => `/img/icon/${name}.${ink}.svg`
 

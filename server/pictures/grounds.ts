@@ -18,3 +18,15 @@ export type Ground = keyof typeof all
 export const grounds: Record<string, { wall: string; table: string; hills?: string }> = all
 
 export const isDark = (ground: string) => ['pine', 'wine', 'navy', 'night', 'bark'].includes(ground)
+
+/** The colour half-way between two. */
+export function mixed(one: string, other: string) {
+  const part = (text: string, at: number) => parseInt(text.slice(at, at + 2), 16)
+  return `#${[1, 3, 5]
+    .map((at) =>
+      Math.round((part(one, at) + part(other, at)) / 2)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`
+}

@@ -6,7 +6,7 @@ import { iconSet } from './iconSet'
 import { sceneOf } from './scene'
 import { picture, still } from './still'
 import { turns } from './turns'
-import { campaign, mark, seal, SERIF, tabSlot } from './words'
+import { campaign, isSealForm, mark, seal, SERIF, tabSlot } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
 const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: '#e04146', white: '#fff' }
@@ -28,8 +28,8 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return scene && campaign(scene, title, rest.length > 1 ? rest[0]! : '')
   },
   seal(name = '') {
-    const [sign = '', ground = ''] = name.split('.')
-    return ground in grounds ? seal(sign.slice(0, 2), ground) : null
+    const [sign = '', ground = '', form = 'plain'] = name.split('.')
+    return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
   },
   icon(name = '') {
     const [icon = '', ink = ''] = name.split('.')

@@ -18,7 +18,7 @@ function repeated(stepX: number, stepY: number, mark: (x: number, y: number, cou
 const isPale = ({ main }: Shades) => parseInt(main.slice(3, 5), 16) > 168
 const inkOn = (tone: Shades) => (isPale(tone) ? tone.deep : tone.light)
 
-const repeats: Record<string, Print['draw']> = {
+const repeats = {
   waves: (b, tone) =>
     b.line(
       repeated(40, 12, (x, y) => `M${x - 20} ${y}a20 20 0 0 1 40 0M${x - 11} ${y}a11 11 0 0 1 22 0`),
@@ -79,11 +79,11 @@ const repeats: Record<string, Print['draw']> = {
       deep,
       0.6,
     ),
-}
+} satisfies Record<string, Print['draw']>
 
 const stem = (b: Brush, path: string, width = 2.6) => b.line(path, '#5b4030', width)
 
-const motifs: Record<string, Print['draw']> = {
+const motifs = {
   'plum-branch': (b) =>
     stem(b, 'M-44 34C-20 26 -8 8 2 -6S30 -24 40 -40M-6 8C-16 -8 -26 -14 -30 -30M14 -18C10 -28 8 -34 10 -44') +
     spots('40,-40,11 10,-44,9 -30,-30,11 26,-22,9 -18,-8,8 -2,-4,10', (x, y, r) =>
@@ -135,7 +135,9 @@ const motifs: Record<string, Print['draw']> = {
     b.flat('M-40 12C-20 2 -8 14 6 10S30 4 40 10C36 28 20 40 0 40S-36 30 -40 12z', '#8aa7ad', 0.8) +
     stem(b, 'M40 -30C24 -24 10 -22 -6 -8') +
     spots('30,-27,7 12,-20,8 -4,-10,7', (x, y, r) => b.blossom(x, y, r, 'rouge')),
-}
+} satisfies Record<string, Print['draw']>
+
+export type PrintName = keyof typeof repeats | keyof typeof motifs
 
 const asPrints = (drawings: Record<string, Print['draw']>, isRepeat: boolean) =>
   Object.entries(drawings).map(([name, draw]): [string, Print] => [name, { draw, isRepeat }])

@@ -1,3 +1,4 @@
+import { backdrops } from './backdrops'
 import { paintings } from './drawn'
 import { grounds } from './grounds'
 import { prints } from './patterns'
@@ -6,7 +7,10 @@ import { isMaterial, type Material } from './shades'
 import { things } from './things'
 
 /** Light behind the things, how near they are, and what room a picture leaves for words or its frame. */
-export const extras = 'arch moon window glow hills near detail packed raised round alone'.split(' ')
+export const extras = [
+  ...Object.keys(backdrops),
+  ...'glow hills near detail packed raised round alone'.split(' '),
+]
 /** What a picture shows, as its name tells it. */
 export interface Scene {
   things: { name: string; tone: Material; print?: string }[]

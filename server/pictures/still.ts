@@ -1,12 +1,14 @@
+import { drawRoom } from './backdrops'
 import { Brush, n, oval, spots } from './brush'
 import { painted } from './drawn'
-import { grounds, isDark } from './grounds'
+import { isDark } from './grounds'
+import { boundsOf, packed, type Piece } from './packing'
 import { prints } from './patterns'
 import type { Scene } from './scene'
 import { settings } from './settings'
 import { shades } from './shades'
 import { things as known, type Pose } from './things'
-import { at, grain } from './things/parts'
+import { at } from './things/parts'
 import type { Thing } from './things/thing'
 
 /** Where things stand: their middle and foot, and the room they may fill, all as shares of the picture. */
@@ -42,15 +44,13 @@ function frameOf(scene: Scene): Frame {
   if (extras.has('near')) return { x: 0.5, foot: isFlat ? 0.1 : 0.09, width: 0.84, height: 0.8 }
   if (isFlat) return { x: 0.5, foot: 0.18, width: 0.68, height: 0.64 }
   if (pose === 'hangs') return { x: 0.5, foot: 0.2, width: 0.62, height: 0.64 }
-  return things.length > 1 ? { ...INNER, foot: 0.15, width: 0.76 } : INNER
-}
-
-interface Piece {
-  thing: Thing
-  body: string
-  x: number
-  y: number
-  scale: number
+  if (things.length !== 1) return { ...INNER, foot: 0.15, width: 0.76 }
+  // What fills both directions looks larger than what is slender.
+  const { wide, tall } = known[things[0]!.name]!
+  const { width, height } = scene
+  const fit = Math.min((INNER.width * width) / wide, (INNER.height * height) / tall)
+  const share = Math.min(1, (0.54 * Math.min(width, height)) / (fit * Math.sqrt(wide * tall)))
+  return { ...INNER, width: INNER.width * share, height: INNER.height * share }
 }
 
 /** Things beside the first one: smaller ones before it to the right, larger ones behind it to the left. */
@@ -81,21 +81,6 @@ function grouped(scene: Scene, b: Brush): Piece[] {
   })
 }
 
-const boundsOf = (pieces: Piece[]) => {
-  const edges = pieces.map(({ thing, x, y, scale }) => ({
-    left: x - (thing.wide * scale) / 2,
-    right: x + (thing.wide * scale) / 2,
-    top: y - thing.tall * scale,
-    foot: y,
-  }))
-  return {
-    left: Math.min(...edges.map(({ left }) => left)),
-    right: Math.max(...edges.map(({ right }) => right)),
-    top: Math.min(...edges.map(({ top }) => top)),
-    foot: Math.max(...edges.map(({ foot }) => foot)),
-  }
-}
-
 /** A dark line where a thing touches the table, and the soft shadow it throws away from the window. */
 function shadow(b: Brush, { wide, isFlat, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
@@ -117,68 +102,6 @@ function shadow(b: Brush, { wide, isFlat, feet }: Thing, isOnDark: boolean): str
       b.radial([`${colour} 0 .5`, `${colour} .6 .28`, `${colour} 1 0`]),
     )
   )
-}
-
-/** The shop's box: kraft with its grain, paper round what lies in it. */
-function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
-  const { left, right, top } = boundsOf(pieces)
-  const kraft = shades('kraft')
-  const paper = shades('paper')
-  const content = pieces.map(({ body, x, y, scale }) => at(x, y, body, scale)).join('')
-  const [middle, width, tall] = [(left + right) / 2, right - left, -top]
-  if (pose === 'lies') {
-    const [w, h] = [width / 2 + 22, tall + 44]
-    const tray = (k: number) =>
-      `M${-w * k} ${-h / 2 - (h / 2) * k}H${w * k}V${-h / 2 + (h / 2) * k}H${-w * k}z`
-    const folds = `M${-w} ${-h * 0.8}L${-w * 0.3} ${-h * 0.9}L${w * 0.2} ${-h * 0.78}L${w} ${-h * 0.92}M${-w} ${-h * 0.2}L${-w * 0.2} ${-h * 0.08}L${w * 0.4} ${-h * 0.2}L${w} ${-h * 0.1}`
-    const body =
-      at(
-        w * 0.42,
-        -h * 0.16,
-        b.resting(b.solid(tray(1), kraft, 6, 0), tray(1)) +
-          grain(0, -h / 2, Math.min(w, h) * 0.4, kraft.deep),
-        0.98,
-        9,
-      ) +
-      b.resting(b.solid(tray(1), kraft, 5, 0), tray(1)) +
-      b.flat(tray(0.94), b.linear([paper.dark, paper.main, '#fff'], 0.7, 1)) +
-      b.line(folds, paper.dark, 2.4, 0.7) +
-      at(-middle, -22, content)
-    return [
-      {
-        thing: { ...known.badge!, wide: w * 2.9, tall: h * 1.24 },
-        body: at(-w * 0.2, -h * 0.02, body),
-        x: 0,
-        y: 0,
-        scale: 1,
-      },
-    ]
-  }
-  const w = width / 2 + 18
-  const front = Math.min(tall * 0.46, w * 0.9)
-  const lid = front * 0.62
-  const step = w / 5
-  const crumpled = Array.from(
-    { length: 9 },
-    (_, at) => `L${n(-w + (at + 1) * step)} ${n(-front + (at % 2 ? -12 : 4) - (at % 3) * 4)}`,
-  ).join('')
-  const body =
-    b.solid(`M${-w} ${-front - lid}H${w}V${-front}H${-w}z`, kraft, 6, 0) +
-    b.flat(`M${-w} ${-front}L${-w + 10} ${-front - 16}H${w - 10}L${w} ${-front}z`, kraft.deep) +
-    at(-middle, -front * 0.24, content) +
-    b.solid(`M${-w + 2} ${-front + 6}V${-front - 10}${crumpled}L${w - 2} ${-front + 6}z`, paper, 5, 0) +
-    b.solid(`M${-w} ${-front}H${w}V0H${-w}z`, kraft, 8, 0) +
-    b.line(`M${-w} ${-front}H${w}`, kraft.light, 1.6) +
-    grain(0, -front / 2, front * 0.46, kraft.deep)
-  return [
-    {
-      thing: { ...known.parcel!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },
-      body,
-      x: 0,
-      y: 0,
-      scale: 1,
-    },
-  ]
 }
 
 /** The scene's things in their frame, with their shadows. */
@@ -227,65 +150,12 @@ export function drawThings(scene: Scene, frame: Frame) {
   return at(n(x), n(y), b.done(glow + content), scale)
 }
 
-/** Wall and table, and the light behind the things. */
+/** The plain room in which the shop shows its things. */
 export function drawGround(scene: Scene) {
-  const { ground, extras, width, height } = scene
-  if (extras.has('alone')) return ''
-  const { wall, table } = grounds[ground]!
-  const light = isDark(ground) ? 0.16 : 0.42
-  if (extras.has('round'))
-    return `<circle cx="${width / 2}" cy="${height / 2}" r="${width / 2}" fill="${wall}"/>`
-  const b = new Brush('g')
-  const all = `M0 0H${width}V${height}H0z`
+  if (scene.extras.has('alone')) return ''
   const pose = poseOf(scene)
-  const behind = Math.min(width, height)
-  const horizon = horizonOf(pose)
-  const [x, foot] = [width / 2, height * horizon]
-  const parts =
-    pose === 'stands' || pose === 'served'
-      ? // The table grows lighter towards the viewer, as if the gradient went on below the picture.
-        [
-          b.flat(
-            all,
-            b.linear(
-              [`${wall} 0`, `${wall} ${horizon}`, `${table} ${horizon + 0.004}`, `${mixed(table, wall)} 1`],
-              0,
-              1,
-            ),
-          ),
-        ]
-      : [b.flat(all, b.linear([wall, table], pose === 'lies' ? 0.8 : 0.25, 1))]
-  if (extras.has('moon'))
-    parts.push(b.flat(oval(x, height * 0.13 + behind * 0.28, behind * 0.28, behind * 0.28), '#fff', light))
-  if (extras.has('arch')) {
-    const r = behind * 0.3
-    const top = height * 0.13
-    parts.push(b.flat(`M${x - r} ${foot}V${top + r}a${r} ${r} 0 0 1 ${r * 2} 0V${foot}z`, '#fff', light))
-  }
-  if (extras.has('window')) {
-    const pane = (column: number, row: number) => {
-      const [w, h, lean] = [behind * 0.17, behind * 0.19, behind * 0.05]
-      const [px, py] = [
-        width * 0.12 + column * w * 1.1 + row * lean,
-        height * 0.07 + row * h * 1.1 + column * lean * 0.4,
-      ]
-      return `M${n(px)} ${n(py)}l${n(w)} ${n(lean * 0.4)}l${n(lean)} ${n(h)}l${n(-w)} ${n(-lean * 0.4)}z`
-    }
-    const panes = [0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row)))
-    parts.push(b.soft(panes.join(''), '#fff', behind * 0.01, light * 1.2))
-  }
-  return b.done(parts.join(''))
-}
-
-function mixed(one: string, other: string) {
-  const part = (text: string, at: number) => parseInt(text.slice(at, at + 2), 16)
-  return `#${[1, 3, 5]
-    .map((at) =>
-      Math.round((part(one, at) + part(other, at)) / 2)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')}`
+  const hasTable = pose === 'stands' || pose === 'served'
+  return drawRoom({ ...scene, horizon: hasTable ? horizonOf(pose) : null, isFromAbove: pose === 'lies' })
 }
 
 export function picture({ width, height }: Pick<Scene, 'width' | 'height'>, body: string) {

@@ -1,4 +1,4 @@
-import { grounds, isDark } from './grounds'
+import { grounds, isDark, mixed } from './grounds'
 import { drawGround, drawThings, picture, type Frame } from './still'
 import { HE } from './things/parts'
 import type { Scene } from './scene'
@@ -131,12 +131,29 @@ export function mark(isChosen = false) {
   )
 }
 
-/** The mark of a shop or a person: one character on a plain ground. */
-export function seal(sign: string, ground: string) {
-  const { wall, table } = grounds[ground]!
-  const ink = isDark(ground) ? '#f6efe4' : (grounds[ground]!.hills ?? '#5d5751')
+/** What stands behind the character of a seal: paths in a square of 200. */
+const seals = {
+  plain: () => '',
+  ring: (ink) =>
+    `<circle cx="100" cy="100" r="78" fill="none" stroke="${ink}" stroke-opacity=".6" stroke-width="4"/>`,
+  moon: (ink) => `<circle cx="100" cy="100" r="74" fill="${ink}" fill-opacity=".16"/>`,
+  flower: (ink) =>
+    `<g fill="${ink}" fill-opacity=".16">${[0, 72, 144, 216, 288].map((turn) => `<circle cx="100" cy="56" r="42" transform="rotate(${turn} 100 100)"/>`).join('')}</g>`,
+  hills: (ink) =>
+    `<path fill="${ink}" fill-opacity=".16" d="M0 150C30 108 52 108 78 140C104 92 134 92 160 134C176 120 188 122 200 132V200H0z"/>`,
+  frame: (ink) =>
+    `<path fill="none" stroke="${ink}" stroke-opacity=".6" stroke-width="4" d="M44 26H156V44H174V156H156V174H44V156H26V44H44z"/>`,
+} satisfies Record<string, (ink: string) => string>
+export type SealForm = keyof typeof seals
+export const isSealForm = (name: string): name is SealForm => Object.hasOwn(seals, name)
+
+/** The mark of a shop or a person: one character, or two, on a plain ground. */
+export function seal(sign: string, ground: string, form: SealForm = 'plain') {
+  const { wall, table, hills = '#5d5751' } = grounds[ground]!
+  const ink = isDark(ground) ? '#f6efe4' : mixed(hills, '#4a4038')
+  const size = sign.length > 1 ? 62 : form === 'plain' ? 104 : 88
   return picture(
     { width: 200, height: 200 },
-    `<rect width="200" height="200" fill="${isDark(ground) ? wall : table}"/><text x="100" y="136" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="104" fill="${ink}">${escape(sign)}</text>`,
+    `<rect width="200" height="200" fill="${isDark(ground) ? wall : table}"/>${seals[form](ink)}<text x="100" y="${100 + size * 0.35}" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="${size}" fill="${ink}">${escape(sign)}</text>`,
   )
 }

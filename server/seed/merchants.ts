@@ -1,10 +1,11 @@
 import { seal, stillLife } from '../pictures/addresses'
 import type { Ground } from '../pictures/grounds'
+import type { SealForm } from '../pictures/words'
 import type { Merchant } from '../records'
 
 type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'fans'> & {
-  /** The character of its seal and the ground it stands on. */
-  seal: [sign: string, ground: Ground]
+  /** The character of its sign, its ground, and what is behind it. */
+  seal: [sign: string, ground: Ground, form: SealForm]
   /** The scene of its banner. */
   banner: string
   freight?: number
@@ -18,7 +19,7 @@ const plans = {
     summary: '龙泉山里的小窑口，一年十二窑',
     shipFrom: '浙江省丽水市',
     fans: 12860,
-    seal: ['听', 'pine'],
+    seal: ['听', 'pine', 'ring'],
     banner: 'teapot.celadon.cup.celadon.cup.celadon.mist',
   },
   yijian: {
@@ -27,7 +28,7 @@ const plans = {
     summary: '自家茶园，四季各做一款茶',
     shipFrom: '福建省南平市',
     fans: 9420,
-    seal: ['茶', 'bark'],
+    seal: ['茶', 'bark', 'flower'],
     banner: 'caddy.jade.gaiwan.porcelain.linen',
   },
   dukou: {
@@ -36,7 +37,7 @@ const plans = {
     summary: '捞纸、晒纸、裁纸，三代人的作坊',
     shipFrom: '安徽省宣城市',
     fans: 6318,
-    seal: ['纸', 'navy'],
+    seal: ['纸', 'navy', 'frame'],
     banner: 'threadbook.indigo.brushpot.clay.haze',
   },
   chunshan: {
@@ -45,7 +46,7 @@ const plans = {
     summary: '年轻版画家的限量作品',
     shipFrom: '四川省成都市',
     fans: 5207,
-    seal: ['春', 'wine'],
+    seal: ['春', 'wine', 'moon'],
     banner: 'framed-picture.wave-print.sand',
   },
   banmu: {
@@ -54,7 +55,7 @@ const plans = {
     summary: '一根丝，从桑叶说起',
     shipFrom: '江苏省苏州市',
     fans: 15330,
-    seal: ['丝', 'wine'],
+    seal: ['丝', 'wine', 'hills'],
     banner: 'purse.rouge.thread.blush.dusk',
   },
   dengxia: {
@@ -63,7 +64,7 @@ const plans = {
     summary: '竹骨纸灯与夜里的小光',
     shipFrom: '四川省自贡市',
     fans: 4871,
-    seal: ['灯', 'night'],
+    seal: ['灯', 'night', 'ring'],
     banner: 'lantern.night.glow',
   },
   lanyuan: {
@@ -72,7 +73,7 @@ const plans = {
     summary: '澜园文化馆的纪念品商店',
     shipFrom: '上海市徐汇区',
     fans: 23015,
-    seal: ['澜', 'navy'],
+    seal: ['澜', 'navy', 'frame'],
     banner: 'tote.ochre.badge.indigo.sand',
   },
   xiaoji: {
@@ -81,7 +82,7 @@ const plans = {
     summary: '应季点心，当天做当天寄',
     shipFrom: '广东省广州市',
     fans: 18742,
-    seal: ['集', 'bark'],
+    seal: ['集', 'bark', 'flower'],
     banner: 'tierbox.moon-cake.sand',
   },
   mushang: {
@@ -90,7 +91,7 @@ const plans = {
     summary: '一把刻刀，一块老木头',
     shipFrom: '福建省福州市',
     fans: 3650,
-    seal: ['木', 'bark'],
+    seal: ['木', 'bark', 'moon'],
     banner: 'clock.abacus.linen',
   },
   shixiang: {
@@ -99,7 +100,7 @@ const plans = {
     summary: '把院子里的花收进瓶子',
     shipFrom: '浙江省杭州市',
     fans: 8096,
-    seal: ['香', 'plum'],
+    seal: ['香', 'plum', 'hills'],
     banner: 'diffuser.lilac.candlejar.blush.plum',
   },
   lanran: {
@@ -108,7 +109,7 @@ const plans = {
     summary: '种蓝草，养染缸，染一块布',
     shipFrom: '贵州省黔东南州',
     fans: 4412,
-    seal: ['蓝', 'navy'],
+    seal: ['蓝', 'navy', 'frame'],
     banner: 'indigo-tote.table-runner.haze',
   },
   zhuli: {
@@ -117,7 +118,7 @@ const plans = {
     summary: '青神竹编，轻得像风',
     shipFrom: '四川省眉山市',
     fans: 2986,
-    seal: ['竹', 'pine'],
+    seal: ['竹', 'pine', 'ring'],
     banner: 'basket.fan.jade.mist',
   },
   qiwu: {
@@ -126,7 +127,7 @@ const plans = {
     summary: '住得久一点的东西',
     shipFrom: '江西省景德镇市',
     fans: 11204,
-    seal: ['栖', 'haze'],
+    seal: ['栖', 'haze', 'flower'],
     banner: 'branch.porcelain.rice-bowl.haze',
   },
   jiaoshi: {
@@ -135,7 +136,7 @@ const plans = {
     summary: '周末来做一件自己的东西',
     shipFrom: '上海市徐汇区',
     fans: 7733,
-    seal: ['手', 'mist'],
+    seal: ['手', 'mist', 'moon'],
     banner: 'potters-wheel.cup.clay.linen',
   },
 } satisfies Record<string, Plan>
@@ -146,11 +147,11 @@ export const merchantIds = Object.fromEntries(
 ) as Record<MerchantName, number>
 
 export function seedMerchants(): Merchant[] {
-  return Object.values<Plan>(plans).map(({ seal: [sign, ground], banner, ...plan }) => ({
+  return Object.values<Plan>(plans).map(({ seal: look, banner, ...plan }) => ({
     freight: 1000,
     freeFrom: 9900,
     ...plan,
-    logo: seal(sign, ground),
+    logo: seal(...look),
     banner: stillLife(`${banner}.750x420`),
     mobile: `400-820-${plan.id}0`,
     agentId: 9000 + plan.id,

@@ -29,6 +29,22 @@ export function writing(
   return b.line(rows.join(''), colour, step * 0.22, 0.6)
 }
 
+/** Each maker has a sign of its own; which one goes with the colour of its goods. */
+function emblem(b: Brush, y: number, size: number, ink: Shades) {
+  const signs = [
+    () => grain(0, y, size, ink.dark),
+    () => b.blossom(0, y, size * 0.5, 'rouge'),
+    () => b.leaf(-1, y + size * 0.45, size * 0.9, -28) + b.leaf(1, y + size * 0.45, size * 0.8, 26),
+    () =>
+      b.flat(oval(size * 0.1, y - size * 0.12, size * 0.2, size * 0.2), shades('rouge').soft) +
+      b.flat(
+        `M${-size * 0.6} ${y + size * 0.4}q${size * 0.3} ${-size * 0.75} ${size * 0.6} 0q${size * 0.3} ${-size * 0.5} ${size * 0.6} 0z`,
+        ink.main,
+      ),
+  ]
+  return signs[parseInt(ink.main.slice(1), 16) % signs.length]!()
+}
+
 /** A paper label around a round body, with the shop's grain and two lines. */
 export function label(b: Brush, width: number, top: number, height: number, ink: Shades, sag = 0.1) {
   const [w, s] = [width / 2, width * sag]
@@ -36,7 +52,7 @@ export function label(b: Brush, width: number, top: number, height: number, ink:
   const middle = top + height / 2 + s
   return (
     b.flat(shape, b.linear(['#fffdf6', '#f8f3e7', '#ddd4c2'])) +
-    grain(0, middle - height * 0.1, Math.min(width, height) * 0.5, ink.dark) +
+    emblem(b, middle - height * 0.1, Math.min(width, height) * 0.5, ink) +
     writing(b, -w * 0.42, middle + height * 0.28, w * 0.84, 1, height * 0.09, ink.main)
   )
 }

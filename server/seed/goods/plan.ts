@@ -1,4 +1,5 @@
 import type { Ground } from '../../pictures/grounds'
+import type { PrintName } from '../../pictures/patterns'
 import type { Material } from '../../pictures/shades'
 import type { Goods, GroupBuy, Presale, ShipMethod } from '../../records'
 import type { CategoryName } from '../categories'
@@ -8,8 +9,9 @@ import type { MerchantName } from '../merchants'
 /** One value of a specification group: what it adds to the price, and how it changes the picture. */
 export interface SpecValue {
   extra?: number
-  /** The tone or the object that the picture shows instead. */
+  /** The tone, the print or the object that the picture shows instead. */
   tone?: Material
+  print?: PrintName
   object?: string
 }
 
@@ -23,6 +25,8 @@ export interface GoodsPlan {
   /** The object of its pictures, their ground, and what else stands there. */
   object: string
   tone?: Material
+  /** What is painted, printed or woven on it. */
+  print?: PrintName
   ground: Ground
   beside?: string
   /** More of the scene, such as the glow around a lantern. */

@@ -18,6 +18,10 @@ function combinations(groups: GoodsPlan['specs'] = {}): Combination[] {
   )
 }
 
+/** The words for the goods itself, without its surroundings. */
+const thingOf = ({ object, tone, print }: Pick<GoodsPlan, 'object' | 'tone' | 'print'>) =>
+  [object, tone, print].filter(Boolean).join('.')
+
 const picture = (...parts: (string | undefined)[]) => stillLife(parts.filter(Boolean).join('.'))
 
 function skusOf(plan: GoodsPlan): Sku[] {
@@ -33,7 +37,7 @@ function skusOf(plan: GoodsPlan): Sku[] {
       marketPrice: plan.was ? cents(plan.was + extra) : 0,
       activityPrice: plan.activity ? cents(plan.activity + extra) : 0,
       stock: plan.soldOut?.includes(specs.join('/')) ? 0 : (plan.stock ?? 120),
-      image: picture(shown.object ?? plan.object, shown.tone ?? plan.tone, plan.ground, plan.scene),
+      image: picture(thingOf({ ...plan, ...shown }), plan.ground, plan.scene),
       kill: plan.kill && {
         price: cents(plan.kill.price + extra),
         stock: plan.kill.stock,
@@ -47,8 +51,8 @@ const LIGHT = ['arch', 'moon', 'window']
 
 /** Whole, in use, from near, and as it arrives. */
 function albumOf(plan: GoodsPlan) {
-  const { id, object, tone, ground, beside, scene, used } = plan
-  const thing = [object, tone].filter(Boolean).join('.')
+  const { id, ground, beside, scene, used } = plan
+  const thing = thingOf(plan)
   const pictures = [
     picture(thing, beside, ground, scene ?? LIGHT[id % LIGHT.length]),
     picture(used ?? inUse(thing, plan.category), scene),
@@ -59,9 +63,9 @@ function albumOf(plan: GoodsPlan) {
 }
 
 function introOf(plan: GoodsPlan) {
-  const { id, object, tone, ground, beside, scene, facts } = plan
+  const { id, ground, beside, scene, facts } = plan
   const [heading, ...lines] = plan.story
-  const thing = [object, tone].filter(Boolean).join('.')
+  const thing = thingOf(plan)
   const wide = '702x504'
   const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
   const companion = beside?.split('.').slice(0, 2).join('.')
@@ -119,7 +123,7 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
     name: plan.name,
     brief: plan.brief,
     intro: introOf(plan),
-    image: picture(plan.object, plan.tone, plan.ground, plan.scene),
+    image: picture(thingOf(plan), plan.ground, plan.scene),
     album: albumOf(plan),
     video: plan.video,
     specNames: Object.keys(plan.specs ?? {}),

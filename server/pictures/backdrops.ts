@@ -1,0 +1,150 @@
+import { Brush, n, oval } from './brush'
+import { grounds, isDark, mixed } from './grounds'
+import { shades } from './shades'
+
+/** The room behind the things. */
+interface Place {
+  width: number
+  height: number
+  /** Where the wall meets the table. */
+  foot: number
+  /** The shorter side, which measures what is drawn. */
+  size: number
+  /** How strong light is on this wall. */
+  light: number
+}
+
+type Backdrop = (brush: Brush, place: Place) => string
+
+/** Places all over a picture that look like chance and are always the same. */
+const scattered = (
+  count: number,
+  { width, height }: Place,
+  draw: (x: number, y: number, at: number) => string,
+) =>
+  Array.from({ length: count }, (_, at) =>
+    draw(n(((at * 0.7549 + 0.07) % 1) * width), n(((at * 0.5698 + 0.11) % 1) * height), at),
+  ).join('')
+
+/** What a picture may have behind its things, by the word that asks for it. */
+export const backdrops = {
+  arch: (b, { width, height, foot, size, light }) => {
+    const r = size * 0.3
+    const x = width / 2
+    return b.flat(`M${x - r} ${foot}V${height * 0.13 + r}a${r} ${r} 0 0 1 ${r * 2} 0V${foot}z`, '#fff', light)
+  },
+  moon: (b, { width, height, size, light }) => {
+    const r = size * 0.28
+    return b.flat(oval(width / 2, height * 0.13 + r, r, r), '#fff', light)
+  },
+  window: (b, { width, height, size, light }) => {
+    const pane = (column: number, row: number) => {
+      const [w, h, lean] = [size * 0.17, size * 0.19, size * 0.05]
+      const [x, y] = [
+        width * 0.12 + column * w * 1.1 + row * lean,
+        height * 0.07 + row * h * 1.1 + column * lean * 0.4,
+      ]
+      return `M${n(x)} ${n(y)}l${n(w)} ${n(lean * 0.4)}l${n(lean)} ${n(h)}l${n(-w)} ${n(-lean * 0.4)}z`
+    }
+    const panes = [0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row)))
+    return b.soft(panes.join(''), '#fff', size * 0.01, light * 1.2)
+  },
+  /** For sales: light in all directions. */
+  rays: (b, { width, height, foot, light }) => {
+    const reach = width + height
+    const [x, y] = [width * 0.72, foot * 0.8]
+    const ray = (at: number) => {
+      const [from, to] = [(at / 12) * Math.PI * 2, ((at + 0.5) / 12) * Math.PI * 2]
+      return `M${n(x)} ${n(y)}L${n(x + Math.cos(from) * reach)} ${n(y + Math.sin(from) * reach)}L${n(x + Math.cos(to) * reach)} ${n(y + Math.sin(to) * reach)}z`
+    }
+    const rays = Array.from({ length: 12 }, (_, at) => ray(at)).join('')
+    return b.flat(rays, b.radial([`#fff 0 ${light}`, `#fff 1 ${light * 0.2}`]), 0.6)
+  },
+  /** For spring and weddings. */
+  petals: (b, place) =>
+    scattered(18, place, (x, y, at) => {
+      const size = place.size * (0.016 + (at % 4) * 0.006)
+      return `<path transform="translate(${x} ${y})rotate(${at * 67})scale(${n(size)})" fill="${shades('blush')[at % 2 ? 'main' : 'light']}" fill-opacity=".8" d="M0 1C-1 .4 -.9 -.7 0 -1C.9 -.7 1 .4 0 1z"/>`
+    }),
+  snowfall: (b, place) =>
+    b.flat(
+      scattered(46, place, (x, y, at) =>
+        oval(x, y, place.size * (0.004 + (at % 5) * 0.0024), place.size * (0.004 + (at % 5) * 0.0024)),
+      ),
+      '#fff',
+      0.85,
+    ),
+  /** For festivals: lanterns on a cord. */
+  festoon: (b, { width, size }) => {
+    const count = Math.max(4, Math.round((width / size) * 4))
+    const step = width / count
+    const sag = size * 0.045
+    const cord = Array.from(
+      { length: count },
+      (_, at) => `M${n(at * step)} 0q${n(step / 2)} ${n(sag * 2)} ${n(step)} 0`,
+    ).join('')
+    const lamps = Array.from({ length: count }, (_, at) => {
+      const r = size * (at % 2 ? 0.042 : 0.054)
+      const [x, y] = [(at + 0.5) * step, sag + size * (at % 2 ? 0.075 : 0.05)]
+      return (
+        b.line(`M${n(x)} ${n(sag)}V${n(y + r * 1.9)}`, shades('brass').main, size * 0.004) +
+        b.flat(
+          oval(x, y, r * 1.15, r),
+          b.radial([shades('rouge').soft, shades('rouge').main, shades('lacquer').main]),
+        ) +
+        b.line(
+          `M${n(x - r * 0.5)} ${n(y - r * 0.86)}q${n(-r * 0.5)} ${n(r * 0.86)} 0 ${n(r * 1.72)}M${n(x + r * 0.5)} ${n(y - r * 0.86)}q${n(r * 0.5)} ${n(r * 0.86)} 0 ${n(r * 1.72)}`,
+          shades('ochre').soft,
+          size * 0.003,
+          0.7,
+        ) +
+        b.flat(
+          `M${n(x - r * 0.45)} ${n(y - r * 1.1)}h${n(r * 0.9)}v${n(r * 0.2)}h${n(-r * 0.9)}zM${n(x - r * 0.45)} ${n(y + r * 0.9)}h${n(r * 0.9)}v${n(r * 0.2)}h${n(-r * 0.9)}z`,
+          shades('brass').main,
+        )
+      )
+    })
+    return b.line(cord, shades('brass').dark, size * 0.004) + lamps.join('')
+  },
+} satisfies Record<string, Backdrop>
+
+export const isBackdrop = (word: string): word is keyof typeof backdrops => Object.hasOwn(backdrops, word)
+
+interface Room {
+  ground: string
+  width: number
+  height: number
+  extras: Set<string>
+  /** The share of the height above the table; for what lies or hangs there is only one surface. */
+  horizon: number | null
+  isFromAbove: boolean
+}
+
+/** Wall and table in the light of a window at the upper left, and what is behind the things. */
+export function drawRoom({ ground, width, height, extras, horizon, isFromAbove }: Room) {
+  const { wall, table } = grounds[ground]!
+  if (extras.has('round'))
+    return `<circle cx="${width / 2}" cy="${height / 2}" r="${width / 2}" fill="${wall}"/>`
+  const b = new Brush('g')
+  const all = `M0 0H${width}V${height}H0z`
+  const place: Place = {
+    width,
+    height,
+    foot: height * (horizon ?? 0.7),
+    size: Math.min(width, height),
+    light: isDark(ground) ? 0.16 : 0.42,
+  }
+  // The table grows lighter towards the viewer, as if the gradient went on below the picture.
+  const colours = horizon
+    ? b.linear(
+        [`${wall} 0`, `${wall} ${horizon}`, `${table} ${horizon + 0.004}`, `${mixed(table, wall)} 1`],
+        0,
+        1,
+      )
+    : b.linear([wall, table], isFromAbove ? 0.8 : 0.25, 1)
+  const daylight = extras.has('window')
+    ? ''
+    : b.flat(all, b.radial([`#fff 0 ${place.light}`, '#fff 1 0'], 0.16, 0.06, 0.85))
+  const behind = [...extras].filter(isBackdrop).map((word) => backdrops[word](b, place))
+  return b.done(b.flat(all, colours) + daylight + behind.join(''))
+}
