@@ -1,4 +1,5 @@
 import { markRaw, reactive, type Component } from 'vue'
+import { uptime } from './system'
 
 /** What the phone itself puts over the pages. The frame draws this record; everybody else calls the functions below. */
 export interface ToastState {
@@ -63,9 +64,13 @@ export interface Fault {
 
 let fault: Fault | null = null
 let faultTimer: ReturnType<typeof setTimeout>
+/** Requests of one page fail together: what the page has told is not told again so soon after. */
+const ONE_OUTAGE = 2000
+let toldAt = -Infinity
 
 /** A toast for what could not be had, unless the page shows it in place of the content: see `takeFault`. */
 export function toastFault(text: string, isRefusal = false) {
+  if (!isRefusal && uptime() - toldAt < ONE_OUTAGE) return
   clearTimeout(faultTimer)
   fault = { text, isRefusal }
   // By then the page has drawn what it makes of it.
@@ -77,6 +82,7 @@ export function takeFault(): Fault | null {
   const taken = fault
   clearTimeout(faultTimer)
   if (taken) hideToast()
+  if (!taken?.isRefusal) toldAt = uptime()
   return taken
 }
 
