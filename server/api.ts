@@ -1,4 +1,3 @@
-import { gzipSync } from 'node:zlib'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
 import { PROOF_PLACE } from '../src/domain/proof'
@@ -8,6 +7,7 @@ import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault, released } from './faults'
 import { handlers } from './methods.ts'
 import { isSound } from './outside'
+import { pack } from './packing'
 import { signedIn } from './people/sessions'
 import { takeUpload } from './uploads'
 
@@ -88,17 +88,6 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
   if (fault?.kind === 'lose') return drop(request, reply)
   if (fault?.kind === 'hold') await released()
   return reply.type('application/json').send(withHost(envelope, call.origin))
-}
-
-/**
- * Lists of goods shrink to a fifth. Packed here and now: in the background a reply would wait for the pictures that
- * are drawn there.
- */
-async function pack(request: FastifyRequest, reply: FastifyReply, payload: unknown) {
-  const isPacked = typeof payload === 'string' && payload.length > 1000
-  if (!isPacked || !request.headers['accept-encoding']?.includes('gzip')) return payload
-  reply.headers({ 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }).removeHeader('Content-Length')
-  return gzipSync(payload)
 }
 
 export function apiRoutes(server: FastifyInstance) {

@@ -1,15 +1,17 @@
 import { join } from 'node:path'
-import Fastify, { type FastifyInstance } from 'fastify'
+import Fastify from 'fastify'
 import { apiRoutes } from './api'
 import { payRoutes } from './buying/methods/pay'
 import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
-import { fileRoutes, PAGE_HEADERS } from './files'
+import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
+import { isLocal } from './network'
 import { pictureRoutes } from './pictures'
 import { seedOrders } from './seed/orders'
 import { keepStore } from './snapshot'
 import { socketRoutes } from './sockets'
+import { appFromSource } from './sources'
 import { keepUploads, uploadRoutes } from './uploads'
 
 export interface ServerOptions {
@@ -20,9 +22,6 @@ export interface ServerOptions {
   /** The folder in which it keeps what people do. Without one all of it ends with the backend. */
   data?: string
 }
-
-const LOCAL = ['127.0.0.1', '::1', 'localhost']
-export const isLocal = (host: string) => LOCAL.includes(host)
 
 /** The whole backend: the API, uploads, pictures, sockets and the app itself on `port`, the H5 site on the next one. */
 export async function startServer({ port, host, app, data }: ServerOptions) {
@@ -50,18 +49,4 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
       kept?.stop()
     },
   }
-}
-
-async function appFromSource(server: FastifyInstance) {
-  const { createServer } = await import('vite')
-  const vite = await createServer({
-    // Several backends may serve the sources at once, each with its own cache.
-    cacheDir: `node_modules/.vite/${process.env.PORT ?? 'dev'}`,
-    server: { middlewareMode: true, hmr: { server: server.server }, headers: PAGE_HEADERS },
-  })
-  server.setNotFoundHandler((request, reply) => {
-    reply.hijack()
-    vite.middlewares(request.raw, reply.raw)
-  })
-  server.addHook('onClose', () => vite.close())
 }

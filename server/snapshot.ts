@@ -51,17 +51,23 @@ const tables = (shop: object) =>
     [...(table as Map<Key, unknown>).keys()],
   ])
 
-/** The shop as the seed gave it. */
-let sown = { at: 0, ...fresh(0) }
+const sow = () => ({ at: seededAt, ...fresh(seededAt) })
+/** Everything as the seed gave it. */
+let sown = sow()
+
+function seeded() {
+  if (sown.at !== seededAt) sown = sow()
+  return sown
+}
 
 function takeSnapshot(): Buffer {
-  if (sown.at !== seededAt) sown = { at: seededAt, ...fresh(seededAt) }
+  const seed = seeded()
   const now = (part: object) => Object.fromEntries(Object.keys(part).map((key) => [key, partOf(store, key)]))
-  const shop = now(sown.shop)
+  const shop = now(seed.shop)
   const snapshot: Snapshot = {
     form: FORM,
-    made: now(sown.made),
-    changes: changesIn(shop, sown.shop),
+    made: now(seed.made),
+    changes: changesIn(shop, seed.shop),
     known: tables(shop),
   }
   return serialize(snapshot)
@@ -70,7 +76,7 @@ function takeSnapshot(): Buffer {
 function restore(content: Buffer) {
   const { form, made, changes, known } = deserialize(content) as Snapshot
   if (form !== FORM) throw new Error('an older backend wrote it')
-  const { shop } = fresh(seededAt)
+  const { shop } = seeded()
   for (const [name, ids] of known) {
     const table = partOf(shop, name) as Map<Key, unknown> | undefined
     const gone = ids.find((id) => !table?.has(id))

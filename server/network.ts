@@ -1,0 +1,25 @@
+import { once } from 'node:events'
+import { createServer } from 'node:net'
+import { networkInterfaces } from 'node:os'
+
+export const isLocal = (host: string) => ['127.0.0.1', '::1', 'localhost'].includes(host)
+
+/** Why nobody can listen there; undefined when somebody can. */
+export async function hindrance(port: number, host: string) {
+  const trial = createServer()
+  try {
+    await once(trial.listen({ port, host }), 'listening')
+  } catch (error) {
+    const { code } = error as NodeJS.ErrnoException
+    return code === 'EADDRINUSE' ? 'is in use' : `cannot be used on ${host} (${code})`
+  } finally {
+    trial.close()
+  }
+}
+
+/** Where others find whoever listens on `host`. */
+export function addressesOf(host: string) {
+  if (host !== '0.0.0.0' && host !== '::') return [host]
+  const all = Object.values(networkInterfaces()).flatMap((found) => found ?? [])
+  return all.filter(({ family, internal }) => family === 'IPv4' && !internal).map(({ address }) => address)
+}
