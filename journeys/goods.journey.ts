@@ -50,6 +50,27 @@ test('a flash sale is bought at its price, up to its limit', async ({ page }) =>
   expect(row).toMatchObject({ id: 1002, nums: 2, isBuy: true, product: { id: 100201, price: '39.90' } })
 })
 
+test('pictures follow the way in which the finger leaves them', async ({ page }) => {
+  await page.clock.install()
+  await page.goto(goods(1001))
+  const gallery = page.locator('.gallery')
+  await expect(gallery).toContainText('1/5')
+  await page.clock.pauseAt(Date.now() + 60_000)
+  const drag = async (...way: number[]) => {
+    await page.mouse.move(300, 150)
+    await page.mouse.down()
+    for (const x of way) {
+      await page.clock.runFor(30)
+      await page.mouse.move(x, 150)
+    }
+    await page.mouse.up()
+  }
+  await drag(250, 200, 150, 100, 100, 130, 160)
+  await expect(gallery).toContainText('1/5')
+  await drag(280, 250)
+  await expect(gallery).toContainText('2/5')
+})
+
 test('a goods that is gone leads back to the shop', async ({ page }) => {
   await page.goto(goods(99))
   await expect(page.getByText('商品不存在或已下架')).toBeVisible()

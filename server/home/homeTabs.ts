@@ -31,29 +31,23 @@ export const TAB_PAGE = 20
 const entry = (title: string, scene: string, href: string) =>
   link(title, stillLife(`${scene}.round.200x200`), href)
 
+const hero = (title: string, note: string, scene: string, href: string) => ({
+  tp: 1 as const,
+  title,
+  image_url: campaign(title, note, `${scene}.hills.750x612`),
+  href,
+})
+
 const heroes = piece(
   28,
   [
+    hero('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.sake.porcelain.mist', themePage(2)),
+    hero('月满人间', '茶与点心的礼单', 'moon-cake.cup-of-tea.celadon.sand', themePage(1)),
+    hero('见字如面', '纸墨与一封慢信', 'brushpot.clay.threadbook.indigo.haze', themePage(3)),
     {
-      tp: 1,
-      image_url: campaign('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.sake.porcelain.mist.hills.750x612'),
-      href: themePage(2),
-    },
-    {
-      tp: 1,
-      image_url: campaign('月满人间', '茶与点心的礼单', 'moon-cake.cup-of-tea.celadon.sand.hills.750x612'),
-      href: themePage(1),
-    },
-    {
-      tp: 1,
-      image_url: campaign('见字如面', '纸墨与一封慢信', 'brushpot.clay.threadbook.indigo.haze.hills.750x612'),
-      href: themePage(3),
-    },
-    {
+      ...hero('晚霞入袖', '桑蚕丝渐染长巾', 'scarf.rouge.dusk', goodsPage(1401)),
       tp: 2,
       video_url: '/static/video/dusk.mp4',
-      image_url: campaign('晚霞入袖', '桑蚕丝渐染长巾', 'scarf.rouge.dusk.hills.750x612'),
-      href: goodsPage(1401),
     },
   ],
   { margin_top: 0 },

@@ -37,7 +37,7 @@ function frameOf(scene: Scene): Frame {
   const pose = poseOf(scene)
   const isFlat = pose === 'lies' || pose === 'wall'
   if (pose === 'portrait') return { x: 0.5, foot: -0.02, width: 0.94, height: 0.92 }
-  if (extras.has('alone')) return { x: 0.48, foot: 0.05, width: 0.9, height: 0.9 }
+  if (extras.has('alone')) return { x: 0.5, foot: 0.06, width: 0.9, height: 0.88 }
   if (extras.has('round')) return { x: 0.5, foot: isFlat ? 0.18 : 0.2, width: 0.66, height: 0.62 }
   if (pose === 'served') return { x: 0.5, foot: extras.has('raised') ? 0.26 : 0.17, width: 0.86, height: 0.6 }
   if (extras.has('raised')) return { x: 0.5, foot: pose === 'hangs' ? 0.34 : 0.28, width: 0.66, height: 0.54 }
@@ -146,6 +146,9 @@ export function drawThings(scene: Scene, frame: Frame) {
   const reach = (Math.min(width, height) * 0.62) / scale
   const glow = extras.has('glow') ? b.flat(oval(0, (top + foot) / 2, reach, reach), b.radial(lamp)) : ''
   const cord = pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : ''
+  // Alone it stands nowhere: it floats over a page.
+  if (extras.has('alone'))
+    return `<g transform="rotate(8 ${width / 2} ${height / 2})">${at(n(x), n(y), b.done(bodies.join('')), scale)}</g>`
   const content = (pose === 'stands' ? shadows.join('') : cord) + bodies.join('')
   return at(n(x), n(y), b.done(glow + content), scale)
 }

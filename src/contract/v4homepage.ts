@@ -87,7 +87,7 @@ export interface FeedItems {
   26: FeedGoods
   27: Item & Slot<'left'> & Slot<'right'>
   /** `tp` 1: a picture, 2: a video. */
-  28: Item & { tp: 1 | 2; image_url: string; video_url?: string; href?: string }
+  28: Item & { tp: 1 | 2; title?: string; image_url: string; video_url?: string; href?: string }
   29: LinkItem & { out_title?: string } & Slot<'item1'> & Slot<'item2'> & Slot<'item3'>
   30: Item & { image: string; latitude: number | string; longitude: number | string; address: string }
 }

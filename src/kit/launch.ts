@@ -45,8 +45,14 @@ export function announced(name: string) {
   return page?.serverTiming?.find((entry) => entry.name === name)?.description
 }
 
+/** There is something to see: the shop's mark has stood in for it. */
+export function removeMark() {
+  document.getElementById('mark')?.remove()
+}
+
 /** Shows a picture at the top of the phone, and a card below it, while that still waits for the app. */
 export function showAhead(source: { src: string; srcset?: string; sizes?: string }) {
+  removeMark()
   const picture = Object.assign(new Image(), { alt: '', ...source })
   document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }

@@ -53,6 +53,24 @@ globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.
   passive: true,
 })
 
+/** Tells when something begins to be scrolled and when it has come to rest so many ms ago. Gives the way to stop. */
+export function watchScrolling(listener: (isScrolling: boolean) => void, rest: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const scrolled = () => {
+    if (timer) clearTimeout(timer)
+    else listener(true)
+    timer = setTimeout(() => {
+      timer = undefined
+      listener(false)
+    }, rest)
+  }
+  addEventListener('scroll', scrolled, { capture: true, passive: true })
+  return () => {
+    removeEventListener('scroll', scrolled, { capture: true })
+    clearTimeout(timer)
+  }
+}
+
 /** Something is being scrolled: whatever else moves would make that stutter. */
 export function isScrolling() {
   return performance.now() - lastScroll < REST

@@ -1,5 +1,6 @@
 import { markRaw, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
 import { follow, startHistory, type Entry } from './history'
+import { removeMark } from './launch'
 import { parseRoute, type Query } from './route'
 import { toast } from './ui'
 
@@ -211,6 +212,7 @@ function replaced() {
 
 /** Lets the page on top be seen: it slides over what is there, or what lay over it slides away. */
 function reveal(page: Page) {
+  removeMark()
   if (arrival === 'beneath') {
     const [last, ...others] = replaced().sort((a, b) => b.level - a.level)
     others.forEach(erase)

@@ -7,8 +7,8 @@ export interface PagedList<Row> {
   state: 'idle' | 'loading' | 'failed' | 'end'
   /** Empties the list and loads its first page. Later calls, for another tab or search, may leave `load` out. */
   start(load?: LoadPage<Row>): Promise<void>
-  /** Loads the first page again; the rows stay until the new ones are there. */
-  refresh(): Promise<void>
+  /** Loads the first page again; the rows stay until the new ones are there. Tells whether they came. */
+  refresh(): Promise<boolean>
   /** Loads again everything that is there, in one request: who comes back to the list finds it as long as it was. */
   renew(): Promise<void>
   /** Loads the next page, or the one that failed once more. Does nothing while loading or at the end. */
@@ -30,7 +30,7 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
       console.error(error)
       return false as const
     })
-    if (request !== lastRequest) return
+    if (request !== lastRequest) return false
     if (rows) {
       if (page === 1) list.rows = [...rows]
       else list.rows.push(...rows)
@@ -40,6 +40,7 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
       // What a failed refresh leaves on the screen is still good, and its next page can still be asked for.
       list.state = page === 1 && list.rows.length ? 'idle' : 'failed'
     }
+    return !!rows
   }
 
   return {
@@ -55,8 +56,8 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
     refresh() {
       return ask(this, 1)
     },
-    renew() {
-      return ask(this, 1, loadedPages || 1)
+    async renew() {
+      await ask(this, 1, loadedPages || 1)
     },
     async more() {
       if (load && this.state !== 'loading' && this.state !== 'end') await ask(this, loadedPages + 1)
