@@ -111,7 +111,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   }
 })
 
-test('a double tap and a lost reply make one order', async ({ page, backend }) => {
+test('a double tap, a lost reply and a reload make one order', async ({ page, backend }) => {
   await backend.signIn(page)
   const { count } = await orders(backend)
   await buyNow(page)
@@ -121,6 +121,9 @@ test('a double tap and a lost reply make one order', async ({ page, backend }) =
   })
   await agree(page)
   await paySheet(page)
+  await page.reload()
+  const waiting = pageOf(page, 'pages/order/my_order').locator('.order-card')
+  await expect(waiting.filter({ hasText: '听山青釉提梁壶' })).toContainText('待付款')
   expect((await orders(backend)).count).toBe(count + 1)
 })
 

@@ -80,34 +80,22 @@ test('three goods of two shops cost the same from the cart to the order list', a
   expect(sum(await Promise.all(amounts))).toBe(payable)
 })
 
-test('goods of the cart are ordered once, on whatever phone, and the order is found after a reload', async ({
-  page: first,
-  browser,
-  backend,
-}) => {
-  const second = await browser.newPage()
-  await backend.signIn(second)
-  const submit = async (page: Page) => {
-    await pageOf(page, 'pages/order/edit_order').getByRole('button', { name: '提交订单' }).click()
-    await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
-  }
-  await openCart(first)
-  await first.getByRole('checkbox', { name: '全选' }).click()
-  await line(first, SCARF).getByRole('checkbox').click()
-  await first.getByRole('button', { name: '结算' }).click()
-  await openCart(second)
-  await second.getByRole('button', { name: '结算' }).click()
-
-  await submit(first)
-  await expect(first.getByRole('dialog', { name: '微信支付' })).toBeVisible()
-  await submit(second)
-  await second
+test('goods of the cart that were ordered on another phone lead to that order', async ({ page }) => {
+  await openCart(page)
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await line(page, SCARF).getByRole('checkbox').click()
+  await page.getByRole('button', { name: '结算' }).click()
+  // The other phone is quicker by a moment.
+  await page.route(/method=v2order\.create/, async (route) => {
+    const order = route.request().postDataJSON() as { init_ts: number }
+    await route.fetch({ postData: { ...order, init_ts: order.init_ts - 60 } })
+    await route.continue()
+  })
+  await pageOf(page, 'pages/order/edit_order').getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page
     .getByRole('alertdialog', { name: /已经下单/ })
     .getByRole('button')
     .click()
-  await expect(pageOf(second, 'pages/order/order_details').getByText('待付款')).toBeVisible()
-
-  await first.reload()
-  const waiting = pageOf(first, 'pages/order/my_order').locator('.order-card').filter({ hasText: SCARF })
-  await expect(waiting.first()).toContainText('待付款')
+  await expect(pageOf(page, 'pages/order/order_details').getByText('待付款')).toBeVisible()
 })

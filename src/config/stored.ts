@@ -1,4 +1,4 @@
-import type { SubOrder, OrderLine } from '@/contract/order'
+import type { SubOrder } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { AfterPaySetting, UserInfo, UserSetting } from '@/contract/user'
@@ -6,6 +6,7 @@ import type { CouponDefinition } from '@/contract/v2coupon'
 import type { chatCard, shareCard } from '@/domain/goods/handOff'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
+import type { ClaimedLine } from '@/domain/order/afterSales'
 import type { StoredRow } from '@/domain/order/handOff'
 import type { Invoice } from '@/domain/order/request'
 import type { Yuan } from '@/domain/money'
@@ -61,8 +62,8 @@ export interface UserStored {
   /** For the page of a parcel, for the evaluation, and for the after-sales pages. */
   order_Data: SubOrder
   assess: SubOrder
-  '$after-goods': (OrderLine & { order_status: number })[]
-  '$after-select-goods': (OrderLine & { order_status: number })[]
+  '$after-goods': ClaimedLine[]
+  '$after-select-goods': ClaimedLine[]
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
 }
 

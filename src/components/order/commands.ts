@@ -2,8 +2,7 @@ import { covered } from '@/components/checkout/covered'
 import { api } from '@/config/api'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
-import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
-import { Delivery } from '@/contract/delivery'
+import type { ListedOrder, OrderState, SubOrder } from '@/contract/order'
 import type { Yuan } from '@/domain/money'
 import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
@@ -48,18 +47,6 @@ export function chatAbout(order: ListedOrder | SubOrder, price: Yuan) {
   navigateTo(
     route('/b2b/customer_service/customer_service_chat', { type: 'order', id: merchant_id, merchant_name }),
   )
-}
-
-/** Hands one line of an order, or all that are open to it, over to the after-sales pages. */
-export function askAfterSales(orders: SubOrder[], line?: OrderLine) {
-  const { order_status, order_type, ship_method } = orders[0]!
-  const isByCode = ship_method === Delivery.store
-  const chosen = line && !isByCode ? [line] : orders.flatMap(({ products }) => products)
-  const goods = chosen.map((one) => ({ ...one, order_status }))
-  db.set('$after-goods', goods)
-  if (!line && !isByCode) return navigateTo('/pages/order/after_sales/select_goods')
-  db.set('$after-select-goods', goods)
-  navigateTo(route('/pages/order/after_sales/commit', isByCode ? { ship_method } : { order_type }))
 }
 
 export async function copy(text: string) {

@@ -7,6 +7,8 @@ export interface Late<Content extends Component = Component> {
   number: number
   /** Of its title bar, which stands before the code is there. */
   title?: string
+  /** Of the skeleton that stands below it meanwhile. */
+  shape?: 'cart' | 'cards'
   load(): Promise<{ default: Content }>
   update(content: Instance<Content>): void
   isShowOppenApp?: boolean

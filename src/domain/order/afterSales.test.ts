@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import type { OrderLine, SubOrder } from '@/contract/order'
+import { codeChoices, goodsChoices } from './afterSales'
+
+const offered = (choices: { text: string; isOff: boolean }[]) =>
+  choices.filter(({ isOff }) => !isOff).map(({ text }) => text)
+
+test('goods that came in exchange are not exchanged again', () => {
+  const order = (refer_order_id: string) => ({ refer_order_id }) as SubOrder
+  expect(offered(goodsChoices(order('')))).toEqual(['仅退款', '退货退款', '换货'])
+  expect(offered(goodsChoices(order('202612')))).toEqual(['仅退款', '退货退款'])
+})
+
+test.each([
+  { codes: 'none used', total: 3, waiting: 3, claimed: 0, claimedWaiting: 0, expected: ['待核销'] },
+  { codes: 'some used', total: 3, waiting: 1, claimed: 0, claimedWaiting: 0, expected: ['待核销', '已核销'] },
+  { codes: 'the unused claimed', total: 3, waiting: 1, claimed: 1, claimedWaiting: 1, expected: ['已核销'] },
+  { codes: 'all claimed', total: 3, waiting: 1, claimed: 3, claimedWaiting: 1, expected: [] },
+])('codes, $codes: open are $expected', ({ total, waiting, claimed, claimedWaiting, expected }) => {
+  const line = {
+    total_verify: total,
+    wait_verify: waiting,
+    aftersales_total_verify: claimed,
+    aftersales_wait_verify: claimedWaiting,
+  } as OrderLine
+  expect(offered(codeChoices({ products: [line] } as SubOrder))).toEqual(expected)
+})

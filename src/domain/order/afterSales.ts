@@ -1,0 +1,66 @@
+import type { OrderDetails, OrderLine, SubOrder } from '@/contract/order'
+
+/** What is asked for, in the numbers of the request. With codes, `product_status` tells whether they were used. */
+export interface Claim {
+  text: string
+  type: number
+  product_status?: number
+}
+
+/** What can be chosen first, and the claims that it leaves. */
+export interface ClaimChoice {
+  text: string
+  isOff: boolean
+  claims: Claim[]
+}
+
+const refund: Claim = { text: '仅退款', type: 1 }
+const giveBack: Claim = { text: '退货退款', type: 2 }
+const exchange: Claim = { text: '换货', type: 3 }
+
+const UNUSED = { product_status: 1 }
+const USED = { product_status: 2 }
+
+/** Goods that came in exchange for others are not exchanged again. */
+export function goodsChoices(order?: SubOrder): ClaimChoice[] {
+  const cannot = (claim: Claim) => claim === exchange && !!order?.refer_order_id
+  return [refund, giveBack, exchange].map((claim) => ({
+    text: claim.text,
+    isOff: cannot(claim),
+    claims: [claim],
+  }))
+}
+
+/** The codes of a goods for which nobody has asked anything yet. */
+export function openCodes(line: OrderLine) {
+  const unused = line.wait_verify - line.aftersales_wait_verify
+  return { unused, used: line.total_verify - line.aftersales_total_verify - unused }
+}
+
+/** Goods that are collected with codes are claimed by code. */
+export function codeChoices(order?: SubOrder): ClaimChoice[] {
+  const open = order?.products[0] ? openCodes(order.products[0]) : { unused: 1, used: 1 }
+  return [
+    { text: '待核销', isOff: open.unused <= 0, claims: [{ ...refund, ...UNUSED }] },
+    {
+      text: '已核销',
+      isOff: open.used <= 0,
+      claims: [
+        { ...refund, ...USED },
+        { ...giveBack, ...USED },
+      ],
+    },
+  ]
+}
+
+export type CodeUse = OrderDetails['verify_log'][number]
+
+/** Pieces handed over at one time that can still be claimed. */
+export const openPieces = ({ nums, aftersales_nums }: CodeUse) => nums - aftersales_nums
+
+/** A line of an order on its way to the request. */
+export interface ClaimedLine extends OrderLine {
+  order_status: number
+  /** The use of codes that is claimed, if one is. */
+  $select_verify_log?: CodeUse | null
+}
