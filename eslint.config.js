@@ -12,12 +12,13 @@ const layers = {
   kit: ['kit'],
   vue: [],
 }
-const message = 'Dependencies point one way, see README.'
+const oneWay = 'Dependencies point one way, see README.'
 
-function barred(...names) {
+function barred(names, message = oneWay, more = []) {
   const folders = names.flatMap((name) => layers[name])
   // A folder of the same name within the own one is reached by "./".
   const group = folders.flatMap((folder) => [`@/${folder}/**`, `../**/${folder}/**`, `**/src/${folder}/**`])
+  group.push(...more)
   if (names.includes('vue')) group.push('vue')
   const pattern = `^(@/|(\\.\\./)+|.*/src/)(${folders.join('|').replaceAll('*', '[^/]+')})/`.replaceAll(
     '/',
@@ -81,28 +82,20 @@ export default ts.config(
   },
   {
     files: ['src/{pages,pages-*,topic,b2b}/**'],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: [
-            {
-              group: ['@/pages/**', '@/pages-*/**', '@/topic/**', '@/b2b/**', '../**/parts/**'],
-              message: 'What two pages need lives in src/components.',
-            },
-          ],
-        },
-      ],
-    },
+    rules: barred(['pages'], 'What two pages need lives in src/components.', ['../**']),
   },
-  { files: ['src/components/**'], rules: barred('pages') },
-  { files: ['src/config/**'], rules: barred('pages', 'components') },
-  { files: ['src/kit/**'], rules: barred('pages', 'components', 'config') },
+  { files: ['src/components/**'], rules: barred(['pages']) },
+  { files: ['src/config/**'], rules: barred(['pages', 'components']) },
+  { files: ['src/kit/**'], rules: barred(['pages', 'components', 'config']) },
   {
     files: ['src/domain/**', 'src/contract/**'],
     ignores: ['**/*.test.ts'],
-    rules: barred('pages', 'components', 'config', 'kit', 'vue'),
+    rules: barred(['pages', 'components', 'config', 'kit', 'vue']),
   },
   // The backend shares rules and types with the app, never its services.
-  { files: ['server/**'], ignores: ['**/*.test.ts'], rules: barred('pages', 'components', 'config', 'kit') },
+  {
+    files: ['server/**'],
+    ignores: ['**/*.test.ts'],
+    rules: barred(['pages', 'components', 'config', 'kit']),
+  },
 )

@@ -1,14 +1,11 @@
 import type { Stored } from './stored'
 import { readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
 
-/** Keys that `Stored` does not know hold anything. */
-type Value<Key extends string> = Key extends keyof Stored ? Stored[Key] : unknown
-
 /** The app's persistent store. Nothing here throws; a key that is absent reads as the empty text. */
 export const db = {
-  get<Key extends string>(key: Key): Value<Key> | '' | false {
+  get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
-      return (readKey(key) ?? '') as Value<Key>
+      return (readKey(key) ?? '') as Stored[Key]
     } catch {
       return false
     }
@@ -18,7 +15,7 @@ export const db = {
    * False when the value could not be kept. The old value is gone then too: a page that hands something over
    * must not find what an earlier one left there.
    */
-  set<Key extends string>(key: Key, value: Value<Key>) {
+  set<Key extends keyof Stored>(key: Key, value: Stored[Key]) {
     try {
       writeKey(key, value)
       return true
@@ -46,5 +43,5 @@ export const db = {
     }
   },
 
-  keys: storedKeys,
+  keys: storedKeys as () => (keyof Stored)[],
 }

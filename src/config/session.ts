@@ -2,9 +2,6 @@ import type { UserInfo } from '@/contract/user'
 import { db } from './db'
 import { staysOnPhone } from './stored'
 
-/** Who used the phone last. It outlives the login, so that the next user can be told from the same one. */
-const OWNER = '$owner'
-
 /** The login's token, or the empty text for a guest. */
 export function storedToken(): string {
   const token: unknown = db.get('token')
@@ -28,14 +25,14 @@ export function knownUser(): UserInfo | null {
 
 /** The id of whoever is signed in, or was signed in last. */
 export function ownerId() {
-  return db.get(OWNER) || null
+  return db.get('$owner') || null
 }
 
 /** When somebody else signs in on this phone, what the last user left is gone before anybody hears of it. */
 export function keepUser(user: UserInfo) {
   const owner = ownerId()
   if (owner && owner !== user.id) db.keys().filter(isLeftBehind).forEach(db.del)
-  db.set(OWNER, user.id)
+  db.set('$owner', user.id)
   db.set('userInfo', user)
 }
 

@@ -9,6 +9,7 @@ import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
 import type { StoredRow } from '@/domain/order/handOff'
 import type { Invoice } from '@/domain/order/request'
+import type { SeenPopup } from '@/domain/order/afterPayment'
 import type { Yuan } from '@/domain/money'
 
 /** Facts about the installation, told to the server once it has brought an account. */
@@ -42,6 +43,8 @@ export interface PhoneStored {
 export interface UserStored {
   token: string
   userInfo: UserInfo
+  /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
+  $owner: UserInfo['id']
   history: Searched[]
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
@@ -65,6 +68,7 @@ export interface UserStored {
   '$after-goods': ClaimedLine[]
   '$after-select-goods': ClaimedLine[]
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
+  [popup: SeenPopup]: string | number
 }
 
 /** What pages leave for each other, and for the next run. A new hand-off is a line here. */

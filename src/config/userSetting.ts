@@ -2,7 +2,7 @@ import type { UserSetting } from '@/contract/user'
 import { db } from './db'
 import { shared } from './shared'
 
-/** The server's settings: every answer to `user.getsetting` is kept here, for this run and for the next start. */
+/** The server's settings: every answer to `user.getsetting` is kept, and stored for the pages of the H5 site. */
 export function keepSetting(setting: UserSetting) {
   shared.$user_setting = setting
   db.set('config_data', setting)
@@ -10,5 +10,5 @@ export function keepSetting(setting: UserSetting) {
 
 /** The last that was heard of them. */
 export function knownSetting(): Partial<UserSetting> {
-  return shared.$user_setting ?? (db.get('config_data') || {})
+  return shared.$user_setting ?? {}
 }

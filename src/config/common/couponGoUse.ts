@@ -23,7 +23,9 @@ export async function couponGoUse(
   const use = wanted.act === 'ask' ? await askHome(wanted) : wanted
   if (use.act === 'back') back()
   if (use.act === 'open') {
-    for (const [key, value] of Object.entries(use.store ?? {})) db.set(key, value)
+    const { mineId, useCoupon } = use.store ?? {}
+    if (mineId) db.set('mineId', mineId)
+    if (useCoupon) db.set('useCoupon', useCoupon)
     navigateTo(route(use.path, use.query))
   }
   return use.act === 'close'

@@ -53,4 +53,4 @@ export function openInstead(text: string) {
   replace(text)
 }
 
-export { back, relaunch, route }
+export { back, relaunch }

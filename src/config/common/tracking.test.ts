@@ -8,13 +8,11 @@ vi.mock('../db', () => ({ db: { get: () => '3.31.6' } }))
 vi.mock('@/kit/stack', () => ({ topPage: () => top }))
 vi.mock('@/kit/system', () => ({ isIos: () => false, uptime: () => 0 }))
 
-const { user_trace } = await import('./tracking')
+const { report } = await import('./tracking')
 
 it('reports the page that was tapped, the one it led to, and never a login', () => {
   vi.useFakeTimers()
-  user_trace('index_click', 'click', 's', '?active=1', '首页=>广告=>茶', undefined, undefined, undefined, {
-    id: 4,
-  })
+  report({ event: 'index_click', name: '首页=>广告=>茶', path: '?active=1', more: { id: 4 } })
   top.route = 'pages/webview'
   top.query = { url: '{"url":"https://h5.shop/?a=1&__vomo_token=secret&b=2&back=x%3Ftoken%3Dsecret%26c=3"}' }
   vi.runAllTimers()

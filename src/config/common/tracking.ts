@@ -14,7 +14,7 @@ const GATHER_DELAY = 100
 const AD_LOG_DELAY = 500
 
 /** Addresses of hosted pages carry the login, also encoded within another address. It stays out of reports. */
-export function withoutTokens(address: string) {
+function withoutTokens(address: string) {
   return address.replace(/(token(?:=|%3D))[^&#"%]*/gi, '$1')
 }
 
@@ -23,26 +23,40 @@ function clientVersion() {
   return isIos() ? `APP(ios)-${version}` : `APP(${channelKey})-${version}`
 }
 
-/**
- * The report as the server takes it; pages call `report`. `path` is put behind the address of the present page; the keys of `data` replace
- * or join those of the report.
- */
-export function user_trace(
-  event_name: string,
-  event_type: string,
-  session: string,
-  path: string,
-  name: string,
+export interface Report {
+  event: string
+  /** What was tapped, in the words of whoever reads the reports. */
+  name: string
+  /** A tap, unless told otherwise. */
+  type?: string
+  /** The page's name in the reports. */
+  page?: string
+  /** Joins the address of the present page. */
+  path?: string
+  keyword?: string
+  /** Seconds. */
+  stay?: number
+  /** Joins or replaces what every report tells. */
+  more?: Record<string, unknown>
+}
+
+/** Reports what the user does. */
+export function report({
+  event,
+  name,
+  type = 'click',
+  page = '',
+  path = '',
   keyword = '',
-  stay_time = 0,
-  page_name = '',
-  data: Record<string, unknown> = {},
-) {
+  stay = 0,
+  more = {},
+}: Report) {
+  // Names of the server's records may be missing.
   if (typeof name !== 'string') return
   const record = {
     did: deviceDigest(),
-    event_name,
-    event_type,
+    event_name: event,
+    event_type: type,
     referrer: trail.referrer,
     client_version: clientVersion(),
     is_entry: trail.isEntry,
@@ -53,12 +67,12 @@ export function user_trace(
     ip: '',
     cid: '',
     province: '未知',
-    stay_time,
-    page_name,
-    ...data,
+    stay_time: stay,
+    page_name: page,
+    ...more,
   }
   setTimeout(() => {
-    const wechat = data.wx_info ? ` ---> ${data.wx_info}` : ''
+    const wechat = more.wx_info ? ` ---> ${more.wx_info}` : ''
     void api.user_trace({
       ...record,
       referrer: withoutTokens(record.referrer),
@@ -66,27 +80,6 @@ export function user_trace(
       target: withoutTokens(addressOf(topPage())) + wechat,
     })
   }, TRACE_DELAY)
-}
-
-export interface Report {
-  event: string
-  /** What was tapped, in the words of whoever reads the reports. */
-  name: string
-  /** A tap, unless told otherwise. */
-  type?: string
-  /** The page's name in the reports, and what stands behind its address. */
-  page?: string
-  path?: string
-  keyword?: string
-  /** Seconds. */
-  stay?: number
-  /** Joins or replaces what every report tells. */
-  more?: Record<string, unknown>
-}
-
-/** Reports what the user does. */
-export function report({ event, name, type = 'click', page, path = '', keyword, stay, more }: Report) {
-  user_trace(event, type, session, path, name, keyword, stay, page, more)
 }
 
 /** Counts one click of a campaign. */

@@ -28,12 +28,18 @@ export interface GoUsePlace {
   version: string
 }
 
-/** Where "去使用" leads. `store` is written to storage before the page opens. */
+/** What the opened page finds in the store. */
+interface Left {
+  mineId?: { value: number; num: number }
+  useCoupon?: CouponDefinition
+}
+
+/** Where "去使用" leads. */
 export type GoUse =
   | { act: 'nothing' }
   | { act: 'close' }
   | { act: 'back' }
-  | { act: 'open'; path: string; query: Record<string, Id>; store?: Record<string, unknown> }
+  | { act: 'open'; path: string; query: Record<string, Id>; store?: Left }
   /** Only the backend knows which generation of food pages the store uses: ask `v2coupon.couponinfo`, then `foodHome`. */
   | { act: 'ask'; coupon: Id; merchant: Id }
 
@@ -41,7 +47,7 @@ const FOOD_HOMES = ['pages/food/shop_home', 'pages/food/dish_home']
 const FOOD_GOODS = ['pages/food/shangpin_detail', 'pages/food/dish_detail']
 const GOODS = 'pages/shangpin/shangpin_details'
 
-const open = (path: string, query: Record<string, Id> = {}, store?: Record<string, unknown>): GoUse => ({
+const open = (path: string, query: Record<string, Id> = {}, store?: Left): GoUse => ({
   act: 'open',
   path: `/${path}`,
   query,

@@ -10,6 +10,9 @@ export interface AfterPayPopup {
   keyword: string
 }
 
+/** Remembered so that a popup comes once a day: the day, or the day for a user. */
+export type SeenPopup = `food_pop_${string}` | `_is_first_order_${number | string}`
+
 interface Payment {
   /** "food", "hotel" or nothing. */
   from: string
@@ -18,13 +21,12 @@ interface Payment {
   /** Day text such as "2024-3-7". */
   today: string
   /** What the device remembers under a key. */
-  remembered(key: string): unknown
+  remembered(key: SeenPopup): unknown
 }
 
 interface Decision {
   popup: AfterPayPopup | null
-  /** To be remembered, so that it comes once a day. */
-  remember?: { key: string; value: string | number }
+  remember?: { key: SeenPopup; value: string | number }
 }
 
 const EVERY_TIME = 2
@@ -62,7 +64,7 @@ function isDue(rate: number, remembered: unknown, value: unknown) {
 function foodPopup({ food_pop }: AfterPaySetting, { today, remembered }: Payment): Decision {
   if (Number(food_pop?.toast_status) !== 1) return { popup: null }
   const { img, jump_target, jump_target_url: target, toast_rate } = food_pop
-  const remember = { key: `food_pop_${today}`, value: 1 }
+  const remember = { key: `food_pop_${today}` as const, value: 1 }
   if (!isDue(toast_rate, Number(remembered(remember.key)), 1)) return { popup: null, remember }
   const way = Number(jump_target) === 0 ? { page: target } : { program: inProgram(target) }
   return { popup: { img, ...way, name: '餐饮订单导流', keyword: target }, remember }
@@ -71,7 +73,7 @@ function foodPopup({ food_pop }: AfterPaySetting, { today, remembered }: Payment
 function landingPopup(setting: AfterPaySetting, { userId, today, remembered }: Payment): Decision {
   const landing = setting.landing_page?.find(({ id }) => Number(id) === Number(setting.landing_page_id))
   if (!landing || Number(setting.toast_status) !== 1) return { popup: null }
-  const remember = { key: `_is_first_order_${userId}`, value: today }
+  const remember = { key: `_is_first_order_${userId}` as const, value: today }
   if (!isDue(setting.toast_rate, remembered(remember.key), today)) return { popup: null, remember }
   const { img, page_name: name } = landing
   const program = `/pages/home/picture?imageUrl=${encodeURIComponent(img)}&title=${encodeURIComponent(name)}`

@@ -31,15 +31,15 @@ export interface Service {
   url?: string
   /** What it does instead of opening its page. */
   type?: 'phone' | 'live' | 'appshare' | 'MP'
-  /** Event and name under which a tap is reported. */
-  trace?: [event: string, name: string]
+  /** How a tap is reported. */
+  report?: { event: string; name: string }
 }
 
 export const clerkService: Service = {
   name: '扫码验券',
   icon: 'line-scan',
   url: '/pages/e_voucher/b_scan_verification',
-  trace: ['index_click_check', '核销入口'],
+  report: { event: 'index_click_check', name: '核销入口' },
 }
 
 export const services: Service[] = [
@@ -47,7 +47,7 @@ export const services: Service[] = [
     name: '线下核销码',
     icon: 'qrcode',
     url: '/pages/e_voucher/my_ver_record',
-    trace: ['index_click_myev', '核销码入口'],
+    report: { event: 'index_click_myev', name: '核销码入口' },
   },
   { name: '兑换码', icon: 'transform', url: '/b2b/my_exchange/my_exchange' },
   { name: '我的助力', icon: 'heart-handshake', url: '/pages-boost/boost/boost_order' },

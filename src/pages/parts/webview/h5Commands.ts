@@ -1,6 +1,7 @@
 import { navigateTo, redirectTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { delParams } from '@/config/h5Address'
+import type { Stored } from '@/config/stored'
 import { tools } from '@/config/tools'
 import { pay, type PayRequest } from '@/kit/pay'
 import { share, type ShareRequest } from '@/kit/share'
@@ -23,7 +24,7 @@ interface Request {
   cmd: string
   /** The H5 page's name for the callback that awaits the answer. */
   func?: string
-  key?: string
+  key?: keyof Stored
   data?: unknown
 }
 
@@ -68,10 +69,10 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
     sendStorage(request, host)
   },
   asyncStorage: sendStorage,
-  getStorage: (request, host) => answer(host, request, db.get(request.key ?? '')),
+  getStorage: (request, host) => answer(host, request, request.key ? db.get(request.key) : ''),
   setStorage({ data }) {
-    const { key, value } = record<{ key: string; value: unknown }>(data)
-    if (key) db.set(key, value)
+    const { key, value } = record<{ key: keyof Stored; value: never }>(data)
+    if (key) db.set(key, value!)
   },
 
   goback: () => back(),
