@@ -1,4 +1,5 @@
 import { del, get, post } from './method'
+import type { Yuan } from './yuan'
 
 /** The SKU of a cart line or of a row on its way into an order. */
 export interface CartProduct {
@@ -9,7 +10,7 @@ export interface CartProduct {
   name: string
   image_path: string
   /** Yuan. */
-  price: number | string
+  price: Yuan
   stock: number
   /** 1: offered. */
   is_show: number
@@ -20,7 +21,7 @@ export interface CartProduct {
   goods_cat_id: number
   admin_goods_cat_id: number
   /** An activity outside the cart that sells this SKU; `activity` is missing or empty without one. */
-  activity_info?: { activity?: string; activity_price?: number | string }
+  activity_info?: { activity?: string; activity_price?: Yuan }
 }
 
 export interface LineStore {

@@ -1,8 +1,7 @@
 import type { MarkupStanding } from './markupbuy'
 import { get } from './method'
+import type { Yuan } from './yuan'
 
-/** An amount of yuan, as a number or its text. */
-type Yuan = number | string
 /** A flag that travels as a number. */
 type Flag = 0 | 1
 

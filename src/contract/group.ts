@@ -1,4 +1,5 @@
 import { get, post } from './method'
+import type { Yuan } from './yuan'
 
 export interface SaleGoods {
   /** The goods, under both names. */
@@ -7,8 +8,8 @@ export interface SaleGoods {
   name: string
   merchant_name: string
   image_url: string
-  kill_price: number | string
-  origin_price: number | string
+  kill_price: Yuan
+  origin_price: Yuan
   kill_stock: number
   kill_stock_all: number
   /** 1: the user wants to be reminded. */

@@ -1,7 +1,5 @@
 import { del, get, post } from './method'
-
-/** Yuan, as a number or its text. */
-type Amount = number | string
+import type { Yuan } from './yuan'
 
 export interface OrderLine {
   id: number
@@ -11,7 +9,7 @@ export interface OrderLine {
   merchant_id: number
   name: string
   image_url: string
-  price: Amount
+  price: Yuan
   nums: number
   /** The chosen specification. */
   addon: string
@@ -21,11 +19,11 @@ export interface OrderLine {
   can_add_aftersales: number
   can_aftersales_count: number
   /** What one piece cost after all discounts, and what of it can be refunded. */
-  pay_price: Amount
-  aftersales_item_price: Amount
+  pay_price: Yuan
+  aftersales_item_price: Yuan
   /** The red packet's part, of one piece and of the line. */
-  item_red_packet_pmt: Amount
-  red_packet_pmt: Amount
+  item_red_packet_pmt: Yuan
+  red_packet_pmt: Yuan
   total_verify: number
   wait_verify: number
   aftersales_total_verify: number
@@ -48,8 +46,8 @@ export interface Presale {
   status: number
   /** 1: the deposit counts for `expend` against the balance. */
   type: number
-  pre_money: Amount
-  expend: Amount
+  pre_money: Yuan
+  expend: Yuan
   /** Unix seconds. */
   pre_start_at: number
   pre_end_at: number
@@ -82,7 +80,7 @@ export interface OrderState {
   order_status_label: string
   /** One of `Delivery`. */
   ship_method: number
-  order_amount: Amount
+  order_amount: Yuan
   /** 2: paid. */
   pay_status: number
   /** The region; empty while a gift waits for its receiver. */
@@ -111,11 +109,11 @@ export interface SubOrder extends OrderState {
   remaining_time: number
   /** 0: the time for receipt may still be extended. */
   extend: number
-  goods_amount: Amount
-  cost_freight: Amount
-  platform_coupon_pmt: Amount
-  coupon_pmt: Amount
-  red_packet_pmt: Amount
+  goods_amount: Yuan
+  cost_freight: Yuan
+  platform_coupon_pmt: Yuan
+  coupon_pmt: Yuan
+  red_packet_pmt: Yuan
   payment_code: string
   payment_name: string
   /** Unix seconds; 0 while unpaid. */
@@ -135,7 +133,7 @@ export interface SubOrder extends OrderState {
   cancel_reason: string
   sys_physical_card: string
   electronic_voucher: { code: string; pwd: string }[]
-  pos_hand_discount: { discount: Amount } | null
+  pos_hand_discount: { discount: Yuan } | null
   use_point: number
   source_type_id: number
   products: OrderLine[]
@@ -212,7 +210,7 @@ export interface CaseLine {
   image_url: string
   name: string
   nums: number
-  pay_price: Amount
+  pay_price: Yuan
   is_markup_sku: number
 }
 
@@ -231,7 +229,7 @@ export interface CaseState {
 
 export interface ListedCase extends CaseState {
   merchant_name: string
-  order_info: { order_type: number; order_amount: Amount }
+  order_info: { order_type: number; order_amount: Yuan }
   hotel?: { in_ts: number; out_ts: number; room_name: string; room_night: number; room_nums: number }
 }
 

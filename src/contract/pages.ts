@@ -1,11 +1,12 @@
 import type { BannerTarget } from './advert'
 import { get } from './method'
+import type { Yuan } from './yuan'
 
 export interface HotGoods {
   id: number
   name: string
   image: string
-  price: number | string
+  price: Yuan
 }
 
 /** What the modules of the hot page hold, by `type`; three names have a role of their own. */

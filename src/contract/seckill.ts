@@ -1,12 +1,13 @@
 import { get } from './method'
+import type { Yuan } from './yuan'
 
 export interface BatchGoods {
   goods_id: number
   product_id: number
   goods_name: string
   goods_image_url: string
-  price: number | string
-  kill_price: number | string
+  price: Yuan
+  kill_price: Yuan
   kill_stock: number
   /** 0 to 5. */
   hot: number

@@ -1,4 +1,5 @@
 import { del, get, post, put } from './method'
+import type { Yuan } from './yuan'
 
 /** Server switches, texts and limits that several pages read. */
 export interface UserSetting {
@@ -49,7 +50,7 @@ interface Target {
 export interface MarkedRow {
   target_id: number
   target_name: string
-  goods?: { id: number; image_url: string; price: number | string; merchant_id: number; ship_method: number }
+  goods?: { id: number; image_url: string; price: Yuan; merchant_id: number; ship_method: number }
   merchant?: { logo: string; summary: string; tp: number }
   /** `num`: how many films and stories it has. */
   topic?: { image_url: string; num: number }

@@ -1,8 +1,6 @@
 import type { GoodsLabel } from './goods'
 import { get } from './method'
-
-/** An amount of yuan, as a number or its text. */
-type Yuan = number | string
+import type { Yuan } from './yuan'
 
 /** A goods inside the feed. */
 export interface FeedGoods {

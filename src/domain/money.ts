@@ -1,8 +1,9 @@
+import type { Yuan } from '@/contract/yuan'
+
+export type { Yuan }
+
 /** A whole number of cents: what amounts are counted in, so that every sum is exact. */
 export type Cents = number
-
-/** An amount of yuan as it travels: a number or its text. */
-export type Yuan = number | string
 
 /** Yuan to cents, halves of a cent away from zero. Read as text, for 2.675 is no number a computer can hold. */
 export function toCents(yuan: Yuan | null | undefined): Cents {

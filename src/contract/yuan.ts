@@ -1,0 +1,2 @@
+/** An amount of yuan as it travels: a number or its text. */
+export type Yuan = number | string
