@@ -51,7 +51,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       type: 0,
       module_name: '顶部banner',
       template: {
-        img_src: campaign('今日好物', '馆里的人都在买', 'tote.ochre.sand.hills.raised.750x600'),
+        img_src: campaign('今日好物', '馆里的人都在买', 'gift-bag.jade.sand.hills.raised.750x600'),
       },
     },
     {
@@ -67,7 +67,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       module_name: '园子里的热闹',
       template: {
         goods_template: 1,
-        img_src: campaign('园子里的热闹', '大家都带走的小东西', 'badge.indigo.mist.raised.702x420'),
+        img_src: campaign('园子里的热闹', '大家都带走的小东西', 'magnets.mist.raised.702x420'),
         goods: goodsOf(gathered[FRESH]!, now),
       },
     },

@@ -19,7 +19,7 @@ export const thingsIn = (address: string) =>
 
 /** Rooms and tables where a thing looks at home, by how it is placed. */
 const homes: Record<Pose, string[]> = {
-  stands: ['shelf', 'teatable', 'sill', 'desk', 'kitchen', 'garden'],
+  stands: ['shelf', 'teatable', 'sill', 'desk', 'kitchen', 'garden', 'bedside'],
   served: ['kitchen'],
   lies: ['planks', 'sheets', 'papers'],
   hangs: ['wall'],

@@ -205,9 +205,11 @@ export const settings: Record<string, Setting> = {
         .join('') +
       wood(b, 396, ['#e3c59c', '#d0ab7b .4', '#b58a58']) +
       at(
-        520,
-        440,
-        b.solid('M-46 -30C-60 -80 -6 -104 6 -70C24 -104 74 -70 54 -26C44 6 -34 8 -46 -30z', 'leaf', 10, 0.1),
+        528,
+        452,
+        spots('-46,64 -24,84 0,92 22,82 46,66 -12,66 12,68', (turn, length) =>
+          b.leaf(0, -44, length, turn, 'leaf'),
+        ) + b.solid('M-30 -52H30L25 0H-25z', 'clay', 8, 0.1),
       ) +
       daylight(b, 'M0 0H200L420 400H150z', 0.35),
   },
@@ -235,6 +237,49 @@ export const settings: Record<string, Setting> = {
         0.4,
       ) +
       daylight(b, 'M180 392H330L460 600H200z', 0.4),
+  },
+  /** A living room; what is large stands on its floor. */
+  lounge: {
+    foot: 506,
+    draw: (b) =>
+      all(b, ['#e4dccd', '#efe8da .6', '#dcd2c0']) +
+      daylight(b, 'M40 30H170V250H40zM190 30H320V250H190z', 0.5) +
+      b.solid('M352 300Q352 260 400 260H640V440H352z', 'celadon', 14, 0.02) +
+      b.solid('M330 346Q330 322 356 322T384 346V446H330z', 'celadon', 12, 0.02) +
+      b.solid('M384 356H640V420H384z', 'celadon', 10, 0.02) +
+      b.solid('M430 282L510 274L522 352L438 358z', 'ochre', 9, 0.02) +
+      wood(b, 440, ['#c79f70', '#b98c5b .4', '#a1764a'], 3) +
+      b.flat(oval(270, 524, 250, 58), '#efe6d6') +
+      b.line(oval(270, 524, 232, 50), '#c9b79a', 4) +
+      at(
+        52,
+        452,
+        spots('-30,170 -12,210 8,220 28,180 48,130 -50,120', (turn, length) =>
+          b.leaf(0, -60, length, turn, 'leaf'),
+        ) + b.solid('M-36 -74H36L28 0H-28z', 'porcelain', 9, 0.4),
+      ),
+  },
+  /** In the evening, before one puts out the light. */
+  bedside: {
+    foot: 474,
+    draw: (b) =>
+      all(b, ['#4b5160', '#5d6170 .5', '#474b58']) +
+      b.flat(oval(140, 180, 300, 300), b.radial(['#ffd99a 0 .75', '#ffd99a .5 .28', '#ffd99a 1 0'])) +
+      b.solid('M380 250Q380 226 404 226H640V470H380z', 'walnut', 10, 0.1) +
+      b.solid('M410 330C420 300 600 296 640 320V420H400z', 'paper', 12, 0) +
+      b.solid('M372 400C440 380 560 384 640 396V620H372z', 'indigo', 14, 0.02) +
+      at(
+        92,
+        404,
+        b.solid('M-8 -150H8V-8H-8z', 'brass', 4, 0.8) +
+          b.solid('M-40 -10H40V0H-40z', 'brass', 3, 0.8) +
+          b.flat('M-44 -246H44L78 -138H-78z', b.linear(['#fff3cf', '#ffd993', '#f2b968'], 0, 1)),
+      ) +
+      wood(b, 400, ['#a27a52', '#8a6240 .3', '#6b4a30']) +
+      b.flat(
+        'M372 400C440 380 560 384 640 396V620H420C400 560 380 480 372 400z',
+        b.linear([shades('indigo').dark, shades('indigo').deep], 0, 1),
+      ),
   },
   sheets: {
     draw: (b) => {

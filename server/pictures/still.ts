@@ -82,11 +82,11 @@ function grouped(scene: Scene, b: Brush): Piece[] {
 }
 
 /** A dark line where a thing touches the table, and the soft shadow it throws away from the window. */
-function shadow(b: Brush, { wide, isFlat, feet }: Thing, isOnDark: boolean): string {
+function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
   if (feet) return spots(feet, (x, width) => at(x, 0, shadow(b, { ...known.cup!, wide: width }, isOnDark)))
-  if (isFlat) {
-    const [left, right] = [n(wide * -0.47), n(wide * 0.47)]
+  if (base) {
+    const [left, right] = [n(-base / 2), n(base / 2)]
     return (
       b.soft(`M${left} -2H${right}l${n(wide * 0.1)} 4H${n(wide * -0.38)}z`, colour, wide * 0.05, 0.2) +
       b.soft(`M${left} -2H${right}v2H${left}z`, colour, 2.4, 0.4)

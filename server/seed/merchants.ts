@@ -20,7 +20,7 @@ const plans = {
     shipFrom: '浙江省丽水市',
     fans: 12860,
     seal: ['听', 'pine', 'ring'],
-    banner: 'teapot.celadon.cup.celadon.cup.celadon.mist',
+    banner: 'moon-jar.celadon.crackled.plum-vase.celadon.mist',
   },
   yijian: {
     id: 102,
@@ -29,7 +29,7 @@ const plans = {
     shipFrom: '福建省南平市',
     fans: 9420,
     seal: ['茶', 'bark', 'flower'],
-    banner: 'caddy.jade.gaiwan.porcelain.linen',
+    banner: 'glass-pot.tea-tin.jade.linen',
   },
   dukou: {
     id: 103,
@@ -38,7 +38,7 @@ const plans = {
     shipFrom: '安徽省宣城市',
     fans: 6318,
     seal: ['纸', 'navy', 'frame'],
-    banner: 'threadbook.indigo.brushpot.clay.haze',
+    banner: 'coloured-pencils.jade.brush-rest.celadon.haze',
   },
   chunshan: {
     id: 104,
@@ -47,7 +47,7 @@ const plans = {
     shipFrom: '四川省成都市',
     fans: 5207,
     seal: ['春', 'wine', 'moon'],
-    banner: 'framed-picture.wave-print.sand',
+    banner: 'round-painting.easel.crane.sand',
   },
   banmu: {
     id: 105,
@@ -56,7 +56,7 @@ const plans = {
     shipFrom: '江苏省苏州市',
     fans: 15330,
     seal: ['丝', 'wine', 'hills'],
-    banner: 'purse.rouge.thread.blush.dusk',
+    banner: 'folded-clothes.thread.blush.dusk',
   },
   dengxia: {
     id: 106,
@@ -74,7 +74,7 @@ const plans = {
     shipFrom: '上海市徐汇区',
     fans: 23015,
     seal: ['澜', 'navy', 'frame'],
-    banner: 'tote.ochre.badge.indigo.sand',
+    banner: 'snow-globe.gift-bag.jade.sand',
   },
   xiaoji: {
     id: 108,
@@ -83,7 +83,7 @@ const plans = {
     shipFrom: '广东省广州市',
     fans: 18742,
     seal: ['集', 'bark', 'flower'],
-    banner: 'tierbox.moon-cake.sand',
+    banner: 'snack-tray.mung-cakes.sand',
   },
   mushang: {
     id: 109,
@@ -92,7 +92,7 @@ const plans = {
     shipFrom: '福建省福州市',
     fans: 3650,
     seal: ['木', 'bark', 'moon'],
-    banner: 'clock.abacus.linen',
+    banner: 'music-box.spinning-top.linen',
   },
   shixiang: {
     id: 110,
@@ -101,7 +101,7 @@ const plans = {
     shipFrom: '浙江省杭州市',
     fans: 8096,
     seal: ['香', 'plum', 'hills'],
-    banner: 'diffuser.lilac.candlejar.blush.plum',
+    banner: 'incense-box.candlejar.blush.plum',
   },
   lanran: {
     id: 111,
@@ -110,7 +110,7 @@ const plans = {
     shipFrom: '贵州省黔东南州',
     fans: 4412,
     seal: ['蓝', 'navy', 'frame'],
-    banner: 'indigo-tote.table-runner.haze',
+    banner: 'dye-vat.indigo.plain-runner.waves.haze',
   },
   zhuli: {
     id: 112,
@@ -119,7 +119,7 @@ const plans = {
     shipFrom: '四川省眉山市',
     fans: 2986,
     seal: ['竹', 'pine', 'ring'],
-    banner: 'basket.fan.jade.mist',
+    banner: 'trunk.stool.mist',
   },
   qiwu: {
     id: 113,
@@ -128,7 +128,7 @@ const plans = {
     shipFrom: '江西省景德镇市',
     fans: 11204,
     seal: ['栖', 'haze', 'flower'],
-    banner: 'branch.porcelain.rice-bowl.haze',
+    banner: 'stacked-dishes.planter.haze',
   },
   jiaoshi: {
     id: 114,
@@ -137,7 +137,7 @@ const plans = {
     shipFrom: '上海市徐汇区',
     fans: 7733,
     seal: ['手', 'mist', 'moon'],
-    banner: 'potters-wheel.cup.clay.linen',
+    banner: 'potters-wheel.clay-figures.linen',
   },
 } satisfies Record<string, Plan>
 

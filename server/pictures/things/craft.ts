@@ -137,7 +137,7 @@ export const craft: Record<string, Thing> = {
       )
     )
   }),
-  'clay-figures': standing(210, 140, 'clay', (b, tone) => {
+  'clay-figures': standing(210, 92, 'clay', (b, tone) => {
     const bird = (x: number, y: number, k: number, own: Shades) =>
       at(
         x,
@@ -157,8 +157,7 @@ export const craft: Record<string, Thing> = {
       b.solid('M-98 -14H98V0H-98z', 'wood', 4, 0.2) +
       bird(-42, -14, 1, tone) +
       bird(44, -14, 0.7, shades('cream')) +
-      at(78, -14, b.solid(turned('12,-34 18,-16 10,0!'), 'celadon', 5, 0.6)) +
-      b.tube('M-20 -128L-52 -74', 5, 'wood', 0.2)
+      at(78, -14, b.solid(turned('12,-34 18,-16 10,0!'), 'celadon', 5, 0.6))
     )
   }),
   'candle-kit': onFeet(

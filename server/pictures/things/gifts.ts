@@ -405,26 +405,32 @@ export const gifts: Record<string, Thing> = {
     },
     'M-20 -156C-44 -140 -58 -112 -56 -92C-54 -66 -30 -58 0 -58S54 -66 56 -92C58 -112 44 -140 20 -156z',
   ),
-  clock: standingFlat(180, 204, 'wood', (b, tone) => {
-    const hours = Array.from({ length: 12 }, (_, n) => {
-      const a = (n / 12) * Math.PI * 2
-      return `M${Math.sin(a) * 44} ${-116 - Math.cos(a) * 44}L${Math.sin(a) * 38} ${-116 - Math.cos(a) * 38}`
-    }).join('')
-    return (
-      b.solid('M-66 -18V-122C-66 -170 -36 -200 0 -200S66 -170 66 -122V-18z', tone, 10, 0.35) +
-      b.solid('M-84 -20H84V-2Q84 0 82 0H-82Q-84 0 -84 -2z', tone, 5, 0.35) +
-      b.solid(oval(0, -116, 56, 56), 'brass', 4, 0.9) +
-      b.flat(oval(0, -116, 49, 49), b.linear(['#fffdf5', '#efe6d2'], 0.6, 1)) +
-      b.line(hours, '#4a3d33', 2.2) +
-      b.line('M0 -116L-20 -132', '#2f2722', 4) +
-      b.line('M0 -116L16 -150', '#2f2722', 2.8) +
-      b.flat(oval(0, -116, 4, 4), shades('lacquer').main) +
-      b.flat('M-22 -54H22V-28H-22z', tone.deep) +
-      b.line('M0 -54V-42', shades('brass').main, 1.6) +
-      b.flat(oval(0, -38, 6, 6), shades('brass').main) +
-      b.shine('M-38 -138C-32 -150 -22 -158 -10 -161', 3, 0.6)
-    )
-  }),
+  clock: standingFlat(
+    180,
+    204,
+    'wood',
+    (b, tone) => {
+      const hours = Array.from({ length: 12 }, (_, n) => {
+        const a = (n / 12) * Math.PI * 2
+        return `M${Math.sin(a) * 44} ${-116 - Math.cos(a) * 44}L${Math.sin(a) * 38} ${-116 - Math.cos(a) * 38}`
+      }).join('')
+      return (
+        b.solid('M-66 -18V-122C-66 -170 -36 -200 0 -200S66 -170 66 -122V-18z', tone, 10, 0.35) +
+        b.solid('M-84 -20H84V-2Q84 0 82 0H-82Q-84 0 -84 -2z', tone, 5, 0.35) +
+        b.solid(oval(0, -116, 56, 56), 'brass', 4, 0.9) +
+        b.flat(oval(0, -116, 49, 49), b.linear(['#fffdf5', '#efe6d2'], 0.6, 1)) +
+        b.line(hours, '#4a3d33', 2.2) +
+        b.line('M0 -116L-20 -132', '#2f2722', 4) +
+        b.line('M0 -116L16 -150', '#2f2722', 2.8) +
+        b.flat(oval(0, -116, 4, 4), shades('lacquer').main) +
+        b.flat('M-22 -54H22V-28H-22z', tone.deep) +
+        b.line('M0 -54V-42', shades('brass').main, 1.6) +
+        b.flat(oval(0, -38, 6, 6), shades('brass').main) +
+        b.shine('M-38 -138C-32 -150 -22 -158 -10 -161', 3, 0.6)
+      )
+    },
+    168,
+  ),
   puzzle: lying(230, 190, 'jade', (b, tone) => {
     const whole = 'M-104 -150H104V-40H-104z'
     const cuts =
@@ -468,47 +474,64 @@ export const gifts: Record<string, Thing> = {
       -5,
     )
   }),
-  abacus: standingFlat(240, 130, 'wood', (b, tone) => {
-    const dark = shades('walnut')
-    const rods = Array.from({ length: 9 }, (_, n) => {
-      const x = -88 + n * 22
-      const up = n % 3 === 1 ? 12 : 0
-      const moved = [0, 2, 1, 3, 0, 1, 2, 0, 4][n]!
-      const beads = [0, 1, 2, 3].map((row) => oval(x, -19 - row * 11 - (row >= 4 - moved ? 9 : 0), 9.6, 5.4))
+  abacus: standingFlat(
+    240,
+    130,
+    'wood',
+    (b, tone) => {
+      const dark = shades('walnut')
+      const rods = Array.from({ length: 9 }, (_, n) => {
+        const x = -88 + n * 22
+        const up = n % 3 === 1 ? 12 : 0
+        const moved = [0, 2, 1, 3, 0, 1, 2, 0, 4][n]!
+        const beads = [0, 1, 2, 3].map((row) =>
+          oval(x, -19 - row * 11 - (row >= 4 - moved ? 9 : 0), 9.6, 5.4),
+        )
+        return (
+          b.line(`M${x} -116V-12`, shades('bamboo').main, 2) +
+          b.flat(
+            [...beads, oval(x, -102 + up, 9.6, 5.4)].join(''),
+            b.linear([dark.soft, dark.main, dark.deep], 0.4, 1),
+          )
+        )
+      })
       return (
-        b.line(`M${x} -116V-12`, shades('bamboo').main, 2) +
-        b.flat(
-          [...beads, oval(x, -102 + up, 9.6, 5.4)].join(''),
-          b.linear([dark.soft, dark.main, dark.deep], 0.4, 1),
+        b.flat('M-108 -116H108V-10H-108z', '#6f5236', 0.22) +
+        rods.join('') +
+        b.solid('M-114 -84H114V-76H-114z', tone, 2.5, 0.3) +
+        b.solid('M-118 -126H118V-112H-118zM-118 -14H118V0H-118z', tone, 3, 0.3) +
+        b.solid('M-118 -126H-104V0H-118zM104 -126H118V0H104z', tone, 3, 0.3) +
+        b.solid(
+          'M-120 -128h20l-20 20zM120 -128h-20l20 20zM-120 2h20l-20 -20zM120 2h-20l20 -20z',
+          'brass',
+          2,
+          0.9,
         )
       )
-    })
-    return (
-      b.flat('M-108 -116H108V-10H-108z', '#6f5236', 0.22) +
-      rods.join('') +
-      b.solid('M-114 -84H114V-76H-114z', tone, 2.5, 0.3) +
-      b.solid('M-118 -126H118V-112H-118zM-118 -14H118V0H-118z', tone, 3, 0.3) +
-      b.solid('M-118 -126H-104V0H-118zM104 -126H118V0H104z', tone, 3, 0.3) +
-      b.solid(
-        'M-120 -128h20l-20 20zM120 -128h-20l20 20zM-120 2h20l-20 -20zM120 2h-20l20 -20z',
-        'brass',
-        2,
-        0.9,
-      )
-    )
-  }),
-  giftbox: standingFlat(236, 150, 'jade', (b, tone) =>
-    openBox(
-      b,
-      214,
-      62,
-      tone,
-      at(-74, -34, caddy(b, shades('jade')), 0.62) +
-        at(-26, -34, caddy(b, shades('porcelain')), 0.62) +
-        at(22, -34, caddy(b, shades('rouge')), 0.62) +
-        at(74, -40, b.solid(turned('27,-34 26,-16 16,0!'), 'celadon', 7, 0.8) + b.mouth(27, -34, 'celadon')) +
-        tissue(b, 104, -58),
-    ),
+    },
+    236,
+  ),
+  giftbox: standingFlat(
+    236,
+    150,
+    'jade',
+    (b, tone) =>
+      openBox(
+        b,
+        214,
+        62,
+        tone,
+        at(-74, -34, caddy(b, shades('jade')), 0.62) +
+          at(-26, -34, caddy(b, shades('porcelain')), 0.62) +
+          at(22, -34, caddy(b, shades('rouge')), 0.62) +
+          at(
+            74,
+            -40,
+            b.solid(turned('27,-34 26,-16 16,0!'), 'celadon', 7, 0.8) + b.mouth(27, -34, 'celadon'),
+          ) +
+          tissue(b, 104, -58),
+      ),
+    212,
   ),
   'wedding-box': standingFlat(
     236,
@@ -530,104 +553,126 @@ export const gifts: Record<string, Thing> = {
           b.line('M50 -54C48 -74 54 -86 66 -88M82 -54C86 -72 84 -84 72 -90', shades('blush').dark, 2) +
           tissue(b, 104, -58),
       ) + ribbon(b, -26, shades('brass'), 0.62),
+    212,
   ),
-  'wrapped-gift': standingFlat(190, 172, 'lilac', (b, tone) => {
-    const box = 'M-82 -96C-40 -104 40 -104 82 -96L86 -6Q86 0 80 0H-80Q-86 0 -86 -6z'
-    const dots = spots(
-      '-60,-70,8 -30,-84,6 40,-82,8 64,-60,6 -66,-30,8 -36,-14,6 34,-18,8 66,-26,6 -10,-12,8',
-      (x, y, r) => b.blossom(x, y, r, 'blush'),
-    )
-    return (
-      b.solid(box, tone, 12, 0.15) +
-      b.inside(
-        box,
-        b.printed(box, tone, [0, -46, 70], dots) +
-          b.haze(
-            'M-84 -90C-50 -60 -20 -40 0 -34M84 -90C50 -60 20 -40 0 -34M-60 0C-40 -16 -16 -28 0 -32M60 0C40 -16 16 -28 0 -32',
-            tone.deep,
-            6,
-            0.35,
-          ),
-      ) +
-      silk(b, 'M-10 -94C-50 -100 -70 -128 -62 -152C-54 -166 -30 -150 -4 -104z', tone) +
-      silk(b, 'M10 -94C50 -100 70 -128 62 -152C54 -166 30 -150 4 -104z', tone) +
-      silk(
-        b,
-        'M-14 -96C-40 -92 -56 -78 -60 -60C-40 -64 -16 -74 2 -92zM14 -96C40 -92 56 -78 60 -60C40 -64 16 -74 -2 -92z',
-        tone,
-      ) +
-      b.solid('M-20 -102C-18 -118 18 -118 20 -102C20 -86 -20 -86 -20 -102z', tone, 6, 0.2)
-    )
-  }),
-  'new-year-basket': standingFlat(230, 200, 'rouge', (b, tone) => {
-    const body = 'M-92 -74H92L76 -4Q74 0 68 0H-68Q-74 0 -76 -4z'
-    const orange = { ...shades('ochre'), main: '#ee9836', soft: '#f6b25c', dark: '#d2761c', deep: '#a9560f' }
-    const rows = Array.from({ length: 6 }, (_, row) =>
-      Array.from(
-        { length: 9 },
-        (_, n) => `M${-100 + n * 24 + (row % 2) * 12} ${-72 + row * 12}q6 -4 12 0v10q-6 4 -12 0z`,
-      ).join(''),
-    ).join('')
-    const bamboo = shades('bamboo')
-    return (
-      b.tube('M-78 -74C-84 -226 84 -226 78 -74', 10, 'bamboo', 0.2) +
-      at(
-        -10,
-        -66,
-        b.solid('M-22 -76H22V0H-22z', tone, 4, 0.1) +
-          at(0, -44, b.flat('M0 -21L21 0L0 21L-21 0z', shades('brass').light) + grain(0, 0, 22, tone.deep)),
-        1,
-        -6,
-      ) +
-      at(
-        44,
-        -66,
-        b.solid(turned('22,-62 22,0!'), 'cream', 6, 0.1) +
-          b.flat(oval(0, -62, 22, 5), '#fffaf0') +
-          b.flat('M-22 -42a22 5 0 0 0 44 0v18a22 5 0 0 1 -44 0z', tone.main),
-        1,
-        6,
-      ) +
-      b.solid(oval(-58, -88, 22, 21), orange, 7, 0.4) +
-      b.leaf(-58, -108, 20, 50) +
-      b.solid(oval(-26, -82, 19, 18), orange, 6, 0.4) +
-      b.solid(oval(72, -84, 18, 17), orange, 6, 0.4) +
-      b.leaf(72, -100, 17, -40) +
-      b.flat(body, bamboo.dark) +
-      b.inside(
-        body,
-        b.flat(rows, b.linear([bamboo.light, bamboo.soft, bamboo.main])) +
-          b.flat(body, b.linear(['#fff 0 .2', '#fff .3 0', '#5a3d14 1 .45'], 1, 0.3)),
-      ) +
-      b.solid('M-95 -80H95Q99 -74 95 -68H-95Q-99 -74 -95 -80z', 'bamboo', 4, 0.2) +
-      ribbon(b, -70, tone, 0.9)
-    )
-  }),
-  souvenirs: standingFlat(
+  'wrapped-gift': standingFlat(
+    190,
+    172,
+    'lilac',
+    (b, tone) => {
+      const box = 'M-82 -96C-40 -104 40 -104 82 -96L86 -6Q86 0 80 0H-80Q-86 0 -86 -6z'
+      const dots = spots(
+        '-60,-70,8 -30,-84,6 40,-82,8 64,-60,6 -66,-30,8 -36,-14,6 34,-18,8 66,-26,6 -10,-12,8',
+        (x, y, r) => b.blossom(x, y, r, 'blush'),
+      )
+      return (
+        b.solid(box, tone, 12, 0.15) +
+        b.inside(
+          box,
+          b.printed(box, tone, [0, -46, 70], dots) +
+            b.haze(
+              'M-84 -90C-50 -60 -20 -40 0 -34M84 -90C50 -60 20 -40 0 -34M-60 0C-40 -16 -16 -28 0 -32M60 0C40 -16 16 -28 0 -32',
+              tone.deep,
+              6,
+              0.35,
+            ),
+        ) +
+        silk(b, 'M-10 -94C-50 -100 -70 -128 -62 -152C-54 -166 -30 -150 -4 -104z', tone) +
+        silk(b, 'M10 -94C50 -100 70 -128 62 -152C54 -166 30 -150 4 -104z', tone) +
+        silk(
+          b,
+          'M-14 -96C-40 -92 -56 -78 -60 -60C-40 -64 -16 -74 2 -92zM14 -96C40 -92 56 -78 60 -60C40 -64 16 -74 -2 -92z',
+          tone,
+        ) +
+        b.solid('M-20 -102C-18 -118 18 -118 20 -102C20 -86 -20 -86 -20 -102z', tone, 6, 0.2)
+      )
+    },
+    168,
+  ),
+  'new-year-basket': standingFlat(
     230,
-    196,
-    'ochre',
-    (b, tone) =>
-      at(
-        -36,
-        0,
-        b.line('M-28 -124C-30 -190 30 -190 28 -124', tone.dark, 6) +
-          b.solid('M-62 -128H62L66 -4Q66 0 62 0H-62Q-66 0 -66 -4z', 'cream', 9, 0.05) +
-          b.flat(oval(0, -62, 32, 32), tone.main) +
-          grain(0, -63, 44, '#fffaf0') +
-          b.tube('M-28 -112V-124C-30 -184 30 -184 28 -124V-112', 7, tone, 0.1),
-      ) +
-      at(
-        56,
-        -6,
-        b.flat('M-40 -76H40V0H-40z', '#fffdf6') +
-          landscape(b, -35, -71, 70, 52, shades('celadon')) +
-          writing(b, -34, -11, 40, 1, 6, '#6a6157') +
-          b.line('M-40 0V-76H40', '#fff', 1),
-        1,
-        9,
-      ) +
-      at(66, -20, pin(b, shades('indigo'), 'indigo'), 0.3),
+    200,
+    'rouge',
+    (b, tone) => {
+      const body = 'M-92 -74H92L76 -4Q74 0 68 0H-68Q-74 0 -76 -4z'
+      const orange = {
+        ...shades('ochre'),
+        main: '#ee9836',
+        soft: '#f6b25c',
+        dark: '#d2761c',
+        deep: '#a9560f',
+      }
+      const rows = Array.from({ length: 6 }, (_, row) =>
+        Array.from(
+          { length: 9 },
+          (_, n) => `M${-100 + n * 24 + (row % 2) * 12} ${-72 + row * 12}q6 -4 12 0v10q-6 4 -12 0z`,
+        ).join(''),
+      ).join('')
+      const bamboo = shades('bamboo')
+      return (
+        b.tube('M-78 -74C-84 -226 84 -226 78 -74', 10, 'bamboo', 0.2) +
+        at(
+          -10,
+          -66,
+          b.solid('M-22 -76H22V0H-22z', tone, 4, 0.1) +
+            at(0, -44, b.flat('M0 -21L21 0L0 21L-21 0z', shades('brass').light) + grain(0, 0, 22, tone.deep)),
+          1,
+          -6,
+        ) +
+        at(
+          44,
+          -66,
+          b.solid(turned('22,-62 22,0!'), 'cream', 6, 0.1) +
+            b.flat(oval(0, -62, 22, 5), '#fffaf0') +
+            b.flat('M-22 -42a22 5 0 0 0 44 0v18a22 5 0 0 1 -44 0z', tone.main),
+          1,
+          6,
+        ) +
+        b.solid(oval(-58, -88, 22, 21), orange, 7, 0.4) +
+        b.leaf(-58, -108, 20, 50) +
+        b.solid(oval(-26, -82, 19, 18), orange, 6, 0.4) +
+        b.solid(oval(72, -84, 18, 17), orange, 6, 0.4) +
+        b.leaf(72, -100, 17, -40) +
+        b.flat(body, bamboo.dark) +
+        b.inside(
+          body,
+          b.flat(rows, b.linear([bamboo.light, bamboo.soft, bamboo.main])) +
+            b.flat(body, b.linear(['#fff 0 .2', '#fff .3 0', '#5a3d14 1 .45'], 1, 0.3)),
+        ) +
+        b.solid('M-95 -80H95Q99 -74 95 -68H-95Q-99 -74 -95 -80z', 'bamboo', 4, 0.2) +
+        ribbon(b, -70, tone, 0.9)
+      )
+    },
+    150,
+  ),
+  souvenirs: onFeet(
+    '-36,130 62,70',
+    standing(
+      230,
+      196,
+      'ochre',
+      (b, tone) =>
+        at(
+          -36,
+          0,
+          b.line('M-28 -124C-30 -190 30 -190 28 -124', tone.dark, 6) +
+            b.solid('M-62 -128H62L66 -4Q66 0 62 0H-62Q-66 0 -66 -4z', 'cream', 9, 0.05) +
+            b.flat(oval(0, -62, 32, 32), tone.main) +
+            grain(0, -63, 44, '#fffaf0') +
+            b.tube('M-28 -112V-124C-30 -184 30 -184 28 -124V-112', 7, tone, 0.1),
+        ) +
+        at(
+          56,
+          -6,
+          b.flat('M-40 -76H40V0H-40z', '#fffdf6') +
+            landscape(b, -35, -71, 70, 52, shades('celadon')) +
+            writing(b, -34, -11, 40, 1, 6, '#6a6157') +
+            b.line('M-40 0V-76H40', '#fff', 1),
+          1,
+          9,
+        ) +
+        at(66, -20, pin(b, shades('indigo'), 'indigo'), 0.3),
+    ),
   ),
   'potters-wheel': standing(220, 176, 'clay', (b, tone) => {
     const wet = { ...tone, light: tone.pale }

@@ -244,68 +244,80 @@ export const home: Record<string, Thing> = {
       b.haze('M-84 -150C-70 -140 -60 -130 -54 -118M84 -30C72 -40 62 -46 50 -50', tone.dark, 5, 0.35)
     )
   }),
-  basket: standingFlat(216, 190, 'bamboo', (b, tone) => {
-    const body = 'M-88 -84H88L74 -4Q72 0 66 0H-66Q-72 0 -74 -4z'
-    const cloth = shades('rouge')
-    return (
-      b.tube('M-76 -84C-80 -220 80 -220 76 -84', 10, tone, 0.2) +
-      b.line(
-        'M-66 -140l8 -6M-52 -166l7 -8M-30 -180l4 -9M0 -187v-10M30 -180l-4 -9M52 -166l-7 -8M66 -140l-8 -6',
-        shades('tea').soft,
-        2.4,
-      ) +
-      b.solid(
-        'M-82 -86C-70 -112 -40 -104 -20 -110C10 -118 50 -110 82 -88C60 -76 -60 -76 -82 -86z',
-        'paper',
-        6,
-        0,
-      ) +
-      b.line(
-        'M-60 -98L-30 -84M-20 -110L10 -82M20 -112L44 -84M-76 -90C-30 -102 30 -104 78 -92',
-        cloth.soft,
-        2,
-      ) +
-      b.flat(body, tone.main) +
-      b.inside(
-        body,
-        weave(b, [-92, -84, 184, 90], tone, 13) +
-          b.flat(body, b.linear(['#fff 0 .2', '#fff .3 0', '#5a3d14 1 .45'], 1, 0.3)),
-      ) +
-      b.solid('M-91 -90H91Q95 -84 91 -78H-91Q-95 -84 -91 -90z', tone, 4, 0.2) +
-      b.line(Array.from({ length: 15 }, (_, n) => `M${-84 + n * 12} -78l6 -11`).join(''), tone.deep, 1, 0.5)
-    )
-  }),
-  tierbox: standingFlat(170, 212, 'rouge', (b, tone) => {
-    const gold = shades('brass')
-    const clouds = (y: number) =>
-      b.line(
-        `M-60 ${y}q12 -14 24 0t24 0 24 0 24 0 24 0M-54 ${y + 9}q12 -12 24 0t24 0 24 0 24 0`,
-        gold.soft,
-        1.5,
-        0.75,
+  basket: standingFlat(
+    216,
+    190,
+    'bamboo',
+    (b, tone) => {
+      const body = 'M-88 -84H88L74 -4Q72 0 66 0H-66Q-72 0 -74 -4z'
+      const cloth = shades('rouge')
+      return (
+        b.tube('M-76 -84C-80 -220 80 -220 76 -84', 10, tone, 0.2) +
+        b.line(
+          'M-66 -140l8 -6M-52 -166l7 -8M-30 -180l4 -9M0 -187v-10M30 -180l-4 -9M52 -166l-7 -8M66 -140l-8 -6',
+          shades('tea').soft,
+          2.4,
+        ) +
+        b.solid(
+          'M-82 -86C-70 -112 -40 -104 -20 -110C10 -118 50 -110 82 -88C60 -76 -60 -76 -82 -86z',
+          'paper',
+          6,
+          0,
+        ) +
+        b.line(
+          'M-60 -98L-30 -84M-20 -110L10 -82M20 -112L44 -84M-76 -90C-30 -102 30 -104 78 -92',
+          cloth.soft,
+          2,
+        ) +
+        b.flat(body, tone.main) +
+        b.inside(
+          body,
+          weave(b, [-92, -84, 184, 90], tone, 13) +
+            b.flat(body, b.linear(['#fff 0 .2', '#fff .3 0', '#5a3d14 1 .45'], 1, 0.3)),
+        ) +
+        b.solid('M-91 -90H91Q95 -84 91 -78H-91Q-95 -84 -91 -90z', tone, 4, 0.2) +
+        b.line(Array.from({ length: 15 }, (_, n) => `M${-84 + n * 12} -78l6 -11`).join(''), tone.deep, 1, 0.5)
       )
-    const frame = shades('lacquer')
-    return (
-      b.tube('M-78 -6V-176C-78 -200 -64 -208 -48 -208H48C64 -208 78 -200 78 -176V-6', 8, frame, 0.8) +
-      [-8, -56, -104]
-        .map(
-          (y) =>
-            b.solid(`M-70 ${y - 48}H70V${y}H-70z`, tone, 7, 0.7) +
-            b.printed(
-              `M-70 ${y - 48}H70V${y}H-70z`,
-              tone,
-              [0, y - 24, 44],
-              b.inside(`M-70 ${y - 48}H70V${y}H-70z`, clouds(y - 22)),
-            ) +
-            b.line(`M-70 ${y}H70`, tone.deep, 1.2),
+    },
+    146,
+  ),
+  tierbox: standingFlat(
+    170,
+    212,
+    'rouge',
+    (b, tone) => {
+      const gold = shades('brass')
+      const clouds = (y: number) =>
+        b.line(
+          `M-60 ${y}q12 -14 24 0t24 0 24 0 24 0 24 0M-54 ${y + 9}q12 -12 24 0t24 0 24 0 24 0`,
+          gold.soft,
+          1.5,
+          0.75,
         )
-        .join('') +
-      b.solid('M-74 -166H74V-150H-74z', frame, 4, 0.8) +
-      b.flat('M-74 -166L-60 -176H60L74 -166z', b.linear([frame.soft, frame.light, frame.main])) +
-      b.solid('M-86 -10H86V0H-86z', frame, 3, 0.8) +
-      b.flat(oval(0, -158, 5, 5), gold.main)
-    )
-  }),
+      const frame = shades('lacquer')
+      return (
+        b.tube('M-78 -6V-176C-78 -200 -64 -208 -48 -208H48C64 -208 78 -200 78 -176V-6', 8, frame, 0.8) +
+        [-8, -56, -104]
+          .map(
+            (y) =>
+              b.solid(`M-70 ${y - 48}H70V${y}H-70z`, tone, 7, 0.7) +
+              b.printed(
+                `M-70 ${y - 48}H70V${y}H-70z`,
+                tone,
+                [0, y - 24, 44],
+                b.inside(`M-70 ${y - 48}H70V${y}H-70z`, clouds(y - 22)),
+              ) +
+              b.line(`M-70 ${y}H70`, tone.deep, 1.2),
+          )
+          .join('') +
+        b.solid('M-74 -166H74V-150H-74z', frame, 4, 0.8) +
+        b.flat('M-74 -166L-60 -176H60L74 -166z', b.linear([frame.soft, frame.light, frame.main])) +
+        b.solid('M-86 -10H86V0H-86z', frame, 3, 0.8) +
+        b.flat(oval(0, -158, 5, 5), gold.main)
+      )
+    },
+    166,
+  ),
   'wind-chime': hanging(
     110,
     260,

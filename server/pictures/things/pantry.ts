@@ -1,7 +1,7 @@
 import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, crate, glass, grain, label } from './parts'
-import { onFeet, standing, standingFlat, type Thing } from './thing'
+import { onFeet, standing, type Thing } from './thing'
 
 function caddy(b: Brush, tone: Shades) {
   return (
@@ -289,21 +289,24 @@ export const pantry: Record<string, Thing> = {
       chestnut(b, 40, -6, 1) +
       chestnut(b, 66, 0, 0.92),
   ),
-  candy: standingFlat(
-    168,
-    96,
-    'rouge',
-    (b, tone) =>
-      at(
-        -40,
-        0,
-        crate(b, [-36, 0, 72, 60, 16], 'paper') +
-          grain(0, -32, 30, tone.main) +
-          b.line('M-36 -52h72M-36 -10h72', tone.main, 1.4),
-      ) +
-      sweet(b, 26, -32, 18, shades('jade')) +
-      sweet(b, 62, -14, -24, tone) +
-      sweet(b, 14, -10, -8, shades('ochre')),
+  candy: onFeet(
+    '-40,84 40,70',
+    standing(
+      168,
+      96,
+      'rouge',
+      (b, tone) =>
+        at(
+          -40,
+          0,
+          crate(b, [-36, 0, 72, 60, 16], 'paper') +
+            grain(0, -32, 30, tone.main) +
+            b.line('M-36 -52h72M-36 -10h72', tone.main, 1.4),
+        ) +
+        sweet(b, 26, -32, 18, shades('jade')) +
+        sweet(b, 62, -14, -24, tone) +
+        sweet(b, 14, -10, -8, shades('ochre')),
+    ),
   ),
 }
 

@@ -161,30 +161,36 @@ export const paper: Record<string, Thing> = {
       b.flat('M-60 -14h6v11h-6zM54 -14h6v11h-6z', shades('cream').soft),
     'M-48 -276H48V-4H-48z',
   ),
-  books: standingFlat(186, 204, 'jade', (b) => {
-    const volume = (x: number, width: number, height: number, tone: Shades) =>
-      b.solid(`M${x} ${-height}h${width}V0h${-width}z`, tone, 5, 0.1) +
-      b.flat(`M${x + width * 0.22} ${-height + 22}h${width * 0.56}v74h${-width * 0.56}z`, '#fbf6ea') +
-      grain(x + width / 2, -height + 38, width * 0.42, tone.deep) +
-      writing(b, x + width * 0.34, -height + 54, width * 0.32, 5, 8, tone.deep) +
-      b.line(`M${x + 3} ${-26}h${width - 6}M${x + 3} -20h${width - 6}`, shades('brass').soft, 1.2)
-    const cover = shades('dough')
-    return (
-      volume(-92, 40, 196, shades('jade')) +
-      volume(-50, 40, 196, shades('rouge')) +
-      volume(-8, 40, 196, shades('indigo')) +
-      at(
-        36,
-        0,
-        b.solid('M0 -190H50V0H0z', cover, 5, 0.05) +
-          b.blossom(28, -128, 12, 'rouge') +
-          b.blossom(16, -108, 8, 'rouge') +
-          b.line('M8 -70C18 -90 20 -100 28 -128', shades('walnut').main, 2) +
-          b.leaf(16, -92, 18, 70, 'leaf') +
-          b.leaf(11, -80, 16, -40, 'leaf'),
+  books: standingFlat(
+    186,
+    204,
+    'jade',
+    (b) => {
+      const volume = (x: number, width: number, height: number, tone: Shades) =>
+        b.solid(`M${x} ${-height}h${width}V0h${-width}z`, tone, 5, 0.1) +
+        b.flat(`M${x + width * 0.22} ${-height + 22}h${width * 0.56}v74h${-width * 0.56}z`, '#fbf6ea') +
+        grain(x + width / 2, -height + 38, width * 0.42, tone.deep) +
+        writing(b, x + width * 0.34, -height + 54, width * 0.32, 5, 8, tone.deep) +
+        b.line(`M${x + 3} ${-26}h${width - 6}M${x + 3} -20h${width - 6}`, shades('brass').soft, 1.2)
+      const cover = shades('dough')
+      return (
+        volume(-92, 40, 196, shades('jade')) +
+        volume(-50, 40, 196, shades('rouge')) +
+        volume(-8, 40, 196, shades('indigo')) +
+        at(
+          36,
+          0,
+          b.solid('M0 -190H50V0H0z', cover, 5, 0.05) +
+            b.blossom(28, -128, 12, 'rouge') +
+            b.blossom(16, -108, 8, 'rouge') +
+            b.line('M8 -70C18 -90 20 -100 28 -128', shades('walnut').main, 2) +
+            b.leaf(16, -92, 18, 70, 'leaf') +
+            b.leaf(11, -80, 16, -40, 'leaf'),
+        )
       )
-    )
-  }),
+    },
+    180,
+  ),
   'pop-up-book': standing(244, 150, 'sky', (b) => {
     const red = shades('lacquer')
     const pavilion =

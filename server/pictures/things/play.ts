@@ -90,34 +90,40 @@ export const play: Record<string, Thing> = {
       b.shine('M-46 -120C-40 -136 -30 -146 -16 -150', 6, 0.8)
     )
   }),
-  'music-box': standingFlat(170, 130, 'wood', (b, tone) => {
-    const front = 'M-70 -56H70V0H-70z'
-    return (
-      b.solid('M-70 -124H70V-68H-70z', tone, 5, 0.3) +
-      b.flat('M-62 -117H62V-72H-62z', shades('rouge').dark) +
-      b.flat('M-70 -56L-58 -72H58L70 -56z', shades('rouge').main) +
-      b.solid('M-42 -82H-4V-62H-42z', 'brass', 4, 0.9) +
-      b.line('M-36 -82V-62M-30 -82V-62M-24 -82V-62M-18 -82V-62M-12 -82V-62', shades('brass').deep, 1) +
-      at(
-        26,
-        -62,
-        b.line('M0 0V-8', '#fff', 2) +
-          b.solid('M-12 -8C-16 -20 -6 -34 0 -36C6 -34 16 -20 12 -8z', 'blush', 4, 0.4) +
-          b.solid(oval(0, -42, 7, 7), 'cream', 3, 0.2),
-      ) +
-      b.solid(front, tone, 6, 0.3) +
-      b.printed(
-        front,
-        tone,
-        [0, -28, 48],
-        b.line('M-62 -48H62V-8H-62z', shades('brass').soft, 1.4) +
-          b.blossom(0, -28, 14, 'rouge') +
-          b.leaf(-12, -26, 20, -90) +
-          b.leaf(12, -26, 20, 90),
-      ) +
-      b.tube('M70 -26H86V-42', 5, 'brass', 0.9)
-    )
-  }),
+  'music-box': standingFlat(
+    170,
+    130,
+    'wood',
+    (b, tone) => {
+      const front = 'M-70 -56H70V0H-70z'
+      return (
+        b.solid('M-70 -124H70V-68H-70z', tone, 5, 0.3) +
+        b.flat('M-62 -117H62V-72H-62z', shades('rouge').dark) +
+        b.flat('M-70 -56L-58 -72H58L70 -56z', shades('rouge').main) +
+        b.solid('M-42 -82H-4V-62H-42z', 'brass', 4, 0.9) +
+        b.line('M-36 -82V-62M-30 -82V-62M-24 -82V-62M-18 -82V-62M-12 -82V-62', shades('brass').deep, 1) +
+        at(
+          26,
+          -62,
+          b.line('M0 0V-8', '#fff', 2) +
+            b.solid('M-12 -8C-16 -20 -6 -34 0 -36C6 -34 16 -20 12 -8z', 'blush', 4, 0.4) +
+            b.solid(oval(0, -42, 7, 7), 'cream', 3, 0.2),
+        ) +
+        b.solid(front, tone, 6, 0.3) +
+        b.printed(
+          front,
+          tone,
+          [0, -28, 48],
+          b.line('M-62 -48H62V-8H-62z', shades('brass').soft, 1.4) +
+            b.blossom(0, -28, 14, 'rouge') +
+            b.leaf(-12, -26, 20, -90) +
+            b.leaf(12, -26, 20, 90),
+        ) +
+        b.tube('M70 -26H86V-42', 5, 'brass', 0.9)
+      )
+    },
+    138,
+  ),
   blocks: standing(
     180,
     136,

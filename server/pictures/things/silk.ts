@@ -371,20 +371,26 @@ export const silk: Record<string, Thing> = {
       })
       .join(''),
   ),
-  handbag: standingFlat(200, 190, 'tea', (b, tone) => {
-    const body = 'M-82 -104Q-82 -112 -74 -112H74Q82 -112 82 -104L90 -6Q90 0 84 0H-84Q-90 0 -90 -6z'
-    const flap = 'M-84 -112H84L80 -58Q78 -48 66 -48H-66Q-78 -48 -80 -58z'
-    return (
-      b.line('M-40 -110C-44 -196 44 -196 40 -110', tone.deep, 9) +
-      b.solid(body, tone, 10, 0.4) +
-      b.line('M-83 -8H83', tone.light, 1.3, 0.8, '4 2.6') +
-      b.resting('', flap, 3) +
-      b.solid(flap, tone, 9, 0.5) +
-      b.line('M-79 -108L-75 -59Q-74 -53 -66 -53H66Q74 -53 75 -59L79 -108', tone.light, 1.2, 0.8, '4 2.6') +
-      b.tube('M-40 -104V-112C-44 -188 44 -188 40 -112V-104', 8, tone, 0.5) +
-      b.solid('M-11 -62H11V-38H-11z', 'brass', 3, 0.9) +
-      b.flat(oval(0, -48, 3, 3), shades('brass').deep) +
-      b.line(oval(-40, -104, 5, 5) + oval(40, -104, 5, 5), shades('brass').main, 2)
-    )
-  }),
+  handbag: standingFlat(
+    200,
+    190,
+    'tea',
+    (b, tone) => {
+      const body = 'M-82 -104Q-82 -112 -74 -112H74Q82 -112 82 -104L90 -6Q90 0 84 0H-84Q-90 0 -90 -6z'
+      const flap = 'M-84 -112H84L80 -58Q78 -48 66 -48H-66Q-78 -48 -80 -58z'
+      return (
+        b.line('M-40 -110C-44 -196 44 -196 40 -110', tone.deep, 9) +
+        b.solid(body, tone, 10, 0.4) +
+        b.line('M-83 -8H83', tone.light, 1.3, 0.8, '4 2.6') +
+        b.resting('', flap, 3) +
+        b.solid(flap, tone, 9, 0.5) +
+        b.line('M-79 -108L-75 -59Q-74 -53 -66 -53H66Q74 -53 75 -59L79 -108', tone.light, 1.2, 0.8, '4 2.6') +
+        b.tube('M-40 -104V-112C-44 -188 44 -188 40 -112V-104', 8, tone, 0.5) +
+        b.solid('M-11 -62H11V-38H-11z', 'brass', 3, 0.9) +
+        b.flat(oval(0, -48, 3, 3), shades('brass').deep) +
+        b.line(oval(-40, -104, 5, 5) + oval(40, -104, 5, 5), shades('brass').main, 2)
+      )
+    },
+    178,
+  ),
 }

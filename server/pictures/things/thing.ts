@@ -20,8 +20,8 @@ export interface Thing {
   draw(brush: Brush, tone: Shades, name: Material): string
   /** What throws the shadow of a thing that lies or hangs; those of several parts draw their own. */
   outline?: string
-  /** Touches the table in its whole width, as boxes do. */
-  isFlat?: boolean
+  /** How wide it is where it touches the table, if it stands flat on it as boxes do. */
+  base?: number
   /** Where it touches the table if that is not in its middle, as "x,width x,width". */
   feet?: string
 }
@@ -40,12 +40,18 @@ const posed =
   })
 
 export const standing = posed('stands')
-export const standingFlat = (...thing: Parameters<typeof standing>): Thing => ({
-  ...standing(...thing),
-  isFlat: true,
+export const standingFlat = (
+  wide: number,
+  tall: number,
+  tone: Material,
+  draw: Draw,
+  base = wide * 0.94,
+): Thing => ({
+  ...standing(wide, tall, tone, draw),
+  base,
 })
 /** Several things that stand apart, or one with legs. */
-export const onFeet = (feet: string, thing: Thing): Thing => ({ ...thing, isFlat: false, feet })
+export const onFeet = (feet: string, thing: Thing): Thing => ({ ...thing, base: undefined, feet })
 
 export const lying = posed('lies')
 export const hanging = posed('hangs')

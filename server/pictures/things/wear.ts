@@ -266,6 +266,7 @@ export const wear: Record<string, Thing> = {
       foldedCloth(b, -80, 166, 24, shades('indigo')) +
       b.tube('M24 -106V0', 5, 'kraft', 0.1) +
       at(24, -48, b.flat('M-13 -13H13V13H-13z', '#fffaf0') + grain(0, 0, 18, '#6b5c48')),
+    164,
   ),
   belt: lying(190, 190, 'tea', (b, tone) => {
     const coil = [70, 55, 41].map((r) => oval(0, 0, r, r)).join('')
