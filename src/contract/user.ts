@@ -298,7 +298,7 @@ export const user = {
   'user.adolescent_model': post(),
   'user.set_screen_time': post(),
   'user.screen_usage_time': post(),
-  'user.app_ad_log': post<object, { jump_url?: string }>(),
+  'user.app_ad_log': post<object, { jump_url?: string } | null>(),
   'user.removeship': del<{ id: number }>(),
   'user.logout': del(),
   /** `target_id`: ids joined by commas. */

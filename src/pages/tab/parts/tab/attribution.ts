@@ -13,5 +13,5 @@ export async function getImeiIdfa() {
   const reply = await api.user_app_ad_log(osInfo)
   if (!reply) return
   db.set('osInfo', osInfo)
-  if (reply.data.jump_url) common.navigateTo(reply.data.jump_url)
+  if (reply.data?.jump_url) common.navigateTo(reply.data.jump_url)
 }
