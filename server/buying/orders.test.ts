@@ -151,6 +151,15 @@ describe('the goods of a cart', () => {
     expect(await shopper.order(request)).toMatch(/^\d+$/)
     expect(cart()).toEqual([OTHER])
   })
+
+  test('are back in it, for another time, when the order is cancelled', async () => {
+    const { shopper, order_id } = await lostOrder()
+    await shopper.ask('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
+    expect(store.cartLines.map(({ skuId, isSelected }) => [skuId, isSelected])).toEqual([
+      [OTHER, true],
+      [SKU, false],
+    ])
+  })
 })
 
 describe('a waiting order stays', () => {

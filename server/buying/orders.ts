@@ -127,25 +127,25 @@ export function move(part: OrderPart, status: number, now: number) {
   part.changedAt = now
 }
 
-/** Ends an order that is not paid. */
-export function cancelOrder(order: Order, reason: string, now: number) {
+/**
+ * Ends an order that is not paid. Its goods are in the cart again, where they came from there: to be chosen anew, unless
+ * their purchase goes on.
+ */
+export function cancelOrder(order: Order, reason: string, now: number, goesOn = false) {
   if (!isUnpaid(order)) return
   for (const part of order.parts) {
     move(part, OrderStatus.cancelled, now)
     part.cancelReason = reason
   }
   giveBack(order, order.parts, now)
-}
-
-/** Ends a waiting order whose purchase goes on anew. Its goods are in the cart again, where they came from there. */
-export function replaceOrder(order: Order, now: number) {
-  cancelOrder(order, '已重新提交订单', now)
+  const cartLines = linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
   store.cartLines.push(
-    ...linesOf(order)
-      .flatMap(({ cartLine }) => cartLine ?? [])
-      .filter(isMissing),
+    ...cartLines.filter(isMissing).map((line) => ({ ...line, isSelected: goesOn && line.isSelected })),
   )
 }
+
+/** Ends a waiting order whose purchase goes on anew. */
+export const replaceOrder = (order: Order, now: number) => cancelOrder(order, '已重新提交订单', now, true)
 
 /** Who had them put into the cart once more has them there already. */
 const isMissing = (line: CartLine) =>

@@ -60,6 +60,11 @@ test('a code and a password can be tried five times, however fast', async () => 
   await expect(guest.ask('user.login', known)).rejects.toThrow('次数过多')
   guest.now += 15 * 60
   expect((await guest.ask('user.login', known)).data).toContain('_')
+
+  await guesses(() => guest.ask('user.login', { ...known, password: 'Celadon-2' }))
+  const renewed = { newpwd: 'Celadon-3', repwd: 'Celadon-3', code: await codeFor(guest, known.mobile) }
+  await guest.ask('user.forgetpwd', { mobile: known.mobile, ...renewed })
+  expect((await guest.ask('user.login', { ...known, password: 'Celadon-3' })).data).toContain('_')
 })
 
 test('a password is set, asked for and replaced', async () => {

@@ -144,6 +144,7 @@ export const login: Handlers = {
     const user = userWith(mobile) ?? refuse('该手机号尚未注册')
     const password = readPassword(fields)
     useCode(mobile, fields.code, call.now)
+    store.passwordTries.delete(user.id)
     user.password = await hash(password)
     endLogins(user.id, call.token)
     return null

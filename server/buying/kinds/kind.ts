@@ -25,7 +25,10 @@ export interface Told {
  * cancelling, what is taken and given back.
  */
 export interface OrderKind {
-  /** Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it are asked for by methods of their own, which hand their plan to `submit`. */
+  /**
+   * Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it are asked for by methods
+   * of their own, which hand their plan to `submit`.
+   */
   plan?(asked: Asked): Plan
   /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
   preview?(asked: Asked): PreOrder
