@@ -23,6 +23,9 @@ export function tappedPicture() {
   return uptime() - last.at < FRESH ? last.picture : ''
 }
 
+/** What lies over that place is leaving: it is gone when the picture arrives. */
+const LEAD = 200
+
 /** Lets a copy of a picture shrink into the place where one finds from now on what it shows. */
 export async function shrinkInto(picture: Element, place: Element) {
   if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
@@ -49,7 +52,7 @@ export async function shrinkInto(picture: Element, place: Element) {
   const end = `translate(${x}px, ${y}px) scale(${(to.width / from.width) * 0.6})`
   await copy.animate(
     { transform: ['none', end], opacity: [1, 1, 0.3] },
-    { duration: 400, easing: 'cubic-bezier(0.4, 0, 0.2, 1)' },
+    { delay: LEAD, duration: 400, easing: 'cubic-bezier(0.4, 0, 0.2, 1)' },
   ).finished
   copy.remove()
 }
