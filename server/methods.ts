@@ -19,7 +19,7 @@ import { redPacket } from './buying/methods/redPacket'
 import { saleMethods } from './shop/sales'
 import { themePages } from './home/themes'
 
-/** Every method the backend answers, one file per group beside this one. */
+/** Every method the backend answers. Search for its quoted name to find one. */
 export const handlers: Handlers = {
   ...core,
   ...account,
