@@ -27,5 +27,3 @@ export function createBus<Events extends object>() {
     },
   }
 }
-
-export type Bus<Events extends object> = ReturnType<typeof createBus<Events>>
