@@ -11,8 +11,6 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   fullyParallel: false,
   workers: 4,
-  // A busy build machine may miss a limit once; what fails twice is a fault.
-  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },
@@ -20,7 +18,12 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: chromium },
-    trace: 'retain-on-failure',
+    launchOptions: {
+      executablePath: chromium,
+      // The suggestions below the address bar are a page as well, which draws all the time though nobody sees it.
+      args: ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'],
+    },
+    // Filming each page takes longer than the journeys do; what a page held at each step tells as much.
+    trace: { mode: 'retain-on-failure', screenshots: false },
   },
 })

@@ -24,21 +24,33 @@ interface Backend {
 const LOGIN = { token: 'journey_login', mobile: '13800000001' }
 
 async function launch(port: number, data = '') {
-  const args = ['tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
+  const args = ['--import', 'tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
   // Times travel as texts without a zone: shop and phone share one.
   const env = { ...process.env, PORT: String(port), DATA: data, TZ: 'Asia/Shanghai' }
-  const server = spawn('npx', args, { env, detached: true })
-  server.stderr.on('data', (data) => console.error(String(data)))
+  const server = spawn(process.execPath, args, { env, stdio: 'pipe' })
+  let complaints = ''
+  server.stderr.on('data', (text) => (complaints += text))
   await new Promise<void>((ready, failed) => {
     // It may have other things to say before its address.
-    server.stdout.on('data', (data) => String(data).includes('http://') && ready())
-    server.once('exit', (code) => failed(new Error(`The backend ended with ${code}`)))
+    server.stdout.on('data', (text) => String(text).includes('http://') && ready())
+    server.once('close', () => failed(new Error(`The backend ended: ${complaints}`)))
   })
+  server.stderr.pipe(process.stderr)
   return server
 }
 
+/** Journeys of another copy may run beside these: a port that is taken is left to them. */
+async function launchBeside(port: number): Promise<[ChildProcess, number]> {
+  try {
+    return [await launch(port), port]
+  } catch (error) {
+    if (!/ in use/.test(String(error))) throw error
+    return launchBeside(port + 2)
+  }
+}
+
 function end(server: ChildProcess) {
-  process.kill(-server.pid!)
+  server.kill()
   return once(server, 'exit')
 }
 
@@ -49,8 +61,8 @@ function end(server: ChildProcess) {
 export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
   backend: [
     async ({}, use, worker) => {
-      const port = FIRST_PORT + worker.parallelIndex * 10
-      let server = await launch(port)
+      const [first, port] = await launchBeside(FIRST_PORT + worker.parallelIndex * 10)
+      let server = first
       const url = `http://127.0.0.1:${port}`
       await use({
         url,
