@@ -50,7 +50,9 @@ function frameOf(scene: Scene): Frame {
   const { width, height } = scene
   const fit = Math.min((INNER.width * width) / wide, (INNER.height * height) / tall)
   const share = Math.min(1, (0.54 * Math.min(width, height)) / (fit * Math.sqrt(wide * tall)))
-  return { ...INNER, width: INNER.width * share, height: INNER.height * share }
+  // What is low stands a little further back, nearer to the middle.
+  const low = Math.max(0, 0.32 - (tall * fit * share) / height)
+  return { ...INNER, foot: INNER.foot + low * 0.35, width: INNER.width * share, height: INNER.height * share }
 }
 
 /** Things beside the first one: smaller ones before it to the right, larger ones behind it to the left. */
@@ -84,7 +86,8 @@ function grouped(scene: Scene, b: Brush): Piece[] {
 /** A dark line where a thing touches the table, and the soft shadow it throws away from the window. */
 function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
-  if (feet) return spots(feet, (x, width) => at(x, 0, shadow(b, { ...known.cup!, wide: width }, isOnDark)))
+  if (feet)
+    return spots(feet, (x, width, y = 0) => at(x, y, shadow(b, { ...known.cup!, wide: width }, isOnDark)))
   if (base) {
     const [left, right] = [n(-base / 2), n(base / 2)]
     return (

@@ -152,7 +152,7 @@ export const ceramics: Record<string, Thing> = {
   'hat-cup': standing(88, 52, 'celadon', hatCup()),
   'hat-cup-of-tea': standing(88, 52, 'celadon', hatCup(GREEN_TEA)),
   'four-cups': onFeet(
-    '-76,50 2,50 60,50',
+    '-34,50,-13 38,50,-13 -76,50 2,50',
     standing(
       230,
       74,

@@ -2,7 +2,7 @@ import { mouthOf, oval, turned, type Brush, type Rings } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { TEA, vessel } from './ceramics'
 import { at, crate, glass, grain } from './parts'
-import { lying, onFeet, standing, standingFlat, type Thing } from './thing'
+import { lying, standing, standingFlat, type Thing } from './thing'
 
 type More = (brush: Brush, tone: Shades) => string
 
@@ -115,50 +115,47 @@ export const forms: Record<string, Thing> = {
     )
   }),
   /** Tea ware on its bamboo tray: what one needs for guests. */
-  'tea-tray': onFeet(
-    '-60,130 60,130',
-    standingFlat(252, 128, 'clay', (b, tone) => {
-      const small = (x: number, y: number) =>
-        at(
-          x,
-          y,
-          vessel(b, {
-            rings: '17,-22 16,-10 9,0!',
-            tone: shades('porcelain'),
-            depth: 5,
-            full: TEA,
-            level: 0.3,
-          }),
-        )
-      const pot = turned('17,-62 34,-54 40,-30 30,-4 26,0!')
-      return (
-        b.flat(
-          'M-106 -42H106L122 -16H-122z',
-          b.linear([shades('bamboo').light, shades('bamboo').main], 0.4, 1),
-        ) +
-        b.line(
-          Array.from({ length: 14 }, (_, at) => `M${-92 + at * 14} -42L${-106 + at * 16.2} -16`).join(''),
-          shades('bamboo').deep,
-          1.6,
-          0.45,
-        ) +
-        b.solid('M-122 -16H122V-2Q122 0 120 0H-120Q-122 0 -122 -2z', 'bamboo', 4, 0.3) +
-        at(
-          -46,
-          -28,
-          b.tube('M34 -46C60 -50 56 -12 34 -18', 7, tone, 0.4) +
-            b.solid('M-32 -34C-48 -38 -50 -48 -56 -58L-64 -54C-60 -36 -50 -22 -32 -18z', tone, 4, 0.4) +
-            b.solid(pot, tone, 10, 0.4) +
-            b.solid(turned('4,-74 14,-68 18,-60!'), tone, 4, 0.4) +
-            round(b, 0, -78, 5, tone),
-        ) +
-        small(36, -34) +
-        small(76, -34) +
-        small(54, -20) +
-        small(94, -20)
+  'tea-tray': standingFlat(252, 128, 'clay', (b, tone) => {
+    const small = (x: number, y: number) =>
+      at(
+        x,
+        y,
+        vessel(b, {
+          rings: '17,-22 16,-10 9,0!',
+          tone: shades('porcelain'),
+          depth: 5,
+          full: TEA,
+          level: 0.3,
+        }),
       )
-    }),
-  ),
+    const pot = turned('17,-62 34,-54 40,-30 30,-4 26,0!')
+    return (
+      b.flat(
+        'M-106 -42H106L122 -16H-122z',
+        b.linear([shades('bamboo').light, shades('bamboo').main], 0.4, 1),
+      ) +
+      b.line(
+        Array.from({ length: 14 }, (_, at) => `M${-92 + at * 14} -42L${-106 + at * 16.2} -16`).join(''),
+        shades('bamboo').deep,
+        1.6,
+        0.45,
+      ) +
+      b.solid('M-122 -16H122V-2Q122 0 120 0H-120Q-122 0 -122 -2z', 'bamboo', 4, 0.3) +
+      at(
+        -46,
+        -28,
+        b.tube('M34 -46C60 -50 56 -12 34 -18', 7, tone, 0.4) +
+          b.solid('M-32 -34C-48 -38 -50 -48 -56 -58L-64 -54C-60 -36 -50 -22 -32 -18z', tone, 4, 0.4) +
+          b.solid(pot, tone, 10, 0.4) +
+          b.solid(turned('4,-74 14,-68 18,-60!'), tone, 4, 0.4) +
+          round(b, 0, -78, 5, tone),
+      ) +
+      small(36, -34) +
+      small(76, -34) +
+      small(54, -20) +
+      small(94, -20)
+    )
+  }),
   'fair-cup': standing(122, 108, 'ochre', (b) =>
     at(
       -8,

@@ -193,11 +193,9 @@ export const pantry: Record<string, Thing> = {
       )
     }),
   ),
-  'moon-cake': standing(
-    190,
-    98,
-    'ochre',
-    (b) => at(-36, -16, mooncake(b)) + at(42, 0, halfMooncake(b), 0.96),
+  'moon-cake': onFeet(
+    '-36,110,-16 42,110',
+    standing(190, 98, 'ochre', (b) => at(-36, -16, mooncake(b)) + at(42, 0, halfMooncake(b), 0.96)),
   ),
   dango: standing(200, 92, 'blush', (b) => {
     const stick = (y: number) => {
@@ -268,26 +266,29 @@ export const pantry: Record<string, Thing> = {
         ),
     ),
   ),
-  chestnut: standing(
-    176,
-    124,
-    'tea',
-    (b) =>
-      at(
-        -30,
-        0,
-        glass(b, {
-          rings: '34,-92 42,-80 43,-10 39,0!',
-          drink: { colours: ['#d79a52', '#b87732', '#8b4f18'], y: -80, radius: 41 },
-          inside: spots('-20,-4 20,-2 0,-26 -24,-36 24,-34 2,-52', (x, y) => chestnut(b, x, y, 0.72)),
-        }) +
-          b.solid(turned('37,-108 37,-88!'), 'kraft', 5, 0.1) +
-          b.flat(oval(0, -108, 37), shades('kraft').soft) +
-          b.line('M-37 -92a37 7.4 0 0 0 74 0', shades('rouge').main, 2.4) +
-          b.shine('M-36 -76V-16', 3.6, 0.7),
-      ) +
-      chestnut(b, 40, -6, 1) +
-      chestnut(b, 66, 0, 0.92),
+  chestnut: onFeet(
+    '-30,90 40,50 66,46',
+    standing(
+      176,
+      124,
+      'tea',
+      (b) =>
+        at(
+          -30,
+          0,
+          glass(b, {
+            rings: '34,-92 42,-80 43,-10 39,0!',
+            drink: { colours: ['#d79a52', '#b87732', '#8b4f18'], y: -80, radius: 41 },
+            inside: spots('-20,-4 20,-2 0,-26 -24,-36 24,-34 2,-52', (x, y) => chestnut(b, x, y, 0.72)),
+          }) +
+            b.solid(turned('37,-108 37,-88!'), 'kraft', 5, 0.1) +
+            b.flat(oval(0, -108, 37), shades('kraft').soft) +
+            b.line('M-37 -92a37 7.4 0 0 0 74 0', shades('rouge').main, 2.4) +
+            b.shine('M-36 -76V-16', 3.6, 0.7),
+        ) +
+        chestnut(b, 40, -6, 1) +
+        chestnut(b, 66, 0, 0.92),
+    ),
   ),
   candy: onFeet(
     '-40,84 40,70',

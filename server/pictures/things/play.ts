@@ -35,32 +35,36 @@ const tassel = (b: Brush, y: number, tone: Shades) =>
 /** What is made to delight: toys, charms, small ornaments. */
 export const play: Record<string, Thing> = {
   /** A tiger of cloth, as grandmothers sew them for the first birthday. */
-  'cloth-tiger': standing(200, 150, 'ochre', (b, tone) => {
-    const ink = shades('ink').main
-    return (
-      b.tube('M72 -50C106 -60 104 -104 84 -108', 15, tone, 0.05) +
-      b.line('M96 -78l8 2M90 -98l8 -6', ink, 4) +
-      b.solid('M-62 -44C-60 -86 70 -90 82 -44L78 0H50L46 -18H-26L-30 0H-58z', tone, 12, 0.05) +
-      b.line('M22 -78q4 14 -2 24M42 -78q6 14 2 26M62 -70q4 12 2 22', ink, 5) +
-      spots(
-        '-62,-120 2,-120',
-        (x, y) => b.solid(oval(x, y, 16, 16), tone, 5, 0.05) + b.flat(oval(x, y, 8, 8), shades('blush').main),
-      ) +
-      b.solid(oval(-30, -84, 50, 43), tone, 12, 0.05) +
-      at(
-        -30,
-        -84,
-        b.line('M-9 -30H9M0 -30V-12M-11 -21H11M-12 -12H12', ink, 4) +
-          b.flat(oval(0, 13, 23, 15), '#fff8ea') +
-          eyes(b, 20, -3, 6.5) +
-          b.flat('M-6 5h12l-6 7z', shades('rouge').main) +
-          b.line('M0 12v5M-9 17q9 8 9 0q0 8 9 0M-26 12h-18M-26 18l-16 5M26 12h18M26 18l16 5', ink, 1.8),
-      ) +
-      b.solid('M-52 -40C-40 -34 -20 -34 -8 -40L-12 -30C-22 -26 -38 -26 -48 -30z', 'rouge', 3, 0.2) +
-      b.solid(oval(-30, -28, 7, 7), 'brass', 3, 0.9) +
-      b.blossom(24, -32, 10, 'rouge')
-    )
-  }),
+  'cloth-tiger': onFeet(
+    '-44,44 64,46',
+    standing(200, 150, 'ochre', (b, tone) => {
+      const ink = shades('ink').main
+      return (
+        b.tube('M72 -50C106 -60 104 -104 84 -108', 15, tone, 0.05) +
+        b.line('M96 -78l8 2M90 -98l8 -6', ink, 4) +
+        b.solid('M-62 -44C-60 -86 70 -90 82 -44L78 0H50L46 -18H-26L-30 0H-58z', tone, 12, 0.05) +
+        b.line('M22 -78q4 14 -2 24M42 -78q6 14 2 26M62 -70q4 12 2 22', ink, 5) +
+        spots(
+          '-62,-120 2,-120',
+          (x, y) =>
+            b.solid(oval(x, y, 16, 16), tone, 5, 0.05) + b.flat(oval(x, y, 8, 8), shades('blush').main),
+        ) +
+        b.solid(oval(-30, -84, 50, 43), tone, 12, 0.05) +
+        at(
+          -30,
+          -84,
+          b.line('M-9 -30H9M0 -30V-12M-11 -21H11M-12 -12H12', ink, 4) +
+            b.flat(oval(0, 13, 23, 15), '#fff8ea') +
+            eyes(b, 20, -3, 6.5) +
+            b.flat('M-6 5h12l-6 7z', shades('rouge').main) +
+            b.line('M0 12v5M-9 17q9 8 9 0q0 8 9 0M-26 12h-18M-26 18l-16 5M26 12h18M26 18l16 5', ink, 1.8),
+        ) +
+        b.solid('M-52 -40C-40 -34 -20 -34 -8 -40L-12 -30C-22 -26 -38 -26 -48 -30z', 'rouge', 3, 0.2) +
+        b.solid(oval(-30, -28, 7, 7), 'brass', 3, 0.9) +
+        b.blossom(24, -32, 10, 'rouge')
+      )
+    }),
+  ),
   'snow-globe': standing(140, 168, 'walnut', (b, tone) => {
     const ball = oval(0, -98, 64, 64)
     return (
@@ -163,37 +167,40 @@ export const play: Record<string, Thing> = {
     }),
   ),
   /** Lion dance, as a small figure. */
-  lion: standing(160, 150, 'rouge', (b, tone) => {
-    const gold = shades('brass')
-    const fur = (x: number, y: number, r: number) =>
-      b.flat(
-        spots(
-          Array.from(
-            { length: 12 },
-            (_, n) =>
-              `${(x + Math.cos((n / 12) * 6.28) * r).toFixed(1)},${(y + Math.sin((n / 12) * 6.28) * r * 0.9).toFixed(1)}`,
-          ).join(' '),
-          (a, c) => oval(a, c, r * 0.24, r * 0.24),
-        ),
-        '#fff4dc',
+  lion: onFeet(
+    '-33,44 33,44',
+    standing(160, 150, 'rouge', (b, tone) => {
+      const gold = shades('brass')
+      const fur = (x: number, y: number, r: number) =>
+        b.flat(
+          spots(
+            Array.from(
+              { length: 12 },
+              (_, n) =>
+                `${(x + Math.cos((n / 12) * 6.28) * r).toFixed(1)},${(y + Math.sin((n / 12) * 6.28) * r * 0.9).toFixed(1)}`,
+            ).join(' '),
+            (a, c) => oval(a, c, r * 0.24, r * 0.24),
+          ),
+          '#fff4dc',
+        )
+      return (
+        b.solid('M-44 -56C-50 -20 -52 -4 -50 0H-16V-20H16V0H50C52 -4 50 -20 44 -56z', tone, 9, 0.1) +
+        b.line('M-48 -28C-20 -20 20 -20 48 -28M-50 -12H-18M18 -12H50', gold.light, 4) +
+        b.flat('M-50 -6H-16V0H-50zM16 -6H50V0H16z', '#fff4dc') +
+        fur(0, -84, 60) +
+        b.solid(oval(0, -84, 58, 50), tone, 13, 0.2) +
+        b.solid('M-46 -118C-60 -146 -30 -146 -26 -126zM46 -118C60 -146 30 -146 26 -126z', tone, 4, 0.2) +
+        b.solid('M-8 -126C-10 -146 10 -146 8 -126z', 'brass', 3, 0.9) +
+        b.flat(oval(-23, -92, 18, 17) + oval(23, -92, 18, 17), '#fff8e8') +
+        b.line(oval(-23, -92, 18, 17) + oval(23, -92, 18, 17), gold.main, 3) +
+        eyes(b, 22, -91, 9) +
+        b.solid(oval(0, -72, 14, 9), 'brass', 4, 0.8) +
+        b.flat('M-36 -62C-16 -48 16 -48 36 -62C30 -38 -30 -38 -36 -62z', '#fff4dc') +
+        b.flat('M-20 -52C-8 -46 8 -46 20 -52C12 -36 -12 -36 -20 -52z', shades('rouge').deep) +
+        b.flat(oval(0, -112, 9, 9), '#e8f3f6')
       )
-    return (
-      b.solid('M-44 -56C-50 -20 -52 -4 -50 0H-16V-20H16V0H50C52 -4 50 -20 44 -56z', tone, 9, 0.1) +
-      b.line('M-48 -28C-20 -20 20 -20 48 -28M-50 -12H-18M18 -12H50', gold.light, 4) +
-      b.flat('M-50 -6H-16V0H-50zM16 -6H50V0H16z', '#fff4dc') +
-      fur(0, -84, 60) +
-      b.solid(oval(0, -84, 58, 50), tone, 13, 0.2) +
-      b.solid('M-46 -118C-60 -146 -30 -146 -26 -126zM46 -118C60 -146 30 -146 26 -126z', tone, 4, 0.2) +
-      b.solid('M-8 -126C-10 -146 10 -146 8 -126z', 'brass', 3, 0.9) +
-      b.flat(oval(-23, -92, 18, 17) + oval(23, -92, 18, 17), '#fff8e8') +
-      b.line(oval(-23, -92, 18, 17) + oval(23, -92, 18, 17), gold.main, 3) +
-      eyes(b, 22, -91, 9) +
-      b.solid(oval(0, -72, 14, 9), 'brass', 4, 0.8) +
-      b.flat('M-36 -62C-16 -48 16 -48 36 -62C30 -38 -30 -38 -36 -62z', '#fff4dc') +
-      b.flat('M-20 -52C-8 -46 8 -46 20 -52C12 -36 -12 -36 -20 -52z', shades('rouge').deep) +
-      b.flat(oval(0, -112, 9, 9), '#e8f3f6')
-    )
-  }),
+    }),
+  ),
   keyring: lying(150, 200, 'celadon', (b, tone) => {
     const charm = 'M0 -50C30 -50 44 -28 44 -4C44 26 24 44 0 44S-44 26 -44 -4C-44 -28 -30 -50 0 -50z'
     return (

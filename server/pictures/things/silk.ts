@@ -337,20 +337,22 @@ export const silk: Record<string, Thing> = {
       )
     )
   }),
-  gloves: lying(190, 190, 'lilac', (b, tone) => {
+  gloves: lying(190, 200, 'lilac', (b, tone) => {
     const hand =
-      'M-26 0V-64C-46 -80 -56 -96 -52 -104C-46 -112 -34 -98 -24 -92L-26 -140C-26 -152 -12 -152 -12 -140L-10 -104L-7 -154C-6 -166 8 -166 8 -154L8 -104L13 -148C15 -160 28 -158 27 -146L24 -100L31 -126C35 -136 46 -132 43 -122C38 -96 38 -80 30 -64V0z'
+      'M-32 -6V-84C-34 -110 -34 -126 -33 -136C-32 -148 -18 -148 -17 -138C-17 -160 0 -162 0 -146C1 -160 17 -158 17 -142C18 -150 32 -148 33 -136C34 -118 33 -100 33 -92C40 -102 52 -114 60 -108C68 -100 52 -78 33 -56V-6z'
+    const rows = Array.from({ length: 9 }, (_, at) => `M-34 ${-44 - at * 9}q34 5 68 0`).join('')
     const one =
-      b.solid(hand, tone, 7, 0.05) +
+      b.resting(b.solid(hand, tone, 6, 0.05), hand) +
       b.inside(
         hand,
-        b.flat('M-30 -26H40V2H-30z', tone.dark, 0.4) +
-          b.line('M-20 0V-25M-13 0V-25M-6 0V-25M1 0V-25M8 0V-25M15 0V-25M22 0V-25', tone.deep, 1, 0.5),
-      )
-    return (
-      at(36, -8, `<g transform="scale(-1 1)">${b.resting(one, hand)}</g>`, 1, 14) +
-      at(-34, -6, b.resting(one, hand), 1, -10)
-    )
+        b.line(rows, tone.deep, 0.8, 0.35) +
+          b.line('M-17 -138V-96M0 -146V-94M17 -142V-96', tone.deep, 1.8, 0.6) +
+          b.flat('M-36 -160H36V-130H-36z', tone.light, 0.6) +
+          b.printed(hand, tone, [0, -62, 50]),
+      ) +
+      b.solid('M-37 -36H37V0Q37 2 35 2H-35Q-37 2 -37 0z', tone, 5, 0.05) +
+      b.line(Array.from({ length: 14 }, (_, at) => `M${-32 + at * 5} -34V1`).join(''), tone.deep, 1.1, 0.45)
+    return at(38, -14, `<g transform="scale(-1 1)">${one}</g>`, 1, 13) + at(-34, -8, one, 1, -9)
   }),
   socks: lying(214, 150, 'sky', (b) =>
     (

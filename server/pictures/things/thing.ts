@@ -22,7 +22,7 @@ export interface Thing {
   outline?: string
   /** How wide it is where it touches the table, if it stands flat on it as boxes do. */
   base?: number
-  /** Where it touches the table if that is not in its middle, as "x,width x,width". */
+  /** Where it touches the table if that is not in its middle, as "x,width x,width,y". */
   feet?: string
 }
 

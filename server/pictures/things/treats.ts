@@ -121,51 +121,57 @@ export const treats: Record<string, Thing> = {
         .map(([x, y, name]) => pressed(b, Number(x) + 6, Number(y), shades(name as Material)))
         .join(''),
   ),
-  zongzi: standing(180, 100, 'leaf', (b) => zongzi(b, -34, -16, 0.98) + zongzi(b, 36, 0, 1)),
-  nuts: standing(186, 92, 'wood', (b, tone) => {
-    const walnut = (x: number, y: number, k: number) =>
-      at(
-        x,
-        y,
-        ball(b, 0, 0, 17, 'dough', 0.1) +
-          b.line(
-            'M0 -16C-3 -6 3 6 0 15M-11 -8q5 2 4 8t4 8M11 -9q-5 3 -4 8t-3 9',
-            shades('tea').soft,
-            1.5,
-            0.6,
-          ),
-        k,
+  zongzi: onFeet(
+    '-34,110,-16 36,112',
+    standing(180, 100, 'leaf', (b) => zongzi(b, -34, -16, 0.98) + zongzi(b, 36, 0, 1)),
+  ),
+  nuts: onFeet(
+    '-24,80 62,36',
+    standing(186, 92, 'wood', (b, tone) => {
+      const walnut = (x: number, y: number, k: number) =>
+        at(
+          x,
+          y,
+          ball(b, 0, 0, 17, 'dough', 0.1) +
+            b.line(
+              'M0 -16C-3 -6 3 6 0 15M-11 -8q5 2 4 8t4 8M11 -9q-5 3 -4 8t-3 9',
+              shades('tea').soft,
+              1.5,
+              0.6,
+            ),
+          k,
+        )
+      const almond = (x: number, y: number, turn: number) =>
+        at(x, y, b.solid('M0 -14C9 -8 9 8 0 12C-9 8 -9 -8 0 -14z', 'clay', 4, 0.2), 1, turn)
+      return (
+        at(
+          -24,
+          0,
+          b.flat(oval(0, -50, 66), shades('walnut').dark) +
+            walnut(-34, -54, 1) +
+            almond(-6, -62, 40) +
+            walnut(8, -56, 1.1) +
+            almond(34, -58, 100) +
+            almond(44, -50, 20) +
+            walnut(-12, -46, 0.9) +
+            b.solid(
+              'M-66 -50a66 13.2 0 0 0 132 0C66 -24 46 -6 30 0H-30C-46 -6 -66 -24 -66 -50z',
+              tone,
+              11,
+              0.3,
+            ) +
+            b.printed(
+              'M-66 -50a66 13.2 0 0 0 132 0C66 -24 46 -6 30 0H-30C-46 -6 -66 -24 -66 -50z',
+              tone,
+              [0, -18, 30],
+            ) +
+            b.line('M-66 -50a66 13.2 0 0 0 132 0', tone.light, 2),
+        ) +
+        walnut(62, -15, 0.95) +
+        almond(80, -8, 80)
       )
-    const almond = (x: number, y: number, turn: number) =>
-      at(x, y, b.solid('M0 -14C9 -8 9 8 0 12C-9 8 -9 -8 0 -14z', 'clay', 4, 0.2), 1, turn)
-    return (
-      at(
-        -24,
-        0,
-        b.flat(oval(0, -50, 66), shades('walnut').dark) +
-          walnut(-34, -54, 1) +
-          almond(-6, -62, 40) +
-          walnut(8, -56, 1.1) +
-          almond(34, -58, 100) +
-          almond(44, -50, 20) +
-          walnut(-12, -46, 0.9) +
-          b.solid(
-            'M-66 -50a66 13.2 0 0 0 132 0C66 -24 46 -6 30 0H-30C-46 -6 -66 -24 -66 -50z',
-            tone,
-            11,
-            0.3,
-          ) +
-          b.printed(
-            'M-66 -50a66 13.2 0 0 0 132 0C66 -24 46 -6 30 0H-30C-46 -6 -66 -24 -66 -50z',
-            tone,
-            [0, -18, 30],
-          ) +
-          b.line('M-66 -50a66 13.2 0 0 0 132 0', tone.light, 2),
-      ) +
-      walnut(62, -15, 0.95) +
-      almond(80, -8, 80)
-    )
-  }),
+    }),
+  ),
   jam: onFeet(
     '-20,96 46,36 70,30',
     standing(156, 122, 'rouge', (b, tone) => {

@@ -2,7 +2,7 @@ import { oval, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
 import { at, grain } from './parts'
 import { folds } from './silk'
-import { hanging, lying, standing, standingFlat, type Thing } from './thing'
+import { onFeet, hanging, lying, standing, standingFlat, type Thing } from './thing'
 
 const hanger = (b: Brush, wide: number, y: number) =>
   b.line(`M0 ${y - 20}V${y - 26}C0 ${y - 36} 12 ${y - 34} 10 ${y - 26}`, shades('brass').dark, 2.4) +
@@ -98,27 +98,30 @@ export const wear: Record<string, Thing> = {
     },
     'M-30 -204H30L62 -142L66 -8H-66L-62 -142z',
   ),
-  'cloth-shoes': standing(210, 90, 'rouge', (b, tone) => {
-    const shoe =
-      'M-78 -6C-84 -34 -74 -48 -60 -50C-48 -40 -30 -32 -10 -34C10 -36 18 -46 30 -46C52 -42 82 -26 84 -8z'
-    const one = (x: number, y: number, k: number) =>
-      at(
-        x,
-        y,
-        b.flat('M-60 -49C-34 -56 10 -54 30 -45C14 -30 -40 -28 -60 -49z', shades('cream').dark) +
-          b.solid(shoe, tone, 8, 0.25) +
-          b.printed(
-            shoe,
-            tone,
-            [46, -22, 30],
-            b.blossom(50, -24, 10, 'blush') + b.blossom(66, -14, 7, 'ochre') + b.leaf(40, -20, 16, -80),
-          ) +
-          b.line('M-60 -50C-48 -40 -30 -32 -10 -34C10 -36 18 -46 30 -46', shades('cream').soft, 3) +
-          b.solid('M-80 -10C-40 -4 50 -4 86 -10C88 -4 84 0 78 0H-72C-80 0 -82 -4 -80 -10z', 'cream', 3, 0),
-        k,
-      )
-    return one(-14, -24, 0.95) + one(14, 0, 1)
-  }),
+  'cloth-shoes': onFeet(
+    '-14,170,-24 14,180',
+    standing(210, 90, 'rouge', (b, tone) => {
+      const shoe =
+        'M-78 -6C-84 -34 -74 -48 -60 -50C-48 -40 -30 -32 -10 -34C10 -36 18 -46 30 -46C52 -42 82 -26 84 -8z'
+      const one = (x: number, y: number, k: number) =>
+        at(
+          x,
+          y,
+          b.flat('M-60 -49C-34 -56 10 -54 30 -45C14 -30 -40 -28 -60 -49z', shades('cream').dark) +
+            b.solid(shoe, tone, 8, 0.25) +
+            b.printed(
+              shoe,
+              tone,
+              [46, -22, 30],
+              b.blossom(50, -24, 10, 'blush') + b.blossom(66, -14, 7, 'ochre') + b.leaf(40, -20, 16, -80),
+            ) +
+            b.line('M-60 -50C-48 -40 -30 -32 -10 -34C10 -36 18 -46 30 -46', shades('cream').soft, 3) +
+            b.solid('M-80 -10C-40 -4 50 -4 86 -10C88 -4 84 0 78 0H-72C-80 0 -82 -4 -80 -10z', 'cream', 3, 0),
+          k,
+        )
+      return one(-14, -24, 0.95) + one(14, 0, 1)
+    }),
+  ),
   backpack: standingFlat(150, 186, 'sky', (b, tone) => {
     const body = 'M-62 -110C-62 -164 -40 -176 0 -176S62 -164 62 -110V-12Q62 0 50 0H-50Q-62 0 -62 -12z'
     return (
