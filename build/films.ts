@@ -1,4 +1,6 @@
-import { mkdir, writeFile } from 'node:fs/promises'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from '@playwright/test'
@@ -6,7 +8,7 @@ import { draw } from '../server/pictures'
 
 /**
  * Records the few short films that the local shop shows, from the pictures that its backend draws:
- * `npx tsx build/films.ts`. Needs a Chromium that writes H.264.
+ * `npx tsx build/films.ts`. Needs a Chromium and ffmpeg.
  */
 
 interface Film {
@@ -22,36 +24,38 @@ interface Film {
 const films: Film[] = [
   {
     name: 'teapot',
-    width: 540,
-    height: 540,
+    width: 1080,
+    height: 1080,
     seconds: 9,
     scenes: [
       'goods/teapot.celadon.cup.celadon.cup.celadon.mist.arch.750x750',
-      'goods/teapot.celadon.pine.near.750x750',
-      'goods/cup.celadon.linen.arch.pair.750x750',
+      'goods/teapot.celadon.cup-of-tea.celadon.teatable.750x750',
+      'goods/cup-of-tea.celadon.cup.celadon.sill.750x750',
     ],
     light: 'none',
   },
   {
     name: 'night',
-    width: 750,
-    height: 428,
+    width: 1124,
+    height: 642,
     seconds: 4,
-    scenes: ['words/夜里的小光/关掉大灯，留一盏/diya-lamp.faded.night.glow.raised.750x428'],
+    scenes: ['words/夜里的小光/关掉大灯，留一盏/oil-lamp.night.glow.raised.750x428'],
     light: 'lamp',
   },
   {
     name: 'dusk',
-    width: 750,
-    height: 612,
+    width: 1124,
+    height: 918,
     seconds: 6,
-    scenes: ['words/晚霞入袖/桑蚕丝渐染长巾/scarf.rouge.purse.rouge.dusk.hills.750x612'],
+    scenes: ['words/晚霞入袖/桑蚕丝渐染长巾/scarf.rouge.dusk.hills.750x612'],
     light: 'mist',
   },
 ]
 
-/** Runs in the page: plays the film on a canvas and records it. */
-async function record({ width, height, seconds, scenes, light }: Film) {
+const FRAMES = 25
+
+/** Runs in the page: prepares the film on a canvas and leaves a function there that gives each of its frames. */
+async function prepare({ width, height, seconds, scenes, light }: Film) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
   const pictures = await Promise.all(
@@ -82,10 +86,10 @@ async function record({ width, height, seconds, scenes, light }: Film) {
     const turn = (time / seconds) * Math.PI * 2
     if (light === 'lamp') {
       const glow = pen.createRadialGradient(
-        width * 0.84,
+        width * 0.78,
         height * 0.36,
         0,
-        width * 0.84,
+        width * 0.78,
         height * 0.36,
         width * 0.3,
       )
@@ -117,31 +121,12 @@ async function record({ width, height, seconds, scenes, light }: Film) {
       }
   }
 
-  const recorder = new MediaRecorder(canvas.captureStream(25), {
-    mimeType: 'video/mp4;codecs=avc1.42E01E',
-    videoBitsPerSecond: 1_000_000,
+  Object.assign(globalThis, {
+    frameAt(time: number) {
+      frame(time)
+      return canvas.toDataURL('image/jpeg', 0.96).split(',')[1]
+    },
   })
-  const parts: Blob[] = []
-  recorder.ondataavailable = ({ data }) => parts.push(data)
-  const ended = new Promise((done) => (recorder.onstop = done))
-  frame(0)
-  recorder.start()
-  const start = performance.now()
-  await new Promise<void>((done) => {
-    const step = () => {
-      const time = (performance.now() - start) / 1000
-      frame(Math.min(time, seconds))
-      if (time < seconds) requestAnimationFrame(step)
-      else done()
-    }
-    step()
-  })
-  recorder.stop()
-  await ended
-  const reader = new FileReader()
-  reader.readAsDataURL(new Blob(parts))
-  await new Promise((done) => (reader.onload = done))
-  return String(reader.result).split(',')[1]!
 }
 
 const folder = fileURLToPath(new URL('../public/static/video', import.meta.url))
@@ -152,7 +137,21 @@ const page = await browser.newPage()
 await page.addInitScript('globalThis.__name = (value) => value')
 await page.goto('about:blank')
 for (const film of films) {
-  const content = await page.evaluate(record, { ...film, scenes: film.scenes.map((scene) => draw(scene)!) })
-  await writeFile(join(folder, `${film.name}.mp4`), Buffer.from(content, 'base64'))
+  await page.evaluate(prepare, { ...film, scenes: film.scenes.map((scene) => draw(scene)!) })
+  const form = '-c:v libx264 -preset slow -crf 23 -pix_fmt yuv420p -movflags +faststart -an'
+  const coder = spawn(
+    'ffmpeg',
+    [
+      ...`-v error -y -f image2pipe -framerate ${FRAMES} -i - ${form}`.split(' '),
+      join(folder, `${film.name}.mp4`),
+    ],
+    { stdio: ['pipe', 'inherit', 'inherit'] },
+  )
+  for (let n = 0; n < film.seconds * FRAMES; n++) {
+    const content = await page.evaluate<string>(`frameAt(${n / FRAMES})`)
+    if (!coder.stdin.write(Buffer.from(content, 'base64'))) await once(coder.stdin, 'drain')
+  }
+  coder.stdin.end()
+  await once(coder, 'close')
 }
 await browser.close()
