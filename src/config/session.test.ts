@@ -19,7 +19,11 @@ beforeEach(() => kept.clear())
 
 it('keeps what a user was at for the same one, and nothing of it for another', () => {
   signIn(1)
-  kept.set('orderInvoice', { name: '沈知微' }).set('key of a page to come', 1).set('agree', true)
+  kept
+    .set('orderInvoice', { name: '沈知微' })
+    .set('key of a page to come', 1)
+    .set('agree', true)
+    .set('food_pop_2024-3-7', 1)
   endSession()
   signIn(1)
   expect(kept.get('orderInvoice')).toEqual({ name: '沈知微' })
@@ -30,6 +34,7 @@ it('keeps what a user was at for the same one, and nothing of it for another', (
     userInfo: { id: 2 },
     $owner: 2,
     agree: true,
+    'food_pop_2024-3-7': 1,
   })
 })
 

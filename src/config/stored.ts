@@ -9,7 +9,7 @@ import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
 import type { StoredRow } from '@/domain/order/handOff'
 import type { Invoice } from '@/domain/order/request'
-import type { SeenPopup } from '@/domain/order/afterPayment'
+import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
 import type { Yuan } from '@/domain/money'
 
 /** Facts about the installation, told to the server once it has brought an account. */
@@ -37,6 +37,7 @@ export interface PhoneStored {
   /** What the main tab page shows next: a content or a route, and the slot of the bar. */
   mineId: { value: unknown; num: number }
   $mineLanding: AfterPaySetting['landing_page']
+  [popup: SeenOnPhone]: number | string
 }
 
 /** What belongs to the user: the next one on the phone finds none of it. */
@@ -68,7 +69,7 @@ export interface UserStored {
   '$after-goods': ClaimedLine[]
   '$after-select-goods': ClaimedLine[]
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
-  [popup: SeenPopup]: string | number
+  [popup: SeenByUser]: string | number
 }
 
 /** What pages leave for each other, and for the next run. A new hand-off is a line here. */
@@ -90,4 +91,4 @@ const ofPhone: Record<keyof PhoneStored, true> = {
 }
 
 /** Keys that nobody lists here count as the user's. */
-export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key)
+export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.startsWith('food_pop_')

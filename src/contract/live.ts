@@ -5,7 +5,7 @@ export const live = {
   'live.goods': get(),
   'live.alive': get(),
   'live.list': get(),
-  'live.click': get(),
+  'live.click': get({ acts: true }),
   'live.draw_state': get(),
   'live.draw': get(),
   'live.start': post(),

@@ -11,10 +11,12 @@ export interface Method<in Request, out Data, out Beside> {
   debounce?: number
   /** Callers look at a refusal with code 10066 themselves; for all other methods its text is shown. */
   refusable?: true
+  /** It does something, whatever its verb says: done is done, also when the reply holds no `data`. */
+  acts?: true
   readonly types?: (request: Request) => [Data, Beside]
 }
 
-type Options = Pick<Method<never, unknown, unknown>, 'debounce' | 'refusable'>
+type Options = Pick<Method<never, unknown, unknown>, 'debounce' | 'refusable' | 'acts'>
 
 const of =
   (verb: Verb) =>

@@ -286,7 +286,7 @@ export const order = {
   /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
   'order.getorderlist': get<OrderFilter, { count: number; list: (ListedOrder | ListedOrder[])[] }>(),
   'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderDetails>(),
-  'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>(),
+  'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>({ acts: true }),
   'order.logisticbyapi': get<
     /** With an `exchange_code` the parcel of what that code brought. */
     { code: string; no: string; exchange_code?: string },
@@ -294,7 +294,7 @@ export const order = {
   >(),
   'order.aftersaleslist': get<CaseFilter, { list: ListedCase[] }>(),
   'order.aftersalesinfo': get<{ aftersales_id: string }, AfterSalesInfo>(),
-  'order.cancelaftersales': get<OrderOfMerchant & { aftersales_id: string }>(),
+  'order.cancelaftersales': get<OrderOfMerchant & { aftersales_id: string }>({ acts: true }),
   'order.getorderstatusnum': get<
     { ids: string; isAfterSale?: boolean },
     Record<string, number>,

@@ -234,7 +234,7 @@ export const user = {
   'user.message': get(),
   'user.getmessagereadstatus': get(),
   'user.getsetting': get<object, UserSetting>(),
-  'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>(),
+  'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>({ acts: true }),
   'user.gettrustlogin': get(),
   'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>(),
   'user.commission': get(),

@@ -133,7 +133,7 @@ export const v2coupon = {
     { page?: number; limit?: number; status?: number; coupon_ids?: string },
     UserCoupon[]
   >(),
-  'v2coupon.getcoupon': get<{ coupon_id: number | string }, { id: number }>(),
+  'v2coupon.getcoupon': get<{ coupon_id: number | string }, { id: number }>({ acts: true }),
   'v2coupon.getAvailableCatesRange': get<
     { id: number | string },
     { id: number; name: string; image: string; parent_id: number }[]

@@ -4,7 +4,7 @@ import { get, post } from './method'
 export const video = {
   'video.index': get(),
   'video.merchant': get(),
-  'video.like': get(),
+  'video.like': get({ acts: true }),
   'video.cates': get(),
   'video.videos': get(),
   'video.records': get(),

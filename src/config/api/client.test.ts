@@ -70,6 +70,13 @@ describe('a reply', () => {
     http.mockResolvedValue(reply({ status: 1, data: [], now: 5 }))
     expect(await apiRequest('user.getsetting', {})).toEqual({ status: 1, data: [], now: 5 })
   })
+
+  it('success without data answers no question, but says that something was done', async () => {
+    http.mockResolvedValue(reply({ status: true, msg: '操作成功' }))
+    expect(await apiRequest('goods.getlist', {} as never)).toBe(false)
+    expect(toast.mock.calls).toEqual([['请求错误,请稍后重试', false]])
+    expect(await apiRequest('order.cancel', {} as never)).toMatchObject({ status: true })
+  })
 })
 
 describe('an expired login', () => {

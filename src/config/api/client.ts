@@ -59,7 +59,7 @@ export async function apiRequest<M extends MethodName>(
 }
 
 function judge(method: MethodName, reply: HttpReply | null, token: string): Envelope | false {
-  const { verb, refusable } = methods[method] as { verb: Verb; refusable?: true }
+  const { verb, refusable, acts } = methods[method] as { verb: Verb; refusable?: true; acts?: true }
   if (!reply) {
     if (!quietMethods.includes(method) && !reports.includes(method)) toastFault('网络错误,请重试')
     return false
@@ -69,7 +69,7 @@ function judge(method: MethodName, reply: HttpReply | null, token: string): Enve
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
   const isCurrent = token === storedToken()
   // A question whose answer holds nothing was not answered.
-  const isEmpty = verb === 'GET' && envelope.data === undefined
+  const isEmpty = verb === 'GET' && !acts && envelope.data === undefined
   if (envelope.status && !isEmpty) {
     // A record that was asked for under another login must not become this user's.
     if (isCurrent) keepers[method]?.(envelope.data as never)
@@ -82,9 +82,11 @@ function judge(method: MethodName, reply: HttpReply | null, token: string): Enve
   }
   if (code === REFUSED && refusable) return envelope
   if (reports.includes(method)) return false
-  const text = envelope.msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
+  // What a success has to say is no reason for a fault.
+  const msg = envelope.status ? '' : envelope.msg
+  const text = msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
   // A server that broke down has not said no.
-  const isRefusal = 'status' in envelope && reply.status < 500
+  const isRefusal = 'status' in envelope && !envelope.status && reply.status < 500
   toastFault(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
   return false
 }

@@ -37,13 +37,13 @@ const actions = {
     isPrimary: true,
     details: (order) =>
       !kindOf(order).isSettled &&
-      ((stands(order, 'shipped') && kindOf(order).goesTo !== 'nobody') ||
+      ((stands(order, 'shipped') && kindOf(order).isReceived) ||
         (stands(order, 'inAfterSales') && order.sub?.ship_status === 3 && order.sub.confirm === 1)),
     card: (order) => stands(order, 'shipped'),
   },
   track: {
     text: '查看物流',
-    details: (order) => hasParcel(order) && kindOf(order).goesTo === 'buyer',
+    details: (order) => hasParcel(order) && kindOf(order).isReceived && kindOf(order).goesTo !== 'receiver',
     card: (order) => hasParcel(order) && kindOf(order).goesTo !== 'receiver',
   },
   evaluate: {
@@ -56,8 +56,7 @@ const actions = {
   cases: { text: '售后记录', details: ({ sub }) => !!sub?.aftersales_count },
   extend: {
     text: '延长收货',
-    details: (order) =>
-      stands(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).goesTo !== 'nobody',
+    details: (order) => stands(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).isReceived,
   },
   callStore: { text: '联系门店', details: (order) => stands(order, 'toCollect', 'partlyCollected') },
   usage: {

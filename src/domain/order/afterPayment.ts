@@ -10,8 +10,10 @@ export interface AfterPayPopup {
   keyword: string
 }
 
-/** Remembered so that a popup comes once a day: the day, or the day for a user. */
-export type SeenPopup = `food_pop_${string}` | `_is_first_order_${number | string}`
+/** Remembered so that a popup comes once a day: on the phone, or for a user. */
+export type SeenOnPhone = `food_pop_${string}`
+export type SeenByUser = `_is_first_order_${number | string}`
+type SeenPopup = SeenOnPhone | SeenByUser
 
 interface Payment {
   /** "food", "hotel" or nothing. */

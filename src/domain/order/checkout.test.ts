@@ -142,6 +142,14 @@ describe('the request', () => {
     expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '' })
   })
 
+  test('at a price agreed elsewhere has neither discounts nor words, whatever the way of buying', () => {
+    const query = { is_original: '1', discount_type: '0' }
+    const preOrder = { ...open, store_coupon: 1, platform_coupon: 1 }
+    const request = orderRequest(checkout(query, [row(3, 50)], { coupons, preOrder }), notes)
+    expect(request).toMatchObject({ is_original: 1, platform_coupon_ids: '' })
+    expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '' })
+  })
+
   test('of a flash sale without shop coupons keeps the words', () => {
     const preOrder = { ...open, is_seckill: 1 }
     const request = orderRequest(checkout({ isBuy: '1' }, [row(3, 50)], { coupons, preOrder }), notes)

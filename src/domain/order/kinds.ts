@@ -11,6 +11,8 @@ export interface OrderKind {
   /** Coupons and the red packet could lower its price. */
   hasDiscounts: boolean
   canBeCancelled: boolean
+  /** The buyer says that it has come, and can see where it is until then. */
+  isReceived: boolean
   /** All was settled in a store: nothing is left to pay, to receive or to judge. */
   isSettled: boolean
   /** The shopper could write to the shop. */
@@ -23,6 +25,7 @@ const usual: OrderKind = {
   hasInvoice: true,
   hasDiscounts: true,
   canBeCancelled: true,
+  isReceived: true,
   isSettled: false,
   hasMemo: true,
 }
@@ -43,8 +46,14 @@ const kinds: Record<number, Partial<OrderKind>> = {
     hasMemo: false,
   },
   [OrderType.bound]: { hasInvoice: false, canBeCancelled: false },
-  [OrderType.subscription]: { goesTo: 'nobody', hasInvoice: false, hasMemo: false },
-  [OrderType.till]: { goesTo: 'nobody', hasInvoice: false, canBeCancelled: false, isSettled: true },
+  [OrderType.subscription]: { goesTo: 'nobody', hasInvoice: false, isReceived: false, hasMemo: false },
+  [OrderType.till]: {
+    goesTo: 'nobody',
+    hasInvoice: false,
+    canBeCancelled: false,
+    isReceived: false,
+    isSettled: true,
+  },
 }
 
 const newest = Math.max(...Object.values(OrderType))

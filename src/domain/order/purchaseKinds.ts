@@ -97,7 +97,6 @@ const kinds = {
   },
   /** Goods of a flash sale at their normal price. */
   original: { isMeant: ({ is_original }) => is_original === '1', fields: () => ({ is_original: 1 }) },
-  bare: { isMeant: ({ discount_type }) => discount_type === '0', words: '', hasTotal: false },
 } satisfies Record<string, Row>
 
 /** One purchase: its kind, and where it comes from. */
@@ -110,6 +109,9 @@ export interface Purchase extends PurchaseKind {
   price?: Cents
 }
 
+/** Nothing comes off, whatever the way of buying: the price was agreed elsewhere. */
+const BARE: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, words: '', hasTotal: false }
+
 const SOURCES: Record<string, number> = { video: 1, shopwindow: 3, sample: 4, found: 5 }
 const OTHER_SOURCE = 2
 
@@ -120,7 +122,7 @@ export function readPurchase(query: Query, boost?: { help_price: Yuan } | null):
   return {
     ...usual,
     ...kind,
-    ...(discount_type === '0' && { discounts: NO_DISCOUNTS }),
+    ...(discount_type === '0' && BARE),
     name: name as Purchase['name'],
     isFromPlayer: target_type === 'player',
     ...(target_type && { source: { type: SOURCES[target_type] ?? OTHER_SOURCE, id: target_id } }),

@@ -58,6 +58,12 @@ test.each<[string, ReturnType<typeof details>, string]>([
   ['with a refund asked for', details(2, { aftersales_list: refundAsked }), '撤销申请'],
   ['on its way', details(3, { extend: 0 }), '延长收货 查看物流 确认收货'],
   [
+    'for coupons, on its way',
+    details(3, { order_type: 16, ship_method: 8, extend: 0 }),
+    '延长收货 查看物流 确认收货',
+  ],
+  ['for a subscription, on its way', details(3, { order_type: 19, extend: 0 }), ''],
+  [
     'on its way, with after-sales',
     details(3, { extend: 0, aftersales_count: 1, products: openLines }),
     '售后记录 查看物流 确认收货 | 延长收货 批量售后',
