@@ -29,7 +29,7 @@ async function sourcesUnder(dir: string) {
   return names.filter((name) => /\.(vue|ts)$/.test(name)).map((name) => join(dir, name))
 }
 
-export async function iconSprite(root: string) {
+async function iconSprite(root: string) {
   const names = new Set<string>()
   const missing: string[] = []
   for (const file of await sourcesUnder(join(root, 'src'))) {

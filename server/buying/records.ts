@@ -43,7 +43,7 @@ export interface CartLine {
 }
 
 /** A tap that put goods into the cart, and the line they went to. */
-export interface CartTap {
+interface CartTap {
   userId: number
   id: string
   lineId: number
@@ -118,7 +118,7 @@ export interface GoodsRecord {
 }
 
 /** What a presale promised when it was bought. */
-export interface PresaleRecord {
+interface PresaleRecord {
   /** 0: the full price at once. */
   deposit: number
   /** What the deposit counts for against the balance. */
@@ -230,7 +230,7 @@ export interface Case {
   steps: CaseStep[]
 }
 
-export interface RedPacketEntry {
+interface RedPacketEntry {
   userId: number
   at: number
   /** Negative when spent. */

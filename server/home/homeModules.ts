@@ -63,7 +63,7 @@ export function featured(id: number, ground: string, subTitle: string, now: numb
 
 export const square = (id: number) => sized(onShelf(id).image, 300, 300)
 
-export function storyItem({ id, type, title, scene }: Story): WaterfallItem {
+function storyItem({ id, type, title, scene }: Story): WaterfallItem {
   return {
     content_type: type,
     goods_id: id,

@@ -10,7 +10,7 @@ import { followed, followers } from './marks'
 
 const SIGN_POINTS = 5
 
-export function userRecord(user: User, now: number): UserInfo {
+function userRecord(user: User, now: number): UserInfo {
   const isBound = (service: string) =>
     [...store.identities.values()].some(({ key, userId }) => userId === user.id && key.startsWith(service))
   return {

@@ -108,7 +108,7 @@ export const backdrops = {
   },
 } satisfies Record<string, Backdrop>
 
-export const isBackdrop = (word: string): word is keyof typeof backdrops => Object.hasOwn(backdrops, word)
+const isBackdrop = (word: string): word is keyof typeof backdrops => Object.hasOwn(backdrops, word)
 
 interface Room {
   ground: string

@@ -17,7 +17,7 @@ export const mouthOf = (rings: Rings): Point => {
 }
 
 /** Circles lying flat are seen from a little above. */
-export const TILT = 0.2
+const TILT = 0.2
 
 /** Lengths need no more than a tenth. */
 export const n = (value: number) => Math.round(value * 10) / 10

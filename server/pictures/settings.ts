@@ -6,7 +6,7 @@ import { at, writing } from './things/parts'
  * Places at people's homes, as they photograph what they bought: 600 × 600, cut to what a picture needs. Things stand
  * at `foot`; without one the place is seen from above, or is a wall where `hangs`.
  */
-export interface Setting {
+interface Setting {
   foot?: number
   hangs?: boolean
   draw(brush: Brush): string

@@ -20,7 +20,7 @@ function storeRecord({ id, name, address, coordinate, hours }: PickupStore): Wir
   return { id, store_name: name, address, coordinate, work_info: JSON.stringify(hours) }
 }
 
-export const storesOf = (goods: Goods) => goods.storeIds.map((id) => storeRecord(store.stores.get(id)!))
+const storesOf = (goods: Goods) => goods.storeIds.map((id) => storeRecord(store.stores.get(id)!))
 
 function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null {
   const seckill = store.seckills.get(goods.seckillId ?? 0)

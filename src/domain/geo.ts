@@ -1,6 +1,6 @@
 const EARTH_RADIUS_KM = 6378.137
 
-export interface GeoPoint {
+interface GeoPoint {
   lng: number | string
   lat: number | string
 }

@@ -5,7 +5,7 @@ export interface Place {
 }
 
 export const mapApps = ['腾讯地图', '百度地图', '高德地图'] as const
-export type MapApp = (typeof mapApps)[number]
+type MapApp = (typeof mapApps)[number]
 
 /** The address under which a map app shows a place. Its parts are encoded: a name may hold "&" or "#". */
 export function mapLink(app: MapApp, isAndroid: boolean, { latitude, longitude, name }: Place) {

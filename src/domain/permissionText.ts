@@ -1,4 +1,4 @@
-export interface LinePiece {
+interface LinePiece {
   /** "break": the text itself asked for the line to end here. */
   type: 'text' | 'break'
   content: string

@@ -1,5 +1,5 @@
 /** What the server puts into a push message. */
-export interface PushPayload {
+interface PushPayload {
   title?: string
   content?: string
   /** The page to open, with its query. */

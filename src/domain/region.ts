@@ -6,7 +6,7 @@ export interface District {
   label: string
   value: number
 }
-export interface City extends District {
+interface City extends District {
   children: District[]
 }
 export interface Province extends District {

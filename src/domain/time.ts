@@ -16,7 +16,7 @@ export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
   return dateText(date, separator) + (dateOnly ? '' : ` ${clockText(date)}`)
 }
 
-export interface DurationParts {
+interface DurationParts {
   day: string
   hour: string
   minute: string
@@ -37,7 +37,7 @@ export function timeToDateObj(duration: number, inMilliseconds = false): Duratio
   return inMilliseconds ? { ...parts, msecond: Math.floor((duration % 1000) / 100) } : parts
 }
 
-export type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
+type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
 
 export function timestampToDatetime(ms: number, format?: DateFormat) {
   const date = new Date(ms)

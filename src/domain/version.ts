@@ -1,5 +1,5 @@
 /** What a newer version changes. Only a patch can be put in place while the app runs. */
-export type Update = 'major' | 'minor' | 'patch'
+type Update = 'major' | 'minor' | 'patch'
 
 /** Compares versions such as "3.31.6" part by part, as numbers. A part that is missing counts as 0. */
 export function updateKind(local: string, server: string): Update | null {

@@ -1,7 +1,7 @@
 /** Which of the two columns a card stands in: 0 left, 1 right. */
-export type Side = 0 | 1
+type Side = 0 | 1
 
-export interface PictureRule {
+interface PictureRule {
   /** Width of a card; all lengths here are in one unit. */
   width: number
   min: number
@@ -51,13 +51,13 @@ export function continues(before: readonly unknown[], now: readonly unknown[]) {
   )
 }
 
-export interface CardSize {
+interface CardSize {
   /** Width of its picture by its height. It stays once the card has its place: a late picture moves nothing. */
   ratio: number
   height: number
 }
 
-export interface WaterfallCard<Item> extends CardSize {
+interface WaterfallCard<Item> extends CardSize {
   item: Item
   side: Side
 }
@@ -70,7 +70,7 @@ export interface Measured {
 
 export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Measured>
 
-export interface Waterfall<Item> {
+interface Waterfall<Item> {
   cards: WaterfallCard<Item>[]
   /** Changes whenever the cards begin anew. */
   generation: number

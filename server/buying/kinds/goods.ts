@@ -23,7 +23,7 @@ import { advancePart, claimable, isOfGoods, tellPart } from './goodsPart'
 import type { Asked, OrderKind, Told } from './kind'
 
 /** What one way of selling goods does differently. For more than that, replace a part of the kind that comes out. */
-export interface GoodsRules {
+interface GoodsRules {
   /** At what price a SKU is sold so, and what it is taken from. Refuses goods that are not sold so. */
   terms: ReadTerms
   /** Refuses lines that do not go together. */

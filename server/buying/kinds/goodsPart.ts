@@ -19,7 +19,7 @@ const EXTENSION = 7 * DAY
 const CODE_HOLDS = 90 * DAY
 
 /** A part of an order whose goods are sent, collected in a store or handed over as cards. */
-export type GoodsPart = OrderPart & { goods: GoodsRecord }
+type GoodsPart = OrderPart & { goods: GoodsRecord }
 
 export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 

@@ -4,7 +4,7 @@ import { at } from './parts'
 import { onFeet, standing, type Thing } from './thing'
 
 export const TEA = ['#c9892f', '#dca54a', '#b87424']
-export const GREEN_TEA = ['#c9c56a', '#dcd88c', '#b4ad4e']
+const GREEN_TEA = ['#c9c56a', '#dcd88c', '#b4ad4e']
 
 const bare = shades('clay')
 
@@ -12,7 +12,7 @@ const bare = shades('clay')
 const foot = (b: Brush, radius: number, height = 3) =>
   b.solid(turned(`${radius},${-height} ${radius * 0.97},0!`), bare, 3, 0)
 
-export interface Vessel {
+interface Vessel {
   rings: Rings
   tone: Shades
   depth?: number

@@ -19,7 +19,7 @@ export async function offeredPayments(): Promise<PaymentMethod[] | null> {
 }
 
 /** Whether an order is paid, waits to be paid, or has come to its end. */
-export type Standing = 'paid' | 'open' | 'closed'
+type Standing = 'paid' | 'open' | 'closed'
 
 export interface Payment {
   /** Null: no payment could be started. The shopper was told why, or the reply has a `code` that says it. */

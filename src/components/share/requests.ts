@@ -46,7 +46,7 @@ export function shareLink(path: string) {
   return /https?:\/\//.test(path) ? path : h5Api + path
 }
 
-export interface PanelCard {
+interface PanelCard {
   title: string
   path: string
   summary: string

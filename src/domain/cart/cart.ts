@@ -5,7 +5,7 @@ import { dateStrToTimestamp } from '../time'
 import { listToTree, type ShopNode } from './shopTree'
 
 /** Why a line cannot be bought now: an activity sells it, it is off sale, sold out, or there is less than asked for. */
-export type Lock = '' | 'activity' | 'offSale' | 'soldOut' | 'short'
+type Lock = '' | 'activity' | 'offSale' | 'soldOut' | 'short'
 
 export interface CartLine extends CartItem {
   lock: Lock
@@ -24,7 +24,7 @@ export const isAddOn = (line: Pick<CartItem, 'is_markup_sku'>) => line.is_markup
 /** The shop and the platform still offer it, whatever is in stock. */
 export const isOffered = ({ products, marketable }: CartItem) => products.is_show === 1 && marketable === 1
 
-export function lockOf(line: CartItem): Lock {
+function lockOf(line: CartItem): Lock {
   const { stock, activity_info } = line.products
   // Within its activity an add-on has a price of its own.
   if (activity_info?.activity && !isAddOn(line)) return 'activity'

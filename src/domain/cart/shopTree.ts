@@ -1,4 +1,4 @@
-export interface ShopRow {
+interface ShopRow {
   products: { merchant_id: number | string }
 }
 

@@ -11,7 +11,7 @@ export interface GoUseCoupon extends Pick<UserCoupon, 'merchant_id'> {
 }
 
 /** A page of the stack as the kit lists it: its route without a leading slash, and what it was opened with. */
-export interface OpenedPage {
+interface OpenedPage {
   route: string
   query: Record<string, string>
 }

@@ -13,7 +13,7 @@ export interface ScopedProduct {
 }
 
 /** A goods as the pages hold it, with its product under one of three names, or a shop without any. */
-export interface ScopedGoods {
+interface ScopedGoods {
   products?: ScopedProduct
   product?: ScopedProduct
   $product?: ScopedProduct

@@ -101,7 +101,7 @@ export function ofShop(coupons: UsableCoupon[], { products }: StackShop): Usable
 }
 
 /** The largest coupon for more than one goods, or, when they take off more, the best one for each single goods. */
-export function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
+function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
   const candidates = ofShop(shopCoupons, shop)
   const wide = largest(candidates.filter((coupon) => scopeType(coupon) !== 4))
   const goods = new Set(shop.children.map((line) => String(line.products.goods_id)))

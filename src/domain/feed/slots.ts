@@ -2,7 +2,7 @@ import type { SaleBatch, SlotItem } from '@/contract/v4homepage'
 import { currentBatch } from '../goods/dailySale'
 import type { Yuan } from '../money'
 
-export interface SlotGoods {
+interface SlotGoods {
   image: string
   price: Yuan
 }

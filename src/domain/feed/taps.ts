@@ -39,7 +39,7 @@ export function goodsPage(id: number): Target {
 /** 1 a video, 2 a post, 3 a goods. */
 export type ContentType = 1 | 2 | 3
 
-export function contentPage(content_type: ContentType, id: number): Target {
+function contentPage(content_type: ContentType, id: number): Target {
   if (content_type === 1)
     return {
       path: '/pages-live/zhibo/video_detail',

@@ -4,7 +4,7 @@ import { dateStrToTimestamp, timestampToDatetime } from '../time'
 const DAY = 24 * 60 * 60 * 1000
 
 /** A stretch of time; both ends are milliseconds. */
-export interface SaleWindow {
+interface SaleWindow {
   start: number
   end: number
 }
@@ -25,7 +25,7 @@ export function saleToday(now: number, setting: UserSetting) {
   return saleWindow(timestampToDatetime(now, 'yyyy-mm-dd'), setting)
 }
 
-export interface NextSale {
+interface NextSale {
   /** Which of the windows. */
   index: number
   isOpen: boolean
@@ -42,7 +42,7 @@ export function nextSale(windows: SaleWindow[], now: number): NextSale | undefin
   return { index, isOpen, left: (isOpen ? end : start) - now }
 }
 
-export interface Batch {
+interface Batch {
   /** "HH:MM", the end minute included. */
   start: string
   end: string

@@ -12,7 +12,7 @@ export const SOLD_OUT = '已售罄'
 /** What a button of the sheet does. */
 export type Deed = 'buy' | 'cart' | 'groupBuy' | 'boost'
 
-export interface Button<Does> {
+interface Button<Does> {
   text: string
   /** Above the text, where the bar offers two prices. */
   price?: Cents
@@ -184,7 +184,7 @@ const rules = {
   },
 } satisfies Record<string, Rule>
 
-export type PriceKind = keyof typeof rules
+type PriceKind = keyof typeof rules
 
 function canFillCart(goods: GoodsRecord) {
   return goods.is_nomal_virtual === 1 && goods.can_add_cart !== 2

@@ -47,7 +47,7 @@ export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   return { ...goods, product: sku, presale: sku.presale, price: sku.price, mktprice: sku.mktprice }
 }
 
-export interface SpecChoice extends SpecValue {
+interface SpecChoice extends SpecValue {
   isSoldOut: boolean
 }
 

@@ -1,6 +1,6 @@
 export type SortKey = 'buy_count' | 'ctime' | 'price'
-export type Direction = 'asc' | 'desc'
-export type Sorting = Partial<Record<SortKey, Direction>>
+type Direction = 'asc' | 'desc'
+type Sorting = Partial<Record<SortKey, Direction>>
 
 const KEYS: SortKey[] = ['buy_count', 'ctime', 'price']
 

@@ -12,7 +12,7 @@ export interface Discounts {
 type Query = Record<string, string | undefined>
 
 /** What order confirmation goes by: the blocks it shows, the amounts, the request. */
-export interface PurchaseKind {
+interface PurchaseKind {
   /** `order_type` of the request. */
   type: number
   /** The rows are lines of the cart: each keeps its own way of delivery and leaves the cart with the order. */

@@ -10,7 +10,7 @@ import { preOrderRequest, type OrderNotes } from '@/domain/order/request'
 type Quotes = Record<number, FreightQuote>
 
 /** All that the backend has to say about an order before it is placed. */
-export interface Answers {
+interface Answers {
   preOrder: PreOrder
   quotes: Quotes
   /** Null: they could not be had. */

@@ -1,7 +1,7 @@
 import type { Drawing, Part } from '@/kit/drawing'
 
 /** What is written on a poster besides its picture. */
-export interface PosterText {
+interface PosterText {
   /** Where its code leads. */
   link: string
   title: string
@@ -37,7 +37,7 @@ export function invitation(src: string, { link, title, subtitle }: PosterText): 
   }
 }
 
-export interface GoodsText extends PosterText {
+interface GoodsText extends PosterText {
   name: string
   summary: string
   icon: string

@@ -29,7 +29,7 @@ interface Request {
 }
 
 /** The page that shows the H5 page. */
-export interface Host {
+interface Host {
   post(message: object): void
   announced(): void
   setTitle(title: string): void
