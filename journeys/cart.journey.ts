@@ -38,8 +38,12 @@ test('a quantity is kept; one that is refused springs back with a word', async (
   await expect(quantity(scarf)).toHaveValue('4')
 
   await backend.post('/dev/faults', [{ method: 'cart.setnums', kind: 'refuse', times: 1 }])
+  // The new number is seen before the shop has heard of it.
+  await page.route(/cart\.setnums/, async (route) => {
+    await expect(quantity(scarf)).toHaveValue('3')
+    await route.continue()
+  })
   await scarf.getByRole('button', { name: '减少' }).click()
-  await expect(quantity(scarf)).toHaveValue('3')
   await expect(page.getByText('系统繁忙,请稍后再试')).toBeVisible()
   await expect(quantity(scarf)).toHaveValue('4')
 })
