@@ -45,7 +45,8 @@ it('an upload comes back as what it was sent as, also in parts', async () => {
 })
 
 it('who has used up his room, or sends what could run, leaves no file', async () => {
-  expect(await upload('abc', 'image/svg+xml')).toMatchObject({ data: null, msg: '不支持的文件类型' })
+  for (const type of ['image/svg+xml', 'audio/x,text/html'])
+    expect(await upload('abc', type)).toMatchObject({ data: null, msg: '不支持的文件类型' })
   filled(1)
   expect(await upload('abc')).toMatchObject({ data: null, msg: '上传空间已满' })
   expect(readdirSync(folder)).toEqual([])

@@ -16,8 +16,11 @@ const ROOM = 500 * MEGABYTE
 /** Guests send the posters that they share. They have this together, and the oldest give way. */
 const GUEST = 0
 const GUEST_ROOM = 100 * MEGABYTE
-/** Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin. */
-const SHOWN = /^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+)$/
+/**
+ * Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin. One type and no more, for of
+ * "audio/x,text/html" browsers take the last.
+ */
+const SHOWN = /^(image\/(png|jpeg|gif|webp)|(audio|video)\/[\w.+-]+)$/
 
 let folder = ''
 
