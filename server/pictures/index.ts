@@ -46,6 +46,8 @@ const painters: Record<string, (...names: string[]) => string | null> = {
 
 /** The picture at an address below /img/, or null. */
 export function draw(address: string) {
+  // Signs that no drawing can hold.
+  if (/[\0-\x1f\ufffe\uffff]/.test(address)) return null
   const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
   return Object.hasOwn(painters, kind) ? painters[kind]!(...names) : null
 }
@@ -56,6 +58,7 @@ interface Picture {
 }
 
 const LARGEST = 1500
+const TALLEST = 5000
 
 /** Whether this machine has letters for what is written in pictures. Without any, all signs look alike. */
 const canWrite = Promise.all(
@@ -87,7 +90,10 @@ async function pack(svg: string, width: number | null): Promise<Picture> {
     return { content: gzipSync(svg), headers }
   }
   // Pixels cost the phone less than a drawing while it scrolls.
-  const content = await sharp(Buffer.from(svg)).resize({ width }).webp({ quality: 84, effort: 2 }).toBuffer()
+  const content = await sharp(Buffer.from(svg))
+    .resize({ width, height: TALLEST, fit: 'inside' })
+    .webp({ quality: 84, effort: 2 })
+    .toBuffer()
   return { content, headers: { 'Content-Type': 'image/webp' } }
 }
 

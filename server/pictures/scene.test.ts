@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { paintings } from './drawn'
 import { grounds } from './grounds'
 import { prints } from './patterns'
+import { draw } from '.'
 import { extras } from './scene'
 import { settings } from './settings'
 import { isMaterial } from './shades'
@@ -12,4 +13,11 @@ test('each word of a scene has one meaning', () => {
     .flatMap((named) => Object.keys(named))
     .concat(extras)
   expect(words.filter((word, at) => isMaterial(word) || words.indexOf(word) !== at)).toEqual([])
+})
+
+test.each([
+  ['more things than anybody would wait for', `goods/${'teapot.'.repeat(400)}mist.svg`],
+  ['signs that no drawing can hold', 'words/\u0001/teapot.mist.svg'],
+])('there is no picture with %s', (_what, address) => {
+  expect(draw(address)).toBeNull()
 })

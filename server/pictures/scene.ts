@@ -25,6 +25,8 @@ export interface Scene {
 }
 
 const LARGEST = 2000
+/** More than any picture of the shop shows. Each takes time to draw, and anybody can ask. */
+const MOST_THINGS = 8
 
 /**
  * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone and print, then the ground or
@@ -47,5 +49,5 @@ export function sceneOf(name: string): Scene | null {
     else if (Object.hasOwn(things, word)) scene.things.push({ name: word, tone: things[word]!.tone })
     else return null
   }
-  return scene
+  return scene.things.length > MOST_THINGS ? null : scene
 }
