@@ -1,10 +1,11 @@
+import { createHash } from 'node:crypto'
 import { OrderStatus } from '../../src/contract/codes'
 import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2order'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import { entries } from './input'
 import { planAsked, previewAsked } from './kinds'
-import { hasMoney, isUnpaid, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
+import { hasMoney, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
 import { markPaid } from './payments'
 import type { Order } from './records'
 
@@ -19,7 +20,10 @@ interface PurchaseRequest {
   app_info?: unknown
 }
 
-/** What makes two requests the same order: everything but when the purchase began. */
+/**
+ * What makes two requests the same order: everything but when the purchase began. Of a fixed length, for it is kept with
+ * the order, whatever else a request may hold.
+ */
 function contentOf({
   init_ts: _,
   method: _method,
@@ -27,7 +31,7 @@ function contentOf({
   app_info: _app,
   ...asked
 }: PurchaseRequest) {
-  return JSON.stringify(asked)
+  return createHash('sha256').update(JSON.stringify(asked)).digest('base64')
 }
 
 const purchaseOf = (request: PurchaseRequest) => ({
@@ -42,8 +46,8 @@ const thingsIn = ({ goodsinfo }: PurchaseRequest) =>
     .map(({ product_id, cart_id }) => `${Number(product_id)} ${Number(cart_id) || 0}`)
 
 /** Whether the order was about any of what is asked for: then it is the same purchase, with something changed. */
-function isAbout({ purchase }: Order, request: PurchaseRequest) {
-  const before = thingsIn(JSON.parse(purchase.content))
+function isAbout(order: Order, request: PurchaseRequest) {
+  const before = linesOf(order).map(({ skuId, cartLine }) => `${skuId} ${cartLine?.id ?? 0}`)
   return thingsIn(request).some((thing) => before.includes(thing))
 }
 

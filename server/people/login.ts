@@ -26,7 +26,7 @@ function register(mobile: string, now: number, known: { nickname?: string } = {}
   const user: User = {
     id,
     mobile,
-    nickname: text(known.nickname, 20) || `禾友${mobile.slice(-4)}`,
+    nickname: known.nickname || `禾友${mobile.slice(-4)}`,
     avatar: seal('禾', 'mist'),
     sex: 3,
     birthday: '0000-00-00',
@@ -55,12 +55,12 @@ function enter(mobile: string, now: number, identity?: Identity) {
 }
 
 /** Who somebody is at a login service. His id is no secret: `proof` stands in for the service's own word. */
-function identityOf(provider: string, openId: unknown, proof: unknown, nickname: string | undefined) {
+function identityOf(provider: string, openId: unknown, proof: unknown, name: unknown) {
   if (!text(openId) || proof !== `${text(openId)}.token`) refuse('登录授权失败')
   const key = `${provider}:${text(openId)}`
   const known = store.identities.get(key)
   if (known) return known
-  const identity: Identity = { id: randomUUID(), key, nickname }
+  const identity: Identity = { id: randomUUID(), key, nickname: text(name, 20) }
   store.identities.set(key, identity)
   return identity
 }
