@@ -89,6 +89,19 @@ test.each([
   expect((await details()).order_status).toBe(OrderStatus.closed)
 })
 
+test('a deposit that counted for more than it was is refunded as what it was', async () => {
+  const { shopper, claim, info } = await bought(OrderStatus.toShip, orderOf(101201))
+  const one = await claim(4, 0)
+  shopper.now += 2 * MINUTE
+  // 100 and 530 were paid, for a price of 680.
+  expect(JSON.parse((await info(one)).process_history[0]!.content)).toEqual({ s_refund: '630.00' })
+})
+
+test('nothing can be sent back before it has arrived', async () => {
+  const { claim } = await bought(OrderStatus.toShip)
+  for (const type of [2, 3]) await expect(claim(type, 1)).rejects.toThrow('请选择仅退款')
+})
+
 test('a refused request leaves the claim as it was', async () => {
   const { shopper, order_id, details, claim } = await bought(OrderStatus.received)
   const { id, product_id } = (await details()).products[0]!

@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { kindOf } from './kinds'
-import { closePart, lineAmount, move, moveRedPacket, partAmount, redPacketOf } from './orders'
+import { closePart, move, moveRedPacket, paidFor, partAmount, redPacketOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
 
 /** After-sales. A stand-in plays the merchants: it agrees after a moment. */
@@ -19,6 +19,9 @@ const Process = { merchant: 1, shopper: 2, returning: 3 } as const
 const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 
 const typeNames: Record<number, string> = { 1: '仅退款', 2: '退货退款', 3: '换货', 4: '取消订单' }
+
+const needsReturn = (type: number) => type === 2 || type === 3
+const NOT_HANDED_OVER: number[] = [OrderStatus.toShip, OrderStatus.toCollect]
 
 const REFUNDED = '取消后，款项将在1至3个工作日内原路退回。'
 
@@ -65,6 +68,7 @@ export function openCaseOf(
 ): Case {
   if (store.cases.some((one) => one.partId === part.id && one.status === Outcome.open))
     refuse('已有售后申请正在处理')
+  if (needsReturn(type) && NOT_HANDED_OVER.includes(part.status)) refuse('商品还未到您手中，请选择仅退款')
   const kind = kindOf(order)
   const isOpen = type === CANCEL ? kind.isCancellable?.(order, part, now) : items.length
   if (!isOpen) refuse('该订单暂不可申请售后')
@@ -120,26 +124,24 @@ export function sendBack(one: Case, company: string, number: string, now: number
   addStep(one, 0, '寄回商品', now, { logi_code: company, logi_no: number })
 }
 
-/** What so many pieces of the line cost. */
-const paidFor = (line: OrderLine, pieces: number) => Math.floor((lineAmount(line) * pieces) / line.nums)
-
 /**
  * The case's share of what `amountOf` gives for so many pieces of a line. It is counted from the pieces claimed before:
  * one by one they come to as much as all at once.
  */
-const shareOf = ({ items }: Case, { lines }: OrderPart, amountOf: typeof paidFor) =>
+const shareOf = ({ items }: Case, { lines }: OrderPart, amountOf: typeof redPacketOf) =>
   sum(
     lines.map((line) => amountOf(line, line.claimed) - amountOf(line, line.claimed - claimedBy(items, line))),
   )
 
-function refundOf(one: Case, part: OrderPart) {
-  if (one.type !== CANCEL) return shareOf(one, part, paidFor)
-  return partAmount(part) - sum(part.lines.map((line) => paidFor(line, line.claimed)))
+function refundOf(one: Case, order: Order, part: OrderPart) {
+  if (one.type !== CANCEL) return shareOf(one, part, (line, pieces) => paidFor(order, line, pieces))
+  const left = part.lines.map((line) => paidFor(order, line, line.nums) - paidFor(order, line, line.claimed))
+  return part.freight + sum(left)
 }
 
 function settle(one: Case, now: number) {
   const { order, part } = partOf(one)
-  const refund = refundOf(one, part)
+  const refund = refundOf(one, order, part)
   one.status = Outcome.done
   addStep(
     one,
@@ -160,8 +162,7 @@ export function advanceCases(now: number) {
   for (const one of store.cases) {
     if (one.status !== Outcome.open || now < one.stepUntil) continue
     const at = one.stepUntil
-    const needsReturn = one.type === 2 || one.type === 3
-    if (one.process === Process.merchant && needsReturn) {
+    if (one.process === Process.merchant && needsReturn(one.type)) {
       one.process = Process.shopper
       one.stepUntil = at + SEND_BACK_WITHIN
       addStep(one, 1, '同意申请，等待寄回商品', at)
@@ -180,7 +181,7 @@ function words({ status, process }: Case): [name: string, note: string] {
 }
 
 function state(one: Case): CaseState {
-  const { part } = partOf(one)
+  const { order, part } = partOf(one)
   const [user_status_name, user_process_note] = words(one)
   const chosen = one.type === CANCEL ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
   return {
@@ -197,7 +198,7 @@ function state(one: Case): CaseState {
         image_url: line.image,
         name: line.name,
         nums,
-        pay_price: toYuan(paidFor(line, 1)),
+        pay_price: toYuan(paidFor(order, line, 1)),
         is_markup_sku: line.isAddOn ? 1 : 0,
       }
     }),

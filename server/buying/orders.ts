@@ -1,5 +1,5 @@
 import { OrderStatus } from '../../src/contract/codes'
-import { sum } from '../../src/domain/money'
+import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
@@ -20,6 +20,17 @@ export const lineAmount = ({ price, nums, shopOff, platformOff, redPacketOff }: 
 
 export const partAmount = ({ lines, freight }: { lines: Planned<OrderLine>[]; freight: number }) =>
   freight + sum(lines.map(lineAmount))
+
+/**
+ * What was paid for so many pieces of a line. A deposit may have counted for more than it was, and what was won costs
+ * nothing: that part of the price nobody paid.
+ */
+export function paidFor(order: Order, line: OrderLine, pieces: number) {
+  const lines = linesOf(order)
+  const unasked = sum(order.parts.map(partAmount)) - sum(order.dues.map(({ amount }) => amount))
+  const saved = split(unasked, lines.map(lineAmount))[lines.indexOf(line)]!
+  return Math.floor(((lineAmount(line) - saved) * pieces) / line.nums)
+}
 
 export const isUnpaid = (order: Order) => order.parts[0]!.status === OrderStatus.unpaid
 export const hasMoney = (order: Order) => order.dues.some(({ paidAt }) => paidAt > 0)

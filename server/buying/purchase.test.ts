@@ -117,6 +117,12 @@ test('and so it is for every goods that is bought at once', async () => {
 const held = (couponId: number) =>
   String(store.heldCoupons.find((one) => one.userId === 1 && one.couponId === couponId)!.id)
 
+const lineOf = (skuId: number) => {
+  const line = { id: 1, userId: 1, skuId, nums: 1, isSelected: true, at: 0, storeId: 0, addOnOf: 0 }
+  store.cartLines = [{ ...line, shipMethod: 1 }]
+  return line.id
+}
+
 test.each<[string, () => ReturnType<typeof orderOf>, string]>([
   ['no address', () => orderOf(100301, {}, { uship_id: 0 }), '请添加地址'],
   ["somebody else's address", () => orderOf(100301, {}, { uship_id: 99 }), '请添加地址'],
@@ -160,6 +166,16 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
       const request = orderOf(100101, {}, { coupon_ids: held(31) })
       const [shop] = Object.values(request.goodsinfo)
       return { ...request, goodsinfo: { 0: shop!, 1: { ...shop!, products: {} }, 2: shop! } }
+    },
+    '商品信息有变化',
+  ],
+  [
+    'a line of the cart twice, for it would come back twice',
+    () => {
+      const request = orderOf(100101, { cart_id: lineOf(100101) })
+      const [shop] = Object.values(request.goodsinfo)
+      const [product] = Object.values(shop!.products)
+      return { ...request, goodsinfo: { 0: { ...shop!, products: { 0: product!, 1: product! } } } }
     },
     '商品信息有变化',
   ],

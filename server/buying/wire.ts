@@ -10,7 +10,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
 import { kindOf } from './kinds'
-import { isUnpaid, lineAmount, nextDue, openCase, partAmount } from './orders'
+import { isUnpaid, nextDue, openCase, paidFor, partAmount } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
@@ -33,7 +33,7 @@ export const paymentMethods = [
 
 function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   const { nums, redPacketOff, claimed } = line
-  const paid = toYuan(Math.floor(lineAmount(line) / nums))
+  const paid = toYuan(paidFor(order, line, 1))
   const count = kindOf(order).claimable?.(part, line) ?? 0
   // Pieces that are fetched with a code are counted one by one.
   const code = part.goods?.store

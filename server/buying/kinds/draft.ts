@@ -154,6 +154,9 @@ export function readDraft(asked: Asked, readTerms: ReadTerms): Draft {
   // A shop that came twice would have its coupons twice.
   if (new Set(shops.map(({ merchantId }) => merchantId)).size < shops.length)
     refuse('商品信息有变化，请返回重新下单')
+  const cartLines = lines.flatMap(({ cartLine }) => cartLine ?? [])
+  // It would come back twice if the order fell through.
+  if (new Set(cartLines).size < cartLines.length) refuse('商品信息有变化，请返回重新下单')
   checkSupplies(lines, asked)
   checkLimits(lines, asked)
   checkAddOns(lines)
