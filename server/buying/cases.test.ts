@@ -75,7 +75,8 @@ test.each([
   ['in part, and then cancelled', [1, 0]],
 ])('an order refunded %s gives back what was paid, no more and no less', async (_how, claims) => {
   const before = (store.users[0]!.redPacket = 1000)
-  const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true })
+  const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
+  const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true, coupon_ids: String(coupon.id) })
   const { shopper, details, claim, info } = await bought(OrderStatus.toShip, request)
   const paid = Number((await details()).order_amount)
   let refunded = 0
@@ -85,7 +86,7 @@ test.each([
     refunded += Number(JSON.parse((await info(one)).process_history[0]!.content).s_refund)
   }
   expect(refunded).toBeCloseTo(paid)
-  expect(store.users[0]!.redPacket).toBe(before)
+  expect([store.users[0]!.redPacket, coupon.orderId]).toEqual([before, undefined])
   expect((await details()).order_status).toBe(OrderStatus.closed)
 })
 

@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { kindOf } from './kinds'
-import { closePart, move, moveRedPacket, paidFor, partAmount, redPacketOf } from './orders'
+import { closePart, moveRedPacket, paidFor, partAmount, redPacketOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
 
 /** After-sales. A stand-in plays the merchants: it agrees after a moment. */
@@ -154,7 +154,7 @@ function settle(one: Case, now: number) {
   if (one.type === 3) return
   const user = store.users.find(({ id }) => id === order.userId)
   if (user) moveRedPacket(user, shareOf(one, part, redPacketOf), '退款退回', now)
-  if (part.lines.every((line) => line.claimed === line.nums)) move(part, OrderStatus.closed, now)
+  if (part.lines.every((line) => line.claimed === line.nums)) closePart(order, part, now)
 }
 
 /** The merchants' side of every open case. */
