@@ -75,6 +75,7 @@ test.each([
   ['in part, and then cancelled', [1, 0]],
 ])('an order refunded %s gives back what was paid, no more and no less', async (_how, claims) => {
   const before = (store.users[0]!.redPacket = 1000)
+  store.merchants.get(101)!.freeFrom = 0
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
   const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true, coupon_ids: String(coupon.id) })
   const { shopper, details, claim, info } = await bought(OrderStatus.toShip, request)

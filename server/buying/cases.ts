@@ -133,8 +133,14 @@ const shareOf = ({ items }: Case, { lines }: OrderPart, amountOf: typeof redPack
     lines.map((line) => amountOf(line, line.claimed) - amountOf(line, line.claimed - claimedBy(items, line))),
   )
 
+const isAllClaimed = ({ lines }: OrderPart) => lines.every((line) => line.claimed === line.nums)
+
 function refundOf(one: Case, order: Order, part: OrderPart) {
-  if (one.type !== CANCEL) return shareOf(one, part, (line, pieces) => paidFor(order, line, pieces))
+  if (one.type !== CANCEL) {
+    // Nobody pays for a parcel that will not be sent.
+    const freight = part.status === OrderStatus.toShip && isAllClaimed(part) ? part.freight : 0
+    return freight + shareOf(one, part, (line, pieces) => paidFor(order, line, pieces))
+  }
   const left = part.lines.map((line) => paidFor(order, line, line.nums) - paidFor(order, line, line.claimed))
   return part.freight + sum(left)
 }
@@ -154,7 +160,7 @@ function settle(one: Case, now: number) {
   if (one.type === 3) return
   const user = store.users.find(({ id }) => id === order.userId)
   if (user) moveRedPacket(user, shareOf(one, part, redPacketOf), '退款退回', now)
-  if (part.lines.every((line) => line.claimed === line.nums)) closePart(order, part, now)
+  if (isAllClaimed(part)) closePart(order, part, now)
 }
 
 /** The merchants' side of every open case. */
