@@ -1,7 +1,14 @@
 import { Delivery } from '@/contract/delivery'
 import { isA, stands } from '@/contract/codes'
 import { kindOf } from './kinds'
-import { isBalanceDue, isBalanceOpen, isDepositDue, isUnpaid, type OrderFacts } from './state'
+import {
+  isBalanceDue,
+  isBalanceOpen,
+  isDepositDue,
+  isUnclaimedGift,
+  isUnpaid,
+  type OrderFacts,
+} from './state'
 
 type When = (order: OrderFacts) => boolean
 
@@ -112,7 +119,7 @@ const actions = {
   present: {
     text: '去送礼',
     isPrimary: true,
-    card: (order) => isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id,
+    card: isUnclaimedGift,
   },
 } satisfies Record<string, Action>
 

@@ -1,19 +1,8 @@
 import type { Team } from '@/contract/order'
 import { timeLeft } from '../countdown'
 import { timeToDate } from '../time'
-import { isA, OrderStatus, stands } from '@/contract/codes'
-import { factsOfEntry, isPresale, orderAmounts, teamEnd, type OrderEntry, type OrderFacts } from './state'
-
-/** The state of an order as its card names it. */
-export function statusText(order: OrderFacts) {
-  if (isPresale(order) && stands(order, 'unpaid')) {
-    if (order.presale?.model !== 1) return ''
-    return order.presale.status === 0 ? '待支付定金' : '待支付尾款'
-  }
-  if (isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id) return '待领取'
-  const hasFailed = stands(order, 'cancelled') && order.team?.status === -1
-  return hasFailed ? '拼团失败' : order.order_status_label
-}
+import { isA, OrderStatus } from '@/contract/codes'
+import { factsOfEntry, isPresale, orderAmounts, teamEnd, type OrderEntry } from './state'
 
 export interface CardLine {
   label: string

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { ListedOrder, OrderDetails, OrderLine, Presale, SubOrder, Team } from '@/contract/order'
 import { timeLeft } from '../countdown'
 import { cardButtons, detailsButtons } from './actions'
-import { cardLines, statusText } from './card'
+import { cardLines } from './card'
 import {
   factsOfDetails,
   factsOfEntry,
@@ -10,6 +10,7 @@ import {
   isBalanceOpen,
   orderAmounts,
   statusLine,
+  statusText,
   teamClock,
   teamFaces,
   teamStatus,
@@ -177,6 +178,14 @@ test('the time left is told in full', () => {
   expect(statusLine(details(1), left)).toBe('订单还剩 25:01:01 自动关闭')
   expect(statusLine(details(3), left)).toBe('订单还剩 01天01:01:01 自动收货')
   expect(statusLine(details(3), timeLeft(61_000))).toBe('订单还剩 00:01:01 自动收货')
+})
+
+test('nobody packs a gift that nobody has claimed yet', () => {
+  const [unclaimed, claimed] = ['' as const, 310104].map((ship_area_id) =>
+    details(2, { order_type: 7, ship_area_id }),
+  )
+  expect([statusText(unclaimed!), statusLine(unclaimed!, timeLeft(0))]).toEqual(['待领取', ''])
+  expect(statusLine(claimed!, timeLeft(0))).toBe('您的宝贝正在打包中~')
 })
 
 test.each<[string, ReturnType<typeof details>]>([

@@ -82,6 +82,21 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
   return !!presale && presale.pay_start_at < now && now < presale.pay_end_at
 }
 
+/** Paid, but nobody has told yet where the gift is to go. */
+export const isUnclaimedGift = (order: OrderFacts) =>
+  isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id
+
+/** The state of an order in words. */
+export function statusText(order: OrderFacts) {
+  if (isPresale(order) && stands(order, 'unpaid')) {
+    if (order.presale?.model !== 1) return ''
+    return order.presale.status === 0 ? '待支付定金' : '待支付尾款'
+  }
+  if (isUnclaimedGift(order)) return '待领取'
+  const hasFailed = stands(order, 'cancelled') && order.team?.status === -1
+  return hasFailed ? '拼团失败' : order.order_status_label
+}
+
 /** The amounts of a whole checkout, which may hold the orders of several shops. */
 export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale?: Presale | null) {
   const total = sum(orders.map((order) => toCents(order.order_amount)))
@@ -142,13 +157,14 @@ export function headOf(order: OrderFacts) {
 }
 
 /** The line under the state of an order. `left` is the time until it closes or counts as received. */
-export function statusLine({ order_status, order_type, sub }: OrderFacts, left: TimeLeft): string {
+export function statusLine(order: OrderFacts, left: TimeLeft): string {
+  const { order_status, order_type, sub } = order
   const clock = `${left.minutes}:${left.seconds}`
   switch (order_status) {
     case OrderStatus.unpaid:
       return kindOf({ order_type }).isSettled ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
     case OrderStatus.toShip:
-      return '您的宝贝正在打包中~'
+      return isUnclaimedGift(order) ? '' : '您的宝贝正在打包中~'
     case OrderStatus.shipped:
       return `订单还剩 ${left.days === '00' ? '' : `${left.days}天`}${left.hours}:${clock} 自动收货`
     case OrderStatus.cancelled:
