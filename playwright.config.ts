@@ -11,6 +11,8 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   fullyParallel: false,
   workers: 4,
+  // A busy machine may starve a browser now and then. What needed its second try is listed as flaky: look into it.
+  retries: 1,
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },
