@@ -6,6 +6,8 @@ import { fresh, resetStore, seededAt, store } from './store'
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
 const FORM = 3
 const PACE = 1000
+/** Nobody should lose more than this when the machine stops. */
+const SLOWEST = 5000
 /** The last ids may have been given after the last snapshot. Nobody gets them again. */
 const SPARE_IDS = 1000
 
@@ -112,8 +114,9 @@ export function keepStore(folder: string): { isKnown: boolean; stop: () => void 
   function goOn() {
     const began = performance.now()
     write()
-    // However much there is to keep, it takes a hundredth of the time.
-    timer = setTimeout(goOn, Math.max(PACE, (performance.now() - began) * 100)).unref()
+    // However much there is to keep, others hardly notice.
+    const wait = Math.max(PACE, (performance.now() - began) * 100)
+    timer = setTimeout(goOn, Math.min(SLOWEST, wait)).unref()
   }
 
   function read() {

@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { storedToken } from '@/config/session'
+import { knownUser, storedToken } from '@/config/session'
 import { report } from '@/config/common/tracking'
 import { events } from '@/config/events'
 import { measureBars, shared } from '@/config/shared'
@@ -29,6 +29,8 @@ export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()
   setTimeout(readSettings, SETTINGS_DELAY)
+  // The app was closed while somebody signed in: whose phone it is now has to be known before his pages ask.
+  if (storedToken() && !knownUser()) void api.user_info()
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
   events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))
   events.on('index_stopover_time', (stay) =>
