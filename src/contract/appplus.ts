@@ -14,5 +14,7 @@ export interface Release {
 
 /** The app version check. */
 export const appplus = {
-  'appplus.checkversion': post<{ appid: string; version: string; platform: 'IOS' | 'android' }, Release>(),
+  'appplus.checkversion': post<{ appid: string; version: string; platform: 'IOS' | 'android' }, Release>({
+    silent: 'offline',
+  }),
 }

@@ -13,10 +13,12 @@ export interface Method<in Request, out Data, out Beside> {
   refusable?: true
   /** It does something, whatever its verb says: done is done, also when the reply holds no `data`. */
   acts?: true
+  /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
+  silent?: 'offline' | 'always'
   readonly types?: (request: Request) => [Data, Beside]
 }
 
-type Options = Pick<Method<never, unknown, unknown>, 'debounce' | 'refusable' | 'acts'>
+type Options = Pick<Method<never, unknown, unknown>, 'debounce' | 'refusable' | 'acts' | 'silent'>
 
 const of =
   (verb: Verb) =>

@@ -233,8 +233,11 @@ export const user = {
   'user.getallname': get<{ id: number | string }, string>(),
   'user.message': get(),
   'user.getmessagereadstatus': get(),
-  'user.getsetting': get<object, UserSetting>(),
-  'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>({ acts: true }),
+  'user.getsetting': get<object, UserSetting>({ silent: 'offline' }),
+  'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>({
+    acts: true,
+    silent: 'always',
+  }),
   'user.gettrustlogin': get(),
   'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>(),
   'user.commission': get(),
@@ -249,7 +252,7 @@ export const user = {
   'user.get_face_id': get(),
   'user.get_face_result': get(),
   'user.shareurl': get<object, string>(),
-  'user.red_point': get<object, { count: number }>(),
+  'user.red_point': get<object, { count: number }>({ silent: 'always' }),
   'user.smslogin': post<SmsLogin, string, Registered>(),
   'user.login': post<Attribution & { mobile: string; password: string }, string, Registered>(),
   /** `code` is what the code is for: "login" or "pass". */
@@ -283,7 +286,7 @@ export const user = {
   'user.set_winning_address': post(),
   'user.pointexchange': post(),
   'user.appshare': post(),
-  'user.trace': post(),
+  'user.trace': post({ silent: 'always' }),
   'user.applelogin': post<
     { familyName: string; giveName: string; openId: string; identityToken: string },
     { is_bind: 1; token: string } | { open_id: string; third_id: string }
@@ -298,7 +301,7 @@ export const user = {
   'user.adolescent_model': post(),
   'user.set_screen_time': post(),
   'user.screen_usage_time': post(),
-  'user.app_ad_log': post<object, { jump_url?: string } | null>(),
+  'user.app_ad_log': post<object, { jump_url?: string } | null>({ silent: 'always' }),
   'user.removeship': del<{ id: number }>(),
   'user.logout': del(),
   /** `target_id`: ids joined by commas. */

@@ -1,6 +1,6 @@
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '@/contract'
 import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
-import type { Verb } from '@/contract/method'
+import type { Method } from '@/contract/method'
 import { parseJson, type HttpReply } from '@/kit/http'
 import { push, topPage } from '@/kit/stack'
 import { toastFault } from '@/kit/ui'
@@ -17,18 +17,6 @@ const keepers: Record<string, ((data: never) => void) | undefined> = {
   'user.info': keepUser,
   'user.getsetting': keepSetting,
 }
-
-/** These run while the app starts, when a missing network is told by the entry page itself. */
-const quietMethods: readonly string[] = ['guide.index', 'appplus.checkversion', 'user.getsetting']
-/** Nobody waits for these, so nobody is told that they failed. */
-const reports: readonly string[] = [
-  'user.trace',
-  'user.app_ad_log',
-  'user.bindclient',
-  'user.red_point',
-  'gather.index',
-  'pushtask.click',
-]
 
 export interface Envelope<Data = unknown> {
   status: unknown
@@ -59,9 +47,9 @@ export async function apiRequest<M extends MethodName>(
 }
 
 function judge(method: MethodName, reply: HttpReply | null, token: string): Envelope | false {
-  const { verb, refusable, acts } = methods[method] as { verb: Verb; refusable?: true; acts?: true }
+  const { verb, refusable, acts, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
-    if (!quietMethods.includes(method) && !reports.includes(method)) toastFault('网络错误,请重试')
+    if (!silent) toastFault('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
@@ -81,7 +69,7 @@ function judge(method: MethodName, reply: HttpReply | null, token: string): Enve
     return false
   }
   if (code === REFUSED && refusable) return envelope
-  if (reports.includes(method)) return false
+  if (silent === 'always') return false
   // What a success has to say is no reason for a fault.
   const msg = envelope.status ? '' : envelope.msg
   const text = msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
