@@ -1,3 +1,4 @@
+import { MarkType } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import { articleTypes } from '../seed/articles'
@@ -34,7 +35,7 @@ export const articles: Handlers = {
       content: article.content,
       is_like: store.likes.some(({ userId, targetId }) => userId === user?.id && targetId === article.id),
       likes: article.likes,
-      is_collection: isMarked(user, 3, article.id),
+      is_collection: isMarked(user, MarkType.article, article.id),
       collections: article.collections,
     }
   },

@@ -1,3 +1,4 @@
+import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow } from '../../src/contract/user'
 import { refuse, type Handlers } from '../call'
 import { sized, stillLife } from '../pictures/addresses'
@@ -7,13 +8,6 @@ import { stories, topics } from '../seed/stories'
 import { store, type Mark, type User } from '../store'
 import { pageOf } from '../paging'
 
-const GOODS = 1
-const SHOP = 2
-const ARTICLE = 3
-const PERSON = 4
-const TOPIC = 5
-const CONTENT = 6
-
 interface Kind {
   has(id: number): boolean
   /** An entry in a list of marks. Articles and people have no such list. */
@@ -21,7 +15,7 @@ interface Kind {
 }
 
 const kinds: Record<number, Kind> = {
-  [GOODS]: {
+  [MarkType.goods]: {
     has: (id) => store.goods.has(id),
     row(id, now) {
       const goods = store.goods.get(id)!
@@ -37,16 +31,16 @@ const kinds: Record<number, Kind> = {
       }
     },
   },
-  [SHOP]: {
+  [MarkType.shop]: {
     has: (id) => store.merchants.has(id),
     row(id) {
       const { name, logo, summary } = store.merchants.get(id)!
       return { target_name: name, merchant: { logo, summary, tp: 0 } }
     },
   },
-  [ARTICLE]: { has: (id) => store.articles.has(id) },
-  [PERSON]: { has: (id) => store.users.some((user) => user.id === id) },
-  [TOPIC]: {
+  [MarkType.article]: { has: (id) => store.articles.has(id) },
+  [MarkType.person]: { has: (id) => store.users.some((user) => user.id === id) },
+  [MarkType.topic]: {
     has: (id) => topics.some((topic) => topic.id === id),
     row(id) {
       const { name, scene } = topics.find((topic) => topic.id === id)!
@@ -54,7 +48,7 @@ const kinds: Record<number, Kind> = {
       return { target_name: name, topic: { image_url: stillLife(`${scene}.200x200`), num } }
     },
   },
-  [CONTENT]: {
+  [MarkType.content]: {
     has: (id) => stories.some((story) => story.id === id),
     row(id) {
       const { title, type, scene, likes, by } = stories.find((story) => story.id === id)!
@@ -76,9 +70,11 @@ export function isMarked(user: User | null, type: number, targetId: number) {
 
 /** What the personal pages count: who follows the user, and which people and shops the user follows. */
 export const followers = ({ id }: User) =>
-  store.favourites.filter((mark) => mark.type === PERSON && mark.targetId === id).length
+  store.favourites.filter((mark) => mark.type === MarkType.person && mark.targetId === id).length
 export const followed = ({ id }: User) =>
-  store.favourites.filter((mark) => mark.userId === id && (mark.type === PERSON || mark.type === SHOP)).length
+  store.favourites.filter(
+    (mark) => mark.userId === id && (mark.type === MarkType.person || mark.type === MarkType.shop),
+  ).length
 
 function markOf(userId: number, fields: { type: unknown; target_id: unknown }, at: number): Mark {
   const type = Number(fields.type)
@@ -124,12 +120,12 @@ export const marks: Handlers = {
   'user.collection'(fields, call) {
     const user = call.member()
     const mark = markOf(user.id, fields, call.now)
-    if (mark.type === PERSON && mark.targetId === user.id) refuse('不能关注自己')
+    if (mark.type === MarkType.person && mark.targetId === user.id) refuse('不能关注自己')
     const change = toggle(store.favourites, mark)
-    const article = mark.type === ARTICLE && store.articles.get(mark.targetId)
+    const article = mark.type === MarkType.article && store.articles.get(mark.targetId)
     if (article) article.collections += change
-    const follower = store.users.find((one) => mark.type === PERSON && one.id === mark.targetId)
-    return { is_fans: follower && isMarked(follower, PERSON, user.id) ? 1 : 0 }
+    const follower = store.users.find((one) => mark.type === MarkType.person && one.id === mark.targetId)
+    return { is_fans: follower && isMarked(follower, MarkType.person, user.id) ? 1 : 0 }
   },
   'user.collectionlist': (fields, call) => listed(store.favourites, call.member(), fields, call.now),
   'user.batchuncollection'(fields, call) {
@@ -138,7 +134,7 @@ export const marks: Handlers = {
 
   'user.addbrowsing'(fields, { user, now }) {
     const mark = markOf(user?.id ?? 0, fields, now)
-    if (mark.type === ARTICLE) store.articles.get(mark.targetId)!.views++
+    if (mark.type === MarkType.article) store.articles.get(mark.targetId)!.views++
     // Guests look around too; only a user's steps are kept.
     if (user) store.footprint = [mark, ...store.footprint.filter((one) => !isSame(mark)(one))]
   },
@@ -150,7 +146,7 @@ export const marks: Handlers = {
   'user.like'(fields, call) {
     // Articles are type 1 here.
     if (Number(fields.type) !== 1) refuse('内容不存在')
-    const mark = markOf(call.member().id, { ...fields, type: ARTICLE }, call.now)
+    const mark = markOf(call.member().id, { ...fields, type: MarkType.article }, call.now)
     store.articles.get(mark.targetId)!.likes += toggle(store.likes, mark)
   },
 }

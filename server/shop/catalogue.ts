@@ -1,3 +1,4 @@
+import { MarkType } from '../../src/contract/codes'
 import type { Suggestions } from '../../src/contract/user'
 import { refuse, Reply, type Handlers } from '../call'
 import { campaign, sceneIn, sized, stillLife } from '../pictures/addresses'
@@ -74,7 +75,7 @@ export const catalogue: Handlers = {
       name,
       logo,
       summary,
-      is_collection: isMarked(user, 2, id),
+      is_collection: isMarked(user, MarkType.shop, id),
       is_news_goods: isNew ? 1 : 0,
       livetv_id: 0,
       kefu_id: agentId,

@@ -1,3 +1,4 @@
+import { MarkType } from '../../src/contract/codes'
 import type { GoodsComment, GoodsListRequest, ShopAdvert } from '../../src/contract/goods'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../call'
@@ -90,7 +91,7 @@ export const goodsMethods: Handlers = {
   'goods.getdetial'({ id, product_id }, call) {
     const goods = goodsOf(id)
     const sku = goods.skus.find((one) => one.id === Number(product_id)) ?? mainSku(goods)
-    return goodsRecord(goods, sku, isMarked(call.user, 1, goods.id), call.now)
+    return goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)
   },
   'goods.getpreview'({ id }, call) {
     const goods = goodsOf(id)

@@ -57,6 +57,27 @@ export const OrderType = {
   till: 20,
 } as const
 
+/** Where the goods of an order were found (`source_type`). */
+export const OrderSource = {
+  video: 1,
+  live: 2,
+  shopWindow: 3,
+  sample: 4,
+  imagePost: 5,
+  restaurant: 9,
+} as const
+
+/** What can be collected, followed or visited (`type` of the favourites and the footprint). */
+export const MarkType = {
+  goods: 1,
+  shop: 2,
+  article: 3,
+  person: 4,
+  topic: 5,
+  /** A film or a story. */
+  content: 6,
+} as const
+
 /** Whether an order stands where one of these names says. */
 export function stands(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {
   return places.some((name) => OrderStatus[name] === order.order_status)

@@ -85,6 +85,7 @@ export interface OrderState {
   pay_status: number
   /** The region; empty while a gift waits for its receiver. */
   ship_area_id: number | ''
+  /** One of `OrderSource`. */
   source_type: number
 }
 

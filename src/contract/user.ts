@@ -40,9 +40,10 @@ export interface UserInfo {
   [field: string]: unknown
 }
 
-/** What was marked or visited: 1 a goods, 2 a shop, 3 an article, 4 a person, 5 a topic, 6 a film or a story. */
+/** What is marked or visited. */
 interface Target {
   target_id: number | string
+  /** One of `MarkType`. */
   type: number | string
 }
 

@@ -1,4 +1,4 @@
-import { OrderStatus, OrderType } from '../../../src/contract/codes'
+import { OrderSource, OrderStatus, OrderType } from '../../../src/contract/codes'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import { refuse } from '../../call'
 import { store } from '../../store'
@@ -48,11 +48,11 @@ export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
   kindOf(order).isUnderWay?.(order, part, now) ?? UNDER_WAY.includes(part.status)
 
 const origins: Record<number, number | undefined> = {
-  1: OrderType.video,
-  2: OrderType.live,
-  3: OrderType.shopWindow,
-  4: OrderType.sample,
-  5: OrderType.imagePost,
+  [OrderSource.video]: OrderType.video,
+  [OrderSource.live]: OrderType.live,
+  [OrderSource.shopWindow]: OrderType.shopWindow,
+  [OrderSource.sample]: OrderType.sample,
+  [OrderSource.imagePost]: OrderType.imagePost,
 }
 
 /** What kind of order is asked for. The page knows only a part of it. */

@@ -1,4 +1,4 @@
-import { OrderStatus, OrderType } from '@/contract/codes'
+import { OrderSource, OrderStatus, OrderType } from '@/contract/codes'
 import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
 import { route } from '@/kit/route'
 
@@ -12,8 +12,6 @@ interface Ways {
   /** The page that the goods were bought on; a text instead where there is none to go back to. */
   goods?(order: SubOrder): { page?: string; notice?: string }
 }
-
-const RESTAURANT = 9
 
 const ways: Record<number, Ways | undefined> = {
   [OrderType.live]: { goods: () => ({ notice: '当前订单为直播订单' }) },
@@ -37,7 +35,9 @@ const ways: Record<number, Ways | undefined> = {
   [OrderType.food]: {
     page: '/pages/food/order_details',
     shop: ({ merchant_id: s_id, source_type }) =>
-      route(source_type === RESTAURANT ? '/pages/food/dish_home' : '/pages/food/shop_home', { s_id }),
+      route(source_type === OrderSource.restaurant ? '/pages/food/dish_home' : '/pages/food/shop_home', {
+        s_id,
+      }),
   },
   [OrderType.hotel]: {
     page: '/pages/hotel/order_details',

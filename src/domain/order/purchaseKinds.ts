@@ -1,4 +1,4 @@
-import { OrderType } from '@/contract/codes'
+import { OrderSource, OrderType } from '@/contract/codes'
 import type { OrderRequest } from '@/contract/v2order'
 import { toCents, type Cents, type Yuan } from '../money'
 import type { OrderRow } from './handOff'
@@ -112,8 +112,13 @@ export interface Purchase extends PurchaseKind {
 /** Nothing comes off, whatever the way of buying: the price was agreed elsewhere. */
 const BARE: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, words: '', hasTotal: false }
 
-const SOURCES: Record<string, number> = { video: 1, shopwindow: 3, sample: 4, found: 5 }
-const OTHER_SOURCE = 2
+/** By the query's `target_type`. Any other stands for a live room. */
+const SOURCES: Record<string, number> = {
+  video: OrderSource.video,
+  shopwindow: OrderSource.shopWindow,
+  sample: OrderSource.sample,
+  found: OrderSource.imagePost,
+}
 
 /** Reads what order confirmation was opened for. `boost` is the price that friends helped to reach. */
 export function readPurchase(query: Query, boost?: { help_price: Yuan } | null): Purchase {
@@ -125,7 +130,7 @@ export function readPurchase(query: Query, boost?: { help_price: Yuan } | null):
     ...(discount_type === '0' && BARE),
     name: name as Purchase['name'],
     isFromPlayer: target_type === 'player',
-    ...(target_type && { source: { type: SOURCES[target_type] ?? OTHER_SOURCE, id: target_id } }),
+    ...(target_type && { source: { type: SOURCES[target_type] ?? OrderSource.live, id: target_id } }),
     ...(name === 'boost' && { price: toCents(boost?.help_price ?? 0) }),
   }
 }
