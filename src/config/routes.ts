@@ -255,7 +255,11 @@ export const routes = [
   'pages/markup/products_list',
 ] as const
 
-export type Route = (typeof routes)[number]
+type Route = (typeof routes)[number]
+
+declare module '@/kit/route' {
+  interface AppPages extends Record<Route, true> {}
+}
 
 export const ENTRY_PAGE = 'pages/guide/index'
 

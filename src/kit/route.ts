@@ -1,8 +1,26 @@
 export type Query = Record<string, string>
 export type QueryValue = string | number | boolean | null | undefined
 
+/** Filled by the table of pages. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface AppPages {}
+
+type PagePath = `/${keyof AppPages}`
+
+/**
+ * An address. One that is written out has to name a page: a tap that leads to no page does nothing, and nobody would
+ * notice. What comes from the server may be any text.
+ */
+export type Address<Text extends string> = string extends Text
+  ? Text
+  : Text extends `/${'pages' | 'topic' | 'b2b'}${string}`
+    ? Text extends PagePath | `${PagePath}?${string}`
+      ? Text
+      : PagePath
+    : Text
+
 /** The one way to write an address with values in it: each value is encoded here and decoded by the page stack. */
-export function route(path: string, query: Record<string, QueryValue> = {}) {
+export function route<Path extends string>(path: Address<Path>, query: Record<string, QueryValue> = {}) {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)

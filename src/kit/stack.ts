@@ -1,7 +1,7 @@
 import { markRaw, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
 import { follow, startHistory, type Entry } from './history'
 import { removeMark } from './launch'
-import { parseRoute, type Query } from './route'
+import { parseRoute, type Address, type Query } from './route'
 import { toast } from './ui'
 
 /** How a page's window behaves, beyond what its own styles say. */
@@ -271,7 +271,7 @@ function find(text: string): Target | undefined {
 }
 
 /** Opens a page on top. A route that is not in the table opens nothing; tab pages are reached by switchTab only. */
-export function push(text: string) {
+export function push<Text extends string>(text: Address<Text>) {
   const target = find(text)
   if (!target || target.style.isTabBar) return false
   settle([...stack.value, make(target)])
@@ -279,7 +279,7 @@ export function push(text: string) {
 }
 
 /** Opens a page in place of the one on top, or of the given one if it is still open. */
-export function replace(text: string, instead = topPage()) {
+export function replace<Text extends string>(text: Address<Text>, instead = topPage()) {
   const target = find(text)
   if (!target || !instead || !stack.value.includes(instead)) return false
   if (target.style.isTabBar) return switchTab(text)
@@ -289,7 +289,7 @@ export function replace(text: string, instead = topPage()) {
 }
 
 /** Shows a tab page and closes every page that is none. A query on the way there is dropped. */
-export function switchTab(text: string) {
+export function switchTab<Text extends string>(text: Address<Text>) {
   const target = find(text)
   if (!target?.style.isTabBar) return false
   const open = drawnPages.find((page) => page.route === target.route && !page.isClosed)

@@ -1,5 +1,5 @@
 import { goBack as back, push, relaunch, replace, switchTab, topPage } from '@/kit/stack'
-import { route } from '@/kit/route'
+import { route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { h5Api } from '../settings'
 import { trail } from '../shared'
@@ -34,7 +34,7 @@ function h5Address(text: string) {
 }
 
 /** Opens a page, for taps. Links of the H5 site open in the web-view page. */
-export function navigateTo(text: string): false | void {
+export function navigateTo<Text extends string>(text: Address<Text>): false | void {
   if (isSecondTap()) return false
   trail.isEntry = 0
   if (text.includes(H5_MARK)) push(route('/pages/webview', { url: JSON.stringify({ url: h5Address(text) }) }))
@@ -42,13 +42,13 @@ export function navigateTo(text: string): false | void {
 }
 
 /** Opens a page in place of the one on top, for taps. */
-export function redirectTo(text: string): false | void {
+export function redirectTo<Text extends string>(text: Address<Text>): false | void {
   if (!isNativePage() && isSecondTap()) return false
   openInstead(text)
 }
 
 /** Goes where an outcome leads (a payment's result, a launch link): no tap, so no guard may swallow it. */
-export function openInstead(text: string) {
+export function openInstead<Text extends string>(text: Address<Text>) {
   trail.isEntry = 0
   replace(text)
 }
