@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { kindOf } from './kinds'
-import { closePart, moveRedPacket, paidFor, partAmount, redPacketOf } from './orders'
+import { closePart, moveRedPacket, paidFor, partAmount, redPacketPartOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
 
 /** After-sales. A stand-in plays the merchants: it agrees after a moment. */
@@ -128,7 +128,7 @@ export function sendBack(one: Case, company: string, number: string, now: number
  * The case's share of what `amountOf` gives for so many pieces of a line. It is counted from the pieces claimed before:
  * one by one they come to as much as all at once.
  */
-const shareOf = ({ items }: Case, { lines }: OrderPart, amountOf: typeof redPacketOf) =>
+const shareOf = ({ items }: Case, { lines }: OrderPart, amountOf: typeof redPacketPartOf) =>
   sum(
     lines.map((line) => amountOf(line, line.claimed) - amountOf(line, line.claimed - claimedBy(items, line))),
   )
@@ -159,7 +159,7 @@ function settle(one: Case, now: number) {
   if (one.type === CANCEL) return closePart(order, part, now)
   if (one.type === 3) return
   const user = store.users.find(({ id }) => id === order.userId)
-  if (user) moveRedPacket(user, shareOf(one, part, redPacketOf), '退款退回', now)
+  if (user) moveRedPacket(user, shareOf(one, part, redPacketPartOf), '退款退回', now)
   if (isAllClaimed(part)) closePart(order, part, now)
 }
 

@@ -117,14 +117,14 @@ export function moveRedPacket(user: User, amount: number, remark: string, now: n
 }
 
 /** What the red packet paid of so many pieces. */
-export const redPacketOf = ({ redPacketOff, nums }: OrderLine, pieces: number) =>
+export const redPacketPartOf = ({ redPacketOff, nums }: OrderLine, pieces: number) =>
   Math.floor((redPacketOff * pieces) / nums)
 
 /** Gives back what the parts hold, but for pieces refunded before. The coupons return when nothing is left of the order. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
-  const redPacket = lines.map((line) => line.redPacketOff - redPacketOf(line, line.claimed))
+  const redPacket = lines.map((line) => line.redPacketOff - redPacketPartOf(line, line.claimed))
   const user = store.users.find(({ id }) => id === order.userId)
   if (user) moveRedPacket(user, sum(redPacket), '订单取消退回', now)
   const isOver = order.parts.every(

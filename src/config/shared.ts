@@ -5,10 +5,6 @@ import type { SocketRecord } from './events'
 import type { UserSetting } from '@/contract/user'
 import type { StoreRecord } from '@/domain/goods/record'
 
-/**
- * What lives for one run and is seen by every page. Pages read it through the fields that begin with "$";
- * whoever changes it writes to this record, so that everybody sees the change.
- */
 export interface BarInfo {
   statusBarHeight: number
   titleHeight: number
@@ -34,6 +30,10 @@ export function measureBars(): BarInfo {
   }
 }
 
+/**
+ * What lives for one run and is seen by every page. Pages read it through the fields that begin with "$";
+ * whoever changes it writes to this record, so that everybody sees the change.
+ */
 export const shared = reactive({
   $user_setting: null as UserSetting | null,
   $commission_open: false,
@@ -57,6 +57,7 @@ export interface GuidePicture {
   tempFilePath?: string
 }
 
+/** Joins the reports of one run. It has nothing to do with the login. */
 export const session = `${Date.now()}_${Math.floor(Math.random() * 10000)}`
 
 /** The application's own data, shared by pages of all kinds. */

@@ -3,13 +3,13 @@ import { Delivery } from '@/contract/delivery'
 
 /** What the order list can be narrowed to. */
 
-export interface OrderKind {
+export interface OrderFilter {
   name: string
   ship_method: number
   order_type: number
 }
 
-export const orderKinds: OrderKind[] = [
+export const orderFilters: OrderFilter[] = [
   { name: '全部订单', ship_method: 0, order_type: 0 },
   { name: '物流订单', ship_method: Delivery.parcel, order_type: 0 },
   { name: '卡密订单', ship_method: Delivery.card, order_type: 0 },
@@ -19,9 +19,9 @@ export const orderKinds: OrderKind[] = [
 ]
 
 /** The kind of order that a page asks for by its query key `from`. */
-export function kindFrom(from?: string): OrderKind {
+export function filterFrom(from?: string): OrderFilter {
   const name = from === 'food' ? '门店订单' : from === 'hotel' ? '酒店订单' : '全部订单'
-  return orderKinds.find((kind) => kind.name === name)!
+  return orderFilters.find((kind) => kind.name === name)!
 }
 
 export interface StatusTab {
@@ -45,4 +45,4 @@ const foodTabs: StatusTab[] = [
   { name: '评价', status: OrderStatus.received },
 ]
 
-export const tabsOf = ({ order_type }: OrderKind) => (order_type === OrderType.food ? foodTabs : goodsTabs)
+export const tabsOf = ({ order_type }: OrderFilter) => (order_type === OrderType.food ? foodTabs : goodsTabs)
