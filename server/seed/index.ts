@@ -1,12 +1,18 @@
 import { seedArticles } from './articles'
 import { seedCategories } from './categories'
 import { seedComments } from './comments'
+import { crafts } from './goods/crafts'
+import { desk } from './goods/desk'
 import { gifts } from './goods/gifts'
 import { home } from './goods/home'
+import { pantry } from './goods/pantry'
 import { paper } from './goods/paper'
+import { prints } from './goods/prints'
 import { silk } from './goods/silk'
 import { stock } from './goods/stock'
+import { table } from './goods/table'
 import { tea } from './goods/tea'
+import { wear } from './goods/wear'
 import { labels } from './labels'
 import { seedMerchants } from './merchants'
 import { seedMarkups, seedSeckills } from './offers'
@@ -20,7 +26,7 @@ export function seedShop(now: number) {
   const merchants = seedMerchants()
   const categories = seedCategories()
   const stores = seedStores()
-  const plans = [...tea, ...paper, ...silk, ...home, ...gifts]
+  const plans = [tea, table, pantry, paper, prints, desk, silk, wear, home, crafts, gifts].flat()
   const goods = plans.map((plan) => stock(plan, now, { merchants, categories, stores }))
   return {
     users: seedUsers(),

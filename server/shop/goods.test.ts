@@ -10,7 +10,7 @@ const visitor = new Shopper(null)
 const user = new Shopper()
 
 async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListRequest> = {}) {
-  return (await visitor.ask('goods.getlist', { page: 1, limit: 100, where, ...rest })).data.list
+  return (await visitor.ask('goods.getlist', { page: 1, limit: 1000, where, ...rest })).data.list
 }
 
 /** What the app shows as a row's price. */
@@ -63,7 +63,7 @@ test('prices sort as they are shown, and the first key of an order decides', asy
 test('pages follow one another without a gap and end empty', async () => {
   const all = await list({})
   const paged = []
-  for (let page = 1; page < 10; page++) paged.push(...(await list({}, { page, limit: 20 })))
+  for (let page = 1; page < 15; page++) paged.push(...(await list({}, { page, limit: 20 })))
   expect(paged).toEqual(all)
 })
 
