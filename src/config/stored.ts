@@ -1,6 +1,7 @@
 import type { SubOrder } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
+import type { Merchant } from '@/contract/merchant'
 import type { AfterPaySetting, UserInfo, UserSetting } from '@/contract/user'
 import type { CouponDefinition } from '@/contract/v2coupon'
 import type { chatCard, shareCard } from '@/domain/goods/handOff'
@@ -58,6 +59,8 @@ export interface UserStored {
   $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
   /** Goods and quantity for which a group is opened. */
   goods_detail: GoodsRecord & { nums: number }
+  /** The shop that was looked at last: its list of new goods shares its card. */
+  pinpaiDetails: Merchant
   /** For the page of the goods that a coupon applies to. */
   useCoupon: CouponDefinition & { intervalTime?: string }
   /** Cards that go along into the chat with a shop. */
