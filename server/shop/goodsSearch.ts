@@ -86,6 +86,7 @@ export function sorted(rows: Goods[], order: unknown, now: number) {
 
 export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) => onSale)
 
+const NEW = 'MERCHANT_NEW_RECOMMEND'
 /** Filters that are no numbers. */
 const WORDS = ['search_name', 'module']
 
@@ -97,7 +98,7 @@ export function findGoods({ where, order }: Partial<GoodsListRequest>, now: numb
   let rows = goodsOnSale().filter((goods) =>
     asked.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
   )
-  if (given.module)
-    rows = sorted(rows, given.module === 'MERCHANT_NEW_RECOMMEND' ? 'ctime desc' : 'buy_count desc', now)
+  if (given.module || given.ctime_min)
+    rows = sorted(rows, given.module && given.module !== NEW ? 'buy_count desc' : 'ctime desc', now)
   return sorted(search(rows, String(given.search_name ?? '')), order, now)
 }

@@ -1,6 +1,6 @@
 export type SortKey = 'buy_count' | 'ctime' | 'price'
 type Direction = 'asc' | 'desc'
-type Sorting = Partial<Record<SortKey, Direction>>
+export type Sorting = Partial<Record<SortKey, Direction>>
 
 const KEYS: SortKey[] = ['buy_count', 'ctime', 'price']
 
