@@ -59,14 +59,18 @@ export function icons(): Plugin {
       return { define: { 'import.meta.env.ICONS': JSON.stringify(`/${fileName}`) } }
     },
     configureServer(server) {
+      // Browsers ask for it again whenever an icon is drawn anew.
+      let present: ReturnType<typeof iconSprite> | undefined
+      server.watcher.on('all', () => (present = undefined))
       server.middlewares.use('/icons.svg', async (_request, response, next) => {
         try {
-          const { sprite, missing } = await iconSprite(root)
+          const { sprite, missing } = await (present ??= iconSprite(root))
           if (missing.length) server.config.logger.warn(`No such icon: ${missing.join(', ')}`)
           response.setHeader('Content-Type', 'image/svg+xml')
           response.end(sprite)
         } catch (error) {
           // A source may vanish while it is being read; that must not end the server.
+          present = undefined
           next(error)
         }
       })
