@@ -6,7 +6,6 @@ import { uploadImage, type UploadReply } from './upload'
 
 vi.mock('@/kit/http', { spy: true })
 vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: string) => new Blob([path]) }))
-vi.mock('./client', () => ({ deviceInfo: () => ({}), methodUrl: () => '', storedToken: () => '' }))
 
 const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
 
