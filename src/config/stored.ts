@@ -61,6 +61,8 @@ export interface UserStored {
   goods_detail: GoodsRecord & { nums: number }
   /** The shop that was looked at last: its list of new goods shares its card. */
   pinpaiDetails: Merchant
+  /** A text for the page of rules. */
+  $guize_rule_txt: string
   /** For the page of the goods that a coupon applies to. */
   useCoupon: CouponDefinition & { intervalTime?: string }
   /** Cards that go along into the chat with a shop. */

@@ -22,5 +22,5 @@ const OPEN_CHANNELS = ['douyin', 'baidu']
 export function isForChannel(codes: string, channelKey: string) {
   if (codes === '-1' || OPEN_CHANNELS.includes(channelKey)) return true
   const code = channelArray[channelKey]
-  return !!code && codes.split(',').includes(String(code))
+  return code !== undefined && codes.split(',').includes(String(code))
 }

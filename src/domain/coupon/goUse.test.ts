@@ -82,7 +82,18 @@ test.each<[string, GoUseCoupon, Partial<GoUsePlace>, object]>([
     {},
     { path: '/pages/home/pinpaijie', query: { id: 4 } },
   ],
-  ['listed shops', record({ scope_limit_type: 8 }), {}, { act: 'nothing' }],
+  [
+    'listed shops',
+    record({ scope_limit_type: 8 }),
+    {},
+    { path: '/pages/shangpin/shangpin_coupon', store: { useCoupon: { id: 77 } } },
+  ],
+  [
+    'goods that nobody listed',
+    record({ scope_limit_type: 5, scope_limit_goods_id: '' }),
+    {},
+    { path: '/pages/shangpin/shangpin_coupon' },
+  ],
 ])('a coupon for %s', (_what, coupon, where, target) => {
   expect(goUse(coupon, { ...place, ...where })).toMatchObject(target)
 })

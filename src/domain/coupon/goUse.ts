@@ -104,6 +104,7 @@ function useOnGoods({ coupon, merchant_id }: GoUseCoupon, { top, isTile }: GoUse
     case 3:
     case 5:
     case 6:
+    case 8:
       return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: coupon })
     case 7:
       return open('pages/home/pinpaijie', { id: merchant_id })

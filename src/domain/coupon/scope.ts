@@ -88,5 +88,6 @@ export function checkCouponCanUse(coupon: CouponScope, goods: ScopedGoods): bool
 /** A coupon for exactly one goods: it goes by its name, and leads to that goods. */
 export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' | 'scope_limit_goods_id'>) {
   const type = Number(coupon.scope_limit_type)
-  return type === 4 || ((type === 3 || type === 5) && !String(coupon.scope_limit_goods_id).includes(','))
+  const { length } = listed(String(coupon.scope_limit_goods_id || ''))
+  return length > 0 && (type === 4 || ((type === 3 || type === 5) && length === 1))
 }

@@ -1,9 +1,8 @@
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
-import { isForChannel } from '../channel'
+import { isListed } from '../coupon/offers'
 import { scopeOf } from '../coupon/scope'
 import { couponText } from '../coupon/text'
 import type { Cents } from '../money'
-import { timeToDate } from '../time'
 import type { GoodsRecord } from './record'
 
 /**
@@ -50,7 +49,7 @@ export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents
 /** The coupons on offer that fit the goods: the platform's first, each kind from the lowest threshold up. */
 export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channelKey: string) {
   return offered
-    .filter((coupon) => coupon.is_display && isForChannel(coupon.client_channel_type, channelKey))
+    .filter((coupon) => isListed(coupon, channelKey))
     .filter((coupon) => fits(coupon, goods))
     .sort(
       (a, b) =>
@@ -69,16 +68,4 @@ const SCOPES: Record<number, string> = { 1: '全品类', 4: '限定商品', 5: '
 
 export function couponTag(coupon: CouponDefinition) {
   return (SCOPES[coupon.scope_limit_type] ?? '限品类') + couponText(coupon)
-}
-
-/** An offered coupon once the shopper has claimed it. */
-export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
-  const seconds = Math.floor(now / 1000)
-  const { relative_days, start_time, expired_time } = coupon
-  return {
-    ...coupon,
-    get_status: false,
-    use_start_time: relative_days ? timeToDate(seconds) : start_time,
-    use_expired_time: relative_days ? timeToDate(seconds + relative_days * 86400) : expired_time,
-  }
 }

@@ -1,0 +1,35 @@
+import type { UserCoupon } from '@/contract/v2coupon'
+
+/** The user's coupons of one issuer. */
+export interface WalletGroup {
+  merchant_id: number
+  name: string
+  coupons: UserCoupon[]
+}
+
+const keys = [
+  ({ coupon }: UserCoupon) => coupon.merchant_type,
+  ({ coupon }: UserCoupon) => coupon.discount_condition,
+  ({ coupon }: UserCoupon) => coupon.discount_num,
+  ({ coupon }: UserCoupon) => coupon.id,
+]
+
+function inOrder(one: UserCoupon, other: UserCoupon) {
+  const key = keys.find((of) => Number(of(one)) !== Number(of(other)))
+  return key ? Number(key(one)) - Number(key(other)) : 0
+}
+
+/** The platform's coupons first, then shop by shop; in each those for goods first, from the lowest threshold up. */
+export function walletGroups(coupons: readonly UserCoupon[]): WalletGroup[] {
+  const issuers = new Set(coupons.map(({ merchant_id }) => Number(merchant_id)))
+  return [...issuers]
+    .sort((one, other) => one - other)
+    .map((merchant_id) => {
+      const own = coupons.filter((coupon) => Number(coupon.merchant_id) === merchant_id)
+      return {
+        merchant_id,
+        name: merchant_id ? own.at(-1)!.merchant.name : '澜禾汇平台券',
+        coupons: own.toSorted(inOrder),
+      }
+    })
+}
