@@ -17,6 +17,7 @@ import { order } from './buying/methods/order'
 import { pay } from './buying/methods/pay'
 import { redPacket } from './buying/methods/redPacket'
 import { saleMethods } from './shop/sales'
+import { searching } from './shop/search'
 import { themePages } from './home/themes'
 
 /** Every method the backend answers. Search for its quoted name to find one. */
@@ -39,5 +40,6 @@ export const handlers: Handlers = {
   ...pay,
   ...redPacket,
   ...saleMethods,
+  ...searching,
   ...themePages,
 }

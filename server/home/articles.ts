@@ -6,6 +6,7 @@ import { store } from '../store'
 import type { Article } from '../records'
 import { isMarked } from '../people/marks'
 import { pageOf } from '../paging'
+import { indexOf } from '../textIndex'
 
 const head = ({ id, title, brief, cover, at, views }: Article) => ({
   id,
@@ -16,14 +17,17 @@ const head = ({ id, title, brief, cover, at, views }: Article) => ({
   pv: views,
 })
 
+const index = indexOf(
+  () => store.articles,
+  ({ title, brief }) => [title, brief],
+)
+
 export const articles: Handlers = {
   'articles.getArticleType': () => ({ list: articleTypes }),
   'articles.getArticleList'({ type_id, keyword, ...page }) {
-    const text = String(keyword ?? '').trim()
-    const found = [...store.articles.values()].filter(
-      ({ typeId, title, brief }) =>
-        (!Number(type_id) || typeId === Number(type_id)) && (title + brief).includes(text),
-    )
+    const found = index()
+      .find(String(keyword ?? ''))
+      .filter(({ typeId }) => !Number(type_id) || typeId === Number(type_id))
     return { list: pageOf(found, page, 10).map((article) => ({ ...head(article), logo: article.cover })) }
   },
   'articles.getArticleDetail'({ article_id }, { user }) {

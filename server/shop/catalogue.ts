@@ -1,16 +1,15 @@
 import { MarkType } from '../../src/contract/codes'
-import type { Suggestions } from '../../src/contract/user'
-import { refuse, Reply, type Handlers } from '../call'
+import { refuse, type Handlers } from '../call'
 import { campaign, sceneIn, sized, stillLife } from '../pictures/addresses'
 import { places } from '../seed/places'
 import { store, type Merchant } from '../store'
 import { feedGoods } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
+import { merchantIndex } from './search'
 import { isMarked } from '../people/marks'
 import { pageOf } from '../paging'
 
 const NEW_DAYS = 20
-const MOST_SUGGESTED = 10
 
 const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('店铺不存在')
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
@@ -18,14 +17,7 @@ const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => m
 const children = (parentId: number) =>
   [...store.categories.values()].filter((category) => category.parentId === parentId)
 
-/** Phrases that lead straight to a page. */
-const phrases: Suggestions['word_jump'] = [
-  { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: '/pages/shangpin/themepage?id=2' },
-  { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
-  { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: '/pages/shangpin/themepage?id=1' },
-]
-
-/** Categories, shops and what the search field offers. */
+/** Categories and shops. */
 export const catalogue: Handlers = {
   'categories.getallcat': () =>
     children(0).map(({ id, name }) => ({
@@ -49,11 +41,7 @@ export const catalogue: Handlers = {
   },
 
   'merchant.list'({ keyword, ...page }) {
-    const text = String(keyword ?? '').trim()
-    const found = [...store.merchants.values()].filter(({ name, summary, categories }) =>
-      [name, summary, ...categories.map((category) => category.name)].some((words) => words.includes(text)),
-    )
-    const list = pageOf(found, page, 15).map((merchant) => ({
+    const list = pageOf(merchantIndex().find(String(keyword ?? '')), page, 15).map((merchant) => ({
       id: merchant.id,
       name: merchant.name,
       logo: merchant.logo,
@@ -114,38 +102,4 @@ export const catalogue: Handlers = {
     const rows = findGoods({ where: { merchant_id, merchant_goods_cat_id: cate_id }, order: sort }, now)
     return pageOf(rows, page).map((one) => ({ ...feedGoods(one, now), merchant_name: merchant.name }))
   },
-
-  'user.prekeyword'({ keyword, type, space_id, cat_id, merchant_id, location_id }, { now }) {
-    const scope = { space_id, cat_id, merchant_id, location_id }
-    const text = String(keyword ?? '').trim()
-    if (!text) return new Reply([], { count: 0 })
-    const goods = findGoods({ where: { ...scope, search_name: text } }, now)
-    if (Object.values(scope).some(Number))
-      return new Reply(
-        goods.slice(0, MOST_SUGGESTED).map(({ name }) => name),
-        { count: goods.length },
-      )
-    const isShop = Number(type) === 2
-    const shops = [...store.merchants.values()].filter(({ name }) => name.includes(text))
-    const rows = isShop
-      ? shops.map(({ id, name }) => ({ id, name, ship_method: 1, is_food2: 0, merchant_id: id }))
-      : goods.map(({ id, name, shipMethod, merchantId }) => ({
-          id,
-          name,
-          ship_method: shipMethod,
-          is_food2: 0,
-          merchant_id: merchantId,
-        }))
-    const found = {
-      word_jump: isShop ? [] : phrases.filter(({ content }) => content.includes(text)),
-      cate_result: isShop
-        ? []
-        : [...store.categories.values()]
-            .filter(({ name, parentId }) => parentId && name.includes(text))
-            .map(({ id, name }) => ({ id, name })),
-      goods_list: rows.slice(0, MOST_SUGGESTED),
-    }
-    return new Reply(found, { count: rows.length })
-  },
-  'wordjump.log': () => null,
 }

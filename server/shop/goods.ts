@@ -1,12 +1,13 @@
 import { MarkType } from '../../src/contract/codes'
-import type { GoodsComment, GoodsListRequest, ShopAdvert } from '../../src/contract/goods'
+import type { GoodsComment } from '../../src/contract/goods'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../call'
-import { campaign, sceneIn, sized } from '../pictures/addresses'
+import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Comment, type Goods } from '../store'
 import { goodsRecord, goodsRow, shortName, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
+import { searchAdvert } from './search'
 import { isMarked } from '../people/marks'
 import { standing } from '../buying/methods/markupbuy'
 import { pageOf } from '../paging'
@@ -18,28 +19,6 @@ const goodsOf = (id: unknown) => store.goods.get(Number(id)) ?? refuse('商品�
 function skuOf(id: unknown): [Goods, Goods['skus'][number]] {
   const sku = store.skus.get(Number(id)) ?? refuse('商品规格不存在')
   return [store.goods.get(sku.goodsId)!, sku]
-}
-
-/** The shop that a search names heads its results. */
-function searchAdvert({ search_from, page, where }: GoodsListRequest): ShopAdvert | undefined {
-  const text = String(where?.search_name ?? '').trim()
-  if (search_from !== 'platform' || Number(page) !== 1 || text.length < 2) return undefined
-  const merchant = [...store.merchants.values()].find(
-    ({ name, categories }) => name.includes(text) || categories.some((category) => category.name === text),
-  )
-  if (!merchant) return undefined
-  const { id, name, logo, summary, banner } = merchant
-  return {
-    id,
-    merchant: { id, name, logo, summary },
-    ads_content_list: [
-      {
-        image_url: campaign(name, summary, `${sceneIn(banner)}.702x300`),
-        jump_url: `/pages/home/pinpaijie?id=${id}`,
-        title: name,
-      },
-    ],
-  }
 }
 
 function activityOf(id: unknown, now: number) {
@@ -130,33 +109,4 @@ export const goodsMethods: Handlers = {
     const record = fields.goods_id ? commentRecord : ownComment
     return { list: pageOf(comments, fields, 10).map(record), count: comments.length }
   },
-
-  'goods.getsearchrecommendkeys': () => ({
-    search_recommend: ['手作茶器', '中秋礼盒', '桂花香薰', '丝巾', '可题字的礼物', '线装本'],
-    search_hot: [
-      { word: '青釉', type: 1, jump_url: '', style: 2 },
-      { word: '月饼', type: 1, jump_url: '', style: 1 },
-      { word: '秋水煎茶特展', type: 2, jump_url: '/pages/shangpin/themepage?id=2', style: 2 },
-      ...['纸灯', '香囊', '蓝染', '手帐', '木梳', '花瓶', '岩茶', '丝巾', '礼盒', '非遗'].map((word) => ({
-        word,
-        type: 1,
-        jump_url: '',
-        style: 1,
-      })),
-    ],
-    search_ads: [
-      {
-        title: '秋水煎茶',
-        sub_title: '青瓷与茶器新展',
-        image_url: campaign('秋水煎茶', '青瓷与茶器新展', 'vase.celadon.mist.340x200'),
-        jump_url: '/pages/shangpin/themepage?id=2',
-      },
-      {
-        title: '见字如面',
-        sub_title: '纸墨与一封慢信',
-        image_url: campaign('见字如面', '一封慢信', 'stationery.blush.dusk.340x200'),
-        jump_url: '/pages/shangpin/themepage?id=3',
-      },
-    ],
-  }),
 }

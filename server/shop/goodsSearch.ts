@@ -5,6 +5,7 @@ import { isGroupBuy, shownPrice } from '../prices'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
+import { indexOf } from '../textIndex'
 import { hotModuleGoods } from '../home/hotPage'
 
 const categoryOf = (goods: Goods) => store.categories.get(goods.categoryId)!
@@ -43,23 +44,9 @@ function wordsOf(goods: Goods) {
   const parent = store.categories.get(category.parentId)!
   const merchant = store.merchants.get(goods.merchantId)!
   return [goods.name, goods.brief, merchant.name, category.name, parent.name, ...labels]
-    .join(' ')
-    .toLowerCase()
 }
 
-/** A text without spaces must occur as it stands; of one with spaces any word will do, more of them first. */
-function search(rows: Goods[], text: string) {
-  const words = text.toLowerCase().split(/\s+/).filter(Boolean)
-  if (!words.length) return rows
-  return rows
-    .map((goods) => {
-      const inside = wordsOf(goods)
-      return { goods, found: words.filter((word) => inside.includes(word)).length }
-    })
-    .filter(({ found }) => found > 0)
-    .sort((a, b) => b.found - a.found)
-    .map(({ goods }) => goods)
-}
+export const goodsIndex = indexOf(() => store.goods, wordsOf)
 
 const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
   buy_count: (goods) => goods.sold,
@@ -95,10 +82,14 @@ export function findGoods({ where, order }: Partial<GoodsListRequest>, now: numb
   const asked = Object.entries(given).filter(([key, value]) => value && value !== '0' && !WORDS.includes(key))
   // A list that left a filter out would look right and hold the wrong goods.
   if (asked.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
-  let rows = goodsOnSale().filter((goods) =>
-    asked.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
-  )
+  let rows = goodsIndex()
+    .find(String(given.search_name ?? ''))
+    .filter(
+      (goods) =>
+        goods.onSale &&
+        asked.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
+    )
   if (given.module || given.ctime_min)
     rows = sorted(rows, given.module && given.module !== NEW ? 'buy_count desc' : 'ctime desc', now)
-  return sorted(search(rows, String(given.search_name ?? '')), order, now)
+  return sorted(rows, order, now)
 }

@@ -71,7 +71,10 @@ export interface Suggestions {
   /** Phrases that lead straight somewhere: `jump_type` 1 to the goods `target`, otherwise to the route `target`. `status_code` 3: ended. */
   word_jump: { id: number; content: string; status_code: number; jump_type: number; target: string }[]
   cate_result: { id: number; name: string }[]
-  goods_list: { id: number; name: string; ship_method: number; is_food2: number; merchant_id: number }[]
+  /** On the tab of shops these are shops. */
+  goods_list?: { id: number; name: string; ship_method: number; is_food2: number; merchant_id: number }[]
+  /** Instead of them: words to search for, where the keyword itself finds nothing. */
+  goods?: string[]
 }
 
 interface SuggestionRequest {

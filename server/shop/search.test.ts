@@ -1,0 +1,43 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Shopper } from '../buying/fixture'
+import { resetStore, store } from '../store'
+
+beforeEach(resetStore)
+
+const visitor = new Shopper(null)
+const found = async (search_name: string, where = {}) =>
+  (await visitor.ask('goods.getlist', { page: 1, limit: 20, where: { search_name, ...where } })).data.list
+
+test('every word that the shop proposes finds goods', async () => {
+  const { search_hot, search_recommend } = (await visitor.ask('goods.getsearchrecommendkeys', {})).data
+  const searched = search_hot.filter(({ type }) => type !== 2).map(({ word }) => word)
+  for (const word of [...searched, ...search_recommend]) expect(await found(word), word).not.toEqual([])
+})
+
+test('a mistyped word is corrected where that finds goods', async () => {
+  const suggested = async (scope = {}) =>
+    (await visitor.ask('user.prekeyword', { keyword: '提粱壶', ...scope })).data
+  expect(await suggested()).toMatchObject({ goods: ['提梁壶'] })
+  const { merchantId } = store.goods.get((await found('提梁壶'))[0]!.id)!
+  expect(await suggested({ merchant_id: merchantId })).toEqual(['提梁壶'])
+  const other = [...store.merchants.keys()].find((id) => id !== merchantId)!
+  expect(await suggested({ merchant_id: other })).toEqual([])
+})
+
+test('10,000 goods are searched at once', async () => {
+  const { goods } = store
+  const seeds = [...goods.values()]
+  for (let id = 100_000; goods.size < 10_000; id++) goods.set(id, { ...seeds[id % seeds.length]!, id })
+  // Once for each start all words are read.
+  await visitor.ask('user.prekeyword', { keyword: '提粱壶' })
+  const times = []
+  for (const keyword of '青釉,手,礼盒 手作,茶湖,提粱壶,没有这样东西,竹'.split(',')) {
+    const started = performance.now()
+    await visitor.ask('user.prekeyword', { keyword })
+    await found(keyword)
+    times.push(performance.now() - started)
+  }
+  // The machine may be busy for a moment.
+  const median = times.sort((a, b) => a - b)[3]
+  expect(median).toBeLessThan(50)
+})

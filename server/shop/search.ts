@@ -1,0 +1,151 @@
+import type { GoodsListRequest, SearchKeys, ShopAdvert } from '../../src/contract/goods'
+import type { Suggestions } from '../../src/contract/user'
+import { Reply, type Handlers } from '../call'
+import { campaign, sceneIn, stillLife } from '../pictures/addresses'
+import { store, type Goods } from '../store'
+import { indexOf } from '../textIndex'
+import { findGoods, goodsIndex } from './goodsSearch'
+
+const MOST_SUGGESTED = 10
+const SHOPS = 2
+
+export const merchantIndex = indexOf(
+  () => store.merchants,
+  ({ name, summary, categories }) => [name, summary, ...categories.map((category) => category.name)],
+)
+
+const word = (word: string, style = 1): SearchKeys['search_hot'][number] => ({
+  word,
+  type: 1,
+  jump_url: '',
+  style,
+})
+const theme = (id: number) => `/pages/shangpin/themepage?id=${id}`
+
+const hotWords: SearchKeys['search_hot'] = [
+  { word: '秋水煎茶', type: 2, jump_url: theme(2), style: 2 },
+  word('蓝染', 2),
+  ...['柴窑', '一人食', '桂花', '手帐', '竹编', '香薰', '体验课'].map((text) => word(text)),
+  word('纸灯', 2),
+  ...['盖碗', '花瓶', '岩茶', '丝巾', '题字', '风铃', '非遗', '团扇', '木梳', '月饼'].map((text) =>
+    word(text),
+  ),
+]
+
+const advert = (title: string, sub_title: string, scene: string, jump_url: string) => ({
+  title,
+  sub_title,
+  image_url: stillLife(`${scene}.200x200`),
+  jump_url,
+})
+
+/** Phrases that lead straight to a page. */
+const phrases: Suggestions['word_jump'] = [
+  { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: theme(2) },
+  { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
+  { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: theme(1) },
+]
+
+/** The shop that a search names heads its results. */
+export function searchAdvert({ search_from, page, where }: GoodsListRequest): ShopAdvert | undefined {
+  const text = String(where?.search_name ?? '').trim()
+  if (search_from !== 'platform' || Number(page) !== 1 || text.length < 2) return undefined
+  const merchant = [...store.merchants.values()].find(
+    ({ name, categories }) => name.includes(text) || categories.some((category) => category.name === text),
+  )
+  if (!merchant) return undefined
+  const { id, name, logo, summary, banner } = merchant
+  return {
+    id,
+    merchant: { id, name, logo, summary },
+    ads_content_list: [
+      {
+        image_url: campaign(name, summary, `${sceneIn(banner)}.702x300`),
+        jump_url: `/pages/home/pinpaijie?id=${id}`,
+        title: name,
+      },
+    ],
+  }
+}
+
+/** The part of a name that holds the word: a whole name would find this one goods alone. */
+function phraseWith(text: string, { name }: Goods) {
+  const parts = name.split(' ')
+  return parts.find((part) => part.toLowerCase().includes(text.toLowerCase())) ?? parts[0]!
+}
+
+function suggestShops(text: string) {
+  const index = merchantIndex()
+  const found = index.find(text)
+  const shops = found.length ? found : index.find(index.correct(text) ?? text)
+  return {
+    word_jump: [],
+    cate_result: [],
+    goods_list: shops
+      .slice(0, MOST_SUGGESTED)
+      .map(({ id, name }) => ({ id, name, ship_method: 1, is_food2: 0, merchant_id: id })),
+  }
+}
+
+/** What the search field offers. */
+export const searching: Handlers = {
+  'goods.getsearchrecommendkeys': () => ({
+    search_recommend: ['蓝染', '提梁壶', '桂花', '竹编', '一人食', '纸灯'],
+    search_hot: hotWords,
+    search_ads: [
+      advert(
+        '秋水煎茶 青瓷特展',
+        '十月八日开展，馆内可现场烧杯',
+        'teapot.celadon.cup.celadon.mist.moon',
+        theme(2),
+      ),
+      advert('见字如面', '写给很久没见的人', 'stationery.blush.dusk', theme(3)),
+      advert(
+        '给夜里留一盏小灯',
+        '灯下的竹骨纸灯，可题字',
+        'lantern.night.glow',
+        '/pages/home/pinpaijie?id=106',
+      ),
+      advert('节令之选', '当天做当天寄，节前下单来得及', 'giftbox.clay.linen', theme(1)),
+    ],
+  }),
+
+  'user.prekeyword'({ keyword, type, space_id, cat_id, merchant_id, location_id }, { now }) {
+    const scope = { space_id, cat_id, merchant_id, location_id }
+    const text = String(keyword ?? '').trim()
+    if (!text) return new Reply([], { count: 0 })
+    if (Number(type) === SHOPS)
+      return new Reply(suggestShops(text), { count: merchantIndex().find(text).length })
+
+    const find = (search_name: string) => findGoods({ where: { ...scope, search_name } }, now)
+    const goods = find(text)
+    const count = goods.length
+    const corrected = goodsIndex().correct(text)
+    const meant = corrected && find(corrected).length ? [corrected] : []
+    if (Object.values(scope).some(Number)) {
+      const names = new Set(goods.map((one) => phraseWith(text, one)))
+      return new Reply(count ? [...names].slice(0, MOST_SUGGESTED) : meant, { count })
+    }
+    return new Reply(
+      {
+        word_jump: phrases.filter(({ content }) => content.includes(text)),
+        cate_result: [...store.categories.values()]
+          .filter(({ name, parentId }) => parentId && name.includes(text))
+          .map(({ id, name }) => ({ id, name })),
+        ...(meant.length
+          ? { goods: meant }
+          : {
+              goods_list: goods.slice(0, MOST_SUGGESTED).map(({ id, name, shipMethod, merchantId }) => ({
+                id,
+                name,
+                ship_method: shipMethod,
+                is_food2: 0,
+                merchant_id: merchantId,
+              })),
+            }),
+      },
+      { count },
+    )
+  },
+  'wordjump.log': () => null,
+}
