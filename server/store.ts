@@ -10,6 +10,8 @@ export const defaultSettings = {
   survey: false,
   /** Popups greet new devices on the home page, and thank for a payment. */
   popup: false,
+  /** Seconds until a shop answers a request for after-sales: time to look on, and not to wait. */
+  shopAnswersIn: 30,
 }
 
 /** Everything the backend knows, by what becomes of it when the backend starts again. */

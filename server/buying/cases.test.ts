@@ -16,14 +16,14 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
   const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
-  const claim = async (type: number, nums: number) => {
+  const claim = async (type: number, nums: number, reason = '商品有瑕疵') => {
     const { id, product_id } = (await details()).products[0]!
     const item = {
       id,
       product_id,
       product_status: 2,
       nums,
-      reason: '商品有瑕疵',
+      reason,
       refund: 0 as const,
       images: '',
     }
@@ -31,14 +31,26 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
       .data
   }
   const info = async (one: { aftersales_id: string }) => (await shopper.ask('order.aftersalesinfo', one)).data
-  return { shopper, order_id, details, claim, info }
+  /** Sends the goods back as soon as the shop has agreed, and waits until it has them. */
+  const sendBack = async (one: { aftersales_id: string }) => {
+    shopper.now += MINUTE
+    const { reship_id } = (await info(one)).info.bill_reship!
+    await shopper.ask('order.sendreship', { reship_id, logi_code: 'shunfeng', logi_no: 'SF1' })
+    shopper.now += MINUTE
+    return info(one)
+  }
+  return { shopper, order_id, details, claim, info, sendBack }
 }
+
+const refundIn = ({ process_history }: { process_history: { content: string }[] }) =>
+  Number(JSON.parse(process_history[0]!.content).s_refund)
 
 test('a paid order is cancelled before it is shipped, and its goods return to the shelf', async () => {
   const before = store.skus.get(SKU)!.stock
   const { shopper, details, claim } = await bought(OrderStatus.toShip)
   await claim(4, 0)
   expect((await details()).aftersales_list).toEqual([{ type: 4, status: 1 }])
+  await expect(claim(1, 1)).rejects.toThrow('正在处理')
   shopper.now += 10 * MINUTE
   expect((await details()).order_status).toBe(OrderStatus.closed)
   expect(store.skus.get(SKU)!.stock).toBe(before)
@@ -53,21 +65,13 @@ test('a withdrawn request lets the order go on', async () => {
 })
 
 test('returned goods are agreed on, sent back and refunded', async () => {
-  const { shopper, details, claim, info } = await bought(OrderStatus.received)
+  const { details, claim, sendBack } = await bought(OrderStatus.received)
   const one = await claim(2, 1)
-  await expect(claim(1, 1)).rejects.toThrow('正在处理')
-  shopper.now += 2 * MINUTE
-  const { bill_reship, process } = (await info(one)).info
-  expect(process).toBe(2)
-
-  const { reship_id } = bill_reship!
-  await shopper.ask('order.sendreship', { reship_id, logi_code: 'shunfeng', logi_no: 'SF1' })
-  shopper.now += 2 * MINUTE
-  const { info: done, process_history } = await info(one)
+  await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
+  const { info: done, process_history } = await sendBack(one)
   expect(done).toMatchObject({ status: 2, items: [{ nums: 1 }] })
   expect(JSON.parse(process_history[0]!.content)).toEqual({ s_refund: '168.00' })
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
-  await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
 })
 
 test.each([
@@ -89,6 +93,55 @@ test.each([
   expect(refunded).toBeCloseTo(paid)
   expect([store.users[0]!.redPacket, coupon.orderId]).toEqual([before, undefined])
   expect((await details()).order_status).toBe(OrderStatus.closed)
+})
+
+test('what came in exchange is worth what was paid, and is not exchanged again', async () => {
+  store.users[0]!.redPacket = 1001
+  const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true })
+  const { shopper, order_id, details, claim, info, sendBack } = await bought(OrderStatus.received, request)
+  const { order_amount, cost_freight } = await details()
+  const stock = store.skus.get(SKU)!.stock
+  const exchanged = await sendBack(await claim(3, 1))
+  expect(exchanged.info.user_status_name).toBe('换货完成')
+  expect(store.skus.get(SKU)!.stock).toBe(stock - 1)
+
+  const { new_order_id } = JSON.parse(exchanged.process_history[0]!.content)
+  const order = (await shopper.ask('order.details', { order_id: new_order_id })).data.orders[0]!
+  expect(order).toMatchObject({ refer_order_id: order_id, order_status: OrderStatus.shipped })
+  expect(order.delivery[0]).toMatchObject({ logi_no: exchanged.reship_merchant.logi_no })
+
+  const { id, product_id } = order.products[0]!
+  const item = { id, product_id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const }
+  const again = (type: number) => ({
+    type,
+    order_id: new_order_id,
+    merchant_id: 101,
+    items: [{ ...item, images: '' }],
+  })
+  await expect(shopper.ask('order.addaftersalesv2', again(3))).rejects.toThrow('不支持再次换货')
+  const rest = [await claim(1, 2), (await shopper.ask('order.addaftersalesv2', again(1))).data]
+  shopper.now += MINUTE
+  const refunds = await Promise.all(rest.map(info))
+  const [first, second] = refunds.map(refundIn)
+  expect(first! + second!).toBeCloseTo(Number(order_amount) - Number(cost_freight))
+  expect(store.users[0]!.redPacket).toBe(1001)
+})
+
+test('a request that the shop turns down says why, and may be made anew', async () => {
+  const { shopper, details, claim, info } = await bought(OrderStatus.received)
+  const one = await claim(1, 2, '多拍、错拍、不想要')
+  shopper.now += MINUTE
+  const { status, user_process_note } = (await info(one)).info
+  expect([status, user_process_note]).toEqual([3, expect.stringContaining('请申请退货退款')])
+  expect((await details()).products[0]!.can_aftersales_count).toBe(2)
+  await claim(2, 2)
+})
+
+test('after-sales end some time after the goods have arrived', async () => {
+  const { shopper, details, claim } = await bought(OrderStatus.received)
+  shopper.now += 15 * 24 * 60 * MINUTE
+  expect((await details()).products[0]!.can_add_aftersales).toBe(0)
+  await expect(claim(2, 1)).rejects.toThrow('超过可售后数量')
 })
 
 test('a deposit that counted for more than it was is refunded as what it was', async () => {

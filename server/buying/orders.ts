@@ -29,7 +29,7 @@ export function paidFor(order: Order, line: OrderLine, pieces: number) {
   const lines = linesOf(order)
   const unasked = sum(order.parts.map(partAmount)) - sum(order.dues.map(({ amount }) => amount))
   const saved = split(unasked, lines.map(lineAmount))[lines.indexOf(line)]!
-  return Math.floor(((lineAmount(line) - saved) * pieces) / line.nums)
+  return Math.round(((lineAmount(line) - saved) * pieces) / line.nums)
 }
 
 export const isUnpaid = (order: Order) => order.parts[0]!.status === OrderStatus.unpaid
@@ -118,7 +118,7 @@ export function moveRedPacket(user: User, amount: number, remark: string, now: n
 
 /** What the red packet paid of so many pieces. */
 export const redPacketPartOf = ({ redPacketOff, nums }: OrderLine, pieces: number) =>
-  Math.floor((redPacketOff * pieces) / nums)
+  Math.round((redPacketOff * pieces) / nums)
 
 /** Gives back what the parts hold, but for pieces refunded before. The coupons return when nothing is left of the order. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {

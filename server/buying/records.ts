@@ -190,6 +190,8 @@ export interface Order extends OrderContents {
   paidAt: number
   paymentCode: string
   source?: { type: number; id: number }
+  /** The number of the order whose goods these replace. */
+  exchangedFrom?: string
 }
 
 /** A payment on its way through a payment service. */
@@ -202,6 +204,7 @@ export interface Payment {
 }
 
 export interface CaseStep {
+  /** What it was: see `Step` in ./cases. */
   process: number
   /** 0 the shopper, 1 the merchant, 2 the platform. */
   role: number
@@ -228,6 +231,9 @@ export interface Case {
   stepUntil: number
   parcel?: { company: string; number: string; at: number }
   steps: CaseStep[]
+  /** What it came to: the money that went back, or the number of the order that came in exchange. */
+  refund?: number
+  replacement?: string
 }
 
 interface RedPacketEntry {

@@ -31,9 +31,11 @@ export const paymentMethods = [
   { code: 'alipay', name: '支付宝', status: 1, is_online: 1 },
 ]
 
+/** So finely that the pieces together come to the whole again. */
+const pieceOf = (cents: number, nums: number) => (cents / nums / 100).toFixed(6)
+
 function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   const { nums, redPacketOff, claimed } = line
-  const paid = toYuan(paidFor(order, line, 1))
   const count = kindOf(order).claimable?.(part, line) ?? 0
   // Pieces that are fetched with a code are counted one by one.
   const code = part.goods?.store
@@ -52,9 +54,9 @@ function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
     ship_method: part.way,
     can_add_aftersales: count > 0 ? 1 : 0,
     can_aftersales_count: count,
-    pay_price: paid,
-    aftersales_item_price: paid,
-    item_red_packet_pmt: toYuan(Math.floor(redPacketOff / nums)),
+    pay_price: toYuan(paidFor(order, line, 1)),
+    aftersales_item_price: pieceOf(paidFor(order, line, nums), nums),
+    item_red_packet_pmt: pieceOf(redPacketOff, nums),
     red_packet_pmt: toYuan(redPacketOff),
     total_verify: code ? nums : 0,
     wait_verify: code ? Math.max(0, nums - code.collected) : 0,
@@ -124,7 +126,7 @@ function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
     aftersales_count: cases.length,
     aftersales_list: cases.map(({ type, status }) => ({ type, status })),
     aftersales_id: openCase(part)?.id ?? '',
-    refer_order_id: '',
+    refer_order_id: order.exchangedFrom ?? '',
     cancel_reason: part.cancelReason,
     sys_physical_card: '',
     electronic_voucher: [],

@@ -1,12 +1,13 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { advanceOrders } from '../buying/clock'
-import { cancelOrder, closePart, move } from '../buying/orders'
+import { cancelOrder, move } from '../buying/orders'
 import { completePayment, startPayment } from '../buying/payments'
 import { submitOrder } from '../buying/purchase'
 import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
 import { store } from '../store'
+import { seedCancelling, seedClaim, type ClaimPlan } from './cases'
 
 const MINUTE = 60
 const DAY = 86400
@@ -22,6 +23,7 @@ interface Plan {
   memo?: string
   then?: (order: Order, now: number) => void
   isEvaluated?: true
+  claim?: ClaimPlan
 }
 
 /** Time does the rest: what was paid long enough ago is shipped by now, or received. */
@@ -41,7 +43,54 @@ const plans: Plan[] = [
     goods: [[150101, 1]],
     then: (order, now) => cancelOrder(order, '颜色选错了，重新下单', now - 19 * DAY + 200),
   },
+  {
+    ago: 18 * DAY,
+    goods: [[212401, 1]],
+    isPaid: true,
+    claim: {
+      type: 1,
+      reason: '商品有瑕疵',
+      remark: '扇面边缘有一根竹丝翘起来了，后来自己压平了。',
+      ago: 5 * DAY,
+      stands: 'withdrawn',
+    },
+  },
+  {
+    ago: 17 * DAY,
+    goods: [[150701, 1]],
+    isPaid: true,
+    claim: {
+      type: 3,
+      reason: '运输中损坏',
+      remark: '打开时香炉的一只耳朵磕掉了一小块，其他都好。',
+      ago: 6.5 * DAY,
+      stands: 'returned',
+    },
+  },
   { ago: 16 * DAY, goods: [[150501, 1]], isPaid: true, memo: '送朋友的，请帮忙放一张空白贺卡' },
+  {
+    ago: 15 * DAY,
+    goods: [[251201, 1]],
+    isPaid: true,
+    claim: {
+      type: 1,
+      reason: '多拍、错拍、不想要',
+      remark: '朋友也送了我一套，用不上了。',
+      ago: 3 * DAY,
+    },
+  },
+  {
+    ago: 14 * DAY,
+    goods: [[140201, 1]],
+    isPaid: true,
+    claim: {
+      type: 2,
+      reason: '七天无理由退货',
+      remark: '颜色很美，只是和我的外套不太搭。',
+      ago: 3.6 * DAY,
+      stands: 'returned',
+    },
+  },
   {
     ago: 13 * DAY,
     goods: [
@@ -51,10 +100,48 @@ const plans: Plan[] = [
     isPaid: true,
   },
   {
+    ago: 12.5 * DAY,
+    goods: [[220501, 2]],
+    isPaid: true,
+    claim: {
+      type: 2,
+      reason: '商品有瑕疵',
+      remark: '其中一只杯口有米粒大的缩釉，倒水时会挂水。另一只很好，留下了。',
+      ago: 6 * 3600,
+    },
+  },
+  {
+    ago: 11.6 * DAY,
+    goods: [
+      [130201, 1],
+      [250701, 1],
+    ],
+    isPaid: true,
+    claim: {
+      type: 3,
+      reason: '商品有瑕疵',
+      remark: '手帐中间有几页粘在一起，想换一本。',
+      ago: 2 * DAY,
+      stands: 'returning',
+    },
+  },
+  {
+    ago: 10.6 * DAY,
+    goods: [[161001, 1]],
+    isPaid: true,
+    claim: {
+      type: 1,
+      reason: '商品与描述不符',
+      remark: '伞面比页面上写的小了一圈，想退一部分差价或者退款。',
+      ago: 2 * 3600,
+      stands: 'asked',
+    },
+  },
+  {
     ago: 8 * DAY,
     goods: [[120401, 1]],
     isPaid: true,
-    then: (order, now) => closePart(order, order.parts[0]!, now - 8 * DAY + 120),
+    then: (order, now) => seedCancelling(order, now - 8 * DAY + 70),
   },
   { ago: 6 * DAY, goods: [[180401, 1]], isPaid: true },
   { ago: 2 * DAY, goods: [[180101, 1]], isPaid: true, collectedAt: 3 },
@@ -117,6 +204,7 @@ export function seedOrders(now: number) {
     advanceOrders(at + 60)
     plan.then?.(order, now)
     advanceOrders(now)
+    if (plan.claim) seedClaim(order, plan.claim, now)
     if (plan.isEvaluated) move(order.parts[0]!, OrderStatus.evaluated, now - 3 * DAY)
   }
 }

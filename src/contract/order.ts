@@ -244,7 +244,7 @@ interface CaseParcel {
 export interface ProcessStep {
   process: number
   tp: number
-  /** 0 the shopper, 1 the merchant. */
+  /** 0 the shopper, 1 the merchant, 2 the platform. */
   role: number
   process_name: string
   role_name: string

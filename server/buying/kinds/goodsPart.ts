@@ -15,6 +15,8 @@ const PACKED_WITHIN = 5 * 60
 const DAY = 86400
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
+/** After-sales can be asked for so long after the goods have arrived. */
+const CLAIMED_WITHIN = 15 * DAY
 /** Who does not collect his goods with their code until then gets the money back. */
 const CODE_HOLDS = 90 * DAY
 
@@ -66,9 +68,13 @@ export function extendReceipt(part: OrderPart) {
 /** What happens by itself to a paid part whose goods may be handed over from a certain time on. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
-  if (part.status === OrderStatus.toCollect && now >= order.paidAt + CODE_HOLDS) closePart(order, part, now)
+  if (part.status === OrderStatus.toCollect && now >= order.paidAt + CODE_HOLDS && !openCase(part))
+    closePart(order, part, now)
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
     receive(part, part.goods.receiveUntil)
+  const isAtHome = part.status === OrderStatus.received || part.status === OrderStatus.evaluated
+  if (isAtHome && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part))
+    move(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
 }
 
 /** After-sales are open while the goods are on their way or freshly received, or still wait to be collected. */

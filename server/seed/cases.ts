@@ -1,0 +1,42 @@
+import { advanceCases, CANCEL, openCaseOf, sendBack, withdraw } from '../buying/cases'
+import type { Order } from '../buying/records'
+
+const HOUR = 3600
+const DAY = 86400
+
+/** What a shopper asks for of the first goods of an order. */
+export interface ClaimPlan {
+  /** 1 refund, 2 return and refund, 3 exchange. */
+  type: number
+  nums?: number
+  reason: string
+  remark: string
+  /** Seconds ago. */
+  ago: number
+  /** How far it has come; without this the shop has answered, and that was that. */
+  stands?: 'asked' | 'withdrawn' | 'returning' | 'returned'
+}
+
+export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
+  const { type, nums = 1, reason, remark, ago, stands } = plan
+  const at = now - ago
+  const [part] = order.parts
+  const items = [{ lineId: part!.lines[0]!.id, nums, reason, remark, images: [] }]
+  const one = openCaseOf({ order, part: part! }, { type, reason, items }, at)
+  const answersAt = (time: number) => {
+    one.stepUntil = time
+    advanceCases(Math.min(time, now))
+  }
+  if (stands === 'asked') return answersAt(now + 20 * HOUR)
+  if (stands === 'withdrawn') return withdraw(one, at + 0.4 * HOUR)
+  answersAt(at + 3 * HOUR)
+  if (!stands) return
+  sendBack(one, 'shunfeng', `SF14${order.id.slice(-11)}`, at + DAY)
+  answersAt(stands === 'returning' ? now + 30 * HOUR : at + 3.2 * DAY)
+}
+
+/** Thinks better of it before the goods are sent. */
+export function seedCancelling(order: Order, at: number) {
+  openCaseOf({ order, part: order.parts[0]! }, { type: CANCEL, reason: '商品选错了', items: [] }, at)
+  advanceCases(at + 60)
+}
