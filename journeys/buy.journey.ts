@@ -191,3 +191,13 @@ test('the next user on the phone finds nothing of what the last one was about to
   await expect(confirmation(page).getByLabel('买家留言：')).toHaveValue('')
   await expect(confirmation(page).getByText('+添加新地址')).toBeVisible()
 })
+
+test('each window keeps the goods it is about to buy', async ({ page, context, backend }) => {
+  await backend.signIn(page)
+  await buyNow(page)
+  const other = await context.newPage()
+  await backend.signIn(other)
+  await buyNow(other, INCENSE)
+  await page.reload()
+  await expect(confirmation(page).getByText('提梁壶').first()).toBeVisible()
+})

@@ -1,11 +1,18 @@
-import type { Stored } from './stored'
-import { readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
+import { isInHand, type Stored } from './stored'
+import { ofWindow, readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
+
+/** What this window has in hand, unless somebody else has signed in since. */
+function inHand(key: string, value: unknown) {
+  const own = ofWindow.read(key) as { owner: unknown; value: unknown } | null
+  return own && own.owner === readKey('$owner') ? own.value : value
+}
 
 /** The app's persistent store. Nothing here throws; a key that is absent reads as the empty text. */
 export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
-      return (readKey(key) ?? '') as Stored[Key]
+      const value = readKey(key) ?? ''
+      return (value && isInHand(key) ? inHand(key, value) : value) as Stored[Key]
     } catch {
       return false
     }
@@ -18,6 +25,7 @@ export const db = {
   set<Key extends keyof Stored>(key: Key, value: Stored[Key]) {
     try {
       writeKey(key, value)
+      if (isInHand(key)) ofWindow.write(key, { owner: readKey('$owner'), value })
       return true
     } catch (error) {
       console.warn(`Could not store "${key}"`, error)
@@ -29,6 +37,7 @@ export const db = {
   del(key: string) {
     try {
       removeKey(key)
+      if (isInHand(key)) ofWindow.remove(key)
     } catch {
       return false
     }

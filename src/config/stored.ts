@@ -97,3 +97,15 @@ const ofPhone: Record<keyof PhoneStored, true> = {
 
 /** Keys that nobody lists here count as the user's. */
 export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.startsWith('food_pop_')
+
+/** Goods on their way to a page: a second window may have others in hand. */
+export const isInHand = (key: string) =>
+  [
+    'orderList',
+    'help_data',
+    'goods_detail',
+    'order_Data',
+    'assess',
+    '$after-goods',
+    '$after-select-goods',
+  ].includes(key)

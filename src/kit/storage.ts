@@ -20,6 +20,19 @@ export function storedKeys() {
     .map((key) => key.slice(PREFIX.length))
 }
 
+/** A copy for this window alone, which another one cannot change. It survives a reload. */
+export const ofWindow = {
+  read(key: string): unknown {
+    return JSON.parse(sessionStorage.getItem(PREFIX + key) ?? 'null')
+  },
+  write(key: string, value: unknown) {
+    sessionStorage.setItem(PREFIX + key, JSON.stringify(value))
+  },
+  remove(key: string) {
+    sessionStorage.removeItem(PREFIX + key)
+  },
+}
+
 /** What belongs to the device and not to the app: it survives when the app's data is cleared. */
 export function deviceValue(key: string, make: () => string) {
   const name = `device.${key}`
