@@ -1,4 +1,3 @@
-import type { SubOrder } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
@@ -8,7 +7,9 @@ import type { chatCard, shareCard } from '@/domain/goods/handOff'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
+import type { JudgedOrder } from '@/domain/order/evaluation'
 import type { StoredRow } from '@/domain/order/handOff'
+import type { HandedParcel, TrackedParcel } from '@/domain/order/parcel'
 import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
 import type { Yuan } from '@/domain/money'
@@ -68,9 +69,12 @@ export interface UserStored {
   /** Cards that go along into the chat with a shop. */
   goodsMsg: ReturnType<typeof chatCard>
   orderMsg: { order_sn: string; num: number; price: Yuan; imgs: string[] }
-  /** For the page of a parcel, for the evaluation, and for the after-sales pages. */
-  order_Data: SubOrder
-  assess: SubOrder
+  /** The parcels of an order or of an after-sales case, for their page. */
+  order_Data: { delivery: HandedParcel[] }
+  /** One of them with its way so far, or such a way alone. */
+  delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
+  /** The order to evaluate. */
+  assess: JudgedOrder
   '$after-goods': ClaimedLine[]
   '$after-select-goods': ClaimedLine[]
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }

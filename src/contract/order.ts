@@ -38,6 +38,12 @@ export interface Parcel {
   items: OrderLine[]
 }
 
+/** Something that happened to a parcel, told as its courier tells it. */
+export interface ParcelEvent {
+  context: string
+  ftime: string
+}
+
 /** A presale order: paid at once (`model` 0), or a deposit and then the balance (`model` 1). */
 export interface Presale {
   order_id: string
@@ -66,6 +72,27 @@ export interface Team {
   /** Local "YYYY-MM-DD HH:MM:SS", and the seconds a team has. */
   start_time: string
   group_buy_expired: number
+}
+
+/** The nights of a stay, in Unix seconds. */
+export interface Stay {
+  in_ts: number
+  out_ts: number
+  room_night: number
+  room_nums: number
+}
+
+export interface Booking extends Stay {
+  room_name: string
+  /** Beds, and their width in metres. */
+  room_num: number
+  room_len: number
+  /** Square metres. */
+  area: number
+  person_count: number
+  /** 0: no breakfast. */
+  has_bkf: number
+  bkf_num: number
 }
 
 /** What an order is judged by, whether in the list or on its own page. */
@@ -97,7 +124,7 @@ export interface ListedOrder extends OrderState {
   presale?: Presale
   group_buy_info?: Team
   food?: { id: number; status: number; food_no_txt: string; user_qrcode: string }
-  hotel?: { in_ts: number; out_ts: number; room_night: number; room_nums: number }
+  hotel?: Booking
 }
 
 /** One merchant's part of an order. */
@@ -291,7 +318,7 @@ export const order = {
   'order.logisticbyapi': get<
     /** With an `exchange_code` the parcel of what that code brought. */
     { code: string; no: string; exchange_code?: string },
-    { info: { data: { context: string; ftime: string }[] } }
+    { info: { data: ParcelEvent[] } }
   >(),
   'order.aftersaleslist': get<CaseFilter, { list: ListedCase[] }>(),
   'order.aftersalesinfo': get<{ aftersales_id: string }, AfterSalesInfo>(),

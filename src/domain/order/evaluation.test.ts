@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { OrderType } from '@/contract/codes'
+import type { OrderLine } from '@/contract/order'
+import {
+  evaluationOf,
+  invitation,
+  judgementsOf,
+  orderScores,
+  stayScores,
+  type JudgedOrder,
+} from './evaluation'
+
+const line = (goods_id: number, addon: string) => ({ goods_id, addon }) as OrderLine
+const order = (order_type: number): JudgedOrder => ({
+  order_id: '1',
+  merchant_id: 101,
+  merchant_name: '听山窑',
+  order_type,
+  products: [line(7, '天青'), line(8, ''), line(7, '月白')],
+})
+
+test('two specifications of a goods are judged together; what is not scored counts as the best', () => {
+  const judgements = judgementsOf(order(OrderType.normal))
+  judgements[1]!.images = ['/a', '/b']
+  judgements[1]!.score = 3
+  expect(evaluationOf(order(OrderType.normal), judgements, orderScores(), stayScores())).toEqual({
+    order_id: '1',
+    merchant_id: 101,
+    comments: [
+      { goods_id: 7, addon: '天青,月白', describe: 5, content: '', images: '' },
+      { goods_id: 8, addon: '', describe: 3, content: '', images: '/a,/b' },
+    ],
+    logistics: 5,
+    service: 5,
+  })
+})
+
+test('a stay brings scores of its own, and those not given stay so', () => {
+  const hotel = order(OrderType.hotel)
+  const stay = { ...stayScores(), score_clean: 1 }
+  expect(evaluationOf(hotel, judgementsOf(hotel), orderScores(), stay).comments[0]).toMatchObject({
+    score_clean: 1,
+    score_service: 0,
+    score_environment: 0,
+    score_facilities: 0,
+  })
+})
+
+test('points are promised only where both kinds of evaluation bring some', () => {
+  const setting = {
+    commission_open: 0,
+    guide_page: '',
+    goods_comments_word_count: 15,
+    goods_comments_word_count_with_image: 10,
+    goods_comments_word_count_image: 1,
+    goods_comments_word_count_point: 10,
+    goods_comments_word_count_image_points: '20',
+  }
+  expect(invitation(setting)).toBe(
+    '完成优质评价最高可得20积分（15字以上评价或10字以上带1图评价，不含标点符号及特殊字符）',
+  )
+  const plain = '提供更多评价内容，可以帮助更多想买的人'
+  expect(invitation({ ...setting, goods_comments_word_count_point: 0 })).toBe(plain)
+  expect(invitation(null)).toBe(plain)
+})

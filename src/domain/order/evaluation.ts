@@ -1,0 +1,80 @@
+import type { Booking, OrderLine, OrderState } from '@/contract/order'
+import type { OrderEvaluation, UserSetting } from '@/contract/user'
+import { OrderType } from '@/contract/codes'
+
+/** An order as the evaluation needs it. */
+export interface JudgedOrder extends Pick<
+  OrderState,
+  'order_id' | 'merchant_id' | 'merchant_name' | 'order_type'
+> {
+  products: OrderLine[]
+  hotel?: Booking
+}
+
+/** What is said about one goods. A score of 0 was not given. */
+export interface Judgement {
+  goods: OrderLine
+  /** All specifications of it that were bought. */
+  addon: string
+  score: number
+  comment: string
+  images: string[]
+}
+
+/** A goods is judged once, however many specifications of it were bought. */
+export function judgementsOf({ products }: JudgedOrder): Judgement[] {
+  const byGoods = new Map<number, Judgement>()
+  for (const goods of products) {
+    const known = byGoods.get(goods.goods_id)
+    if (known) known.addon += `,${goods.addon}`
+    else byGoods.set(goods.goods_id, { goods, addon: goods.addon, score: 0, comment: '', images: [] })
+  }
+  return [...byGoods.values()]
+}
+
+/** What concerns the whole order. */
+export const orderScores = () => ({ logistics: 0, service: 0 })
+export const stayScores = () => ({
+  score_clean: 0,
+  score_service: 0,
+  score_environment: 0,
+  score_facilities: 0,
+})
+
+const BEST = 5
+
+export function evaluationOf(
+  { order_id, merchant_id, order_type }: JudgedOrder,
+  judgements: Judgement[],
+  { logistics, service }: ReturnType<typeof orderScores>,
+  stay: ReturnType<typeof stayScores>,
+): OrderEvaluation {
+  return {
+    order_id,
+    merchant_id,
+    comments: judgements.map(({ goods, addon, score, comment, images }) => ({
+      describe: score || BEST,
+      goods_id: goods.goods_id,
+      content: comment,
+      images: images.join(','),
+      addon,
+      ...(order_type === OrderType.hotel && stay),
+    })),
+    logistics: logistics || BEST,
+    service: service || BEST,
+  }
+}
+
+/** Invites to write, and tells what it brings where it brings something. */
+export function invitation(setting: UserSetting | null) {
+  const told = (name: string) => Number(setting?.[`goods_comments_word_count${name}`]) || 0
+  const [points, withPictures] = [told('_point'), told('_image_points')]
+  if (!points || !withPictures) return '提供更多评价内容，可以帮助更多想买的人'
+  const words = `${told('')}字以上评价或${told('_with_image')}字以上带${told('_image')}图评价`
+  return `完成优质评价最高可得${Math.max(points, withPictures)}积分（${words}，不含标点符号及特殊字符）`
+}
+
+/** A stay can be judged from two in the afternoon of its last day on. */
+const AFTER_LEAVING = 14 * 3600
+
+export const isStayOver = ({ out_ts }: Pick<Booking, 'out_ts'>, now: number) => now >= out_ts + AFTER_LEAVING
