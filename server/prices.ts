@@ -1,14 +1,28 @@
+import { PrefixInteger } from '../src/domain/number'
 import { day } from './seed/time'
 import { store, type Goods, type Seckill, type Sku } from './store'
 
-export function seckillTime({ startsInDays, days }: Seckill, now: number) {
-  return { from: day(now, startsInDays), until: day(now, startsInDays + days) - 1 }
+const hourOf = ({ batches = [] }: Seckill, batch: number) => batches[batch] ?? 24
+
+/** Of the day; the end is the beginning of the next batch. */
+export function batchHours(seckill: Seckill, batch: number) {
+  const [start, end] = [batch, batch + 1].map((one) => `${PrefixInteger(hourOf(seckill, one), 2)}:00`)
+  return { start: start!, end: end! }
+}
+
+/** From when until when a flash sale runs, or one of its batches; the last second is part of it. */
+export function seckillTime(seckill: Seckill, now: number, batch?: number) {
+  const { startsInDays, days } = seckill
+  const [start, end] = batch === undefined ? [0, 24] : [hourOf(seckill, batch), hourOf(seckill, batch + 1)]
+  return { from: day(now, startsInDays, start), until: day(now, startsInDays + days - 1, end) - 1 }
 }
 
 /** The goods' flash sale if it runs at this moment. */
 export function runningSeckill(goods: Goods, now: number) {
   const seckill = goods.seckillId ? store.seckills.get(goods.seckillId) : undefined
-  return seckill && seckill.startsInDays <= 0 ? { ...seckill, ...seckillTime(seckill, now) } : undefined
+  if (!seckill) return undefined
+  const time = seckillTime(seckill, now, goods.seckillBatch)
+  return time.from <= now && now <= time.until ? { ...seckill, ...time } : undefined
 }
 
 /** The SKU that a goods is shown with: its first that can be had. */

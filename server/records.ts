@@ -119,6 +119,8 @@ export interface Seckill {
   merchantId: number
   startsInDays: number
   days: number
+  /** The hours at which its batches begin. Each lasts until the next one, the last until midnight. */
+  batches?: number[]
 }
 
 /** Sold before it is made, at the normal price of the SKU. */
@@ -193,6 +195,8 @@ export interface Goods {
   /** The days on which the activity prices hold. */
   activity?: { from: number; until: number }
   seckillId?: number
+  /** Which of its batches, from 0. */
+  seckillBatch?: number
   presale?: Presale
   groupBuy?: GroupBuy
   markupId?: number

@@ -1,6 +1,7 @@
 import type { FeedTab, SlotItem } from '../../src/contract/v4homepage'
 import { campaign, icon, stillLife } from '../pictures/addresses'
-import { isGroupBuy, runningSeckill, unitPrice, yuan } from '../prices'
+import { timeToDate } from '../../src/domain/time'
+import { isGroupBuy, yuan } from '../prices'
 import { stories } from '../seed/stories'
 import { store } from '../store'
 import {
@@ -19,6 +20,7 @@ import {
   type Piece,
 } from './homeModules'
 import { goodsOnSale } from '../shop/goodsSearch'
+import { saleBatches } from '../shop/sales'
 
 const SALE = '/pages/kill/home'
 const TEAMS = '/pages-boost/spell_group/list'
@@ -73,9 +75,6 @@ const services = piece(10, [
   { ...link('新人礼', icon('ticket', 'red'), COUPONS), sub_title: '首单立减二十' },
 ])
 
-/** The flash sale lasts all day; a batch ends with its last minute. */
-const ALL_DAY = { start: '00:00', end: '23:59' }
-
 function offers(now: number): Piece {
   const slides: [title: string, note: string, scene: string, href: string][] = [
     ['月满|人间', '中秋礼单', 'tierbox.rouge.sand.moon', themePage(1)],
@@ -84,7 +83,6 @@ function offers(now: number): Piece {
     ['茶山|来信', '岩茶与老白茶', 'glass-of-leaves.mist.moon', categoryPage('茶叶')],
     ['蓝草|成色', '植物染的日常', 'indigo-tote.haze.moon', goodsPage(1404)],
   ]
-  const inSale = goodsOnSale().filter((goods) => runningSeckill(goods, now)?.merchantId === 0)
   const inTeams = goodsOnSale().filter((goods) => isGroupBuy(goods, now))
   const left = slides.map(([title, note, scene, href]) => ({
     ad_position: 1,
@@ -96,15 +94,15 @@ function offers(now: number): Piece {
     ad_position: 2,
     ad_type: 'kill',
     kill_list: {
-      pici_list: [
-        {
-          ...ALL_DAY,
-          skus: inSale.map((goods) => ({
-            goods_image_slide_url: square(goods.id),
-            kill_price: yuan(unitPrice(goods, goods.skus[0]!, now).price),
-          })),
-        },
-      ],
+      pici_list: saleBatches(now).map(({ start, until, skus }) => ({
+        start,
+        // The feed counts the last minute in.
+        end: timeToDate(until).slice(11, 16),
+        skus: skus.map(({ goods, sku }) => ({
+          goods_image_slide_url: square(goods.id),
+          kill_price: yuan(sku.kill!.price),
+        })),
+      })),
     },
   }
   const teams: Omit<SlotItem, 'id' | 'template_id'> = {

@@ -2,7 +2,7 @@ import type * as Wire from '../../src/contract/goods'
 import type { FeedGoods } from '../../src/contract/v4homepage'
 import { timeToDate } from '../../src/domain/time'
 import { sized } from '../pictures/addresses'
-import { isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
+import { batchHours, isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Goods, type PickupStore, type Sku } from '../store'
 
 /** The shop's records as the wire wants them. */
@@ -25,8 +25,11 @@ const storesOf = (goods: Goods) => goods.storeIds.map((id) => storeRecord(store.
 function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null {
   const seckill = store.seckills.get(goods.seckillId ?? 0)
   if (!seckill || !sku.kill) return null
-  const { from, until } = seckillTime(seckill, now)
-  const isRunning = from <= now
+  const batch = goods.seckillBatch
+  const { from, until } = seckillTime(seckill, now, batch)
+  const status = now < from ? 0 : now <= until ? 1 : 2
+  const pici = (batch ?? 0) + 1
+  const hours = batch === undefined ? { start: '00:00' } : batchHours(seckill, batch)
   return {
     seckill_id: seckill.id,
     product_id: sku.id,
@@ -37,10 +40,10 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
     start_ts: timeToDate(from),
     end_ts: timeToDate(until),
     seckill_merchant: seckill.merchantId,
-    online_pici: isRunning ? 1 : 0,
-    status: isRunning ? 1 : 0,
-    pici: 1,
-    pici_desc: JSON.stringify([{ pici: 1, start: '00:00' }]),
+    online_pici: status,
+    status,
+    pici,
+    pici_desc: JSON.stringify([{ pici, ...hours }]),
   }
 }
 
@@ -111,7 +114,7 @@ export function skuRecord(goods: Goods, sku: Sku, now: number): Wire.Sku {
     store_lists: storesOf(goods),
     presale: presaleRecord(goods, sku),
     seckill,
-    ...(seckill && {
+    ...(seckill?.status === 1 && {
       kill_status: 2,
       kill_price: seckill.kill_price,
       kill_stock: seckill.kill_stock,

@@ -2,17 +2,38 @@ import type { SaleGoods } from '../../src/contract/group'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import { sized } from '../pictures/addresses'
-import { seckillTime, yuan } from '../prices'
+import { batchHours, seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
 import { goodsOnSale } from './goodsSearch'
 
-/** The platform's own flash sales, the running one first. */
+const ofPlatform = () => [...store.seckills.values()].filter(({ merchantId }) => merchantId === 0)
+
+/** The platform's daily flash sales, the running one first. */
 const sales = () =>
-  [...store.seckills.values()]
-    .filter(({ merchantId }) => merchantId === 0)
+  ofPlatform()
+    .filter(({ batches }) => !batches)
     .sort((a, b) => a.startsInDays - b.startsInDays)
 
+/** The one that sells batch after batch within a day. */
+const batchSale = () => ofPlatform().find(({ batches }) => batches)!
+
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
+
+export function saleBatches(now: number) {
+  const sale = batchSale()
+  const inSale = goodsOf(sale)
+  return sale.batches!.map((_, batch) => ({
+    pici: batch + 1,
+    ...batchHours(sale, batch),
+    until: seckillTime(sale, now, batch).until,
+    skus: inSale
+      .filter(({ seckillBatch }) => seckillBatch === batch)
+      .map((goods) => ({ goods, sku: goods.skus.find(({ kill }) => kill?.stock) ?? goods.skus[0]! })),
+  }))
+}
+
+/** From 1 to 5: each step stands for about twice as many buyers. */
+const heat = ({ sold }: Goods) => Math.max(1, Math.min(5, Math.round(Math.log2(sold / 150))))
 
 const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now).from, true)
 
@@ -52,26 +73,27 @@ export const saleMethods: Handlers = {
   },
 
   'seckill.product_list'(_fields, { now }) {
-    const [sale] = sales()
-    const { from, until } = seckillTime(sale!, now)
-    const skus = goodsOf(sale!).flatMap((goods) => {
-      const sku = goods.skus.find(({ kill }) => kill)!
-      return {
-        goods_id: goods.id,
-        product_id: sku.id,
-        goods_name: goods.name,
-        goods_image_url: sized(goods.image, 340, 340),
-        price: yuan(sku.price),
-        kill_price: yuan(sku.kill!.price),
-        kill_stock: sku.kill!.stock,
-        hot: Math.min(5, 2 + Math.floor(goods.sold / 2500)),
-      }
-    })
+    const sale = batchSale()
+    const { from, until } = seckillTime(sale, now)
     return {
-      name: sale!.name,
+      name: sale.name,
       start_ts: timeToDate(from),
       end_ts: timeToDate(until),
-      pici_list: [{ pici: 1, start: '00:00', end: '23:59', skus }],
+      pici_list: saleBatches(now).map(({ pici, start, end, skus }) => ({
+        pici,
+        start,
+        end,
+        skus: skus.map(({ goods, sku }) => ({
+          goods_id: goods.id,
+          product_id: sku.id,
+          goods_name: goods.name,
+          goods_image_url: sized(goods.image, 340, 340),
+          price: yuan(sku.price),
+          kill_price: yuan(sku.kill!.price),
+          kill_stock: sku.kill!.stock,
+          hot: heat(goods),
+        })),
+      })),
     }
   },
 }

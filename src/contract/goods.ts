@@ -93,12 +93,12 @@ export interface Seckill {
   end_ts: string
   /** 0: run by the platform, in sessions. */
   seckill_merchant: number
-  /** A session of the platform is on line. */
-  online_pici: Flag
+  /** Of a session of the platform, as `status`. */
+  online_pici: number
   /** 0 announced, 1 running, anything else over. */
   status: number
   pici: number
-  /** JSON text of a list of { pici, start }. */
+  /** JSON text of a list of { pici, start, end }, times of day. Without an end it sells until its last day is over. */
   pici_desc: string
 }
 

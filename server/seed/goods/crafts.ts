@@ -42,6 +42,7 @@ export const crafts: GoodsPlan[] = [
     age: 104,
     story: ['夜读的人需要一小块白天', '灯罩内层贴了白棉纸，光更匀。'],
     facts: { 照度: '国AA级', 色温: '3000K至4500K', 高度: '42cm' },
+    kill: { seckill: 4, batch: 4, price: 198, stock: 95, limit: 3 },
   },
   {
     id: 2103,
@@ -77,6 +78,7 @@ export const crafts: GoodsPlan[] = [
     age: 39,
     story: ['最早的动画', '换纸轮就换故事：出游、采茶、看戏。'],
     facts: { 材质: '铁艺、桑皮纸', 高度: '24cm', 附件: '纸轮三枚、茶蜡六枚' },
+    kill: { seckill: 5, price: 88, stock: 125, limit: 2 },
   },
   {
     id: 2111,
@@ -156,6 +158,7 @@ export const crafts: GoodsPlan[] = [
     story: ['三十个音，装得下一首小时候', '附打孔器的那款，可以写一首只有你们知道的歌。'],
     facts: { 材质: '榉木、黄铜机芯', 音数: '30音', 尺寸: '12×9×6cm' },
     canGift: true,
+    kill: { seckill: 4, batch: 2, price: 88, stock: 140, limit: 3 },
   },
   {
     id: 2115,
@@ -188,6 +191,7 @@ export const crafts: GoodsPlan[] = [
     age: 14,
     story: ['时间经过的时候，轻一点', '扫秒机芯，一节电池走一年半。'],
     facts: { 直径: '30cm', 材质: '白蜡木', 机芯: '静音扫秒' },
+    kill: { seckill: 4, batch: 0, price: 138, stock: 35, limit: 2 },
   },
   {
     id: 2121,
@@ -274,6 +278,7 @@ export const crafts: GoodsPlan[] = [
     age: 76,
     story: ['给风一个说话的地方', '六根竹管，长短按五声音阶锯好。'],
     facts: { 材质: '楠竹、麻绳', 长度: '75cm' },
+    kill: { seckill: 4, batch: 0, price: 50.9, stock: 35, limit: 2 },
   },
   {
     id: 2131,
@@ -310,6 +315,7 @@ export const crafts: GoodsPlan[] = [
     story: ['做饭的人要舒服', '两个大口袋，一个放手机，一个放夹子。'],
     facts: { 材质: '棉麻', 尺码: '均码', 洗涤: '反面冷水洗' },
     canGift: true,
+    kill: { seckill: 4, batch: 1, price: 88, stock: 140, limit: 3 },
   },
   {
     id: 2133,
@@ -423,6 +429,7 @@ export const crafts: GoodsPlan[] = [
     story: ['夜就长一点', '木芯，点起来会轻轻噼啪。'],
     facts: { 净重: '200g', 燃烧: '约45小时', 附件: '黄铜烛剪' },
     canGift: true,
+    kill: { seckill: 4, batch: 3, price: 108, stock: 0, limit: 2 },
   },
   {
     id: 2126,
@@ -440,6 +447,7 @@ export const crafts: GoodsPlan[] = [
     story: ['等一句话', '写什么留在备注里，不写也好看。'],
     facts: { 长: '28cm', 材质: '湘妃竹、棉料宣', 附件: '扇袋' },
     canGift: true,
+    kill: { seckill: 4, batch: 2, price: 61.9, stock: 50, limit: 3 },
   },
   {
     id: 2136,

@@ -17,6 +17,7 @@ export const desk: GoodsPlan[] = [
     age: 22,
     story: ['先答应自己半年', '没写的日子可以跳过，页码不会怪你。'],
     facts: { 尺寸: 'A5', 页数: '208页', 纸张: '80克道林' },
+    kill: { seckill: 4, batch: 1, price: 43.9, stock: 140, limit: 3 },
   },
   {
     id: 2502,
@@ -67,6 +68,7 @@ export const desk: GoodsPlan[] = [
     story: ['把一句话压平', '蜡融到第七秒倒下去，第十秒按。'],
     facts: { 内含: '铜印、木柄、蜡粒三色、勺、炉', 直径: '25mm' },
     canGift: true,
+    kill: { seckill: 4, batch: 2, price: 51.9, stock: 50, limit: 3 },
   },
   {
     id: 2505,
@@ -100,6 +102,7 @@ export const desk: GoodsPlan[] = [
     age: 136,
     story: ['打开，窗子就开了', '一剪刀没有断过。'],
     facts: { 数量: '5张含信封', 尺寸: '12×17cm' },
+    kill: { seckill: 4, batch: 4, price: 23.9, stock: 0, limit: 2 },
   },
   {
     id: 2507,
@@ -164,6 +167,7 @@ export const desk: GoodsPlan[] = [
     age: 33,
     story: ['东门第三棵树', '背面写着捡到它的日子。'],
     facts: { 尺寸: '5×15cm', 材质: '真叶、植物树脂' },
+    kill: { seckill: 4, batch: 0, price: 18.9, stock: 20, limit: 1 },
   },
   {
     id: 2512,
@@ -196,6 +200,7 @@ export const desk: GoodsPlan[] = [
     story: ['停下的那一页', '按园中三扇漏窗的实测图缩小。'],
     facts: { 尺寸: '3.2×9cm', 材质: '黄铜蚀刻' },
     canGift: true,
+    kill: { seckill: 4, batch: 1, price: 20.9, stock: 0, limit: 3 },
   },
   {
     id: 2514,
@@ -228,6 +233,7 @@ export const desk: GoodsPlan[] = [
     story: ['眉毛要凶，嘴巴要笑', '里面填的是荞麦壳，摇起来沙沙响。'],
     facts: { 长: '26cm', 材质: '棉布、荞麦壳', 适合: '一岁以上' },
     canGift: true,
+    kill: { seckill: 5, price: 73.9, stock: 80, limit: 2 },
   },
   {
     id: 2516,
@@ -287,6 +293,7 @@ export const desk: GoodsPlan[] = [
     story: ['第二十针就不会歪了', '六种针法，三个晚上。'],
     facts: { 内含: '绣绷、布、线十二色、针', 视频: '90分钟' },
     canGift: true,
+    kill: { seckill: 4, batch: 3, price: 50.9, stock: 35, limit: 2 },
   },
   {
     id: 2522,
@@ -335,6 +342,7 @@ export const desk: GoodsPlan[] = [
     age: 156,
     story: ['捏什么是什么', '晾一天就硬，可以上色。'],
     facts: { 内含: '陶泥八色、工具六件', 适合: '三岁以上' },
+    kill: { seckill: 4, batch: 4, price: 32.9, stock: 80, limit: 2 },
   },
   {
     id: 2525,

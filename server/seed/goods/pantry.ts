@@ -19,6 +19,7 @@ export const pantry: GoodsPlan[] = [
     story: ['像刚熄的炉子', '松烟香，桂圆汤，第三泡最甜。'],
     facts: { 产地: '武夷山桐木', 等级: '特级', 保质期: '36个月' },
     canGift: true,
+    kill: { seckill: 5, price: 78, stock: 110, limit: 1 },
   },
   {
     id: 2302,
@@ -37,6 +38,7 @@ export const pantry: GoodsPlan[] = [
     story: ['太阳晒出来的茶', '不炒不揉，摊在竹匾上晒两天。'],
     facts: { 产地: '福鼎太姥山', 采摘: '3月下旬', 存放: '越存越醇' },
     canGift: true,
+    kill: { seckill: 4, batch: 0, price: 218, stock: 125, limit: 2 },
   },
   {
     id: 2303,
@@ -87,6 +89,7 @@ export const pantry: GoodsPlan[] = [
     story: ['一年喝得到四个季节', '盒里有一张兑换卡，冬天凭它换一罐岩茶。'],
     facts: { 内含: '龙井、白牡丹、滇红各80g', 包装: '布面礼盒' },
     canGift: true,
+    kill: { seckill: 4, batch: 3, price: 238, stock: 35, limit: 2 },
   },
   {
     id: 2306,
@@ -104,6 +107,7 @@ export const pantry: GoodsPlan[] = [
     story: ['石头的味道', '每罐八克，刚好一泡。附一张山场图。'],
     facts: { 内含: '八款各8g', 产地: '武夷山正岩' },
     canGift: true,
+    kill: { seckill: 4, batch: 4, price: 188, stock: 50, limit: 3 },
   },
   {
     id: 2307,
@@ -154,6 +158,7 @@ export const pantry: GoodsPlan[] = [
     age: 210,
     story: ['外婆的规矩', '新鲜箬叶，煮四个小时，焖一夜。'],
     facts: { 规格: '130g×6', 保质期: '常温180天', 加热: '水煮15分钟' },
+    kill: { seckill: 4, batch: 1, price: 29.9, stock: 140, limit: 3 },
   },
   {
     id: 2313,
@@ -171,6 +176,7 @@ export const pantry: GoodsPlan[] = [
     story: ['没有葡萄干凑数', '一周烘一次，罐底印着日期。'],
     facts: { 净含量: '600g', 配料: '七种坚果，海盐少许', 保质期: '8个月' },
     canGift: true,
+    kill: { seckill: 4, batch: 2, price: 56.9, stock: 20, limit: 1 },
   },
   {
     id: 2314,
@@ -299,6 +305,7 @@ export const pantry: GoodsPlan[] = [
     story: ['给没来的那个人', '一枚书签、一小罐茶、一张没写字的明信片。'],
     facts: { 内含: '黄铜书签、茶20g、明信片', 尺寸: '16×12×4cm' },
     canGift: true,
+    kill: { seckill: 4, batch: 3, price: 46.9, stock: 125, limit: 2 },
   },
   {
     id: 2321,
@@ -348,6 +355,7 @@ export const pantry: GoodsPlan[] = [
     age: 365,
     story: ['被摸得最亮的地方', '合金铸造，头顶特意抛光了。'],
     facts: { 尺寸: '3.4cm', 材质: '锌合金' },
+    kill: { seckill: 5, price: 21.9, stock: 35, limit: 2 },
   },
 
   {

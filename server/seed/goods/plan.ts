@@ -53,7 +53,8 @@ export interface GoodsPlan {
   form?: Goods['form']
   canGift?: boolean
   activity?: number
-  kill?: { seckill: number; price: number; stock: number; limit: number }
+  /** `batch`: which of the flash sale's batches, from 0. */
+  kill?: { seckill: number; batch?: number; price: number; stock: number; limit: number }
   presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & { deposit?: number; depositCounts?: number }
   groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone' | 'isRecommended'> & {
     ladder: [number: number, price: number][]

@@ -41,6 +41,7 @@ export const prints: GoodsPlan[] = [
     story: ['要飞的那一只', '四色丝网，白色是纸本来的白。', '挂件和水平贴都在盒子里。'],
     facts: { 技法: '丝网版画', 尺寸: '40×50cm', 限量: '300张' },
     canGift: true,
+    kill: { seckill: 3, price: 298, stock: 80, limit: 2 },
   },
   {
     id: 2003,
@@ -97,6 +98,7 @@ export const prints: GoodsPlan[] = [
     age: 210,
     story: ['一面墙的一年', '原作藏于馆中，按原尺寸缩印于绢上，再由师傅全色。', '四幅可以随节气换着挂。'],
     facts: { 尺寸: '每幅33×136cm', 材质: '仿古绢、宋锦、鸡翅木轴头', 装裱: '手工托裱' },
+    kill: { seckill: 3, price: 828, stock: 125, limit: 2 },
   },
   {
     id: 2006,
@@ -130,6 +132,7 @@ export const prints: GoodsPlan[] = [
     story: ['写一句，挂一年', '下单时把要写的字留在备注里。', '楷书、行书、隶书任选，三到五天写好。'],
     facts: { 尺寸: '34×34cm', 纸张: '洒金宣', 工期: '三至五天' },
     canGift: true,
+    kill: { seckill: 4, batch: 0, price: 148, stock: 20, limit: 1 },
   },
   {
     id: 2008,
@@ -182,6 +185,7 @@ export const prints: GoodsPlan[] = [
     story: ['过完的日子也值得挂着', '十二位年轻作者，一人画一个月。', '农历、节气、假日都标了。'],
     facts: { 尺寸: '21×30cm', 页数: '13张', 装订: '可撕胶装，附木夹' },
     canGift: true,
+    kill: { seckill: 5, price: 61.9, stock: 65, limit: 1 },
   },
   {
     id: 2011,
@@ -199,6 +203,7 @@ export const prints: GoodsPlan[] = [
     age: 46,
     story: ['白墙不会一直白着', '三张同一个颜色，贴成一排最好看。'],
     facts: { 尺寸: '每张29.7×42cm', 纸张: '230克纯棉艺术纸' },
+    kill: { seckill: 3, price: 98, stock: 80, limit: 2 },
   },
   {
     id: 2012,
@@ -217,6 +222,7 @@ export const prints: GoodsPlan[] = [
     age: 72,
     story: ['桌上的一小块清静', '四扇都能转，折起来只有一本书厚。'],
     facts: { 尺寸: '每扇15×34cm', 材质: '楠竹、桑皮纸', 折叠后: '厚4cm' },
+    kill: { seckill: 3, price: 168, stock: 95, limit: 3 },
   },
 
   {
@@ -236,6 +242,7 @@ export const prints: GoodsPlan[] = [
     story: ['满屋子是春天', '按原大扫描，虫蛀的小洞也留着。'],
     facts: { 尺寸: '34×110cm', 材质: '仿古绢' },
     canGift: true,
+    kill: { seckill: 3, price: 98, stock: 110, limit: 1 },
   },
   {
     id: 2014,
@@ -253,5 +260,6 @@ export const prints: GoodsPlan[] = [
     age: 18,
     story: ['一个月就过去了', '棉麻布面，能卷起来带去下一个房子。'],
     facts: { 尺寸: '40×90cm', 材质: '棉麻、榉木轴' },
+    kill: { seckill: 3, price: 68.9, stock: 125, limit: 2 },
   },
 ]

@@ -140,6 +140,7 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
     createdAt: daysAgo(now, plan.age),
     activity: plan.activity ? { from: day(now, -3), until: day(now, 12) - 1 } : undefined,
     seckillId: plan.kill?.seckill,
+    seckillBatch: plan.kill?.batch,
     presale: plan.presale && {
       ...plan.presale,
       deposit: cents(plan.presale.deposit ?? 0),

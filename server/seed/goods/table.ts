@@ -34,6 +34,7 @@ export const table: GoodsPlan[] = [
     age: 280,
     story: ['煮一壶老白茶，屋子就暖了', '壶嘴内有滤网，茶渣不进杯。'],
     facts: { 材质: '高硼硅玻璃，竹盖', 容量: '600ml', 温差: '-20至150°C' },
+    kill: { seckill: 4, batch: 2, price: 108, stock: 110, limit: 1 },
   },
   {
     id: 2203,
@@ -50,6 +51,7 @@ export const table: GoodsPlan[] = [
     story: ['冬天的正中间', '炉壁夹了一层气孔，外面不烫手。'],
     facts: { 材质: '潮汕红泥', 容量: '800ml', 附件: '铜网、炭夹' },
     canGift: true,
+    kill: { seckill: 6, price: 278, stock: 125, limit: 2 },
   },
   {
     id: 2204,
@@ -83,6 +85,7 @@ export const table: GoodsPlan[] = [
     age: 101,
     story: ['公道两个字', '流口收得利，最后一滴会自己回去。'],
     facts: { 材质: '瓷土，粉青釉', 容量: '220ml' },
+    kill: { seckill: 4, batch: 1, price: 57.9, stock: 20, limit: 1 },
   },
   {
     id: 2206,
@@ -100,6 +103,7 @@ export const table: GoodsPlan[] = [
     story: ['碗底还有一条小的', '釉下彩，怎么洗都不会掉。'],
     facts: { 材质: '白瓷', 容量: '120ml', 工艺: '釉下彩手绘' },
     canGift: true,
+    kill: { seckill: 6, price: 148, stock: 35, limit: 2 },
   },
   {
     id: 2207,
@@ -117,6 +121,7 @@ export const table: GoodsPlan[] = [
     age: 134,
     story: ['会变的碗', '出窑后还会响上几天，叮，叮，是釉在开片。'],
     facts: { 材质: '哥窑开片釉', 容量: '130ml' },
+    kill: { seckill: 6, price: 128, stock: 50, limit: 3 },
   },
   {
     id: 2208,
@@ -134,6 +139,7 @@ export const table: GoodsPlan[] = [
     story: ['一盒就能坐下来', '附一张小卡，写着第一泡用多少水、等几秒。'],
     facts: { 内含: '盖碗、品茗杯两只、茶巾、冲泡卡', 包装: '圆礼盒' },
     canGift: true,
+    kill: { seckill: 5, price: 208, stock: 65, limit: 1 },
   },
   {
     id: 2211,
@@ -223,6 +229,7 @@ export const table: GoodsPlan[] = [
     story: ['一个人也要好好摆盘', '饭碗、汤碗、平盘、深盘、味碟、筷架。'],
     facts: { 件数: '6件', 微波: '可以', 洗碗机: '可以' },
     canGift: true,
+    kill: { seckill: 4, batch: 3, price: 128, stock: 35, limit: 2 },
   },
   {
     id: 2216,
@@ -258,6 +265,7 @@ export const table: GoodsPlan[] = [
     story: ['带出门的那口热茶', '内胆喷了一层陶，不吃味，也不串味。'],
     facts: { 容量: '450ml', 保温: '6小时55°C以上', 内胆: '316L喷陶' },
     canGift: true,
+    kill: { seckill: 4, batch: 4, price: 98, stock: 65, limit: 1 },
   },
   {
     id: 2218,
@@ -290,6 +298,7 @@ export const table: GoodsPlan[] = [
     age: 38,
     story: ['笨一点不急', '里面上了一层透明釉，不吸茶味。'],
     facts: { 材质: '岩泥', 容量: '110ml' },
+    kill: { seckill: 6, price: 78, stock: 80, limit: 2 },
   },
   {
     id: 2210,
@@ -308,5 +317,6 @@ export const table: GoodsPlan[] = [
     story: ['每年那天都用', '金边手描，请不要放进微波炉。'],
     facts: { 数量: '一对', 容量: '150ml', 工艺: '釉上描金' },
     canGift: true,
+    kill: { seckill: 6, price: 188, stock: 95, limit: 3 },
   },
 ]

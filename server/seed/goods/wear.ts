@@ -20,6 +20,7 @@ export const wear: GoodsPlan[] = [
     story: ['侧着看才有花', '同色丝线提花，正面素净，侧面见花。'],
     facts: { 材质: '100%桑蚕丝', 尺寸: '180×65cm', 洗涤: '丝毛净冷水手洗' },
     canGift: true,
+    kill: { seckill: 4, batch: 3, price: 228, stock: 125, limit: 2 },
   },
   {
     id: 2402,
@@ -93,6 +94,7 @@ export const wear: GoodsPlan[] = [
     story: ['抬头看过的天花板', '十八色套印，正反两面颜色一样深。'],
     facts: { 材质: '18姆米斜纹绸', 尺寸: '90×90cm', 包边: '手工卷边' },
     canGift: true,
+    kill: { seckill: 5, price: 258, stock: 50, limit: 3 },
   },
   {
     id: 2406,
@@ -165,6 +167,7 @@ export const wear: GoodsPlan[] = [
     story: ['那一声很有底气', '宋锦面料，三十二根经线换一次花。'],
     facts: { 尺寸: '21×12cm', 材质: '宋锦、真丝里', 附件: '细链' },
     canGift: true,
+    kill: { seckill: 4, batch: 4, price: 148, stock: 110, limit: 1 },
   },
   {
     id: 2410,
@@ -184,6 +187,7 @@ export const wear: GoodsPlan[] = [
     story: ['只有坐在对面的人看得见', '七折手工，打结不用第二次。'],
     facts: { 材质: '100%桑蚕丝', 宽: '8cm' },
     canGift: true,
+    kill: { seckill: 4, batch: 2, price: 158, stock: 0, limit: 2 },
   },
   {
     id: 2421,
@@ -234,6 +238,7 @@ export const wear: GoodsPlan[] = [
     age: 145,
     story: ['晾了四十五天', '茶籽油多，洗完不紧绷。'],
     facts: { 规格: '90g×3', 适合: '洗脸洗手', 保质期: '18个月' },
+    kill: { seckill: 4, batch: 0, price: 43.9, stock: 0, limit: 3 },
   },
   {
     id: 2424,
@@ -267,6 +272,7 @@ export const wear: GoodsPlan[] = [
     story: ['左边是月亮，右边是云', '珠子的形状是它自己长的。'],
     facts: { 材质: '淡水珍珠，925银针', 重量: '一对3.2g' },
     canGift: true,
+    kill: { seckill: 4, batch: 1, price: 78, stock: 80, limit: 2 },
   },
   {
     id: 2426,

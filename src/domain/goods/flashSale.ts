@@ -1,4 +1,4 @@
-import type { Sku } from '@/contract/goods'
+import type { Seckill, Sku } from '@/contract/goods'
 import type { UserSetting } from '@/contract/user'
 import { readList } from '../json'
 import { toCents, type Cents } from '../money'
@@ -21,31 +21,41 @@ export interface FlashSale {
 export const firstMoment = (date: string) => dateStrToTimestamp(date.slice(0, 10))
 export const lastMoment = (date: string) => dateStrToTimestamp(`${date.slice(0, 10)} 23:59:59`)
 
+interface Session {
+  pici: number
+  /** Times of day. */
+  start: string
+  end?: string
+}
+
+/** When a SKU's sale begins and ends. Of a session with an end the hours count, so that nobody has to be asked again. */
+export function saleTime(seckill: Seckill) {
+  const { start_ts, end_ts, pici, pici_desc, seckill_merchant } = seckill
+  const session =
+    seckill_merchant === 0 ? readList<Session>(pici_desc).findLast((one) => one.pici === pici) : undefined
+  if (!session?.end) return { session, start: firstMoment(start_ts), end: lastMoment(end_ts) }
+  const at = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
+  return { session, start: at(start_ts, session.start), end: at(end_ts, session.end) }
+}
+
 /** The flash sale of a SKU, as long as there is something to tell about it. */
 export function flashSale(sku: Sku, now: number): FlashSale | null {
   const { seckill } = sku
   if (!seckill?.seckill_id) return null
-  const isPlatform = seckill.seckill_merchant === 0
-  const status = isPlatform ? seckill.online_pici : seckill.status
-  const start = firstMoment(seckill.start_ts)
-  const end = lastMoment(seckill.end_ts)
+  const status = seckill.seckill_merchant === 0 ? seckill.online_pici : seckill.status
+  const { session, start, end } = saleTime(seckill)
   if (![0, 1].includes(status) || now >= end) return null
   const [, month, day] = seckill.start_ts.slice(0, 10).split('-').map(Number)
-  const session = isPlatform && !status ? sessionStart(seckill.pici_desc, seckill.pici) : undefined
-  const isOpen = status === 1 && start < now
+  const isOpen = (status === 1 || !!session?.end) && start < now
   const goesOn = seckill.kill_stock === 0 && sku.origin_stock > 0
   return {
     phase: !isOpen ? 'announced' : goesOn ? 'soldOut' : 'open',
     price: toCents(seckill.kill_price),
     stock: seckill.kill_stock,
     limit: seckill.kill_limit,
-    begins: `${month}月${day}日${session ? ` ${session}开始 ` : ''}`,
+    begins: `${month}月${day}日${session && !status ? ` ${session.start}开始 ` : ''}`,
     until: end,
   }
-}
-
-function sessionStart(sessions: string, pici: number) {
-  return readList<{ pici: number; start: string }>(sessions).findLast((one) => one.pici === pici)?.start
 }
 
 /** Lists that sell into the cart know a flash sale by its days. */

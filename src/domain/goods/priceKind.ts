@@ -1,6 +1,6 @@
 import type { Presale, Sku } from '@/contract/goods'
 import { toCents, type Cents } from '../money'
-import { firstMoment, flashSale, lastMoment, type FlashSale } from './flashSale'
+import { firstMoment, flashSale, lastMoment, saleTime, type FlashSale } from './flashSale'
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
@@ -234,7 +234,7 @@ export function turningPoints(goods: GoodsRecord): number[] {
   const { seckill } = goods.product
   return [
     ...(goods.group_buy ? [groupBuyEnd(goods)] : []),
-    ...(seckill?.seckill_id ? [firstMoment(seckill.start_ts), lastMoment(seckill.end_ts)] : []),
+    ...(seckill?.seckill_id ? [saleTime(seckill).start, saleTime(seckill).end] : []),
     ...(goods.astatus === 2 ? [firstMoment(goods.astart_time), lastMoment(goods.aend_time)] : []),
   ]
 }
