@@ -243,7 +243,7 @@ export const user = {
     silent: 'always',
   }),
   'user.gettrustlogin': get(),
-  'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>(),
+  'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>({ silent: 'always' }),
   'user.commission': get(),
   'user.commission_detail': get(),
   'user.winnings': get(),
