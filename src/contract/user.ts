@@ -6,6 +6,8 @@ export interface UserSetting {
   commission_open: number
   /** Addresses of the guide pictures, joined by commas. */
   guide_page: string
+  /** The rules of the daily flash sale. */
+  limit_buy_remark?: string
   [setting: string]: unknown
 }
 

@@ -1,10 +1,11 @@
+import type { SaleGoods } from '@/contract/group'
 import type { UserSetting } from '@/contract/user'
 import { dateStrToTimestamp, timestampToDatetime } from '../time'
 
 const DAY = 24 * 60 * 60 * 1000
 
 /** A stretch of time; both ends are milliseconds. */
-interface SaleWindow {
+export interface SaleWindow {
   start: number
   end: number
 }
@@ -23,6 +24,21 @@ export function saleWindow(date: string, setting: UserSetting): SaleWindow {
 
 export function saleToday(now: number, setting: UserSetting) {
   return saleWindow(timestampToDatetime(now, 'yyyy-mm-dd'), setting)
+}
+
+export type SalePhase = 'soon' | 'open' | 'over'
+
+export function salePhase({ start, end }: SaleWindow, now: number): SalePhase {
+  if (now < start) return 'soon'
+  return now < end ? 'open' : 'over'
+}
+
+/** How much of the sale's stock is gone. */
+export function soldPercent({
+  kill_stock,
+  kill_stock_all,
+}: Pick<SaleGoods, 'kill_stock' | 'kill_stock_all'>) {
+  return kill_stock_all ? Math.floor(100 * (1 - kill_stock / kill_stock_all)) : 0
 }
 
 interface NextSale {

@@ -1,5 +1,6 @@
 import type { BatchGoods, SeckillActivity } from '@/contract/seckill'
 import { dateStrToTimestamp } from '../time'
+import type { SalePhase } from './dailySale'
 
 export interface SaleBatch {
   pici: number
@@ -28,10 +29,8 @@ export function readBatches({ start_ts, end_ts, pici_list }: Partial<SeckillActi
     }))
 }
 
-export type BatchPhase = 'soon' | 'open' | 'over'
-
 /** What a batch does at this moment, and the time until that changes. */
-export function batchState({ start, end }: SaleBatch, now: number): { phase: BatchPhase; left: number } {
+export function batchState({ start, end }: SaleBatch, now: number): { phase: SalePhase; left: number } {
   if (now < start) return { phase: 'soon', left: start - now }
   return now < end + 1000 ? { phase: 'open', left: Math.max(0, end - now) } : { phase: 'over', left: 0 }
 }
