@@ -14,6 +14,7 @@ import { login } from './people/login'
 import { marks } from './people/marks'
 import { markupbuy } from './buying/methods/markupbuy'
 import { order } from './buying/methods/order'
+import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
 import { redPacket } from './buying/methods/redPacket'
 import { saleMethods } from './shop/sales'
@@ -37,6 +38,7 @@ export const handlers: Handlers = {
   ...marks,
   ...markupbuy,
   ...order,
+  ...pack,
   ...pay,
   ...redPacket,
   ...saleMethods,

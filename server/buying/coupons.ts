@@ -1,9 +1,10 @@
+import { OrderStatus } from '../../src/contract/codes'
 import type { ScopedProduct } from '../../src/domain/coupon/scope'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type Goods } from '../store'
-import type { Coupon, HeldCoupon } from './records'
+import type { Coupon, HeldCoupon, Order, Pack } from './records'
 
 const DAY = 86400
 
@@ -13,12 +14,25 @@ export function definition({ from, until, isListed: _, ...coupon }: Coupon): Cou
 
 export const copiesOf = (userId: number) => store.heldCoupons.filter((held) => held.userId === userId)
 
+/** The case in which the money for its pack is asked back. */
+const caseOf = ({ packOrderId }: HeldCoupon) =>
+  store.cases.find((one) => packOrderId && one.partId === packOrderId && one.status === 1)
+
+const isRefunded = ({ packOrderId }: HeldCoupon) =>
+  !!packOrderId &&
+  store.orders.some(({ id, parts }) => id === packOrderId && parts[0]!.status === OrderStatus.closed)
+
+/** 1 usable, 2 used, 3 run out, 4 given back with its pack. */
 function statusOf(held: HeldCoupon, now: number) {
   if (held.orderId) return 2
+  if (isRefunded(held)) return 4
   return held.until < now ? 3 : 1
 }
 
-export const isUsable = (held: HeldCoupon, now: number) => statusOf(held, now) === 1 && held.from <= now
+/** It may still be frozen. */
+export const isAtHand = (held: HeldCoupon, now: number) => statusOf(held, now) === 1 && held.from <= now
+
+export const isUsable = (held: HeldCoupon, now: number) => isAtHand(held, now) && !caseOf(held)
 
 /** Whether the coupon holds at this time of the day. */
 export function isInWindow({ day_start_time: from, day_end_time: until }: CouponDefinition, now: number) {
@@ -37,7 +51,7 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
     start_time: timeToDate(held.from),
     expired_time: timeToDate(held.until),
     get_status: false,
-    aftersales_id: '',
+    aftersales_id: caseOf(held)?.id ?? '',
     status_val: status,
     use_coupon_status_val: status,
     coupon,
@@ -56,19 +70,43 @@ export function offeredCoupon(coupon: Coupon, userId: number | undefined): Offer
   }
 }
 
-export const offered = (now: number) =>
-  [...store.coupons.values()].filter((coupon) => coupon.isListed && coupon.until > now)
+/** What the user may claim or has at hand. Nobody gets a coupon twice: one that was used is not held out again. */
+export function offered(userId: number | undefined, now: number) {
+  const gone = store.heldCoupons.filter((held) => held.userId === userId && !isAtHand(held, now))
+  const goneIds = new Set(gone.map(({ couponId }) => couponId))
+  return [...store.coupons.values()].filter(
+    ({ id, isListed, until }) => isListed && until > now && !goneIds.has(id),
+  )
+}
 
 /** Hands the user a copy. One for each person: a second tap finds the first one's. */
 export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCoupon {
   const own = copiesOf(userId).find((held) => held.couponId === coupon.id)
   if (own) return own
   if (coupon.until < now) refuse('优惠券已过期')
+  return addCopy(userId, coupon, now)
+}
+
+function addCopy(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
   const { relative_days: days } = coupon
   const dates = days ? { from: now, until: now + days * DAY } : { from: coupon.from, until: coupon.until }
-  const held = { id: ++store.lastId, userId, couponId: coupon.id, ...dates }
+  const held = {
+    id: ++store.lastId,
+    userId,
+    couponId: coupon.id,
+    ...dates,
+    ...(packOrderId && { packOrderId }),
+  }
   store.heldCoupons.push(held)
   return held
+}
+
+export const isOnSale = ({ isOnSale: isMeant, from, until }: Pack, now: number) =>
+  isMeant && from <= now && now <= until
+
+/** Hands out what is in a pack that was paid. */
+export function givePack({ couponIds }: Pack, { userId, id }: Order, now: number) {
+  for (const couponId of couponIds) addCopy(userId, store.coupons.get(couponId)!, now, id)
 }
 
 /** A goods as coupons look at it. */

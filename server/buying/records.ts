@@ -65,10 +65,27 @@ export interface HeldCoupon {
   until: number
   /** The order that spends it. */
   orderId?: string
+  /** The order of the pack in which it came. */
+  packOrderId?: string
+}
+
+/** Coupons that are sold together. */
+export interface Pack {
+  id: number
+  name: string
+  image: string
+  /** By which orders name it. */
+  productId: number
+  merchantId: number
+  price: number
+  from: number
+  until: number
+  isOnSale: boolean
+  couponIds: number[]
 }
 
 /** How a line reaches its buyer: one of `Delivery`. */
-export type Way = 1 | 2 | 3
+export type Way = 1 | 2 | 3 | 8
 
 /** What one piece keeps from others until its order is over: so many units of a supply. */
 export interface Take {
@@ -251,6 +268,7 @@ export interface BuyingRecords {
   /** Those of the last hour: a request that is repeated on its way comes soon. */
   cartTaps: CartTap[]
   coupons: Map<number, Coupon>
+  packs: Map<number, Pack>
   heldCoupons: HeldCoupon[]
   orders: Order[]
   payments: Map<string, Payment>

@@ -8,6 +8,7 @@ import { store } from '../store'
 
 const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: null })
 const goods = (id: number): BannerTarget => ({ ...route(String(id)), type: 0 })
+const couponPage = (id: number) => route(`/pages/my/share_coupon?id=${id}`)
 const advert = (id: number, name: string, img: string, target: BannerTarget): Advert => ({
   id,
   name,
@@ -42,6 +43,35 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
     advert(2, '今日限时购', campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300'), goods(1104)),
   ],
   tpl_activity_alert: placeBanner,
+  tpl_coupon_center_banner: () => [
+    advert(
+      6,
+      '丝织服饰券',
+      campaign('岁寒添衣|先领一张券', '丝织服饰满300减40', 'scarf.rouge.dusk.702x300'),
+      couponPage(16),
+    ),
+    advert(
+      7,
+      '雅集券包',
+      campaign('雅集券包|一单回本', '八张优惠券，只要19.9元', 'gift-bag.jade.sand.702x300'),
+      route('/pages/package/list'),
+    ),
+    advert(
+      8,
+      '礼盒精选券',
+      campaign('年礼|早些备下', '礼盒精选满300减45', 'giftbox.jade.mist.702x300'),
+      couponPage(17),
+    ),
+  ],
+  tpl_coupon_center_alert: () => [
+    advert(9, '茶器专享券', campaign('茶器专享', '满200减25', 'gaiwan.celadon.mist.341x168'), couponPage(13)),
+    advert(
+      10,
+      '夜读时光券',
+      campaign('灯下夜读', '每晚八点可用', 'threadbook.indigo.haze.341x168'),
+      couponPage(18),
+    ),
+  ],
   tpl_gift_goods_page: () => [
     advert(
       4,

@@ -1,6 +1,6 @@
 import type { Address, BuyingRecords, CartLine } from '../buying/records'
 import type { Category, Goods } from '../records'
-import { seedCoupons, seedHeldCoupons } from './coupons'
+import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
 import { daysAgo } from './time'
 
 const addresses: Address[] = [
@@ -55,6 +55,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
     })),
     cartTaps: [],
     coupons: new Map(coupons.map((coupon) => [coupon.id, coupon])),
+    packs: new Map(seedPacks(now).map((pack) => [pack.id, pack])),
     heldCoupons: seedHeldCoupons(now, coupons),
     orders: [],
     payments: new Map(),

@@ -1,5 +1,6 @@
-import type { Coupon, HeldCoupon } from '../buying/records'
+import type { Coupon, HeldCoupon, Pack } from '../buying/records'
 import type { Category, Goods } from '../records'
+import { stillLife } from '../pictures/addresses'
 import type { CategoryName } from './categories'
 import { merchantIds, type MerchantName } from './merchants'
 import { day, daysAgo } from './time'
@@ -22,6 +23,10 @@ interface Plan {
   window?: [from: string, until: string]
   /** In the app only. */
   isForApp?: boolean
+  /** For meals; of the platform's, in these restaurants. */
+  meals?: MerchantName[]
+  /** Ways of having a meal it is limited to. */
+  ways?: string
   hidden?: boolean
   /** Days from today on which it ran out. */
   until?: number
@@ -72,6 +77,13 @@ const plans: Plan[] = [
     hidden: true,
     until: -6,
   },
+  { id: 21, name: '三家手艺联名券', from: 299, off: 35, shops: ['lanran', 'zhuli', 'mushang'] },
+
+  // Of the past.
+  { id: 22, name: '初雪满减券', from: 129, off: 15, hidden: true, until: -9 },
+  { id: 23, name: '冬至食礼券', from: 99, off: 12, hidden: true, until: -3, categories: ['食礼', '糕点'] },
+  { id: 24, name: '围炉煮茶券', from: 199, off: 28, hidden: true, until: -12, categories: ['茶壶', '茶叶'] },
+  { id: 25, name: '秋灯长夜券', from: 159, off: 18, hidden: true, until: -15, categories: ['灯', '香氛'] },
 
   { id: 31, name: '听山窑店铺券', shop: 'tingshan', from: 300, off: 30 },
   { id: 32, name: '提梁壶立减券', shop: 'tingshan', from: 0, off: 20, goods: [1001] },
@@ -89,13 +101,95 @@ const plans: Plan[] = [
   { id: 44, name: '栖物满减券', shop: 'qiwu', from: 168, off: 18 },
   { id: 45, name: '栖物碗碟券', shop: 'qiwu', from: 39, off: 4, categories: ['碗碟'], without: [1010] },
   { id: 46, name: '木上满减券', shop: 'mushang', from: 200, off: 20 },
+
+  { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['yijian', 'xiaoji'] },
+  { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['yijian'], ways: '6' },
+  { id: 53, name: '一间茶事茶席券', shop: 'yijian', from: 128, off: 20, meals: [], ways: '6' },
+  { id: 54, name: '小集食味早点券', shop: 'xiaoji', from: 30, off: 5, meals: [], ways: '5,9' },
 ]
+
+interface PackPlan {
+  name: string
+  /** Yuan. */
+  price: number
+  picture: string
+  /** Days from today until it is sold. */
+  until: number
+  /** They hold for 30 days. */
+  coupons: Omit<Plan, 'id' | 'days' | 'hidden'>[]
+}
+
+const TEA_WARE: CategoryName[] = ['茶壶', '茶杯', '盖碗']
+
+const packPlans: PackPlan[] = [
+  {
+    name: '雅集券包',
+    price: 19.9,
+    picture: 'gift-bag.rouge.dusk',
+    until: 12,
+    coupons: [
+      { name: '雅集见面券', from: 59, off: 5 },
+      { name: '雅集满减券', from: 99, off: 10 },
+      { name: '雅集满减券', from: 199, off: 22 },
+      { name: '雅集满减券', from: 399, off: 50 },
+      { name: '雅集茶器券', from: 199, off: 30, categories: TEA_WARE },
+      { name: '雅集书画券', from: 99, off: 15, categories: ['版画', '挂轴', '画册'] },
+      { name: '雅集茶点券', from: 79, off: 12, categories: ['茶叶', '糕点', '糖与蜜'] },
+      { name: '雅集丝织券', from: 299, off: 45, categories: ['长巾', '方巾布艺', '衣裳'] },
+    ],
+  },
+  {
+    name: '茶席券包',
+    price: 9.9,
+    picture: 'tea-tray.celadon.mist',
+    until: 5,
+    coupons: [
+      { name: '茶席入门券', from: 99, off: 12, categories: TEA_WARE },
+      { name: '茶席进阶券', from: 299, off: 40, categories: TEA_WARE },
+      { name: '一季新茶券', from: 99, off: 15, categories: ['茶叶'] },
+      { name: '清欢茶礼券', from: 200, off: 25, categories: ['茶礼'], goods: [1701, 1702] },
+      { name: '山里窑口券', from: 199, off: 25, shops: ['tingshan', 'yijian'] },
+    ],
+  },
+  {
+    name: '灯下夜读券包',
+    price: 6.6,
+    picture: 'threadbook.indigo.haze',
+    until: 0,
+    coupons: [
+      { name: '夜读满减券', from: 99, off: 13, window: ['20:00:00', '23:59:59'] },
+      { name: '文房小物券', from: 59, off: 8, categories: ['手帐本册', '信笺贺卡', '笔墨', '书签'] },
+      { name: '一盏灯券', from: 199, off: 26, categories: ['灯'] },
+      { name: '案头香氛券', from: 99, off: 12, categories: ['香氛'] },
+    ],
+  },
+]
+
+const FIRST_PACKED = 100
+const FIRST_PRODUCT = 900000
+const packed = packPlans.map(({ coupons }, pack) =>
+  coupons.map((plan, at): Plan => ({ ...plan, id: FIRST_PACKED * (pack + 1) + at, days: 30, hidden: true })),
+)
+
+export const seedPacks = (now: number): Pack[] =>
+  packPlans.map(({ name, price, picture, until }, at) => ({
+    id: at + 1,
+    name,
+    image: stillLife(`${picture}.400x400`),
+    productId: FIRST_PRODUCT + at + 1,
+    merchantId: merchantIds.lanyuan,
+    price: Math.round(price * 100),
+    from: day(now, -5),
+    until: day(now, until + 1) - 1,
+    isOnSale: true,
+    couponIds: packed[at]!.map(({ id }) => id),
+  }))
 
 export const welcomeCoupons = [1, 2, 3]
 
-const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41]
-const SPENT = 45
-const RUN_OUT = 20
+const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41, 51, 54]
+const SPENT = [45, 22, 24]
+const RUN_OUT = [20, 23, 25]
 
 interface Shop {
   categories: Category[]
@@ -127,11 +221,17 @@ function notes(plan: Plan) {
   ].join('\n')
 }
 
+const mealNotes = [
+  '1. 限点餐时使用，购买商品时不可用，不可兑换现金。',
+  '2. 打包费、配送费不计入用券门槛。',
+  '3. 订单取消后，未过期的优惠券会退回您的账户。',
+].join('\n')
+
 export function seedCoupons(now: number, shop: Shop): Coupon[] {
-  return plans.map((plan) => ({
+  return [...plans, ...packed.flat()].map((plan) => ({
     id: plan.id,
     merchant_id: plan.shop ? merchantIds[plan.shop] : 0,
-    merchant_type: 0,
+    merchant_type: plan.meals ? 1 : 0,
     scope_limit_type: scopeOf(plan),
     scope_limit_cates_id: categoryIds(plan, shop).join(','),
     scope_limit_goods_id: (plan.goods ?? []).join(','),
@@ -142,10 +242,10 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     client_type: plan.isForApp ? 2 : 1,
     day_start_time: plan.window?.[0] ?? '00:00:00',
     day_end_time: plan.window?.[1] ?? '00:00:00',
-    limit_ship_method: '',
-    use_merchants: [],
+    limit_ship_method: plan.ways ?? '',
+    use_merchants: (plan.meals ?? []).map((name) => merchantIds[name]),
     coupon_name: plan.name,
-    coupon_content: notes(plan),
+    coupon_content: plan.meals ? mealNotes : notes(plan),
     relative_days: plan.days ?? 0,
     from: day(now, -20),
     until: day(now, (plan.until ?? 25) + 1) - 1,
@@ -157,8 +257,18 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
 export function seedHeldCoupons(now: number, coupons: Coupon[]): HeldCoupon[] {
   const claim = (couponId: number, id: number): HeldCoupon => {
     const { from, until } = coupons.find((one) => one.id === couponId)!
-    return { id, userId: 1, couponId, from: Math.max(from, daysAgo(now, 9)), until }
+    return {
+      id,
+      userId: 1,
+      couponId,
+      from: Math.max(from, Math.min(daysAgo(now, 9), daysAgo(until, 10))),
+      until,
+    }
   }
-  const spent = { ...claim(SPENT, 8001), orderId: '20240000000000' }
-  return [...HELD.map((couponId, index) => claim(couponId, index + 8010)), spent, claim(RUN_OUT, 8002)]
+  const spent = SPENT.map((couponId, index) => ({
+    ...claim(couponId, index + 8001),
+    orderId: '20240000000000',
+  }))
+  const runOut = RUN_OUT.map((couponId, index) => claim(couponId, index + 8005))
+  return [...HELD.map((couponId, index) => claim(couponId, index + 8010)), ...spent, ...runOut]
 }

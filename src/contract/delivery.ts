@@ -9,6 +9,8 @@ export const Delivery = {
   either: 4,
   takeaway: 5,
   dineIn: 6,
+  /** Coupons, which are in the account at once. */
+  account: 8,
   /** A meal that is brought. */
   courier: 9,
   /** Nothing to send, and nobody to send it to. */

@@ -6,6 +6,7 @@ import { entries } from '../input'
 import type { Buyer } from '../buyer'
 import type { Plan } from '../orders'
 import type { Order, OrderPart } from '../records'
+import { couponPack } from './couponPack'
 import { flashSale } from './flashSale'
 import { gift } from './gift'
 import type { OrderKind } from './kind'
@@ -18,6 +19,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.flashSale]: flashSale,
   [OrderType.presale]: presale,
   [OrderType.gift]: gift,
+  [OrderType.couponPack]: couponPack,
   // Told apart by where the shopper came from, and sold like all other goods.
   [OrderType.live]: normal,
   [OrderType.video]: normal,

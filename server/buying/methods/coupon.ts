@@ -1,7 +1,9 @@
+import { couponText } from '../../../src/domain/coupon/text'
 import { scopeOf } from '../../../src/domain/coupon/scope'
 import {
   copiesOf,
   giveCoupon,
+  isAtHand,
   isInWindow,
   isUsable,
   offered,
@@ -14,7 +16,9 @@ import { markupRecord } from '../markup'
 import { refuse, Reply, type Call, type Handlers } from '../../call'
 import type { CouponOffers } from '../../../src/contract/v2coupon'
 import { seckillTime } from '../../prices'
+import { stillLife } from '../../pictures/addresses'
 import { store } from '../../store'
+import type { Coupon, HeldCoupon } from '../records'
 import { goodsRow } from '../../shop/goodsRecords'
 import { findGoods, goodsOnSale } from '../../shop/goodsSearch'
 import { pageOf } from '../../paging'
@@ -27,11 +31,11 @@ function couponOf(id: unknown) {
   return store.coupons.get(Number(id)) ?? refuse('优惠券不存在')
 }
 
-/** The user's usable coupons, the newest first. */
-function usable(call: Call) {
+/** The user's coupons that are neither used nor over, the newest first. */
+function atHand(call: Call, withFrozen: boolean) {
   const { id } = call.member()
   return copiesOf(id)
-    .filter((held) => isUsable(held, call.now))
+    .filter((held) => (withFrozen ? isAtHand : isUsable)(held, call.now))
     .sort((one, other) => other.from - one.from || one.id - other.id)
 }
 
@@ -49,10 +53,17 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
   }
 }
 
+/** What can be done with a coupon that somebody was told of: 2 claimed, 3 used, anything else nothing. */
+function standing(wanted: Coupon, own: HeldCoupon | undefined, now: number): [number, string] {
+  if (own) return isUsable(own, now) ? [3, '去使用'] : [4, own.orderId ? '已使用' : '已失效']
+  if (wanted.until < now) return [1, '活动已结束']
+  return wanted.isListed ? [2, '立即领取'] : [1, '暂不可领取']
+}
+
 export const coupon: Handlers = {
   'v2coupon.usercoupon': (fields, call) => {
-    const { is_group_by, merchant_type = is_group_by ? 0 : 2, category_time } = fields
-    const rows = usable(call)
+    const { is_group_by, merchant_type = is_group_by ? 0 : 2, category_time, show_freeze } = fields
+    const rows = atHand(call, Number(show_freeze) === 1)
       .filter((held) => Number(category_time) !== 1 || held.from > call.now - NEW)
       .filter((held) => Number(category_time) !== 2 || held.until < call.now + SOON)
       .map((held) => userCoupon(held, call.now))
@@ -68,16 +79,16 @@ export const coupon: Handlers = {
       const wanted = idList(fields.coupon_ids)
       return own.filter(({ id }) => wanted.includes(id))
     }
-    const rows = own.filter((row) =>
-      Number(fields.status) === 1 ? row.status_val === 2 : row.status_val > 2,
-    )
+    const rows = own
+      .toReversed()
+      .filter((row) => (Number(fields.status) === 1 ? row.status_val === 2 : row.status_val > 2))
     return pageOf(rows, fields)
   },
 
   'v2coupon.couponlist': (fields, call) => {
     const { merchant_id, merchant_type = 0, ids } = fields
     const wanted = ids ? idList(ids) : null
-    const rows = offered(call.now).filter(
+    const rows = offered(call.user?.id, call.now).filter(
       (one) =>
         one.merchant_type === Number(merchant_type) &&
         (merchant_id === undefined || one.merchant_id === Number(merchant_id)) &&
@@ -120,12 +131,17 @@ export const coupon: Handlers = {
 
   'v2coupon.couponinfo': (fields, call) => {
     const wanted = couponOf(fields.id)
-    const isOver = wanted.until < call.now
+    const own = copiesOf(call.user?.id ?? 0).findLast(({ couponId }) => couponId === wanted.id)
+    const [end_status, end_status_txt] = standing(wanted, own, call.now)
     return {
       ...offeredCoupon(wanted, call.user?.id),
-      share_json: '',
-      end_status: isOver ? 1 : 0,
-      end_status_txt: isOver ? '活动已结束' : '',
+      share_json: JSON.stringify({
+        wx_title: wanted.coupon_name,
+        wx_subtitle: `${couponText(wanted)}，先到先得`,
+        wx_img_url: stillLife('red-envelope.alone.400x400'),
+      }),
+      end_status,
+      end_status_txt,
       merchants: wanted.use_merchants.map((id) => {
         const { name, logo } = store.merchants.get(id)!
         return { id, name, logo, is_food2: 0 }
@@ -134,13 +150,13 @@ export const coupon: Handlers = {
   },
 
   'couponcenter.index': (fields, call) => {
-    const all = offered(call.now)
+    const all = offered(call.user?.id, call.now)
     const rows = all.filter((one) => one.merchant_type === Number(fields.merchant_type ?? 0))
     const groups = [...new Set(rows.map((one) => one.merchant_id))]
       .sort((one, other) => one - other)
       .map((id) => ({
         id,
-        tp: 0,
+        tp: Number(fields.merchant_type ?? 0),
         name: store.merchants.get(id)?.name ?? '澜禾汇平台券',
         coupons: rows.filter((one) => one.merchant_id === id).map((one) => offeredCoupon(one, call.user?.id)),
       }))

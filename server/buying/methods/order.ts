@@ -7,6 +7,7 @@ import { isUnderWay } from '../kinds'
 import { extendReceipt, receive, toCollect } from '../kinds/goodsPart'
 import { courierName, couriers, track } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, move } from '../orders'
+import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
 import { areaName } from '../regions'
@@ -15,12 +16,13 @@ import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
 
-/** The coupon packages on offer, as the personal centre announces them. */
-const couponPackages = {
-  title: '雅集券包',
-  subtitle: '每月八张，全场可用',
-  count: 1,
-  url: '/pages/package/list',
+/** The coupon packs on offer, as the personal centre announces them. */
+function packsOnOffer(now: number) {
+  const packs = [...store.packs.values()].filter((pack) => isOnSale(pack, now))
+  const [first] = packs
+  if (!first) return null
+  const subtitle = `${first.couponIds.length}张优惠券，一单回本`
+  return { title: first.name, subtitle, count: packs.length, url: '/pages/package/list' }
 }
 
 /** Orders that were paid go on part by part; the others are one entry. */
@@ -103,7 +105,7 @@ export const order: Handlers = {
     const open = store.cases.filter((one) => one.userId === call.member().id && one.status === 1)
     return new Reply(
       { ...Object.fromEntries(counts), isAfterSale: open.length },
-      { pay_coupons: couponPackages },
+      { pay_coupons: packsOnOffer(call.now) },
     )
   },
 

@@ -1,4 +1,5 @@
 import type { CouponDefinition } from '@/contract/v2coupon'
+import { cssLength } from '../length'
 import { toShortYuan } from '../money'
 import type { GoUseCoupon } from './goUse'
 import { isSingleGoods, listed } from './scope'
@@ -45,6 +46,9 @@ export function stampOf(record: CouponRecord, type: number): Stamp | null {
 export function thresholdText({ discount_condition }: CouponDefinition, verb = '可用') {
   return discount_condition ? `满${toShortYuan(discount_condition)}${verb}` : '无门槛'
 }
+
+/** Long amounts are written smaller, so that they stay on their part of the card. */
+export const sizeOfAmount = ({ length }: string) => cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)!
 
 const SCOPES: Record<number, string> = {
   1: '全品类',

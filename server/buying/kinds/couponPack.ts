@@ -1,0 +1,55 @@
+import { OrderStatus } from '../../../src/contract/codes'
+import { Delivery } from '../../../src/contract/delivery'
+import { refuse } from '../../call'
+import { store } from '../../store'
+import { boughtBefore } from '../buyer'
+import { givePack, isOnSale } from '../coupons'
+import { move, PAY_WITHIN } from '../orders'
+import type { Order } from '../records'
+import type { OrderKind } from './kind'
+
+const packOf = ({ parts }: Order) => store.packs.get(parts[0]!.lines[0]!.goodsId)
+
+const isTouched = ({ id }: { id: string }) =>
+  store.heldCoupons.some(({ packOrderId, orderId }) => packOrderId === id && orderId)
+
+/** Coupons sold together, in the buyer's wallet as soon as they are paid. Until the first is used they can be returned. */
+export const couponPack: OrderKind = {
+  plan({ request, type, now, ...buyer }) {
+    const pack = store.packs.get(Number(request.pay_coupons_id)) ?? refuse('券包不存在')
+    const { id, productId, price } = pack
+    if (!isOnSale(pack, now)) refuse('该券包已停止销售')
+    if (boughtBefore({ ...buyer, now }, type, productId)) refuse('每人限购1份，请在我的订单中查看')
+    const line = {
+      skuId: productId,
+      goodsId: id,
+      name: pack.name,
+      image: pack.image,
+      spec: `${pack.couponIds.length}张优惠券`,
+      price,
+      nums: 1,
+      takes: [],
+      isAddOn: false,
+      shopOff: 0,
+      platformOff: 0,
+      redPacketOff: 0,
+      claimed: 0,
+    }
+    return {
+      type,
+      parts: [{ merchantId: pack.merchantId, way: Delivery.account, lines: [line], freight: 0, memo: '' }],
+      address: null,
+      couponIds: [],
+      redPacket: 0,
+      dues: [{ amount: price, from: 0, until: now + PAY_WITHIN, paidAt: 0 }],
+    }
+  },
+  paid(order, now) {
+    const pack = packOf(order)
+    if (pack) givePack(pack, order, now)
+    for (const part of order.parts) move(part, OrderStatus.done, now)
+  },
+  tell: ({ parts }) => ({ details: { pay_coupons: { pay_coupons_id: parts[0]!.lines[0]!.goodsId } } }),
+  claimable: (part, line) =>
+    part.status === OrderStatus.done && !isTouched(part) ? line.nums - line.claimed : 0,
+}

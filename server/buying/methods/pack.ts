@@ -1,0 +1,51 @@
+import type { CouponPack, CouponPackDetail } from '../../../src/contract/paycoupons'
+import { sum, toYuan } from '../../../src/domain/money'
+import { timeToDate } from '../../../src/domain/time'
+import { refuse, type Handlers } from '../../call'
+import { store } from '../../store'
+import { copiesOf, definition, isOnSale, userCoupon } from '../coupons'
+import type { Pack } from '../records'
+
+const couponsIn = ({ couponIds }: Pack) => couponIds.map((id) => store.coupons.get(id)!)
+
+const listedPack = (pack: Pack): CouponPack => ({
+  id: pack.id,
+  name: pack.name,
+  img_url: pack.image,
+  coupons_nums: pack.couponIds.length,
+  price: Number(toYuan(pack.price)),
+  coupons_money: Number(toYuan(sum(couponsIn(pack).map(({ discount_num }) => discount_num)))),
+})
+
+export const pack: Handlers = {
+  'paycoupons.index': (_fields, { now }) =>
+    [...store.packs.values()].filter((one) => isOnSale(one, now)).map(listedPack),
+
+  'paycoupons.detail'({ id }, { user, now }): CouponPackDetail {
+    const found = store.packs.get(Number(id)) ?? refuse('券包不存在')
+    // Who returned a pack and bought it again looks at the later one.
+    const own = user ? copiesOf(user.id).filter(({ packOrderId }) => packOrderId) : []
+    return {
+      ...listedPack(found),
+      status: isOnSale(found, now) ? 1 : 2,
+      start_ts: timeToDate(found.from),
+      end_ts: timeToDate(found.until),
+      quota_tips: '每人限购1份',
+      merchant_id: found.merchantId,
+      product_id: found.productId,
+      coupons: couponsIn(found).map((coupon) => {
+        const held = own.findLast(({ couponId }) => couponId === coupon.id)
+        if (!held) return definition(coupon)
+        const { use_coupon_status_val, aftersales_id, start_time, expired_time } = userCoupon(held, now)
+        return {
+          ...definition(coupon),
+          use_coupon_status_val,
+          aftersales_id,
+          start_time,
+          expired_time,
+          relative_days: 0,
+        }
+      }),
+    }
+  },
+}
