@@ -56,6 +56,8 @@ export interface UserStored {
   /** What a friend boost has brought the price down to. */
   help_data: { price?: Yuan; help_price: Yuan }
   orderInvoice: Invoice
+  /** What the shopper wrote to restaurants last. */
+  $memoList: string[]
   /** What the personal centre showed last: it need not wait for the server to take its shape. */
   $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
   /** Goods and quantity for which a group is opened. */

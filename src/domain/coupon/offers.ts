@@ -1,6 +1,7 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
 import { isForChannel } from '../channel'
 import { timeToDate } from '../time'
+import { checkCouponCanUse } from './scope'
 
 /** Whether this package of the app may list the coupon. */
 export const isListed = ({ is_display, client_channel_type }: OfferedCoupon, channelKey: string) =>
@@ -16,4 +17,27 @@ export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
     use_start_time: relative_days ? timeToDate(seconds) : start_time,
     use_expired_time: relative_days ? timeToDate(seconds + relative_days * 86400) : expired_time,
   }
+}
+
+/**
+ * What a shop shows of the coupons on offer: its own and those of the platform that it takes, or all for one goods.
+ * What can still be claimed comes first, then the smallest spend.
+ */
+export function offeredAt(
+  coupons: readonly OfferedCoupon[],
+  shop: number | string,
+  goods?: unknown,
+): OfferedCoupon[] {
+  const isOfShop = ({ merchant_id, use_merchants }: OfferedCoupon) =>
+    !shop || (merchant_id ? merchant_id === Number(shop) : use_merchants.map(Number).includes(Number(shop)))
+  return coupons
+    .filter(({ is_display }) => Number(is_display))
+    .filter((coupon) => (goods ? checkCouponCanUse(coupon, goods) : isOfShop(coupon)))
+    .sort(
+      (a, b) =>
+        Number(b.get_status) - Number(a.get_status) ||
+        a.discount_condition - b.discount_condition ||
+        a.discount_num - b.discount_num ||
+        a.id - b.id,
+    )
 }
