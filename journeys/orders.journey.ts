@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test'
-import type { ListedOrder } from '../src/contract/order'
 import { expect, goBack, pageOf, test } from './phone'
 
 const LIST = 'pages/order/my_order'
@@ -81,16 +80,9 @@ test('an order is cancelled with a reason of the shopper’s own', async ({ page
   await expect(details.getByText('想换成蓝色')).toBeVisible()
 })
 
-test('goods that arrived are confirmed once, where the shopper stands in the list', async ({
-  page,
-  backend,
-}) => {
-  const orders = (await backend.post('/api?method=order.getorderlist&token=journey_login', {
-    page: 1,
-    limit: 50,
-  })) as { data: { list: ListedOrder[] } }
-  const order = orders.data.list.flat().find(({ order_status }) => order_status === 3)!
-  const card = cardOf(page, order.products[0]!.name)
+test('goods that arrived are confirmed once, where the shopper stands in the list', async ({ page }) => {
+  const LETTERS = '见字如面信笺套装'
+  const card = cardOf(page, LETTERS)
   const top = async () => (await card.boundingBox())!.y
   await card.scrollIntoViewIfNeeded()
 
@@ -107,7 +99,7 @@ test('goods that arrived are confirmed once, where the shopper stands in the lis
   expect(await top()).toBe(before)
   expect(confirmations).toHaveLength(1)
 
-  await card.getByText(order.products[0]!.name).click()
+  await card.getByText(LETTERS).click()
   await expect(button(pageOf(page, DETAILS), '评价')).toBeVisible()
   await goBack(page)
   await expect(card).toBeVisible()

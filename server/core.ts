@@ -31,7 +31,7 @@ const tabBar = {
   icon_app_mine_checked: slot('我的', 'user-filled', 'red'),
 }
 
-const settings = {
+export const settings = {
   ...tabBar,
   guide_page: guidePages.join(','),
   commission_open: 0,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
+import { pointsFor } from './comments'
 import { orderOf, Shopper } from './fixture'
 import { setStatus } from './setStatus'
 
@@ -38,4 +39,13 @@ test('a comment shows the pictures of the shop alone, and no number that can be 
   expect(JSON.stringify(first)).not.toContain('elsewhere')
   expect(JSON.stringify(first)).toContain('/uploads/tea')
   await expect(evaluate(said)).rejects.toThrow('暂不可评价')
+})
+
+test.each([
+  ['……！！！！！！！！！！！！！！！！！！', 1, 0],
+  ['釉色很静，壶嘴断水很干净，冬天煮茶正好', 0, 10],
+  ['釉色很静，壶嘴断水很干净', 1, 20],
+  ['釉色很静', 5, 0],
+])('“%s” with %i pictures brings %i points', (content, pictures, points) => {
+  expect(pointsFor({ content, images: Array<string>(pictures).fill('/uploads/a') })).toBe(points)
 })

@@ -1,6 +1,7 @@
 import type { OrderEvaluation } from '../../src/contract/user'
 import { maskNumber } from '../../src/domain/goods/comment'
 import { refuse } from '../call'
+import { settings } from '../core'
 import type { Comment, User } from '../store'
 import { uploadedPictures } from '../uploads'
 import { entries, text } from './input'
@@ -9,6 +10,16 @@ import type { OrderPart } from './records'
 const PICTURES = 5
 
 const score = (value: unknown) => Math.min(5, Math.max(1, Math.floor(Number(value)) || 5))
+
+/** What a comment brings: more with pictures. Points and strange signs are no words. */
+export function pointsFor({ content, images }: Pick<Comment, 'content' | 'images'>) {
+  const words = content.replace(/[^\p{L}\p{N}]/gu, '').length
+  const isShown =
+    images.length >= settings.goods_comments_word_count_image &&
+    words >= settings.goods_comments_word_count_with_image
+  if (isShown) return settings.goods_comments_word_count_image_points
+  return words >= settings.goods_comments_word_count ? settings.goods_comments_word_count_point : 0
+}
 
 /** What a buyer says about the goods of an order: one comment for each, however many specifications were bought. */
 export function readComments(

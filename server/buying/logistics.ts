@@ -1,4 +1,8 @@
+import type { ParcelEvent } from '../../src/contract/order'
 import { timeToDate } from '../../src/domain/time'
+import { store } from '../store'
+import type { OrderLine, OrderPart } from './records'
+import { areaName } from './regions'
 
 export const couriers = [
   { logi_code: 'shunfeng', logi_name: '顺丰速运' },
@@ -24,8 +28,54 @@ const road: [hours: number, text: (from: string, to: string) => string][] = [
   [47, () => '快件已签收，感谢使用，期待再次为您服务'],
 ]
 
+/** So many kinds of goods fill a parcel. */
+const FILLS = 4
+/** The next one is packed so much later. */
+const NEXT = 20 * HOUR
+
+export interface Sent {
+  company: string
+  number: string
+  at: number
+  lines: OrderLine[]
+}
+
+/** The parcels of an order. They travel under one number, which those after the first carry on. */
+export function parcelsOf({ goods, lines }: OrderPart): Sent[] {
+  const parcel = goods?.parcel
+  if (!parcel) return []
+  return Array.from({ length: Math.ceil(lines.length / FILLS) }, (_, index) => ({
+    company: parcel.company,
+    number: index ? `${parcel.number}-${index + 1}` : parcel.number,
+    at: parcel.at + index * NEXT,
+    lines: lines.slice(index * FILLS, (index + 1) * FILLS),
+  }))
+}
+
+/** Everything that was sent to a user, and what the user has sent back. */
+function waysOf(userId: number) {
+  const parts = store.orders
+    .filter((order) => order.userId === userId)
+    .flatMap(({ parts, address }) => parts.map((part) => ({ part, address })))
+  return parts.flatMap(({ part, address }) => {
+    const shop = store.merchants.get(part.merchantId)!.shipFrom
+    const home = address ? areaName(address.areaId).split('-')[1]! : '收件城市'
+    const returned = store.cases.flatMap((one) => (one.partId === part.id && one.parcel) || [])
+    return [
+      ...parcelsOf(part).map((parcel) => ({ ...parcel, from: shop, to: home })),
+      ...returned.map((parcel) => ({ ...parcel, from: home, to: shop })),
+    ]
+  })
+}
+
+/** Where a parcel of the user's has been. */
+export function trackParcel(userId: number, company: string, number: string, now: number): ParcelEvent[] {
+  const way = waysOf(userId).find((one) => one.company === company && one.number === number)
+  return way ? track(way.at, way.from, way.to, now) : []
+}
+
 /** The way of a parcel so far, the latest event first. */
-export function track(handedOver: number, from: string, to: string, now: number) {
+function track(handedOver: number, from: string, to: string, now: number): ParcelEvent[] {
   return road
     .map(([hours, text]) => ({ at: handedOver + hours * HOUR, context: text(from, to) }))
     .filter(({ at }) => at <= now)

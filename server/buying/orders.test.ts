@@ -325,3 +325,20 @@ test("nobody sees or touches somebody else's order", async () => {
   await expect(new Shopper(2).pay(order_id)).rejects.toThrow('订单不存在')
   await expect(new Shopper(null).ask('order.details', { order_id })).rejects.toThrow('登录已过期')
 })
+
+test('what fills more than one parcel comes in several, each on a way of its own', async () => {
+  const shopper = new Shopper()
+  const skus = [220201, 220401, 220601, 100201, 220901]
+  const products = skus.map((product_id) => ({ product_id, nums: 1, ship_method: 1 }))
+  const request = orderOf(skus[0]!)
+  Object.assign(request.goodsinfo[0]!, { products: { ...products } })
+  const order_id = await shopper.order(request)
+  completePayment((await shopper.pay(order_id)).id, shopper.now)
+  shopper.now += 60 * MINUTE
+  const { delivery } = (await shopper.ask('order.details', { order_id, merchant_id: 101 })).data.orders[0]!
+  expect(delivery.map(({ items }) => items.length)).toEqual([4, 1])
+  const ways = delivery.map(({ logi_code: code, logi_no: no }) =>
+    shopper.ask('order.logisticbyapi', { code, no }),
+  )
+  expect((await Promise.all(ways)).map(({ data }) => data.info.data.length)).toEqual([1, 0])
+})

@@ -10,6 +10,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
 import { kindOf } from './kinds'
+import { courierName } from './logistics'
 import { isUnpaid, nextDue, openCase, paidFor, partAmount } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
@@ -85,7 +86,14 @@ function state(order: Order, part: OrderPart): OrderState {
 function toldOf(order: Order, part: OrderPart, now: number) {
   const { parcels = [], ...told } = kindOf(order).tell?.(order, part, now) ?? {}
   const products = part.lines.map((line) => wireLine(order, part, line))
-  return { ...told, products, delivery: parcels.map((parcel) => ({ ...parcel, items: products })) }
+  const delivery = parcels.map(({ company, number, at, lines }) => ({
+    logi_code: company,
+    logi_name: courierName(company),
+    logi_no: number,
+    ctime: timeToDate(at),
+    items: products.filter(({ id }) => lines.some((line) => line.id === id)),
+  }))
+  return { ...told, products, delivery }
 }
 
 export function listedOrder(order: Order, part: OrderPart, now: number): ListedOrder {

@@ -1,16 +1,20 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { advanceOrders } from '../buying/clock'
+import { readComments } from '../buying/comments'
 import { cancelOrder, move } from '../buying/orders'
 import { completePayment, startPayment } from '../buying/payments'
 import { submitOrder } from '../buying/purchase'
 import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
-import { store } from '../store'
+import { stillLife } from '../pictures/addresses'
+import { store, type Comment } from '../store'
 import { seedCancelling, seedClaim, type ClaimPlan } from './cases'
 
 const MINUTE = 60
 const DAY = 86400
+
+const photo = (scene: string) => stillLife(`${scene}.600x600`)
 
 interface Plan {
   /** Seconds ago. */
@@ -22,13 +26,27 @@ interface Plan {
   collectedAt?: number
   memo?: string
   then?: (order: Order, now: number) => void
-  isEvaluated?: true
+  /** What was said about each goods, and whether the shop answered. */
+  said?: Pick<Comment, 'score' | 'content' | 'images' | 'answer'>[]
   claim?: ClaimPlan
 }
 
 /** Time does the rest: what was paid long enough ago is shipped by now, or received. */
 const plans: Plan[] = [
-  { ago: 31 * DAY, goods: [[110101, 2]], isPaid: true, isEvaluated: true },
+  {
+    ago: 31 * DAY,
+    goods: [[110101, 2]],
+    isPaid: true,
+    said: [
+      {
+        score: 5,
+        content: '第一泡是炭火，第三泡开始有花，到第七泡还舍不得倒掉。',
+        images: ['caddy.ochre.teatable', 'cup-of-tea.celadon.sill'].map(photo),
+        answer:
+          '您喝得真仔细。这一批焙了三道火，放到明年春天火气退尽，花香会更明显，记得留一罐。到时候也欢迎回来告诉我们，它变成了什么味道。',
+      },
+    ],
+  },
   {
     ago: 24 * DAY,
     goods: [
@@ -36,7 +54,15 @@ const plans: Plan[] = [
       [130801, 1],
     ],
     isPaid: true,
-    isEvaluated: true,
+    said: [
+      { score: 4, content: '别在帆布包上正好，别针再紧一点就更放心了。', images: [], answer: '' },
+      {
+        score: 5,
+        content: '夹在看了一半的书里，找到它的时候像收到一封信。',
+        images: [photo('bookmark.jade.desk')],
+        answer: '谢谢您，祝您把那本书看完。',
+      },
+    ],
   },
   {
     ago: 19 * DAY,
@@ -153,6 +179,18 @@ const plans: Plan[] = [
     ],
     isPaid: true,
   },
+  {
+    ago: 1.4 * DAY,
+    goods: [
+      [220201, 1],
+      [220401, 2],
+      [220601, 1],
+      [100201, 1],
+      [220901, 1],
+    ],
+    isPaid: true,
+    memo: '搬新家用的，碎了会哭，请多包一层',
+  },
   { ago: 1.2 * DAY, goods: [[101201, 1]], isPaid: true },
   { ago: 3 * 3600, goods: [[170401, 1]], isPaid: true, type: OrderType.gift, memo: '新婚快乐，百年好合' },
   { ago: 2 * MINUTE, goods: [[160901, 1]], isPaid: true },
@@ -194,6 +232,15 @@ function requestOf({ goods, type = 1, collectedAt, memo = '' }: Plan): OrderRequ
   }
 }
 
+function judge({ parts: [part] }: Order, said: NonNullable<Plan['said']>, at: number) {
+  const { id: order_id, merchantId: merchant_id, lines } = part!
+  const blank = { describe: 0, content: '', images: '', addon: '' }
+  const comments = lines.map(({ goodsId: goods_id }) => ({ goods_id, ...blank }))
+  const read = readComments(part!, { order_id, merchant_id, comments }, store.users[0]!, at)
+  store.comments.unshift(...read.map((one, index) => ({ ...one, ...said[index], id: ++store.lastId })))
+  move(part!, OrderStatus.evaluated, at)
+}
+
 /** Gives the seeded user a past: an order in each state. */
 export function seedOrders(now: number) {
   const [user] = store.users
@@ -205,6 +252,6 @@ export function seedOrders(now: number) {
     plan.then?.(order, now)
     advanceOrders(now)
     if (plan.claim) seedClaim(order, plan.claim, now)
-    if (plan.isEvaluated) move(order.parts[0]!, OrderStatus.evaluated, now - 3 * DAY)
+    if (plan.said) judge(order, plan.said, now - 3 * DAY)
   }
 }

@@ -1,3 +1,4 @@
+import type { Stay } from './order'
 import type { MarkupStanding } from './markupbuy'
 import { get } from './method'
 import type { Yuan } from './yuan'
@@ -302,6 +303,12 @@ export interface GoodsComment {
   /** Only where the user reads their own. */
   goods?: { image: string; name: string }
   goods_num?: number
+  /** A stay is judged by its sides. */
+  hotel?: Stay & { order_id: string }
+  score_clean?: number
+  score_service?: number
+  score_environment?: number
+  score_facilities?: number
 }
 
 export interface RecommendedGoods {

@@ -6,7 +6,7 @@ import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { courierName, couriers } from '../logistics'
+import { couriers, parcelsOf } from '../logistics'
 import { closePart, move, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { Told } from './kind'
@@ -96,14 +96,7 @@ export function toCollect({ goods, lines }: OrderPart) {
 export function tellPart(order: Order, part: GoodsPart, now: number): Told {
   const { parcel, receiveUntil, isExtended, cards } = part.goods
   return {
-    parcels: parcel && [
-      {
-        logi_code: parcel.company,
-        logi_name: courierName(parcel.company),
-        logi_no: parcel.number,
-        ctime: timeToDate(parcel.at),
-      },
-    ],
+    parcels: parcelsOf(part),
     part: {
       ship_status: parcel ? 2 : 1,
       ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),

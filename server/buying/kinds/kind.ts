@@ -1,7 +1,8 @@
-import type { ListedOrder, OrderDetails, Parcel, SubOrder } from '../../../src/contract/order'
+import type { ListedOrder, OrderDetails, SubOrder } from '../../../src/contract/order'
 import type { PaymentStart } from '../../../src/contract/user'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import type { Buyer } from '../buyer'
+import type { Sent } from '../logistics'
 import type { Plan } from '../orders'
 import type { Order, OrderLine, OrderPart } from '../records'
 
@@ -14,7 +15,7 @@ export interface Asked extends Buyer {
 
 /** What a kind tells of its orders beside what all have: in the list, in each part, and on the order's page. */
 export interface Told {
-  parcels?: Omit<Parcel, 'items'>[]
+  parcels?: Sent[]
   listed?: Partial<ListedOrder>
   part?: Partial<SubOrder>
   details?: Partial<OrderDetails>

@@ -1,16 +1,15 @@
-import { toYuan } from '../../../src/domain/money'
+import { sum, toYuan } from '../../../src/domain/money'
 import { OrderStatus, REFUSED } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
-import { readComments } from '../comments'
+import { pointsFor, readComments } from '../comments'
 import { text } from '../input'
 import { isUnderWay } from '../kinds'
 import { extendReceipt, receive, toCollect } from '../kinds/goodsPart'
-import { courierName, couriers, track } from '../logistics'
+import { couriers, trackParcel } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, move } from '../orders'
 import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
-import { areaName } from '../regions'
 import { listedOrder, orderDetails } from '../wire'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
 import { store } from '../../store'
@@ -148,16 +147,7 @@ export const order: Handlers = {
   'order.logisticslist': () => couriers,
 
   'order.logisticbyapi': (fields, call) => {
-    const { id } = call.member()
-    for (const { parts, address } of store.orders.filter((one) => one.userId === id))
-      for (const { merchantId, goods } of parts) {
-        const parcel = goods?.parcel
-        if (!parcel || parcel.number !== fields.no || parcel.company !== fields.code) continue
-        const from = store.merchants.get(merchantId)!.shipFrom
-        const to = address ? areaName(address.areaId).split('-')[1]! : '收件城市'
-        return { info: { data: track(parcel.at, from, to, call.now) } }
-      }
-    return { info: { data: [{ context: `${courierName(fields.code)}暂无物流信息`, ftime: '' }] } }
+    return { info: { data: trackParcel(call.member().id, fields.code, fields.no, call.now) } }
   },
 
   'user.orderevaluate': (fields, call) => {
@@ -166,6 +156,7 @@ export const order: Handlers = {
     if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
     const comments = readComments(part, fields, user, call.now)
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
+    user.points += sum(comments.map(pointsFor))
     move(part, OrderStatus.evaluated, call.now)
     return null
   },

@@ -1,0 +1,66 @@
+import { expect, goBack, pageOf, test } from './phone'
+
+const LIST = 'pages/order/my_order'
+const GOODS = '雨后苔痕藤条香薰'
+const WORDS = '像刚下过雨的院子，客人进门都会多站一会儿。'
+
+const PIXEL = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: PIXEL })
+
+test.beforeEach(async ({ backend, page }) => {
+  await backend.signIn(page)
+})
+
+test('what a buyer says is found on the goods page, with its pictures', async ({ page, backend }) => {
+  await page.goto(`/#/${LIST}?type=4`)
+  const list = pageOf(page, LIST)
+  await list.locator('.pending-order').filter({ hasText: GOODS }).click()
+
+  const form = pageOf(page, 'pages/order/assess')
+  await form.getByRole('radiogroup', { name: '描述相符' }).getByRole('radio', { name: '4星' }).click()
+  await form.getByRole('textbox', { name: '评价' }).fill(WORDS)
+  const choosing = page.waitForEvent('filechooser')
+  await form.getByRole('button', { name: '添加图片' }).click()
+  await (await choosing).setFiles([photo('a.png'), photo('b.png')])
+  await expect(form.getByRole('button', { name: /^图片/ })).toHaveCount(2)
+
+  // A refusal leaves everything as it was entered, and two taps post once.
+  const post = form.getByRole('button', { name: '提交评价' })
+  await backend.post('/dev/faults', [{ method: 'user.orderevaluate', kind: 'refuse', times: 1 }])
+  const posted: unknown[] = []
+  page.on('response', (response) => {
+    if (response.url().includes('orderevaluate')) posted.push(response)
+  })
+  await post.click()
+  await expect.poll(() => posted.length).toBe(1)
+  await expect(form.getByRole('textbox', { name: '评价' })).toHaveValue(WORDS)
+  await post.dblclick()
+  await expect(page.getByText('评论成功')).toBeVisible()
+
+  await expect(list.locator('.pending-order').first()).toBeVisible()
+  expect(posted).toHaveLength(2)
+  await expect(list.locator('.pending-order').filter({ hasText: GOODS })).toHaveCount(0)
+  await list.getByRole('button', { name: '已评价' }).click()
+  await expect(list.locator('.own-comment').first()).toContainText(WORDS)
+
+  await page.goto('/#/pages/shangpin/shangpin_details?id=1505')
+  const review = pageOf(page, 'pages/shangpin/shangpin_details').locator('article').filter({ hasText: WORDS })
+  await expect(review.getByRole('button', { name: /^图片/ })).toHaveCount(2)
+})
+
+test('an order in two parcels tells where each of them is', async ({ page }) => {
+  await page.goto(`/#/${LIST}?type=3`)
+  const order = pageOf(page, LIST).locator('.order-card').filter({ hasText: '5个品种' })
+  await order.getByRole('button', { name: '查看物流' }).click()
+  const parcels = pageOf(page, 'pages/order/logistics').locator('.card')
+  await expect(parcels).toHaveCount(2)
+  await parcels.last().getByRole('button', { name: '查看完整物流进度' }).click()
+  const way = pageOf(page, 'pages/order/logistics_details')
+  await expect(way.getByText('粗陶盖碗')).toBeVisible()
+  await expect(way.getByText(/快件已揽收/)).toBeVisible()
+  await goBack(page)
+  await expect(parcels.first()).toBeVisible()
+})
