@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { OrderStatus } from '../src/contract/codes'
 import { expect, goBack, pageOf, test } from './phone'
 
 const LIST = 'pages/order/my_order'
@@ -114,4 +115,16 @@ test('goods of an old order are bought again', async ({ page }) => {
   await button(goods, '立即购买').last().click()
   await button(goods, '确定').click()
   await expect(pageOf(page, 'pages/order/edit_order').getByText(GOODS)).toBeVisible()
+})
+
+test('a code that a clerk has read is shown as used within seconds', async ({ page, backend }) => {
+  const CLASS = '拉坯体验课'
+  await button(cardOf(page, CLASS), '核销码').click()
+  const details = pageOf(page, DETAILS)
+  await expect(details.getByRole('img', { name: '核销二维码' })).toBeVisible()
+  await expect(details.getByText('请凭二维码取货')).toBeVisible()
+  const order_id = new URLSearchParams(page.url().split('?')[1]).get('id')
+  await backend.post('/dev/order', { order_id, status: OrderStatus.collected })
+  await expect(details.getByText('已核销')).toBeVisible()
+  await expect(details.getByText('请凭二维码取货')).toHaveCount(0)
 })

@@ -25,6 +25,7 @@ const labels: Record<number, string> = {
   [OrderStatus.closed]: '已关闭',
   [OrderStatus.toCollect]: '待核销',
   [OrderStatus.partlyCollected]: '部分核销',
+  [OrderStatus.collected]: '核销完毕',
 }
 
 export const paymentMethods = [

@@ -330,7 +330,9 @@ export const order = {
   >(),
   'order.verifyorderlist': get(),
   'order.clerkindex': get(),
-  'order.queryverify': get<OrderOfMerchant, { text_status: number; verify: { wait_nums: number } }>(),
+  'order.queryverify': get<OrderOfMerchant, { text_status: number; verify: { wait_nums: number } }>({
+    silent: 'always',
+  }),
   'order.aftersalesreason': get<{ tp: number | string }, { tips: string; reasons: string[] }>(),
   'order.queryfood': get(),
   'order.confirm': post<OrderOfMerchant>(),
