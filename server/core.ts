@@ -64,7 +64,6 @@ export const settings = {
     campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'giftbox.jade.mist.arch.600x900'),
     campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),
   ],
-  /** Shops that want to join ring this number. */
   pinpaijie: '400-820-1010',
   point_remark: '每天签到得5积分，连续签到不断档。\n积分可兑换商品，一百积分抵一元。\n积分两年有效。',
   goods_comments_word_count: 15,

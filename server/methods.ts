@@ -19,6 +19,7 @@ import { pay } from './buying/methods/pay'
 import { redPacket } from './buying/methods/redPacket'
 import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
+import { storefront } from './shop/storefront'
 import { themePages } from './home/themes'
 
 /** Every method the backend answers. Search for its quoted name to find one. */
@@ -43,5 +44,6 @@ export const handlers: Handlers = {
   ...redPacket,
   ...saleMethods,
   ...searching,
+  ...storefront,
   ...themePages,
 }

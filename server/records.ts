@@ -76,8 +76,8 @@ export interface Merchant {
   /** Freight of a parcel, and the amount from which it is free. */
   freight: number
   freeFrom: number
-  /** The shop's own goods categories. */
-  categories: { id: number; name: string }[]
+  /** The shop's own goods categories in two levels; `parentId` 0 for the first. */
+  categories: { id: number; parentId: number; name: string }[]
 }
 
 export interface Category {
@@ -172,7 +172,9 @@ export interface Goods {
   merchantId: number
   /** A second-level category of the platform. */
   categoryId: number
+  /** In its shop: of the first level, and those below it. */
   merchantCategoryId: number
+  furtherCategoryIds: number[]
   name: string
   brief: string
   intro: string

@@ -9,7 +9,8 @@ import { pageOf } from '../paging'
 
 interface Theme {
   title: string
-  /** Pictures over the tabs; a theme without tabs is one list of goods. */
+  /** Pictures over the tabs: a carousel, or three that stand side by side. A theme without them is one list of goods. */
+  stand?: boolean
   banners: { image: string; href: string }[]
   tabs: { name: string; goods: number[] }[]
 }
@@ -21,7 +22,10 @@ const themes: Record<number, Theme> = {
     tabs: [
       {
         name: '',
-        goods: [1501, 1702, 1103, 1105, 1610, 1109, 1106, 1701, 1404, 1506, 1609, 1611, 1607, 1513],
+        goods: [
+          1501, 1702, 1103, 1105, 1610, 1109, 1106, 1701, 1404, 1506, 1609, 1611, 1607, 1513, 2317, 2318,
+          2319, 1702, 1703, 2505, 2506, 2103, 2312, 2305, 2010, 1704,
+        ],
       },
     ],
   },
@@ -58,6 +62,25 @@ const themes: Record<number, Theme> = {
       { name: '本册', goods: [1301, 1302, 1308, 1309] },
     ],
   },
+  4: {
+    title: '书桌一角',
+    stand: true,
+    banners: [
+      {
+        image: campaign('书桌|一角', '坐下来写几行字', 'brushpot.bamboo.linen.354x550'),
+        href: goodsPage(1305),
+      },
+      { image: campaign('一盏灯', '', 'table-lamp.ochre.night.glow.354x270'), href: goodsPage(2102) },
+      { image: campaign('一张画', '', 'round-painting.lotus.mist.354x270'), href: goodsPage(2004) },
+    ],
+    tabs: [
+      { name: '写', goods: [1305, 1306, 1307, 2507, 2508, 2509, 1303, 2504] },
+      { name: '记', goods: [1301, 1302, 2501, 2502, 2503, 1310, 2010] },
+      { name: '读', goods: [1204, 1205, 2008, 1308, 1309, 2511, 2512, 2513, 2514] },
+      { name: '看', goods: [2004, 2012, 2009, 1612, 1614, 2116, 1602] },
+      { name: '亮', goods: [2102, 1503, 2101, 2106, 1502] },
+    ],
+  },
 }
 
 const themeOf = (id: unknown) => themes[Number(id)] ?? refuse('活动已结束')
@@ -65,7 +88,7 @@ const goodsOf = (ids: number[]) => ids.map((id) => store.goods.get(id)!).filter(
 
 export const themePages: Handlers = {
   'v2themepage.index'({ page_id }, { now }): ThemePage {
-    const { title, banners, tabs } = themeOf(page_id)
+    const { title, stand, banners, tabs } = themeOf(page_id)
     if (!banners.length) {
       const items = goodsOf(tabs[0]!.goods).map((goods) => feedGoods(goods, now))
       return { title, type: 1, style: 1, banner_status: 0, items }
@@ -76,7 +99,7 @@ export const themePages: Handlers = {
       // The other tabs ask for theirs when they are opened.
       ...(n === 0 && { goods: goodsOf(goods).map((one) => feedGoods(one, now)) }),
     }))
-    return { title, type: 2, style: 1, banner_status: 1, items: { banner: banners, tab } }
+    return { title, type: 2, style: stand ? 2 : 1, banner_status: 1, items: { banner: banners, tab } }
   },
   'v2themepage.get_tab_goods'({ page_id, tab_id, order, ...page }, { now }) {
     const { tabs } = themeOf(page_id)

@@ -29,7 +29,14 @@ async function shown() {
     ...(await Promise.all(
       places.map(({ id }) => ask('advert.getAdvertList', { code: 'tpl_activity_alert', hot_cat_id: id })),
     )),
-    ...(await Promise.all([1, 2, 3].map((page_id) => ask('v2themepage.index', { page_id })))),
+    ...(await Promise.all([1, 2, 3, 4].map((page_id) => ask('v2themepage.index', { page_id })))),
+    ...(await Promise.all(
+      [...store.merchants.keys()].flatMap((merchant_id) => [
+        ask('v2merdeco.index', { merchant_id }),
+        ask('v2merdeco.cate_ad', { merchant_id }),
+        ask('v2merdeco.theme', { id: `${merchant_id}1` }),
+      ]),
+    )),
     [...store.goods.values()],
     [...store.articles.values()],
     store.comments,

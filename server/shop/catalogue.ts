@@ -1,10 +1,10 @@
 import { MarkType } from '../../src/contract/codes'
 import { refuse, type Handlers } from '../call'
-import { campaign, sceneIn, sized, stillLife } from '../pictures/addresses'
+import { sized, stillLife } from '../pictures/addresses'
 import { places } from '../seed/places'
 import { store, type Merchant } from '../store'
 import { feedGoods } from './goodsRecords'
-import { findGoods, goodsOnSale } from './goodsSearch'
+import { goodsOnSale } from './goodsSearch'
 import { merchantIndex } from './search'
 import { isMarked } from '../people/marks'
 import { pageOf } from '../paging'
@@ -69,14 +69,6 @@ export const catalogue: Handlers = {
       kefu_id: agentId,
     }
   },
-  'merchant.getallcats'({ merchant_id }) {
-    const merchant = merchantOf(merchant_id)
-    const goods = goodsOf(merchant)
-    return merchant.categories.flatMap(({ id, name }) => {
-      const first = goods.find(({ merchantCategoryId }) => merchantCategoryId === id)
-      return first ? { id, parent_id: 0, name, image_url: sized(first.image, 200, 200) } : []
-    })
-  },
   'recommend.detailrecommend'({ merchant_id }, { now }) {
     const goods = goodsOf(merchantOf(merchant_id))
     const bySales = [...goods].sort((a, b) => b.sold - a.sold)
@@ -85,21 +77,5 @@ export const catalogue: Handlers = {
       { id: 1, name: '大家都买', goods: bySales.slice(0, 6).map((one) => feedGoods(one, now)) },
       { id: 2, name: '刚刚上架', goods: byAge.slice(0, 6).map((one) => feedGoods(one, now)) },
     ]
-  },
-
-  // A shop has one theme page, under the shop's own id: all its goods, by category.
-  'v2merdeco.theme'({ id }) {
-    const { name, summary, banner, categories } = merchantOf(id)
-    return {
-      page_name: name,
-      img: campaign(name, summary, `${sceneIn(banner)}.750x360`),
-      type: 1,
-      cates: categories,
-    }
-  },
-  'v2merdeco.theme_goods'({ merchant_id, cate_id, sort, ...page }, { now }) {
-    const merchant = merchantOf(merchant_id)
-    const rows = findGoods({ where: { merchant_id, merchant_goods_cat_id: cate_id }, order: sort }, now)
-    return pageOf(rows, page).map((one) => ({ ...feedGoods(one, now), merchant_name: merchant.name }))
   },
 }

@@ -232,7 +232,7 @@ export function goodsRow(goods: Goods, now: number): Wire.GoodsRow {
     is_food2: 0,
     merchant_id: goods.merchantId,
     goods_cat_id: goods.merchantCategoryId,
-    extend_cat: [],
+    extend_cat: goods.furtherCategoryIds,
     ctime: timeToDate(goods.createdAt),
   }
 }

@@ -25,7 +25,8 @@ export function isIn(goods: Goods, placeId: number): boolean {
 const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: number) => boolean } = {
   cat_id: (goods, id) => goods.categoryId === id || categoryOf(goods).parentId === id,
   merchant_id: (goods, id) => goods.merchantId === id,
-  merchant_goods_cat_id: (goods, id) => goods.merchantCategoryId === id,
+  merchant_goods_cat_id: (goods, id) =>
+    goods.merchantCategoryId === id || goods.furtherCategoryIds.includes(id),
   seckill_id: (goods, id) => goods.seckillId === id,
   markup_id: (goods, id) => goods.markupId === id,
   space_id: isIn,

@@ -8,6 +8,8 @@ export interface UserSetting {
   guide_page: string
   /** The rules of the daily flash sale. */
   limit_buy_remark?: string
+  /** Shops that want to join ring this number. */
+  pinpaijie?: string
   [setting: string]: unknown
 }
 

@@ -1,5 +1,40 @@
+import type { GoodsRow } from './goods'
 import { get, post } from './method'
 import type { FeedGoods } from './v4homepage'
+import type { Yuan } from './yuan'
+
+/** A picture of a shop's window. Where it leads is told by `href_type`. */
+export interface ShopLink {
+  img: string
+  /** 0 nowhere, 1 a goods, 2 a category of the shop, 3 a theme page of the shop, 4 `link`. */
+  href_type: number
+  /** Id of what it leads to; the first one that is set. */
+  target?: number | string
+  target_id?: number | string
+  target_info?: { name: string } | null
+  /** A page of the app or a web address. */
+  link?: string
+}
+
+/** Shown below the categories of the first-level category `location`. */
+export interface CategoryAdvert extends ShopLink {
+  location: number
+}
+
+export interface WindowGoods {
+  id: number
+  name: string
+  image: string
+  price: Yuan
+}
+
+/**
+ * One part of a shop's window: 1 strips, 2 two columns, 3 a carousel, 4 a row that scrolls, 5 a strip over two columns;
+ * goods 6 two and 7 three to a row, of each group the first `show_num`.
+ */
+export type ShopBlock =
+  | { type: 1 | 2 | 3 | 4 | 5; title?: string; data: ShopLink[] }
+  | { type: 6 | 7; title?: string; data: { data: WindowGoods[]; show_num: number }[] }
 
 export interface ShopTheme {
   page_name: string
@@ -20,12 +55,19 @@ interface ThemeGoodsRequest {
   sort?: string
 }
 
+interface OfShop {
+  merchant_id: number | string
+}
+
 /** Shop home decoration: modules, recommended goods, notice, category ad, theme pages and their goods. */
 export const v2merdeco = {
   'v2merdeco.theme': get<{ id: number | string }, ShopTheme>(),
   'v2merdeco.theme_goods': get<ThemeGoodsRequest, (FeedGoods & { id: number; merchant_name: string })[]>(),
-  'v2merdeco.rec_goods': post(),
-  'v2merdeco.index': post(),
-  'v2merdeco.notice': post(),
-  'v2merdeco.cate_ad': post(),
+  'v2merdeco.rec_goods': post<
+    OfShop & { page: number; limit: number; sort?: string },
+    (Omit<GoodsRow, 'image_url'> & { image: string })[]
+  >(),
+  'v2merdeco.index': post<OfShop & { page_id?: number | string }, ShopBlock[]>(),
+  'v2merdeco.notice': post<OfShop, { content: string }>(),
+  'v2merdeco.cate_ad': post<OfShop, CategoryAdvert[]>(),
 }

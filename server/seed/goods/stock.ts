@@ -2,6 +2,7 @@ import type { Category, Goods, GroupBuy, Merchant, PickupStore, Sku } from '../.
 import { seal, sized, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
+import { sortInto } from '../shops/categories'
 import { day, daysAgo } from '../time'
 import { inUse } from './inUse'
 import type { GoodsPlan, SpecValue } from './plan'
@@ -106,12 +107,7 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
   const { merchants, categories, stores } = shop
   const merchant = merchants.find(({ id }) => id === merchantIds[plan.merchant])!
   const category = categories.find(({ name, parentId }) => parentId && name === plan.category)!
-  // A shop sorts its goods as the platform does.
-  let own = merchant.categories.find(({ name }) => name === category.name)
-  if (!own) {
-    own = { id: merchant.id * 100 + merchant.categories.length + 1, name: category.name }
-    merchant.categories.push(own)
-  }
+  const shelf = sortInto(merchant, plan.merchant, plan.id, category.name)
   const skus = skusOf(plan)
   const shipMethod = plan.shipMethod ?? 1
   const isCollected = shipMethod === 3 || shipMethod === 4
@@ -119,7 +115,8 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
     id: plan.id,
     merchantId: merchant.id,
     categoryId: category.id,
-    merchantCategoryId: own.id,
+    merchantCategoryId: shelf.own,
+    furtherCategoryIds: shelf.further,
     name: plan.name,
     brief: plan.brief,
     intro: introOf(plan),

@@ -1,0 +1,430 @@
+import { campaign, stillLife } from '../../pictures/addresses'
+import type { MerchantName } from '../merchants'
+
+/** Where a picture leads: a goods, one of the shop's categories, its theme page, or any page. */
+type Target = number | { category: string } | 'theme' | `/${string}` | undefined
+
+/** Its scene has no size yet: each place in the shop's window has its own. */
+export interface ShopPicture {
+  words?: [title: string, note: string]
+  scene: string
+  to: Target
+}
+
+type GoodsGroup = readonly number[]
+
+/** One part of a shop's window. `type` is the number by which the wire knows its layout. */
+export type Block =
+  | { type: 1 | 2 | 3 | 4 | 5; title: string; pictures: ShopPicture[] }
+  | { type: 6 | 7; title: string; groups: GoodsGroup[] }
+
+export interface Decoration {
+  notice: string
+  blocks: Block[]
+  /** Below the categories of the first level that they name. */
+  adverts: (ShopPicture & { category: string })[]
+  /** Its one theme page. Without a scene it has no picture, and `sorts` offers to sort its goods. */
+  theme: { name: string; note: string; scene?: string; sorts: boolean; goods: number[]; byCategory?: boolean }
+}
+
+const shows = (scene: string, to: Target): ShopPicture => ({ scene, to })
+const says = (title: string, note: string, scene: string, to: Target): ShopPicture => ({
+  words: [title, note],
+  scene,
+  to,
+})
+
+const strips = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 1, title, pictures })
+const pairs = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 2, title, pictures })
+const slides = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 3, title, pictures })
+const line = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 4, title, pictures })
+const lead = (title: string, ...pictures: ShopPicture[]): Block => ({ type: 5, title, pictures })
+const byTwo = (title: string, ...groups: GoodsGroup[]): Block => ({ type: 6, title, groups })
+const byThree = (title: string, ...groups: GoodsGroup[]): Block => ({ type: 7, title, groups })
+
+const inCategory = (category: string) => ({ category })
+
+/** How each shop has dressed its window. */
+export const decorations: Record<MerchantName, Decoration> = {
+  tingshan: {
+    notice: '第十二窑开窑，按预定顺序寄出',
+    blocks: [
+      slides(
+        '',
+        says('雨过天青', '第十二窑 开窑', 'teapot.celadon.cup.celadon.mist.moon', 1001),
+        says('落灰的壶', '每一只都不同', 'ash-pot.tea.sand.moon', 1012),
+        says('三才', '天盖 地托 人碗', 'gaiwan.porcelain.dusk.arch', 1003),
+      ),
+      line(
+        '一席茶的样子',
+        shows('teapot.celadon.mist', 1001),
+        shows('hat-cup.celadon.sand', 1002),
+        shows('gaiwan.porcelain.haze', 1003),
+        shows('sake.porcelain.dusk', 1011),
+        shows('fair-cup.mist', 2205),
+      ),
+      byThree('窑口上新', [1004, 1012, 2206]),
+      lead(
+        '按场景挑',
+        says('一个人喝茶', '一壶一杯就够了', 'gaiwan.celadon.cup.celadon.pine', 'theme'),
+        shows('round-box.jade.linen.moon', 2208),
+        shows('sake.porcelain.navy.moon', 1011),
+      ),
+    ],
+    adverts: [
+      { category: '茶壶', ...says('第十二窑', '落灰的每一只都不同', 'ash-pot.cup.sand', 1012) },
+      { category: '茶壶', ...says('养一把壶', '从第一泡茶开始', 'teapot.celadon.pine', 'theme') },
+      { category: '盖碗', ...says('开片', '越用越好看的碗', 'gaiwan.celadon.crackled.dusk', 2207) },
+    ],
+    theme: {
+      name: '一个人喝茶',
+      note: '一壶一杯就够了',
+      scene: 'gaiwan.celadon.cup.celadon.pine',
+      sorts: true,
+      goods: [1001, 1004, 1012, 2201, 2203, 1002, 2204, 2205, 1003, 2206, 2207, 2209],
+      byCategory: true,
+    },
+  },
+  yijian: {
+    notice: '明前绿茶三月底开采，现在预订的按先后寄出，开采前都可以改地址或取消。',
+    blocks: [
+      strips('', says('四季一间茶', '春绿 夏白 秋乌 冬红', 'three-caddies.jade.mist', 2305)),
+      byTwo('这一季喝什么', [1101, 2301], [1104, 2303]),
+      pairs(
+        '从山上来',
+        shows('tea-hills', inCategory('茶叶')),
+        shows('cup-of-tea.sand.moon', 1101),
+        shows('teacake.clay.sand', 1103),
+        shows('matcha.linen', 2304),
+      ),
+      strips('', says('送茶不出错', '四种体面的茶礼', 'gift-tower.celadon.wine', 'theme')),
+    ],
+    adverts: [
+      { category: '茶叶', ...says('五年陈白茶', '煮着喝更甜', 'teacake.clay.sand', 1103) },
+      { category: '茶礼', ...says('新茶预订', '三月底开采', 'two-caddies.celadon.haze', 2308) },
+    ],
+    theme: {
+      name: '送茶不出错',
+      note: '四种体面的茶礼',
+      scene: 'gift-tower.celadon.wine',
+      sorts: true,
+      goods: [1701, 2305, 2306, 2307, 2308, 1101, 1103, 2301, 2302],
+      byCategory: true,
+    },
+  },
+  dukou: {
+    notice: '题字和刻章需要三到五天',
+    blocks: [
+      lead(
+        '',
+        says('见字如面', '写一封慢慢到的信', 'stationery.blush.wax-seal.dusk', 1303),
+        shows('fountain-pen.walnut.haze', 1307),
+        shows('threadbook.indigo.linen', 1301),
+      ),
+      byThree('书桌上的小东西', [2507, 2509, 1306, 2508, 1310, 2503]),
+      strips(
+        '',
+        says(
+          '书桌一角',
+          '写 记 读 看 亮',
+          'brushpot.bamboo.fountain-pen.pine',
+          '/pages/shangpin/themepage?id=4',
+        ),
+      ),
+      strips(
+        '年里年外',
+        says('写一副春联', '万年红手工洒金', 'couplets.wine', 2505),
+        says('剪一枚窗花', '五张立体贺卡', 'paper-cut.linen', 2506),
+      ),
+    ],
+    adverts: [
+      { category: '手帐本册', ...says('新的半年', '一天半页', 'planner.linen', 2501) },
+      { category: '笔墨', ...says('刻一方闲章', '四字以内', 'seal-stone.dusk', 2508) },
+    ],
+    theme: {
+      name: '文房入门',
+      note: '从一支小楷笔开始',
+      sorts: true,
+      goods: [1305, 1306, 1307, 2507, 2508, 2509, 1301],
+    },
+  },
+  chunshan: {
+    notice: '限量版画附作者签名与编号',
+    blocks: [
+      slides(
+        '',
+        says('春山可望', '限量一百张', 'framed-picture.celadon.mountains.mist.moon', 1201),
+        says('两只鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
+      ),
+      pairs(
+        '挂在哪里',
+        shows('framed-picture.mountains.lounge', inCategory('版画')),
+        shows('hangingscroll.moonrise.dusk', inCategory('挂轴')),
+      ),
+      byTwo('书桌也要一张画', [2004, 2012, 2010, 2009]),
+    ],
+    adverts: [{ category: '版画', ...says('刻一枚藏书票', '第一次也能刻好', 'woodblock.sand', 2003) }],
+    theme: {
+      name: '租来的房子也要有画',
+      note: '不打孔的六种办法',
+      scene: 'print-tube.clouded.plum-vase.celadon.sand',
+      sorts: false,
+      goods: [2011, 2004, 2012, 2010, 2009, 2014, 1203],
+    },
+  },
+  banmu: {
+    notice: '',
+    blocks: [
+      strips('', says('一根丝', '从桑叶说起', 'scarf.rouge.dusk.moon', 'theme')),
+      line(
+        '颜色',
+        shows('cloth.blush.dusk', 2404),
+        shows('scarf.jade.mist', 2401),
+        shows('silk-square.ochre.lotus.sand', 2405),
+        shows('silk-square.rouge.clouded.dusk', 2403),
+        shows('cloth.indigo.haze', 2404),
+      ),
+      lead(
+        '大日子',
+        says('嫁妆里的一只包', '盘金绣 口金', 'purse.rouge.wine.petals', 1407),
+        shows('wedding-box.rouge.dusk', 1704),
+        shows('ring.wine', 1604),
+      ),
+      byTwo('在家也穿丝', [2407, 2402]),
+    ],
+    adverts: [
+      { category: '长巾', ...says('九种素色', '总有一条配得上', 'cloth.blush.sand', 2404) },
+      { category: '包袋', ...says('晚宴', '织锦手拿包', 'purse.jade.blossoming.wine', 2409) },
+    ],
+    theme: {
+      name: '丝巾的六种系法',
+      note: '先挑一条，再学一种',
+      scene: 'silk-square.rouge.clouded.scarf.jade.dusk',
+      sorts: true,
+      goods: [1401, 1402, 2401, 2403, 2404, 2405],
+    },
+  },
+  dengxia: {
+    notice: '题字灯笼请在留言里写下四个字以内的话，写好后会先拍照给您看。',
+    blocks: [
+      slides(
+        '',
+        says('灯下', '夜里的小光', 'lantern.night.glow', 1501),
+        says('把月亮放床头', '触摸调光', 'moon-lamp.night.glow', 2101),
+        says('会转的影子', '走马灯', 'written-lantern.pine.glow', 2104),
+      ),
+      pairs(
+        '哪里需要一盏',
+        shows('paperlamp.bedside', 1502),
+        shows('table-lamp.ochre.desk', 2102),
+        shows('plain-lantern.night.glow', 2106),
+        shows('oil-lamp.wine.glow', 1503),
+      ),
+    ],
+    adverts: [{ category: '灯', ...says('做一只兔子灯', '和孩子一起', 'rabbit.wine.glow', 2103) }],
+    theme: {
+      name: '睡前十分钟',
+      note: '不刺眼的五盏灯',
+      scene: 'moon-lamp.night.glow',
+      sorts: false,
+      goods: [1502, 2101, 2106, 1503, 2107],
+    },
+  },
+  lanyuan: {
+    notice: '园区每周一闭馆，网店照常发货',
+    blocks: [
+      lead(
+        '',
+        says('夜游澜园', '灯会票 十九点入园', 'pavilion.night.glow', 2518),
+        shows('vase.celadon.mist.moon', 1803),
+        shows('tickets.rouge.sand', 2519),
+      ),
+      byThree('带一点园子回家', [2322, 2321, 2323, 1601, 1602, 1612], [1705, 2320, 2324]),
+      line(
+        '一枚书签',
+        shows('brass-leaf.mist', 1309),
+        shows('bookmark.rouge.dusk', 1308),
+        shows('bookmark.ochre.sand', 2511),
+        shows('cards.mist', 2512),
+        shows('brass-leaf.pine', 2513),
+      ),
+      strips('', says('给孩子的澜园', '布老虎 套娃 立体书', 'cloth-tiger.nesting-dolls.sand', 'theme')),
+    ],
+    adverts: [
+      { category: '伴手礼', ...says('会下雪的园子', '六角亭水晶球', 'snow-globe.night', 2322) },
+      { category: '书签', ...says('书里的一片叶', '六种书签', 'bookmark.rouge.dusk', 1308) },
+      { category: '展览门票', ...says('秋水煎茶', '青瓷特展', 'vase.celadon.mist', 1803) },
+    ],
+    theme: {
+      name: '给孩子的澜园',
+      note: '布老虎 套娃 立体书',
+      scene: 'cloth-tiger.nesting-dolls.sand',
+      sorts: true,
+      goods: [2515, 1606, 1608, 1613, 2516, 1205, 1602, 2323],
+    },
+  },
+  xiaoji: {
+    notice: '当天做当天寄，周日休息',
+    blocks: [
+      strips(
+        '',
+        says('今天做什么', '八样小点', 'snack-tray.mung-cakes.sand', inCategory('糕点')),
+        says('过年的甜', '年货篮 现在预订', 'new-year-basket.wine.festoon', 1703),
+      ),
+      byThree('配茶', [2311, 1107, 2315], [1109, 2313, 1110]),
+      pairs(
+        '手熬',
+        shows('jam.dusk', 2314),
+        shows('honey-pot.sand', 1108),
+        shows('rice-wine.haze', 2316),
+        shows('chestnut.linen', 1109),
+      ),
+    ],
+    adverts: [
+      { category: '糕点', ...says('绿豆糕', '老式 不放油', 'mung-cakes.mist', 2311) },
+      { category: '食礼', ...says('开门见喜', '年货篮', 'new-year-basket.rouge.sand', 2319) },
+    ],
+    theme: {
+      name: '办公室下午四点',
+      note: '一人一份，不掉渣',
+      scene: 'cookie.sky.cup-of-tea.linen',
+      sorts: true,
+      goods: [1107, 2311, 2313, 1110, 2315, 1109],
+    },
+  },
+  mushang: {
+    notice: '木头会呼吸，北方冬天请离暖气远一点',
+    blocks: [
+      slides('', says('会唱歌的木头', '八音盒与陀螺', 'music-box.spinning-top.linen.arch', 2114)),
+      byTwo('老木头新样子', [2111, 1605], [2115, 1514], [2116, 1614]),
+    ],
+    adverts: [{ category: '玩具', ...says('一百零八块', '榫卯积木小城', 'blocks.mist', 2113) }],
+    theme: {
+      name: '手边的木头',
+      note: '越摸越亮',
+      sorts: false,
+      goods: [1603, 1605, 2111, 1614, 2112],
+    },
+  },
+  shixiang: {
+    notice: '三种以上香味可以先要试香卡',
+    blocks: [
+      lead(
+        '',
+        says('雨后庭院', '苔藓 石头 湿木头', 'perfume.potted-plant.mist.window', 2421),
+        shows('diffuser.celadon.mist', 1505),
+        shows('candlejar.blush.dusk', 1506),
+      ),
+      line(
+        '院子里的花',
+        shows('hand-cream.lilac.plum', 1504),
+        shows('soap.sand', 2423),
+        shows('hairpin.dusk', 2424),
+        shows('sachet.rouge.sand', 1611),
+      ),
+      strips('', says('点一炉香', '香炉 线香 十五分钟', 'censer.tea.incense-box.bark', 'theme')),
+    ],
+    adverts: [{ category: '香氛', ...says('蜡梅', '只在冬天做', 'candlejar.blush.wine', 1506) }],
+    theme: {
+      name: '点一炉香',
+      note: '香炉 线香 十五分钟',
+      scene: 'censer.tea.incense-box.bark',
+      sorts: true,
+      goods: [1507, 2422, 1506, 1505, 1611],
+    },
+  },
+  lanran: {
+    notice: '植物染第一次请单独冷水洗',
+    blocks: [
+      pairs(
+        '一缸蓝',
+        shows('dye-yard', 'theme'),
+        shows('dye-vat.indigo.haze', 1408),
+        shows('table-runner.indigo.haze', 1404),
+        shows('silk-square.indigo.blossoming.haze', 2131),
+      ),
+      byTwo('每天背着', [1405, 2134]),
+      strips('', says('自己染一块', '材料包 附视频', 'thread.indigo.navy', 1408)),
+    ],
+    adverts: [
+      { category: '方巾布艺', ...says('夹缬', '一块布对折三次', 'silk-square.indigo.checked.haze', 2136) },
+    ],
+    theme: {
+      name: '一缸蓝',
+      note: '从浅到深十二次',
+      scene: 'indigo-tote.cushion.indigo.moonrise.haze',
+      sorts: true,
+      goods: [1404, 1405, 1408, 2131, 2132, 2133, 2134, 2135, 2136, 2137],
+    },
+  },
+  zhuli: {
+    notice: '',
+    blocks: [
+      byThree('轻得像风', [2124, 1509, 2125], [1610, 2121, 2122]),
+      strips('', says('去野餐', '提篮 草帽 风筝', 'basket.straw-hat.mist', 'theme')),
+    ],
+    adverts: [{ category: '伞与扇', ...says('请题一句', '素面折扇', 'fan.porcelain.linen', 2126) }],
+    theme: {
+      name: '去野餐',
+      note: '提篮 草帽 风筝',
+      scene: 'basket.straw-hat.mist',
+      sorts: false,
+      goods: [1509, 1409, 1607, 2122, 2123],
+    },
+  },
+  qiwu: {
+    notice: '瓷器破损包赔，拍照即可',
+    blocks: [
+      slides(
+        '',
+        says('折一枝', '瓶子不必满', 'branch.clay.linen.arch', 1006),
+        says('月亮罐', '手拉坯 不求正圆', 'moon-jar.haze.moon', 2211),
+        says('一人食', '也要好好摆', 'stacked-dishes.linen', 2215),
+      ),
+      byThree('饭桌', [1009, 1010, 2216]),
+      line(
+        '窗台',
+        shows('potted-plant.mist', 1512),
+        shows('planter.sand', 2214),
+        shows('wind-chime.sky.haze', 1511),
+        shows('gourd-vase.celadon.linen', 2212),
+      ),
+    ],
+    adverts: [
+      { category: '花器', ...says('梅瓶', '玄关的第一眼', 'plum-vase.leafy.mist', 2213) },
+      { category: '碗碟', ...says('荷塘', '十二寸鱼盘', 'display-plate.lotus.haze', 2216) },
+    ],
+    theme: {
+      name: '一人食',
+      note: '也要好好摆',
+      scene: 'stacked-dishes.chopsticks.linen',
+      sorts: true,
+      goods: [1009, 1010, 1013, 2215, 2216, 2217, 2218],
+    },
+  },
+  jiaoshi: {
+    notice: '课程请提前两天预约',
+    blocks: [
+      strips(
+        '周末来做',
+        says('拉一只坯', '两小时 含烧制', 'potters-wheel.clay.linen', 1801),
+        says('染一块蓝', '半日 染好带走', 'dye-vat.mist', 2526),
+        says('画一页园子', '材料都备好了', 'watercolours.jade.mist', 1802),
+      ),
+      byTwo('在家做', [2521, 2522, 2523, 2524]),
+    ],
+    adverts: [{ category: '体验课', ...says('匠人开放日', '看他们怎么做', 'loom.linen', 2527) }],
+    theme: {
+      name: '第一次动手',
+      note: '零基础也能做完',
+      scene: 'embroidery-hoop.plum-branch.candle-kit.dusk',
+      sorts: false,
+      goods: [2524, 2523, 2521, 2525, 1802, 1801],
+    },
+  },
+}
+
+/** The picture in the size of its place. */
+export function pictureFor({ words, scene }: Pick<ShopPicture, 'words' | 'scene'>, size: string) {
+  return words ? campaign(...words, `${scene}.${size}`) : stillLife(`${scene}.${size}`)
+}
