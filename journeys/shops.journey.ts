@@ -1,0 +1,59 @@
+import { expect, goBack, pageOf, test } from './phone'
+
+test('a shop leads from its window to its goods and back to the same place', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/home/pinpaijie_list')
+  await page.getByRole('button', { name: /听山窑.*更多/ }).click()
+  const shop = pageOf(page, 'pages/home/pinpaijie')
+  await shop.getByRole('button', { name: '关注' }).click()
+  await expect(shop.getByRole('button', { name: '已关注' })).toBeVisible()
+
+  const sorted = page.waitForResponse(/v2merdeco\.rec_goods/)
+  await shop.getByRole('button', { name: '价格' }).click()
+  expect((await sorted).request().postData()).toContain('price desc')
+  const dearest = shop.locator('.all-goods .goods-card').first()
+  await expect(dearest).toContainText('368')
+  await dearest.click()
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
+  await goBack(page)
+  await expect(dearest).toBeInViewport()
+
+  await shop.getByRole('button', { name: '分类' }).click()
+  await shop.getByRole('button', { name: '盖碗', exact: true }).click()
+  await shop.getByRole('button', { name: '手绘盖碗' }).click()
+  const category = pageOf(page, 'topic/shangpin/shop_cats_goods')
+  await expect(category.getByText('锦鲤小盖碗')).toBeVisible()
+  await expect(category.locator('.goods-card')).toHaveCount(2)
+  await goBack(page)
+  await shop.getByRole('button', { name: '首页' }).click()
+  await expect(dearest).toBeInViewport()
+})
+
+test('the chips of a shop’s category choose among its goods, also without a network', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/#/pages/home/pinpaijie_cats?id=101&cat_id=10103')
+  const goods = page.locator('.goods-card')
+  await expect(goods).toHaveCount(6)
+  await context.setOffline(true)
+  await page.getByRole('button', { name: '手绘盖碗' }).click()
+  await expect(goods).toHaveCount(2)
+  await page.getByRole('button', { name: '手绘盖碗' }).click()
+  await expect(goods).toHaveCount(6)
+})
+
+test('the goods of a tab that was left never appear under the next one', async ({ page, backend }) => {
+  await page.goto('/#/pages/shangpin/themepage?id=2')
+  await expect(page.getByText('听山青釉提梁壶')).toBeVisible()
+  const letGo = await backend.hold('v2themepage.get_tab_goods', 1)
+  await page.getByRole('tab', { name: '杯', exact: true }).click()
+  const late = page.waitForResponse(/get_tab_goods.*tab_id%22%3A2|get_tab_goods.*tab_id=2/)
+  await page.getByRole('tab', { name: '茶', exact: true }).click()
+  await expect(page.getByText('三坑两涧肉桂')).toBeVisible()
+  await letGo()
+  await late
+  await page.waitForTimeout(200)
+  await expect(page.getByText('三坑两涧肉桂')).toBeVisible()
+  await expect(page.getByText('粉青斗笠主人杯')).toBeHidden()
+})
