@@ -188,6 +188,10 @@ export const seedPacks = (now: number): Pack[] =>
 export const welcomeCoupons = [1, 2, 3]
 
 const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41, 51, 54]
+/** Claimed yesterday. */
+const NEWEST = [39, 51]
+/** They hold for so many days more. */
+const LAST_DAYS: Record<number, number> = { 37: 2, 54: 3 }
 const SPENT = [45, 22, 24]
 const RUN_OUT = [20, 23, 25]
 
@@ -256,14 +260,10 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
 /** What the seeded user has claimed so far. */
 export function seedHeldCoupons(now: number, coupons: Coupon[]): HeldCoupon[] {
   const claim = (couponId: number, id: number): HeldCoupon => {
-    const { from, until } = coupons.find((one) => one.id === couponId)!
-    return {
-      id,
-      userId: 1,
-      couponId,
-      from: Math.max(from, Math.min(daysAgo(now, 9), daysAgo(until, 10))),
-      until,
-    }
+    const coupon = coupons.find((one) => one.id === couponId)!
+    const until = LAST_DAYS[couponId] ? day(now, LAST_DAYS[couponId]) - 1 : coupon.until
+    const claimedAt = Math.min(daysAgo(now, NEWEST.includes(couponId) ? 1 : 9), daysAgo(coupon.until, 10))
+    return { id, userId: 1, couponId, from: Math.max(coupon.from, claimedAt), until }
   }
   const spent = SPENT.map((couponId, index) => ({
     ...claim(couponId, index + 8001),
