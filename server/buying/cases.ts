@@ -1,6 +1,7 @@
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { kindOf } from './kinds'
@@ -80,7 +81,7 @@ export function openCaseOf(
 
   for (const line of part.lines) line.claimed += claimedBy(items, line)
   const one: Case = {
-    id: `S${part.id}${++store.lastId}`,
+    id: `SH${timeToDate(now).slice(2, 10).replaceAll('-', '')}${++store.lastId}`,
     userId: order.userId,
     partId: part.id,
     type,

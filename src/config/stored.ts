@@ -1,3 +1,4 @@
+import type { ProcessStep } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
@@ -79,6 +80,7 @@ export interface UserStored {
   assess: JudgedOrder
   '$after-goods': ClaimedLine[]
   '$after-select-goods': ClaimedLine[]
+  $refund_history: ProcessStep[]
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
   [popup: SeenByUser]: string | number
 }

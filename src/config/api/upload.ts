@@ -38,11 +38,14 @@ async function send({ path, kind = 'image', extra = {}, timeout }: Sending) {
   return parseJson(reply?.text ?? '') as Envelope<StoredFile | null> | null | undefined
 }
 
-/** Sends a file that the page already has: a picture, a cover, or a recorded voice ("audio"). */
-export async function upload(filePath: string, fileKind = 'image'): Promise<UploadReply> {
+/**
+ * Sends a file that the page already has: a picture, a cover, or a recorded voice ("audio"). A page that sends it ahead,
+ * and tries again when it is needed, tells of a failure itself: `isQuiet`.
+ */
+export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
   const envelope = await send({ path: filePath, kind: fileKind })
   if (envelope?.status) return envelope as Envelope<StoredFile>
-  toast(FAILED, { blockTaps: true })
+  if (!isQuiet) toast(FAILED, { blockTaps: true })
   return false
 }
 

@@ -32,7 +32,7 @@ export function goodsChoices(order?: SubOrder): ClaimChoice[] {
 }
 
 /** The codes of a goods for which nobody has asked anything yet. */
-function openCodes(line: OrderLine) {
+export function openCodes(line: OrderLine) {
   const unused = line.wait_verify - line.aftersales_wait_verify
   return { unused, used: line.total_verify - line.aftersales_total_verify - unused }
 }

@@ -1,0 +1,75 @@
+import type { ProcessStep } from '@/contract/order'
+
+/** The details of a step, as far as they are told. */
+interface Details {
+  reason?: string
+  is_goods_back?: number
+  status?: number
+  nums?: number
+  s_refund?: string
+  address?: string
+  change_address?: number | string
+  reship_id?: string
+  new_order_id?: string
+  logi_code?: string
+  logi_no?: string
+  remark?: string
+}
+
+export type Courier = { logi_code: string; logi_name: string }
+
+type Line = (details: Details, step: ProcessStep, couriers: readonly Courier[]) => string | false | undefined
+
+/** Codes are numbers or the same in digits. */
+const is = (value: unknown, ...codes: number[]) => value !== '' && codes.includes(Number(value))
+
+/** What the shop looked at: the request, or the goods that came back. */
+const isReview = ({ process }: ProcessStep) => is(process, 4, 51)
+
+function numsLabel({ process, tp }: ProcessStep) {
+  if (is(process, 2)) return '退回数量'
+  if (!is(process, 4)) return
+  return is(tp, 2) ? '退货退款数量' : is(tp, 3) && '换货数量'
+}
+
+function addressLabel({ change_address: change }: Details) {
+  if (change === '' || is(change, 0)) return '回寄地址信息'
+  return is(change, 1) ? '修改后内容' : '地址信息'
+}
+
+/** A name that was given twice is the later one. */
+export const courierName = (couriers: readonly Courier[], code: string) =>
+  couriers.findLast(({ logi_code }) => String(logi_code) === String(code))?.logi_name ?? code
+
+const lines: Record<keyof Omit<Details, 'change_address'>, Line> = {
+  reason: ({ reason }) => `申请原因：${reason}`,
+  is_goods_back: ({ is_goods_back }) => `退件是否收到：${is(is_goods_back, 1) ? '已' : '未'}收到退货`,
+  status: ({ status }, step) => isReview(step) && `审核结果：${is(status, 2) ? '通过' : '驳回'}`,
+  nums: ({ nums }, step) => numsLabel(step) && `${numsLabel(step)}：${nums}`,
+  s_refund: ({ s_refund }) => `退款金额：¥${s_refund}`,
+  address: (details) => `${addressLabel(details)}：${details.address}`,
+  reship_id: ({ reship_id }) => `关联退货单号：${reship_id}`,
+  new_order_id: ({ new_order_id }) => `换货订单：${new_order_id}`,
+  logi_code: ({ logi_code }, _step, couriers) => `快递公司：${courierName(couriers, logi_code!)}`,
+  logi_no: ({ logi_no }) => `快递单号：${logi_no}`,
+  remark: ({ remark }, { role }) => is(role, 0, 1) && `${is(role, 0) ? '补充说明' : '商家回复'}：${remark}`,
+}
+
+/** One step that cannot be read must not cost the others. */
+function detailsOf({ content }: ProcessStep): Details {
+  try {
+    return Object(JSON.parse(content))
+  } catch {
+    return {}
+  }
+}
+
+const isSet = (value: unknown) => !!value && value !== '0'
+
+/** What a step of a case tells beside its name, one line after the other. */
+export function stepLines(step: ProcessStep, couriers: readonly Courier[]): string[] {
+  const details = detailsOf(step)
+  return (Object.keys(lines) as (keyof typeof lines)[])
+    .filter((key) => isSet(details[key]))
+    .flatMap((key) => lines[key](details, step, couriers) || [])
+}

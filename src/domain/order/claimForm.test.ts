@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest'
+import { photoSet } from '../photos'
+import type { ClaimedLine } from './afterSales'
+import {
+  asksForState,
+  claimEntry,
+  claimForm,
+  claimRequest,
+  missing,
+  totalsOf,
+  type ClaimQuery,
+} from './claimForm'
+
+const line = {
+  id: 7,
+  product_id: 100301,
+  order_id: '2026',
+  merchant_id: 101,
+  order_status: 4,
+  nums: 3,
+  can_aftersales_count: 3,
+  aftersales_item_price: '33.333333',
+  item_red_packet_pmt: '1.003333',
+  red_packet_pmt: '3.01',
+  total_verify: 5,
+  wait_verify: 2,
+  aftersales_total_verify: 1,
+  aftersales_wait_verify: 0,
+} as ClaimedLine
+
+function filled(query: ClaimQuery, more: Partial<ClaimedLine> = {}) {
+  const form = claimForm(query)
+  return {
+    form,
+    entry: claimEntry(
+      form,
+      { ...line, ...more },
+      photoSet(async (path) => path),
+    ),
+  }
+}
+
+test.each([
+  [1, 3333, 100],
+  [2, 6667, 201],
+  [3, 10000, 301],
+])('%i of three pieces are worth what was paid for them', (s_num, price, redPacket) => {
+  const { entry } = filled({ type: '2' })
+  expect(totalsOf([{ ...entry, s_num }])).toEqual({
+    all_price: price,
+    all_red_pack: redPacket,
+    all_num: s_num,
+  })
+})
+
+test('the form asks for one thing after the other', () => {
+  const { form, entry } = filled({ type: '2' }, { order_status: 3 })
+  const told: (string | undefined)[] = [missing(form, entry)]
+  const fill = [
+    () => (entry.product_status = 2),
+    () => (entry.s_reason = '商品有瑕疵'),
+    () => (entry.s_text = '有划痕'),
+    () => entry.s_images.add(['photo']),
+  ]
+  for (const step of fill) {
+    step()
+    told.push(missing(form, entry))
+  }
+  expect(told).toEqual([
+    '请选择货品状态',
+    '请选择申请理由',
+    '请填写问题描述',
+    '请至少选择一张图片',
+    undefined,
+  ])
+})
+
+const use = { id: 9, status: 1, ctime: '', nums: 3, aftersales_nums: 1 }
+const ofCodes = { type: '1', ship_method: '3' }
+
+test.each([
+  ['goods', { type: '1' }, {}, { most: 3, product_status: 2, asks: false }],
+  ['goods on their way', { type: '1' }, { order_status: 3 }, { most: 3, product_status: 2, asks: true }],
+  [
+    'a meal that was eaten',
+    { type: '1', order_type: '15' },
+    { order_status: 6 },
+    { most: 3, product_status: 2, asks: true },
+  ],
+  ['a meal', { type: '1', order_type: '15' }, {}, { most: 3, product_status: 1, asks: true }],
+  ['unused codes', { ...ofCodes, product_status: '1' }, {}, { most: 2, product_status: 1, asks: false }],
+  ['used codes', { ...ofCodes, product_status: '2' }, {}, { most: 2, product_status: 2, asks: false }],
+  [
+    'codes used at one time',
+    { ...ofCodes, product_status: '2' },
+    { $select_verify_log: use },
+    { most: 2, product_status: 2, asks: false, verify_log_id: 9 },
+  ],
+  [
+    'nothing left',
+    { type: '1' },
+    { can_aftersales_count: 0 },
+    { most: 0, product_status: 2, asks: false, nums: 0 },
+  ],
+])('%s', (_what, query, more, { most, asks, ...item }) => {
+  const { form, entry } = filled(query, more)
+  expect([entry.most, asksForState(form, entry)]).toEqual([most, asks])
+  expect(claimRequest(form, [entry]).items[0]).toMatchObject(item)
+})
+
+test('a coupon pack is given back without a word', () => {
+  const { form, entry } = filled({ type: '1', order_type: '16' })
+  expect(missing(form, entry)).toBeUndefined()
+  expect(claimRequest(form, [entry]).items[0]).toMatchObject({
+    reason: '多拍、错拍、不想要',
+    remark: '',
+    images: '',
+  })
+})
