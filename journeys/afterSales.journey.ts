@@ -1,0 +1,104 @@
+import type { Page } from '@playwright/test'
+import { expect, goBack, pageOf, test } from './phone'
+
+const DETAILS = 'pages/order/order_details'
+const FORM = 'pages/order/after_sales/commit'
+const RESULT = 'pages/order/after_sales/result'
+const CASES = 'pages/my/sale'
+const CASE = 'pages/order/refund_status'
+const PARCEL = 'pages/order/after_sales/return_address'
+
+/** Bought twice, at ¥39 each. */
+const BOWL = '一人食青花饭碗'
+const PHOTO =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
+
+/** Asks for something about one of the two bowls, and opens the case. */
+async function claim(page: Page, kind: string, reason: string) {
+  const details = pageOf(page, DETAILS)
+  await details.getByRole('button', { name: '申请售后' }).first().click()
+  await details.getByRole('radio', { name: kind, exact: true }).click()
+  await details.getByRole('button', { name: '下一步' }).click()
+
+  const form = pageOf(page, FORM)
+  await form.getByRole('button', { name: '立即提交' }).click()
+  await expect(page.getByText('请选择申请理由')).toBeVisible()
+  await form.getByRole('button', { name: /申请原因/ }).click()
+  await form.getByRole('radio', { name: reason }).click()
+  await form.getByRole('button', { name: '确定' }).click()
+  await form.getByLabel('问题描述').fill('碗口有一处磕碰')
+  const chooser = page.waitForEvent('filechooser')
+  await form.getByRole('button', { name: '添加图片' }).click()
+  await (
+    await chooser
+  ).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(PHOTO, 'base64') })
+  await expect(form.getByRole('button', { name: '图片1' })).toBeVisible()
+  await form.getByRole('button', { name: '立即提交' }).dblclick()
+
+  await pageOf(page, RESULT).getByRole('button', { name: '查看详情' }).click()
+  await pageOf(page, CASES).getByText(BOWL).first().click()
+  return pageOf(page, CASE)
+}
+
+async function sendBack(page: Page) {
+  await pageOf(page, CASE).getByRole('button', { name: '填写回寄信息' }).click()
+  const parcel = pageOf(page, PARCEL)
+  await parcel.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('请选择快递公司')).toBeVisible()
+  await parcel.getByRole('button', { name: /快递公司/ }).click()
+  await parcel.getByRole('radio', { name: '京东快递' }).click()
+  await parcel.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await parcel.getByLabel(/快递单号/).fill('JD20261')
+  await parcel.getByRole('button', { name: '确定' }).click()
+}
+
+test.beforeEach(async ({ backend, page }) => {
+  await backend.signIn(page)
+  await backend.post('/dev/settings', { shopAnswersIn: 2 })
+  await page.goto('/#/pages/order/my_order')
+  await pageOf(page, 'pages/order/my_order').getByText(BOWL).first().click()
+})
+
+test('one of two pieces is returned, and exactly what it cost comes back', async ({ page }) => {
+  const one = await claim(page, '退货退款', '商品有瑕疵')
+  await expect(one.getByText('请寄回商品')).toBeVisible()
+  await sendBack(page)
+  await expect(one.getByText('JD20261')).toBeVisible()
+  await expect(one.getByText('退款 ¥39.00 已原路退回')).toBeVisible()
+  await one.getByRole('button', { name: /退款完成/ }).click()
+  await expect(pageOf(page, 'pages/order/after_sales/history').getByText('退货退款数量：1')).toBeVisible()
+
+  // The list knows it too, and the other piece can still be claimed.
+  await goBack(page)
+  await goBack(page)
+  await expect(pageOf(page, CASES).getByText('退款完成').first()).toBeVisible()
+  await goBack(page)
+  await pageOf(page, DETAILS).getByRole('button', { name: '申请售后' }).first().click()
+  await pageOf(page, DETAILS).getByRole('button', { name: '下一步' }).click()
+  await expect(pageOf(page, FORM).getByText('可申请数量：1')).toBeVisible()
+})
+
+test('a piece is exchanged for another one, which comes as an order of its own', async ({ page }) => {
+  const one = await claim(page, '换货', '运输中损坏')
+  await sendBack(page)
+  await expect(one.getByText('换货完成')).toBeVisible()
+  await expect(one.getByText('商家回寄物流订单')).toBeVisible()
+  await goBack(page)
+  await goBack(page)
+  await goBack(page)
+  const order = pageOf(page, 'pages/order/my_order').locator('.order-card').filter({ hasText: BOWL }).first()
+  await expect(order.getByText('待收货')).toBeVisible()
+  await order.getByText(BOWL).click()
+  await expect(pageOf(page, DETAILS).getByText('换货原单号')).toBeVisible()
+})
+
+test('a shop that does not agree says why, and the shopper may ask for something else', async ({ page }) => {
+  const one = await claim(page, '仅退款', '多拍、错拍、不想要')
+  await expect(one.getByText('商家未同意')).toBeVisible()
+  await expect(one.getByText('请申请退货退款')).toBeVisible()
+  await expect(one.getByRole('button', { name: '取消申请' })).toHaveCount(0)
+  await goBack(page)
+  await goBack(page)
+  await claim(page, '退货退款', '七天无理由退货')
+  await expect(one.getByText('请寄回商品')).toBeVisible()
+})
