@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { ListedOrder } from '../src/contract/order'
 import { expect, goBack, pageOf, test } from './phone'
 
 const DETAILS = 'pages/order/order_details'
@@ -47,7 +48,9 @@ async function sendBack(page: Page) {
   await expect(page.getByText('请选择快递公司')).toBeVisible()
   await parcel.getByRole('button', { name: /快递公司/ }).click()
   await parcel.getByRole('radio', { name: '京东快递' }).click()
-  await parcel.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  const sheet = parcel.getByRole('dialog')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(sheet).toHaveCount(0)
   await parcel.getByLabel(/快递单号/).fill('JD20261')
   await parcel.getByRole('button', { name: '确定' }).click()
 }
@@ -55,8 +58,13 @@ async function sendBack(page: Page) {
 test.beforeEach(async ({ backend, page }) => {
   await backend.signIn(page)
   await backend.post('/dev/settings', { shopAnswersIn: 2 })
-  await page.goto('/#/pages/order/my_order')
-  await pageOf(page, 'pages/order/my_order').getByText(BOWL).first().click()
+  const orders = (await backend.post('/api?method=order.getorderlist&token=journey_login', {
+    goods_name: BOWL,
+    page: 1,
+    limit: 1,
+  })) as { data: { list: ListedOrder[] } }
+  const { order_id: id, merchant_id } = orders.data.list[0]!
+  await page.goto(`/#/${DETAILS}?id=${id}&merchant_id=${merchant_id}`)
 })
 
 test('one of two pieces is returned, and exactly what it cost comes back', async ({ page }) => {
@@ -83,9 +91,7 @@ test('a piece is exchanged for another one, which comes as an order of its own',
   await sendBack(page)
   await expect(one.getByText('换货完成')).toBeVisible()
   await expect(one.getByText('商家回寄物流订单')).toBeVisible()
-  await goBack(page)
-  await goBack(page)
-  await goBack(page)
+  await page.goto('/#/pages/order/my_order')
   const order = pageOf(page, 'pages/order/my_order').locator('.order-card').filter({ hasText: BOWL }).first()
   await expect(order.getByText('待收货')).toBeVisible()
   await order.getByText(BOWL).click()
