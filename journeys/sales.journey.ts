@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { toCents } from '../src/domain/money'
+import { expect, goBack, pageOf, rest, test } from './phone'
+
+const amountIn = (text: string) => toCents(text.replaceAll(/[^\d.]/g, ''))
+
+async function pay(page: Page) {
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
+  await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+}
+
+test.beforeEach(({ backend, page }) => backend.signIn(page))
+
+test('a goods of the batch that runs is bought at its price, up to its limit and no further', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/kill/home')
+  const batches = pageOf(page, 'pages/kill/home')
+  await expect(batches.getByRole('tab', { selected: true })).toContainText('正在抢')
+  const card = batches.getByRole('button').filter({ hasText: '马上抢' }).first()
+  const price = amountIn(await card.locator('.now .price').innerText())
+  await card.click()
+
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  const order = pageOf(page, 'pages/order/edit_order')
+  await goods.getByRole('button', { name: '立即购买' }).click()
+  const more = goods.getByRole('button', { name: '增加' })
+  const nums = goods.getByLabel('数量')
+  for (let taps = 0; taps < 5; taps++) await more.click()
+  const limit = Number(await nums.inputValue())
+  expect(limit).toBeLessThan(5)
+  await goods.getByRole('button', { name: '确定' }).click()
+  await order.getByRole('checkbox', { name: '使用红包' }).click()
+  await expect
+    .poll(async () => amountIn(await order.locator('.submit-bar .price').innerText()))
+    .toBe(price * limit)
+  await order.getByRole('button', { name: '提交订单' }).click()
+  await pay(page)
+
+  await goBack(page)
+  await rest(page)
+  await goods.getByRole('button', { name: '立即购买' }).click()
+  await goods.getByRole('button', { name: '确定' }).click()
+  await expect(order.getByText(`每人限购${limit}件`)).toBeVisible()
+  await expect(order.getByRole('button', { name: '提交订单' })).toBeDisabled()
+})
+
+test('who fills up the cart may add a goods at its add-on price', async ({ page }) => {
+  await page.goto('/#/pages/tab/gouwuche')
+  const cart = pageOf(page, 'pages/tab/gouwuche')
+  await cart.getByRole('checkbox', { name: '全选' }).click()
+  await cart.getByRole('checkbox', { name: /^靛青线装册/ }).click()
+  await cart.getByRole('button', { name: '去凑单' }).first().click()
+
+  const fillUp = pageOf(page, 'pages/markup/pieced')
+  const next = fillUp.getByRole('button', { name: '换购', exact: true })
+  await expect(fillUp.getByText('还差164元')).toBeVisible()
+  await expect(next).toBeDisabled()
+  await fillUp.getByRole('searchbox').fill('盖碗')
+  await fillUp.getByRole('button', { name: '搜索' }).click()
+  await expect(fillUp.locator('.goods-card')).toHaveCount(1)
+  await fillUp.getByRole('button', { name: '加入购物车' }).click()
+  await fillUp.getByRole('button', { name: '确定' }).click()
+  await next.click()
+
+  const offers = pageOf(page, 'pages/markup/products_list')
+  const offer = offers.locator('.add-on-goods').first()
+  const price = amountIn(await offer.locator('.now .price').innerText())
+  await offer.getByRole('button', { name: '换购' }).click()
+  await expect(offer.getByRole('button', { name: '取消换购' })).toBeVisible()
+  await offers.getByRole('button', { name: '购物车' }).click()
+
+  const tab = pageOf(page, 'pages/tab/tab')
+  const line = tab.locator('.cart-line').filter({ hasText: '换购' })
+  expect(amountIn(await line.locator('.price').first().innerText())).toBe(price)
+  await tab.getByRole('button', { name: '结算' }).click()
+  const order = pageOf(page, 'pages/order/edit_order')
+  await expect(order.locator('.goods-line').filter({ hasText: '换购' })).toContainText('x1')
+  await order.getByRole('button', { name: '提交订单' }).click()
+  await pay(page)
+})
