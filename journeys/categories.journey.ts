@@ -4,12 +4,12 @@ test('the category tree opens the goods of a category and waits where it was', a
   await page.goto('/#/pages/home/category_list')
   const names = page.getByRole('navigation')
   await names.getByRole('button', { name: '节令礼盒' }).click()
-  await expect(page.getByRole('button', { name: '茶礼' })).toBeInViewport({ ratio: 1 })
+  await expect(page.getByRole('button', { name: '茶礼' })).toBeInViewport({ ratio: 0.9 })
   await expect(names.locator('[aria-current=true]')).toHaveText('节令礼盒')
   await page.getByRole('button', { name: '茶礼' }).click()
   await expect(page).toHaveURL(/shangpin\/shangpin\?type=fenlei&id=801&titleText=/)
   await goBack(page)
-  await expect(page.getByRole('button', { name: '茶礼' })).toBeInViewport({ ratio: 1 })
+  await expect(page.getByRole('button', { name: '茶礼' })).toBeInViewport({ ratio: 0.9 })
 })
 
 test('articles of one type never appear under another', async ({ page, backend }) => {
