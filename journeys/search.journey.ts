@@ -1,0 +1,58 @@
+import { expect, goBack, pageOf, test } from './phone'
+
+test.beforeEach(({ backend, page }) => backend.signIn(page))
+
+test('a mistyped word finds what was meant, in the order of prices, and waits where it was left', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/tab/tab')
+  await page.getByRole('button', { name: '搜索', exact: true }).first().click()
+  const search = pageOf(page, 'pages/search/search')
+  const box = search.getByRole('searchbox')
+  await expect(box).toBeFocused()
+  await box.fill('礼核')
+  await search.getByRole('button', { name: '礼盒', exact: true }).click()
+  await expect(box).toHaveValue('礼盒')
+
+  const prices = search.locator('article .now .price')
+  await expect(prices.nth(5)).toBeVisible()
+  await search.getByRole('button', { name: '价格' }).click()
+  await search.getByRole('button', { name: '价格' }).click()
+  const numbers = async () =>
+    (await prices.allTextContents()).slice(0, 6).map((text) => Number(text.replace(/[^\d.]/g, '')))
+  await expect
+    .poll(async () => {
+      const shown = await numbers()
+      return shown.length === 6 && shown.every((price, n) => !n || price >= shown[n - 1]!)
+    })
+    .toBe(true)
+
+  const goods = search.locator('article').nth(7)
+  await goods.scrollIntoViewIfNeeded()
+  const place = await goods.boundingBox()
+  const name = await goods.getByRole('heading').textContent()
+  await goods.click()
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
+  await goBack(page)
+  await expect(box).toHaveValue('礼盒')
+  await expect(search.locator('article').nth(7)).toHaveText(new RegExp(name!.slice(0, 6)))
+  expect(await search.locator('article').nth(7).boundingBox()).toEqual(place)
+})
+
+test('an answer that comes late does not replace what was searched since', async ({ page, backend }) => {
+  await page.goto('/#/pages/search/search_shop?id=101')
+  const box = page.getByRole('searchbox')
+  const release = await backend.hold('goods.getlist', 1)
+  await box.fill('盖碗')
+  await box.press('Enter')
+  await box.fill('提梁壶')
+  await box.press('Enter')
+  await expect(page.locator('article').first()).toContainText('提梁壶')
+  const late = page.waitForResponse(/goods\.getlist/)
+  await release()
+  await late
+  await expect(page.locator('article').first()).toContainText('提梁壶')
+  // Both are remembered, for every search page.
+  await box.fill('')
+  await expect(page.locator('.chips button')).toHaveText(['提梁壶', '盖碗'])
+})
