@@ -41,7 +41,7 @@ line('home page', ms(first.home))
 line('bare page', ms(first.bare))
 line('home page by bare page', (first.home / first.bare).toFixed(2), '1.3')
 
-step('Opening pages from the home page (two minutes)')
+step('Opening pages from the home page (three minutes)')
 for (const { page, ms: time } of await opening(browser, url)) line(page, ms(time))
 
 const urls = [url]
@@ -58,13 +58,14 @@ if (before) {
   line(`all tasks at ${commit}`, ms(before.busy))
 }
 
-step('Scrolling in a long list (two minutes)')
-for (const cards of [50, 1000]) {
-  const list = await longList(browser, url, cards)
-  line(`${cards} cards, longest task`, ms(list.longest))
-  line(`${cards} cards, all tasks of a swipe`, ms(list.busy))
-  line(`${cards} cards, script memory`, MB(list.memory))
-}
+step('Scrolling in long lists (four minutes)')
+for (const list of ['home', 'goods'] as const)
+  for (const cards of [50, 1000]) {
+    const cost = await longList(browser, url, list, cards)
+    line(`${list}, ${cards} cards, longest task`, ms(cost.longest))
+    line(`${list}, ${cards} cards, all tasks of a swipe`, ms(cost.busy))
+    line(`${list}, ${cards} cards, script memory`, MB(cost.memory))
+  }
 
 step('Opening and leaving a page fifty times (one minute)')
 line('memory kept', MB(await memoryKept(browser, url)), '1 MB')

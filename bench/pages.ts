@@ -7,6 +7,8 @@ const OPENED = [
   [`pages/shangpin/shangpin_details?id=${GOODS}`, '.buy-bar'],
   ['pages/order/edit_order', '.submit-bar .btn:enabled'],
   ['pages/home/category_list', 'nav button'],
+  ['pages/search/search', '.chips button'],
+  ['pages/shangpin/shangpin?id=1', '.goods-card'],
 ] as const
 const ROUNDS = 5
 const VISITS = 50

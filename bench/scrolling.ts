@@ -18,15 +18,15 @@ async function swipe(cdp: CDPSession, from: number, to: number) {
   await touch('touchEnd')
 }
 
-async function openHome(phone: Phone, url: string) {
-  await phone.page.goto(`${url}/${HOME}`)
+async function open(phone: Phone, url: string, hash = HOME) {
+  await phone.page.goto(`${url}/${hash}`)
   await phone.page.waitForTimeout(5000)
 }
 
 async function scrollFeed(browser: Browser, url: string) {
   const phone = await newPhone(browser)
   await slowDown(phone)
-  await openHome(phone, url)
+  await open(phone, url)
   const work = await workOf(browser, phone.page, async () => {
     for (let count = 0; count < SWIPES; count++) await swipe(phone.cdp, 700, 200)
   })
@@ -51,12 +51,18 @@ export async function scrolling(browser: Browser, urls: string[]) {
 
 const PAGE = 20
 
-/** A feed that goes on for ever: the backend's own is finite. */
-async function goOn(page: Page) {
+/** Long lists: where each is, what it asks for, and what scrolls it. */
+const LISTS = {
+  home: [HOME, '**/*get_tab_goods*', '.home-v4 .feed-view'],
+  goods: ['#/pages/shangpin/shangpin_hot', '**/*goods.getlist*', '.page.is-open .page-scroll'],
+} as const
+
+/** A list that goes on for ever: the backend's own is finite. */
+async function goOn(page: Page, asked: string) {
   let pages = 0
-  let reply: { data: object[] } | undefined
-  await page.route('**/*get_tab_goods*', async (route) => {
-    reply ??= (await (await route.fetch()).json()) as { data: object[] }
+  let reply: object | undefined
+  await page.route(asked, async (route) => {
+    reply ??= (await (await route.fetch()).json()) as object
     pages++
     await route.fulfill({ json: reply })
   })
@@ -64,14 +70,15 @@ async function goOn(page: Page) {
 }
 
 /** What scrolling costs deep in a list of so many cards, and how much memory the page holds then, in MB. */
-export async function longList(browser: Browser, url: string, cards: number) {
+export async function longList(browser: Browser, url: string, list: keyof typeof LISTS, cards: number) {
   const phone = await newPhone(browser)
   const { page, cdp } = phone
-  const count = await goOn(page)
-  await openHome(phone, url)
-  const feed = page.locator('.home-v4 .feed-view')
+  const [hash, asked, area] = LISTS[list]
+  const count = await goOn(page, asked)
+  await open(phone, url, hash)
+  const scroller = page.locator(area)
   while (count() < cards) {
-    await feed.evaluate((area) => area.scrollTo(0, area.scrollHeight))
+    await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight))
     await page.waitForTimeout(100)
   }
   await page.waitForTimeout(2000)
