@@ -36,7 +36,8 @@ test('a mistyped word finds what was meant, in the order of prices, and waits wh
   await goBack(page)
   await expect(box).toHaveValue('礼盒')
   await expect(search.locator('article').nth(7)).toHaveText(new RegExp(name!.slice(0, 6)))
-  expect(await search.locator('article').nth(7).boundingBox()).toEqual(place)
+  // The page is still on its way back when its words can be read.
+  await expect.poll(() => search.locator('article').nth(7).boundingBox()).toEqual(place)
 })
 
 test('an answer that comes late does not replace what was searched since', async ({ page, backend }) => {
