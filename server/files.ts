@@ -1,6 +1,7 @@
 import { relative } from 'node:path'
 import files from '@fastify/static'
 import type { FastifyInstance } from 'fastify'
+import { renditions } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
 /** Built files carry their content in their names. Drawings must be at hand when the network is gone. */
@@ -23,11 +24,23 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
       reply.header('Cache-Control', cachingOf(path))
       if (path !== 'index.html') return
       reply.headers(PAGE_HEADERS)
-      // The home page would learn only from its feed what it begins with. Other pages need not fetch it.
-      const picture = firstPicture(Date.now() / 1000)
-      if (picture) reply.header('Server-Timing', `picture;desc="${picture}"`)
+      reply.headers(pictureHeaders())
     },
   })
+}
+
+/**
+ * The home page would learn only from its feed with which picture it begins: one header has the browser ask for it
+ * at once, the other, which a page can read, names it to the app.
+ */
+function pictureHeaders() {
+  const picture = firstPicture(Date.now() / 1000)
+  if (!picture) return {}
+  const { srcset, sizes } = renditions(picture, 750)
+  return {
+    Link: `<${picture}>; rel=preload; as=image; imagesrcset="${srcset}"; imagesizes="${sizes}"`,
+    'Server-Timing': `picture;desc="${picture}"`,
+  }
 }
 
 /** No foreign page may show the app in a frame and have its buttons tapped. */

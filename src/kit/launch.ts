@@ -51,8 +51,7 @@ export function removeMark() {
 }
 
 /** Shows a picture at the top of the phone, and a card below it, while that still waits for the app. */
-export function showAhead(source: { src: string; srcset?: string; sizes?: string }) {
+export function showAhead(picture: HTMLImageElement) {
   removeMark()
-  const picture = Object.assign(new Image(), { alt: '', ...source })
   document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }
