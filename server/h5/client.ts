@@ -42,6 +42,19 @@ if (isHosted) {
   call('settitle', { data: { title: document.title } })
 }
 
+// ---- a shared link, opened outside of the app ----
+
+const ways = document.getElementById('ways')
+if (ways && !isHosted) {
+  const page = `#${location.pathname}${location.search}`
+  const way = (className: string, text: string, href: string) =>
+    Object.assign(element('a', className, text), { href })
+  ways.replaceChildren(
+    way('btn', '打开澜禾汇', `${app}/${page}`),
+    way('', '用另一部手机打开', `${app}/?as=friend${page}`),
+  )
+}
+
 // ---- the page that tries the bridge ----
 
 interface Trial {

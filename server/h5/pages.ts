@@ -81,7 +81,7 @@ export function namedPage(around: Surroundings) {
       <p>${text}</p>
     </section>
     <ul class="tiles">${tiles.map(([name, scene]) => `<li>${image(scene)}${name}</li>`).join('')}</ul>
-    <nav><button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/">试试 H5 能力</a></nav>`,
+    <nav id="ways"><button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/">试试 H5 能力</a></nav>`,
   )
 }
 

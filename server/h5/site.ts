@@ -41,7 +41,7 @@ export async function h5Site(appPort: number) {
   site.get('/', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
   )
-  site.get('/pages/*', (request, reply) =>
+  site.get('/*', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request))),
   )
   return site

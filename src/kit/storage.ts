@@ -1,5 +1,8 @@
+/** One browser can be several phones: `?as=mei` in the address is another one, with a login of its own. */
+const phone = new URLSearchParams(globalThis.location?.search).get('as')
+
 /** The phone's persistent key-value store. Values keep their type; what is read is always a fresh copy. */
-const PREFIX = 'app.'
+const PREFIX = phone ? `phone.${phone}.` : 'app.'
 
 export function readKey(key: string): unknown {
   const text = localStorage.getItem(PREFIX + key)
@@ -35,7 +38,7 @@ export const ofWindow = {
 
 /** What belongs to the device and not to the app: it survives when the app's data is cleared. */
 export function deviceValue(key: string, make: () => string) {
-  const name = `device.${key}`
+  const name = ['device', phone, key].filter(Boolean).join('.')
   try {
     const known = localStorage.getItem(name)
     if (known) return known
