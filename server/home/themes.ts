@@ -24,7 +24,7 @@ const themes: Record<number, Theme> = {
         name: '',
         goods: [
           1501, 1702, 1103, 1105, 1610, 1109, 1106, 1701, 1404, 1506, 1609, 1611, 1607, 1513, 2317, 2318,
-          2319, 1702, 1703, 2505, 2506, 2103, 2312, 2305, 2010, 1704,
+          2319, 1703, 2505, 2506, 2103, 2312, 2305, 2010, 1704,
         ],
       },
     ],
@@ -85,19 +85,22 @@ const themes: Record<number, Theme> = {
 
 const themeOf = (id: unknown) => themes[Number(id)] ?? refuse('活动已结束')
 const goodsOf = (ids: number[]) => ids.map((id) => store.goods.get(id)!).filter(({ onSale }) => onSale)
+/** The page that comes with the theme; the app asks for the next ones. */
+const firstGoods = (ids: number[], now: number) =>
+  pageOf(goodsOf(ids), {}).map((goods) => feedGoods(goods, now))
 
 export const themePages: Handlers = {
   'v2themepage.index'({ page_id }, { now }): ThemePage {
     const { title, stand, banners, tabs } = themeOf(page_id)
     if (!banners.length) {
-      const items = goodsOf(tabs[0]!.goods).map((goods) => feedGoods(goods, now))
+      const items = firstGoods(tabs[0]!.goods, now)
       return { title, type: 1, style: 1, banner_status: 0, items }
     }
     const tab = tabs.map(({ name, goods }, n) => ({
       id: n + 1,
       tab_name: name,
       // The other tabs ask for theirs when they are opened.
-      ...(n === 0 && { goods: goodsOf(goods).map((one) => feedGoods(one, now)) }),
+      ...(n === 0 && { goods: firstGoods(goods, now) }),
     }))
     return { title, type: 2, style: stand ? 2 : 1, banner_status: 1, items: { banner: banners, tab } }
   },

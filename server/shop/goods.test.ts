@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { GoodsListRequest, GoodsRow, Sku } from '@/contract/goods'
+import { cardPrice } from '@/domain/goods/card'
 import { Shopper } from '../buying/fixture'
 import { runningSeckill } from '../prices'
 import { resetStore, store } from '../store'
@@ -14,8 +15,7 @@ async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListReq
 }
 
 /** What the app shows as a row's price. */
-const shown = (row: GoodsRow) =>
-  Number(row.is_group_buy ? row.group_buy_price : (row.seckill?.kill_price ?? row.price))
+const shown = (row: GoodsRow) => Number(cardPrice(row).price)
 
 test('a list holds what its filters ask for, and nothing off the shelf', async () => {
   const all = await list({ search_name: null, cat_id: null })

@@ -203,6 +203,7 @@ function listPrice(goods: Goods, now: number) {
   return {
     price: yuan(kind === 'activity' ? price : sku.price),
     mktprice: yuan(kind === 'activity' ? sku.price : sku.marketPrice),
+    kill_price: kind === 'seckill' ? yuan(price) : null,
     seckill:
       kind === 'seckill'
         ? { seckill_id: goods.seckillId!, kill_price: yuan(price), price: yuan(sku.price) }
