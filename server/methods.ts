@@ -8,6 +8,7 @@ import { cart } from './buying/methods/cart'
 import { catalogue } from './shop/catalogue'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
+import { firstCoupons } from './buying/methods/firstCoupons'
 import { goodsMethods } from './shop/goods'
 import { home } from './home/home'
 import { login } from './people/login'
@@ -33,6 +34,7 @@ export const handlers: Handlers = {
   ...cart,
   ...catalogue,
   ...coupon,
+  ...firstCoupons,
   ...goodsMethods,
   ...home,
   ...login,

@@ -17,7 +17,7 @@ export const defaultSettings = {
 /** Everything the backend knows, by what becomes of it when the backend starts again. */
 export function fresh(now: number) {
   const { users, comments, ...goods } = seedShop(now)
-  const { coupons, packs, ...bought } = seedBuying(now, {
+  const { coupons, packs, firstCoupons, ...bought } = seedBuying(now, {
     categories: [...goods.categories.values()],
     goods: [...goods.goods.values()],
   })
@@ -26,7 +26,7 @@ export function fresh(now: number) {
      * What the shop offers. It comes from the seed each time, so that its sales run today; of it only what shopping
      * changes is kept, such as stock.
      */
-    shop: { ...goods, coupons, packs },
+    shop: { ...goods, coupons, packs, firstCoupons },
 
     /** What people did and have. All of it is kept. A change of form needs a new `FORM` in ./snapshot. */
     made: {

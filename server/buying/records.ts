@@ -1,3 +1,4 @@
+import type { FirstCoupon } from '../../src/contract/coupon'
 import type { CouponDefinition } from '../../src/contract/v2coupon'
 import type { SupplyName } from './supplies'
 
@@ -67,6 +68,14 @@ export interface HeldCoupon {
   orderId?: string
   /** The order of the pack in which it came. */
   packOrderId?: string
+}
+
+/** As it travels, but for what its reader has done with it. */
+export type FirstGenerationCoupon = Omit<FirstCoupon, 'is_get'>
+
+export interface FirstCouponClaim {
+  userId: number
+  couponId: number
 }
 
 /** Coupons that are sold together. */
@@ -270,6 +279,8 @@ export interface BuyingRecords {
   coupons: Map<number, Coupon>
   packs: Map<number, Pack>
   heldCoupons: HeldCoupon[]
+  firstCoupons: Map<number, FirstGenerationCoupon>
+  firstCouponClaims: FirstCouponClaim[]
   orders: Order[]
   payments: Map<string, Payment>
   cases: Case[]

@@ -1,6 +1,7 @@
 import type { Address, BuyingRecords, CartLine } from '../buying/records'
 import type { Category, Goods } from '../records'
 import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
+import { firstCouponClaims, seedFirstCoupons } from './firstCoupons'
 import { daysAgo } from './time'
 
 const addresses: Address[] = [
@@ -57,6 +58,8 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
     coupons: new Map(coupons.map((coupon) => [coupon.id, coupon])),
     packs: new Map(seedPacks(now).map((pack) => [pack.id, pack])),
     heldCoupons: seedHeldCoupons(now, coupons),
+    firstCoupons: new Map(seedFirstCoupons(now).map((coupon) => [coupon.id, coupon])),
+    firstCouponClaims: firstCouponClaims(),
     orders: [],
     payments: new Map(),
     cases: [],

@@ -1,3 +1,4 @@
+import type { FirstCoupon } from '@/contract/coupon'
 import type { ShipAddress } from '@/contract/user'
 import type { Invoice } from '@/domain/order/request'
 import { createBus } from '@/kit/bus'
@@ -43,6 +44,9 @@ export interface HubEvents {
   firepl: ShipAddress
   add_address: NewAddress
   invoice: Invoice
+  /** The first-generation coupon chosen for one shop's goods, or for the whole order; false for none. */
+  coupon: FirstCoupon | false
+  platform: FirstCoupon | false
   /** An order was cancelled or evaluated on a page that the order list had opened. */
   orderDetails: { type: 'cancel' | 'assess' }
   /** The same for the checkouts that open these pages with the type "pintuan". */

@@ -13,6 +13,7 @@ import type { StoredRow } from '@/domain/order/handOff'
 import type { HandedParcel, TrackedParcel } from '@/domain/order/parcel'
 import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
+import type { ReadCoupon } from '@/domain/coupon/firstGeneration'
 import type { Yuan } from '@/domain/money'
 
 /** Facts about the installation, told to the server once it has brought an account. */
@@ -52,6 +53,8 @@ export interface UserStored {
   history: Searched[]
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
+  /** Those of one shop, on their way to the page where a coupon of the shop is chosen. */
+  shopData: { children: StoredRow[] }
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, { content: string; startedAt: number; order: string } | undefined>
   /** What a friend boost has brought the price down to. */
@@ -69,6 +72,8 @@ export interface UserStored {
   $guize_rule_txt: string
   /** For the page of the goods that a coupon applies to. */
   useCoupon: CouponDefinition & { intervalTime?: string }
+  /** First-generation coupons that the previewed goods can be bought with. */
+  counp_shangpin: ReadCoupon[]
   /** Cards that go along into the chat with a shop. */
   goodsMsg: ReturnType<typeof chatCard>
   orderMsg: { order_sn: string; num: number; price: Yuan; imgs: string[] }
@@ -110,6 +115,7 @@ export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.
 export const isInHand = (key: string) =>
   [
     'orderList',
+    'shopData',
     'help_data',
     'goods_detail',
     'order_Data',

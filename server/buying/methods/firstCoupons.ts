@@ -1,0 +1,40 @@
+import { refuse, type Call, type Handlers } from '../../call'
+import { pageOf } from '../../paging'
+import { store } from '../../store'
+import type { FirstGenerationCoupon } from '../records'
+
+const claimOf = (couponId: number, { user }: Call) =>
+  store.firstCouponClaims.find((claim) => claim.userId === user?.id && claim.couponId === couponId)
+
+const told = (coupon: FirstGenerationCoupon, call: Call) => ({
+  ...coupon,
+  is_get: Boolean(claimOf(coupon.id, call)),
+})
+
+/** Coupons of the first generation: no new ones are issued, and orders take those of the second. */
+export const firstCoupons: Handlers = {
+  'coupon.couponlist': (fields, call) => {
+    const rows = [...store.firstCoupons.values()].filter(
+      (one) => one.merchant_id === Number(fields.merchant_id) && one.end_time >= call.now,
+    )
+    return { list: pageOf(rows, fields).map((one) => told(one, call)) }
+  },
+
+  'coupon.usercoupon': (fields, call) => {
+    call.member()
+    const rows = [...store.firstCoupons.values()].filter(
+      ({ id, merchant_id }) => (fields.type === 'shop') === merchant_id > 0 && claimOf(id, call),
+    )
+    return { list: pageOf(rows, fields).map((one) => told(one, call)) }
+  },
+
+  'coupon.getcoupon': ({ promotion_id }, call) => {
+    const { id: userId } = call.member()
+    const coupon = store.firstCoupons.get(Number(promotion_id)) ?? refuse('优惠券不存在')
+    // One for each person: a second tap finds the first one's.
+    if (claimOf(coupon.id, call)) return {}
+    if (call.now < coupon.start_time || call.now > coupon.end_time) refuse('优惠券不在可领取时间内')
+    store.firstCouponClaims.push({ userId, couponId: coupon.id })
+    return {}
+  },
+}

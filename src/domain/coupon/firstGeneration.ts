@@ -1,0 +1,119 @@
+import type { CodedParam, FirstCoupon } from '@/contract/coupon'
+import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
+import { listed } from './scope'
+
+/** Coupons of the first generation tell their conditions and what they give by codes. */
+
+type Id = number | string
+
+interface Line {
+  products: { price: Yuan; goods_id: Id; goods_cat_id?: Id }
+  nums: number
+  goods_cat_id?: Id
+  brand_id?: Id
+}
+
+export interface ShopLines {
+  children: readonly Line[]
+  /** In yuan: what does not count towards a coupon of the platform. */
+  break?: Yuan
+}
+
+/** A coupon as its card shows it. */
+export interface ReadCoupon extends FirstCoupon {
+  /** An amount in yuan, or tenths of the price. */
+  type_price: 'money' | 'discount'
+  exp_price: Yuan
+  /** It can be used for what is being bought. */
+  isOpen: boolean
+}
+
+const RESULTS: Record<string, ReadCoupon['type_price'] | undefined> = {
+  ORDER_REDUCE: 'money',
+  ORDER_DISCOUNT: 'discount',
+  GOODS_REDUCE: 'money',
+  GOODS_DISCOUNT: 'discount',
+  GOODS_HALF_PRICE: 'money',
+  GOODS_ONE_PRICE: 'money',
+  GOODS_NUMBER_DISCOUNT: 'discount',
+}
+
+interface Basket {
+  lines: readonly Line[]
+  amount: Cents
+  /** Null where pieces are not counted. */
+  pieces: number | null
+}
+
+type Param = CodedParam['param']
+type Condition = (basket: Basket, param: Param) => boolean
+
+/** Enough pieces of one line that is on the list. */
+const lineOf =
+  (list: 'goods_id' | 'cat_id' | 'brand_id', idOf: (line: Line) => Id | undefined): Condition =>
+  ({ lines }, param) => {
+    const ids = listed(param[list])
+    return lines.some((line) => ids.includes(String(idOf(line))) && line.nums >= Number(param.nums ?? 0))
+  }
+
+const CONDITIONS: Record<string, Condition | undefined> = {
+  ORDER_FULL: ({ amount }, { money }) => amount >= toCents(money),
+  GOODS_ALL: () => true,
+  GOODS_IDS: lineOf('goods_id', ({ products }) => products.goods_id),
+  GOODS_CATS: lineOf('cat_id', ({ goods_cat_id, products }) => goods_cat_id ?? products.goods_cat_id),
+  GOODS_BRANDS: lineOf('brand_id', ({ brand_id }) => brand_id),
+  GOODS_NUMBER: ({ pieces }, { nums }) => pieces !== null && pieces >= Number(nums ?? 0),
+}
+
+function read(
+  coupon: FirstCoupon,
+  conditions: readonly CodedParam[],
+  basket: Basket,
+  now: number,
+): ReadCoupon {
+  const [result] = coupon.result_params
+  const type_price = (result && RESULTS[result.code]) ?? 'discount'
+  const isInTime = coupon.start_time * 1000 <= now && now <= coupon.end_time * 1000
+  return {
+    ...coupon,
+    type_price,
+    exp_price: (result && RESULTS[result.code] && result.param[type_price]) || 0,
+    isOpen: isInTime && conditions.some(({ code, param }) => CONDITIONS[code]?.(basket, param)),
+  }
+}
+
+/** The coupons for an order: of the shop given by its id, or those of the platform. `now` in milliseconds. */
+export function couponsForOrder(
+  coupons: readonly FirstCoupon[],
+  shops: readonly ShopLines[],
+  merchant_id: Id,
+  now: number,
+): ReadCoupon[] {
+  const lines = shops.flatMap(({ children }) => children)
+  const spent = sum(lines.map(({ products, nums }) => toCents(products.price) * nums))
+  const basket = {
+    lines,
+    amount: spent - sum(shops.map((shop) => toCents(shop.break))),
+    pieces: merchant_id ? sum(lines.map(({ nums }) => Number(nums))) : null,
+  }
+  return coupons
+    .filter((coupon) => !merchant_id || String(coupon.merchant_id) === String(merchant_id))
+    .map((coupon) => read(coupon, coupon.condition_params, basket, now))
+}
+
+/** Those that a goods can be bought with, however many pieces that takes. Their first condition decides. */
+export function couponsForGoods(
+  coupons: readonly FirstCoupon[],
+  { id, price, goods_cat_id }: { id: Id; price: Yuan; goods_cat_id: Id },
+  now: number,
+): ReadCoupon[] {
+  const line = { products: { price, goods_id: id }, nums: Infinity, goods_cat_id }
+  const basket = { lines: [line], amount: Infinity, pieces: Infinity }
+  return coupons
+    .map((coupon) => read(coupon, coupon.condition_params.slice(0, 1), basket, now))
+    .filter(({ isOpen }) => isOpen)
+}
+
+/** What it is worth, without its sign: "10.5" yuan, or "8.5" tenths. */
+export const worthText = ({ type_price, exp_price }: ReadCoupon) =>
+  type_price === 'money' ? toShortYuan(toCents(exp_price)) : String(Number(exp_price))
