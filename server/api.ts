@@ -9,6 +9,7 @@ import { handlers } from './methods'
 import { isSound } from './outside'
 import { pack } from './packing'
 import { signedIn } from './people/sessions'
+import { thisSecond } from './time'
 import { takeUpload } from './uploads'
 
 const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
@@ -32,7 +33,7 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
   const { token: sent = '' } = request.query as { token?: string }
   const hasProof = method === 'helpingactivities.help' && sent !== ''
   const token = hasProof ? sent.slice(0, PROOF_PLACE) + sent.slice(PROOF_PLACE + 1) : sent
-  const now = Math.floor(Date.now() / 1000)
+  const now = thisSecond()
   const user = signedIn(token, now)
   return {
     token,

@@ -5,6 +5,7 @@ import { signIn } from './people/sessions'
 import { seedOrders } from './seed/orders'
 import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'
+import { passTime, thisSecond } from './time'
 import { clearUploads } from './uploads'
 
 const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
@@ -18,8 +19,9 @@ export async function devRoutes(server: FastifyInstance) {
   })
   server.post('/reset', () => {
     clearUploads()
+    passTime()
     resetStore()
-    seedOrders(Math.floor(Date.now() / 1000))
+    seedOrders(thisSecond())
     setFaults([])
     return { reset: true }
   })
@@ -31,7 +33,7 @@ export async function devRoutes(server: FastifyInstance) {
   server.post('/session', (request) => {
     const { token, mobile } = request.body as { token: string; mobile: string }
     const user = store.users.find((one) => one.mobile === mobile)
-    if (user) signIn(user, Math.floor(Date.now() / 1000), token)
+    if (user) signIn(user, thisSecond(), token)
     return { user }
   })
   /** Sends a push message {title, content, jump, task_id} to every running app. */
@@ -44,12 +46,17 @@ export async function devRoutes(server: FastifyInstance) {
     setFaults(faults)
     return { faults }
   })
+  /** Lets {seconds} pass, so that what takes days can be seen. */
+  server.post('/time', (request) => {
+    passTime((request.body as { seconds: number }).seconds)
+    return { now: thisSecond() }
+  })
   server.post('/stock', (request) => {
     const { sku, stock } = request.body as { sku: number; stock: number }
     return Object.assign(store.skus.get(sku) ?? {}, { stock })
   })
   server.post('/order', (request) => {
     const { order_id, status } = request.body as { order_id: string; status: number }
-    return { done: setStatus(order_id, status, Math.floor(Date.now() / 1000)) }
+    return { done: setStatus(order_id, status, thisSecond()) }
   })
 }

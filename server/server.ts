@@ -12,6 +12,7 @@ import { seedOrders } from './seed/orders'
 import { keepStore } from './snapshot'
 import { socketRoutes } from './sockets'
 import { appFromSource } from './sources'
+import { thisSecond } from './time'
 import { keepUploads, uploadRoutes } from './uploads'
 
 export interface ServerOptions {
@@ -40,7 +41,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
 
   const kept = data ? keepStore(data) : undefined
   keepUploads(data ? join(data, 'uploads') : undefined)
-  if (!kept?.isKnown) seedOrders(Math.floor(Date.now() / 1000))
+  if (!kept?.isKnown) seedOrders(thisSecond())
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return {

@@ -1,6 +1,7 @@
 import type { ChatLine, Identity, Mark, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBuying } from './seed/buying'
+import { thisSecond } from './time'
 
 export type * from './records'
 
@@ -70,8 +71,6 @@ export function fresh(now: number) {
 
 type Fresh = ReturnType<typeof fresh>
 export type Store = Fresh['shop'] & Fresh['made'] & Fresh['passing']
-
-const thisSecond = () => Math.floor(Date.now() / 1000)
 
 /** When the seed was sown: the same second gives the same shop. */
 export let seededAt = thisSecond()

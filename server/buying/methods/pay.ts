@@ -5,6 +5,7 @@ import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
 import { refuse, Reply, type Handlers } from '../../call'
+import { thisSecond } from '../../time'
 
 export const pay: Handlers = {
   'payments.getlist': () => paymentMethods,
@@ -29,7 +30,7 @@ export const pay: Handlers = {
 export function payRoutes(server: FastifyInstance) {
   server.post('/pay/:id', (request, reply) => {
     const { id } = request.params as { id: string }
-    const isDone = completePayment(id, Math.floor(Date.now() / 1000))
+    const isDone = completePayment(id, thisSecond())
     return reply.code(isDone ? 200 : 409).send({ paid: isDone })
   })
 }
