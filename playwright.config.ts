@@ -19,7 +19,6 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
     launchOptions: {
       executablePath: chromium,
       // The suggestions below the address bar are a page as well, which draws all the time though nobody sees it.

@@ -23,10 +23,24 @@ interface Backend {
 
 const LOGIN = { token: 'journey_login', mobile: '13800000001' }
 
+const HOUR_OF_DAY = 13
+
+/**
+ * Where it is early afternoon at this moment. Sales change with the hour and the day: seen from there, none does so
+ * during a journey.
+ */
+function afternoonZone() {
+  const ahead = HOUR_OF_DAY - new Date().getUTCHours()
+  // These names count westwards.
+  return `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`
+}
+
+/** Times travel as texts without a zone: shop and phone share one. */
+const ZONE = afternoonZone()
+
 async function launch(port: number, data = '') {
   const args = ['--import', 'tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
-  // Times travel as texts without a zone: shop and phone share one.
-  const env = { ...process.env, PORT: String(port), DATA: data, TZ: 'Asia/Shanghai' }
+  const env = { ...process.env, PORT: String(port), DATA: data, TZ: ZONE }
   const server = spawn(process.execPath, args, { env, stdio: 'pipe' })
   let complaints = ''
   server.stderr.on('data', (text) => (complaints += text))
@@ -98,6 +112,7 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
     },
     { scope: 'worker' },
   ],
+  timezoneId: ZONE,
   baseURL: async ({ backend }, use) => use(backend.url),
   freshSeed: [
     async ({ backend }, use) => {
