@@ -45,10 +45,10 @@ export function checkSupplies(lines: Taking[], { replaces }: Buyer) {
 
 const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
 
-/** How many pieces of a SKU the buyer has from orders of this type. */
-export function boughtBefore({ user, replaces }: Buyer, type: number, skuId: number) {
+/** How many pieces of a SKU the buyer has from orders of this type, placed since a certain time. */
+export function boughtBefore({ user, replaces }: Buyer, type: number, skuId: number, since = 0) {
   const orders = store.orders.filter(
-    (order) => order.userId === user.id && order.type === type && order !== replaces,
+    (order) => order.userId === user.id && order.type === type && order.at >= since && order !== replaces,
   )
   const parts = orders.flatMap((order) => order.parts).filter(({ status }) => !GIVEN_BACK.includes(status))
   return sum(parts.flatMap(({ lines }) => lines.map((line) => (line.skuId === skuId ? line.nums : 0))))

@@ -127,6 +127,18 @@ test('what came in exchange is worth what was paid, and is not exchanged again',
   expect(store.users[0]!.redPacket).toBe(1001)
 })
 
+test('who heard no answer may say the same again, and it counts once', async () => {
+  const { shopper, details, claim, info } = await bought(OrderStatus.received)
+  const one = await claim(2, 1)
+  expect(await claim(2, 1)).toEqual(one)
+  expect((await details()).products[0]!.can_aftersales_count).toBe(1)
+  shopper.now += MINUTE
+  const parcel = { reship_id: one.aftersales_id, logi_code: 'shunfeng', logi_no: 'SF1' }
+  for (let times = 0; times < 2; times++) await shopper.ask('order.sendreship', parcel)
+  await expect(shopper.ask('order.sendreship', { ...parcel, logi_no: 'SF2' })).rejects.toThrow('状态已变化')
+  expect((await info(one)).process_history.filter(({ process }) => process === 2)).toHaveLength(1)
+})
+
 test('a request that the shop turns down says why, and may be made anew', async () => {
   const { shopper, details, claim, info } = await bought(OrderStatus.received)
   const one = await claim(1, 2, '多拍、错拍、不想要')

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
@@ -66,6 +67,15 @@ export function openCaseOf(
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
+  // Whoever did not hear that the request had arrived sends it again.
+  const known = store.cases.find(
+    (one) =>
+      one.partId === part.id &&
+      one.type === type &&
+      one.status === Outcome.open &&
+      isDeepStrictEqual(one.items, items),
+  )
+  if (known) return known
   // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
   const other = openCase(part)
   if (other && [type, other.type].includes(CANCEL)) refuse('已有售后申请正在处理')
@@ -117,6 +127,8 @@ export function withdraw(one: Case, now: number) {
 }
 
 export function sendBack(one: Case, company: string, number: string, now: number) {
+  // Told twice, for the first answer got lost.
+  if (one.parcel?.company === company && one.parcel.number === number) return
   if (one.status !== Outcome.open || one.process !== Process.shopper) refuse('售后单状态已变化，请刷新后再试')
   one.process = Process.returning
   one.parcel = { company, number, at: now }

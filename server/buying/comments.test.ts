@@ -41,6 +41,14 @@ test('a comment shows the pictures of the shop alone, and no number that can be 
   await expect(evaluate(said)).rejects.toThrow('暂不可评价')
 })
 
+test('an evaluation that is sent again, for its answer got lost, is published once', async () => {
+  const { evaluate, published } = await received()
+  const before = (await published()).length
+  await evaluate(said)
+  await evaluate(said)
+  expect(await published()).toHaveLength(before + 1)
+})
+
 test.each([
   ['……！！！！！！！！！！！！！！！！！！', 1, 0],
   ['釉色很静，壶嘴断水很干净，冬天煮茶正好', 0, 10],

@@ -1,8 +1,9 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { OrderEvaluation } from '../../src/contract/user'
 import { maskNumber } from '../../src/domain/goods/comment'
 import { refuse } from '../call'
 import { settings } from '../core'
-import type { Comment, User } from '../store'
+import { store, type Comment, type User } from '../store'
 import { uploadedPictures } from '../uploads'
 import { entries, text } from './input'
 import type { OrderPart } from './records'
@@ -48,3 +49,7 @@ export function readComments(
     }
   })
 }
+
+/** Whether the same was said at that time. */
+export const isPublished = (comment: Omit<Comment, 'id'>, at: number) =>
+  store.comments.some((one) => isDeepStrictEqual(one, { ...comment, id: one.id, at }))

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/contract/codes'
 import { cartShops, selectedLines } from '../../src/domain/cart/cart'
 import { stackCoupons } from '../../src/domain/coupon/stacking'
 import { priceKind } from '../../src/domain/goods/priceKind'
@@ -11,6 +12,7 @@ import { readPurchase } from '../../src/domain/order/purchaseKinds'
 import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
+import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
 
@@ -198,4 +200,14 @@ test('pastry does not go to the far west', async () => {
   const request = orderOf(110501, {}, { uship_id })
   expect((await shopper.ask('v2order.pre', request)).data.jd_api_check).toEqual({ 108: [110501] })
   expect(await shopper.order(request)).toContain('无法配送')
+})
+
+test('who had his pieces of a flash sale has them again when the next one begins', async () => {
+  const shopper = new Shopper()
+  const buy = (init_ts: number) => shopper.order(orderOf(140201, {}, { order_type: 3, init_ts }))
+  const order_id = await buy(1)
+  setStatus(order_id, OrderStatus.toShip, shopper.now)
+  expect(await buy(2)).toContain('每人限购1件')
+  shopper.now += 24 * 3600
+  expect(await buy(3)).toMatch(/^\d+$/)
 })

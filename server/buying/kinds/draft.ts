@@ -18,6 +18,8 @@ export interface Terms {
   price: number
   takes: Take[]
   limit: number
+  /** From when on pieces count towards the limit. */
+  limitedSince?: number
 }
 
 export interface DraftLine extends Omit<OrderLine, 'id'> {
@@ -26,6 +28,7 @@ export interface DraftLine extends Omit<OrderLine, 'id'> {
   way: Way
   /** How many pieces one person may have; 0 for any number. */
   limit: number
+  limitedSince?: number
   /** Where and by whom it is collected. */
   store?: { id: number; mobile: string }
 }
@@ -36,6 +39,7 @@ export const orderLine = ({
   goods: _goods,
   way: _way,
   limit: _limit,
+  limitedSince: _since,
   store: _store,
   ...line
 }: DraftLine) => line
@@ -125,10 +129,10 @@ function readInvoice({ tax_type, tax_name, tax_code, tax_email }: OrderedShop): 
 }
 
 function checkLimits(lines: DraftLine[], asked: Asked) {
-  for (const { name, skuId, limit } of lines) {
+  for (const { name, skuId, limit, limitedSince } of lines) {
     if (!limit) continue
     const pieces = sum(lines.map((line) => (line.skuId === skuId ? line.nums : 0)))
-    if (pieces + boughtBefore(asked, asked.type, skuId) > limit)
+    if (pieces + boughtBefore(asked, asked.type, skuId, limitedSince) > limit)
       refuse(`“${name}”每人限购${limit}件`, null, { is_final: 1 })
   }
 }

@@ -7,9 +7,10 @@ import { goodsKind } from './goods'
 export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
     const { kill } = sku
-    if (!kill || !runningSeckill(goods, now)) return refuse('抢购已结束')
+    const sale = runningSeckill(goods, now)
+    if (!kill || !sale) return refuse('抢购已结束')
     const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]
-    return { price: kill.price, takes, limit: kill.limit }
+    return { price: kill.price, takes, limit: kill.limit, limitedSince: sale.from }
   },
   hasNoCoupons: true,
   isShippedFree: true,

@@ -1,7 +1,7 @@
 import { sum, toYuan } from '../../../src/domain/money'
 import { OrderStatus, REFUSED } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
-import { pointsFor, readComments } from '../comments'
+import { isPublished, pointsFor, readComments } from '../comments'
 import { text } from '../input'
 import { isUnderWay } from '../kinds'
 import { extendReceipt, receive, toCollect } from '../kinds/goodsPart'
@@ -153,8 +153,11 @@ export const order: Handlers = {
   'user.orderevaluate': (fields, call) => {
     const user = call.member()
     const { part } = findPart(user, fields.order_id, fields.merchant_id)
-    if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
     const comments = readComments(part, fields, user, call.now)
+    // Whoever did not hear that it had arrived sends it again.
+    if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
+      return null
+    if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
     user.points += sum(comments.map(pointsFor))
     move(part, OrderStatus.evaluated, call.now)
