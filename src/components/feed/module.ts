@@ -2,14 +2,14 @@ import { defineComponent, type PropType } from 'vue'
 import type { FeedItems, FeedModule, FeedStyle } from '@/contract/v4homepage'
 import {
   contentTap,
+  type ContentType,
   linkTap,
   mapTap,
   moreTap,
-  type ContentType,
   type FeedPlace,
   type FeedTap,
   type Tapped,
-} from '@/domain/feed/taps'
+} from './taps'
 
 /** What every module of the feed has: its record, its place for reports, and taps that the feed reports and follows. */
 export const feedModule = <Style extends FeedStyle>() =>

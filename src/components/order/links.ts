@@ -1,5 +1,6 @@
 import { OrderSource, OrderStatus, OrderType } from '@/contract/codes'
 import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
+import { goodsPage, shopPage } from '@/config/common/pages'
 import { route } from '@/kit/route'
 
 type Order = Pick<OrderState, 'order_id' | 'merchant_id' | 'order_status' | 'order_type'>
@@ -58,11 +59,13 @@ export function orderPage(
   })
 }
 
-export const shopPage = (order: ListedOrder | SubOrder) =>
-  ways[order.order_type]?.shop?.(order) ?? route('/pages/home/pinpaijie', { id: order.merchant_id })
+/** The home of who sold it. */
+export const sellerPage = (order: ListedOrder | SubOrder) =>
+  ways[order.order_type]?.shop?.(order) ?? shopPage(order.merchant_id)
 
-export const goodsPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
-  ways[order.order_type]?.goods?.(order) ?? { page: route('/pages/shangpin/shangpin_details', { id }) }
+/** The page that a goods was bought on. */
+export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
+  ways[order.order_type]?.goods?.(order) ?? { page: goodsPage(id) }
 
 export const subscriptionPage = ({ order_id, merchant_id }: OrderState) =>
   route('/b2b/my_exchange/sub_unused_virtual_card', { id: order_id, merchant_id })

@@ -1,4 +1,5 @@
 import { parseJson } from '@/kit/http'
+import { goodsPage, shopPage } from './pages'
 import { route } from '@/kit/route'
 import { navigateTo } from './navigation'
 
@@ -28,7 +29,7 @@ export function bannerRoute({ type, val = '', module_id, merchant_id, module }: 
     case 5:
       return route('/pages/shangpin/shangpin_remen', { id: val, module_id })
     case 6:
-      return route('/pages/home/pinpaijie', { id: val })
+      return shopPage(val)
     case 7:
       return route('/pages/shangpin/shangpin_dianpuxinpin', {
         id: merchant_id,
@@ -46,7 +47,7 @@ export function bannerRoute({ type, val = '', module_id, merchant_id, module }: 
     case 12:
       return '/pages-boost/spell_group/list'
     default:
-      return text && route('/pages/shangpin/shangpin_details', { id: val })
+      return text && goodsPage(val)
   }
 }
 

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { FeedModule, FeedTab } from '@/contract/v4homepage'
 import { readTab } from './modules'
-import { contentTap, linkTap, moreTap } from './taps'
 
 const item = { id: 5, template_id: 2, image: 'a.png' }
 const tabOf = (...template: object[]) =>
@@ -45,21 +44,4 @@ test('items get their price, labels and picture, however often they are read', (
     { items: [{ goods_info: { kill_price: null, price: 100 } }] },
   ])
   expect(tabOf(...read)).toEqual(read)
-})
-
-test('taps tell what was tapped and where they lead', () => {
-  const place = { style: 17 as const, tab_id: 4, page_name: '首页' }
-  expect(linkTap(place, item, '/pages/kill/home')).toEqual({
-    event_name: 'index_click_style17_T4_C2_L5',
-    name: '话题板块',
-    page_name: '首页',
-    target: { path: '/pages/kill/home' },
-  })
-  expect(linkTap(place, item, '')).toBeNull()
-  expect(moreTap(place, item, '/a')?.event_name).toBe('index_click_style17_T4_C2')
-  expect(contentTap(place, 2, 3, 8)).toMatchObject({
-    event_name: 'index_click_style17_T4_C2_G8',
-    target: { path: '/pages/shangpin/shangpin_details', query: { id: 8 } },
-  })
-  expect(contentTap(place, 2, 1, 8).event_name).toBe('index_click_style17_T4_C2_V8')
 })

@@ -1,4 +1,5 @@
 import type { ShopLink } from '@/contract/v2merdeco'
+import { goodsPage } from '@/config/common/pages'
 import { route } from '@/kit/route'
 
 export const categoryPage = (shop_id: number, { id, name }: { id: number | string; name?: string }) =>
@@ -9,7 +10,7 @@ export function linkRoute(shop_id: number, { href_type, target, target_id, targe
   const id = target || target_id || ''
   switch (href_type) {
     case 1:
-      return route('/pages/shangpin/shangpin_details', { id })
+      return goodsPage(id)
     case 2:
       return categoryPage(shop_id, { id, name: target_info?.name })
     case 3:

@@ -1,5 +1,6 @@
 import type { FeedStyle } from '@/contract/v4homepage'
-import { STYLE_NAMES } from './modules'
+import { contentPage } from '@/config/common/pages'
+import { STYLE_NAMES } from '@/domain/feed/modules'
 
 /** Where in the feed a module stands. */
 export interface FeedPlace {
@@ -9,44 +10,26 @@ export interface FeedPlace {
   page_name: string
 }
 
-export interface Target {
-  path: string
-  query?: Record<string, number | string>
-}
-
 /** What a tap reports, and the page it opens; a map opens none. */
 export interface FeedTap {
   event_name: string
   name: string
   page_name: string
-  target?: Target
+  target?: string
 }
 
 function tap(
   { style, tab_id, page_name }: FeedPlace,
   template_id: number,
   mark: string,
-  target?: Target,
+  target?: string,
 ): FeedTap {
   const event_name = `index_click_style${style}_T${tab_id}_C${template_id}${mark}`
   return { event_name, name: STYLE_NAMES[style], page_name, target }
 }
 
-export function goodsPage(id: number): Target {
-  return { path: '/pages/shangpin/shangpin_details', query: { id } }
-}
-
 /** 1 a video, 2 a post, 3 a goods. */
 export type ContentType = 1 | 2 | 3
-
-function contentPage(content_type: ContentType, id: number): Target {
-  if (content_type === 1)
-    return {
-      path: '/pages-live/zhibo/video_detail',
-      query: { clear_cache: 1, openPage: 'live_list', type: 'videos', id },
-    }
-  return content_type === 2 ? { path: '/pages-live/found/cover_detail', query: { id } } : goodsPage(id)
-}
 
 export interface Tapped {
   id: number
@@ -55,12 +38,12 @@ export interface Tapped {
 
 /** A tap on what leads to a route of the server's. Without a route nothing happens, and nothing is reported. */
 export function linkTap(place: FeedPlace, item: Tapped, href: string | undefined) {
-  return href ? tap(place, item.template_id, `_L${item.id}`, { path: href }) : null
+  return href ? tap(place, item.template_id, `_L${item.id}`, href) : null
 }
 
 /** "全部" and "查看更多" of a titled module; `first` is its first item. */
 export function moreTap(place: FeedPlace, first: Tapped, href: string | undefined) {
-  return href ? tap(place, first.template_id, '', { path: href }) : null
+  return href ? tap(place, first.template_id, '', href) : null
 }
 
 export function mapTap(place: FeedPlace, item: Tapped) {

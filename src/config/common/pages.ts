@@ -1,0 +1,39 @@
+import { route, type QueryValue } from '@/kit/route'
+
+type Id = number | string
+type More = Record<string, QueryValue>
+
+const RESTAURANT = 1
+
+/** The page of a goods; `more` is what only the caller has to tell it. */
+export const goodsPage = (id: Id, more?: More) => route('/pages/shangpin/shangpin_details', { id, ...more })
+
+export const shopPage = (id: Id, more?: More) => route('/pages/home/pinpaijie', { id, ...more })
+
+/** Restaurants whose dishes have the newer pages are marked by `is_food2` 1. */
+export const restaurantPage = (s_id: Id, is_food2?: number) =>
+  route(is_food2 === 1 ? '/pages/food/dish_home' : '/pages/food/shop_home', { s_id })
+
+/** The home of whoever sells, by what kind of merchant it is. */
+export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_food2?: number }) =>
+  tp === RESTAURANT ? restaurantPage(id, is_food2) : shopPage(id)
+
+/** What lists of the shop mix: 1 a video, 2 a post, 3 a goods. Anything else has no page. */
+export function contentPage(content_type: number, id: Id) {
+  switch (content_type) {
+    case 1:
+      // It would otherwise go on with the feed it played last.
+      return route('/pages-live/zhibo/video_detail', {
+        clear_cache: 1,
+        openPage: 'live_list',
+        type: 'videos',
+        id,
+      })
+    case 2:
+      return route('/pages-live/found/cover_detail', { id })
+    case 3:
+      return goodsPage(id)
+    default:
+      return ''
+  }
+}
