@@ -205,3 +205,36 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   expect((await details()).orders[0]!.order_status).toBe(OrderStatus.closed)
   expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock - 1])
 })
+
+test('what was collected is claimed by the time at which it was, apart from what still waits', async () => {
+  const shopper = new Shopper()
+  const collected = { nums: 3, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
+  const order_id = await shopper.order(orderOf(180101, collected))
+  setStatus(order_id, OrderStatus.toCollect, shopper.now)
+  setStatus(order_id, OrderStatus.partlyCollected, shopper.now)
+  const details = async () => (await shopper.ask('order.details', { order_id })).data
+  const { orders, verify_log } = await details()
+  const { id, merchant_id } = orders[0]!.products[0]!
+  const claim = (type: number, nums: number, verify_log_id?: number) => {
+    const item = { id, product_status: verify_log_id === undefined ? 1 : 2, verify_log_id, nums }
+    const items = [{ ...item, reason: '不想要了', refund: 0 as const, images: '' }]
+    return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id, items })
+  }
+  const use = verify_log[0]!.id
+
+  expect(verify_log).toEqual([expect.objectContaining({ nums: 1, aftersales_nums: 0 })])
+  await expect(claim(1, 1, 0)).rejects.toThrow('请选择需退款核销记录')
+  await expect(claim(2, 2, use)).rejects.toThrow('超过可售后数量')
+  await expect(claim(1, 3)).rejects.toThrow('超过可售后数量')
+  await expect(claim(2, 1)).rejects.toThrow('请选择仅退款')
+  await claim(2, 1, use)
+  await claim(1, 1)
+  const after = await details()
+  expect([after.verify!.wait_nums, after.verify_log[0]!.aftersales_nums]).toEqual([1, 1])
+  expect(after.orders[0]!.products[0]).toMatchObject({
+    total_verify: 3,
+    wait_verify: 2,
+    aftersales_total_verify: 2,
+    aftersales_wait_verify: 1,
+  })
+})

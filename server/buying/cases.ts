@@ -5,6 +5,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
+import { openOfUse, openPieces } from './codes'
 import { kindOf } from './kinds'
 import { isOfGoods, ship } from './kinds/goodsPart'
 import {
@@ -25,8 +26,8 @@ export const CANCEL = 4
 export const EXCHANGE = 3
 const SEND_BACK_WITHIN = 7 * 86400
 
-/** With whom a case is. */
-export const Process = { merchant: 1, shopper: 2, returning: 3 } as const
+/** With whom a case is. Under 2 and 3 pages warn that it closes unless the shopper sends the goods back. */
+export const Process = { merchant: 1, shopper: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { shopper: 0, merchant: 1, platform: 2 } as const
 
@@ -79,15 +80,18 @@ export function openCaseOf(
   // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
   const other = openCase(part)
   if (other && [type, other.type].includes(CANCEL)) refuse('已有售后申请正在处理')
-  if (needsReturn(type) && NOT_HANDED_OVER.includes(part.status)) refuse('商品还未到您手中，请选择仅退款')
+  const isHandedOver = !NOT_HANDED_OVER.includes(part.status) || items.every(({ useId }) => useId)
+  if (needsReturn(type) && !isHandedOver) refuse('商品还未到您手中，请选择仅退款')
+  if (type === EXCHANGE && part.goods?.store) refuse('到店商品不支持换货，请选择退货退款')
   if (type === EXCHANGE && order.exchangedFrom) refuse('换货商品不支持再次换货，请选择退货退款')
   const kind = kindOf(order)
   const isOpen = type === CANCEL ? kind.isCancellable?.(order, part, now) : items.length
   if (!isOpen) refuse('该订单暂不可申请售后')
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
-  if (part.lines.some((line) => claimedBy(items, line) > (kind.claimable?.(part, line) ?? 0)))
-    refuse('申请数量超过可售后数量')
+  const isTooMuch = (line: OrderLine) =>
+    claimedBy(items, line) > (kind.claimable?.(part, line) ?? 0) || exceedsCodes(part, line, items)
+  if (part.lines.some(isTooMuch)) refuse('申请数量超过可售后数量')
 
   for (const line of part.lines) line.claimed += claimedBy(items, line)
   const one: Case = {
@@ -106,6 +110,14 @@ export function openCaseOf(
   addStep(one, Step.asked, Role.shopper, '提交申请', now, { reason, remark: items[0]?.remark ?? '' })
   store.cases.push(one)
   return one
+}
+
+/** Pieces that wait to be collected are claimed apart from those that were, and these by the time at which they were. */
+function exceedsCodes(part: OrderPart, line: OrderLine, items: Case['items']) {
+  return items.some(({ useId }) => {
+    const same = items.filter((item) => item.useId === useId)
+    return claimedBy(same, line) > (useId ? openOfUse(part, line, useId) : openPieces(part, line).unused)
+  })
 }
 
 export function findCase(user: User, id: unknown): Case {

@@ -133,9 +133,16 @@ export interface Invoice {
   email: string
 }
 
+/** A clerk has read the code, and handed over so many pieces of each line. */
+export interface CodeUse {
+  id: number
+  at: number
+  pieces: Record<number, number>
+}
+
 /** How goods that are sent, collected or handed over as cards are doing. */
 export interface GoodsRecord {
-  store?: { id: number; mobile: string; code: string; collected: number }
+  store?: { id: number; mobile: string; code: string; uses: CodeUse[] }
   parcel?: { company: string; number: string; at: number }
   cards: { code: string; pwd: string }[]
   /** When receipt counts as confirmed, and whether that was put off. */
@@ -247,10 +254,18 @@ export interface Case {
   /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
   type: number
   reason: string
-  items: { lineId: number; nums: number; reason: string; remark: string; images: string[] }[]
+  items: {
+    lineId: number
+    nums: number
+    reason: string
+    remark: string
+    images: string[]
+    /** Pieces that were collected then. */
+    useId?: number
+  }[]
   /** 1 open, 2 done, 3 refused, 4 withdrawn. */
   status: number
-  /** 1 with the merchant, 2 the goods are to be sent back, 3 on their way back. */
+  /** 1 with the merchant, 2 the goods are to be sent back, 4 on their way back. */
   process: number
   at: number
   /** When the present step ends by itself. */

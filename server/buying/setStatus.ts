@@ -1,6 +1,7 @@
 import { OrderStatus } from '../../src/contract/codes'
 import { store } from '../store'
-import { isOfGoods, ship, toCollect } from './kinds/goodsPart'
+import { collect, toCollect } from './codes'
+import { isOfGoods, ship } from './kinds/goodsPart'
 import { cancelOrder, closePart, isUnpaid, move } from './orders'
 import { markPaid } from './payments'
 
@@ -18,10 +19,9 @@ export function setStatus(number: string, status: number, now: number): boolean 
   for (const part of order.parts.filter(({ id }) => order.id === number || id === number)) {
     if (status === OrderStatus.closed) closePart(order, part, now)
     else if (status === OrderStatus.shipped && isOfGoods(part)) ship(part, now)
-    else if (status !== OrderStatus.cancelled) {
-      if (status === OrderStatus.collected && part.goods?.store) part.goods.store.collected += toCollect(part)
-      move(part, status, now)
-    }
+    else if (part.goods?.store && status === OrderStatus.partlyCollected) collect(part, 1, now)
+    else if (part.goods?.store && status === OrderStatus.collected) collect(part, toCollect(part), now)
+    else if (status !== OrderStatus.cancelled) move(part, status, now)
   }
   return true
 }

@@ -9,6 +9,7 @@ import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
+import { codeCounts } from './codes'
 import { kindOf } from './kinds'
 import { courierName } from './logistics'
 import { isUnpaid, nextDue, openCase, paidFor, partAmount } from './orders'
@@ -37,10 +38,10 @@ export const paymentMethods = [
 const pieceOf = (cents: number, nums: number) => (cents / nums / 100).toFixed(6)
 
 function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
-  const { nums, redPacketOff, claimed } = line
+  const { nums, redPacketOff } = line
   const count = kindOf(order).claimable?.(part, line) ?? 0
   // Pieces that are fetched with a code are counted one by one.
-  const code = part.goods?.store
+  const codes = codeCounts(part, line)
   return {
     id: line.id,
     product_id: line.skuId,
@@ -60,10 +61,10 @@ function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
     aftersales_item_price: pieceOf(paidFor(order, line, nums), nums),
     item_red_packet_pmt: pieceOf(redPacketOff, nums),
     red_packet_pmt: toYuan(redPacketOff),
-    total_verify: code ? nums : 0,
-    wait_verify: code ? Math.max(0, nums - code.collected) : 0,
-    aftersales_total_verify: code ? claimed : 0,
-    aftersales_wait_verify: code ? claimed : 0,
+    total_verify: codes.total,
+    wait_verify: codes.waiting,
+    aftersales_total_verify: codes.claimed,
+    aftersales_wait_verify: codes.claimedWaiting,
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { advanceOrders } from '../buying/clock'
+import { collect } from '../buying/codes'
 import { readComments } from '../buying/comments'
 import { cancelOrder, move } from '../buying/orders'
 import { completePayment, startPayment } from '../buying/payments'
@@ -170,6 +171,13 @@ const plans: Plan[] = [
     then: (order, now) => seedCancelling(order, now - 8 * DAY + 70),
   },
   { ago: 6 * DAY, goods: [[180401, 1]], isPaid: true },
+  {
+    ago: 5 * DAY,
+    goods: [[252701, 3]],
+    isPaid: true,
+    collectedAt: 3,
+    then: ({ parts: [part] }, now) => collect(part!, 1, now - 3 * DAY),
+  },
   { ago: 2 * DAY, goods: [[180101, 1]], isPaid: true, collectedAt: 3 },
   {
     ago: 1.6 * DAY,

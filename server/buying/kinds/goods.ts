@@ -130,7 +130,7 @@ function partsOf({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan
       memo,
       invoice,
       goods: {
-        ...(collected && { store: { ...collected, code: '', collected: 0 } }),
+        ...(collected && { store: { ...collected, code: '', uses: [] } }),
         cards: [],
         receiveUntil: 0,
         isExtended: false,

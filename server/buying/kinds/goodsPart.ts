@@ -6,6 +6,7 @@ import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { store } from '../../store'
+import { toCollect, useLog } from '../codes'
 import { couriers, parcelsOf } from '../logistics'
 import { closePart, move, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
@@ -19,6 +20,7 @@ const EXTENSION = 7 * DAY
 const CLAIMED_WITHIN = 15 * DAY
 /** Who does not collect his goods with their code until then gets the money back. */
 const CODE_HOLDS = 90 * DAY
+const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.collected]
 
 /** A part of an order whose goods are sent, collected in a store or handed over as cards. */
 type GoodsPart = OrderPart & { goods: GoodsRecord }
@@ -72,26 +74,21 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
     closePart(order, part, now)
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
     receive(part, part.goods.receiveUntil)
-  const isAtHome = part.status === OrderStatus.received || part.status === OrderStatus.evaluated
-  if (isAtHome && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part))
+  // What was left has been refunded.
+  if (part.status === OrderStatus.partlyCollected && !toCollect(part) && !openCase(part))
+    move(part, OrderStatus.collected, now)
+  if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part))
     move(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
 }
 
-/** After-sales are open while the goods are on their way or freshly received, or still wait to be collected. */
+/** After-sales are open while the goods are on their way or freshly received, and before and after they are collected. */
 const CLAIMABLE: Record<number, number[]> = {
   [Delivery.parcel]: [OrderStatus.toShip, OrderStatus.shipped, OrderStatus.received, OrderStatus.evaluated],
-  [Delivery.store]: [OrderStatus.toCollect, OrderStatus.partlyCollected],
+  [Delivery.store]: [OrderStatus.toCollect, OrderStatus.partlyCollected, OrderStatus.collected],
 }
 
-export function claimable({ way, status, goods }: OrderPart, line: OrderLine) {
-  if (!CLAIMABLE[way]?.includes(status)) return 0
-  return Math.max(0, line.nums - (goods?.store?.collected ?? 0) - line.claimed)
-}
-
-/** Pieces that the code still brings. */
-export function toCollect({ goods, lines }: OrderPart) {
-  return sum(lines.map((line) => line.nums - line.claimed)) - (goods?.store?.collected ?? 0)
-}
+export const claimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
+  CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
 export function tellPart(order: Order, part: GoodsPart, now: number): Told {
   const { parcel, receiveUntil, isExtended, cards } = part.goods
@@ -104,7 +101,7 @@ export function tellPart(order: Order, part: GoodsPart, now: number): Told {
       is_virtual: part.way === Delivery.card ? 1 : 0,
       electronic_voucher: cards,
     },
-    details: { verify: verification(order, part), store_info: storeInfo(part) },
+    details: { verify: verification(order, part), verify_log: useLog(part), store_info: storeInfo(part) },
   }
 }
 
@@ -125,11 +122,11 @@ function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 
 function verification(order: Order, part: GoodsPart): OrderDetails['verify'] {
   if (!part.goods.store) return null
-  const { code, mobile, collected } = part.goods.store
+  const { code, mobile, uses } = part.goods.store
   return {
     id: code,
     wait_nums: toCollect(part),
-    status_txt: collected < sum(part.lines.map((line) => line.nums)) ? '' : '已核销',
+    status_txt: uses.length && !toCollect(part) ? '已核销' : '',
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),

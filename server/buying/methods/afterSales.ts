@@ -1,10 +1,13 @@
+import type { AfterSalesItem } from '../../../src/contract/order'
 import { CANCEL, findCase, openCaseOf, sendBack, withdraw } from '../cases'
 import { caseInfo, listedCase } from '../caseWire'
+import { openPieces } from '../codes'
 import { entries, text, whole } from '../input'
 import { couriers } from '../logistics'
 import { findPart } from '../orders'
 import { reasons } from '../reasons'
 import { kindOf } from '../kinds'
+import type { OrderPart } from '../records'
 import { refuse, type Handlers } from '../../call'
 import { uploadedPictures } from '../../uploads'
 import { store } from '../../store'
@@ -12,10 +15,17 @@ import { pageOf } from '../../paging'
 
 const TYPES = [1, 2, 3, CANCEL]
 const OPEN = 1
+const COLLECTED = 2
 
 function typeOf(value: unknown) {
   const type = Number(value)
   return TYPES.includes(type) ? type : refuse('请选择售后类型')
+}
+
+/** At which time the claimed pieces were collected, if they were. */
+function useOf({ goods }: OrderPart, { product_status, verify_log_id }: AfterSalesItem) {
+  if (!goods?.store || Number(product_status) !== COLLECTED) return {}
+  return { useId: Number(verify_log_id) || refuse('请选择需退款核销记录') }
 }
 
 export const afterSales: Handlers = {
@@ -30,6 +40,7 @@ export const afterSales: Handlers = {
       reason: text(item.reason) || refuse('请选择申请原因'),
       remark: text(item.remark, 150),
       images: uploadedPictures(item.images),
+      ...useOf(found.part, item),
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
     const request = { type, reason, items: type === CANCEL ? [] : items }
@@ -41,7 +52,10 @@ export const afterSales: Handlers = {
     const found = findPart(call.member(), fields.order_id, fields.merchant_id)
     const reason = text(fields.reason) || refuse('请选择申请原因')
     const items = found.part.lines
-      .map((line) => ({ lineId: line.id, nums: kindOf(found.order).claimable?.(found.part, line) ?? 0 }))
+      .map((line) => {
+        const claimable = kindOf(found.order).claimable?.(found.part, line) ?? 0
+        return { lineId: line.id, nums: Math.min(claimable, openPieces(found.part, line).unused) }
+      })
       .filter(({ nums }) => nums > 0)
       .map((item) => ({
         ...item,

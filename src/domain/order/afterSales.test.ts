@@ -23,5 +23,14 @@ test.each([
     aftersales_total_verify: claimed,
     aftersales_wait_verify: claimedWaiting,
   } as OrderLine
-  expect(offered(codeChoices({ products: [line] } as SubOrder))).toEqual(expected)
+  expect(offered(codeChoices([line]))).toEqual(expected)
+  // The goods of one line do not close the way for another.
+  const open = {
+    ...line,
+    total_verify: 1,
+    wait_verify: 1,
+    aftersales_total_verify: 0,
+    aftersales_wait_verify: 0,
+  }
+  expect(offered(codeChoices([line, open]))).toContain('待核销')
 })

@@ -38,13 +38,14 @@ export function openCodes(line: OrderLine) {
 }
 
 /** Goods that are collected with codes are claimed by code. */
-export function codeChoices(order?: SubOrder): ClaimChoice[] {
-  const open = order?.products[0] ? openCodes(order.products[0]) : { unused: 1, used: 1 }
+export function codeChoices(lines: OrderLine[]): ClaimChoice[] {
+  const isOff = (state: 'unused' | 'used') =>
+    lines.length > 0 && lines.every((line) => openCodes(line)[state] <= 0)
   return [
-    { text: '待核销', isOff: open.unused <= 0, claims: [{ ...refund, ...UNUSED }] },
+    { text: '待核销', isOff: isOff('unused'), claims: [{ ...refund, ...UNUSED }] },
     {
       text: '已核销',
-      isOff: open.used <= 0,
+      isOff: isOff('used'),
       claims: [
         { ...refund, ...USED },
         { ...giveBack, ...USED },

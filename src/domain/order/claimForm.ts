@@ -89,8 +89,10 @@ export interface ClaimEntry {
 
 function mostOf({ codeState }: ClaimForm, line: ClaimedLine) {
   if (!codeState) return line.can_aftersales_count
-  if (codeState === RECEIVED && line.$select_verify_log) return openPieces(line.$select_verify_log)
-  return openCodes(line)[codeState === RECEIVED ? 'used' : 'unused']
+  const { used, unused } = openCodes(line)
+  if (codeState !== RECEIVED) return unused
+  // Other goods may have been collected along with it.
+  return line.$select_verify_log ? Math.min(used, openPieces(line.$select_verify_log)) : used
 }
 
 export function claimEntry(form: ClaimForm, line: ClaimedLine, s_images: PhotoSet): ClaimEntry {

@@ -1,0 +1,75 @@
+import { OrderStatus } from '../../src/contract/codes'
+import type { OrderDetails } from '../../src/contract/order'
+import { sum } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
+import { store } from '../store'
+import { move } from './orders'
+import type { CodeUse, OrderLine, OrderPart } from './records'
+
+/** Goods that are collected with a code, some now and some later. What was collected can be claimed as well. */
+
+const [OPEN, DONE] = [1, 2]
+
+const usesOf = ({ goods }: OrderPart) => goods?.store?.uses ?? []
+
+const collectedOf = (uses: CodeUse[], { id }: OrderLine) => sum(uses.map(({ pieces }) => pieces[id] ?? 0))
+
+/** Pieces that were claimed after they had been collected. */
+const claimedOf = (uses: CodeUse[], { id }: OrderLine) =>
+  sum(
+    store.cases
+      .filter(({ status }) => status === OPEN || status === DONE)
+      .flatMap(({ items }) => items)
+      .filter(({ lineId, useId }) => lineId === id && uses.some((use) => use.id === useId))
+      .map(({ nums }) => nums),
+  )
+
+/** Pieces of a line that nobody has claimed: those still to be handed over, and those that were collected. */
+export function openPieces(part: OrderPart, line: OrderLine) {
+  const uses = usesOf(part)
+  const used = collectedOf(uses, line) - claimedOf(uses, line)
+  return { unused: line.nums - line.claimed - used, used }
+}
+
+/** The same, of those that were collected at one time. */
+export function openOfUse(part: OrderPart, line: OrderLine, useId: number) {
+  const uses = usesOf(part).filter(({ id }) => id === useId)
+  return collectedOf(uses, line) - claimedOf(uses, line)
+}
+
+/** Pieces that the code still brings. */
+export const toCollect = (part: OrderPart) => sum(part.lines.map((line) => openPieces(part, line).unused))
+
+/** A clerk reads the code and hands over so many pieces. */
+export function collect(part: OrderPart, most: number, now: number) {
+  const pieces: CodeUse['pieces'] = {}
+  let rest = most
+  for (const line of part.lines) {
+    const nums = Math.min(rest, openPieces(part, line).unused)
+    if (nums) pieces[line.id] = nums
+    rest -= nums
+  }
+  usesOf(part).push({ id: ++store.lastId, at: now, pieces })
+  move(part, toCollect(part) ? OrderStatus.partlyCollected : OrderStatus.collected, now)
+}
+
+/** What pages are told of a line. */
+export function codeCounts(part: OrderPart, line: OrderLine) {
+  if (!part.goods?.store) return { total: 0, waiting: 0, claimed: 0, claimedWaiting: 0 }
+  const uses = usesOf(part)
+  return {
+    total: line.nums,
+    waiting: line.nums - collectedOf(uses, line),
+    claimed: line.claimed,
+    claimedWaiting: line.claimed - claimedOf(uses, line),
+  }
+}
+
+export const useLog = (part: OrderPart): OrderDetails['verify_log'] =>
+  usesOf(part).map((use) => ({
+    id: use.id,
+    status: 1,
+    ctime: timeToDate(use.at),
+    nums: sum(part.lines.map((line) => collectedOf([use], line))),
+    aftersales_nums: sum(part.lines.map((line) => claimedOf([use], line))),
+  }))
