@@ -38,13 +38,16 @@ async function send({ path, kind = 'image', extra = {}, timeout }: Sending) {
   return parseJson(reply?.text ?? '') as Envelope<StoredFile | null> | null | undefined
 }
 
+const isStored = (reply?: Envelope<StoredFile | null> | null): reply is Envelope<StoredFile> =>
+  !!reply?.status && !!reply.data?.url
+
 /**
  * Sends a file that the page already has: a picture, a cover, or a recorded voice ("audio"). A page that sends it ahead,
  * and tries again when it is needed, tells of a failure itself: `isQuiet`.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
   const envelope = await send({ path: filePath, kind: fileKind })
-  if (envelope?.status) return envelope as Envelope<StoredFile>
+  if (isStored(envelope)) return envelope
   if (!isQuiet) toast(FAILED, { blockTaps: true })
   return false
 }
@@ -52,7 +55,7 @@ export async function upload(filePath: string, fileKind = 'image', isQuiet = fal
 async function sendChosen(path: string): Promise<UploadReply> {
   const extra = { app_info: JSON.stringify(deviceInfo()) }
   const envelope = await send({ path, extra, timeout: PATIENCE })
-  if (envelope?.status && envelope.data?.url) return envelope as Envelope<StoredFile>
+  if (isStored(envelope)) return envelope
   toast(envelope?.msg || FAILED)
   return false
 }
