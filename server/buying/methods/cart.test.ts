@@ -31,9 +31,10 @@ test('a tap counts once, however often its request arrives', async () => {
 test('an add-on needs enough selected goods of its activity', async () => {
   await expect(shopper.ask('cart.add', CARDS)).rejects.toThrow('换购条件未满足')
   const { data: teapot } = await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
-  await shopper.ask('cart.add', CARDS)
+  // Whoever heard no answer asks again, and still has one.
+  for (let times = 0; times < 2; times++) await shopper.ask('cart.add', CARDS)
   const addOn = async () => (await cart()).list.find((line) => line.is_markup_sku)
-  expect(await addOn()).toMatchObject({ can_buy: 1, products: { price: '9.90' } })
+  expect(await addOn()).toMatchObject({ can_buy: 1, nums: 1, products: { price: '9.90' } })
   await shopper.ask('cart.setselect', { ids: String(teapot.id), value: 0 })
   expect(await addOn()).toMatchObject({ can_buy: 0 })
 })

@@ -50,6 +50,8 @@ export const cart: Handlers = {
         line.shipMethod === delivery.shipMethod &&
         line.storeId === delivery.storeId,
     )
+    // An add-on is chosen or not: who asks again did not hear that it is.
+    if (addOnOf && same) return { id: same.id }
     if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
     if (addOnOf)
       checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
