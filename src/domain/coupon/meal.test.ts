@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { UserCoupon } from '@/contract/v2coupon'
-import { mealCoupons, type DishShop } from './meal'
+import { mealCoupons, type DishShop, type MealShop } from './meal'
 
 const SHOP = 7
 let id = 0
@@ -32,7 +32,7 @@ const meal = (...dishes: [price: number, nums?: number][]): DishShop[] => [
   },
 ]
 const at = { time: '14:00:00' }
-const bestOf = (shops: DishShop[], ...coupons: UserCoupon[]) => {
+const bestOf = (shops: MealShop[], ...coupons: UserCoupon[]) => {
   const choice = mealCoupons(shops, coupons, at).best()
   return [SHOP, 0].map((owner) => (choice[owner]?.coupon.discount_num ?? 0) / 100)
 }
@@ -57,6 +57,7 @@ test.each<[string, DishShop[], UserCoupon[], [shop: number, platform: number]]>(
   ],
   ['both add up', meal([90]), [coupon(8), ofPlatform(20)], [8, 20]],
   ['the platform gives way where nothing would be left', meal([30]), [coupon(15), ofPlatform(20)], [15, 0]],
+  ['a free dish stands in nobody’s way', meal([90], [0]), [coupon(8), ofPlatform(20)], [8, 20]],
   [
     'nor may a single dish become free',
     meal([10], [90]),
@@ -68,6 +69,12 @@ test.each<[string, DishShop[], UserCoupon[], [shop: number, platform: number]]>(
   ],
 ])('%s', (_, shops, coupons, expected) => {
   expect(bestOf(shops, ...coupons)).toEqual(expected)
+})
+
+test('a dish counts as often as its product says', () => {
+  const [shop] = meal([6])
+  const $product = { ...shop!.children[0]!.products, nums: 2 }
+  expect(bestOf([{ ...shop!, children: [{ $product }] }], coupon(10))).toEqual([10, 0])
 })
 
 test('what is offered in place of the choice, and a choice that gives a dish away', () => {

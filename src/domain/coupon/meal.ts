@@ -7,18 +7,36 @@ import { listed, scopeOf, type ScopedProduct } from './scope'
  * over the dishes they cover by their prices, and no dish may become free by that.
  */
 
+type DishProduct = ScopedProduct & { price: Yuan; nums?: number }
+
 export interface Dish {
-  products: ScopedProduct & { price: Yuan }
+  products: DishProduct
   nums: number
   /** 1: an add-on line. It shares the discounts but never helps to reach a threshold. */
   is_markup_sku?: number
 }
 
-export interface DishShop {
+interface Shop {
   merchant_id: number
   /** The way the order is delivered: coupons may hold for some only. */
   selectShipMethod?: number | string
+}
+
+export interface DishShop extends Shop {
   children: readonly Dish[]
+}
+
+/** A shop as the pages of meals hold it: a dish may have its product under `$product`, and its number there. */
+export interface MealShop extends Shop {
+  children: readonly (Partial<Dish> & { $product?: DishProduct })[]
+}
+
+function readShop(shop: MealShop): DishShop {
+  const children = shop.children.map((dish) => {
+    const products = (dish.$product ?? dish.products)!
+    return { ...dish, products, nums: Number(dish.nums || products.nums) }
+  })
+  return { ...shop, children }
 }
 
 /** The chosen coupon of each shop by its id, and the platform's under 0. */
@@ -30,7 +48,7 @@ const NOTHING = 1e-7
 const OF_APP = 2
 
 const isOfPlatform = ({ coupon }: UserCoupon) => !coupon.merchant_id
-const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : coupon.merchant_id)
+const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : Number(coupon.merchant_id))
 const priceOf = ({ products }: Dish) => toCents(products.price)
 const costOf = (dishes: readonly Dish[]) => dishes.reduce((sum, dish) => sum + priceOf(dish) * dish.nums, 0)
 
@@ -64,16 +82,17 @@ export interface MealOption {
 }
 
 export function mealCoupons(
-  shops: readonly DishShop[],
+  mealShops: readonly MealShop[],
   coupons: readonly UserCoupon[],
   { time, isApp = true }: { time: string; isApp?: boolean },
 ) {
+  const shops = mealShops.map(readShop)
   const usable = qualified(shops, coupons)
   const isOpen = (one: UserCoupon) => (isApp || one.coupon.client_type !== OF_APP) && isInHours(one, time)
-  const of = (owner: number) => usable.filter((one) => ownerOf(one) === owner)
+  const of = (owner: number) => usable.filter((one) => ownerOf(one) === Number(owner))
 
-  /** What is left of each dish's price, in cents. */
-  function estimates(choice: MealChoice) {
+  /** No dish is given away by coupons. One that costs nothing by itself is none of their doing. */
+  function isSound(choice: MealChoice) {
     const chosen = Object.values(choice).filter((one) => one !== null)
     const shares = chosen.map((one) => {
       const dishes = new Set(coveredBy(one, shops))
@@ -81,12 +100,12 @@ export function mealCoupons(
     })
     return shops
       .flatMap(({ children }) => children)
-      .map((dish) => {
+      .filter((dish) => priceOf(dish) > 0)
+      .every((dish) => {
         const parts = shares.filter(({ dishes }) => dishes.has(dish)).map(({ part }) => part)
-        return priceOf(dish) * (1 - parts.reduce((sum, part) => sum + part, 0))
+        return priceOf(dish) * (1 - parts.reduce((sum, part) => sum + part, 0)) > NOTHING
       })
   }
-  const isSound = (choice: MealChoice) => estimates(choice).every((left) => left > NOTHING)
 
   /** The one that takes off most; of equal ones the first. */
   const dearest = (all: readonly UserCoupon[]) =>
