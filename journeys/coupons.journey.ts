@@ -44,6 +44,21 @@ test('a coupon is claimed once, leads to its goods, pays for them and is found i
   await expect(cardOf(page, 'pages/my/coupon_history', COUPON).getByText('已使用')).toBeVisible()
 })
 
+test('a first-generation coupon is claimed beside its goods and can be chosen for them', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/shangpin/shangpin_preview?id=1001')
+  await page.getByRole('button', { name: /可领取优惠券/ }).click()
+  const sheet = page.getByRole('dialog', { name: '可领取优惠券' })
+  await sheet.getByRole('button', { name: '领取' }).click()
+  await expect(sheet.getByText('已领取')).toHaveCount(2)
+
+  await page.goto('/#/pages/my/coupon_selete?id=101&type=shop')
+  await expect(pageOf(page, 'pages/my/coupon_selete').getByText('提梁壶老客九折')).toBeVisible()
+})
+
 test('a coupon pack is paid once, and its coupons are in the wallet', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto('/#/pages/package/list')
