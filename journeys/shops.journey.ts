@@ -57,3 +57,14 @@ test('the goods of a tab that was left never appear under the next one', async (
   await expect(page.getByText('三坑两涧肉桂')).toBeVisible()
   await expect(page.getByText('粉青斗笠主人杯')).toBeHidden()
 })
+
+test('a list asks for its next page when its end comes near, not before', async ({ page }) => {
+  let asked = 0
+  page.on('request', (request) => (asked += Number(request.url().includes('goods.getlist'))))
+  await page.goto('/#/pages/shangpin/shangpin_songli')
+  await expect(page.locator('.goods-card').first()).toBeInViewport()
+  await expect(page.locator('.waterfalls .waiting')).toHaveCount(0)
+  expect(asked).toBe(1)
+  await page.getByRole('button', { name: '点击加载更多' }).scrollIntoViewIfNeeded()
+  await expect.poll(() => asked).toBeGreaterThan(1)
+})
