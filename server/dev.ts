@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
 import { signIn } from './people/sessions'
+import { seedMarks } from './seed/marks'
 import { seedOrders } from './seed/orders'
 import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'
@@ -22,6 +23,7 @@ export async function devRoutes(server: FastifyInstance) {
     passTime()
     resetStore()
     seedOrders(thisSecond())
+    seedMarks(thisSecond())
     setFaults([])
     return { reset: true }
   })
