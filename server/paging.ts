@@ -1,4 +1,4 @@
-const MOST = 500
+const MOST = 1000
 
 /** One page of rows, as `page` (from 1) and `limit` ask for it. */
 export function pageOf<Row>(rows: Row[], fields: { page?: unknown; limit?: unknown }, usual = 20): Row[] {
