@@ -80,6 +80,7 @@ export function openCaseOf(
   // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
   const other = openCase(part)
   if (other && [type, other.type].includes(CANCEL)) refuse('已有售后申请正在处理')
+  if (needsReturn(type) && !isOfGoods(part)) refuse('该商品无法寄回，请选择仅退款')
   const isHandedOver = !NOT_HANDED_OVER.includes(part.status) || items.every(({ useId }) => useId)
   if (needsReturn(type) && !isHandedOver) refuse('商品还未到您手中，请选择仅退款')
   if (type === EXCHANGE && part.goods?.store) refuse('到店商品不支持换货，请选择退货退款')

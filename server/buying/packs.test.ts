@@ -25,11 +25,11 @@ async function bought() {
   completePayment((await shopper.pay(order_id)).id, shopper.now)
 
   const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
-  const refund = async () => {
+  const refund = async (type = 1) => {
     const [line] = (await details()).products
     const item = { id: line!.id, product_id, product_status: 2, nums: 1, reason: '多拍、错拍、不想要' }
     const items = [{ ...item, refund: 0 as const, images: '' }]
-    return shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id, items })
+    return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id, items })
   }
   /** How the coupon stands in the pack, and whether an order takes it. */
   const coupon = async () => {
@@ -63,4 +63,9 @@ test('a pack of which one coupon was used cannot be returned', async () => {
   expect(await coupon()).toEqual([2, false])
   expect((await details()).products[0]!.can_add_aftersales).toBe(0)
   await expect(refund()).rejects.toThrow()
+})
+
+test.each([2, 3])('a pack is nothing to be sent back (%i)', async (type) => {
+  const { refund } = await bought()
+  await expect(refund(type)).rejects.toThrow('无法寄回')
 })
