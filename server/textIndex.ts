@@ -3,8 +3,11 @@ import { pinyin } from 'pinyin-pro'
 /** Fields stay apart: no word reaches from one into the next. */
 const BORDER = '\n'
 
+/** Longer than any name. What a search costs grows with the square of its length. */
+const LONGEST = 100
+
 const plain = (text: string) => text.toLowerCase().replace(/\s+/g, '')
-const wordsOf = (text: string) => text.toLowerCase().split(/\s+/).filter(Boolean)
+const wordsOf = (text: string) => text.slice(0, LONGEST).toLowerCase().split(/\s+/).filter(Boolean)
 
 /** Where texts hold a word. Only those are read that hold its rarest pair of characters. */
 function places(texts: readonly string[]) {

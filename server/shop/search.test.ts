@@ -41,3 +41,9 @@ test('10,000 goods are searched at once', async () => {
   const median = times.sort((a, b) => a - b)[3]
   expect(median).toBeLessThan(50)
 })
+
+test('a text without end holds nobody up', async () => {
+  const started = performance.now()
+  await visitor.ask('user.prekeyword', { keyword: '茶湖'.repeat(5000) })
+  expect(performance.now() - started).toBeLessThan(2000)
+})

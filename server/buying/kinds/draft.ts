@@ -137,10 +137,16 @@ function checkLimits(lines: DraftLine[], asked: Asked) {
   }
 }
 
+/** More than a cart brings together. Every line is compared with all others. */
+const MOST_LINES = 200
+
 /** Reads what is asked for and refuses goods that cannot be had. */
 export function readDraft(asked: Asked, readTerms: ReadTerms): Draft {
   const { request, user } = asked
-  const shops = entries(request.goodsinfo).map((shop) => ({
+  const asksFor = entries(request.goodsinfo)
+  if (sum(asksFor.map(({ products }) => entries(products).length)) > MOST_LINES)
+    refuse(`一次最多购买${MOST_LINES}种商品，请分开下单`)
+  const shops = asksFor.map((shop) => ({
     merchantId: Number(shop.merchant_id),
     lines: entries(shop.products).map((product) => readLine(shop, product, asked, readTerms)),
     freight: 0,
