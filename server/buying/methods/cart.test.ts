@@ -22,6 +22,13 @@ test('the same goods in the same way is one line, within what is there', async (
   await expect(shopper.ask('cart.setnums', { id: line!.id, nums: 0 })).rejects.toThrow('购买数量')
 })
 
+test('an add-on of no activity is an ordinary piece', async () => {
+  const odd = { product_id: LANTERN, nums: 1, is_markup_sku: 1, markup_id: 'none' as unknown as number }
+  await shopper.ask('cart.add', odd)
+  await shopper.ask('cart.add', odd)
+  expect((await cart()).list.map((line) => line.nums)).toEqual([2])
+})
+
 test('a tap counts once, however often its request arrives', async () => {
   const tap = { product_id: LANTERN, nums: 1, tap_id: 'one' }
   await Promise.all([tap, tap, { ...tap, tap_id: 'two' }].map((one) => shopper.ask('cart.add', one)))

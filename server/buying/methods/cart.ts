@@ -40,7 +40,7 @@ export const cart: Handlers = {
     const { sku, goods } = goodsOf(Number(fields.product_id))
     if (!goods.onSale) refuse('商品已下架')
     if (goods.presale || isTeamOnly(goods, call.now)) refuse('该商品请直接购买')
-    const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) : 0
+    const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) || 0 : 0
     if (addOnOf && addOnPrice({ addOnOf, skuId: sku.id }) === undefined) refuse('换购活动已结束')
     const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
     const same = ownLines(call).find(
