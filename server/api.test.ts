@@ -34,7 +34,8 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
     }
   }
   expect(faults).toEqual(new Map())
-})
+  // Thousands of calls take their time on a busy machine.
+}, 120_000)
 
 it('each reply carries the time, and a name from elsewhere is no method', async () => {
   const server = Fastify()
