@@ -22,6 +22,9 @@ const GUEST_ROOM = 100 * MEGABYTE
  */
 const SHOWN = /^(image\/(png|jpeg|gif|webp)|(audio|video)\/[\w.+-]+)$/
 
+/** Room that a file takes, however small: else nothing would end a flood of empty ones. */
+const BLOCK = 4096
+
 let folder = ''
 
 export async function uploadRoutes(server: FastifyInstance) {
@@ -54,7 +57,7 @@ export function clearUploads() {
 }
 
 const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
-const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => size))
+const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => Math.max(size, BLOCK)))
 
 function problemOf({ file, mimetype }: MultipartFile, user: number) {
   if (!SHOWN.test(mimetype)) return '不支持的文件类型'

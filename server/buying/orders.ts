@@ -28,7 +28,7 @@ export const partAmount = ({ lines, freight }: { lines: Planned<OrderLine>[]; fr
 export function paidFor(order: Order, line: OrderLine, pieces: number) {
   const lines = linesOf(order)
   const unasked = sum(order.parts.map(partAmount)) - sum(order.dues.map(({ amount }) => amount))
-  const saved = split(unasked, lines.map(lineAmount))[lines.indexOf(line)]!
+  const saved = unasked ? split(unasked, lines.map(lineAmount))[lines.indexOf(line)]! : 0
   return Math.round(((lineAmount(line) - saved) * pieces) / line.nums)
 }
 

@@ -116,8 +116,9 @@ async function pictureAt(address: string, asked: number | null) {
   })
   if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
   packed.set(key, fresh)
-  // What went wrong once may succeed the next time.
-  fresh.catch(() => packed.delete(key))
+  // What went wrong once may succeed the next time, and addresses without a picture would push out all others.
+  const forget = () => packed.delete(key)
+  fresh.then((picture) => picture ?? forget(), forget)
   return fresh
 }
 

@@ -138,7 +138,7 @@ function checkLimits(lines: DraftLine[], asked: Asked) {
 }
 
 /** More than a cart brings together. Every line is compared with all others. */
-const MOST_LINES = 200
+const MOST_LINES = 100
 
 /** Reads what is asked for and refuses goods that cannot be had. */
 export function readDraft(asked: Asked, readTerms: ReadTerms): Draft {

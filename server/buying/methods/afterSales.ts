@@ -15,6 +15,7 @@ import { pageOf } from '../../paging'
 
 const TYPES = [1, 2, 3, CANCEL]
 const OPEN = 1
+const PICTURES = 6
 const COLLECTED = 2
 
 function typeOf(value: unknown) {
@@ -39,7 +40,7 @@ export const afterSales: Handlers = {
       nums: type === CANCEL ? 0 : whole(item.nums, '请填写正确的数量'),
       reason: text(item.reason) || refuse('请选择申请原因'),
       remark: text(item.remark, 150),
-      images: uploadedPictures(item.images),
+      images: uploadedPictures(item.images).slice(0, PICTURES),
       ...useOf(found.part, item),
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
@@ -61,7 +62,7 @@ export const afterSales: Handlers = {
         ...item,
         reason,
         remark: text(fields.remark, 150),
-        images: uploadedPictures(fields.images),
+        images: uploadedPictures(fields.images).slice(0, PICTURES),
       }))
     return { aftersales_id: openCaseOf(found, { type: typeOf(fields.type), reason, items }, call.now).id }
   },
