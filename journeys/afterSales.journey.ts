@@ -108,3 +108,21 @@ test('a shop that does not agree says why, and the shopper may ask for something
   await claim(page, '退货退款', '七天无理由退货')
   await expect(one.getByText('请寄回商品')).toBeVisible()
 })
+
+test('one of three tickets was used, and is claimed by the day of its use', async ({ page, backend }) => {
+  const orders = (await backend.post('/api?method=order.getorderlist&token=journey_login', {
+    goods_name: '匠人开放日通票',
+    page: 1,
+    limit: 1,
+  })) as { data: { list: ListedOrder[] } }
+  const { order_id: id, merchant_id } = orders.data.list[0]!
+  await page.goto(`/#/${DETAILS}?id=${id}&merchant_id=${merchant_id}`)
+  const details = pageOf(page, DETAILS)
+  await details.getByRole('button', { name: '申请售后' }).click()
+  await details.getByRole('radio', { name: '已核销' }).click()
+  await details.getByRole('button', { name: '下一步' }).click()
+  await expect(page.getByText('请选择需退款核销记录').last()).toBeVisible()
+  await details.getByRole('radio', { name: /核销时间.*可申请1/ }).click()
+  await details.getByRole('button', { name: '下一步' }).click()
+  await expect(pageOf(page, FORM).getByText('可申请数量：1')).toBeVisible()
+})

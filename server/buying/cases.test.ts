@@ -238,3 +238,32 @@ test('what was collected is claimed by the time at which it was, apart from what
     aftersales_wait_verify: 1,
   })
 })
+
+test('of goods collected in part, the rest is refunded when the code runs out', async () => {
+  const shopper = new Shopper()
+  const [balance, stock] = [(store.users[0]!.redPacket = 900), store.skus.get(180101)!.stock]
+  const collected = { nums: 3, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
+  const order_id = await shopper.order(orderOf(180101, collected, { is_use_red_pck: true }))
+  setStatus(order_id, OrderStatus.toCollect, shopper.now)
+  setStatus(order_id, OrderStatus.partlyCollected, shopper.now)
+  shopper.now += 90 * 24 * 60 * MINUTE
+  const { orders, verify } = (await shopper.ask('order.details', { order_id })).data
+  expect([orders[0]!.order_status, verify!.wait_nums]).toEqual([OrderStatus.collected, 0])
+  expect(orders[0]!.products[0]!.can_aftersales_count).toBe(1)
+  expect([store.users[0]!.redPacket, store.skus.get(180101)!.stock]).toEqual([balance - 300, stock - 1])
+})
+
+test('what was collected can be evaluated a day later, and still be returned', async () => {
+  const shopper = new Shopper()
+  const collected = { nums: 1, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
+  const order_id = await shopper.order(orderOf(180101, collected))
+  setStatus(order_id, OrderStatus.toCollect, shopper.now)
+  setStatus(order_id, OrderStatus.collected, shopper.now)
+  const state = async () => {
+    const [order] = (await shopper.ask('order.details', { order_id })).data.orders
+    return [order!.order_status, order!.products[0]!.can_aftersales_count]
+  }
+  expect(await state()).toEqual([OrderStatus.collected, 1])
+  shopper.now += 24 * 60 * MINUTE
+  expect(await state()).toEqual([OrderStatus.received, 1])
+})

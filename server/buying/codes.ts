@@ -3,8 +3,9 @@ import type { OrderDetails } from '../../src/contract/order'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
-import { move } from './orders'
-import type { CodeUse, OrderLine, OrderPart } from './records'
+import { move, moveRedPacket, redPacketPartOf } from './orders'
+import type { CodeUse, Order, OrderLine, OrderPart } from './records'
+import { takePieces } from './supplies'
 
 /** Goods that are collected with a code, some now and some later. What was collected can be claimed as well. */
 
@@ -51,6 +52,20 @@ export function collect(part: OrderPart, most: number, now: number) {
   }
   usesOf(part).push({ id: ++store.lastId, at: now, pieces })
   move(part, toCollect(part) ? OrderStatus.partlyCollected : OrderStatus.collected, now)
+}
+
+/** The code has run out, and brings nothing more. */
+export function refundUncollected(order: Order, part: OrderPart, now: number) {
+  let redPacket = 0
+  for (const line of part.lines) {
+    const { unused } = openPieces(part, line)
+    redPacket += redPacketPartOf(line, line.claimed + unused) - redPacketPartOf(line, line.claimed)
+    takePieces(line, -unused)
+    line.claimed += unused
+  }
+  const user = store.users.find(({ id }) => id === order.userId)
+  if (user) moveRedPacket(user, redPacket, '过期未核销退回', now)
+  move(part, OrderStatus.collected, now)
 }
 
 /** What pages are told of a line. */

@@ -6,7 +6,7 @@ import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { toCollect, useLog } from '../codes'
+import { refundUncollected, toCollect, useLog } from '../codes'
 import { couriers, parcelsOf } from '../logistics'
 import { closePart, move, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
@@ -20,7 +20,9 @@ const EXTENSION = 7 * DAY
 const CLAIMED_WITHIN = 15 * DAY
 /** Who does not collect his goods with their code until then gets the money back. */
 const CODE_HOLDS = 90 * DAY
-const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.collected]
+/** Who has collected everything is asked how it was so much later. */
+const ASKED_AFTER = DAY
+const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated]
 
 /** A part of an order whose goods are sent, collected in a store or handed over as cards. */
 type GoodsPart = OrderPart & { goods: GoodsRecord }
@@ -70,13 +72,17 @@ export function extendReceipt(part: OrderPart) {
 /** What happens by itself to a paid part whose goods may be handed over from a certain time on. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
-  if (part.status === OrderStatus.toCollect && now >= order.paidAt + CODE_HOLDS && !openCase(part))
-    closePart(order, part, now)
+  if (now >= order.paidAt + CODE_HOLDS && !openCase(part)) {
+    if (part.status === OrderStatus.toCollect) closePart(order, part, now)
+    if (part.status === OrderStatus.partlyCollected) refundUncollected(order, part, now)
+  }
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
     receive(part, part.goods.receiveUntil)
   // What was left has been refunded.
   if (part.status === OrderStatus.partlyCollected && !toCollect(part) && !openCase(part))
     move(part, OrderStatus.collected, now)
+  if (part.status === OrderStatus.collected && now >= part.changedAt + ASKED_AFTER)
+    move(part, OrderStatus.received, part.changedAt + ASKED_AFTER)
   if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part))
     move(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
 }
@@ -84,7 +90,13 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
 /** After-sales are open while the goods are on their way or freshly received, and before and after they are collected. */
 const CLAIMABLE: Record<number, number[]> = {
   [Delivery.parcel]: [OrderStatus.toShip, OrderStatus.shipped, OrderStatus.received, OrderStatus.evaluated],
-  [Delivery.store]: [OrderStatus.toCollect, OrderStatus.partlyCollected, OrderStatus.collected],
+  [Delivery.store]: [
+    OrderStatus.toCollect,
+    OrderStatus.partlyCollected,
+    OrderStatus.collected,
+    OrderStatus.received,
+    OrderStatus.evaluated,
+  ],
 }
 
 export const claimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>

@@ -16,6 +16,8 @@ const METHOD = 'images.upload'
 const FAILED = '上传失败'
 /** So long each picture may take while the user waits for it. */
 const PATIENCE = 20_000
+/** A form that sends them ahead waits longer, but not for ever: nothing else can be done meanwhile. */
+const FORM_PATIENCE = 60_000
 /** The indicator does not flicker away under the toast that follows. */
 const LAST_LOOK = 250
 
@@ -46,7 +48,11 @@ const isStored = (reply?: Envelope<StoredFile | null> | null): reply is Envelope
  * and tries again when it is needed, tells of a failure itself: `isQuiet`.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
-  const envelope = await send({ path: filePath, kind: fileKind })
+  const envelope = await send({
+    path: filePath,
+    kind: fileKind,
+    timeout: isQuiet ? FORM_PATIENCE : undefined,
+  })
   if (isStored(envelope)) return envelope
   if (!isQuiet) toast(FAILED, { blockTaps: true })
   return false
