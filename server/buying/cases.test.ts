@@ -203,7 +203,7 @@ test('what is not collected can be refunded, and is when its code runs out', asy
 
   shopper.now += 90 * 24 * 60 * MINUTE
   expect((await details()).orders[0]!.order_status).toBe(OrderStatus.closed)
-  expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock - 1])
+  expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock])
 })
 
 test('what was collected is claimed by the time at which it was, apart from what still waits', async () => {

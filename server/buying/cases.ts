@@ -18,7 +18,7 @@ import {
   redPacketPartOf,
 } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
-import { left } from './supplies'
+import { left, takePieces } from './supplies'
 
 /** After-sales. A stand-in plays the shops: it answers after a moment, see `shopAnswersIn` of the settings. */
 
@@ -188,6 +188,9 @@ function refund(one: Case, now: number) {
   one.status = Outcome.done
   addStep(one, Step.ended, Role.platform, '退款完成', now, { s_refund: toYuan(one.refund) })
   if (user) moveRedPacket(user, redPacket, '退款退回', now)
+  // What never left the shop can be sold again.
+  if (NOT_HANDED_OVER.includes(part.status))
+    for (const line of part.lines) takePieces(line, -claimedBy(one.items, line))
   if (isOver) closePart(order, part, now)
 }
 

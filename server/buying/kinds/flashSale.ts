@@ -8,7 +8,7 @@ export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
     const { kill } = sku
     const sale = runningSeckill(goods, now)
-    if (!kill || !sale) return refuse('抢购已结束')
+    if (!kill || !sale) return refuse('抢购已结束', null, { is_final: 1 })
     const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]
     return { price: kill.price, takes, limit: kill.limit, limitedSince: sale.from }
   },
