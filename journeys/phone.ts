@@ -22,6 +22,17 @@ interface Backend {
 }
 
 const LOGIN = { token: 'journey_login', mobile: '13800000001' }
+const FRIENDS_LOGIN = { token: 'friends_login', mobile: '13800000002' }
+
+async function signIn<Phone extends Page | undefined>(
+  backend: Pick<Backend, 'post'>,
+  page: Phone,
+  login = LOGIN,
+) {
+  await backend.post('/dev/session', login)
+  await page?.addInitScript(({ token }) => localStorage.setItem('app.token', JSON.stringify(token)), login)
+  return page
+}
 
 const HOUR_OF_DAY = 13
 
@@ -72,7 +83,13 @@ function end(server: ChildProcess) {
  * Each worker has a backend of its own, back at its seed before each test. With SOURCE=1 the app comes straight
  * from its sources, without a build.
  */
-export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
+export const test = base.extend<{ freshSeed: void; friend: Page }, { backend: Backend }>({
+  /** A second phone, whose owner is signed in. */
+  friend: async ({ browser, backend }, use) => {
+    const context = await browser.newContext()
+    await signIn(backend, await context.newPage(), FRIENDS_LOGIN).then(use)
+    await context.close()
+  },
   backend: [
     async ({}, use, worker) => {
       const [first, port] = await launchBeside(FIRST_PORT + worker.parallelIndex * 10)
@@ -96,12 +113,8 @@ export const test = base.extend<{ freshSeed: void }, { backend: Backend }>({
           const reply = (await (await fetch(`${url}/dev/sms?mobile=${mobile}`)).json()) as { code: string }
           return reply.code
         },
-        async signIn(page) {
-          await this.post('/dev/session', LOGIN)
-          await page?.addInitScript(
-            ({ token }) => localStorage.setItem('app.token', JSON.stringify(token)),
-            LOGIN,
-          )
+        signIn(page) {
+          return signIn(this, page)
         },
         stop: () => end(server),
         async start(data) {

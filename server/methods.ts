@@ -10,6 +10,7 @@ import { core } from './core'
 import { coupon } from './buying/methods/coupon'
 import { firstCoupons } from './buying/methods/firstCoupons'
 import { goodsMethods } from './shop/goods'
+import { groupBuy } from './buying/methods/groupBuy'
 import { home } from './home/home'
 import { login } from './people/login'
 import { marks } from './people/marks'
@@ -36,6 +37,7 @@ export const handlers: Handlers = {
   ...coupon,
   ...firstCoupons,
   ...goodsMethods,
+  ...groupBuy,
   ...home,
   ...login,
   ...marks,

@@ -28,6 +28,8 @@ export interface User {
   /** Verified by real name. */
   isVerified?: boolean
   liveRoomId?: number
+  /** When the account was made; missing for those of the first days. */
+  createdAt?: number
 }
 
 /** Somebody whom a login service vouches for, with or without an account here. */
@@ -152,7 +154,24 @@ export interface GroupBuy {
   isRecommended?: boolean
   /** Seconds a team has to fill up. */
   teamTime: number
-  teams: { id: number; avatar: string; number: number; joined: number; startedAt: number }[]
+  /** Only who has bought nothing yet, and has an account since then (0: since whenever), may join a team. */
+  newcomersSince?: number
+  /** Teams of strangers. Once somebody joins, a team is kept among those that people made. */
+  teams: Team[]
+}
+
+/** People who buy together at the price for their number. */
+export interface Team {
+  id: number
+  goodsId: number
+  number: number
+  price: number
+  from: number
+  until: number
+  /** Those who have paid. A stranger has a face only. */
+  members: { avatar: string; userId?: number; orderId?: string }[]
+  /** When the last one joined; 0 until then. */
+  fullAt: number
 }
 
 /** An add-on activity ("换购"): who buys enough of its goods may add one of the offers at a low price. */

@@ -1,4 +1,4 @@
-import type { ChatLine, Identity, Mark, Upload } from './records'
+import type { ChatLine, Identity, Mark, Team, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBuying } from './seed/buying'
 import { thisSecond } from './time'
@@ -51,6 +51,8 @@ export function fresh(now: number) {
       /** Their contents are files, see ./uploads. */
       uploads: new Map<string, Upload>(),
       chatLines: [] as ChatLine[],
+      /** Those who buy together. */
+      teams: new Map<number, Team>(),
       /** Likes of each live room. */
       liveLikes: new Map<number, number>(),
     },

@@ -91,7 +91,7 @@ export function openCaseOf(
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
   const isTooMuch = (line: OrderLine) =>
-    claimedBy(items, line) > (kind.claimable?.(part, line) ?? 0) || exceedsCodes(part, line, items)
+    claimedBy(items, line) > (kind.claimable?.(part, line, order) ?? 0) || exceedsCodes(part, line, items)
   if (part.lines.some(isTooMuch)) refuse('申请数量超过可售后数量')
 
   for (const line of part.lines) line.claimed += claimedBy(items, line)

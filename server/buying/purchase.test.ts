@@ -160,7 +160,7 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     () => orderOf(180101, { store_id: 1, verify_mobile: '13800000001' }),
     '请选择门店地址',
   ],
-  ['a team price without a team', () => orderOf(100301, {}, { order_type: 6 }), '暂未开放'],
+  ['a team price without a team', () => orderOf(100301, {}, { order_type: 6 }), '拼团活动已结束'],
   ['points', () => orderOf(100301, {}, { is_use_point: 1, award_id: 1 }), '暂未开放'],
   [
     'a shop that comes twice, for its coupon would count twice',

@@ -171,6 +171,8 @@ interface PartContents {
 /** What only some kinds keep with the whole order. */
 interface OrderContents {
   presale?: PresaleRecord
+  /** The team it is for. `id` is 0 until the payment of one that opens a team begins. */
+  team?: { id: number; number: number; price: number; isNew: boolean }
 }
 
 /** One merchant's part of an order, and how it is doing. */

@@ -39,7 +39,7 @@ const pieceOf = (cents: number, nums: number) => (cents / nums / 100).toFixed(6)
 
 function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   const { nums, redPacketOff } = line
-  const count = kindOf(order).claimable?.(part, line) ?? 0
+  const count = kindOf(order).claimable?.(part, line, order) ?? 0
   // Pieces that are fetched with a code are counted one by one.
   const codes = codeCounts(part, line)
   return {

@@ -72,6 +72,14 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
       couponPage(18),
     ),
   ],
+  tpl_group_buy: () => [
+    advert(
+      12,
+      '好友助力',
+      campaign('朋友帮一把|好物更相宜', '邀请好友助力，一件一价', 'gift-tower.rouge.sand.710x240'),
+      route('/pages-boost/boost/list'),
+    ),
+  ],
   tpl_gift_goods_page: () => [
     advert(
       4,

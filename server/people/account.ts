@@ -38,6 +38,7 @@ function userRecord(user: User, now: number): UserInfo {
     verify_user: Boolean(user.isClerk),
     real_authentication_status: user.isVerified ? 1 : 0,
     live_room_id: user.liveRoomId ?? 0,
+    ctime: user.createdAt ?? 0,
   }
 }
 

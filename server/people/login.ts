@@ -39,6 +39,7 @@ function register(mobile: string, now: number, known: { nickname?: string } = {}
     followed: 0,
     works: 0,
     worksLikes: 0,
+    createdAt: now,
   }
   store.users.push(user)
   for (const couponId of welcomeCoupons) giveCoupon(id, store.coupons.get(couponId)!, now)

@@ -23,6 +23,15 @@ const addresses: Address[] = [
     mobile: '13900000002',
     isDefault: false,
   },
+  {
+    id: 3,
+    userId: 2,
+    areaId: 330106,
+    address: '北山街 24 号',
+    name: '陆听禾',
+    mobile: '13800000002',
+    isDefault: true,
+  },
 ]
 
 type CartPlan = [skuId: number, nums: number, days: number, more?: Partial<CartLine>]

@@ -23,5 +23,23 @@ export function seedUsers(): User[] {
       isVerified: true,
       liveRoomId: 1,
     },
+    // For what takes two.
+    {
+      id: 2,
+      mobile: '13800000002',
+      nickname: '陆听禾',
+      avatar: seal('陆', 'haze'),
+      sex: 1,
+      birthday: '1993-04-12',
+      password: '',
+      inviteCode: 'HE3T7Q',
+      isPush: true,
+      points: 120,
+      redPacket: 0,
+      fans: 0,
+      followed: 0,
+      works: 0,
+      worksLikes: 0,
+    },
   ]
 }

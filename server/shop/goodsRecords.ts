@@ -2,6 +2,7 @@ import type * as Wire from '../../src/contract/goods'
 import type { FeedGoods } from '../../src/contract/v4homepage'
 import { timeToDate } from '../../src/domain/time'
 import { sized } from '../pictures/addresses'
+import { openTeams } from './teams'
 import { batchHours, isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Goods, type PickupStore, type Sku } from '../store'
 
@@ -125,7 +126,8 @@ export function skuRecord(goods: Goods, sku: Sku, now: number): Wire.Sku {
   }
 }
 
-function groupBuyRecord({ groupBuy }: Goods, now: number) {
+function groupBuyRecord(goods: Goods, now: number) {
+  const { groupBuy } = goods
   if (!groupBuy || groupBuy.until <= now) return { group_buy: null }
   const ladder = groupBuy.ladder.map(({ number, price }, n) => ({
     number,
@@ -142,12 +144,12 @@ function groupBuyRecord({ groupBuy }: Goods, now: number) {
     } as const,
     group_buy_price: ladder[0]!.price,
     group_buy_expired: groupBuy.teamTime,
-    other_group_buy_list: groupBuy.teams.map((team) => ({
+    other_group_buy_list: openTeams(goods, now).map((team) => ({
       id: team.id,
-      avatar: team.avatar,
+      avatar: team.members[0]!.avatar,
       number: team.number,
-      join_number: team.joined,
-      start_time: timeToDate(team.startedAt),
+      join_number: team.members.length,
+      start_time: timeToDate(team.from),
     })),
   }
 }

@@ -41,6 +41,8 @@ export interface UserInfo {
   /** 1: verified by real name. */
   real_authentication_status?: number
   live_room_id?: number
+  /** When the account was made, in Unix seconds. */
+  ctime?: number
   [field: string]: unknown
 }
 
@@ -187,6 +189,18 @@ export interface PaymentInfo {
   notify_url: string
 }
 
+/** A group-buy order in the list of the user's own. */
+export interface TeamRecord {
+  team_id: number
+  order_id: string
+  /** 1 gathering, 2 complete, anything else has failed. */
+  status: number
+  ordersubs: {
+    merchant_name: string
+    items: { image_url: string; name: string; addon: string; price: Yuan; nums: number }[]
+  }
+}
+
 /** Beside the payment information. */
 export interface PaymentStart {
   /** The team that the order opens. */
@@ -237,7 +251,7 @@ export const user = {
   'user.saveusership': get<AddressForm | MealAddressForm, number>(),
   'user.collectionlist': get<{ type: string; page: number; limit?: number }, { list: MarkedRow[] }>(),
   'user.browsing': get<{ type: string; page: number }, { list: MarkedRow[] }>(),
-  'user.pintuanrecord': get(),
+  'user.pintuanrecord': get<{ page: number; limit: number }, TeamRecord[]>(),
   'user.getallname': get<{ id: number | string }, string>(),
   'user.message': get(),
   'user.getmessagereadstatus': get(),

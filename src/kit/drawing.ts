@@ -7,10 +7,10 @@ interface Box {
 
 /** What a drawing consists of, the lowest first. All lengths are in its own unit. */
 export type Part =
-  | ({ kind: 'ground'; colour: string } & Box)
+  | ({ kind: 'ground'; colour: string; corner?: number; edge?: string } & Box)
   /** Fills its box; what sticks out below or at the sides is cut. */
   | ({ kind: 'picture'; src: string; corner?: number } & Box)
-  /** One line; y is its foot. It ends in an ellipsis where its width ends. */
+  /** One line; y is its foot. It ends in an ellipsis where its width ends. With `centred`, x is its middle. */
   | {
       kind: 'text'
       text: string
@@ -20,6 +20,7 @@ export type Part =
       size: number
       colour: string
       bold?: true
+      centred?: true
     }
   /** A QR code on white. */
   | { kind: 'code'; text: string; x: number; y: number; size: number }
@@ -50,8 +51,14 @@ type Paint = (canvas: CanvasRenderingContext2D) => void
 async function prepare(part: Part): Promise<Paint> {
   if (part.kind === 'ground')
     return (canvas) => {
+      canvas.beginPath()
+      canvas.roundRect(part.x, part.y, part.width, part.height, part.corner)
       canvas.fillStyle = part.colour
-      canvas.fillRect(part.x, part.y, part.width, part.height)
+      canvas.fill()
+      if (!part.edge) return
+      canvas.lineWidth = 1 / SCALE
+      canvas.strokeStyle = part.edge
+      canvas.stroke()
     }
   if (part.kind === 'picture') {
     const image = await load(part.src)
@@ -71,6 +78,7 @@ async function prepare(part: Part): Promise<Paint> {
   return (canvas) => {
     canvas.fillStyle = part.colour
     canvas.font = `${part.bold ? 600 : 400} ${part.size}px ${getComputedStyle(document.body).fontFamily}`
+    canvas.textAlign = part.centred ? 'center' : 'left'
     canvas.fillText(shortened(part.text, part.width, canvas), part.x, part.y)
   }
 }

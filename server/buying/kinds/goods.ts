@@ -38,7 +38,7 @@ interface GoodsRules {
   /** Neither parcel nor code nor card is handed over before; Infinity while something else has to happen first. */
   readyAt?(order: Order): number
   advance?(order: Order, now: number): void
-  tell?(order: Order): Told
+  tell?(order: Order, now: number): Told
 }
 
 /** A kind of order for goods that are sent, collected in a store or handed over as cards. */
@@ -72,7 +72,7 @@ export function goodsKind(rules: GoodsRules): OrderKind {
     advance,
     tell(order, part, now) {
       const told: Told = isOfGoods(part) ? tellPart(order, part, now) : {}
-      const { listed, part: more, details } = rules.tell?.(order) ?? {}
+      const { listed, part: more, details } = rules.tell?.(order, now) ?? {}
       return {
         ...told,
         listed,

@@ -9,6 +9,7 @@ import type { Order, OrderPart } from '../records'
 import { couponPack } from './couponPack'
 import { flashSale } from './flashSale'
 import { gift } from './gift'
+import { groupBuy } from './groupBuy'
 import type { OrderKind } from './kind'
 import { normal } from './normal'
 import { presale } from './presale'
@@ -19,6 +20,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.flashSale]: flashSale,
   [OrderType.presale]: presale,
   [OrderType.gift]: gift,
+  [OrderType.groupBuy]: groupBuy,
   [OrderType.couponPack]: couponPack,
   // Told apart by where the shopper came from, and sold like all other goods.
   [OrderType.live]: normal,

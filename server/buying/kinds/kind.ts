@@ -48,7 +48,7 @@ export interface OrderKind {
   tell?(order: Order, part: OrderPart, now: number): Told
 
   /** How many pieces of a line are open to after-sales. */
-  claimable?(part: OrderPart, line: OrderLine): number
+  claimable?(part: OrderPart, line: OrderLine, order: Order): number
   /** Whether the paid part can still be cancelled as a whole. */
   isCancellable?(order: Order, part: OrderPart, now: number): boolean
 }

@@ -54,7 +54,7 @@ export const afterSales: Handlers = {
     const reason = text(fields.reason) || refuse('请选择申请原因')
     const items = found.part.lines
       .map((line) => {
-        const claimable = kindOf(found.order).claimable?.(found.part, line) ?? 0
+        const claimable = kindOf(found.order).claimable?.(found.part, line, found.order) ?? 0
         return { lineId: line.id, nums: Math.min(claimable, openPieces(found.part, line).unused) }
       })
       .filter(({ nums }) => nums > 0)

@@ -84,16 +84,25 @@ function introOf(plan: GoodsPlan) {
 
 const TEAM_TIME = 86400
 
-/** Two teams that still want members, for the smallest team size. */
+const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum'), seal('苏', 'mist')]
+
+/** Two teams that want one more member, for the smallest team size. */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
-  const number = groupBuy?.ladder[0]?.[0] ?? 0
-  return [seal('陆', 'haze'), seal('小', 'dusk')].map((avatar, n) => ({
-    id: id * 10 + n,
-    avatar,
-    number,
-    joined: number - 1,
-    startedAt: now - (n * 5 + 2) * 3600,
-  }))
+  const [number, price] = groupBuy!.ladder[0]!
+  return [0, 1].map((n) => {
+    const from = now - (n * 5 + 2) * 3600
+    const members = [...STRANGERS.slice(n), ...STRANGERS].slice(0, number - 1).map((avatar) => ({ avatar }))
+    return {
+      id: id * 10 + n,
+      goodsId: id,
+      number,
+      price: cents(price),
+      from,
+      until: from + TEAM_TIME,
+      members,
+      fullAt: 0,
+    }
+  })
 }
 
 interface Surroundings {

@@ -1,4 +1,6 @@
-import type { GroupBuyStep, GroupBuyTeam } from '@/contract/goods'
+import type { Goods, GroupBuyStep, GroupBuyTeam } from '@/contract/goods'
+import type { TeamDetails } from '@/contract/groupbuy'
+import type { StoredRow } from '../order/handOff'
 import { dateStrToTimestamp } from '../time'
 import type { GoodsRecord } from './record'
 
@@ -38,4 +40,38 @@ export function openTeams(goods: GoodsRecord, now: number): OpenTeam[] {
       until: Math.min(dateStrToTimestamp(team.start_time) + lifetime, end),
     }))
     .filter((team) => team.until > now)
+}
+
+/** The row that order confirmation sells to a team: one to be joined, or a new one. */
+export function teamRow(goods: GoodsRecord & { nums: number }, team: number): StoredRow {
+  const number = chosenStep(goods)?.number ?? 0
+  return {
+    ...goods,
+    merchant_id: goods.merchant_id || goods.product.merchant_id,
+    product: { ...goods.product, price: goods.group_buy_price! },
+    team: { number, other_group_id: team },
+  } as StoredRow
+}
+
+const SEATS = 10
+
+/** Who sits where: faces, an empty text for each one who is missing. There is room for ten. */
+export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goods_info'>): string[] {
+  const missing = Array<string>(Math.max(0, number - join_number)).fill('')
+  return [...users.map(({ avatar }) => avatar), ...missing].slice(0, SEATS)
+}
+
+/** Whether a team of newcomers takes the user. */
+export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: number) {
+  const { is_new_user, new_user_reg_date: since } = goods_info
+  if (!is_new_user) return true
+  return !oSelf && (since === '0000-00-00' || accountMadeAt * 1000 >= dateStrToTimestamp(`${since} 00:00:00`))
+}
+
+/** The goods as one of its teams sells it. */
+export function forTeam(goods: Goods, { number, goods_info }: TeamDetails): Goods {
+  const step = { number, price: goods_info.group_buy_price, is_default: true }
+  if (!goods.group_buy) return goods
+  const group_buy = { ...goods.group_buy, ladder: JSON.stringify([step]) }
+  return { ...goods, group_buy, group_buy_price: step.price }
 }

@@ -27,6 +27,8 @@ export interface OrderRow {
   free_goods_money?: Yuan
   award_id?: number
   vomo_point?: number
+  /** The team it is bought with: its size, and its id where there is one already. */
+  team?: { number: number; other_group_id: number }
 }
 
 export type StoredRow = Partial<OrderRow> & Pick<OrderRow, 'id' | 'nums'>

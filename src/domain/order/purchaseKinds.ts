@@ -74,6 +74,14 @@ const kinds = {
     words: '',
     hasTotal: false,
   },
+  groupBuy: {
+    isMeant: ({ team }) => team,
+    type: OrderType.groupBuy,
+    discounts: { ...NO_DISCOUNTS, redPacket: true },
+    freight: 'free',
+    notice: '有效期未拼团成功,系统将自动退款',
+    fields: ([first]) => ({ params: JSON.stringify(first?.team ?? {}) }),
+  },
   gift: {
     isMeant: ({ is_gift }) => is_gift,
     type: OrderType.gift,
@@ -127,7 +135,7 @@ export function readPurchase(query: Query, boost?: { help_price: Yuan } | null):
   return {
     ...usual,
     ...kind,
-    ...(discount_type === '0' && BARE),
+    ...(discount_type === '0' && (name === 'groupBuy' ? { discounts: NO_DISCOUNTS } : BARE)),
     name: name as Purchase['name'],
     isFromPlayer: target_type === 'player',
     ...(target_type && { source: { type: SOURCES[target_type] ?? OrderSource.live, id: target_id } }),

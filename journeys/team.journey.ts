@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, rest, test } from './phone'
+
+/** Sold to teams of 2 and of 5. */
+const CUPS = 1005
+
+const teamPage = (page: Page) => pageOf(page, 'pages-boost/spell_group/spell_group_detail')
+
+/** From the order page to the team. */
+async function pay(page: Page) {
+  const order = pageOf(page, 'pages-boost/spell_group/edit_order')
+  await expect(order.getByText('有效期未拼团成功,系统将自动退款')).toBeVisible()
+  await order.getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
+  const done = page.getByRole('alertdialog', { name: '支付成功' })
+  await expect(done.getByText('实付￥228.00')).toBeVisible()
+  await done.getByRole('button', { name: '拼团详情' }).click()
+}
+
+async function openTeam(page: Page) {
+  await page.goto(`/#/pages/shangpin/shangpin_details?id=${CUPS}`)
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await goods.getByRole('button', { name: '发起拼团' }).click()
+  await goods.getByRole('button', { name: '确定' }).click()
+  await pay(page)
+  await expect(teamPage(page).getByRole('heading', { name: /还差\s*1\s*人好物到手/ })).toBeVisible()
+}
+
+const stateOfOrder = async (page: Page, tab: string) => {
+  await page.goto('/#/pages/order/my_order?type=0')
+  await page.reload()
+  return expect(pageOf(page, 'pages/order/my_order').locator('.order-card').first()).toContainText(tab)
+}
+
+test('a friend completes the team over the shared link, and both orders are released', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await openTeam(page)
+  await friend.goto(page.url())
+  await teamPage(friend).getByRole('button', { name: '我要参团' }).click()
+  await friend.getByRole('button', { name: '确定' }).click()
+  await pay(friend)
+  await expect(teamPage(friend).getByText('恭喜你拼团成功')).toBeVisible()
+
+  await page.reload()
+  await expect(teamPage(page).getByText('恭喜你拼团成功')).toBeVisible()
+  await backend.post('/dev/time', { seconds: 7200 })
+  for (const phone of [page, friend]) await stateOfOrder(phone, '待收货')
+})
+
+test('a team that stays alone runs out, and its money goes back', async ({ page, friend, backend }) => {
+  await backend.signIn(page)
+  await openTeam(page)
+  const team = page.url()
+  await backend.post('/dev/time', { seconds: 86400 })
+  await friend.goto(team)
+  await expect(teamPage(friend).getByText('该拼团已失效')).toBeVisible()
+  await rest(friend)
+  await teamPage(friend).getByRole('button', { name: '发起我的拼团' }).click()
+  await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
+  await stateOfOrder(page, '拼团失败')
+})

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { completePayment } from './payments'
+
+beforeEach(resetStore)
+
+/** Sold to teams of 2 for 228 and of 5 for 198. */
+const goods = () => [...store.goods.values()].find(({ groupBuy }) => groupBuy?.ladder.length === 2)!
+
+/** Somebody with an address. */
+function person(id: number) {
+  const [user, address] = [store.users[0]!, store.addresses[0]!]
+  if (!store.users.some((one) => one.id === id)) store.users.push({ ...user, id, mobile: `1390000000${id}` })
+  store.addresses.push({ ...address, id: 9000 + id, userId: id })
+  const shopper = new Shopper(id)
+  const order = (number: number, other_group_id = 0) => {
+    const params = JSON.stringify({ number, other_group_id })
+    const sku = goods().skus.find(({ stock }) => stock > 5)!
+    const fields = { order_type: OrderType.groupBuy, params, uship_id: 9000 + id, init_ts: ++purchases }
+    return shopper.order(orderOf(sku.id, {}, fields))
+  }
+  /** Begins to pay, and gives the way to end it. */
+  const pay = async (order: string) => {
+    const payment = await shopper.pay(order)
+    return () => completePayment(payment.id, shopper.now)
+  }
+  const state = async (order_id: string) => {
+    const { orders, group_buy } = (await shopper.ask('order.details', { order_id })).data
+    return [orders[0]!.order_status, group_buy?.status]
+  }
+  const team = async (list_id: number) => (await shopper.ask('groupbuy.detail', { list_id })).data
+  return { shopper, order, pay, state, team }
+}
+let purchases = 0
+
+async function openTeam(starter: ReturnType<typeof person>) {
+  const order = await starter.order(2)
+  const { shopper } = starter
+  const pay = { ids: order, payment_code: 'alipay', payment_type: 1 as const }
+  const { data, group_buy_list_id } = await shopper.ask('user.pay', pay)
+  completePayment(data!.notify_url.split('/').pop()!, shopper.now)
+  return { order, team: group_buy_list_id! }
+}
+
+test('orders wait for their team, are sent when it is complete, and one who comes too late gets the money back', async () => {
+  const [first, second, third] = [person(1), person(2), person(3)]
+  const { order, team } = await openTeam(first)
+  expect(await first.state(order)).toEqual([OrderStatus.toShip, 1])
+  expect(await first.team(team)).toMatchObject({ status: 1, number: 2, join_number: 1 })
+  first.shopper.now += 7200
+  expect(await first.state(order)).toEqual([OrderStatus.toShip, 1])
+  expect(await first.order(2, team)).toContain('已参加')
+
+  const joined = await second.order(2, team)
+  const late = await third.order(2, team)
+  const [payJoined, payLate] = [await second.pay(joined), await third.pay(late)]
+  payJoined()
+  payLate()
+  expect(await second.state(joined)).toEqual([OrderStatus.toShip, 2])
+  expect(await third.state(late)).toEqual([OrderStatus.closed, -1])
+  expect(await first.team(team)).toMatchObject({ status: 2, join_number: 2 })
+  first.shopper.now += 7200
+  expect((await first.state(order))[0]).toBe(OrderStatus.shipped)
+  expect(await third.order(2, team)).toContain('已满员')
+})
+
+test('a team that runs out of time pays back', async () => {
+  const [first, second] = [person(1), person(2)]
+  const { order, team } = await openTeam(first)
+  first.shopper.now += 86400
+  expect(await first.state(order)).toEqual([OrderStatus.closed, -1])
+  second.shopper.now += 86400
+  expect(await second.order(2, team)).toContain('已失效')
+})
+
+test('the price is that of the team, whatever the request says', async () => {
+  const [first, second] = [person(1), person(2)]
+  const { team } = await openTeam(first)
+  expect(await second.order(5, team)).toContain('有变化')
+  expect(await second.order(3)).toContain('成团人数')
+  await second.order(2, team)
+  expect(store.orders.at(-1)!.dues[0]!.amount).toBe(goods().groupBuy!.ladder[0]!.price)
+})
