@@ -3,7 +3,7 @@ import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
 import type { AfterPaySetting, UserInfo, UserSetting } from '@/contract/user'
-import type { CouponDefinition } from '@/contract/v2coupon'
+import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { chatCard, shareCard } from '@/domain/goods/handOff'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
@@ -71,7 +71,7 @@ export interface UserStored {
   /** A text for the page of rules. */
   $guize_rule_txt: string
   /** For the page of the goods that a coupon applies to. */
-  useCoupon: CouponDefinition & { intervalTime?: string }
+  useCoupon: DatedCoupon & { intervalTime?: string }
   /** First-generation coupons that the previewed goods can be bought with. */
   counp_shangpin: ReadCoupon[]
   /** Cards that go along into the chat with a shop. */

@@ -77,6 +77,12 @@ test.each<[string, GoUseCoupon, Partial<GoUsePlace>, object]>([
     { path: '/pages/shangpin/shangpin_coupon', store: { useCoupon: { id: 77 } } },
   ],
   [
+    'a category, held until a day of its own',
+    record({ scope_limit_type: 2 }, { coupon_id: 77, start_time: '2026-12-01', expired_time: '2026-12-31' }),
+    {},
+    { store: { useCoupon: { use_start_time: '2026-12-01', use_expired_time: '2026-12-31' } } },
+  ],
+  [
     'a whole shop',
     record({ scope_limit_type: 7 }, { merchant_id: 4 }),
     {},

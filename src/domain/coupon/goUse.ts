@@ -1,9 +1,13 @@
-import type { CouponDefinition, UserCoupon } from '@/contract/v2coupon'
+import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { isSingleGoods } from './scope'
 
 type Id = number | string
 
 export interface GoUseCoupon extends Pick<UserCoupon, 'merchant_id'> {
+  /** Only a copy that the user holds has it: the dates beside it are its own. */
+  coupon_id?: number
+  start_time?: string
+  expired_time?: string
   aftersales_id?: string
   /** The dish of a food coupon for one dish. */
   goods_info?: { is_food2?: number }
@@ -28,10 +32,16 @@ export interface GoUsePlace {
   version: string
 }
 
+/** A coupon, with the dates of the copy that the user holds. */
+export type DatedCoupon = CouponDefinition & Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'>
+
+const dated = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>
+  coupon_id ? { ...coupon, use_start_time: start_time, use_expired_time: expired_time } : coupon
+
 /** What the opened page finds in the store. */
 interface Left {
   mineId?: { value: number; num: number }
-  useCoupon?: CouponDefinition
+  useCoupon?: DatedCoupon
 }
 
 /** Where "去使用" leads. */
@@ -90,7 +100,8 @@ function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }:
     : { act: 'ask', coupon: coupon.id, merchant: store }
 }
 
-function useOnGoods({ coupon, merchant_id }: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
+function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
+  const { coupon, merchant_id } = record
   if (isSingleGoods(coupon)) {
     const id = coupon.scope_limit_goods_id
     return shows(top, [GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
@@ -105,7 +116,7 @@ function useOnGoods({ coupon, merchant_id }: GoUseCoupon, { top, isTile }: GoUse
     case 5:
     case 6:
     case 8:
-      return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: coupon })
+      return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: dated(record) })
     case 7:
       return open('pages/home/pinpaijie', { id: merchant_id })
     default:
