@@ -6,6 +6,7 @@ import { afterSales } from './buying/methods/afterSales'
 import { articles } from './home/articles'
 import { cart } from './buying/methods/cart'
 import { catalogue } from './shop/catalogue'
+import { chatMethods } from './chat/methods'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
 import { firstCoupons } from './buying/methods/firstCoupons'
@@ -15,6 +16,7 @@ import { home } from './home/home'
 import { login } from './people/login'
 import { marks } from './people/marks'
 import { markupbuy } from './buying/methods/markupbuy'
+import { notices } from './people/notices'
 import { order } from './buying/methods/order'
 import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
@@ -34,6 +36,7 @@ export const handlers: Handlers = {
   ...articles,
   ...cart,
   ...catalogue,
+  ...chatMethods,
   ...coupon,
   ...firstCoupons,
   ...goodsMethods,
@@ -41,6 +44,7 @@ export const handlers: Handlers = {
   ...home,
   ...login,
   ...marks,
+  ...notices,
   ...markupbuy,
   ...order,
   ...pack,

@@ -1,3 +1,5 @@
+import type { ChatKind } from '../src/contract/chat'
+
 /**
  * The backend's own records. Money is in whole cents, times are Unix seconds; the methods turn both into what
  * the wire wants.
@@ -275,10 +277,27 @@ export interface ChatLine {
   userId: number
   merchantId: number
   from: 'consumer' | 'service'
-  kind: 'text' | 'image' | 'audio' | 'goods' | 'order'
+  kind: ChatKind
   /** Text, an address, or JSON text for the other kinds. */
   msg: string
   at: number
   /** By the other side. */
   isRead: boolean
+}
+
+/** Something that a user is told. */
+export interface NoticeRecord {
+  id: number
+  userId: number
+  /** One of `NoticeGroup`. */
+  group: number
+  /** What it is about, such as "video_likes". */
+  code: string
+  title: string
+  content: string
+  at: number
+  /** The page it leads to; empty for none. */
+  jump: string
+  /** Further texts, by kind. */
+  params?: Record<string, string>
 }

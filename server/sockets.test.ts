@@ -33,6 +33,7 @@ async function connect(path: string) {
 
 it('an agent greets, and answers a message once although it comes twice', async () => {
   store.sessions.set('abc_1', { userId: 1, usedAt: 0 })
+  Object.assign(store, { chatLines: [] })
   const [merchant] = store.merchants.values()
   const merchant_id = String(merchant!.id)
   const chat = { type: 'chat', chat_type: 'text', merchant_id, msg: '什么时候发货', random_string: 'r1' }

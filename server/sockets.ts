@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { WebSocketServer, type WebSocket } from 'ws'
+import { olderChatSocket } from './chat/older'
 import { liveSocket } from './sockets/live'
 import { pushSocket } from './sockets/push'
 import { serviceSocket } from './sockets/service'
@@ -9,6 +10,7 @@ const LONGEST_FRAME = 64 * 1024
 const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => void> = {
   '/ws/service': serviceSocket,
   '/ws/live': liveSocket,
+  '/ws/chat': olderChatSocket,
   '/ws/push': pushSocket,
 }
 

@@ -1,6 +1,8 @@
-import type { ChatLine, Identity, Mark, Team, Upload } from './records'
+import type { Identity, Mark, Team, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBuying } from './seed/buying'
+import { seedChats } from './seed/chats'
+import { seedNotices } from './seed/notices'
 import { thisSecond } from './time'
 
 export type * from './records'
@@ -13,6 +15,8 @@ export const defaultSettings = {
   popup: false,
   /** Seconds until a shop answers a request for after-sales: time to look on, and not to wait. */
   shopAnswersIn: 30,
+  /** Whether the shops' agents are at their chats: 0 away, 1 there, 2 busy; null: by their hours. */
+  agents: null as number | null,
 }
 
 /** Everything the backend knows, by what becomes of it when the backend starts again. */
@@ -50,7 +54,10 @@ export function fresh(now: number) {
       identities: new Map<string, Identity>(),
       /** Their contents are files, see ./uploads. */
       uploads: new Map<string, Upload>(),
-      chatLines: [] as ChatLine[],
+      chatLines: seedChats(now),
+      notices: seedNotices(now),
+      /** When a user last read a group of notices, by "user group". */
+      noticesRead: new Map<string, { userId: number; at: number }>(),
       /** Those who buy together. */
       teams: new Map<number, Team>(),
       /** Likes of each live room. */

@@ -1,40 +1,39 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
-import type { ChatLine, Merchant } from '../records'
-import { store } from '../store'
+import type { ChatKind } from '../../src/contract/chat'
+import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
+import { answerTo } from '../chat/answers'
+import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
+import { store, type Merchant } from '../store'
+import { uploadedPicture } from '../uploads'
 import { onFrame, send, type Frame } from './frames'
 
 /**
  * Customer service, with a stand-in for the shops' agents: reads what a shopper writes, types for a moment and
- * answers.
+ * answers. Away from his desk he answers when he is back.
  */
-const AGENT = '小禾'
 const READS_AFTER = 400
 const TYPES_AFTER = 800
 const ANSWERS_AFTER = 2200
+/** So often is looked whose agents have come or gone. */
+const LOOKS_EVERY = 1000
+
 const LONGEST_TEXT = 200
+const LONGEST_CARD = 4000
+/** So many lines one user may write in a minute: more than anybody types. */
+const MOST_LINES = 30
+const MINUTE = 60_000
 
-const kinds = ['text', 'image', 'audio', 'goods', 'order'] as const
+const UNTOLD = -1
 
-const answers: [RegExp, string][] = [
-  [/发货|物流|快递|几天|多久/, '付款后我们会尽快打包寄出，寄出后可以在订单里查看物流。'],
-  [/退|换|坏|碎|破/, '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
-  [/券|优惠|便宜|折/, '店铺页可以领取优惠券，下单时会自动为您选最划算的一张。'],
-  [/你好|您好|在吗|在么/, '在的，请讲。'],
-  [/谢/, '不客气，祝您生活愉快。'],
-]
-
-const answersToCards = {
-  image: '图片收到了，我看一下，请稍等。',
-  audio: '语音收到了，我听一下，请稍等。',
-  goods: '这件目前有货，喜欢可以直接下单。想了解尺寸还是材质？',
-  order: '订单我看到了，请问需要什么帮助？',
-}
+const thisSecond = () => Math.floor(Date.now() / 1000)
 
 interface Connection {
   token: string
   userId: number
   socket: WebSocket
+  /** What it was told of the agents whose chats it has opened. */
+  presences: Map<Merchant, number>
 }
 
 const connections = new Set<Connection>()
@@ -49,6 +48,17 @@ function userOf(token: string) {
   return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
 
+/** When each user wrote his last lines. */
+const written = new Map<number, number[]>()
+
+function writesTooMuch(userId: number) {
+  const now = Date.now()
+  const recent = (written.get(userId) ?? []).filter((at) => at > now - MINUTE)
+  const isTooMuch = recent.length >= MOST_LINES
+  written.set(userId, isTooMuch ? recent : [...recent, now])
+  return isTooMuch
+}
+
 export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''
   const userId = userOf(token)
@@ -59,85 +69,145 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
     send(other.socket, { type: 'err', msg: 'relogin' })
     other.socket.close()
   }
-  const connection = { token, userId, socket }
+  const connection: Connection = { token, userId, socket, presences: new Map() }
   connections.add(connection)
-  socket.on('close', () => connections.delete(connection))
+  const looking = setInterval(tellPresences, LOOKS_EVERY, connection)
+  socket.on('close', () => {
+    clearInterval(looking)
+    connections.delete(connection)
+  })
   onFrame(socket, (frame) => {
     // A new password ends the logins on other phones, and what is open there.
     if (userOf(token) !== userId) return socket.close(4001, 'No such login')
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return
-    if (frame.type === 'welcome') greet(socket, merchant)
+    if (frame.type === 'welcome') greet(connection, merchant)
     else if (frame.type === 'chat') take(userId, merchant, frame)
-    else if (frame.type === 'read') markRead(userId, merchant, 'service')
+    else if (frame.type === 'read') {
+      markRead(userId, merchant, 'consumer')
+      // A chat that goes on over a new connection.
+      if (!connection.presences.has(merchant)) connection.presences.set(merchant, UNTOLD)
+    }
   })
   send(socket, { type: 'connect' })
 }
 
-function fromAgent(merchant: Merchant, msg: string) {
+function fromAgent(merchant: Merchant) {
+  const { name } = agentOf(merchant)
   return {
-    msg,
-    chat_type: 'text',
     role: 'service',
     from_id: merchant.agentId,
-    from_name: AGENT,
+    from_name: name,
     from_avatar: merchant.logo,
-    kefu_nickname: AGENT,
-    kefu_status: 1,
+    kefu_nickname: name,
+    kefu_status: presenceOf(merchant, thisSecond()),
     merchant_id: merchant.id,
     merchant_name: merchant.name,
-    random_string: randomUUID(),
   }
 }
 
-function greet(socket: WebSocket, merchant: Merchant) {
-  const greeting = `您好，这里是${merchant.name}，我是${AGENT}，有什么可以帮您？`
-  send(socket, { type: 'text', ...fromAgent(merchant, greeting) })
+function greet({ userId, socket, presences }: Connection, merchant: Merchant) {
+  const agent = fromAgent(merchant)
+  const msg = `您好，这里是${merchant.name}，我是${agent.from_name}，有什么可以帮您？`
+  presences.set(merchant, agent.kefu_status)
+  send(socket, { type: 'text', chat_type: 'text', msg, ...agent, random_string: randomUUID() })
+  attend(userId, merchant)
+}
+
+/** Whoever has a chat open sees its agent come and go. */
+function tellPresences({ userId, socket, presences }: Connection) {
+  for (const [merchant, told] of presences) {
+    const status = presenceOf(merchant, thisSecond())
+    if (status === told) continue
+    presences.set(merchant, status)
+    send(socket, { type: 'setting', merchant_id: merchant.id, from_id: merchant.agentId, status })
+    attend(userId, merchant)
+  }
+}
+
+/** What a message may hold, as it is kept: the shop's own addresses without their host. Null for anything else. */
+const contents: Record<ChatKind, (msg: string) => string | null> = {
+  text: (msg) => (msg.length <= LONGEST_TEXT ? msg : null),
+  image: (msg) => uploadedPicture(msg) ?? null,
+  audio: card,
+  goods: card,
+  order: card,
+}
+
+function card(msg: string) {
+  if (msg.length > LONGEST_CARD) return null
+  try {
+    const record: unknown = JSON.parse(msg)
+    return typeof record === 'object' && record
+      ? msg.replace(/https?:\/\/[^/"]+(?=\/(img|uploads)\/)/g, '')
+      : null
+  } catch {
+    return null
+  }
 }
 
 function take(userId: number, merchant: Merchant, frame: Frame) {
-  const kind = kinds.find((one) => one === frame.chat_type)
-  const { msg, random_string: id } = frame
-  if (!kind || typeof msg !== 'string' || !msg || typeof id !== 'string') return
-  if (kind === 'text' && msg.length > LONGEST_TEXT) return
+  const kind = frame.chat_type as ChatKind
+  const id = frame.random_string
+  if (!Object.hasOwn(contents, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
   // Without a merchant: that is how the app tells the receipt from a message.
-  tell(userId, { type: 'chat_send', random_string: id })
+  const receipt = { type: 'chat_send', random_string: id }
   // A message is sent again when its receipt was lost on the way.
-  if (store.chatLines.some((line) => line.userId === userId && line.id === id)) return
+  if (linesOf(userId).some((line) => line.id === id)) return tell(userId, receipt)
+  const msg = contents[kind](frame.msg)
+  if (!msg || writesTooMuch(userId)) return
   keep({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
-  answer(userId, merchant, kind, msg)
+  tell(userId, receipt)
+  attend(userId, merchant)
 }
 
-function keep(line: Omit<ChatLine, 'at' | 'isRead'>) {
-  store.chatLines.push({ ...line, at: Math.floor(Date.now() / 1000), isRead: false })
+/** Conversations that an agent is at. */
+const attended = new Set<string>()
+
+/** What the shopper wrote since the agent's last word. */
+function unanswered(userId: number, merchant: Merchant) {
+  const lines = linesOf(userId, merchant.id)
+  return lines.slice(lines.findLastIndex(({ from }) => from === 'service') + 1)
 }
 
-function markRead(userId: number, merchant: Merchant, from: ChatLine['from']) {
-  for (const line of store.chatLines)
-    if (line.userId === userId && line.merchantId === merchant.id && line.from === from) line.isRead = true
-}
-
-function answer(userId: number, merchant: Merchant, kind: ChatLine['kind'], msg: string) {
+function attend(userId: number, merchant: Merchant) {
+  if (!unanswered(userId, merchant).length) return
   const about = { merchant_id: merchant.id, from_id: merchant.agentId }
-  const text =
-    kind === 'text'
-      ? (answers.find(([topic]) => topic.test(msg))?.[1] ?? '好的，我确认一下，请稍等。')
-      : answersToCards[kind]
+  if (presenceOf(merchant, thisSecond()) === AWAY)
+    return tell(userId, { type: 'absence', msg: absenceOf(merchant), ...about })
+
   setTimeout(() => {
-    markRead(userId, merchant, 'consumer')
+    if (!unreadBy('service', linesOf(userId, merchant.id)).length) return
+    markRead(userId, merchant, 'service')
     tell(userId, { type: 'read', ...about })
   }, READS_AFTER)
+  const conversation = `${userId} ${merchant.id}`
+  if (attended.has(conversation)) return
+  attended.add(conversation)
   setTimeout(() => tell(userId, { type: 'typing', ...about }), TYPES_AFTER)
   setTimeout(() => {
-    const record = fromAgent(merchant, text)
-    keep({
-      id: record.random_string,
-      userId,
-      merchantId: merchant.id,
-      from: 'service',
-      kind: 'text',
-      msg: text,
-    })
-    tell(userId, { type: 'chat', ...record, to_id: userId })
+    attended.delete(conversation)
+    answer(userId, merchant)
   }, ANSWERS_AFTER)
+}
+
+/** Answers everything that was written meanwhile, and nothing twice. */
+function answer(userId: number, merchant: Merchant) {
+  const before = linesOf(userId, merchant.id)
+  const asked = unanswered(userId, merchant)
+  const said = new Set<string>()
+  for (const line of asked) {
+    const { kind, msg } = answerTo(merchant, before.slice(0, before.indexOf(line) + 1), thisSecond())
+    if (said.has(msg)) continue
+    said.add(msg)
+    const { id } = keep({ id: randomUUID(), userId, merchantId: merchant.id, from: 'service', kind, msg })
+    tell(userId, {
+      type: 'chat',
+      chat_type: kind,
+      msg,
+      ...fromAgent(merchant),
+      to_id: userId,
+      random_string: id,
+    })
+  }
 }

@@ -5,13 +5,11 @@ import { modal } from '@/kit/ui'
 import { storedToken } from './session'
 import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
-import { shared } from './shared'
 
 const PING_EVERY = 30_000
 const RETRY_EVERY = 10_000
 const RETRIES = 6
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
-const MESSAGE_CENTRE = 'b2b/customer_service/customer_service'
 
 interface Surroundings {
   open: typeof openSocket
@@ -28,6 +26,8 @@ interface Surroundings {
 export function createServiceSocket({ open, token, receive, replaced }: Surroundings) {
   let socket: Socket | null = null
   let isOpen = false
+  /** Messages may have been missed since the last connection. */
+  let hasGap = false
   /** The login that `socket` and `waiting` belong to. */
   let login = ''
   /** A login that another device has taken over. It does not fight back by reconnecting. */
@@ -41,6 +41,7 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
     if (current !== login) {
       drop()
       waiting = []
+      hasGap = false
       login = current
     }
     if (!login || socket) return
@@ -48,6 +49,7 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
       open: opened,
       message: received,
       lost() {
+        hasGap = true
         drop()
         reconnect()
       },
@@ -59,6 +61,8 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
     ping = setInterval(() => socket?.send('ping'), PING_EVERY)
     waiting.forEach((text) => socket?.send(text))
     waiting = []
+    if (hasGap) receive({ type: 'reconnection' })
+    hasGap = false
   }
 
   function received(text: string) {
@@ -90,6 +94,12 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
 
   return {
     connect,
+    /** The old connection may be dead without knowing it. */
+    renew() {
+      hasGap = Boolean(login)
+      drop()
+      connect()
+    },
     send(record: SocketRecord) {
       connect()
       const text = JSON.stringify(record)
@@ -105,15 +115,11 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
   }
 }
 
-/** Brings a record to the page it concerns. */
+/** Brings a record to the page it concerns. An open chat passes on itself what the message centre shows of it. */
 export function deliver(record: SocketRecord) {
-  const route = topPage()?.route
-  if (route === CHAT_PAGE) {
-    events.emit('msgReceiveChat', record)
-    if (record.type !== 'offline' && record.type !== 'online') return
-  }
-  if (route === CHAT_PAGE || route === MESSAGE_CENTRE) events.emit('msgReceiveList', record)
-  shared.$socketCallBcak(record)
+  const isInChat = topPage()?.route === CHAT_PAGE
+  events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)
+  if (!isInChat && record.type === 'chat') events.emit('kx-red-point', {})
 }
 
 const service = createServiceSocket({
@@ -133,11 +139,5 @@ export function startServiceSocket() {
   service.connect()
 }
 
-/** The network is there again: what was missed meanwhile is loaded anew, whatever page is on top. */
-export function networkBack() {
-  const record = { type: 'reconnection' }
-  service.connect()
-  events.emit('msgReceiveChat', record)
-  events.emit('msgReceiveList', record)
-  shared.$socketCallBcak(record)
-}
+/** What was missed without a network is loaded as soon as the connection stands. */
+export const networkBack = service.renew

@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
-import type { SocketRecord } from './events'
 import type { UserSetting } from '@/contract/user'
 import type { StoreRecord } from '@/domain/goods/record'
 
@@ -48,8 +47,6 @@ export const shared = reactive({
   /** A launch link is about to open a content page, so the guide does not leave by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
-  /** The message centre's handler for service messages; it stays installed for the run. */
-  $socketCallBcak: (_record: SocketRecord) => {},
 })
 
 export interface GuidePicture {

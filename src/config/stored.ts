@@ -2,9 +2,10 @@ import type { ProcessStep } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
-import type { AfterPaySetting, UserInfo, UserSetting } from '@/contract/user'
+import type { AfterPaySetting, Notice, UserInfo, UserSetting } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
-import type { chatCard, shareCard } from '@/domain/goods/handOff'
+import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
+import type { shareCard } from '@/domain/goods/handOff'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
@@ -75,8 +76,14 @@ export interface UserStored {
   /** First-generation coupons that the previewed goods can be bought with. */
   counp_shangpin: ReadCoupon[]
   /** Cards that go along into the chat with a shop. */
-  goodsMsg: ReturnType<typeof chatCard>
-  orderMsg: { order_sn: string; num: number; price: Yuan; imgs: string[] }
+  goodsMsg: GoodsCard
+  orderMsg: OrderCard
+  /** The end of each chat, by shop and user. */
+  [chat: `newMsgData${string}`]: ChatMessage[]
+  /** What a chat shows of its shop, and when the server told it. */
+  [shop: `shop_data_${string}`]: { time: number; data: Merchant }
+  /** A notice for its own page. */
+  msg_detail: Notice
   /** The parcels of an order or of an after-sales case, for their page. */
   order_Data: { delivery: HandedParcel[] }
   /** One of them with its way so far, or such a way alone. */

@@ -87,3 +87,6 @@ export function stands(order: { order_status: number }, ...places: (keyof typeof
 export function isA(order: { order_type: number }, ...kinds: (keyof typeof OrderType)[]) {
   return kinds.some((name) => OrderType[name] === order.order_type)
 }
+
+/** What notices are about (`cate`). */
+export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const

@@ -93,6 +93,30 @@ interface SuggestionRequest {
   location_id?: number | string
 }
 
+/** What the shop tells a user. */
+export interface Notice {
+  id: number
+  /** What it is about, such as "delivery_notice". */
+  code: string
+  title: string
+  content: string
+  ctime: string
+  /** The page it leads to; empty for none. */
+  jump_url: string
+  /** Further texts, by kind; often as JSON text. */
+  params: string | Record<string, string>
+}
+
+/** When the user last read each group, in Unix seconds, and the newest notice of each, if there is one. */
+export interface NoticeStatus {
+  last_message_time: number
+  last_point_message_time: number
+  last_sns_message_time: number
+  last_system_message?: Notice
+  last_point_message?: Notice
+  last_interactive_message?: Notice
+}
+
 export interface ShipAddress {
   id: number
   /** The district; 0 for none. */
@@ -253,8 +277,12 @@ export const user = {
   'user.browsing': get<{ type: string; page: number }, { list: MarkedRow[] }>(),
   'user.pintuanrecord': get<{ page: number; limit: number }, TeamRecord[]>(),
   'user.getallname': get<{ id: number | string }, string>(),
-  'user.message': get(),
-  'user.getmessagereadstatus': get(),
+  /** Newest first: of the system, or those that `from` or `code` names. */
+  'user.message': get<
+    { page: number; limit: number; from?: 'point_message'; code?: 'video_likes' | 'user_collection' },
+    Notice[]
+  >(),
+  'user.getmessagereadstatus': get<object, NoticeStatus>(),
   'user.getsetting': get<object, UserSetting>({ silent: 'offline' }),
   'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>({
     acts: true,
@@ -294,7 +322,8 @@ export const user = {
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
   'user.addbrowsing': post<Target>(),
-  'user.readmessage': post(),
+  /** `cate`: one of `NoticeGroup`. `id` 0: all of the group. */
+  'user.readmessage': post<{ cate: number; id: 0 }>({ silent: 'always' }),
   'user.wechatlogin': post(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),

@@ -12,3 +12,24 @@ export function startKeyboard() {
     }
   })
 }
+
+/**
+ * Fits an element into what the phone's own keyboard leaves of the screen, so that an input at its foot stays in sight
+ * and its head too. Gives the way to stop.
+ */
+export function fitAboveKeyboard(element: HTMLElement) {
+  const view = window.visualViewport
+  if (!view) return () => {}
+  const fit = () => {
+    // Whoever zooms in wants to see a part of it.
+    const isCovered = view.scale === 1 && view.height < window.innerHeight - 1
+    element.style.height = isCovered ? `${view.height}px` : ''
+    element.style.transform = isCovered && view.offsetTop ? `translateY(${view.offsetTop}px)` : ''
+  }
+  view.addEventListener('resize', fit)
+  view.addEventListener('scroll', fit)
+  return () => {
+    view.removeEventListener('resize', fit)
+    view.removeEventListener('scroll', fit)
+  }
+}

@@ -1,0 +1,134 @@
+import { OrderStatus } from '../../src/contract/codes'
+import type { QuickReply } from '../../src/contract/chat'
+import { toShortYuan } from '../../src/domain/money'
+import { timestampToDatetime } from '../../src/domain/time'
+import { courierName } from '../buying/logistics'
+import type { OrderPart } from '../buying/records'
+import { atHome, sceneIn, stillLife } from '../pictures/addresses'
+import { shownPrice } from '../prices'
+import { shortName } from '../shop/goodsRecords'
+import { store, type ChatLine, type Goods, type Merchant } from '../store'
+
+/** What a shop's agent knows: what the shopper has shown him last, and his own shop. */
+interface Matter {
+  merchant: Merchant
+  goods?: Goods
+  part?: OrderPart
+  now: number
+}
+
+type Answer = Pick<ChatLine, 'kind' | 'msg'>
+
+const ON_ITS_WAY = 3 * 86400
+const dateOf = (at: number) =>
+  timestampToDatetime(at * 1000)
+    .slice(5, 10)
+    .replace('-', ' 月 ') + ' 日'
+const nameOf = (goods: Goods) => `「${shortName(goods)}」`
+
+function parcelText({ merchant, part }: Matter) {
+  const parcel = part?.goods?.parcel
+  if (!part) return ''
+  if (parcel)
+    return `您的包裹 ${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}，预计 ${dateOf(parcel.at + ON_ITS_WAY)}前后送到。`
+  if (part.status === OrderStatus.unpaid) return '这笔订单还没有付款，付款后我们马上打包。'
+  if (part.status === OrderStatus.toShip)
+    return `订单正在打包，很快从${merchant.shipFrom}寄出，寄出后这里能查到物流。`
+  if (part.status === OrderStatus.toCollect) return '这笔订单到店自提就好，出示订单里的提货码。'
+  return ''
+}
+
+function whenShipped(matter: Matter) {
+  const { merchant, goods, now } = matter
+  const { shipsBy = 0 } = goods?.presale ?? {}
+  if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
+  return parcelText(matter) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
+}
+
+function freight({ merchant }: Matter) {
+  const { freight: fee, freeFrom } = merchant
+  return `满 ${toShortYuan(freeFrom)} 元包邮，不满的话运费 ${toShortYuan(fee)} 元。`
+}
+
+function choice({ goods }: Matter) {
+  if (!goods) return '您看中的是哪一件？在商品页点“客服”，把它发给我，我给您说得细一点。'
+  const kinds = goods.specNames.map((name, at) => {
+    const values = [...new Set(goods.skus.map(({ specs }) => specs[at]))]
+    return `${name}有${values.join('、')}`
+  })
+  return kinds.length ? `${nameOf(goods)}${kinds.join('；')}。` : `${nameOf(goods)}只有这一款。${goods.brief}`
+}
+
+function stock({ goods }: Matter) {
+  if (!goods) return choice({} as Matter)
+  const left = goods.skus.filter((sku) => sku.stock > 0)
+  if (!goods.onSale || !left.length)
+    return `${nameOf(goods)}暂时没有货了，可以先收藏，补货后会出现在店铺新品里。`
+  const gone = goods.skus.filter((sku) => !sku.stock).map(({ specs }) => specs.join(' '))
+  return `${nameOf(goods)}有现货，可以直接下单${gone.length ? `，只有${gone.join('、')}暂时缺货` : ''}。`
+}
+
+function price({ goods, now }: Matter) {
+  const offer = '店铺页可以领优惠券，下单时会自动为您选最划算的一张。'
+  return goods ? `${nameOf(goods)}现在 ${toShortYuan(shownPrice(goods, now))} 元起。${offer}` : offer
+}
+
+/** Its picture at home, as somebody in the shop would take it. */
+function picture({ goods }: Matter): Answer {
+  if (!goods) return { kind: 'text', msg: choice({} as Matter) }
+  return { kind: 'image', msg: stillLife(`${atHome(sceneIn(goods.image), 0)}.600x600`) }
+}
+
+const topics: [RegExp, (matter: Matter) => string | Answer][] = [
+  [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
+  [/运费|邮费|包邮/, freight],
+  [/发货|物流|快递|几天|多久|到哪|什么时候/, whenShipped],
+  [/照片|图片|实物|实拍/, picture],
+  [/有货|现货|库存|缺货|补货/, stock],
+  [/尺寸|多大|颜色|规格|材质|容量|几种|款/, choice],
+  [/券|优惠|便宜|折|价|多少钱/, price],
+  [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
+  [/你好|您好|在吗|在么|哈喽/, () => '在的，请讲。'],
+  [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],
+]
+
+/** What has been shown last counts: whoever asks "when will it come" means that. */
+function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
+  const card = lines.findLast(
+    ({ kind, from }) => from === 'consumer' && (kind === 'goods' || kind === 'order'),
+  )
+  if (!card) return { merchant, now }
+  const { id, order_sn } = JSON.parse(card.msg) as { id?: unknown; order_sn?: unknown }
+  const goods = card.kind === 'goods' ? store.goods.get(Number(id)) : undefined
+  const part = store.orders
+    .filter(({ userId }) => userId === card.userId)
+    .flatMap((order) => order.parts.filter((one) => order.id === order_sn || one.id === order_sn))
+    .find(({ merchantId }) => merchantId === merchant.id)
+  return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), part }
+}
+
+/** How the agent answers one line of a conversation; `lines` end with it. */
+export function answerTo(merchant: Merchant, lines: ChatLine[], now: number): Answer {
+  const { kind, msg } = lines.at(-1)!
+  const matter = matterOf(merchant, lines, now)
+  const say = (text: string): Answer => ({ kind: 'text', msg: text })
+  if (kind === 'image') return say('图片收到了，真好看。您是想找相近的，还是哪里需要帮忙？')
+  if (kind === 'audio') return say('语音收到了，我听一下，请稍等。')
+  if (kind === 'goods') return say(`${stock(matter)}想了解尺寸、发货还是运费？`)
+  if (kind === 'order') return say(`${parcelText(matter) || '订单我看到了。'}请问需要什么帮助？`)
+  const answer = topics.find(([topic]) => topic.test(msg))?.[1](matter) ?? '好的，我确认一下，请稍等。'
+  return typeof answer === 'string' ? say(answer) : answer
+}
+
+/** What shoppers of a shop ask most, with answers that need no agent. */
+export function quickReplies(merchant: Merchant, now: number): QuickReply[] {
+  const matter = { merchant, now }
+  return [
+    { keyword: '什么时候发货？', reply: whenShipped(matter) },
+    { keyword: '运费怎么算？', reply: freight(matter) },
+    {
+      keyword: '路上磕碰了，怎么换？',
+      reply: '签收后 15 天内在订单里点“申请售后”，附上照片，我们补寄或退款，不用您出运费。',
+    },
+  ]
+}

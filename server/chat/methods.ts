@@ -1,0 +1,39 @@
+import { refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { store } from '../store'
+import { agentOf, presenceOf } from './agents'
+import { quickReplies } from './answers'
+import { chatRow, linesOf, unreadBy } from './lines'
+import { olderChatToken } from './older'
+
+const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('店铺不存在')
+
+export const chatMethods: Handlers = {
+  'chat.friends'(fields, { member, now }) {
+    const own = linesOf(member().id)
+    // A map keeps the place of a shop's first line: the latest is to count.
+    const shops = [...new Set(own.toReversed().map(({ merchantId }) => merchantId))]
+    const list = pageOf(shops, fields).map((id) => {
+      const merchant = merchantOf(id)
+      const lines = own.filter(({ merchantId }) => merchantId === id)
+      return {
+        avatar: merchant.logo,
+        kefu_status: presenceOf(merchant, now),
+        kefu_nickname: agentOf(merchant).name,
+        un_read_count: unreadBy('consumer', lines).length,
+        last_msg: { ...chatRow(lines.at(-1)!), name: merchant.name },
+      }
+    })
+    return { list }
+  },
+  'chat.history_message'({ merchant_id, ...page }, { member }) {
+    const lines = linesOf(member().id, merchantOf(merchant_id).id)
+    return pageOf(lines.toReversed(), page, 100).reverse().map(chatRow)
+  },
+  'chat.history'({ merchant_id }, { member }) {
+    const lines = linesOf(member().id, merchantOf(merchant_id).id)
+    return unreadBy('service', lines).map(({ id }) => ({ random_string: id }))
+  },
+  'chat.reply': ({ merchant_id }, { now }) => quickReplies(merchantOf(merchant_id), now),
+  'chat.auth': ({ merchant_id }, { member }) => olderChatToken(member().id, merchantOf(merchant_id).id),
+}

@@ -1,0 +1,48 @@
+import { randomUUID } from 'node:crypto'
+import type { WebSocket } from 'ws'
+import { onFrame } from '../sockets/frames'
+import { store, type ChatLine } from '../store'
+import { AWAY, presenceOf } from './agents'
+import { answerTo } from './answers'
+
+/** The shop that each token opens the older chat with. Nobody keeps what is said there. */
+const opened = new Map<string, { userId: number; merchantId: number }>()
+const MOST_TOKENS = 1000
+const ANSWERS_AFTER = 1200
+
+export function olderChatToken(userId: number, merchantId: number) {
+  const token = randomUUID()
+  opened.set(token, { userId, merchantId })
+  if (opened.size > MOST_TOKENS) opened.delete(opened.keys().next().value!)
+  return token
+}
+
+/** Without a token the platform itself answers. */
+export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
+  const token = query.get('token') ?? ''
+  const chat = opened.get(token)
+  if (token && !chat) return socket.close(4001, 'No such token')
+  const { userId = 0, merchantId = 0 } = chat ?? {}
+  const merchant = store.merchants.get(merchantId)
+  const tell = (frame: object) => socket.readyState === socket.OPEN && socket.send(JSON.stringify(frame))
+
+  onFrame(socket, (frame) => {
+    const now = Math.floor(Date.now() / 1000)
+    if (frame?.type !== 'text' && frame?.type !== 'image') return
+    if (merchant && presenceOf(merchant, now) === AWAY) return void tell({ type: 'msg' })
+    const line: ChatLine = {
+      id: '',
+      userId,
+      merchantId,
+      from: 'consumer',
+      kind: frame.type,
+      msg: String(frame.content),
+      at: now,
+      isRead: true,
+    }
+    const { kind, msg } = merchant
+      ? answerTo(merchant, [line], now)
+      : { kind: 'text', msg: '您好，这里是澜禾汇平台客服，已经收到您的消息。' }
+    setTimeout(() => tell({ type: kind, content: msg, ctime: Math.floor(Date.now() / 1000) }), ANSWERS_AFTER)
+  })
+}

@@ -1,0 +1,98 @@
+import type { Notice, NoticeStatus } from '../../src/contract/user'
+import { NoticeGroup } from '../../src/contract/codes'
+import { timeToDate } from '../../src/domain/time'
+import { courierName } from '../buying/logistics'
+import { refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { shortName } from '../shop/goodsRecords'
+import { store, type NoticeRecord, type User } from '../store'
+
+type Told = Omit<NoticeRecord, 'id' | 'userId'>
+
+/** Tells a user something. What becomes of his orders is told without it, see `ofOrders`. */
+export function notify(userId: number, told: Told) {
+  store.notices.push({ id: ++store.lastId, userId, ...told })
+}
+
+/** What is known from the orders themselves needs no record of its own. */
+function ofOrders({ id: userId }: User): NoticeRecord[] {
+  const group = NoticeGroup.system
+  const parts = store.orders.filter((order) => order.userId === userId).flatMap((order) => order.parts)
+  const shipped = parts.flatMap((part) => {
+    const { parcel } = part.goods ?? {}
+    if (!parcel || part.isDeleted) return []
+    const { name } = store.merchants.get(part.merchantId)!
+    return {
+      id: part.lines[0]!.id,
+      userId,
+      group,
+      code: 'delivery_notice',
+      title: '订单发货提醒',
+      content: `您的订单已由${name}发出，${courierName(parcel.company)} ${parcel.number}`,
+      at: parcel.at,
+      jump: `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`,
+    }
+  })
+  const refunded = store.cases.flatMap((one) => {
+    const goods = parts.flatMap(({ lines }) => lines).find(({ id }) => id === one.items[0]?.lineId)
+    if (one.userId !== userId || !one.refund || !goods) return []
+    const name = store.goods.has(goods.goodsId) ? shortName(store.goods.get(goods.goodsId)!) : goods.name
+    return {
+      id: Number(one.id.slice(-9)),
+      userId,
+      group,
+      code: 'refund_success',
+      title: '订单退款提醒',
+      content: `「${name}」的退款 ${one.refund / 100} 元已原路退回`,
+      at: one.steps.at(-1)!.at,
+      jump: '',
+    }
+  })
+  return [...shipped, ...refunded]
+}
+
+/** Newest first. */
+function noticesOf(user: User, group: number, code?: string): NoticeRecord[] {
+  const own = store.notices.filter(({ userId }) => userId === user.id)
+  return [...own, ...ofOrders(user)]
+    .filter((one) => one.group === group && (!code || one.code === code))
+    .sort((a, b) => b.at - a.at)
+}
+
+const wire = ({ id, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({
+  id,
+  code,
+  title,
+  content,
+  ctime: timeToDate(at),
+  jump_url: jump,
+  params: JSON.stringify(params),
+})
+
+const readKey = ({ id }: User, group: number) => `${id} ${group}`
+const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user, group))?.at ?? 0
+
+export const notices: Handlers = {
+  'user.message'({ from, code, ...page }, { member }) {
+    const group = code ? NoticeGroup.interactive : from ? NoticeGroup.points : NoticeGroup.system
+    return pageOf(noticesOf(member(), group, code), page, 15).map(wire)
+  },
+  'user.getmessagereadstatus'(_fields, { member }): NoticeStatus {
+    const user = member()
+    const latest = (group: number) => noticesOf(user, group).slice(0, 1).map(wire)[0]
+    return {
+      last_message_time: readAt(user, NoticeGroup.system),
+      last_sns_message_time: readAt(user, NoticeGroup.interactive),
+      last_point_message_time: readAt(user, NoticeGroup.points),
+      last_system_message: latest(NoticeGroup.system),
+      last_interactive_message: latest(NoticeGroup.interactive),
+      last_point_message: latest(NoticeGroup.points),
+    }
+  },
+  'user.readmessage'({ cate }, { member, now }) {
+    const user = member()
+    if (!Object.values<number>(NoticeGroup).includes(Number(cate))) refuse('请求错误,请稍后重试')
+    store.noticesRead.set(readKey(user, Number(cate)), { userId: user.id, at: now })
+    return null
+  },
+}

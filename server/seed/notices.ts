@@ -1,0 +1,50 @@
+import { NoticeGroup } from '../../src/contract/codes'
+import type { NoticeRecord } from '../records'
+import { daysAgo } from './time'
+
+type Plan = [
+  group: number,
+  days: number,
+  code: string,
+  title: string,
+  content: string,
+  more?: Partial<NoticeRecord>,
+]
+
+const plans: Plan[] = [
+  [
+    NoticeGroup.interactive,
+    0.1,
+    'video_likes',
+    '内容点赞',
+    '赞了你的手记《一把壶的三十六道工》',
+    { params: { nickname: '苏小满' } },
+  ],
+  [NoticeGroup.interactive, 3, 'user_collection', '关注', '关注了你', { params: { nickname: '陈青禾' } }],
+  [NoticeGroup.points, 1, 'point', '连续签到奖励', '连续签到 7 天，奖励 50 积分已到账'],
+  [NoticeGroup.points, 6, 'point', '积分到账', '评价订单获得 20 积分'],
+  [
+    NoticeGroup.system,
+    2,
+    'video_audit_fail',
+    '内容审核失败',
+    '您发布的《旧木盒翻新》没有通过审核，点开看看怎么改',
+    {
+      jump: '/pages/msg/msg_detail',
+      params: { advice: '画面里出现了其他平台的标志，请裁掉后重新发布。' },
+    },
+  ],
+]
+
+export const seedNotices = (now: number): NoticeRecord[] =>
+  plans.map(([group, days, code, title, content, more], index) => ({
+    id: 8001 + index,
+    userId: 1,
+    group,
+    code,
+    title,
+    content,
+    at: daysAgo(now, days),
+    jump: '',
+    ...more,
+  }))
