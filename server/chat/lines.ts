@@ -1,6 +1,7 @@
 import type { ChatRow } from '../../src/contract/chat'
 import { timeToDate } from '../../src/domain/time'
 import { store, type ChatLine, type Merchant } from '../store'
+import { thisSecond } from '../time'
 
 export const linesOf = (userId: number, merchantId?: number) =>
   store.chatLines.filter(
@@ -15,7 +16,7 @@ export function markRead(userId: number, merchant: Merchant, reader: ChatLine['f
 }
 
 export function keep(line: Omit<ChatLine, 'at' | 'isRead'>): ChatLine {
-  const kept = { ...line, at: Math.floor(Date.now() / 1000), isRead: false }
+  const kept = { ...line, at: thisSecond(), isRead: false }
   store.chatLines.push(kept)
   return kept
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import { onFrame } from '../sockets/frames'
 import { store, type ChatLine } from '../store'
+import { thisSecond } from '../time'
 import { AWAY, presenceOf } from './agents'
 import { answerTo } from './answers'
 
@@ -27,7 +28,7 @@ export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
   const tell = (frame: object) => socket.readyState === socket.OPEN && socket.send(JSON.stringify(frame))
 
   onFrame(socket, (frame) => {
-    const now = Math.floor(Date.now() / 1000)
+    const now = thisSecond()
     if (frame?.type !== 'text' && frame?.type !== 'image') return
     if (merchant && presenceOf(merchant, now) === AWAY) return void tell({ type: 'msg' })
     const line: ChatLine = {
@@ -43,6 +44,6 @@ export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
     const { kind, msg } = merchant
       ? answerTo(merchant, [line], now)
       : { kind: 'text', msg: '您好，这里是澜禾汇平台客服，已经收到您的消息。' }
-    setTimeout(() => tell({ type: kind, content: msg, ctime: Math.floor(Date.now() / 1000) }), ANSWERS_AFTER)
+    setTimeout(() => tell({ type: kind, content: msg, ctime: thisSecond() }), ANSWERS_AFTER)
   })
 }

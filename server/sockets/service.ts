@@ -5,6 +5,7 @@ import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
 import { store, type Merchant } from '../store'
+import { thisSecond } from '../time'
 import { uploadedPicture } from '../uploads'
 import { onFrame, send, type Frame } from './frames'
 
@@ -25,8 +26,6 @@ const MOST_LINES = 30
 const MINUTE = 60_000
 
 const UNTOLD = -1
-
-const thisSecond = () => Math.floor(Date.now() / 1000)
 
 interface Connection {
   token: string
