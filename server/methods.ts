@@ -20,6 +20,7 @@ import { notices } from './people/notices'
 import { order } from './buying/methods/order'
 import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
+import { prizes } from './prizes/methods'
 import { redPacket } from './buying/methods/redPacket'
 import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
@@ -49,6 +50,7 @@ export const handlers: Handlers = {
   ...order,
   ...pack,
   ...pay,
+  ...prizes,
   ...redPacket,
   ...saleMethods,
   ...searching,

@@ -301,3 +301,16 @@ export interface NoticeRecord {
   /** Further texts, by kind. */
   params?: Record<string, string>
 }
+
+/** Something that a user has won. */
+export interface Prize {
+  id: number
+  userId: number
+  at: number
+  /** As it was when it was won. */
+  goods?: { id: number; merchantId: number; name: string; image: string; price: number }
+  /** The copy of the coupon that was handed out. */
+  heldCouponId?: number
+  /** Where the goods go; null until the winner tells it. */
+  address: { id: number; areaId: number; address: string; name: string; mobile: string; at: number } | null
+}

@@ -1,4 +1,4 @@
-import type { Identity, Mark, Team, Upload } from './records'
+import type { Identity, Mark, Prize, Team, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBuying } from './seed/buying'
 import { seedChats } from './seed/chats'
@@ -58,6 +58,7 @@ export function fresh(now: number) {
       notices: seedNotices(now),
       /** When a user last read a group of notices, by "user group". */
       noticesRead: new Map<string, { userId: number; at: number }>(),
+      prizes: [] as Prize[],
       /** Those who buy together. */
       teams: new Map<number, Team>(),
       /** Likes of each live room. */

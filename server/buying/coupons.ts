@@ -87,7 +87,8 @@ export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCou
   return addCopy(userId, coupon, now)
 }
 
-function addCopy(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
+/** Hands out one more copy, whatever the user has already. */
+export function addCopy(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
   const { relative_days: days } = coupon
   const dates = days ? { from: now, until: now + days * DAY } : { from: coupon.from, until: coupon.until }
   const held = {

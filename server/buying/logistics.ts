@@ -1,6 +1,6 @@
 import type { ParcelEvent } from '../../src/contract/order'
 import { timeToDate } from '../../src/domain/time'
-import { store } from '../store'
+import { store, type Prize } from '../store'
 import type { OrderLine, OrderPart } from './records'
 import { areaName } from './regions'
 
@@ -33,6 +33,15 @@ const FILLS = 4
 /** The next one is packed so much later. */
 const NEXT = 20 * HOUR
 
+/** Whatever is sent has to be packed first. */
+export const PACKED_WITHIN = 5 * 60
+
+/** A courier, and the number by which he finds what is sent under this id. */
+export function waybill(id: string) {
+  const { logi_code: company } = couriers[Number(id.slice(-2)) % couriers.length]!
+  return { company, number: `${company.slice(0, 2).toUpperCase()}${id.slice(-12)}` }
+}
+
 export interface Sent {
   company: string
   number: string
@@ -52,25 +61,43 @@ export function parcelsOf({ goods, lines }: OrderPart): Sent[] {
   }))
 }
 
+/** The parcel of won goods, once it has left. */
+export function prizeParcel({ id, address }: Prize, now: number) {
+  const at = (address?.at ?? Infinity) + PACKED_WITHIN
+  return at <= now ? { ...waybill(`9${String(id).padStart(11, '0')}`), at } : undefined
+}
+
+function prizeWays(userId: number, now: number) {
+  return store.prizes.flatMap((prize) => {
+    const parcel = prize.userId === userId && prizeParcel(prize, now)
+    if (!parcel) return []
+    const from = store.merchants.get(prize.goods!.merchantId)!.shipFrom
+    return [{ ...parcel, from, to: cityOf(prize.address!) }]
+  })
+}
+
+const cityOf = ({ areaId }: { areaId: number }) => areaName(areaId).split('-')[1]!
+
 /** Everything that was sent to a user, and what the user has sent back. */
-function waysOf(userId: number) {
+function waysOf(userId: number, now: number) {
   const parts = store.orders
     .filter((order) => order.userId === userId)
     .flatMap(({ parts, address }) => parts.map((part) => ({ part, address })))
-  return parts.flatMap(({ part, address }) => {
+  const ordered = parts.flatMap(({ part, address }) => {
     const shop = store.merchants.get(part.merchantId)!.shipFrom
-    const home = address ? areaName(address.areaId).split('-')[1]! : '收件城市'
+    const home = address ? cityOf(address) : '收件城市'
     const returned = store.cases.flatMap((one) => (one.partId === part.id && one.parcel) || [])
     return [
       ...parcelsOf(part).map((parcel) => ({ ...parcel, from: shop, to: home })),
       ...returned.map((parcel) => ({ ...parcel, from: home, to: shop })),
     ]
   })
+  return [...ordered, ...prizeWays(userId, now)]
 }
 
 /** Where a parcel of the user's has been. */
 export function trackParcel(userId: number, company: string, number: string, now: number): ParcelEvent[] {
-  const way = waysOf(userId).find((one) => one.company === company && one.number === number)
+  const way = waysOf(userId, now).find((one) => one.company === company && one.number === number)
   return way ? track(way.at, way.from, way.to, now) : []
 }
 

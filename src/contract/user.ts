@@ -1,4 +1,5 @@
 import { del, get, post, put } from './method'
+import type { CouponDefinition, UserCoupon } from './v2coupon'
 import type { Yuan } from './yuan'
 
 /** Server switches, texts and limits that several pages read. */
@@ -252,6 +253,48 @@ export interface AfterPaySetting {
   }
 }
 
+export interface WonGoods {
+  id: number
+  image: string
+  name: string
+  price: Yuan
+}
+
+/** The user's copy of a coupon, with what the coupon says. */
+export type WonCoupon = CouponDefinition & Omit<UserCoupon, 'coupon'>
+
+interface PrizeRow {
+  id: number
+  create_time: string
+  /** 0 until the winner of goods has said where they go. */
+  address_id: number
+  /** Empty until they are sent. */
+  logi_code: string
+  logi_no: string
+  merchant?: { id: number; name: string }
+}
+
+export type Prize = PrizeRow &
+  ({ award_type: 1; award_info: WonGoods } | { award_type: 2; award_info: WonCoupon })
+
+export interface LivePrize {
+  id: number
+  /** Of the live room. */
+  title: string
+  draw_id: number | string
+  publish_time: string
+  /** Who gives it. */
+  name: string
+  /** 1: handed over. */
+  state: number
+  /** Name, mobile, region and street, joined by "-". */
+  address: string
+  /** A card key, or the number of a parcel. */
+  award: string
+  /** 2: a card key. */
+  award_type: number
+}
+
 export interface OrderEvaluation {
   order_id: string
   merchant_id: number
@@ -292,7 +335,7 @@ export const user = {
   'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>({ silent: 'always' }),
   'user.commission': get(),
   'user.commission_detail': get(),
-  'user.winnings': get(),
+  'user.winnings': get<{ page: number; limit: number }, Prize[]>(),
   'user.pointexchangelog': get(),
   'user.fans': get(),
   'user.concerned': get(),
@@ -334,7 +377,7 @@ export const user = {
     Registered
   >(),
   'user.forgetpwd': post<NewPassword & { mobile: string; code: string }>(),
-  'user.set_winning_address': post(),
+  'user.set_winning_address': post<{ id: number | string; address_id: number }>({ acts: true }),
   'user.pointexchange': post(),
   'user.appshare': post(),
   'user.trace': post({ silent: 'always' }),
@@ -347,7 +390,8 @@ export const user = {
     string,
     Registered
   >(),
-  'user.live_draw_exchange': post(),
+  /** What was won in live rooms. */
+  'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>(),
   'user.live_draw_operate': post(),
   'user.adolescent_model': post(),
   'user.set_screen_time': post(),

@@ -7,12 +7,11 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { store } from '../../store'
 import { refundUncollected, toCollect, useLog } from '../codes'
-import { couriers, parcelsOf } from '../logistics'
+import { PACKED_WITHIN, parcelsOf, waybill } from '../logistics'
 import { closePart, move, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { Told } from './kind'
 
-const PACKED_WITHIN = 5 * 60
 const DAY = 86400
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
@@ -47,12 +46,7 @@ function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
 }
 
 export function ship(part: GoodsPart, now: number) {
-  const { logi_code: company } = couriers[Number(part.id.slice(-2)) % couriers.length]!
-  part.goods.parcel = {
-    company,
-    number: `${company.slice(0, 2).toUpperCase()}${part.id.slice(-12)}`,
-    at: now,
-  }
+  part.goods.parcel = { ...waybill(part.id), at: now }
   part.goods.receiveUntil = now + RECEIVED_AFTER
   move(part, OrderStatus.shipped, now)
 }

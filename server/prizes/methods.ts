@@ -1,0 +1,29 @@
+import { postalAddress } from '../buying/kinds/draft'
+import { refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { store } from '../store'
+import { prizeRow } from './prizes'
+
+export const prizes: Handlers = {
+  'user.winnings'(fields, call) {
+    const { id } = call.member()
+    const own = store.prizes.filter(({ userId }) => userId === id).sort((one, other) => other.at - one.at)
+    return pageOf(own, fields).map((prize) => prizeRow(prize, call.now))
+  },
+
+  'user.set_winning_address'(fields, call) {
+    const { id: userId } = call.member()
+    const prize =
+      store.prizes.find((one) => one.userId === userId && one.id === Number(fields.id)) ??
+      refuse('奖品不存在')
+    if (!prize.goods) refuse('该奖品无需填写地址')
+    const address =
+      store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
+      refuse('请填写收货信息')
+    // The same one again is a request whose reply got lost.
+    if (prize.address?.id === address.id) return null
+    if (prize.address) refuse('收货信息已提交，无法修改')
+    prize.address = { ...postalAddress(address), at: call.now }
+    return null
+  },
+}

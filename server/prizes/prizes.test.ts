@@ -1,0 +1,43 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Shopper } from '../buying/fixture'
+import { resetStore, store } from '../store'
+import { givePrize } from './prizes'
+
+let winner: Shopper
+beforeEach(() => {
+  resetStore()
+  winner = new Shopper()
+})
+
+const list = async () => (await winner.ask('user.winnings', { page: 1, limit: 15 })).data
+const send = (id: number, address_id: number) => winner.ask('user.set_winning_address', { id, address_id })
+
+test('won goods go to the address that the winner tells, once, and can be followed', async () => {
+  const { id } = givePrize(store.users[0]!, { goods: [...store.goods.values()][0]! }, winner.now)
+  expect(await list()).toMatchObject([{ id, award_type: 1, address_id: 0, logi_no: '' }])
+
+  await expect(send(id, 3), 'the address of somebody else').rejects.toThrow('请填写收货信息')
+  await send(id, 1)
+  await expect(send(id, 1), 'a reply was lost').resolves.toBeTruthy()
+  await expect(send(id, 2)).rejects.toThrow('收货信息已提交')
+  await expect(new Shopper(2).ask('user.set_winning_address', { id, address_id: 3 })).rejects.toThrow(
+    '奖品不存在',
+  )
+
+  winner.now += 3600
+  const [prize] = await list()
+  const { data } = await winner.ask('order.logisticbyapi', { code: prize!.logi_code, no: prize!.logi_no })
+  expect(data.info.data).not.toEqual([])
+})
+
+test('a coupon can be won again, and is in the wallet at once', async () => {
+  const coupon = store.coupons.get(1)!
+  const wallet = async () =>
+    (await winner.ask('v2coupon.usercoupon', {})).data.filter((row) => row.coupon_id === 1).length
+  const before = await wallet()
+  for (let time = 0; time < 2; time++) givePrize(store.users[0]!, { coupon }, winner.now)
+  expect(await wallet()).toBe(before + 2)
+  const [first] = await list()
+  expect(first).toMatchObject({ award_type: 2, award_info: { discount_num: coupon.discount_num } })
+  await expect(send(first!.id, 1)).rejects.toThrow('该奖品无需填写地址')
+})

@@ -1,0 +1,46 @@
+import type { Prize as WirePrize } from '../../src/contract/user'
+import { timeToDate } from '../../src/domain/time'
+import { addCopy, userCoupon } from '../buying/coupons'
+import { prizeParcel } from '../buying/logistics'
+import type { Coupon } from '../buying/records'
+import { mainSku, yuan } from '../prices'
+import { store, type Goods, type Prize, type User } from '../store'
+
+/** What can be won: goods, which are sent to the winner, or a coupon, which is in the wallet at once. */
+export type Award = { goods: Goods } | { coupon: Coupon }
+
+/** Hands a prize to a user. Whoever draws decides before that it is due, and how often. */
+export function givePrize({ id: userId }: User, award: Award, now: number): Prize {
+  const won =
+    'coupon' in award
+      ? { heldCouponId: addCopy(userId, award.coupon, now).id }
+      : { goods: wonGoods(award.goods) }
+  const prize: Prize = { id: ++store.lastId, userId, at: now, address: null, ...won }
+  store.prizes.push(prize)
+  return prize
+}
+
+function wonGoods(goods: Goods): Prize['goods'] {
+  const { id, merchantId, name, image } = goods
+  return { id, merchantId, name, image, price: mainSku(goods).price }
+}
+
+export function prizeRow(prize: Prize, now: number): WirePrize {
+  const { id, at, goods, address } = prize
+  const parcel = prizeParcel(prize, now)
+  const row = {
+    id,
+    create_time: timeToDate(at),
+    address_id: address?.id ?? 0,
+    logi_code: parcel?.company ?? '',
+    logi_no: parcel?.number ?? '',
+  }
+  if (goods) {
+    const { merchantId, price, ...rest } = goods
+    const merchant = { id: merchantId, name: store.merchants.get(merchantId)!.name }
+    return { ...row, merchant, award_type: 1, award_info: { ...rest, price: yuan(price) } }
+  }
+  const held = store.heldCoupons.find((one) => one.id === prize.heldCouponId)!
+  const { coupon, ...copy } = userCoupon(held, now)
+  return { ...row, award_type: 2, award_info: { ...coupon, ...copy } }
+}
