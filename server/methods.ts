@@ -22,6 +22,7 @@ import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
 import { prizes } from './prizes/methods'
 import { redPacket } from './buying/methods/redPacket'
+import { redPackets } from './campaigns/redPackets'
 import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
 import { storefront } from './shop/storefront'
@@ -52,6 +53,7 @@ export const handlers: Handlers = {
   ...pay,
   ...prizes,
   ...redPacket,
+  ...redPackets,
   ...saleMethods,
   ...searching,
   ...storefront,

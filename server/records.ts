@@ -314,3 +314,10 @@ export interface Prize {
   /** Where the goods go; null until the winner tells it. */
   address: { id: number; areaId: number; address: string; name: string; mobile: string; at: number } | null
 }
+
+export interface PacketClaim {
+  userId: number
+  sessionId: number
+  /** Cents. */
+  amount: number
+}

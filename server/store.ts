@@ -1,4 +1,4 @@
-import type { Identity, Mark, Prize, Team, Upload } from './records'
+import type { Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBuying } from './seed/buying'
 import { seedChats } from './seed/chats'
@@ -61,6 +61,8 @@ export function fresh(now: number) {
       prizes: [] as Prize[],
       /** Those who buy together. */
       teams: new Map<number, Team>(),
+      /** Red packets of campaigns: one for each person and session. */
+      packetClaims: [] as PacketClaim[],
       /** Likes of each live room. */
       liveLikes: new Map<number, number>(),
     },

@@ -8,16 +8,9 @@ import { store, type User } from '../store'
 import { openOfUse, openPieces } from './codes'
 import { kindOf } from './kinds'
 import { isOfGoods, ship } from './kinds/goodsPart'
-import {
-  closePart,
-  lineAmount,
-  moveRedPacket,
-  openCase,
-  paidFor,
-  placeOrder,
-  redPacketPartOf,
-} from './orders'
+import { closePart, lineAmount, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
+import { moveRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
 
 /** After-sales. A stand-in plays the shops: it answers after a moment, see `shopAnswersIn` of the settings. */

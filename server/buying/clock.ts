@@ -2,11 +2,13 @@ import { store } from '../store'
 import { advanceCases } from './cases'
 import { kindOf } from './kinds'
 import { cancelOrder, isUnpaid, nextDue } from './orders'
+import { endRedPackets } from './redPackets'
 
 /** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
 export function advance(now: number) {
   advanceCases(now)
   advanceOrders(now)
+  endRedPackets(now)
 }
 
 /** What happens to orders by themselves: unpaid ones run out of time, paid ones go on as their kind does. */

@@ -5,6 +5,7 @@ import { refuse } from '../call'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import type { CartLine, Due, Order, OrderLine, OrderPart } from './records'
+import { moveRedPacket } from './redPackets'
 import { takePieces } from './supplies'
 
 /** What holds for orders of every kind, from being placed to being over. What a kind adds stands in `kinds`. */
@@ -108,12 +109,6 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
   store.cartLines = store.cartLines.filter((line) => !cartIds.includes(line.id))
   store.orders.push(order)
   return order
-}
-
-export function moveRedPacket(user: User, amount: number, remark: string, now: number) {
-  if (!amount) return
-  user.redPacket += amount
-  store.redPacketEntries.push({ userId: user.id, at: now, amount, remark })
 }
 
 /** What the red packet paid of so many pieces. */

@@ -279,12 +279,14 @@ export interface Case {
   replacement?: string
 }
 
-interface RedPacketEntry {
+export interface RedPacketEntry {
   userId: number
   at: number
   /** Negative when spent. */
   amount: number
   remark: string
+  /** Of a packet that runs out: when, and what is not spent of it yet. Any other keeps. */
+  lasting?: { until: number; left: number }
 }
 
 export interface BuyingRecords {

@@ -1,7 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { giveCoupon } from '../buying/coupons'
 import { text } from '../buying/input'
-import { moveRedPacket } from '../buying/orders'
+import { moveRedPacket } from '../buying/redPackets'
 import { refuse, Reply, type Handlers } from '../call'
 import { seal } from '../pictures/addresses'
 import { welcomeCoupons } from '../seed/coupons'

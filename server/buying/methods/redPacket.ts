@@ -3,6 +3,9 @@ import { timeToDate } from '../../../src/domain/time'
 import type { Handlers } from '../../call'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
+import { runningOut } from '../redPackets'
+
+const SOON = 3 * 86400
 
 export const redPacket: Handlers = {
   'redpacket.index': (fields, call) => {
@@ -18,6 +21,7 @@ export const redPacket: Handlers = {
     }))
   },
 
-  // Red packets keep until they are spent.
-  'redpacket.expired': () => ({ expired_amt: 0 }),
+  'redpacket.expired': (_fields, call) => ({
+    expired_amt: Number(toYuan(runningOut(call.member(), call.now + SOON))),
+  }),
 }

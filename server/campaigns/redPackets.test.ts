@@ -1,0 +1,72 @@
+import { beforeEach, expect, test } from 'vitest'
+import { toCents } from '../../src/domain/money'
+import { orderOf, Shopper } from '../buying/fixture'
+import { moveRedPacket } from '../buying/redPackets'
+import { resetStore, store } from '../store'
+
+beforeEach(resetStore)
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+
+const sessions = async (shopper: Shopper, id = '1') => (await shopper.ask('redpacket.acts', { id })).data
+async function claim(shopper: Shopper, campaign?: string) {
+  const [{ id, red_packet_id }] = (await sessions(shopper, campaign)) as [{ id: number; red_packet_id: number }]
+  return (await shopper.ask('redpacket.get', { sche_id: id, red_pck_id: red_packet_id })).data
+}
+
+test('everybody gets one packet in each session, and it is in the balance', async () => {
+  const [shopper, friend] = [new Shopper(1), new Shopper(2)]
+  const balance = store.users[0]!.redPacket
+  const { amt } = await claim(shopper)
+  expect(store.users[0]!.redPacket).toBe(balance + toCents(amt))
+  await expect(claim(shopper)).rejects.toThrow('您已领取过了')
+  expect((await sessions(shopper))[0]).toMatchObject({ is_get: 1, amt })
+  expect((await sessions(friend))[0]).toMatchObject({ is_get: 0 })
+  await claim(friend)
+
+  const [now, next] = await sessions(shopper)
+  shopper.now = next!.start_ts
+  expect((await sessions(shopper))[0]).toMatchObject({ id: next!.id, is_get: 0 })
+  await claim(shopper)
+  await expect(
+    shopper.ask('redpacket.get', { sche_id: now!.id, red_pck_id: now!.red_packet_id }),
+  ).rejects.toThrow('当前活动已结束')
+})
+
+test.each([
+  ['2', '活动尚未开始'],
+  ['3', '当前活动已结束'],
+])('outside its time campaign %s gives nothing', async (campaign, reason) => {
+  await expect(claim(new Shopper(), campaign)).rejects.toThrow(reason)
+})
+
+test('what runs out first is spent first, and only the rest of it is lost', async () => {
+  const shopper = new Shopper(2)
+  const user = store.users[1]!
+  moveRedPacket(user, 1000, '常在', shopper.now)
+  moveRedPacket(user, 300, '后到期', shopper.now, shopper.now + 5 * DAY)
+  moveRedPacket(user, 700, '先到期', shopper.now, shopper.now + 2 * DAY)
+  moveRedPacket(user, -600, '购物抵扣', shopper.now)
+  expect((await shopper.ask('redpacket.expired', {})).data.expired_amt).toBe(1)
+
+  shopper.now += 2 * DAY
+  await shopper.ask('user.info', {})
+  expect(user.redPacket).toBe(1300)
+  shopper.now += 3 * DAY
+  const { data } = await shopper.ask('redpacket.index', { page: 1, limit: 2, type: 2 })
+  expect(data.map(({ amt }) => amt)).toEqual(['-3.00', '-1.00'])
+  expect(user.redPacket).toBe(1000)
+})
+
+test('what a cancelled order gives back does not run out with its packet', async () => {
+  const shopper = new Shopper(2)
+  const user = store.users[1]!
+  moveRedPacket(user, 700, '岁末红包', shopper.now, shopper.now + HOUR / 4)
+  store.addresses.push({ ...store.addresses[0]!, id: 90, userId: 2 })
+  await shopper.order(orderOf(100301, {}, { is_use_red_pck: true, uship_id: 90 }))
+  expect(user.redPacket).toBe(0)
+  shopper.now += HOUR
+  await shopper.ask('user.info', {})
+  expect(user.redPacket).toBe(700)
+})

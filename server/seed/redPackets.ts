@@ -1,0 +1,126 @@
+import { campaign, stillLife } from '../pictures/addresses'
+import { day } from './time'
+
+/** The times of a session, in Unix seconds; the last second is part of it. */
+export interface SessionTime {
+  name: string
+  picture: string
+  from: number
+  until: number
+}
+
+export interface PacketCampaign {
+  id: number
+  name: string
+  /** What a poster shows, and what is said to those who are sent the link. */
+  poster: string
+  invitation: string
+  /** Its sessions around this moment, in their order. `seededAt` holds still while the backend runs. */
+  sessions: (now: number, seededAt: number) => SessionTime[]
+}
+
+const session = (name: string, picture: string, from: number, until: number): SessionTime => ({
+  name,
+  picture,
+  from,
+  until: until - 1,
+})
+
+/** What a packet holds, in cents, and how often among a hundred. */
+export const packetOdds: [cents: number, weight: number][] = [
+  [168, 30],
+  [288, 28],
+  [388, 20],
+  [688, 14],
+  [888, 6],
+  [1888, 2],
+]
+
+export const PACKET_DAYS = 7
+
+export const packetRule = [
+  '一、领取',
+  '每场活动每位用户可领取一个红包，金额随机，领取后立即存入您的红包余额。',
+  '',
+  '二、使用',
+  '订单金额超过5元即可抵扣，可与优惠券同时使用。预售等活动商品除外，以确认订单页为准。',
+  '',
+  '三、有效期',
+  `红包自领取之日起${PACKET_DAYS}天内有效，逾期自动失效。先到期的红包先使用。`,
+  '',
+  '四、退回',
+  '订单取消或退款后，抵扣的红包退回红包余额。',
+  '',
+  '五、其他',
+  '红包不可提现、不可转赠。',
+].join('\n')
+
+export const packetCampaigns: PacketCampaign[] = [
+  {
+    id: 1,
+    name: '岁末红包',
+    poster: campaign('岁末添喜|领一封暖', '每日两场，人人有份', 'teapot.clay.cup.clay.wine.536x714'),
+    invitation: '岁末红包开抢，每日两场，人人有份',
+    // Day and night take turns: one of them is always open.
+    sessions: (now) =>
+      [-1, 0, 1].flatMap((days) => [
+        session(
+          '午后茶席场',
+          campaign('围炉煮茶|领一封暖', '岁末红包 每日两场', 'teapot.clay.cup.clay.wine.702x252'),
+          day(now, days, 6),
+          day(now, days, 18),
+        ),
+        session(
+          '灯下夜读场',
+          campaign('灯下夜读|领一封静', '岁末红包 每日两场', 'paperlamp.threadbook.indigo.night.glow.702x252'),
+          day(now, days, 18),
+          day(now, days + 1, 6),
+        ),
+      ]),
+  },
+  {
+    id: 2,
+    name: '早春红包',
+    poster: campaign('早春第一枝', '先到的人，先闻到香', 'branch.blush.dusk.536x714'),
+    invitation: '早春红包就要开场，一起等花开',
+    sessions: (_now, seededAt) => [
+      session(
+        '探梅场',
+        campaign('探梅去|带一封春', '早春红包 三天后开场', 'branch.blush.wine.petals.702x252'),
+        day(seededAt, 3, 10),
+        day(seededAt, 4, 22),
+      ),
+    ],
+  },
+  {
+    id: 3,
+    name: '初雪红包',
+    poster: campaign('初雪', '暖手的一封', 'hat-cup-of-tea.celadon.haze.snowfall.536x714'),
+    invitation: '初雪红包，暖手的一封',
+    sessions: (_now, seededAt) => [
+      session(
+        '听雪场',
+        campaign('听雪|暖手的一封', '初雪红包', 'hat-cup-of-tea.celadon.navy.snowfall.702x252'),
+        day(seededAt, -4, 10),
+        day(seededAt, -1, 22),
+      ),
+    ],
+  },
+]
+
+export const packetThumbnail = stillLife('red-envelope.alone.400x400')
+
+/** They were quicker. Each session begins the list at another of them. */
+export const packetVisitors: [nickname: string, cents: number][] = [
+  ['木白', 688],
+  ['山止川行', 288],
+  ['小满', 168],
+  ['阿蘅', 1888],
+  ['半亩方塘', 388],
+  ['见南', 288],
+  ['鹤与松', 888],
+  ['一碗春水', 168],
+  ['青禾', 388],
+  ['晚来雪', 688],
+  ['竹间', 288],
+]
