@@ -11,8 +11,9 @@ const DAY = 24 * HOUR
 
 const sessions = async (shopper: Shopper, id = '1') => (await shopper.ask('redpacket.acts', { id })).data
 async function claim(shopper: Shopper, campaign?: string) {
-  const [{ id, red_packet_id }] = (await sessions(shopper, campaign)) as [{ id: number; red_packet_id: number }]
-  return (await shopper.ask('redpacket.get', { sche_id: id, red_pck_id: red_packet_id })).data
+  const [session] = await sessions(shopper, campaign)
+  const fields = { sche_id: session!.id, red_pck_id: session!.red_packet_id }
+  return (await shopper.ask('redpacket.get', fields)).data
 }
 
 test('everybody gets one packet in each session, and it is in the balance', async () => {

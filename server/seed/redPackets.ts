@@ -72,7 +72,11 @@ export const packetCampaigns: PacketCampaign[] = [
         ),
         session(
           '灯下夜读场',
-          campaign('灯下夜读|领一封静', '岁末红包 每日两场', 'paperlamp.threadbook.indigo.night.glow.702x252'),
+          campaign(
+            '灯下夜读|领一封静',
+            '岁末红包 每日两场',
+            'paperlamp.threadbook.indigo.night.glow.702x252',
+          ),
           day(now, days, 18),
           day(now, days + 1, 6),
         ),

@@ -71,6 +71,8 @@ export interface UserStored {
   pinpaiDetails: Merchant
   /** A text for the page of rules. */
   $guize_rule_txt: string
+  /** The rules of a red packet or a lottery, for their page. */
+  $red_packet_rule: string
   /** For the page of the goods that a coupon applies to. */
   useCoupon: DatedCoupon & { intervalTime?: string }
   /** First-generation coupons that the previewed goods can be bought with. */
