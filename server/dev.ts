@@ -2,8 +2,7 @@ import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
 import { signIn } from './people/sessions'
-import { seedMarks } from './seed/marks'
-import { seedOrders } from './seed/orders'
+import { seedPast } from './seed/past'
 import { pushToAll } from './sockets/push'
 import { resetStore, store } from './store'
 import { passTime, thisSecond } from './time'
@@ -22,8 +21,7 @@ export async function devRoutes(server: FastifyInstance) {
     clearUploads()
     passTime()
     resetStore()
-    seedOrders(thisSecond())
-    seedMarks(thisSecond())
+    seedPast(thisSecond())
     setFaults([])
     return { reset: true }
   })

@@ -10,6 +10,7 @@ import { chatMethods } from './chat/methods'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
 import { firstCoupons } from './buying/methods/firstCoupons'
+import { gift } from './buying/methods/gift'
 import { goodsMethods } from './shop/goods'
 import { groupBuy } from './buying/methods/groupBuy'
 import { home } from './home/home'
@@ -41,6 +42,7 @@ export const handlers: Handlers = {
   ...chatMethods,
   ...coupon,
   ...firstCoupons,
+  ...gift,
   ...goodsMethods,
   ...groupBuy,
   ...home,

@@ -8,8 +8,7 @@ import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
 import { isLocal } from './network'
 import { pictureRoutes } from './pictures'
-import { seedMarks } from './seed/marks'
-import { seedOrders } from './seed/orders'
+import { seedPast } from './seed/past'
 import { keepStore } from './snapshot'
 import { socketRoutes } from './sockets'
 import { appFromSource } from './sources'
@@ -43,8 +42,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   const kept = data ? keepStore(data) : undefined
   keepUploads(data ? join(data, 'uploads') : undefined)
   if (!kept?.isKnown) {
-    seedOrders(thisSecond())
-    seedMarks(thisSecond())
+    seedPast(thisSecond())
   }
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })

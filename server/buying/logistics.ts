@@ -81,7 +81,7 @@ const cityOf = ({ areaId }: { areaId: number }) => areaName(areaId).split('-')[1
 /** Everything that was sent to a user, and what the user has sent back. */
 function waysOf(userId: number, now: number) {
   const parts = store.orders
-    .filter((order) => order.userId === userId)
+    .filter((order) => [order.userId, order.gift?.receiverId].includes(userId))
     .flatMap(({ parts, address }) => parts.map((part) => ({ part, address })))
   const ordered = parts.flatMap(({ part, address }) => {
     const shop = store.merchants.get(part.merchantId)!.shipFrom

@@ -292,25 +292,6 @@ test('a deposit comes first and the balance in its time', async () => {
   expect(await status()).toBe(OrderStatus.toShip)
 })
 
-test.each([
-  ['by parcel', { ship_method: 1 }],
-  ['with a code', { ship_method: 3, store_id: 1, verify_mobile: '13800000001' }],
-])(
-  'a gift handed over %s waits until its receiver takes it, and is refunded if nobody does',
-  async (_how, way) => {
-    const shopper = new Shopper()
-    const gift = (init_ts: number) => paid(shopper, orderOf(170501, way, { order_type: 7, init_ts }))
-    const { details, status } = await gift(1000)
-    const taken = await gift(2000)
-    store.orders.at(-1)!.address = { ...store.addresses[0]! }
-    shopper.now += DAY
-    expect([await status(), (await details()).verify?.id ?? '']).toEqual([OrderStatus.toShip, ''])
-    expect([OrderStatus.shipped, OrderStatus.toCollect]).toContain(await taken.status())
-    shopper.now += 2 * DAY
-    expect(await status()).toBe(OrderStatus.closed)
-  },
-)
-
 test('what costs nothing is paid as soon as it is ordered', async () => {
   const { now } = new Shopper()
   const free = (request: OrderRequest, buyer: Buyer) => ({ ...planAsked(request, buyer), dues: [] })

@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto'
 import { OrderStatus } from '../../src/contract/codes'
 import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
@@ -75,8 +76,10 @@ export interface Plan extends Omit<
   parts: PlannedPart[]
 }
 
-function orderNumber(now: number) {
-  return timeToDate(now).replace(/\D/g, '') + String(++store.lastId).padStart(6, '0').slice(-6)
+/** Whoever knows the number of a gift may take it: none can be told from another. */
+function orderNumber(now: number): string {
+  const number = timeToDate(now).replace(/\D/g, '') + String(randomInt(1e6)).padStart(6, '0')
+  return store.orders.some(({ id }) => id === number) ? orderNumber(now) : number
 }
 
 /** Keeps the order. From now on its goods, coupons and red packet are its own until it is paid or falls through. */

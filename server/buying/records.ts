@@ -173,6 +173,8 @@ interface OrderContents {
   presale?: PresaleRecord
   /** The team it is for. `id` is 0 until the payment of one that opens a team begins. */
   team?: { id: number; number: number; price: number; isNew: boolean }
+  /** Who took it, and when. */
+  gift?: { receiverId: number; at: number }
 }
 
 /** One merchant's part of an order, and how it is doing. */

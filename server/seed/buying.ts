@@ -32,6 +32,24 @@ const addresses: Address[] = [
     mobile: '13800000002',
     isDefault: true,
   },
+  {
+    id: 15,
+    userId: 15,
+    areaId: 320508,
+    address: '平江路 88 号 临水小院',
+    name: '江小满',
+    mobile: '13800000015',
+    isDefault: true,
+  },
+  {
+    id: 16,
+    userId: 16,
+    areaId: 330106,
+    address: '文三路 20 号 9 幢 302',
+    name: '周砚秋',
+    mobile: '13800000016',
+    isDefault: true,
+  },
 ]
 
 type CartPlan = [skuId: number, nums: number, days: number, more?: Partial<CartLine>]

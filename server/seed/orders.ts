@@ -9,7 +9,7 @@ import { submitOrder } from '../buying/purchase'
 import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
 import { stillLife } from '../pictures/addresses'
-import { store, type Comment } from '../store'
+import { store, type Comment, type User } from '../store'
 import { seedCancelling, seedClaim, type ClaimPlan } from './cases'
 
 const MINUTE = 60
@@ -17,15 +17,18 @@ const DAY = 86400
 
 const photo = (scene: string) => stillLife(`${scene}.600x600`)
 
-interface Plan {
-  /** Seconds ago. */
-  ago: number
+interface Bought {
   goods: [skuId: number, nums: number][]
   isPaid?: boolean
   type?: number
   /** The store it is collected from. */
   collectedAt?: number
   memo?: string
+}
+
+interface Plan extends Bought {
+  /** Seconds ago. */
+  ago: number
   then?: (order: Order, now: number) => void
   /** What was said about each goods, and whether the shop answered. */
   said?: Pick<Comment, 'score' | 'content' | 'images' | 'answer'>[]
@@ -213,7 +216,7 @@ const plans: Plan[] = [
 
 const numbered = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
 
-function requestOf({ goods, type = 1, collectedAt, memo = '' }: Plan): OrderRequest {
+function requestOf({ goods, type = 1, collectedAt, memo = '' }: Bought): OrderRequest {
   const lines = goods.map(([product_id, nums]) => ({
     product_id,
     nums,
@@ -249,13 +252,18 @@ function judge({ parts: [part] }: Order, said: NonNullable<Plan['said']>, at: nu
   move(part!, OrderStatus.evaluated, at)
 }
 
+export function buy(bought: Bought, user: User, at: number) {
+  const order = submitOrder(requestOf(bought), user, at)
+  if (bought.isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
+  return order
+}
+
 /** Gives the seeded user a past: an order in each state. */
 export function seedOrders(now: number) {
   const [user] = store.users
   for (const plan of plans) {
     const at = Math.floor(now - plan.ago)
-    const order = submitOrder(requestOf(plan), user!, at)
-    if (plan.isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
+    const order = buy(plan, user!, at)
     advanceOrders(at + 60)
     plan.then?.(order, now)
     advanceOrders(now)

@@ -1,11 +1,35 @@
 import { OrderStatus } from '../../../src/contract/codes'
+import { Delivery } from '../../../src/contract/delivery'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
-import { closePart } from '../orders'
+import { store, type User } from '../../store'
+import { canReach } from '../freight'
+import { PACKED_WITHIN } from '../logistics'
+import { closePart, openCase } from '../orders'
+import type { Address, Order } from '../records'
+import { postalAddress } from './draft'
 import { goodsKind } from './goods'
 import { normalTerms } from './normal'
 
 const GIFT_WAITS = 3 * 86400
+
+export const giftUntil = ({ paidAt }: Order) => paidAt + GIFT_WAITS
+
+/** Whether it waits for somebody to take it. While its sender asks for the money back, it does not. */
+export const isWaiting = ({ address, parts }: Order) =>
+  !address && parts.every((part) => part.status === OrderStatus.toShip && !openCase(part))
+
+/** The first who tells an address has it. */
+export function takeGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
+  // The same again is a request whose reply got lost.
+  if (order.gift?.receiverId === receiverId && order.address?.id === address.id) return
+  if (order.address) refuse('礼物已被领取')
+  if (!isWaiting(order)) refuse('商品已失效')
+  const goods = order.parts.flatMap(({ lines }) => lines.map(({ goodsId }) => store.goods.get(goodsId)!))
+  if (!goods.every((one) => canReach(one, address.areaId))) refuse('该地址无法配送，请更换后再试')
+  order.address = postalAddress(address)
+  order.gift = { receiverId, at: now }
+}
 
 /** Paid by one and sent to another, who tells the address. Who does not claim it in time lets the money go back. */
 export const gift = goodsKind({
@@ -13,11 +37,19 @@ export const gift = goodsKind({
     if (!goods.canGift) refuse(`“${goods.name}”不支持送礼`)
     return normalTerms(goods, sku, asked)
   },
-  isAddressLater: true,
-  readyAt: ({ address }) => (address ? 0 : Infinity),
-  advance(order, now) {
-    if (order.address || now < order.paidAt + GIFT_WAITS) return
-    for (const part of order.parts) if (part.status === OrderStatus.toShip) closePart(order, part, now)
+  // A code or a card would be with the sender.
+  check(lines) {
+    if (lines.some(({ way }) => way !== Delivery.parcel)) refuse('礼物仅支持物流配送')
   },
-  tell: ({ paidAt }) => ({ listed: { expired_time: paidAt ? timeToDate(paidAt + GIFT_WAITS) : '' } }),
+  isAddressLater: true,
+  readyAt: ({ gift: taken }) => (taken ? taken.at + PACKED_WITHIN : Infinity),
+  advance(order, now) {
+    if (now < giftUntil(order) || !isWaiting(order)) return
+    for (const part of order.parts) closePart(order, part, now)
+  },
+  tell: (order) => ({
+    listed: { expired_time: order.paidAt ? timeToDate(giftUntil(order)) : '' },
+    // Where somebody lives is not the sender's to know.
+    part: { ship_mobile: '', ship_address: '' },
+  }),
 })

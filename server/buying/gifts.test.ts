@@ -1,0 +1,84 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { completePayment } from './payments'
+
+const DAY = 86400
+const MINUTE = 60
+const SENDER = 1
+const FRIEND = 2
+const FRIENDS_ADDRESS = 3
+/** A tea set. */
+const SKU = 170401
+
+let sender: Shopper
+let friend: Shopper
+let guest: Shopper
+let order_id: string
+beforeEach(async () => {
+  resetStore()
+  sender = new Shopper(SENDER)
+  friend = new Shopper(FRIEND)
+  guest = new Shopper(null)
+  order_id = await sender.order(orderOf(SKU, {}, { order_type: OrderType.gift, uship_id: 0 }))
+  completePayment((await sender.pay(order_id)).id, sender.now)
+})
+
+const pass = (seconds: number) => [sender, friend, guest].forEach((one) => (one.now += seconds))
+const take = (uship_id = FRIENDS_ADDRESS, by = friend) =>
+  by.ask('gift.receive', { order_id, sender_id: SENDER, uship_id })
+const boxOf = async (who: Shopper, type: number) => (await who.ask('gift.index', { type })).data
+const detail = async () => (await guest.ask('gift.detail', { order_id })).data
+const order = async () => (await sender.ask('order.details', { order_id })).data.orders[0]!
+
+test('a gift waits for its receiver, and is sent to the address that he tells', async () => {
+  pass(2 * DAY)
+  expect(await boxOf(sender, 1)).toMatchObject([{ pay_status: 2, status: 1, ship_name: '', deli: [] }])
+  expect(await detail()).toMatchObject({ status: 0, sender_id: SENDER, nickname: '沈知微' })
+  expect((await order()).order_status).toBe(OrderStatus.toShip)
+
+  await take()
+  expect(await boxOf(friend, 2)).toMatchObject([{ order_id, user: '沈知微', status: 1, deli: [] }])
+  expect(await boxOf(sender, 1)).toMatchObject([{ ship_name: '陆听禾' }])
+
+  pass(5 * MINUTE)
+  const [parcel] = (await boxOf(friend, 2))[0]!.deli
+  const tracked = await friend.ask('order.logisticbyapi', { code: parcel!.logi_code, no: parcel!.logi_no })
+  expect(tracked.data.info.data).toHaveLength(1)
+  expect(await order(), 'where he lives is his own').toMatchObject({ ship_address: '', ship_mobile: '' })
+
+  pass(10 * DAY)
+  expect(await boxOf(friend, 2)).toMatchObject([{ status: 2 }])
+})
+
+test('the first who takes it has it, however often he says so', async () => {
+  await expect(take(1), 'the address of somebody else').rejects.toThrow('请添加地址')
+  await take()
+  await expect(take(), 'a reply was lost').resolves.toBeTruthy()
+  await expect(take(1, sender)).rejects.toThrow('礼物已被领取')
+  expect(await detail()).toMatchObject({ status: 1 })
+})
+
+test('nobody takes it: the money goes back, and it is too late', async () => {
+  const { stock } = store.skus.get(SKU)!
+  pass(3 * DAY)
+  expect(await detail()).toMatchObject({ status: 2 })
+  await expect(take()).rejects.toThrow('商品已失效')
+  expect(await boxOf(sender, 1)).toMatchObject([{ pay_status: 4, status: 3 }])
+  expect((await order()).order_status).toBe(OrderStatus.closed)
+  expect(store.skus.get(SKU)!.stock).toBe(stock + 1)
+})
+
+test('while its sender asks for the money back nobody can take it', async () => {
+  const { merchant_id } = await order()
+  const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
+  await sender.ask('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
+  await expect(take()).rejects.toThrow('商品已失效')
+})
+
+test('what is collected with a code cannot be a gift: its sender would have the code', async () => {
+  const way = { ship_method: 3, store_id: 1, verify_mobile: '13800000001' }
+  const asked = orderOf(170501, way, { order_type: OrderType.gift, uship_id: 0, init_ts: 2000 })
+  expect(await sender.order(asked)).toBe('礼物仅支持物流配送')
+})

@@ -1,0 +1,93 @@
+import { OrderStatus, OrderType } from '../../../src/contract/codes'
+import type { GiftRow } from '../../../src/contract/gift'
+import { timeToDate } from '../../../src/domain/time'
+import { refuse, type Handlers } from '../../call'
+import { seal } from '../../pictures/addresses'
+import { store } from '../../store'
+import { giftUntil, isWaiting, takeGift } from '../kinds/gift'
+import { parcelsOf } from '../logistics'
+import type { Order } from '../records'
+
+const PAID = 2
+const REFUNDED = 4
+
+function findGift(number: unknown) {
+  const found = store.orders.find((order) => order.id === String(number) && order.type === OrderType.gift)
+  return found?.paidAt ? found : refuse('礼物不存在')
+}
+
+/** Who sent it, also when the account is gone. */
+const senderOf = ({ userId }: Order) =>
+  store.users.find(({ id }) => id === userId) ?? { nickname: '已注销用户', avatar: seal('禾', 'mist') }
+
+const ARRIVED: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.done]
+
+function giftRow(order: Order): GiftRow {
+  const { id: order_id, at, address } = order
+  const part = order.parts[0]!
+  const [line] = part.lines
+  const { nickname: user, avatar } = senderOf(order)
+  const isRefunded = part.status === OrderStatus.closed
+  const status = isRefunded && !address ? 3 : 1
+  return {
+    order_id,
+    ctime: timeToDate(at),
+    user,
+    avatar,
+    name: line!.name,
+    image_url: line!.image,
+    nums: line!.nums,
+    pay_status: isRefunded ? REFUNDED : PAID,
+    status: ARRIVED.includes(part.status) ? 2 : status,
+    ship_name: address?.name ?? '',
+    deli: parcelsOf(part).map(({ company, number }) => ({ logi_code: company, logi_no: number })),
+    merchant_id: part.merchantId,
+    merchant_name: store.merchants.get(part.merchantId)!.name,
+  }
+}
+
+export const gift: Handlers = {
+  'gift.index'({ type }, call) {
+    const { id } = call.member()
+    const isOwn =
+      Number(type) === 2
+        ? (order: Order) => order.gift?.receiverId === id
+        : (order: Order) => order.userId === id && !order.parts[0]!.isDeleted
+    return store.orders
+      .filter((order) => order.type === OrderType.gift && order.paidAt && isOwn(order))
+      .sort((one, other) => other.at - one.at)
+      .map(giftRow)
+  },
+
+  'gift.detail'({ order_id }) {
+    const order = findGift(order_id)
+    const { merchantId, memo, lines } = order.parts[0]!
+    const { name, image, spec, nums } = lines[0]!
+    const { nickname, avatar } = senderOf(order)
+    const gone = isWaiting(order) ? 0 : 2
+    return {
+      avatar,
+      nickname,
+      expired: giftUntil(order),
+      image,
+      name,
+      memo,
+      status: order.address ? 1 : gone,
+      sender_id: order.userId,
+      merchant: { name: store.merchants.get(merchantId)!.name },
+      addon: spec,
+      nums,
+    }
+  },
+
+  'gift.receive'({ order_id, sender_id, uship_id }, call) {
+    const user = call.member()
+    const order = findGift(order_id)
+    if (order.userId !== Number(sender_id)) refuse('礼物不存在')
+    const address =
+      store.addresses.find(({ id, userId }) => userId === user.id && id === Number(uship_id)) ??
+      refuse('请添加地址')
+    takeGift(order, user, address, call.now)
+    return null
+  },
+}

@@ -1,0 +1,74 @@
+import { OrderType } from '../../src/contract/codes'
+import { advanceOrders } from '../buying/clock'
+import { postalAddress } from '../buying/kinds/draft'
+import { takeGift } from '../buying/kinds/gift'
+import { closePart } from '../buying/orders'
+import { givePrize } from '../prizes/prizes'
+import { store } from '../store'
+import { buy } from './orders'
+import { daysAgo } from './time'
+
+const HER = 15
+const HIM = 16
+const HOUR = 1 / 24
+
+interface Plan {
+  days: number
+  sku: number
+  nums?: number
+  from: number
+  memo: string
+  /** Days ago on which the other one took it. */
+  taken?: number
+  /** The sender had second thoughts. */
+  isCancelled?: true
+}
+
+const plans: Plan[] = [
+  { days: 40, sku: 150101, from: HIM, memo: '院子里挂一盏，晚上回来就不怕黑了。', taken: 39 },
+  { days: 30, sku: 110501, from: HER, memo: '中秋快乐，记得分我半个。', isCancelled: true },
+  { days: 12, sku: 252301, nums: 2, from: HER, memo: '给自己做一个安静的晚上。' },
+  { days: 4, sku: 140101, from: HER, memo: '降温了，围上它再出门。', taken: 3 },
+  { days: 3, sku: 120401, nums: 2, from: HIM, memo: '答应你的那套书，到了。', taken: 2 },
+  {
+    days: 5 * HOUR,
+    sku: 100101,
+    from: HIM,
+    memo: '新年快乐！天冷了，记得坐下来好好喝一杯热茶。',
+    taken: 0,
+  },
+  {
+    days: 2 * HOUR,
+    sku: 220801,
+    from: HER,
+    memo: '谢谢你上周陪我看展，一点心意，请一定收下。',
+  },
+]
+
+const userOf = (id: number) => store.users.find((user) => user.id === id)!
+const addressOf = (id: number) => store.addresses.find(({ userId }) => userId === id)!
+
+/** Two friends who give each other presents: one in each state. She has also won something. */
+export function seedGifts(now: number) {
+  for (const { days, sku, nums = 1, from, memo, taken, isCancelled } of plans) {
+    const at = daysAgo(now, days)
+    const gift = { goods: [[sku, nums]] as [number, number][], type: OrderType.gift, memo, isPaid: true }
+    const order = buy(gift, userOf(from), at)
+    const other = from === HER ? HIM : HER
+    if (isCancelled) closePart(order, order.parts[0]!, at + 600)
+    if (taken !== undefined) takeGift(order, userOf(other), addressOf(other), daysAgo(now, taken))
+    advanceOrders(now)
+  }
+  seedPrizes(now)
+}
+
+function seedPrizes(now: number) {
+  const her = userOf(HER)
+  const goods = (id: number) => ({ goods: store.goods.get(id)! })
+  givePrize(her, goods(1609), daysAgo(now, 9)).address = {
+    ...postalAddress(addressOf(HER)),
+    at: daysAgo(now, 8),
+  }
+  givePrize(her, { coupon: store.coupons.get(2)! }, daysAgo(now, 2))
+  givePrize(her, goods(1208), daysAgo(now, 1))
+}

@@ -1,0 +1,10 @@
+import { seedGifts } from './gifts'
+import { seedMarks } from './marks'
+import { seedOrders } from './orders'
+
+/** What the seeded users have done so far. It goes through the backend's own rules, so it comes after the store. */
+export function seedPast(now: number) {
+  seedOrders(now)
+  seedMarks(now)
+  seedGifts(now)
+}
