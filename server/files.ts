@@ -13,6 +13,9 @@ function cachingOf(path: string) {
 
 /** Lets routes send files, and serves the built app if there is a folder with it. */
 export async function fileRoutes(server: FastifyInstance, root?: string) {
+  server.delete('/cache', (_request, reply) =>
+    reply.header('Clear-Site-Data', '"cache"').send({ done: true }),
+  )
   if (!root) return void (await server.register(files, { serve: false }))
   await server.register(files, {
     root,

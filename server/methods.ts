@@ -22,6 +22,7 @@ import { order } from './buying/methods/order'
 import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
 import { prizes } from './prizes/methods'
+import { realNameMethods } from './people/realName'
 import { redPacket } from './buying/methods/redPacket'
 import { redPackets } from './campaigns/redPackets'
 import { saleMethods } from './shop/sales'
@@ -54,6 +55,7 @@ export const handlers: Handlers = {
   ...pack,
   ...pay,
   ...prizes,
+  ...realNameMethods,
   ...redPacket,
   ...redPackets,
   ...saleMethods,

@@ -29,6 +29,8 @@ export interface User {
   isClerk?: boolean
   /** Verified by real name. */
   isVerified?: boolean
+  /** What the last look at his face has shown. */
+  faceCheck?: { at: number; isPassed: boolean }
   liveRoomId?: number
   /** When the account was made; missing for those of the first days. */
   createdAt?: number

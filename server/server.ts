@@ -7,6 +7,7 @@ import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
 import { isLocal } from './network'
+import { faceRoutes } from './people/realName'
 import { pictureRoutes } from './pictures'
 import { seedPast } from './seed/past'
 import { keepStore } from './snapshot'
@@ -32,6 +33,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   await uploadRoutes(server)
   apiRoutes(server)
   payRoutes(server)
+  faceRoutes(server)
   pictureRoutes(server)
   directionRoutes(server)
   if (isLocal(host)) await server.register(devRoutes, { prefix: '/dev' })

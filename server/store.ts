@@ -77,6 +77,8 @@ export function fresh(now: number) {
       >(),
       /** Of users who gave a wrong password: how many more they may try until then. */
       passwordTries: new Map<number, { left: number; until: number }>(),
+      /** Looks at somebody's face that the phone was asked for. */
+      faceChecks: new Map<string, { userId: number }>(),
     },
   }
 }

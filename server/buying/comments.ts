@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { OrderEvaluation } from '../../src/contract/user'
-import { maskNumber } from '../../src/domain/goods/comment'
+import { maskNumber } from '../../src/domain/text'
 import { refuse } from '../call'
 import { settings } from '../core'
 import { store, type Comment, type User } from '../store'

@@ -7,6 +7,7 @@ import { afterPayment } from '../seed/afterPayment'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { followed, followers } from './marks'
+import { realName } from './realName'
 
 const SIGN_POINTS = 5
 
@@ -36,7 +37,7 @@ function userRecord(user: User, now: number): UserInfo {
     works: user.works,
     works_likes: user.worksLikes,
     verify_user: Boolean(user.isClerk),
-    real_authentication_status: user.isVerified ? 1 : 0,
+    ...realName(user, now),
     live_room_id: user.liveRoomId ?? 0,
     ctime: user.createdAt ?? 0,
   }

@@ -1,11 +1,6 @@
 import { randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
-import {
-  containsLowerCaseLetter,
-  containsNumber,
-  containsSpecialCharacters,
-  containsUpperCase,
-} from '../../src/domain/text'
+import { passwordWeakness } from '../../src/domain/login/password'
 import { text } from '../buying/input'
 import { refuse } from '../call'
 import { store, type User } from '../store'
@@ -74,9 +69,7 @@ export async function checkPassword(user: User, given: unknown, now: number, pro
 export function readPassword(fields: { newpwd: unknown; repwd: unknown }) {
   const password = text(fields.newpwd)
   if (password !== text(fields.repwd)) refuse('两次输入的密码不一致')
-  const kinds = [containsUpperCase, containsLowerCaseLetter, containsNumber, containsSpecialCharacters]
-  const isStrong = kinds.filter((has) => has(password)).length >= 3
-  if (password.length < 8 || password.length > 20 || password.includes(' ') || !isStrong)
-    refuse('密码设置不符合要求，请重新输入')
+  const weakness = passwordWeakness(password)
+  if (weakness) refuse(weakness)
   return password
 }

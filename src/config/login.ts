@@ -1,5 +1,5 @@
 import type { ComponentPublicInstance } from 'vue'
-import { pages, back, renewPages, replace } from '@/kit/stack'
+import { pages, back, relaunch, renewPages, replace } from '@/kit/stack'
 import { hideToast, modal } from '@/kit/ui'
 import { api } from './api'
 import { send } from './api/request'
@@ -16,12 +16,28 @@ const MAIN_TAB = '/pages/tab/tab'
 /** The page that the user returns to asks for its own things first. */
 const BIND_DELAY = 400
 
+/** Ends the login on this phone. */
+export function forgetLogin() {
+  events.emit('app', { type: 'colseWs' })
+  endSession()
+}
+
 /** Ends the login on the server, too; whether it hears of it is nothing the user waits for. */
 export function endLogin() {
   const token = storedToken()
   if (token) void send('user.logout', 'DELETE', {}, token)
+  forgetLogin()
+}
+
+/** Of a deleted account the phone keeps nothing. What it knows of itself stays. */
+export function forgetAccount() {
   events.emit('app', { type: 'colseWs' })
-  endSession()
+  const ofDevice = ['osInfo', '$app_version']
+  db.keys()
+    .filter((key) => !ofDevice.includes(key))
+    .forEach(db.del)
+  events.emit('kx-red-point', {})
+  relaunch(MAIN_TAB)
 }
 
 // ---- where the user came from ----

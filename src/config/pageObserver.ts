@@ -1,6 +1,7 @@
 import { queryText } from '@/kit/route'
 import { pages, type Page, type PageObserver } from '@/kit/stack'
 import { uptime } from '@/kit/system'
+import { tappedAt } from '@/kit/tapped'
 import { events, type StayRecord } from './events'
 import { trail } from './shared'
 
@@ -24,6 +25,9 @@ let shownAt = -Infinity
 export function addressOf(page: Page | undefined) {
   return page ? page.route + queryText(page.query) : ''
 }
+
+/** What happens now on the page on top comes of its being shown, and not of a tap. */
+export const isUntouched = () => tappedAt() < shownAt
 
 function report(page: Page) {
   const stay = stays.get(page)

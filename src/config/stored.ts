@@ -51,6 +51,10 @@ export interface UserStored {
   userInfo: UserInfo
   /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
   $owner: UserInfo['id']
+  /** Wants to be shown what suits him. */
+  personality: boolean
+  /** Has read what a verification by real name takes. */
+  legalize: boolean
   history: Searched[]
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]

@@ -39,8 +39,11 @@ export interface UserInfo {
   works_likes?: number
   /** A clerk, who may verify vouchers. */
   verify_user?: boolean
-  /** 1: verified by real name. */
+  /** 1: verified by real name, -1: refused, 0: neither. */
   real_authentication_status?: number
+  /** The identity card, once one is on file, and how many documents are. */
+  id_card?: string
+  id_card_count?: number
   live_room_id?: number
   /** When the account was made, in Unix seconds. */
   ctime?: number
@@ -342,8 +345,9 @@ export const user = {
   'user.sts': get(),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get(),
-  'user.get_face_id': get(),
-  'user.get_face_result': get(),
+  /** Begins a look at the user's face. `meta_info`: what the phone's face service says of itself. */
+  'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
+  'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>(),
   'user.shareurl': get<object, string>(),
   'user.red_point': get<object, { count: number }>({ silent: 'always' }),
   'user.smslogin': post<SmsLogin, string, Registered>(),

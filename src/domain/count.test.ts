@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { digitsNum } from './count'
+import { digitsNum, sizeText } from './count'
 
 test.each([
   [9999, '9999'],
@@ -9,4 +9,15 @@ test.each([
   [99999, '10w'],
 ])('%d is shown as %s', (count, text) => {
   expect(digitsNum(count)).toBe(text)
+})
+
+test.each([
+  [0, '0B'],
+  [1023, '1023B'],
+  [1024, '1.00KB'],
+  [1048575, '1024.00KB'],
+  [1048576, '1.00MB'],
+  [5 * 1024 ** 4, '5120.00GB'],
+])('%d bytes are %s', (bytes, text) => {
+  expect(sizeText(bytes)).toBe(text)
 })

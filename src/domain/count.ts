@@ -2,3 +2,11 @@
 export function digitsNum(count: number) {
   return count > 9999 ? `${Math.round(count / 100) / 100}w` : String(count)
 }
+
+const UNITS = ['B', 'KB', 'MB', 'GB']
+
+/** How much room something takes, such as 36.42MB. */
+export function sizeText(bytes: number) {
+  const unit = bytes < 1 ? 0 : Math.min(UNITS.length - 1, Math.floor(Math.log2(bytes) / 10))
+  return (unit ? (bytes / 1024 ** unit).toFixed(2) : Math.max(0, bytes)) + UNITS[unit]!
+}

@@ -19,6 +19,9 @@ export function isPhoneNumber(text: string) {
   return /^1[3-9]\d{9}$/.test(text)
 }
 
+/** A phone number as others may see it; any other text as it is. */
+export const maskNumber = (digits: string) => digits.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+
 export const containsLowerCaseLetter = (text: string) => /[a-z]/.test(text)
 export const containsUpperCase = (text: string) => /[A-Z]/.test(text)
 export const containsNumber = (text: string) => /\d/.test(text)

@@ -18,6 +18,8 @@ export function noteTap({ target }: Event) {
   last = { picture: image?.currentSrc ?? '', at: uptime() }
 }
 
+export const tappedAt = () => last.at
+
 /** The picture on which the tap fell that opens a page just now: the page can show it until its own is there. */
 export function tappedPicture() {
   return uptime() - last.at < FRESH ? last.picture : ''

@@ -2,10 +2,11 @@ import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } 
 import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
 import type { Method } from '@/contract/method'
 import { parseJson, type HttpReply } from '@/kit/http'
-import { push, topPage } from '@/kit/stack'
+import { back, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { toastFault } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
+import { isUntouched } from '../pageObserver'
 import { endSession, keepUser, storedToken } from '../session'
 import { keepSetting } from '../userSetting'
 import { send, takeAhead } from './request'
@@ -79,7 +80,16 @@ function judge(method: MethodName, reply: HttpReply | null, token: string): Enve
   return false
 }
 
+/** The page from which the user was last sent to sign in. */
+let sentFrom: Page | undefined
+
 function loginExpired() {
   endSession()
-  if (topPage()?.route !== LOGIN_PAGE) push(`/${LOGIN_PAGE}`)
+  const page = topPage()
+  if (page?.route === LOGIN_PAGE) return
+  // Who comes back as a guest to a page that needs a login would be sent away again and again.
+  const isBackAgain = page && page === sentFrom && isUntouched()
+  sentFrom = page
+  if (!isBackAgain) push(`/${LOGIN_PAGE}`)
+  else if (!back()) switchTab('/pages/tab/tab')
 }

@@ -1,7 +1,5 @@
 import type { GoodsComment } from '@/contract/goods'
-
-/** A phone number as others may see it; any other text as it is. */
-export const maskNumber = (digits: string) => digits.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+import { maskNumber } from '../text'
 
 /** Comments are public: who has no name but a number is told by a number that cannot be dialled. */
 export function readComment(comment: GoodsComment): GoodsComment {
