@@ -16,6 +16,8 @@ interface Backend {
   code(mobile: string): Promise<string>
   /** Opens the app with a login. After a restart the backend has to be told of it again. */
   signIn(page?: Page): Promise<unknown>
+  /** The same for somebody else, who need not have an account yet. */
+  signInAs(page: Page, mobile: string): Promise<unknown>
   stop(): Promise<unknown>
   /** `data`: the folder that keeps what people do, where a journey needs it after a restart. */
   start(data?: string): Promise<void>
@@ -115,6 +117,9 @@ export const test = base.extend<{ freshSeed: void; friend: Page }, { backend: Ba
         },
         signIn(page) {
           return signIn(this, page)
+        },
+        signInAs(page, mobile) {
+          return signIn(this, page, { token: `login_of_${mobile}`, mobile })
         },
         stop: () => end(server),
         async start(data) {

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
+import { register } from './people/login'
 import { signIn } from './people/sessions'
 import { seedPast } from './seed/past'
 import { pushToAll } from './sockets/push'
@@ -32,8 +33,8 @@ export async function devRoutes(server: FastifyInstance) {
   /** Signs a user in with a given token, without the way through the login page. */
   server.post('/session', (request) => {
     const { token, mobile } = request.body as { token: string; mobile: string }
-    const user = store.users.find((one) => one.mobile === mobile)
-    if (user) signIn(user, thisSecond(), token)
+    const user = store.users.find((one) => one.mobile === mobile) ?? register(mobile, thisSecond())
+    signIn(user, thisSecond(), token)
     return { user }
   })
   /** Sends a push message {title, content, jump, task_id} to every running app. */

@@ -4,6 +4,7 @@ import { address } from './buying/methods/address'
 import { adverts } from './home/adverts'
 import { afterSales } from './buying/methods/afterSales'
 import { articles } from './home/articles'
+import { boost } from './buying/methods/boost'
 import { cart } from './buying/methods/cart'
 import { catalogue } from './shop/catalogue'
 import { chatMethods } from './chat/methods'
@@ -38,6 +39,7 @@ export const handlers: Handlers = {
   ...adverts,
   ...afterSales,
   ...articles,
+  ...boost,
   ...cart,
   ...catalogue,
   ...chatMethods,

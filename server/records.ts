@@ -164,6 +164,27 @@ export interface GroupBuy {
   teams: Team[]
 }
 
+/** What friends can help to buy a goods at. */
+export interface BoostOffer {
+  goodsId: number
+  price: number
+  /** How many have to help, and how many of them must have bought nothing yet. */
+  needed: number
+  newcomers: number
+}
+
+/** Somebody gathers friends to reach such a price. */
+export interface Boost extends BoostOffer {
+  id: number
+  userId: number
+  from: number
+  until: number
+  helpers: { userId: number; avatar: string; isNew: boolean }[]
+  isCancelled: boolean
+  /** The order that was paid at its price. */
+  orderId?: string
+}
+
 /** People who buy together at the price for their number. */
 export interface Team {
   id: number

@@ -1,5 +1,6 @@
-import type { Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
+import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
 import { seedShop } from './seed'
+import { seedBoostOffers } from './seed/boosts'
 import { seedBuying } from './seed/buying'
 import { seedChats } from './seed/chats'
 import { seedNotices } from './seed/notices'
@@ -31,7 +32,7 @@ export function fresh(now: number) {
      * What the shop offers. It comes from the seed each time, so that its sales run today; of it only what shopping
      * changes is kept, such as stock.
      */
-    shop: { ...goods, coupons, packs, firstCoupons },
+    shop: { ...goods, coupons, packs, firstCoupons, boostOffers: seedBoostOffers() },
 
     /** What people did and have. All of it is kept. A change of form needs a new `FORM` in ./snapshot. */
     made: {
@@ -59,6 +60,7 @@ export function fresh(now: number) {
       /** When a user last read a group of notices, by "user group". */
       noticesRead: new Map<string, { userId: number; at: number }>(),
       prizes: [] as Prize[],
+      boosts: [] as Boost[],
       /** Those who buy together. */
       teams: new Map<number, Team>(),
       /** Red packets of campaigns: one for each person and session. */

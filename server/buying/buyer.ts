@@ -70,3 +70,7 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number)
     ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })
     : refuse('商品已不在购物车中，请返回购物车重新结算', null, { is_final: 1 })
 }
+
+/** Whoever has paid for nothing yet: some offers want friends who are new to the shop. */
+export const isNewcomer = ({ id }: User) =>
+  !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)

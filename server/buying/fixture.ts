@@ -1,4 +1,5 @@
-import { serialize } from 'node:v8'
+import { isDeepStrictEqual } from 'node:util'
+import { deserialize, serialize } from 'node:v8'
 import type { BesideOf, DataOf, MethodName, RequestOf } from '../../src/contract'
 import type { OrderedProduct, OrderRequest } from '../../src/contract/v2order'
 import { run } from '../api'
@@ -19,7 +20,10 @@ const standing = () => serialize({ ...store, ...UNWATCHED, comments: store.comme
 
 /** Whoever is refused may try again: nothing has happened. */
 function expectUnchanged(method: string, before: Buffer) {
-  if (!standing().equals(before)) throw new Error(`${method} was refused, but has changed something`)
+  const after = standing()
+  // The same number can be written in two ways: only then is it worth the time to read all of it.
+  if (after.equals(before) || isDeepStrictEqual(deserialize(after), deserialize(before))) return
+  throw new Error(`${method} was refused, but has changed something`)
 }
 
 /** Asks the backend as one user, at a time that the test sets. Every refusal is held to change nothing. */

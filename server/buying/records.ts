@@ -170,6 +170,8 @@ interface PartContents {
 
 /** What only some kinds keep with the whole order. */
 interface OrderContents {
+  /** The boost whose price it has. */
+  boostId?: number
   presale?: PresaleRecord
   /** The team it is for. `id` is 0 until the payment of one that opens a team begins. */
   team?: { id: number; number: number; price: number; isNew: boolean }

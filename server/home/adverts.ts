@@ -80,6 +80,23 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
       route('/pages-boost/boost/list'),
     ),
   ],
+  tpl_helping_activities_banner: () => [
+    advert(
+      13,
+      '拼团好物',
+      campaign('两人成团|四季常备', '拼着买，更相宜', 'four-cups.sand.702x240'),
+      route('/pages-boost/spell_group/list'),
+    ),
+    advert(14, '领券', campaign('岁寒添衣', '丝织服饰满300减40', 'scarf.rouge.dusk.702x240'), couponPage(16)),
+  ],
+  tpl_helping_activities_detail_banner: () => [
+    advert(
+      15,
+      '灯市',
+      campaign('岁末灯市', '一盏灯，照着归人', 'lantern.rouge.night.glow.702x160'),
+      route('/pages-boost/boost/list'),
+    ),
+  ],
   tpl_gift_goods_page: () => [
     advert(
       4,

@@ -22,7 +22,7 @@ function checkMobile(value: unknown) {
 
 const userWith = (mobile: string) => store.users.find((one) => one.mobile === mobile)
 
-function register(mobile: string, now: number, known: { nickname?: string } = {}): User {
+export function register(mobile: string, now: number, known: { nickname?: string } = {}): User {
   const id = ++store.lastId
   const user: User = {
     id,

@@ -46,6 +46,9 @@ const plans: Plan[] = [
     categories: ['茶壶', '茶杯', '盖碗'],
   },
 
+  // Thanks whoever helps a friend's boost.
+  { id: 4, name: '助力答谢券', from: 199, off: 15, days: 7, hidden: true },
+
   { id: 11, name: '全场满减券', from: 199, off: 20 },
   { id: 12, name: '满五百减六十', from: 500, off: 60, without: [1412, 1510] },
   { id: 13, name: '茶器专享券', from: 200, off: 25, categories: ['茶壶', '茶杯', '盖碗'] },

@@ -9,6 +9,7 @@ import { goodsRecord, goodsRow, shortName, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
 import { searchAdvert } from './search'
 import { isMarked } from '../people/marks'
+import { BOOSTS, openBoost } from '../buying/boosts'
 import { standing } from '../buying/methods/markupbuy'
 import { pageOf } from '../paging'
 
@@ -55,6 +56,18 @@ function commentsOf(goodsId: unknown, call: Call) {
   return store.comments.filter((comment) => comment.goodsId === Number(goodsId))
 }
 
+/** The goods' boost activity, and the one that the user has begun. Each can also be bought alone. */
+function boostOf({ id }: Goods, { user, now }: Call) {
+  const offer = store.boostOffers.get(id)
+  if (!offer) return {}
+  return {
+    helping_activity_id: BOOSTS,
+    helping_activity_help_price: yuan(offer.price),
+    sponsor_id: openBoost(user, id, now)?.id ?? 0,
+    is_original: 1 as const,
+  }
+}
+
 export const goodsMethods: Handlers = {
   'goods.getlist'(fields, { user, now }) {
     const markup = store.markups.get(Number(fields.where?.markup_id))
@@ -70,7 +83,8 @@ export const goodsMethods: Handlers = {
   'goods.getdetial'({ id, product_id }, call) {
     const goods = goodsOf(id)
     const sku = goods.skus.find((one) => one.id === Number(product_id)) ?? mainSku(goods)
-    return goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)
+    const record = goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)
+    return { ...record, ...boostOf(goods, call) }
   },
   'goods.getpreview'({ id }, call) {
     const goods = goodsOf(id)

@@ -4,16 +4,12 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { findTeam, standing } from '../../shop/teams'
 import { store, type Goods, type Team, type User } from '../../store'
+import { isNewcomer } from '../buyer'
 import { closePart } from '../orders'
 import type { Order } from '../records'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { Asked, OrderKind } from './kind'
-
-const isPaidBy = (user: User) => (order: Order) => order.userId === user.id && order.paidAt > 0
-
-/** Whether the shop may count the user as new, where a team wants newcomers. */
-export const isNewcomer = (user: User) => !store.orders.some(isPaidBy(user))
 
 function checkNewcomer({ groupBuy }: Goods, user: User) {
   const since = groupBuy!.newcomersSince

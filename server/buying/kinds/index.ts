@@ -6,6 +6,7 @@ import { entries } from '../input'
 import type { Buyer } from '../buyer'
 import type { Plan } from '../orders'
 import type { Order, OrderPart } from '../records'
+import { boost } from './boost'
 import { couponPack } from './couponPack'
 import { flashSale } from './flashSale'
 import { gift } from './gift'
@@ -19,6 +20,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.normal]: normal,
   [OrderType.flashSale]: flashSale,
   [OrderType.presale]: presale,
+  [OrderType.boost]: boost,
   [OrderType.gift]: gift,
   [OrderType.groupBuy]: groupBuy,
   [OrderType.couponPack]: couponPack,

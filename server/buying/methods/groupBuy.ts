@@ -5,7 +5,8 @@ import { pageOf } from '../../paging'
 import { mainSku, yuan } from '../../prices'
 import { findTeam, standing } from '../../shop/teams'
 import { store } from '../../store'
-import { isNewcomer, wireTeam } from '../kinds/groupBuy'
+import { isNewcomer } from '../buyer'
+import { wireTeam } from '../kinds/groupBuy'
 
 export const groupBuy: Handlers = {
   'groupbuy.detail'({ list_id }, { user, now }) {

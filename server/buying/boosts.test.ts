@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest'
+import { createHash } from 'node:crypto'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { helpCode } from '../../src/domain/proof'
+import { seedOrders } from '../seed/orders'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { completePayment } from './payments'
+import type { Order } from './records'
+
+let old: Order
+
+beforeEach(() => {
+  resetStore()
+  seedOrders(Math.floor(Date.now() / 1000))
+  old = store.orders.find(({ parts }) => parts[0]!.status === OrderStatus.received)!
+})
+
+/** Needs three helps, one of them by a newcomer, and costs 29.90 then. */
+const NOTEBOOK = 2502
+
+function person(id: number, isNew = false) {
+  if (!store.users.some((one) => one.id === id))
+    store.users.push({ ...store.users[0]!, id, mobile: `1390000000${id}` })
+  // Whoever has paid for something is no newcomer.
+  const [part] = old.parts
+  if (!isNew) store.orders.push({ ...old, id: `old${id}`, userId: id, parts: [{ ...part!, id: `old${id}` }] })
+  const shopper = new Shopper(id)
+  const help = (sponsors_id: number, time = 1) => {
+    const captcha = helpCode('', time, (text) => createHash('md5').update(text).digest('hex'))
+    return shopper.ask('helpingactivities.help', { sponsors_id, ticket: '', ts: 1, captcha })
+  }
+  const state = async (id: number) => (await shopper.ask('helpingactivities.detail', { id })).data
+  return { shopper, help, state }
+}
+async function begun() {
+  const sponsor = person(1)
+  const fields = { activity_id: 1, goods_id: NOTEBOOK }
+  const { id } = (await sponsor.shopper.ask('helpingactivities.launch', fields)).data
+  const { id: sku } = store.goods.get(NOTEBOOK)!.skus[0]!
+  const order = (nums = 1, init_ts = 1) =>
+    sponsor.shopper.order(orderOf(sku, { nums }, { order_type: OrderType.boost, init_ts }))
+  return { sponsor, id, order }
+}
+
+test('enough friends, each once and with the newcomers it takes, open the price for one piece', async () => {
+  const { sponsor, id, order } = await begun()
+  const [first, second, third, newcomer] = [person(2), person(3), person(4), person(5, true)]
+  await expect(sponsor.help(id)).rejects.toThrow('不能为自己助力')
+  await expect(first.help(id, 2)).rejects.toThrow('请在澜禾汇中')
+  expect((await first.help(id)).data.coupon).toMatchObject({ discount_num: 1500 })
+  await expect(first.help(id)).rejects.toThrow('已助力')
+  await second.help(id)
+  await expect(third.help(id)).rejects.toThrow('新用户')
+  expect(await order()).toContain('还未完成')
+  await newcomer.help(id)
+  expect(await sponsor.state(id)).toMatchObject({ status: 2, new_user: 1, old_user: 2 })
+  await expect(third.help(id)).rejects.toThrow('已满')
+
+  expect(await order(2)).toContain('限购一件')
+  const placed = await order()
+  expect(await order(1, 2)).toContain('前往支付')
+  // 29.90, and 10 to send it.
+  const payment = await sponsor.shopper.pay(placed)
+  expect(payment.total_amount).toBe('39.90')
+  completePayment(payment.id, sponsor.shopper.now)
+  expect((await sponsor.state(id)).status).toBe(3)
+  expect(await order(1, 3)).toContain('还未完成')
+})
+
+test('a boost runs out of time, and a friend is told so', async () => {
+  const { sponsor, id } = await begun()
+  const friend = person(2)
+  friend.shopper.now = sponsor.shopper.now += 86400
+  expect((await sponsor.state(id)).status).toBe(-1)
+  await expect(friend.help(id)).rejects.toThrow('已结束')
+})

@@ -1,0 +1,87 @@
+import { OrderStatus } from '../../src/contract/codes'
+import { refuse } from '../call'
+import { day } from '../seed/time'
+import { store, type Boost, type User } from '../store'
+import { isNewcomer } from './buyer'
+import { giveCoupon } from './coupons'
+
+const HOUR = 3600
+/** The one activity there is. */
+export const BOOSTS = 1
+/** So long a boost lasts, unless the activity ends before. */
+export const BOOST_HOURS = 24
+/** Handed to whoever helps, once. */
+const REWARD = 4
+
+/** The activity is always on: its last day is a week ahead. */
+export const activityEnd = (now: number) => day(now, 7) - 1
+
+/** 1 running, 2 reached, 3 bought, -1 failed. */
+export function statusOf(boost: Boost, now: number) {
+  if (boost.orderId) return 3
+  if (boost.isCancelled) return -1
+  if (boost.helpers.length >= boost.needed) return 2
+  return now < boost.until ? 1 : -1
+}
+
+/** The user's boost of a goods that still leads somewhere. */
+export const openBoost = (user: User | null, goodsId: number, now: number) =>
+  store.boosts.find(
+    (one) => one.userId === user?.id && one.goodsId === goodsId && [1, 2].includes(statusOf(one, now)),
+  )
+
+export const findBoost = (id: unknown) =>
+  store.boosts.find((one) => one.id === Number(id)) ?? refuse('助力活动不存在')
+
+export function ownBoost(user: User, id: unknown) {
+  const boost = findBoost(id)
+  return boost.userId === user.id ? boost : refuse('助力活动不存在')
+}
+
+/** The goods that can be had so now. */
+export function offerOf(goodsId: unknown) {
+  const offer = store.boostOffers.get(Number(goodsId)) ?? refuse('该商品的助力活动已结束')
+  const goods = store.goods.get(offer.goodsId)!
+  if (!goods.onSale) refuse('商品已下架')
+  if (goods.skus.every(({ stock }) => stock <= 0)) refuse('商品已售罄，看看其他助力好物吧')
+  return offer
+}
+
+/** Begins to gather friends. Who does so already goes on with it. */
+export function launch(user: User, goodsId: unknown, now: number): Boost {
+  const offer = offerOf(goodsId)
+  const running = openBoost(user, offer.goodsId, now)
+  if (running) return running
+  const boost = {
+    ...offer,
+    id: ++store.lastId,
+    userId: user.id,
+    from: now,
+    until: Math.min(now + BOOST_HOURS * HOUR, activityEnd(now)),
+    helpers: [],
+    isCancelled: false,
+  }
+  store.boosts.push(boost)
+  return boost
+}
+
+/** Counts the user's help, once. Gives the coupon that thanks for it, unless it was given before. */
+export function help(boost: Boost, user: User, now: number) {
+  if (boost.userId === user.id) refuse('不能为自己助力，快去邀请好友吧')
+  if (boost.helpers.some(({ userId }) => userId === user.id)) refuse('您已助力过啦')
+  const status = statusOf(boost, now)
+  if (status !== 1) refuse(status === -1 ? '助力已结束' : '助力人数已满')
+  const isNew = isNewcomer(user)
+  const old = boost.helpers.filter((one) => !one.isNew).length
+  if (!isNew && old >= boost.needed - boost.newcomers) refuse('还需要新用户来助力，快邀请新朋友吧')
+  boost.helpers.push({ userId: user.id, avatar: user.avatar, isNew })
+  const coupon = store.coupons.get(REWARD)!
+  const isKnown = store.heldCoupons.some((held) => held.userId === user.id && held.couponId === REWARD)
+  if (isKnown) return undefined
+  giveCoupon(user.id, coupon, now)
+  return coupon
+}
+
+/** The order that was placed at the boost's price and is not paid yet. */
+export const unpaidOrderOf = ({ id }: Boost) =>
+  store.orders.find((order) => order.boostId === id && order.parts[0]!.status === OrderStatus.unpaid)

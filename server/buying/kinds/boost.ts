@@ -1,0 +1,35 @@
+import { refuse } from '../../call'
+import { openBoost, statusOf, unpaidOrderOf } from '../boosts'
+import { store, type Goods } from '../../store'
+import { fromStock } from './draft'
+import { goodsKind } from './goods'
+import type { Asked, OrderKind } from './kind'
+
+/** The boost that has come to its end, and has led to no order yet. */
+function reached(goods: Goods, { user, now, replaces }: Asked) {
+  const boost = openBoost(user, goods.id, now)
+  if (!boost || statusOf(boost, now) !== 2) return refuse('好友助力还未完成，暂不能以助力价购买')
+  const order = unpaidOrderOf(boost)
+  if (order && order !== replaces)
+    refuse('您已提交过助力订单，请前往支付', null, { placed_order_id: order.id })
+  return boost
+}
+
+const kind = goodsKind({
+  terms: (goods, sku, asked) => ({ price: reached(goods, asked).price, takes: [fromStock(sku)], limit: 0 }),
+  check(lines) {
+    if (lines.length > 1 || lines[0]!.nums !== 1) refuse('助力商品限购一件')
+  },
+  hasNoCoupons: true,
+  complete: (plan, lines, asked) => ({ ...plan, boostId: reached(lines[0]!.goods, asked).id }),
+})
+
+/** One piece at the price that friends have helped to reach. */
+export const boost: OrderKind = {
+  ...kind,
+  paid(order, now) {
+    const own = store.boosts.find(({ id }) => id === order.boostId)
+    if (own) own.orderId = order.id
+    kind.paid(order, now)
+  },
+}

@@ -1,0 +1,21 @@
+import type { BoostOffer } from '../records'
+
+/** Goods, the price that friends help to reach, how many have to help, and how many of them have bought nothing yet. */
+const plans: [goodsId: number, yuan: number, needed: number, newcomers: number][] = [
+  [2314, 19, 2, 0],
+  [2106, 59, 8, 2],
+  [1105, 68, 6, 0],
+  [2404, 99, 10, 3],
+  [2502, 29.9, 3, 1],
+  [2124, 49, 5, 0],
+  [2324, 39, 4, 1],
+  [1511, 9.9, 3, 0],
+]
+
+export const seedBoostOffers = () =>
+  new Map(
+    plans.map(([goodsId, yuan, needed, newcomers]): [number, BoostOffer] => [
+      goodsId,
+      { goodsId, price: Math.round(yuan * 100), needed, newcomers },
+    ]),
+  )

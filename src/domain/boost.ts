@@ -1,0 +1,86 @@
+import type { BoostDetail, BoostState, BoostTimes } from '@/contract/helpingactivities'
+import type { CouponDefinition } from '@/contract/v2coupon'
+import { dateStrToTimestamp, timeToDate } from './time'
+
+const HOUR = 3600 * 1000
+
+/** The moment a boost runs out of time: its own hours, or the end of the activity's last day. */
+export const boostEnd = ({ create_time, timeout, end_time }: BoostTimes) =>
+  Math.min(dateStrToTimestamp(create_time) + timeout * HOUR, dateStrToTimestamp(`${end_time} 23:59:59`))
+
+/** Its state by the phone's clock: one that has just run out is not running any more. */
+export const boostStatus = (boost: BoostTimes & BoostState, now: number) =>
+  boost.status === 1 && boostEnd(boost) <= now ? -1 : boost.status
+
+export type BoostWay = 'help' | 'mine' | 'stroll' | 'invite' | 'pay' | 'again'
+
+interface View {
+  headline: string
+  /** The number in the headline, which stands out. */
+  count?: number
+  ways: { way: BoostWay; text: string; isDone?: boolean }[]
+}
+
+const MINE = { way: 'mine', text: '我也要 >>' } as const
+const STROLL = { way: 'stroll', text: '去逛逛' } as const
+
+const missing = ({ need_help_num, new_user, old_user }: BoostDetail) => need_help_num - new_user - old_user
+
+const OVER: (boost: BoostDetail) => View = () => ({
+  headline: 'TA的助力人数已满，赶紧发起你的助力吧~',
+  ways: [STROLL, MINE],
+})
+
+/** What the page says and offers, by who looks at it and how the boost stands. */
+const VIEWS: Record<'friend' | 'sponsor', Record<number, (boost: BoostDetail) => View>> = {
+  friend: {
+    1: ({ is_help }) => ({
+      headline: '当前活动进度',
+      ways: [{ way: 'help', text: is_help ? '已助力' : '为他助力', isDone: is_help }, MINE],
+    }),
+    2: OVER,
+    3: OVER,
+    [-1]: () => ({ headline: 'TA的助力已结束，赶快发起你的助力吧~', ways: [STROLL, MINE] }),
+  },
+  sponsor: {
+    1: (boost) => ({
+      headline: '还差#位好友助力，好物就到手啦',
+      count: missing(boost),
+      ways: [{ way: 'invite', text: `${boost.helpers.length ? '继续' : ''}邀请好友助力` }],
+    }),
+    2: () => ({ headline: '助力成功，您已获得购买资格', ways: [{ way: 'pay', text: '前往支付' }] }),
+    3: () => ({ headline: '助力成功，您已完成购买', ways: [STROLL] }),
+    [-1]: ({ is_cancel }) => ({
+      headline: `助力失败，已${is_cancel ? '取消' : '超时'}，还差一点就成功啦`,
+      ways: [{ way: 'again', text: '重新发起我的助力' }],
+    }),
+  },
+}
+
+export const isSponsor = ({ user_id, sponsors_user_id }: BoostDetail) => user_id === sponsors_user_id
+
+export const boostView = (boost: BoostDetail, now: number) =>
+  VIEWS[isSponsor(boost) ? 'sponsor' : 'friend'][boostStatus(boost, now)]!(boost)
+
+const SEATS = 15
+
+/** Who has helped, and an empty place for each one who is missing, as far as there is room. */
+export function boostSeats({ helpers, need_help_num }: BoostDetail): BoostDetail['helpers'] {
+  const room = Math.max(0, Math.min(need_help_num, SEATS) - helpers.length)
+  return [...helpers, ...Array.from({ length: room }, () => ({ avatar: '', is_new: false }))].slice(0, SEATS)
+}
+
+/** When the coupon holds that thanks for a help: "2026.12.25 - 2027.01.01". */
+export function rewardDates(
+  {
+    relative_days: days,
+    start_time,
+    expired_time,
+  }: Pick<CouponDefinition, 'relative_days' | 'start_time' | 'expired_time'>,
+  now: number,
+) {
+  const today = now / 1000
+  const dates =
+    days > 0 ? [today, today + days * 86400].map((time) => timeToDate(time)) : [start_time, expired_time]
+  return dates.map((text) => text.slice(0, 10).replaceAll('-', '.')).join(' - ')
+}
