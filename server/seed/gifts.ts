@@ -70,5 +70,5 @@ function seedPrizes(now: number) {
     at: daysAgo(now, 8),
   }
   givePrize(her, { coupon: store.coupons.get(2)! }, daysAgo(now, 2))
-  givePrize(her, goods(1208), daysAgo(now, 1))
+  givePrize(her, goods(1204), daysAgo(now, 1))
 }
