@@ -27,7 +27,7 @@ test('everybody gets one packet in each session, and it is in the balance', asyn
   await claim(friend)
 
   const [now, next] = await sessions(shopper)
-  shopper.now = next!.start_ts
+  shopper.now = next!.start_ts + 1
   expect((await sessions(shopper))[0]).toMatchObject({ id: next!.id, is_get: 0 })
   await claim(shopper)
   await expect(

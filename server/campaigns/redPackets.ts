@@ -46,7 +46,7 @@ export const redPackets: Handlers = {
     const sessions = sessionsOf(campaign, now)
     const open = sessions.filter(({ until }) => until >= now)
     // Of a campaign that is over the last session stays to be seen.
-    return (open.length ? open : sessions.slice(-1)).map((session): PacketSession => {
+    return (open.length ? open.slice(0, 2) : sessions.slice(-1)).map((session): PacketSession => {
       const claim = claimOf(user?.id, session)
       return {
         id: session.id,

@@ -23,7 +23,7 @@ const session = (name: string, picture: string, from: number, until: number): Se
   name,
   picture,
   from,
-  until: until - 1,
+  until,
 })
 
 /** What a packet holds, in cents, and how often among a hundred. */
@@ -90,7 +90,7 @@ export const packetCampaigns: PacketCampaign[] = [
     sessions: (_now, seededAt) => [
       session(
         '探梅场',
-        campaign('探梅去|带一封春', '早春红包 三天后开场', 'branch.blush.wine.petals.702x252'),
+        campaign('探梅去|带一封春', '早春红包 花开时见', 'branch.blush.wine.petals.702x252'),
         day(seededAt, 3, 10),
         day(seededAt, 4, 22),
       ),

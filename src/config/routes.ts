@@ -280,6 +280,8 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'pages-live/found/release': { disableScroll: true },
   'pages-live/record-video/release': { disableScroll: true },
   'pages/model/share': { transparent: true, background: 'transparent', animation: 'none' },
+  // The packet has come near already.
+  'pages/activity/red_packet/result': { animation: 'none', background: '#841a1f', lightText: true },
   'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },
 }
 

@@ -1,3 +1,5 @@
+import { gaussBlur } from '@/domain/blur'
+
 interface Box {
   x: number
   y: number
@@ -8,8 +10,8 @@ interface Box {
 /** What a drawing consists of, the lowest first. All lengths are in its own unit. */
 export type Part =
   | ({ kind: 'ground'; colour: string; corner?: number; edge?: string } & Box)
-  /** Fills its box; what sticks out below or at the sides is cut. */
-  | ({ kind: 'picture'; src: string; corner?: number } & Box)
+  /** Fills its box; what sticks out below or at the sides is cut. `blur`: out of focus by so much. */
+  | ({ kind: 'picture'; src: string; corner?: number; blur?: number } & Box)
   /** One line; y is its foot. It ends in an ellipsis where its width ends. With `centred`, x is its middle. */
   | {
       kind: 'text'
@@ -48,6 +50,35 @@ async function load(src: string) {
 
 type Paint = (canvas: CanvasRenderingContext2D) => void
 
+function canvasOf(width: number, height: number) {
+  const element = Object.assign(document.createElement('canvas'), {
+    width: Math.round(width),
+    height: Math.round(height),
+  })
+  return { element, canvas: element.getContext('2d')! }
+}
+
+function fill(
+  canvas: CanvasRenderingContext2D,
+  image: HTMLImageElement | HTMLCanvasElement,
+  { x, y, width, height }: Box,
+) {
+  const scale = Math.max(width / image.width, height / image.height)
+  const left = (image.width - width / scale) / 2
+  canvas.drawImage(image, left, 0, width / scale, height / scale, x, y, width, height)
+}
+
+/** Out of focus nobody misses the pixels that are left out here, and the blur takes no time. */
+const COARSE = 4
+
+function blurred(image: HTMLImageElement, { width, height }: Box, blur: number) {
+  const { element, canvas } = canvasOf(width / COARSE, height / COARSE)
+  fill(canvas, image, { x: 0, y: 0, width: element.width, height: element.height })
+  const pixels = canvas.getImageData(0, 0, element.width, element.height)
+  canvas.putImageData(gaussBlur(pixels, blur / COARSE), 0, 0)
+  return element
+}
+
 async function prepare(part: Part): Promise<Paint> {
   if (part.kind === 'ground')
     return (canvas) => {
@@ -61,16 +92,14 @@ async function prepare(part: Part): Promise<Paint> {
       canvas.stroke()
     }
   if (part.kind === 'picture') {
-    const image = await load(part.src)
+    const sharp = await load(part.src)
+    const image = part.blur ? blurred(sharp, part, part.blur) : sharp
     return (canvas) => {
-      const scale = Math.max(part.width / image.width, part.height / image.height)
-      const [width, height] = [part.width / scale, part.height / scale]
-      const left = (image.width - width) / 2
       canvas.save()
       canvas.beginPath()
       canvas.roundRect(part.x, part.y, part.width, part.height, part.corner)
       canvas.clip()
-      canvas.drawImage(image, left, 0, width, height, part.x, part.y, part.width, part.height)
+      fill(canvas, image, part)
       canvas.restore()
     }
   }
@@ -112,11 +141,7 @@ async function code(text: string, { x, y, size }: { x: number; y: number; size: 
 export async function draw({ width, height, corner, parts }: Drawing): Promise<string | null> {
   try {
     const paints = await Promise.all(parts.map(prepare))
-    const element = Object.assign(document.createElement('canvas'), {
-      width: Math.round(width * SCALE),
-      height: Math.round(height * SCALE),
-    })
-    const canvas = element.getContext('2d')!
+    const { element, canvas } = canvasOf(width * SCALE, height * SCALE)
     canvas.scale(SCALE, SCALE)
     canvas.roundRect(0, 0, width, height, corner)
     canvas.clip()

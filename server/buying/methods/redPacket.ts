@@ -6,13 +6,16 @@ import { pageOf } from '../../paging'
 import { runningOut } from '../redPackets'
 
 const SOON = 3 * 86400
+/** Whoever asks for older entries asks the shop's staff. */
+const KEPT_IN_SIGHT = 365 * 86400
 
 export const redPacket: Handlers = {
   'redpacket.index': (fields, call) => {
     const { id } = call.member()
     const type = Number(fields.type)
     const rows = store.redPacketEntries
-      .filter(({ userId, amount }) => userId === id && (!type || (type === 1) === amount > 0))
+      .filter(({ userId, at }) => userId === id && at > call.now - KEPT_IN_SIGHT)
+      .filter(({ amount }) => !type || (type === 1) === amount > 0)
       .sort((one, other) => other.at - one.at)
     return pageOf(rows, fields).map(({ remark, at, amount }) => ({
       remark_str: remark,

@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, test } from './phone'
+
+const CAMPAIGN = 'pages/activity/red_packet/home'
+const claimIn = (page: Page) => pageOf(page, CAMPAIGN).getByRole('button', { name: '领取红包' })
+/** What the user of the journeys has before. */
+const BALANCE = 15.2
+
+test('a red packet is paid out once, by a double tap and from a second window', async ({ page, backend }) => {
+  await backend.signIn(page)
+  const second = await page.context().newPage()
+  for (const one of [page, second]) await one.goto(`/#/${CAMPAIGN}?id=1`)
+  await expect(claimIn(second)).toBeVisible()
+  const claims: string[] = []
+  page.on('request', (request) => request.url().includes('redpacket.get') && claims.push(request.url()))
+
+  await claimIn(page).dblclick()
+  const result = pageOf(page, 'pages/activity/red_packet/result')
+  await expect(result).toContainText('恭喜您获得了')
+  const amount = Number((await result.locator('.price').textContent())!.slice(1))
+  expect(amount).toBeGreaterThan(0)
+  expect(claims).toHaveLength(1)
+
+  await claimIn(second).click()
+  await expect(second.getByRole('status')).toContainText('您已领取过了')
+  await expect(pageOf(second, CAMPAIGN).locator('.price')).toHaveText(`¥${amount.toFixed(2)}`)
+
+  await second.goto('/#/pages/activity/red_packet/details')
+  const log = pageOf(second, 'pages/activity/red_packet/details')
+  await expect(log.locator('header .price')).toHaveText(`¥${(BALANCE + amount).toFixed(2)}`)
+  await expect(log.getByText('岁末红包')).toHaveCount(1)
+})
+
+test('a packet whose answer got lost lies open with its amount', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.goto(`/#/${CAMPAIGN}?id=1`)
+  await expect(claimIn(page)).toBeVisible()
+  await backend.post('/dev/faults', [{ method: 'redpacket.get', kind: 'lose', times: 1 }])
+  await claimIn(page).click()
+  await expect(pageOf(page, CAMPAIGN).getByText('您已领取过了')).toBeVisible()
+  await expect(pageOf(page, CAMPAIGN).getByRole('button', { name: '去使用' })).toBeEnabled()
+})
