@@ -30,6 +30,7 @@ import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
 import { storefront } from './shop/storefront'
 import { themePages } from './home/themes'
+import { topicMethods } from './home/topics'
 
 /** Every method the backend answers. Search for its quoted name to find one. */
 export const handlers: Handlers = {
@@ -64,4 +65,5 @@ export const handlers: Handlers = {
   ...searching,
   ...storefront,
   ...themePages,
+  ...topicMethods,
 }

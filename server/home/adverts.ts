@@ -5,6 +5,7 @@ import { campaign, sceneIn, stillLife, thingsIn } from '../pictures/addresses'
 import { places } from '../seed/places'
 import { goodsOnSale, isIn } from '../shop/goodsSearch'
 import { store } from '../store'
+import { topicAdverts } from './topics'
 
 const route = (val: string): BannerTarget => ({ type: 1, val, module_id: 0, merchant_id: 0, module: null })
 const goods = (id: number): BannerTarget => ({ ...route(String(id)), type: 0 })
@@ -97,6 +98,7 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
       route('/pages-boost/boost/list'),
     ),
   ],
+  tpl_theme_activities: ({ theme_id }) => topicAdverts(theme_id),
   tpl_gift_goods_page: () => [
     advert(
       4,

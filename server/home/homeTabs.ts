@@ -199,12 +199,12 @@ const towns = piece(
     link(
       '江南 瓷与丝',
       stillLife('vase.porcelain.lotus.pine.raised.344x233'),
-      '/pages/shangpin/shangpin_remen?id=21&module_id=2',
+      '/pages/shangpin/shangpin_remen?id=24&module_id=2',
     ),
     link(
       '巴蜀 竹与灯',
       stillLife('basket.bark.raised.344x233'),
-      '/pages/shangpin/shangpin_remen?id=22&module_id=2',
+      '/pages/shangpin/shangpin_remen?id=25&module_id=2',
     ),
   ],
   { label_name: '从哪里来', label_icon_url: icon('map-pin', 'red') },

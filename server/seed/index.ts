@@ -3,6 +3,7 @@ import { seedCategories } from './categories'
 import { seedComments } from './comments'
 import { crafts } from './goods/crafts'
 import { desk } from './goods/desk'
+import { galleries } from './goods/galleries'
 import { gifts } from './goods/gifts'
 import { home } from './goods/home'
 import { pantry } from './goods/pantry'
@@ -13,6 +14,7 @@ import { stock } from './goods/stock'
 import { table } from './goods/table'
 import { tea } from './goods/tea'
 import { wear } from './goods/wear'
+import { yearEnd } from './goods/yearEnd'
 import { labels } from './labels'
 import { seedMerchants } from './merchants'
 import { seedMarkups, seedSeckills } from './offers'
@@ -26,7 +28,21 @@ export function seedShop(now: number) {
   const merchants = seedMerchants()
   const categories = seedCategories()
   const stores = seedStores()
-  const plans = [tea, table, pantry, paper, prints, desk, silk, wear, home, crafts, gifts].flat()
+  const plans = [
+    tea,
+    table,
+    pantry,
+    paper,
+    prints,
+    desk,
+    silk,
+    wear,
+    home,
+    crafts,
+    gifts,
+    galleries,
+    yearEnd,
+  ].flat()
   const goods = plans.map((plan) => stock(plan, now, { merchants, categories, stores }))
   return {
     users: seedUsers(),

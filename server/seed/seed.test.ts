@@ -29,6 +29,11 @@ async function shown() {
     ...(await Promise.all(
       places.map(({ id }) => ask('advert.getAdvertList', { code: 'tpl_activity_alert', hot_cat_id: id })),
     )),
+    ...(await Promise.all(
+      [1, 2, 3, 4, 5, 6].map((theme_id) =>
+        ask('advert.getAdvertList', { code: 'tpl_theme_activities', theme_id }),
+      ),
+    )),
     ...(await Promise.all([1, 2, 3, 4].map((page_id) => ask('v2themepage.index', { page_id })))),
     ...(await Promise.all(
       [...store.merchants.keys()].flatMap((merchant_id) => [

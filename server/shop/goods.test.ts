@@ -26,7 +26,7 @@ test('a list holds what its filters ask for, and nothing off the shelf', async (
     [{ cat_id: 1 }, ({ id }) => Math.floor(store.goods.get(id)!.categoryId / 100) === 1],
     [{ cat_id: 101, merchant_id: 101 }, ({ id }) => store.goods.get(id)!.categoryId === 101],
     [{ seckill_id: 3 }, ({ id }) => store.goods.get(id)!.seckillId === 3],
-    [{ location_id: 23 }, ({ merchant_id }) => merchant_id === 107 || merchant_id === 114],
+    [{ location_id: 26 }, ({ merchant_id }) => merchant_id === 107 || merchant_id === 114],
     [{ group_buy: 1 }, ({ id }) => Boolean(store.goods.get(id)!.groupBuy)],
     [{ group_buy: 1, group_buy_is_recommend: 1 }, ({ id }) => [1005, 1307, 1506].includes(id)],
     [{ is_gift: 1 }, ({ id }) => store.goods.get(id)!.canGift],

@@ -15,6 +15,7 @@ export function isIn(goods: Goods, placeId: number): boolean {
   if (!place) return false
   const { name } = categoryOf(goods)
   return (
+    place.goods?.includes(goods.id) ||
     place.categories?.some((category) => category === name) ||
     place.merchants?.some((merchant) => merchantIds[merchant] === goods.merchantId) ||
     places.some(({ id, parentId }) => parentId === placeId && isIn(goods, id))

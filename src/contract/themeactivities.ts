@@ -1,6 +1,6 @@
 import { get } from './method'
 
-/** Theme activities. */
+/** Theme activities: the topic pages of holidays and sales. */
 export const themeactivities = {
-  'themeactivities.index': get(),
+  'themeactivities.index': get<{ id: number | string }, { id: number; name: string }>(),
 }

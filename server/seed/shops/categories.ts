@@ -5,7 +5,7 @@ import type { MerchantName } from '../merchants'
  * A shop sorts its goods as the platform does, and further by words of its own: each with its goods. One goods may stand
  * under several of them.
  */
-const shelves: Record<MerchantName, Record<string, number[]>> = {
+const shelves: Partial<Record<MerchantName, Record<string, number[]>>> = {
   tingshan: {
     提梁壶: [1001, 2203],
     侧把急须: [1004, 2201],
@@ -207,6 +207,8 @@ export function sortInto(merchant: Merchant, shop: MerchantName, goodsId: number
     return id
   }
   const own = idOf(name, 0)
-  const further = Object.keys(shelves[shop]).filter((shelf) => shelves[shop][shelf]!.includes(goodsId))
+  const further = Object.entries(shelves[shop] ?? {}).flatMap(([shelf, goods]) =>
+    goods.includes(goodsId) ? shelf : [],
+  )
   return { own, further: further.map((shelf) => idOf(shelf, own)) }
 }

@@ -422,6 +422,91 @@ export const decorations: Record<MerchantName, Decoration> = {
       goods: [2524, 2523, 2521, 2525, 1802, 1801],
     },
   },
+  qiaoshou: {
+    notice: '手艺急不得，下单后七天内寄出',
+    blocks: [
+      strips('', says('八十层漆', '刻去七十层', 'round-box.lacquer.wine', 3358)),
+      byTwo('慢工', [3358, 3486]),
+    ],
+    adverts: [],
+    theme: { name: '慢工', note: '急不得的手艺', sorts: true, goods: [3358, 3486] },
+  },
+  yishu: {
+    notice: '两件以上一起寄，少用一只箱子',
+    blocks: [
+      strips('', says('周末的早餐', '端到床边', 'tray.mug.striped.dusk', 3488)),
+      byThree('每一天', [3470, 3488, 3630]),
+    ],
+    adverts: [],
+    theme: { name: '每一天', note: '好看的日常', sorts: true, goods: [3470, 3488, 3630] },
+  },
+  qianyao: {
+    notice: '每月初八开窑',
+    blocks: [
+      strips('', says('开窑', '谁也不知道它的颜色', 'beaker-vase.indigo.bark.glow', 3350)),
+      byTwo('这一窑', [3350, 3001]),
+    ],
+    adverts: [],
+    theme: { name: '这一窑', note: '火口的位置', sorts: true, goods: [3350, 3001] },
+  },
+  chenghuai: {
+    notice: '画作由专人装箱，三到五天寄出',
+    blocks: [
+      slides(
+        '',
+        says('春水初生', '沈见山 设色山水', 'hangingscroll.mountains.mist', 3011),
+        says('折梅', '许折枝 木版套色', 'framed-picture.plum-branch.dusk', 3014),
+        says('雨后', '顾青 青釉', 'plum-vase.celadon.haze.moon', 3017),
+      ),
+      byThree('山水', [3011, 3012, 3013]),
+      byThree('花鸟', [3014, 3015, 3016]),
+      byThree('陶', [3017, 3018, 3019]),
+      byThree('书', [3020, 3021, 3022]),
+    ],
+    adverts: [],
+    theme: {
+      name: '四位艺术家',
+      note: '一间安静的屋子',
+      sorts: true,
+      goods: [3011, 3012, 3013, 3014, 3015, 3016, 3017, 3018, 3019, 3020, 3021, 3022],
+    },
+  },
+  songshi: {
+    notice: '老物件售出不再有，请先看清品相',
+    blocks: [
+      strips('', says('案头旧物', '每一件只有一件', 'inkstone.brush-rest.bark', 3031)),
+      byThree('刚收来的', [3031, 3032, 3033], [3034, 3035]),
+    ],
+    adverts: [],
+    theme: { name: '刚收来的', note: '只有一件', sorts: true, goods: [3031, 3032, 3033, 3034, 3035] },
+  },
+  pinwei: {
+    notice: '画框需要三天装裱',
+    blocks: [
+      strips('', says('浪', '停在最高的地方', 'wave-print.haze', 3002)),
+      byTwo('挂起来，翻开来', [3002, 3003]),
+    ],
+    adverts: [],
+    theme: { name: '看得懂的名画', note: '从一个角落看起', sorts: true, goods: [3002, 3003] },
+  },
+  suishi: {
+    notice: '当天五点前的订单当天寄出',
+    blocks: [
+      strips('', says('入冬四件', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
+      byTwo('这个季节', [3472, 3299], [3455, 3617]),
+    ],
+    adverts: [],
+    theme: { name: '这个季节', note: '用得上的', sorts: true, goods: [3472, 3299, 3455, 3617] },
+  },
+  shiguang: {
+    notice: '全国联保，七天无理由',
+    blocks: [
+      strips('', says('一台一个颜色', '漆艺纪念版', 'live-phone.night.glow', 3654)),
+      byThree('安静地工作', [3654, 3342, 3505]),
+    ],
+    adverts: [],
+    theme: { name: '安静地工作', note: '好看的电器', sorts: true, goods: [3654, 3342, 3505] },
+  },
 }
 
 /** The picture in the size of its place. */
