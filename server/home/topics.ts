@@ -21,7 +21,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
     name: '双十二年终盛典',
     adverts: [
       ['限时|尖货', '', 'teapot.celadon.navy.glow.344x222', goods(1001)],
-      ['今夜|上新', '', 'lantern.night.glow.344x222', goods(1506)],
+      ['今夜|上新', '', 'lantern.night.glow.344x222', goods(1501)],
       ['一年的|好手艺', '巧夺天工 两件八折', 'round-box.lacquer.music-box.wine.702x220', shop(11)],
       ['拼一拼', '两个人，一个更好的价', 'four-cups.celadon.pine.702x220', teams],
       ['下单抽奖', '格格有礼', 'giftbox.rouge.night.glow.702x220', lottery],
@@ -30,7 +30,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   2: {
     name: '圣诞暖冬',
     adverts: [
-      ['雪夜|礼物', '', 'snow-globe.pine.344x222', goods(3630)],
+      ['雪夜|礼物', '', 'snow-globe.pine.344x222', goods(2322)],
       ['毛线|与茶', '', 'blanket.checked.dusk.344x222', goods(3299)],
       ['壁炉边', '一条盖毯，一本书', 'books.mug.striped.wine.702x220', shop(12)],
       [
@@ -45,7 +45,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   3: {
     name: '元旦迎新',
     adverts: [
-      ['灯市|看灯', '', 'written-lantern.night.glow.344x222', goods(1506)],
+      ['灯市|看灯', '', 'written-lantern.night.glow.344x222', goods(2104)],
       ['岁朝|清供', '', 'branch.blush.dusk.344x222', goods(1006)],
       ['一岁一礼', '把新年装进漆盒', 'tierbox.rouge.sand.702x220', place(20)],
       ['新历|上墙', '三百六十五张木版画', 'calendar.celadon.mist.702x220', goods(2010)],
@@ -55,8 +55,8 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   4: {
     name: '年货大街',
     adverts: [
-      ['红包|雨', '最高1888元', 'red-envelope.wine.375x387', page('/pages/activity/red_packet/home?id=1')],
-      ['写一副|春联', '墨香里过年', 'couplets.sand.375x387', goods(2505)],
+      ['1888元|红包雨', '', 'red-envelope.wine.375x387', page('/pages/activity/red_packet/home?id=1')],
+      ['写一副|春联', '', 'couplets.sand.375x387', goods(2505)],
       ['第一口年味', '点心匣子，八样一盒', 'snack-tray.tierbox.rouge.sand.750x240', place(20)],
       ['一起拼年货', '多一个人，少一点钱', 'new-year-basket.wine.festoon.750x231', teams],
     ],
@@ -64,8 +64,8 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   5: {
     name: '一起去春游',
     adverts: [
-      ['放风筝', '', 'kite.haze.186x236', goods(1614)],
-      ['去野餐', '', 'basket.sand.186x236', goods(1507)],
+      ['放风筝', '', 'kite.haze.186x236', goods(1607)],
+      ['去野餐', '', 'basket.sand.186x236', goods(1509)],
       ['做陶去', '', 'potters-wheel.mist.186x236', goods(1801)],
       ['蓝染一日', '大手小手一起染', 'dye-vat.indigo.haze.664x220', goods(2526)],
       ['带回家的春天', '一包种子，一个花盆', 'seed-kit.potted-plant.mist.664x220', place(23)],

@@ -4,6 +4,7 @@ import sharp from 'sharp'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
 import { sceneOf } from './scene'
+import { scenery } from './scenery'
 import { picture, still } from './still'
 import { turns } from './turns'
 import { campaign, isSealForm, mark, seal, SERIF, tabSlot } from './words'
@@ -31,6 +32,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     const [sign = '', ground = '', form = 'plain'] = name.split('.')
     return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
   },
+  scenery,
   icon(name = '') {
     const [icon = '', ink = ''] = name.split('.')
     const drawn = lineDrawing(icon, ink)
@@ -72,7 +74,7 @@ const canWrite = Promise.all(
 
 /** Signs of a few strokes remain drawings, which are sharp at every size. */
 const isPixels = async (address: string) =>
-  address.startsWith('goods/') || (address.startsWith('words/') && canWrite)
+  /^(goods|scenery)\//.test(address) || (address.startsWith('words/') && canWrite)
 
 /** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {

@@ -107,12 +107,12 @@ function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): strin
   )
 }
 
-/** The scene's things in their frame, with their shadows. */
-export function drawThings(scene: Scene, frame: Frame) {
+/** The scene's things in their frame, with their shadows. Several such groups in one picture need a mark each. */
+export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   if (!scene.things.length) return ''
   const { width, height, extras } = scene
   // What has just been unpacked doesn't burn yet.
-  const b = new Brush('t', !extras.has('packed'))
+  const b = new Brush(mark, !extras.has('packed'))
   const pose = poseOf(scene)
   const loose = grouped(scene, b)
   const pieces = extras.has('packed') ? packed(b, loose, pose) : loose

@@ -1,0 +1,33 @@
+import { api } from '@/config/api'
+import { boostCard, dateLabel, listCards, saleCard, type TopicCard } from '@/domain/topic/cards'
+import type { TopicGoods } from './topic'
+
+type Boosts = Parameters<typeof boostCard>[0][]
+
+/** Cards side by side; a sale has a row for each of its days, and says which. */
+export interface TopicRow {
+  label: string
+  cards: TopicCard[]
+}
+
+const oneRow = (cards: TopicCard[]): TopicRow[] => [{ label: '', cards }]
+
+/** What a section shows, or false when it could not be had. */
+export async function topicRows(
+  goods: TopicGoods,
+  price: keyof typeof listCards = 'alone',
+): Promise<{ data: TopicRow[] } | false> {
+  if (goods.from === 'boosts') {
+    const reply = await api.helpingactivities_goods_index({ page: 1, limit: goods.limit })
+    return reply && { data: oneRow((reply.data as Boosts).map(boostCard)) }
+  }
+  if (goods.from === 'sale') {
+    const reply = await api.group_getlist({ type: 4 })
+    if (!reply) return false
+    const days = Object.entries(reply.data)
+    return { data: days.map(([date, rows]) => ({ label: dateLabel(date), cards: rows.map(saleCard) })) }
+  }
+  const where = goods.from === 'teams' ? ({ group_buy: 1 } as const) : { location_id: goods.place }
+  const reply = await api.goods_getlist({ page: 1, limit: goods.limit, where })
+  return reply && { data: oneRow(reply.data.list.map(listCards[price])) }
+}

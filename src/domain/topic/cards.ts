@@ -1,0 +1,63 @@
+import type { GoodsRow } from '@/contract/goods'
+import type { SaleGoods } from '@/contract/group'
+import { cardPrice, type PricedGoods } from '../goods/card'
+import type { Yuan } from '../money'
+
+/** A goods on a campaign page. */
+export interface TopicCard {
+  id: number
+  name: string
+  image: string
+  merchant: string
+  price: Yuan
+  /** Struck through. */
+  was: Yuan | null
+}
+
+interface BoostRow {
+  id: number
+  name: string
+  image: string
+  help_price: Yuan
+  price: Yuan
+}
+
+export const boostCard = ({ id, name, image, help_price, price }: BoostRow): TopicCard => ({
+  id,
+  name,
+  image,
+  merchant: '',
+  price: help_price,
+  was: price,
+})
+
+export const saleCard = (goods: SaleGoods): TopicCard => ({
+  id: goods.id,
+  name: goods.name,
+  image: goods.image_url,
+  merchant: goods.merchant_name,
+  price: goods.kill_price,
+  was: goods.origin_price,
+})
+
+const listed = (goods: GoodsRow, shown: { price: Yuan; was: Yuan | null }): TopicCard => ({
+  id: goods.id,
+  name: goods.name,
+  image: goods.image_url,
+  merchant: goods.product?.merchant_name ?? '',
+  ...shown,
+})
+
+const alone = ({ price, mktprice, kill_price }: PricedGoods) => cardPrice({ price, mktprice, kill_price })
+
+/** What a list of goods is shown for decides which of its prices counts. */
+export const listCards = {
+  /** As one buys alone: campaigns of a day leave team prices to the page of teams. */
+  alone: (goods: GoodsRow) => listed(goods, alone(goods)),
+  normal: (goods: GoodsRow) => listed(goods, { price: goods.price, was: null }),
+  best: (goods: GoodsRow) => listed(goods, cardPrice(goods)),
+  team: (goods: GoodsRow) => listed(goods, { price: goods.group_buy_price ?? goods.price, was: goods.price }),
+} satisfies Record<string, (goods: GoodsRow) => TopicCard>
+
+/** "2021-12-12" is "12月12日". */
+export const dateLabel = (date: string) => `${date.slice(5).replaceAll('-', '月')}日`
