@@ -2,8 +2,6 @@ import { api } from '@/config/api'
 import { boostCard, dateLabel, listCards, saleCard, type TopicCard } from '@/domain/topic/cards'
 import type { TopicGoods } from './topic'
 
-type Boosts = Parameters<typeof boostCard>[0][]
-
 /** Cards side by side; a sale has a row for each of its days, and says which. */
 export interface TopicRow {
   label: string
@@ -19,7 +17,7 @@ export async function topicRows(
 ): Promise<{ data: TopicRow[] } | false> {
   if (goods.from === 'boosts') {
     const reply = await api.helpingactivities_goods_index({ page: 1, limit: goods.limit })
-    return reply && { data: oneRow((reply.data as Boosts).map(boostCard)) }
+    return reply && { data: oneRow(reply.data.map(boostCard)) }
   }
   if (goods.from === 'sale') {
     const reply = await api.group_getlist({ type: 4 })

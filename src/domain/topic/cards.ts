@@ -1,5 +1,6 @@
 import type { GoodsRow } from '@/contract/goods'
 import type { SaleGoods } from '@/contract/group'
+import type { BoostGoods } from '@/contract/helpingactivities'
 import { cardPrice, type PricedGoods } from '../goods/card'
 import type { Yuan } from '../money'
 
@@ -14,15 +15,7 @@ export interface TopicCard {
   was: Yuan | null
 }
 
-interface BoostRow {
-  id: number
-  name: string
-  image: string
-  help_price: Yuan
-  price: Yuan
-}
-
-export const boostCard = ({ id, name, image, help_price, price }: BoostRow): TopicCard => ({
+export const boostCard = ({ id, name, image, help_price, price }: BoostGoods): TopicCard => ({
   id,
   name,
   image,
