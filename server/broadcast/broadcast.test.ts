@@ -1,0 +1,127 @@
+import { EventEmitter } from 'node:events'
+import { mkdtempSync, readFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import type { WebSocket } from 'ws'
+import { boxes, inside, whole } from './boxes'
+import { Broadcast } from './broadcast'
+import { tracksOf } from './fragments'
+
+/** A second and a half as a browser recorded it. */
+const TAKE = readFileSync(new URL('take.mp4', import.meta.url))
+
+class Phone extends EventEmitter {
+  readonly got: (Buffer | string)[] = []
+  bufferedAmount = 0
+  isClosed = false
+  send(data: Buffer | string) {
+    this.got.push(data)
+  }
+  close() {
+    if (this.isClosed) return
+    this.isClosed = true
+    this.emit('close')
+  }
+  terminate = this.close
+  say(word: object) {
+    this.emit('message', Buffer.from(JSON.stringify(word)), false)
+  }
+  film(piece: Buffer) {
+    this.emit('message', piece, true)
+  }
+}
+const socket = (phone: Phone) => phone as unknown as WebSocket
+
+function live() {
+  const path = join(mkdtempSync(join(tmpdir(), 'film-')), 'film.mp4')
+  const states: string[] = []
+  const broadcast = new Broadcast(path, { changed: (state) => states.push(state) })
+  const anchor = () => {
+    const phone = new Phone()
+    broadcast.push(socket(phone))
+    return phone
+  }
+  return { path, states, broadcast, anchor }
+}
+
+/** In pieces that end anywhere. */
+function send(phone: Phone, film: Buffer, size = 700) {
+  for (let at = 0; at < film.length; at += size) phone.film(film.subarray(at, at + size))
+}
+
+/** Another take of the same film, by a recorder that numbers its tracks the other way round. */
+function swapped() {
+  const film = Buffer.from(TAKE)
+  const ids = Object.values(tracksOf(film)).map(({ id }) => id)
+  const other = (id: number) => ids[1 - ids.indexOf(id)]!
+  const moov = inside(film, whole(film), 'moov')
+  for (const trak of boxes(film, moov.at + 8, moov.end)) {
+    if (trak.type !== 'trak') continue
+    const at = inside(film, trak, 'tkhd').at + (film[inside(film, trak, 'tkhd').at + 8] ? 28 : 20)
+    film.writeUInt32BE(other(film.readUInt32BE(at)), at)
+  }
+  for (const moof of boxes(film)) {
+    if (moof.type !== 'moof') continue
+    for (const traf of boxes(film, moof.at + 8, moof.end)) {
+      if (traf.type !== 'traf') continue
+      const at = inside(film, traf, 'tfhd').at + 12
+      film.writeUInt32BE(other(film.readUInt32BE(at)), at)
+    }
+  }
+  return film
+}
+
+test('a film goes out whole, however it arrives, and goes on from where a broken line left it', () => {
+  const { broadcast, anchor, states } = live()
+  const viewer = new Phone()
+  broadcast.watch(socket(viewer))
+  const first = anchor()
+  first.say({ take: 'one', mime: 'video/mp4' })
+  send(first, TAKE.subarray(0, 5000))
+  first.close()
+  const again = anchor()
+  again.say({ take: 'one', mime: 'video/mp4' })
+  expect(again.got).toEqual(['5000'])
+  send(again, TAKE.subarray(5000))
+
+  const film = viewer.got.filter((part) => typeof part !== 'string')
+  expect(film.every((part) => ['moov', 'mdat'].includes([...boxes(part as Buffer)].at(-1)!.type))).toBe(true)
+  const late = new Phone()
+  broadcast.watch(socket(late))
+  expect(late.got.slice(1)).toEqual([film[0], ...film.slice(-2)])
+  expect(states).toEqual(['live', 'lost', 'live'])
+})
+
+test('two takes are one film with one timeline, which is an ordinary file in the end', () => {
+  const { path, broadcast, anchor } = live()
+  for (const [name, film] of Object.entries({ one: TAKE, two: swapped() })) {
+    const phone = anchor()
+    phone.say({ take: name, mime: 'video/mp4' })
+    send(phone, film)
+  }
+  const seconds = broadcast.length
+  expect(seconds).toBeGreaterThan(2.8)
+  broadcast.finish()
+
+  const film = readFileSync(path)
+  const [brand, , data, moov] = [...boxes(film)]
+  expect([brand!.type, data!.type, moov!.type]).toEqual(['ftyp', 'mdat', 'moov'])
+  const mvhd = inside(film, moov!, 'mvhd')
+  const isLong = film[mvhd.at + 8] === 1
+  const ticks = isLong ? Number(film.readBigUInt64BE(mvhd.at + 32)) : film.readUInt32BE(mvhd.at + 24)
+  expect(ticks / film.readUInt32BE(mvhd.at + (isLong ? 28 : 20))).toBeCloseTo(seconds, 1)
+})
+
+test('what is no film ends that connection and nothing else', () => {
+  const { broadcast, anchor } = live()
+  const odd = anchor()
+  odd.say({ take: 'one', mime: 'video/mp4' })
+  odd.film(Buffer.from('\0\0\0\x10moovnonsense'))
+  expect(odd.isClosed).toBe(true)
+  const phone = anchor()
+  phone.say({ take: 'two', mime: 'video/mp4' })
+  send(phone, TAKE)
+  expect(broadcast.state).toBe('live')
+  expect(broadcast.length).toBeGreaterThan(1.4)
+})

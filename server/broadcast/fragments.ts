@@ -1,0 +1,133 @@
+import { childrenOf, inside, isLong, whole, type Box } from './boxes'
+
+type Kind = 'vide' | 'soun'
+
+export interface Track {
+  id: number
+  /** Ticks a second. */
+  rate: number
+  codec: Buffer
+  /** How long a piece of sound usually lasts. */
+  usual?: number
+}
+export type Tracks = Partial<Record<Kind, Track>>
+
+interface Sample {
+  length: number
+  size: number
+  isKey: boolean
+}
+
+/** Samples that lie one after the other, from `offset` on in their fragment. */
+export interface Chunk {
+  offset: number
+  samples: Sample[]
+}
+
+/** What one fragment holds of a track, in ticks. */
+export interface Run {
+  time: number
+  length: number
+  chunks: Chunk[]
+}
+export type Runs = Partial<Record<Kind, Run>>
+
+export const kindsOf = (record: Tracks | Runs) => Object.keys(record) as Kind[]
+
+export const idOf = (data: Buffer, tkhd: Box) => data.readUInt32BE(tkhd.at + (isLong(data, tkhd) ? 28 : 20))
+
+export function tracksOf(head: Buffer): Tracks {
+  const tracks: Tracks = {}
+  const moov = inside(head, whole(head), 'moov')
+  for (const trak of childrenOf(head, moov).filter(({ type }) => type === 'trak')) {
+    const mdhd = inside(head, trak, 'mdia', 'mdhd')
+    const hdlr = inside(head, trak, 'mdia', 'hdlr')
+    const stsd = inside(head, trak, 'mdia', 'minf', 'stbl', 'stsd')
+    tracks[head.toString('latin1', hdlr.at + 16, hdlr.at + 20) as Kind] = {
+      id: idOf(head, inside(head, trak, 'tkhd')),
+      rate: head.readUInt32BE(mdhd.at + (isLong(head, mdhd) ? 28 : 20)),
+      codec: Buffer.from(head.subarray(stsd.at, stsd.end)),
+    }
+  }
+  return tracks
+}
+
+/** Which fields a run of samples has, in their order. */
+const FIELDS = { length: 0x100, size: 0x200, marks: 0x400, shift: 0x800 }
+const IS_NO_KEY = 0x10000
+
+function readRun(data: Buffer, trun: Box, usual: { length: number; size: number; marks: number }): Chunk {
+  const flags = data.readUIntBE(trun.at + 9, 3)
+  const count = data.readUInt32BE(trun.at + 12)
+  let at = trun.at + 16
+  const next = () => data.readUInt32BE((at += 4) - 4)
+  const offset = flags & 1 ? next() : 0
+  const firstMarks = flags & 4 ? next() : undefined
+  const samples: Sample[] = []
+  for (let n = 0; n < count; n++) {
+    const length = flags & FIELDS.length ? next() : usual.length
+    const size = flags & FIELDS.size ? next() : usual.size
+    const marks =
+      flags & FIELDS.marks ? next() : n === 0 && firstMarks !== undefined ? firstMarks : usual.marks
+    if (flags & FIELDS.shift) next()
+    samples.push({ length, size, isKey: !(marks & IS_NO_KEY) })
+  }
+  return { offset, samples }
+}
+
+/**
+ * Some recorders note a wrong, short length for the last piece of sound. A player takes the hole for a jump and drops the
+ * pictures up to the next key picture: so it gets the shortest length of the others.
+ */
+function mendSound(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
+  const flags = data.readUIntBE(trun.at + 9, 3)
+  const last = samples.at(-1)
+  if (!last || !(flags & FIELDS.length)) return 0
+  const others = samples.slice(0, -1).map(({ length }) => length)
+  if (others.length) track.usual = Math.min(...others)
+  const missing = (track.usual ?? 0) - last.length
+  if (missing <= 0) return 0
+  last.length += missing
+  const perSample = 4 * Object.values(FIELDS).filter((field) => flags & field).length
+  data.writeUInt32BE(last.length, trun.end - perSample)
+  return missing
+}
+
+/**
+ * Moves a fragment of a later take onto the timeline and the track numbers of the first one, `shift` seconds on, and tells
+ * what is in it.
+ */
+export function place(data: Buffer, take: Tracks, first: Tracks, shift: number): Runs {
+  const runs: Runs = {}
+  const moof = inside(data, whole(data), 'moof')
+  for (const traf of childrenOf(data, moof).filter(({ type }) => type === 'traf')) {
+    const tfhd = inside(data, traf, 'tfhd')
+    const kind = kindsOf(take).find((one) => take[one]!.id === data.readUInt32BE(tfhd.at + 12))
+    if (!kind || !first[kind]) throw new Error('a fragment of an unknown track')
+    const track = take[kind]!
+    data.writeUInt32BE(first[kind].id, tfhd.at + 12)
+
+    const tfdt = inside(data, traf, 'tfdt')
+    const at = tfdt.at + 12
+    const told = isLong(data, tfdt) ? Number(data.readBigUInt64BE(at)) : data.readUInt32BE(at)
+    const time = told + Math.round(shift * track.rate)
+    if (isLong(data, tfdt)) data.writeBigUInt64BE(BigInt(time), at)
+    else data.writeUInt32BE(time, at)
+
+    const flags = data.readUIntBE(tfhd.at + 9, 3)
+    let field = tfhd.at + 16 + (flags & 1 ? 8 : 0) + (flags & 2 ? 4 : 0)
+    const usually = (bit: number) => (flags & bit ? data.readUInt32BE((field += 4) - 4) : 0)
+    const usual = { length: usually(8), size: usually(16), marks: usually(32) }
+
+    const run: Run = { time, length: 0, chunks: [] }
+    for (const trun of childrenOf(data, traf).filter(({ type }) => type === 'trun')) {
+      const chunk = readRun(data, trun, usual)
+      if (kind === 'soun') mendSound(data, trun, chunk, track)
+      run.length += chunk.samples.reduce((sum, { length }) => sum + length, 0)
+      if (chunk.samples.length) run.chunks.push(chunk)
+    }
+    // Silence may come as an empty run at time 0.
+    if (run.chunks.length) runs[kind] = run
+  }
+  return runs
+}

@@ -1,0 +1,195 @@
+const BITS = 900_000
+const SOUND_BITS = 64_000
+/** A whole picture this often, in milliseconds: a viewer is that much behind, and can begin at each. */
+const KEY_PICTURES = 500
+const PIECE = 100
+const RETRY = 500
+const FIRST_PIECE = 10_000
+
+/** What plays everywhere comes first. */
+const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
+
+export const filmType = () =>
+  typeof MediaRecorder === 'undefined' ? undefined : TYPES.find((type) => MediaRecorder.isTypeSupported(type))
+
+interface Options {
+  bits?: number
+  /** The connection is there, or gone for the moment. */
+  changed?(isConnected: boolean): void
+}
+
+/**
+ * Sends what is filmed to a live address, as it is filmed. Pieces are kept until the server has them: a line that breaks
+ * costs nothing but time. The stream's tracks must stay the same all the while.
+ */
+export function sendFilm(stream: MediaStream, url: string, { bits = BITS, changed }: Options = {}) {
+  const options = {
+    mimeType: filmType(),
+    videoBitsPerSecond: bits,
+    audioBitsPerSecond: SOUND_BITS,
+    videoKeyFrameIntervalDuration: KEY_PICTURES,
+  }
+  const recorder = new MediaRecorder(stream, options)
+  const take = crypto.getRandomValues(new Uint32Array(2)).join('-')
+  /** What the server has not confirmed yet, where that begins in the take, and how much of it is on its way. */
+  const queue: Blob[] = []
+  let start = 0
+  let sent = 0
+  let socket: WebSocket
+  let isReady = false
+  let isOver = false
+  let hasBegun: (isLive: boolean) => void
+  const begun = new Promise<boolean>((done) => (hasBegun = done))
+  setTimeout(() => hasBegun(false), FIRST_PIECE)
+
+  function pump() {
+    while (isReady && sent < queue.length) socket.send(queue[sent++]!)
+  }
+
+  function connect() {
+    socket = new WebSocket(url)
+    socket.onopen = () => socket.send(JSON.stringify({ take, mime: recorder.mimeType }))
+    socket.onmessage = ({ data }) => {
+      const arrived = Number(data)
+      while (queue.length && start + queue[0]!.size <= arrived) {
+        start += queue.shift()!.size
+        sent--
+      }
+      if (arrived) hasBegun(true)
+      if (isReady) return
+      // The first answer of a connection: whatever is not confirmed goes out again.
+      isReady = true
+      sent = 0
+      changed?.(true)
+      pump()
+    }
+    socket.onclose = () => {
+      if (isReady) changed?.(false)
+      isReady = false
+      if (!isOver) setTimeout(connect, RETRY)
+    }
+  }
+
+  recorder.ondataavailable = ({ data }) => {
+    if (!data.size) return
+    queue.push(data)
+    pump()
+  }
+  recorder.start(PIECE)
+  connect()
+
+  return {
+    /** Whether the server has got the first of it. */
+    begun,
+    /** `isGiven`: the live is over. Otherwise the anchor only leaves, and may come back. */
+    async stop(isGiven = true) {
+      if (isOver) return
+      const stopped = new Promise((done) => (recorder.onstop = done))
+      if (recorder.state !== 'inactive') recorder.stop()
+      await stopped
+      isOver = true
+      pump()
+      if (isGiven && isReady) socket.send('{"end":true}')
+      else socket.close()
+    },
+  }
+}
+
+export type SentFilm = ReturnType<typeof sendFilm>
+
+/** The reserve that is left when new data comes, in seconds: more is played away, far more is skipped. */
+const RESERVE = 0.35
+const FAR = 3
+const KEPT = 20
+const REJOIN = 1000
+
+export type LiveState = 'new' | 'live' | 'lost' | 'ended'
+
+/** Shows in a video element what is being filmed at a live address. Gives the way to stop. */
+export function playLive(video: HTMLVideoElement, url: string, changed: (state: LiveState) => void) {
+  const Source =
+    (window as { ManagedMediaSource?: typeof MediaSource }).ManagedMediaSource ?? window.MediaSource
+  let socket: WebSocket
+  let buffer: SourceBuffer | undefined
+  let queue: ArrayBuffer[] = []
+  let address = ''
+  let isOver = false
+
+  const behind = () => {
+    const { buffered } = video
+    return buffered.length ? buffered.end(buffered.length - 1) - video.currentTime : 0
+  }
+
+  function next() {
+    if (!buffer || buffer.updating || !queue.length) return
+    const { buffered } = buffer
+    if (buffered.length && video.currentTime - buffered.start(0) > KEPT)
+      return buffer.remove(0, video.currentTime - KEPT / 2)
+    video.playbackRate = !video.paused && behind() > RESERVE ? 1.08 : 1
+    try {
+      buffer.appendBuffer(queue.shift()!)
+    } catch {
+      // The element has given up on this stream: it begins anew.
+      socket.close()
+    }
+  }
+
+  function appended() {
+    const { buffered } = video
+    if (buffered.length) {
+      const start = buffered.start(buffered.length - 1)
+      const end = buffered.end(buffered.length - 1)
+      if (video.currentTime < start || behind() > FAR) video.currentTime = Math.max(start, end - 1)
+      if (video.paused) void video.play().catch(() => {})
+    }
+    next()
+  }
+
+  function open(type: string) {
+    const media = new Source()
+    URL.revokeObjectURL(address)
+    address = URL.createObjectURL(media)
+    buffer = undefined
+    video.disableRemotePlayback = true
+    video.src = address
+    media.addEventListener(
+      'sourceopen',
+      () => {
+        buffer = media.addSourceBuffer(type)
+        buffer.addEventListener('updateend', appended)
+        next()
+      },
+      { once: true },
+    )
+  }
+
+  function join() {
+    socket = new WebSocket(url)
+    socket.binaryType = 'arraybuffer'
+    queue = []
+    let isOpen = false
+    socket.onmessage = ({ data }) => {
+      if (typeof data !== 'string') {
+        queue.push(data as ArrayBuffer)
+        return next()
+      }
+      const { state, mime } = JSON.parse(data) as { state: LiveState; mime: string }
+      if (mime && !isOpen) open(mime)
+      isOpen ||= Boolean(mime)
+      if (state === 'ended') isOver = true
+      changed(state)
+    }
+    socket.onclose = () => {
+      if (!isOver) setTimeout(() => isOver || join(), REJOIN)
+    }
+  }
+  join()
+
+  return () => {
+    isOver = true
+    socket.close()
+    URL.revokeObjectURL(address)
+    video.removeAttribute('src')
+    video.load()
+  }
+}
