@@ -1,3 +1,4 @@
+import type { LivePrize } from '../src/contract/user'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBoostOffers } from './seed/boosts'
@@ -60,6 +61,8 @@ export function fresh(now: number) {
       /** When a user last read a group of notices, by "user group". */
       noticesRead: new Map<string, { userId: number; at: number }>(),
       prizes: [] as Prize[],
+      /** Those drawn in live rooms, as they travel. */
+      livePrizes: [] as (LivePrize & { userId: number })[],
       boosts: [] as Boost[],
       /** Those who buy together. */
       teams: new Map<number, Team>(),

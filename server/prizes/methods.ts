@@ -26,4 +26,10 @@ export const prizes: Handlers = {
     prize.address = { ...postalAddress(address), at: call.now }
     return null
   },
+
+  'user.live_draw_exchange'(fields, call) {
+    const { id } = call.member()
+    const own = store.livePrizes.filter(({ userId }) => userId === id)
+    return pageOf(own.toReversed(), fields).map(({ userId: _, ...prize }) => prize)
+  },
 }

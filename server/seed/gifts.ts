@@ -1,4 +1,5 @@
 import { OrderType } from '../../src/contract/codes'
+import { timeToDate } from '../../src/domain/time'
 import { advanceOrders } from '../buying/clock'
 import { postalAddress } from '../buying/kinds/draft'
 import { takeGift } from '../buying/kinds/gift'
@@ -45,6 +46,16 @@ const plans: Plan[] = [
   },
 ]
 
+const LIVE_PRIZE = {
+  userId: HER,
+  title: '听山窑 开窑直播',
+  name: '听山窑',
+  state: 0,
+  address: '',
+  award: '',
+  award_type: 1,
+}
+
 const userOf = (id: number) => store.users.find((user) => user.id === id)!
 const addressOf = (id: number) => store.addresses.find(({ userId }) => userId === id)!
 
@@ -71,4 +82,16 @@ function seedPrizes(now: number) {
   }
   givePrize(her, { coupon: store.coupons.get(2)! }, daysAgo(now, 2))
   givePrize(her, goods(1204), daysAgo(now, 1))
+  store.livePrizes.push(
+    {
+      ...LIVE_PRIZE,
+      id: 1,
+      draw_id: 2026031,
+      publish_time: timeToDate(daysAgo(now, 20)),
+      state: 1,
+      award: 'LH58201934407126',
+      award_type: 2,
+    },
+    { ...LIVE_PRIZE, id: 2, draw_id: 2026044, publish_time: timeToDate(daysAgo(now, 0.5)) },
+  )
 }

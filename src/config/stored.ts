@@ -2,7 +2,7 @@ import type { ProcessStep } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
-import type { AfterPaySetting, Notice, UserInfo, UserSetting } from '@/contract/user'
+import type { AfterPaySetting, LivePrize, Notice, UserInfo, UserSetting, WonGoods } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
@@ -94,6 +94,10 @@ export interface UserStored {
   order_Data: { delivery: HandedParcel[] }
   /** One of them with its way so far, or such a way alone. */
   delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
+  /** Won goods whose winner tells his address. */
+  lottery_goods: WonGoods
+  /** A prize of a live room, for its own page. */
+  live_lottery: LivePrize & { join: LivePrize }
   /** The order to evaluate. */
   assess: JudgedOrder
   '$after-goods': ClaimedLine[]
@@ -132,6 +136,8 @@ export const isInHand = (key: string) =>
     'help_data',
     'goods_detail',
     'order_Data',
+    'lottery_goods',
+    'live_lottery',
     'assess',
     '$after-goods',
     '$after-select-goods',

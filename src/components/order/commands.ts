@@ -2,7 +2,7 @@ import { covered } from '@/components/checkout/covered'
 import { api } from '@/config/api'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
-import type { ListedOrder, OrderState, SubOrder } from '@/contract/order'
+import type { OrderLine, OrderState, SubOrder } from '@/contract/order'
 import type { Yuan } from '@/domain/money'
 import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
@@ -35,8 +35,12 @@ export function trackParcels(order: SubOrder) {
   navigateTo(route('/pages/order/logistics', { code, no }))
 }
 
+interface OrderCard extends Pick<OrderState, 'order_id' | 'merchant_id' | 'merchant_name'> {
+  products: Pick<OrderLine, 'nums' | 'image_url'>[]
+}
+
 /** Opens the chat with the order's shop; the order goes along as a card. */
-export function chatAbout(order: ListedOrder | SubOrder, price: Yuan) {
+export function chatAbout(order: OrderCard, price: Yuan) {
   const { order_id, merchant_id, merchant_name, products } = order
   db.set('orderMsg', {
     order_sn: order_id,

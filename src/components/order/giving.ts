@@ -1,0 +1,28 @@
+import { shareLink } from '@/components/share/requests'
+import { api } from '@/config/api'
+import { jumpHttp } from '@/config/common/picture'
+import { navigateTo } from '@/config/common/navigation'
+import { db } from '@/config/db'
+import type { Parcel } from '@/contract/order'
+import { route } from '@/kit/route'
+
+/** What pages of gifts and prizes do alike. */
+
+const WORDS = '送你一份好礼～请查收'
+
+/** What the share sheet sends to whoever is to have a gift: the link by which it is taken. */
+export const giftCard = (order_id: string, image: string) => ({
+  hidePyq: true,
+  href: shareLink(route('/pages-boost/present/receive', { id: order_id })),
+  title: WORDS,
+  desc: WORDS,
+  imgUrl: jumpHttp(image, 100),
+})
+
+/** Opens the way of one parcel, of which nothing but its number is known. */
+export async function trackNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
+  const reply = await api.order_logisticbyapi({ code: logi_code, no: logi_no })
+  if (!reply) return
+  db.set('delivery', { info: reply.data.info.data })
+  navigateTo(route('/pages/order/logistics_details', { type: 'exchange' }))
+}

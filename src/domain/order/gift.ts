@@ -1,0 +1,37 @@
+import type { GiftRow } from '@/contract/gift'
+
+const PAID = 2
+const RUNNING = 1
+const RECEIVED = 2
+const LATE = 3
+
+export const SENT = 1
+export const TAKEN = 2
+
+interface Standing {
+  text: string
+  isDone?: boolean
+  /** Nothing will come of it any more. */
+  isPast?: boolean
+  canGive?: boolean
+  canTrack?: boolean
+}
+
+type Row = Pick<GiftRow, 'pay_status' | 'status' | 'ship_name' | 'deli'>
+
+/** Where a gift stands for its sender, and what he can do. */
+function sentGift({ status, ship_name }: Row): Standing {
+  if (status === LATE) return { text: '订单超时', isPast: true }
+  return ship_name ? { text: '已领取', isDone: true } : { text: '', canGive: status === RUNNING }
+}
+
+function takenGift({ status, deli }: Row): Standing {
+  if (status === RECEIVED) return { text: '已收货', isDone: true }
+  return deli.length ? { text: '', canTrack: status === RUNNING } : { text: '待发货' }
+}
+
+/** `box`: among those sent, or among those taken. */
+export function giftStanding(row: Row, box: number): Standing {
+  if (row.pay_status !== PAID) return { text: '已退款', isPast: true }
+  return box === TAKEN ? takenGift(row) : sentGift(row)
+}
