@@ -1,4 +1,6 @@
 import type { Handlers } from './call'
+import { anchoring } from './live/anchoring'
+import { watching } from './live/watching'
 import { account } from './people/account'
 import { address } from './buying/methods/address'
 import { adverts } from './home/adverts'
@@ -65,5 +67,7 @@ export const handlers: Handlers = {
   ...searching,
   ...storefront,
   ...themePages,
+  ...anchoring,
+  ...watching,
   ...topicMethods,
 }

@@ -1,22 +1,28 @@
 import type { FastifyInstance } from 'fastify'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { olderChatSocket } from './chat/older'
+import { filmingSocket, watchingSocket } from './live/sockets'
 import { liveSocket } from './sockets/live'
 import { pushSocket } from './sockets/push'
 import { serviceSocket } from './sockets/service'
 
 const LONGEST_FRAME = 64 * 1024
+/** Pieces of film are larger. */
+const LONGEST_PIECE = 4 * 1024 * 1024
 
 const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => void> = {
   '/ws/service': serviceSocket,
   '/ws/live': liveSocket,
   '/ws/chat': olderChatSocket,
   '/ws/push': pushSocket,
+  '/ws/film': filmingSocket,
+  '/ws/watch': watchingSocket,
 }
 
 /** `isDev`: the tool that serves the sources takes connections of this server too. */
 export function socketRoutes(server: FastifyInstance, isDev = false) {
-  const acceptor = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
+  const talk = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
+  const films = new WebSocketServer({ noServer: true, maxPayload: LONGEST_PIECE })
 
   server.server.on('upgrade', (request, stream, head) => {
     // Without a listener a connection that breaks would end the backend.
@@ -24,6 +30,7 @@ export function socketRoutes(server: FastifyInstance, isDev = false) {
     const [path = '', query] = request.url!.split('?')
     const serve = Object.hasOwn(sockets, path) ? sockets[path] : undefined
     if (serve) {
+      const acceptor = path === '/ws/film' ? films : talk
       acceptor.handleUpgrade(request, stream, head, (socket) => {
         // A broken connection also ends in a close, which is all that anybody here looks at.
         socket.on('error', () => {})
@@ -33,5 +40,7 @@ export function socketRoutes(server: FastifyInstance, isDev = false) {
   })
 
   // The server waits for its connections before it closes, and these would stay for ever.
-  server.addHook('preClose', async () => acceptor.clients.forEach((socket) => socket.terminate()))
+  server.addHook('preClose', async () => {
+    for (const { clients } of [talk, films]) clients.forEach((socket) => socket.terminate())
+  })
 }

@@ -1,4 +1,5 @@
 import type { LivePrize } from '../src/contract/user'
+import type { LiveRoom } from './live/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
 import { seedShop } from './seed'
 import { seedBoostOffers } from './seed/boosts'
@@ -68,6 +69,7 @@ export function fresh(now: number) {
       teams: new Map<number, Team>(),
       /** Red packets of campaigns: one for each person and session. */
       packetClaims: [] as PacketClaim[],
+      liveRooms: new Map<number, LiveRoom>(),
       /** Likes of each live room. */
       liveLikes: new Map<number, number>(),
     },

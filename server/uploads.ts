@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { createWriteStream, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { createWriteStream, mkdirSync, mkdtempSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
@@ -87,6 +87,19 @@ export async function takeUpload(request: FastifyRequest, user = GUEST) {
     // A full disk is a fault of this machine; what else ends an upload came from its sender.
     const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
     throw isOurs ? error : new Refusal('上传失败')
+  }
+}
+
+/** A file that grows while it is made, such as the film of a live. Others find it once it is finished. */
+export function growingUpload(userId: number, type: string) {
+  const id = randomUUID()
+  const path = join(folder, id)
+  return {
+    path,
+    finish() {
+      store.uploads.set(id, { userId, type, size: statSync(path).size })
+      return `/uploads/${id}`
+    },
   }
 }
 

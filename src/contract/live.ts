@@ -1,16 +1,79 @@
 import { get, post } from './method'
+import type { Yuan } from './yuan'
+
+/** A live room as its viewers see it. Of the two addresses one is empty: it is on air, or can be watched again. */
+export interface LiveRoom {
+  id: number
+  title: string
+  name: string
+  logo: string
+  image: string
+  share_image: string
+  /** 1 a shop, 2 a person; `merchant_id` is the one's or the other's. */
+  user_type: 1 | 2
+  merchant_id: number
+  tlive: string
+  record_url: string
+  views: number
+  is_collection: boolean
+  /** 1 on air, 2 can be watched again, -1 offline. */
+  live_status: number
+  /** 1: not for young people. */
+  is_screen: 0 | 1
+}
+
+export interface LiveRoomNow extends LiveRoom {
+  merchant_name: string
+  /** The platform has ended it, or has something to say to everybody. */
+  is_stop: boolean
+  warnning: string
+}
+
+export interface LiveGoods {
+  /** The goods' id. */
+  id: number
+  name: string
+  image: string
+  price: Yuan
+  /** 1: the anchor is speaking of it. */
+  is_explain: 0 | 1
+}
+
+/** A draw in the room: whoever follows it and says its word in time takes part. */
+export interface LiveDraw {
+  id: number
+  /** 1: there is one. */
+  state: number
+  start_at: number
+  /** Minutes. */
+  time_interval: number
+  auth_token: string
+}
+
+export interface LiveDrawDetail {
+  /** 2: closed. */
+  status: number
+  /** "0000-00-00 00:00:00" until it is drawn. */
+  publish_time: string
+  auth_token: string
+  join?: { user_id: number; status?: number }
+  join_numbers: number
+  winnings: { nickname: string; mobile: string }[]
+}
+
+type Room = { live_id: number | string }
 
 /** Live rooms for viewers (list, state, goods, likes, views, goods clicks, reports, the room lottery) and the merchant anchor's room. */
 export const live = {
-  'live.goods': get(),
-  'live.alive': get(),
-  'live.list': get(),
-  'live.click': get({ acts: true }),
-  'live.draw_state': get(),
-  'live.draw': get(),
+  'live.goods': get<Room, LiveGoods[]>(),
+  'live.alive': get<Room, LiveRoomNow>(),
+  'live.list': get<{ page: number; limit: number }, LiveRoom[]>(),
+  'live.click': get<Room & { goods_id: number }, null>({ acts: true, silent: 'always' }),
+  'live.draw_state': get<Room, LiveDraw>({ silent: 'always' }),
+  'live.draw': get<{ id: number }, LiveDrawDetail>(),
   'live.start': post(),
-  'live.likes': post(),
+  'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
   'live.complaint': post(),
-  'live.view': post(),
-  'live.draw_join': post(),
+  'live.view': post<Room & { user_id: number; cid: string }, null>({ silent: 'always' }),
+  'live.draw_join': post<{ id: number }, null>(),
 }

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Shopper } from '../buying/fixture'
+import { resetStore, store } from '../store'
+import { keepUploads } from '../uploads'
+import { broadcastOf } from './rooms'
+
+beforeEach(() => {
+  resetStore()
+  keepUploads()
+  store.uploads.set('cover', { userId: 1, type: 'image/png', size: 1 })
+})
+
+const open = (anchor: Shopper) => anchor.ask('userlive.create', { title: '灯下看茶器', image_id: 'cover' })
+
+test('an anchor has one room at a time, and only those in it are told what is shown and explained', async () => {
+  const anchor = new Shopper(1)
+  const viewer = new Shopper(2)
+  await expect(open(viewer)).rejects.toThrow('实名认证')
+  const first = (await open(anchor)).data
+  await anchor.ask('userlive.add_live_room_goods', { goods_id: [1001, 1005, 1001] })
+  await anchor.ask('userlive.explain', { goods_id: 1001 })
+  await anchor.ask('userlive.explain', { goods_id: 1005 })
+  const seen = async (live_id: number) =>
+    (await viewer.ask('live.goods', { live_id })).data.map(({ id, is_explain }) => [id, is_explain])
+  expect(await seen(first.id)).toEqual([
+    [1001, 0],
+    [1005, 1],
+  ])
+  await anchor.ask('userlive.shelf', { goods_id: 1005 })
+  expect(await seen(first.id)).toEqual([[1001, 0]])
+  await expect(viewer.ask('userlive.close', { id: first.id })).rejects.toThrow('不存在')
+
+  const second = (await open(anchor)).data
+  expect(broadcastOf(first)).toBeUndefined()
+  expect(await seen(second.id)).toEqual([[1001, 0]])
+  expect((await viewer.ask('live.alive', { live_id: first.id })).data).toMatchObject({
+    live_status: -1,
+    tlive: '',
+  })
+})

@@ -1,0 +1,23 @@
+import type { WebSocket } from 'ws'
+import { store } from '../store'
+import { broadcastOf } from './rooms'
+
+const roomOf = (query: URLSearchParams) => store.liveRooms.get(Number(query.get('id')))
+
+/** The anchor's camera: only he knows the room's key. */
+export function filmingSocket(socket: WebSocket, query: URLSearchParams) {
+  const room = roomOf(query)
+  const broadcast = room && !room.endedAt && room.key === query.get('key') ? broadcastOf(room) : undefined
+  if (broadcast) broadcast.push(socket)
+  else socket.close()
+}
+
+export function watchingSocket(socket: WebSocket, query: URLSearchParams) {
+  const room = roomOf(query)
+  const broadcast = room && broadcastOf(room)
+  if (broadcast) broadcast.watch(socket)
+  else {
+    socket.send(JSON.stringify({ state: 'ended', mime: '' }))
+    socket.close()
+  }
+}

@@ -1,0 +1,86 @@
+import { MarkType } from '../../src/contract/codes'
+import type * as Wire from '../../src/contract/live'
+import { refuse, type Call, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { isMarked } from '../people/marks'
+import { shownPrice, yuan } from '../prices'
+import { store, type User } from '../store'
+import type { LiveRoom } from './records'
+import { findRoom, isOnAir } from './rooms'
+
+/** Nobody taps faster than that for five seconds. */
+const MOST_LIKES = 200
+
+const anchorOf = ({ userId }: LiveRoom) => store.users.find(({ id }) => id === userId)
+
+const isOfShop = ({ merchantId }: LiveRoom) => merchantId !== undefined
+
+function isFollowed(room: LiveRoom, user: User | null) {
+  return isMarked(user, isOfShop(room) ? MarkType.shop : MarkType.person, room.merchantId ?? room.userId)
+}
+
+function roomRecord(room: LiveRoom, { user, origin }: Call): Wire.LiveRoom {
+  const shop = store.merchants.get(room.merchantId ?? 0)
+  const anchor = anchorOf(room)
+  const onAir = isOnAir(room) && !room.isStopped
+  const film = room.isStopped ? '' : room.film
+  return {
+    id: room.id,
+    title: room.title,
+    name: shop?.name ?? anchor?.nickname ?? '',
+    logo: shop?.logo ?? anchor?.avatar ?? '',
+    image: room.image,
+    share_image: room.image,
+    user_type: shop ? 1 : 2,
+    merchant_id: room.merchantId ?? room.userId,
+    tlive: onAir ? `${origin.replace(/^http/, 'ws')}/ws/watch?id=${room.id}` : '',
+    record_url: onAir ? '' : film,
+    views: room.views,
+    is_collection: isFollowed(room, user),
+    live_status: onAir ? 1 : film ? 2 : -1,
+    is_screen: 0,
+  }
+}
+
+/** Those on air come first, then the latest that can be watched again. */
+function roomsToWatch() {
+  const rooms = [...store.liveRooms.values()].filter(
+    (room) => !room.isStopped && (isOnAir(room) || room.film !== ''),
+  )
+  return rooms.sort((one, other) => Number(isOnAir(other)) - Number(isOnAir(one)) || other.at - one.at)
+}
+
+export const watching: Handlers = {
+  'live.list': (fields, call) => pageOf(roomsToWatch(), fields).map((room) => roomRecord(room, call)),
+
+  'live.alive'({ live_id }, call) {
+    const room = findRoom(live_id)
+    const record = roomRecord(room, call)
+    return { ...record, merchant_name: record.name, is_stop: room.isStopped, warnning: room.notice }
+  },
+
+  'live.view'({ live_id }) {
+    findRoom(live_id).views++
+    return null
+  },
+
+  'live.likes'({ live_id, likes }, call) {
+    call.member()
+    const { id } = findRoom(live_id)
+    const count = Math.trunc(Number(likes))
+    if (!(count > 0 && count <= MOST_LIKES)) refuse('点赞太快啦')
+    store.liveLikes.set(id, (store.liveLikes.get(id) ?? 0) + count)
+    return null
+  },
+
+  'live.goods'({ live_id }, { now }) {
+    return findRoom(live_id).goods.flatMap(({ goodsId, isShelved, isExplained }) => {
+      const goods = store.goods.get(goodsId)
+      if (!isShelved || !goods?.onSale) return []
+      const { id, name, image } = goods
+      return { id, name, image, price: yuan(shownPrice(goods, now)), is_explain: isExplained ? 1 : 0 }
+    })
+  },
+
+  'live.click': () => null,
+}
