@@ -27,6 +27,7 @@ import { pay } from './buying/methods/pay'
 import { prizes } from './prizes/methods'
 import { realNameMethods } from './people/realName'
 import { redPacket } from './buying/methods/redPacket'
+import { blockMethods } from './campaigns/blockPages'
 import { redPackets } from './campaigns/redPackets'
 import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
@@ -42,6 +43,7 @@ export const handlers: Handlers = {
   ...adverts,
   ...afterSales,
   ...articles,
+  ...blockMethods,
   ...boost,
   ...cart,
   ...catalogue,

@@ -43,6 +43,10 @@ export const sized = (address: string, width: number, height: number) =>
 export const campaign = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`
 
+/** A coupon that is handed out on a page; `size` such as "698x160". */
+export const voucher = (amount: string, condition: string, name: string, ground: Ground, size: string) =>
+  `/img/voucher/${[amount, condition, name].map(encodeURIComponent).join('/')}.${ground}.${size}.svg`
+
 export const seal = (sign: string, ground: Ground, form: SealForm = 'plain') =>
   `/img/seal/${encodeURIComponent(sign)}.${ground}.${form}.svg`
 

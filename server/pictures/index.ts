@@ -7,6 +7,7 @@ import { sceneOf } from './scene'
 import { scenery } from './scenery'
 import { picture, still } from './still'
 import { turns } from './turns'
+import { voucher } from './voucher'
 import { campaign, isSealForm, mark, seal, SERIF, tabSlot } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
@@ -33,6 +34,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
   },
   scenery,
+  voucher: (amount = '', condition = '', last = '') => voucher(amount, condition, last),
   icon(name = '') {
     const [icon = '', ink = ''] = name.split('.')
     const drawn = lineDrawing(icon, ink)

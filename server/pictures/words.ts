@@ -4,7 +4,7 @@ import { HE } from './things/parts'
 import type { Scene } from './scene'
 
 export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
-const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+export const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 interface Ink {
   title: string

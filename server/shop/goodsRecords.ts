@@ -198,7 +198,7 @@ export function goodsRecord(goods: Goods, sku: Sku, isFavourite: boolean, now: n
 }
 
 /** What a list shows of the price: the goods' main SKU at this moment. */
-function listPrice(goods: Goods, now: number) {
+export function listPrice(goods: Goods, now: number) {
   const sku = mainSku(goods)
   const { price, kind } = unitPrice(goods, sku, now)
   const inTeams = isGroupBuy(goods, now)

@@ -1,0 +1,113 @@
+import type { Block, BlockCoupon, BlockGoods, BlockPicture } from '../../src/contract/sharepage'
+import { thresholdText } from '../../src/domain/coupon/card'
+import { sum, toShortYuan } from '../../src/domain/money'
+import { copiesOf, definition, giveCoupon, userCoupon } from '../buying/coupons'
+import { refuse, type Call, type Handlers } from '../call'
+import { voucher } from '../pictures/addresses'
+import {
+  blockPages,
+  claimSeals,
+  type PlannedBlock,
+  type PlannedCoupons,
+  type PlannedPage,
+} from '../seed/blockPages'
+import { listPrice } from '../shop/goodsRecords'
+import { store } from '../store'
+
+/** Sizes of the coupons' pictures, by the style of their block. */
+const sizes: Record<PlannedCoupons['style'], string> = {
+  3: '340x260',
+  4: '698x160',
+  7: '698x160',
+  8: '340x200',
+  9: '222x212',
+  10: '280x180',
+  11: '698x160',
+}
+const BATCH = 11
+
+const findPage = (id: unknown) => blockPages.find((page) => page.id === Number(id)) ?? refuse('活动不存在')
+
+/** Blocks are numbered as they stand: the third one of page 1 is 103. */
+const blockId = (page: PlannedPage, at: number) => page.id * 100 + at + 1
+
+/** The coupons of a block that hands them out together. */
+function findBatch(id: unknown) {
+  const page = findPage(Math.floor(Number(id) / 100))
+  const block = page.blocks[(Number(id) % 100) - 1]
+  if (block?.style !== BATCH) refuse('活动不存在')
+  return { page, coupons: block.coupons.map((one) => store.coupons.get(one)!) }
+}
+
+const has = (couponId: number, { user }: Call) =>
+  copiesOf(user?.id ?? 0).some((held) => held.couponId === couponId)
+
+function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): BlockCoupon {
+  const coupon = definition(store.coupons.get(id)!)
+  const [amount, condition] = [toShortYuan(coupon.discount_num), thresholdText(coupon)]
+  return {
+    coupon_id: id,
+    coupon_image_url: voucher(amount, condition, coupon.coupon_name, ground, sizes[style]),
+    coupon_image_not_url: claimSeals.not,
+    coupon_image_done_url: claimSeals.done,
+    user_has: has(id, call) ? 1 : 0,
+  }
+}
+
+function batchOf({ coupons, name = '', ground, style }: PlannedCoupons, call: Call) {
+  const total = sum(coupons.map((id) => store.coupons.get(id)!.discount_num))
+  return {
+    items_image_url: voucher(toShortYuan(total), `${coupons.length}张一起领`, name, ground, sizes[style]),
+    batch_user_has: coupons.every((id) => has(id, call)) ? 1 : 0,
+  }
+}
+
+function wireGoods(id: number, now: number): BlockGoods {
+  const goods = store.goods.get(id)!
+  const { name, image, onSale } = goods
+  return { goods_id: id, name, image, marketable: onSale ? 1 : 2, ...listPrice(goods, now) }
+}
+
+function wireBlock(block: PlannedBlock, id: number, call: Call): Block {
+  const { style } = block
+  if ('goods' in block) return { id, style, goods: block.goods.map((one) => wireGoods(one, call.now)) }
+  if ('coupons' in block) {
+    const ext_items = block.coupons.map((one) => wireCoupon(one, block, call))
+    return { id, style, ext_items, ...(style === BATCH && batchOf(block, call)) }
+  }
+  const picture = ([image_url, jump = '']: [string, string?]): BlockPicture => ({
+    image_url,
+    jump,
+    margin_top: block.isApart ? 1 : 0,
+  })
+  return {
+    id,
+    style,
+    ext_items: 'pictures' in block ? block.pictures.map(picture) : picture(block.picture),
+  }
+}
+
+export const blockMethods: Handlers = {
+  'sharepage.index'({ id }, call) {
+    const page = findPage(id)
+    return {
+      info: { name: page.name, sub_title: page.subTitle, bg_color: page.colour, status: page.isOver ? 2 : 1 },
+      items: page.blocks.map((block, at) => wireBlock(block, blockId(page, at), call)),
+    }
+  },
+
+  'sharepage.click'({ ad_id }, call) {
+    const user = call.member()
+    const { page, coupons } = findBatch(ad_id)
+    if (page.isOver || coupons.some(({ until }) => until < call.now)) refuse('活动已结束')
+    for (const coupon of coupons) giveCoupon(user.id, coupon, call.now)
+  },
+
+  'sharepage.item'({ page_id, item_id }, call) {
+    const { id } = call.member()
+    const { page, coupons } = findBatch(item_id)
+    if (page.id !== Number(page_id)) refuse('活动不存在')
+    const own = copiesOf(id).filter((held) => coupons.some((coupon) => coupon.id === held.couponId))
+    return { items: [{ coupons: own.map((held) => userCoupon(held, call.now)) }] }
+  },
+}
