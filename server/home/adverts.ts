@@ -46,6 +46,12 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
   tpl_activity_alert: placeBanner,
   tpl_coupon_center_banner: () => [
     advert(
+      11,
+      '岁末年货集',
+      campaign('岁末|年货集', '礼券四张一起领', 'new-year-basket.wine.festoon.702x300'),
+      route('/pages/activity/blocks/home?id=1'),
+    ),
+    advert(
       6,
       '丝织服饰券',
       campaign('岁寒添衣|先领一张券', '丝织服饰满300减40', 'scarf.rouge.dusk.702x300'),

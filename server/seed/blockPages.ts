@@ -58,11 +58,8 @@ export const blockPages: PlannedPage[] = [
       {
         style: 12,
         pictures: [
-          [
-            campaign('岁末红包', '每日两场', 'red-envelope.wine.340x260'),
-            '/pages/activity/red_packet/home?id=1',
-          ],
-          [campaign('领券中心', '先领再买', 'coupon.sand.340x260'), '/pages-boost/coupon/coupon_center'],
+          [campaign('岁末红包', '', 'red-envelope.wine.340x260'), '/pages/activity/red_packet/home?id=1'],
+          [campaign('领券中心', '', 'coupon.sand.340x260'), '/pages-boost/coupon/coupon_center'],
         ],
         isApart: true,
       },

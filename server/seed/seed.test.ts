@@ -34,6 +34,8 @@ async function shown() {
         ask('advert.getAdvertList', { code: 'tpl_theme_activities', theme_id }),
       ),
     )),
+    ...(await Promise.all(['1', '2', '3'].map((id) => ask('sharepage.index', { id })))),
+    ...(await Promise.all(['1', '2', '3'].map((id) => ask('redpacket.acts', { id })))),
     ...(await Promise.all([1, 2, 3, 4].map((page_id) => ask('v2themepage.index', { page_id })))),
     ...(await Promise.all(
       [...store.merchants.keys()].flatMap((merchant_id) => [

@@ -1,0 +1,30 @@
+import { expect, pageOf, rest, test } from './phone'
+
+const PAGE = 'pages/activity/blocks/home'
+
+test('a batch of coupons is claimed by one double tap and then found in its list', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto(`/#/${PAGE}?id=1`)
+  const claims: string[] = []
+  page.on('request', (request) => request.url().includes('sharepage.click') && claims.push(request.url()))
+  const batch = pageOf(page, PAGE).locator('.block-coupons').first()
+  await batch.getByRole('button', { name: '立即领取' }).dblclick()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await expect(batch.getByRole('button', { name: '去使用' })).toBeVisible()
+  expect(claims).toHaveLength(1)
+  await expect(pageOf(page, PAGE)).toBeVisible()
+
+  await rest(page)
+  await batch.getByRole('button', { name: '去使用' }).click()
+  const list = pageOf(page, 'pages/activity/blocks/coupon_list')
+  await expect(list.getByRole('button', { name: '去使用' })).toHaveCount(4)
+})
+
+test('a campaign that is over says so and gives the way home', async ({ page }) => {
+  await page.goto(`/#/${PAGE}?id=3`)
+  await page.getByRole('alertdialog', { name: '活动已结束' }).getByRole('button', { name: '确定' }).click()
+  await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
+})
