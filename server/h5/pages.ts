@@ -35,6 +35,16 @@ const pages: Record<string, NamedPage> = {
       ['桂花糯米藕', 'lotus-root.haze'],
     ],
   },
+  '/wapchat.html': {
+    title: '在线客服',
+    text: '这家店铺由服务伙伴接待，上班时间 9:00-18:00。着急的话，请拨打 400-820-1010。',
+    picture: 'teapot.celadon.mist',
+  },
+  '/push/privacy': {
+    title: '推送服务隐私政策',
+    text: '推送服务只使用设备标识和网络状态，用来把消息送到您的手机。关闭推送后不再收集。',
+    picture: 'framed-picture.haze',
+  },
   '/pages/order/my_order': {
     title: '我的订单',
     text: '到店和点餐的订单收在这里，现在还没有。',

@@ -54,5 +54,13 @@ export const appVersion = env.VITE_APP_VERSION || '3.31.6'
 export const appVersionCode = 2026030311
 /** Where customers ring the shop. */
 export const hotline = env.VITE_HOTLINE || '400-820-1010'
+/** Where users write to who object to a decision about them. */
+export const serviceMail = env.VITE_SERVICE_MAIL || 'service@lanhehui.example'
+/** The chat page of the outside service that answers for some shops. */
+export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`
+/** What the push service does with its users' data. */
+export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
+/** The older chat has a server of its own. */
+export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${here.origin.replace('http', 'ws')}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'

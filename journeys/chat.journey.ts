@@ -1,0 +1,102 @@
+import type { Page, WebSocketRoute } from '@playwright/test'
+import { expect, goBack, pageOf, test } from './phone'
+
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+/** The line to customer service, which swallows what is written while it is dead, and can be cut. */
+async function badLine(page: Page) {
+  const line = { isDead: false, cut: () => {} }
+  await page.routeWebSocket(/ws\/service/, (phone: WebSocketRoute) => {
+    const server = phone.connectToServer()
+    phone.onMessage((text) => !line.isDead && server.send(text))
+    server.onMessage((text) => !line.isDead && phone.send(text))
+    line.cut = () => void phone.close()
+  })
+  return line
+}
+
+test('over a line that breaks every message arrives once, in order, and is marked as read', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/dev/settings', { agents: 1 })
+  await backend.signIn(page)
+  const line = await badLine(page)
+  await page.goto('/#/pages/shangpin/shangpin_details?id=1001')
+  await page.getByRole('button', { name: '客服' }).click()
+  const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
+  await expect(chat.getByText('猜你想问')).toBeVisible()
+  const say = async (text: string) => {
+    await chat.getByLabel('消息', { exact: true }).fill(text)
+    await page.keyboard.press('Enter')
+  }
+
+  await chat.getByRole('button', { name: '发送商品' }).click()
+  await expect(chat.getByText('听山青釉提梁壶」有现货')).toBeVisible()
+
+  line.isDead = true
+  await say('有几种颜色？')
+  const choosing = page.waitForEvent('filechooser')
+  await chat.getByRole('button', { name: '图片', exact: true }).click()
+  await (await choosing).setFiles({ name: 'cup.png', mimeType: 'image/png', buffer: PICTURE })
+  await expect(chat.getByRole('button', { name: '重新发送' })).toHaveCount(2)
+
+  // The phone finds a network again, and with it a line that works.
+  line.isDead = false
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await expect(chat.getByText('颜色有')).toBeVisible()
+  line.cut()
+  await say('谢谢')
+  await expect(chat.getByText('不客气').last()).toBeVisible()
+
+  /** What the shopper has said since the greeting. */
+  const said = () =>
+    chat.locator('.questions ~ .message-row:has(.own)').evaluateAll((rows) =>
+      rows.map((row) => {
+        const bubble = row.querySelector('.bubble')!
+        const kind = ['goods', 'photo'].find((one) => bubble.classList.contains(one))
+        return [kind ?? bubble.textContent, row.querySelector('.mark')!.textContent]
+      }),
+    )
+  const all = [
+    ['goods', '已读'],
+    ['有几种颜色？', '已读'],
+    ['photo', '已读'],
+    ['谢谢', '已读'],
+  ]
+  await expect.poll(said).toEqual(all)
+  await page.reload()
+  await expect(chat.getByText('在线')).toBeVisible()
+  expect(await said()).toEqual(all)
+})
+
+test('what an agent answers later stands in the message centre until it is read', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/dev/settings', { agents: 0 })
+  await backend.signIn(page)
+  await page.goto('/#/b2b/customer_service/customer_service')
+  const centre = pageOf(page, 'b2b/customer_service/customer_service')
+  const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
+  const row = centre.getByRole('button', { name: '一间茶事' })
+  await row.click()
+  await expect(chat.getByText('（离线）')).toBeVisible()
+  await chat.getByLabel('消息', { exact: true }).fill('运费怎么算')
+  await page.keyboard.press('Enter')
+  await expect(chat.getByText('已收到您的留言')).toBeVisible()
+  await expect(chat.getByText('未读')).toBeVisible()
+
+  await goBack(page)
+  await expect(centre.locator('.chats .inbox-row').first()).toContainText('运费怎么算')
+  await backend.post('/dev/settings', { agents: 1 })
+  await expect(row).toContainText('未读1条')
+  await expect(row).toContainText('包邮')
+  await row.click()
+  await expect(chat.getByText('包邮')).toBeVisible()
+  await goBack(page)
+  await expect(row).not.toContainText('未读')
+})

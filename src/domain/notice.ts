@@ -1,0 +1,26 @@
+import type { Notice } from '@/contract/user'
+
+/** What a notice is about, where it is shown without the server's own title. */
+export const noticeTitles: Record<string, string> = {
+  remind_order_pay: '订单支付提醒',
+  delivery_notice: '订单发货提醒',
+  aftersales_pass: '订单售后提醒',
+  refund_success: '订单退款提醒',
+  user_collection: '关注',
+  video_audit_fail: '内容审核失败',
+  video_likes: '内容点赞',
+  video_down: '内容强制下架',
+  video_ban: '内容账号被封禁',
+}
+
+/** Those that have a page of their own, which reads them from the store. */
+export const hasDetail = ({ code }: Notice) => ['video_audit_fail', 'video_down', 'video_ban'].includes(code)
+
+export function noticeParams({ params }: Pick<Notice, 'params'>): Record<string, string> {
+  if (typeof params !== 'string') return params ?? {}
+  try {
+    return Object(JSON.parse(params))
+  } catch {
+    return {}
+  }
+}
