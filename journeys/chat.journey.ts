@@ -47,7 +47,7 @@ test('over a line that breaks every message arrives once, in order, and is marke
   // The phone finds a network again, and with it a line that works.
   line.isDead = false
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
-  await expect(chat.getByText('颜色有')).toBeVisible()
+  await expect(chat.getByText('釉色有')).toBeVisible()
   line.cut()
   await say('谢谢')
   await expect(chat.getByText('不客气').last()).toBeVisible()

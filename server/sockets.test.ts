@@ -52,6 +52,22 @@ it('an agent greets, and answers a message once although it comes twice', async 
   ])
 })
 
+it('nobody can flood an agent, or show him a picture from elsewhere', async () => {
+  store.sessions.set('abc_1', { userId: 2, usedAt: 0 })
+  const shopper = await connect('/ws/service?token=abc')
+  const chat = { type: 'chat', chat_type: 'text', merchant_id: 101, msg: '在吗' }
+  shopper.send({
+    ...chat,
+    chat_type: 'image',
+    msg: 'https://elsewhere.example/a.png',
+    random_string: 'picture',
+  })
+  for (let line = 1; line <= 40; line++) shopper.send({ ...chat, random_string: `line ${line}` })
+  await shopper.sees({ type: 'chat', role: 'service' })
+  const taken = store.chatLines.filter(({ userId, from }) => userId === 2 && from === 'consumer')
+  expect(taken.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, at) => `line ${at + 1}`))
+})
+
 it('a login elsewhere takes over the account, and an unknown login gets nothing', async () => {
   store.sessions.set('old_1', { userId: 1, usedAt: 0 }).set('new_1', { userId: 1, usedAt: 0 })
   const old = await connect('/ws/service?token=old')

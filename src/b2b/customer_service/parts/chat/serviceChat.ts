@@ -60,6 +60,7 @@ export function serviceChat() {
   const now = () => Date.now() + ahead
 
   return {
+    user,
     to_data: { id: 0, name: '', avatar: '', merchant_id: '', merchant_name: '' },
     /** -1: not known yet. */
     kefu_status: -1,

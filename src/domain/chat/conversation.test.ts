@@ -1,0 +1,97 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import type { ChatRow } from '@/contract/chat'
+import { conversation } from './conversation'
+import { chatTime, type ChatMessage } from './message'
+
+const NOON = new Date(2024, 2, 5, 12).getTime()
+const row = (id: string, second: number, more: Partial<ChatRow> = {}): ChatRow => ({
+  msg: id,
+  chat_type: 'text',
+  role: 'service',
+  from_id: 9,
+  to_id: 1,
+  merchant_id: 101,
+  random_string: id,
+  ctime: `2024-03-05 12:00:${String(second).padStart(2, '0')}`,
+  ...more,
+})
+const message = (id: string, second: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
+  msg: id,
+  chat_type: 'text',
+  role: 'consumer',
+  random_string: id,
+  date: NOON + second * 1000,
+  isRead: false,
+  ...more,
+})
+
+let talk = conversation()
+const ids = () => talk.msgData.map(({ random_string }) => random_string)
+const read = () => talk.msgData.map(({ isRead }) => isRead)
+beforeEach(() => void (talk = conversation()))
+
+describe('a conversation', () => {
+  it('holds each message once, and takes over that it was withdrawn', () => {
+    talk.add(message('a', 1, { role: 'service' }))
+    talk.add(message('a', 5, { role: 'service', is_cancel: 1 }))
+    talk.merge([row('a', 1)])
+    expect(talk.msgData).toMatchObject([{ random_string: 'a', is_cancel: 1 }])
+  })
+
+  it('tells messages without an identity apart', () => {
+    talk.add(message('', 1, { role: 'reply', msg: '' }))
+    talk.add(message('', 1, { msg: '什么时候发货？' }))
+    talk.add(message('', 1, { msg: '什么时候发货？', role: 'service' }))
+    talk.add(message('', 1, { msg: '什么时候发货？', role: 'service' }))
+    expect(talk.msgData).toHaveLength(3)
+  })
+
+  it('stands in the order of the server, whichever clock was wrong', () => {
+    // The phone is ahead by half a minute: what was answered would seem to come first.
+    talk.add(message('question', 40, { $sendState: 1 }))
+    talk.merge([row('answer', 12), row('question', 10, { role: 'consumer' }), row('old', 1)])
+    expect(ids()).toEqual(['old', 'question', 'answer'])
+    talk.add(message('next', 20))
+    expect(ids().at(-1)).toBe('next')
+  })
+
+  it('takes a message that the server knows for delivered, and one that a closed page left behind for lost', () => {
+    talk.restore([message('arrived', 1, { $sendState: 0 }), message('lost', 2, { $sendState: 0 })])
+    talk.merge([row('arrived', 1, { role: 'consumer' })])
+    expect(talk.open()).toMatchObject([{ random_string: 'lost', $sendState: -1 }])
+  })
+
+  it('believes a receipt that comes late, and puts what goes out again below what was said since', () => {
+    talk.add(message('a', 1, { $sendState: 0 }))
+    expect([talk.isOverdue('a'), talk.isOverdue('a')]).toEqual([true, false])
+    talk.add(message('b', 2, { $sendState: 1 }))
+    talk.sendAgain(talk.msgData[0]!, NOON)
+    talk.received('a')
+    expect(ids()).toEqual(['b', 'a'])
+    expect(talk.open()).toEqual([])
+  })
+
+  it('marks as read back to what was read before, and never what has not arrived', () => {
+    for (const [at, isRead] of [true, false, true, false, false].entries())
+      talk.add(message(String(at), at, { isRead }))
+    talk.add(message('lost', 9, { $sendState: -1 }))
+    talk.markRead()
+    expect(read()).toEqual([true, false, true, true, true, false])
+    talk.markUnread([], NOON + 60_000)
+    expect(read()).toEqual([true, true, true, true, true, false])
+    talk.markUnread([{ random_string: '4' }], NOON + 60_000)
+    expect(read()).toEqual([true, true, true, true, false, false])
+  })
+
+  it('shows a card that cannot be read empty', () => {
+    talk.merge([
+      row('bad', 1, { chat_type: 'goods', msg: '{' }),
+      row('good', 2, { chat_type: 'audio', msg: '{"duration":3}' }),
+    ])
+    expect(talk.msgData.map(({ msg }) => msg)).toEqual([{}, { duration: 3 }])
+  })
+})
+
+it('writes the time of a message without the zero of its month', () => {
+  expect(chatTime(new Date(2024, 2, 5, 9, 7).getTime())).toBe('2024年3月05日 09:07')
+})
