@@ -18,6 +18,7 @@ import { goodsMethods } from './shop/goods'
 import { groupBuy } from './buying/methods/groupBuy'
 import { home } from './home/home'
 import { login } from './people/login'
+import { lotteryMethods } from './lottery/methods'
 import { marks } from './people/marks'
 import { markupbuy } from './buying/methods/markupbuy'
 import { notices } from './people/notices'
@@ -55,6 +56,7 @@ export const handlers: Handlers = {
   ...groupBuy,
   ...home,
   ...login,
+  ...lotteryMethods,
   ...marks,
   ...notices,
   ...markupbuy,

@@ -1,6 +1,7 @@
 import type { LivePrize } from '../src/contract/user'
 import type { LiveRoom } from './live/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
+import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { seedShop } from './seed'
 import { seedBoostOffers } from './seed/boosts'
 import { seedBuying } from './seed/buying'
@@ -18,6 +19,8 @@ export const defaultSettings = {
   popup: false,
   /** Seconds until a shop answers a request for after-sales: time to look on, and not to wait. */
   shopAnswersIn: 30,
+  /** The place, from 1, on which each draw of a lottery falls; 0 leaves it to chance. */
+  lotteryPlace: 0,
   /** Whether the shops' agents are at their chats: 0 away, 1 there, 2 busy; null: by their hours. */
   agents: null as number | null,
 }
@@ -70,6 +73,8 @@ export function fresh(now: number) {
       /** Red packets of campaigns: one for each person and session. */
       packetClaims: [] as PacketClaim[],
       liveRooms: new Map<number, LiveRoom>(),
+      lotteryDraws: [] as LotteryDraw[],
+      lotteryShares: [] as LotteryShare[],
       /** Likes of each live room. */
       liveLikes: new Map<number, number>(),
     },

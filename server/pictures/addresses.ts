@@ -55,3 +55,5 @@ export const icon = (name: string, ink: 'ink' | 'note' | 'red' | 'white') => `/i
 /** One slot of the tab bar: an icon over its name. */
 export const slot = (name: string, icon: string, ink: 'note' | 'red') =>
   `/img/slot/${encodeURIComponent(name)}.${icon}.${ink}.svg`
+
+export const ticket = (yuan: number) => `/img/ticket/${yuan}.svg`

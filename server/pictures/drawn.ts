@@ -56,7 +56,7 @@ interface Painting {
 const film = (focus: number, width = 390, height = 844): Painting => ({ width, height, focus })
 const room: Painting = { width: 750, height: 560, focus: 0.56 }
 
-/** Whole pictures: what films and live rooms show, and rooms to sleep in. */
+/** Whole pictures: what films and live rooms show, rooms to sleep in, and the grounds of campaigns. */
 export const paintings: Record<string, Painting> = {
   potter: film(0.37, 390, 900),
   'clay-hands': film(0.45),
@@ -71,6 +71,8 @@ export const paintings: Record<string, Painting> = {
   'room-rain': room,
   'room-moon': room,
   'room-twin': room,
+  'lucky-reel': { width: 750, height: 1080, focus: 0.5 },
+  'curio-cabinet': { width: 750, height: 1420, focus: 0.5 },
 }
 
 /** The part of a painting that fills a picture of this size. */

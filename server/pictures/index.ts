@@ -8,7 +8,7 @@ import { scenery } from './scenery'
 import { picture, still } from './still'
 import { turns } from './turns'
 import { voucher } from './voucher'
-import { campaign, isSealForm, mark, seal, SERIF, tabSlot } from './words'
+import { campaign, isSealForm, mark, seal, SERIF, tabSlot, ticket } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
 const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: '#e04146', white: '#fff' }
@@ -45,6 +45,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     const drawn = lineDrawing(icon, ink)
     return drawn && tabSlot(label, drawn, inks[ink]!)
   },
+  ticket: (yuan = '') => (/^\d{1,3}$/.test(yuan) ? ticket(Number(yuan)) : null),
   mark: (name = '') => (name === 'he' || name === 'he.on' ? mark(name === 'he.on') : null),
 }
 

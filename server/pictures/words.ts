@@ -157,3 +157,11 @@ export function seal(sign: string, ground: string, form: SealForm = 'plain') {
     `<rect width="200" height="200" fill="${isDark(ground) ? wall : table}"/>${seals[form](ink)}<text x="100" y="${100 + size * 0.35}" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="${size}" fill="${ink}">${escape(sign)}</text>`,
   )
 }
+
+/** A coupon of so many yuan, lying where goods stand on other pictures. */
+export function ticket(yuan: number) {
+  return picture(
+    { width: 130, height: 130 },
+    `<linearGradient id="card" x2="1" y2="1"><stop stop-color="#ec6a5c"/><stop offset="1" stop-color="#d93b41"/></linearGradient><path fill="#f6e9e3" d="M0 0h130v130H0z"/><path fill="#ebd4cb" d="M0 91h130v39H0z"/><ellipse cx="65" cy="103" rx="46" ry="5" fill="#7a3a30" opacity=".18"/><path d="M22 38a7 7 0 0 1 7-7h72a7 7 0 0 1 7 7v17a8 8 0 0 0 0 16v24a7 7 0 0 1-7 7H29a7 7 0 0 1-7-7V71a8 8 0 0 0 0-16z" fill="url(#card)"/><path d="M32 81.500h66" stroke="#fff" stroke-opacity=".5" stroke-dasharray="3 3"/><g text-anchor="middle" fill="#fff" font-family="${SANS}"><text x="65" y="67" font-weight="600" font-size="34"><tspan font-size="20">¥</tspan>${yuan}</text><text x="65" y="96" font-size="12.500">优惠券</text></g>`,
+  )
+}

@@ -105,6 +105,11 @@ const plans: Plan[] = [
   { id: 45, name: '栖物碗碟券', shop: 'qiwu', from: 39, off: 4, categories: ['碗碟'], without: [1010] },
   { id: 46, name: '木上满减券', shop: 'mushang', from: 200, off: 20 },
 
+  // Only lotteries hand them out.
+  { id: 61, name: '岁末雅集满减券', from: 300, off: 50, days: 30, hidden: true },
+  { id: 62, name: '岁末满二百减二十', from: 200, off: 20, days: 30, hidden: true },
+  { id: 63, name: '岁末小满减券', from: 59, off: 5, days: 15, hidden: true },
+
   { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['yijian', 'xiaoji'] },
   { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['yijian'], ways: '6' },
   { id: 53, name: '一间茶事茶席券', shop: 'yijian', from: 128, off: 20, meals: [], ways: '6' },

@@ -282,6 +282,7 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'pages/model/share': { transparent: true, background: 'transparent', animation: 'none' },
   // The packet has come near already.
   'pages/activity/red_packet/result': { animation: 'none', background: '#841a1f', lightText: true },
+  'topic/lottery/slot_game': { background: '#54201d', lightText: true },
   'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },
 }
 

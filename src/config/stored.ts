@@ -62,6 +62,8 @@ export interface UserStored {
   shopData: { children: StoredRow[] }
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, { content: string; startedAt: number; order: string } | undefined>
+  /** When draws were begun whose answers got lost, by their lotteries. */
+  lotteryDraws: Record<number, number | undefined>
   /** What a friend boost has brought the price down to. */
   help_data: { price?: Yuan; help_price: Yuan }
   orderInvoice: Invoice

@@ -1,8 +1,75 @@
 import { get, post } from './method'
+import type { WonCoupon, WonGoods } from './user'
 
-/** The slot-game lottery of campaigns: its state and awards, one draw, extra draws after a share. */
+type Id = number | string
+
+/** A way to further draws: 1 an order, 2 telling friends. */
+export interface LotteryTask {
+  code: 1 | 2
+  name: string
+  /** How often it counts today. */
+  today_times: number
+}
+
+interface Running {
+  id: number
+  name: string
+  start_date: string
+  end_date: string
+  /** Draws that the user has left today. */
+  turntable_times: number
+  /** Plain text, or with markup. */
+  rule_txt: string
+}
+
+/** Eight prizes around a button. */
+export interface GridLottery extends Running {
+  version: 2
+  grid: { image_path: string }[]
+  task?: LotteryTask[]
+  winnings?: { mobile: string; name: string }[]
+}
+
+export interface ReelAward {
+  id: number
+  /** 1 goods, 2 a coupon. */
+  type: number
+  name: string
+  image: string
+  result?: { discount_num: number }
+}
+
+/** The older kind: prizes on a reel. */
+export interface ReelLottery extends Running {
+  version: 1
+  awards: ReelAward[]
+  winnings: { nickname: string; name: string }[]
+  tips: string
+}
+
+/** There is nothing to draw any more. */
+export interface LotteryOver {
+  version: 1 | 2
+  id?: undefined
+}
+
+export type LotteryRecord = GridLottery | ReelLottery | LotteryOver
+
+/** The coupon, and when the winner's copy of it holds. */
+export type DrawnCoupon = WonCoupon & { use_start_time: string; use_expired_time: string }
+
+export type Drawn = {
+  /** Of the award on the reel. */
+  id: number
+  /** Its place in the grid, from 1. */
+  find_grid_key: number
+  name: string
+} & ({ type: 1; award_info: WonGoods } | { type: 2; award_info: DrawnCoupon })
+
+/** The lotteries of campaigns: what there is to win, one draw, further draws for telling friends. */
 export const addonsturntable = {
-  'addonsturntable.index': get(),
-  'addonsturntable.share': get({ acts: true }),
-  'addonsturntable.do': post(),
+  'addonsturntable.index': get<{ id: Id; code: Id }, LotteryRecord>(),
+  'addonsturntable.share': get<{ id: Id }, { is_add: number }>({ acts: true }),
+  /** `init_ts`: the same again is a draw whose answer got lost, and has the same prize. */
+  'addonsturntable.do': post<{ id: Id; code: Id; init_ts: number }, Drawn>(),
 }

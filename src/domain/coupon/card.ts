@@ -18,7 +18,7 @@ export interface CouponRecord extends GoUseCoupon {
   use_coupon_status_val?: number
 }
 
-/** What a card is for: to be used, claimed, remembered as expired or used, as a heading, chosen, or in a package. */
+/** What a card is for: to be used, claimed, remembered as expired or used, as a heading, chosen, in a package, or seen. */
 export const USE = 0
 export const CLAIM = 1
 export const EXPIRED = 2
@@ -26,6 +26,7 @@ export const USED = 3
 export const HEADING = 4
 export const CHOICE = 5
 export const PACKAGE = 6
+export const SHOWN = 7
 
 export type Stamp = '已使用' | '已冻结' | '已失效' | '已过期'
 

@@ -1,0 +1,114 @@
+import { stillLife, ticket } from '../pictures/addresses'
+
+export type LotteryAward = ({ goodsId: number } | { couponId: number }) & {
+  image: string
+  /** How often it is drawn, as a share of all odds of its lottery. */
+  odds: number
+  /** So many a day at the most, whoever wins them. */
+  perDay?: number
+}
+
+export interface Lottery {
+  id: number
+  /** 2: a cabinet of eight awards. 1: a reel. */
+  version: 1 | 2
+  name: string
+  /** Its first and last day, in days from the day on which the backend started. */
+  from: number
+  until: number
+  /** Draws that everybody has each day. */
+  free: number
+  /** What brings further draws, and how many of them a day: a paid order, telling friends. */
+  forOrders: number
+  forSharing: number
+  /** The places of the cabinet, row by row. */
+  awards: LotteryAward[]
+  /** Winners from before, with the places of what they won, from 1. */
+  winners: [mobile: string, nickname: string, place: number][]
+}
+
+const goods = (goodsId: number, scene: string, odds: number, perDay: number): LotteryAward => ({
+  goodsId,
+  image: stillLife(`${scene}.near.260x260`),
+  odds,
+  perDay,
+})
+const coupon = (couponId: number, yuan: number, odds: number): LotteryAward => ({
+  couponId,
+  image: ticket(yuan),
+  odds,
+})
+
+const cabinet: LotteryAward[] = [
+  goods(1001, 'teapot.celadon.mist', 1, 1),
+  coupon(62, 20, 28),
+  goods(1501, 'paperlamp.ochre.sand', 2, 3),
+  goods(1510, 'tierbox.rouge.dusk', 1, 1),
+  coupon(61, 50, 12),
+  goods(1609, 'fan.rouge.linen', 4, 10),
+  goods(1102, 'caddy.jade.haze', 3, 5),
+  coupon(63, 5, 49),
+]
+
+const winners: Lottery['winners'] = [
+  ['13800006021', '山月', 1],
+  ['15600000937', '阿茶', 2],
+  ['18700004410', '小满', 3],
+  ['13300002785', '临川', 4],
+  ['13900005162', '半夏', 8],
+  ['15100003308', '知秋', 7],
+  ['18600009046', '青禾', 5],
+]
+
+/** All lotteries, with every chance and every limit. */
+export const lotteries: Lottery[] = [
+  {
+    id: 1,
+    version: 2,
+    name: '岁末百宝格',
+    from: -5,
+    until: 11,
+    free: 3,
+    forOrders: 2,
+    forSharing: 1,
+    awards: cabinet,
+    winners,
+  },
+  {
+    id: 2,
+    version: 1,
+    name: '好物天天抽',
+    from: -20,
+    until: 25,
+    free: 2,
+    forOrders: 0,
+    forSharing: 1,
+    awards: [
+      goods(1609, 'fan.rouge.linen', 4, 10),
+      coupon(63, 5, 50),
+      goods(1102, 'caddy.jade.haze', 3, 5),
+      coupon(62, 20, 30),
+      goods(1501, 'paperlamp.ochre.sand', 2, 3),
+      coupon(61, 50, 11),
+    ],
+    winners: [
+      ['15600000937', '阿茶', 2],
+      ['13800006021', '山月', 5],
+      ['18700004410', '小满', 1],
+      ['13300002785', '临川', 4],
+      ['13900005162', '半夏', 3],
+    ],
+  },
+  {
+    id: 34,
+    version: 2,
+    name: '年中百宝格',
+    from: -5,
+    until: 25,
+    free: 1,
+    forOrders: 2,
+    forSharing: 1,
+    awards: cabinet,
+    winners,
+  },
+]

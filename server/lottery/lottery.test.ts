@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { GridLottery } from '../../src/contract/addonsturntable'
+import { orderOf, Shopper } from '../buying/fixture'
+import { resetStore, store } from '../store'
+import { placeOf } from './draws'
+import { lotteries } from './lotteries'
+
+const lots = vi.hoisted(() => ({ lot: 0 }))
+vi.mock('node:crypto', async (original) => ({ ...(await original<object>()), randomInt: () => lots.lot }))
+
+beforeEach(() => {
+  resetStore()
+  store.orders = []
+  lots.lot = 0
+})
+
+const DAY = 86400
+const SKU = 100301
+const draw = (shopper: Shopper, init_ts = 0) =>
+  shopper.ask('addonsturntable.do', { id: 1, code: 0, init_ts }).then(({ data }) => data)
+const look = (shopper: Shopper) =>
+  shopper.ask('addonsturntable.index', { id: 1, code: 0 }).then(({ data }) => data as GridLottery)
+const { free } = lotteries[0]!
+
+test('a draw whose answer got lost is asked for again: one draw, one prize', async () => {
+  const shopper = new Shopper(2)
+  const first = await draw(shopper, 77)
+  expect(await draw(shopper, 77)).toEqual(first)
+  expect((await look(shopper)).turntable_times).toBe(free - 1)
+  expect(store.prizes.filter(({ userId }) => userId === 2)).toHaveLength(1)
+
+  await draw(shopper, 78)
+  expect((await look(shopper)).turntable_times).toBe(free - 2)
+})
+
+test('draws end, come back by an order and by sharing, each so often, and anew the next day', async () => {
+  const shopper = new Shopper()
+  for (let n = 0; n < free; n++) await draw(shopper)
+  await expect(draw(shopper)).rejects.toThrow('次数已用完')
+
+  const share = () => shopper.ask('addonsturntable.share', { id: 1 }).then(({ data }) => data.is_add)
+  expect([await share(), await share()]).toEqual([1, 0])
+  await draw(shopper)
+  const order = await shopper.order(orderOf(SKU))
+  store.orders.find(({ id }) => id === order)!.paidAt = shopper.now
+  const { turntable_times, task } = await look(shopper)
+  expect(turntable_times).toBe(1)
+  expect(task!.map(({ today_times }) => today_times)).toEqual([1, 0])
+
+  shopper.now += DAY
+  expect((await look(shopper)).turntable_times).toBe(free)
+})
+
+test('what is used up for today is not drawn again, whoever asks', async () => {
+  expect((await draw(new Shopper(1))).find_grid_key).toBe(1)
+  expect((await draw(new Shopper(2))).find_grid_key).toBe(2)
+})
+
+test('each award is drawn by as many lots as it has odds', () => {
+  const awards = [{ odds: 1 }, { odds: 0 }, { odds: 3 }]
+  expect([0, 1, 2, 3].map((lot) => placeOf(awards, lot))).toEqual([1, 3, 3, 3])
+})
+
+test('a guest sees the lottery, and nobody draws when it is over', async () => {
+  expect((await look(new Shopper(null))).grid).toHaveLength(8)
+  const late = new Shopper(2)
+  late.now += 12 * DAY
+  expect(await look(late)).toEqual({ version: 2 })
+  await expect(draw(late)).rejects.toThrow('活动已结束')
+})

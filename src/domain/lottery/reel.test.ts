@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { CELL, lengthOf, offsetOf, restOf, startOf } from './reel'
+
+test.each([1, 2, 4, 6, 9])(
+  'with %i awards the reel runs forward, ends on the drawn one and fills its window',
+  (count) => {
+    for (let stands = 0; stands < count; stands++)
+      for (let place = 0; place < count; place++) {
+        const [start, rest] = [startOf(restOf(stands, count), count), restOf(place, count)]
+        expect([start % count, rest % count]).toEqual([stands, place])
+        expect(rest - start).toBeGreaterThan(10)
+        expect(offsetOf(start)).toBeGreaterThanOrEqual(0)
+        expect(offsetOf(rest) + 530).toBeLessThanOrEqual(lengthOf(count) * CELL)
+      }
+  },
+)
