@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, rest, test } from './phone'
+
+const TEA_BOX = 1701
+
+const box = (page: Page) => pageOf(page, 'pages-boost/present/gift_box')
+const received = (page: Page) => pageOf(page, 'pages-boost/present/receive')
+
+/** Buys a gift, and gives the link that goes to whoever is to have it. */
+async function give(page: Page) {
+  await page.addInitScript(() => {
+    navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })
+  })
+  await page.goto(`/#/pages/shangpin/shangpin_details?id=${TEA_BOX}`)
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await goods.getByRole('button', { name: '送礼' }).click()
+  await goods
+    .getByRole('dialog')
+    .getByRole('button', { name: /立即购买|确定/ })
+    .click()
+  const order = pageOf(page, 'pages/order/edit_order')
+  await order.getByRole('textbox').fill('好好喝一杯热茶')
+  await order.getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
+  await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
+
+  await page.goto('/#/pages-boost/present/gift_box')
+  await box(page).getByRole('button', { name: '去送礼' }).first().click()
+  await page.getByRole('dialog', { name: '分享到' }).getByRole('button', { name: '微信' }).click()
+  await page.getByRole('button', { name: '用其他应用分享' }).click()
+  await page.waitForFunction(() => 'sent' in window)
+  return page.evaluate(() => (window as unknown as { sent: string }).sent)
+}
+
+async function open(friend: Page, link: string) {
+  await friend.goto(link)
+  await friend.getByRole('link', { name: '打开澜禾汇' }).click()
+  await expect(received(friend).getByText('好好喝一杯热茶')).toBeVisible()
+  await received(friend).getByRole('button', { name: '领取礼物' }).click()
+}
+
+test('a friend opens a gift, tells his address and can follow the parcel', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await open(friend, await give(page))
+  const claim = pageOf(friend, 'pages-boost/present/edit_order')
+  await expect(claim.getByText('北山街 24 号')).toBeVisible()
+  // A second tap, and an answer that gets lost, claim nothing twice.
+  await backend.post('/dev/faults', [{ method: 'gift.receive', kind: 'lose', times: 1 }])
+  await claim.getByRole('button', { name: '确认领取' }).dblclick()
+  const taken = friend.getByRole('dialog', { name: '领取成功' })
+  await expect(async () => {
+    if (!(await taken.isVisible()))
+      await claim.getByRole('button', { name: '确认领取' }).click({ timeout: 500 })
+    await expect(taken).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await rest(friend)
+  await taken.getByRole('button', { name: '查看我的礼物' }).click()
+  await expect(box(friend).getByText('待发货')).toBeVisible()
+
+  await backend.post('/dev/time', { seconds: 7200 })
+  await friend.reload()
+  await box(friend).getByRole('button', { name: '查看物流' }).click()
+  await expect(pageOf(friend, 'pages/order/logistics_details').getByText('已揽收')).toBeVisible()
+  await page.reload()
+  await expect(box(page).getByText('已领取')).toBeVisible()
+})
+
+test('a gift that nobody takes is paid back', async ({ page, friend, backend }) => {
+  await backend.signIn(page)
+  const link = await give(page)
+  await backend.post('/dev/time', { seconds: 3 * 86400 })
+  await open(friend, link)
+  await expect(friend.getByText('商品已失效')).toBeVisible()
+  await page.reload()
+  await expect(box(page).getByText('已退款').first()).toBeVisible()
+  await expect(box(page).getByRole('button', { name: '去送礼' })).toHaveCount(0)
+})
