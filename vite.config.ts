@@ -23,7 +23,8 @@ export default defineConfig({
             // What the app starts with is one file.
             { name: 'app', tags: ['$initial'], priority: 1 },
             // A slow network takes longer for twenty small files than for one that holds more than a page needs.
-            { name: 'shared', minShareCount: 6, maxModuleSize: 6000 },
+            // What only campaigns have stays with them, many as they are.
+            { name: 'shared', test: /^(?!.*\/topic\/)/, minShareCount: 7, maxModuleSize: 6000 },
           ],
         },
       },

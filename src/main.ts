@@ -1,4 +1,4 @@
-import { createApp, type Component } from 'vue'
+import { createApp } from 'vue'
 import '@/styles/tokens.css'
 import '@/styles/base.css'
 import { ENTRY_PAGE, styleOf } from '@/config/routes'
@@ -11,15 +11,15 @@ import { App } from './App'
 import { installGlobals } from './globals'
 import { init } from './init'
 
-const files = import.meta.glob<{ default: Component }>([
-  './{pages,pages-boost,pages-live,topic,b2b}/**/*.vue',
-  '!./**/parts/**',
-  '!./pages/tab/tab.vue',
-])
-/** Nearly every start leads there: it comes with the app. */
-files['./pages/tab/tab.vue'] = async () => ({ default: Home })
+/** By then a start on a slow phone is over. */
+const CALM = 3000
+
+const pageFiles = () => import('./pageFiles')
 
 async function load(route: string) {
+  // Nearly every start leads there: it comes with the app.
+  if (route === 'pages/tab/tab') return Home
+  const { files } = await pageFiles()
   const file = files[`./${route}.vue`] ?? (() => import('@/components/not-built/not-built.vue'))
   return (await file()).default
 }
@@ -30,3 +30,5 @@ app.mount('#app')
 init()
 launchApp(App)
 startPages({ entry: ENTRY_PAGE, styleOf, load, observer: pageObserver })
+// The first tap should not have to wait for the table of pages.
+setTimeout(() => void pageFiles().catch(() => {}), CALM)
