@@ -4,6 +4,7 @@ import { survey } from './seed/survey'
 import { store } from './store'
 import { hotPage } from './home/hotPage'
 import { signInOf } from './people/account'
+import { noteOpening } from './people/promotion'
 
 const guidePages = [
   campaign('一山一水|一壶', '从窑口直接寄出的茶器', 'kyusu.jade.hat-cup-of-tea.celadon.mist.arch.750x1624'),
@@ -86,7 +87,10 @@ export const core: Handlers = {
   },
   // The resources are always those that this server hands out.
   'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
-  'user.trace': accepted,
+  'user.trace'({ event_name }, { user, now }) {
+    if (user && event_name === 'user_login') noteOpening(user, now)
+    return null
+  },
   'gather.index': accepted,
   'user.app_ad_log': () => ({ jump_url: '' }),
   'user.bindclient': accepted,

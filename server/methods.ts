@@ -26,6 +26,7 @@ import { order } from './buying/methods/order'
 import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
 import { prizes } from './prizes/methods'
+import { promotion } from './people/promotion'
 import { realNameMethods } from './people/realName'
 import { redPacket } from './buying/methods/redPacket'
 import { blockMethods } from './campaigns/blockPages'
@@ -64,6 +65,7 @@ export const handlers: Handlers = {
   ...pack,
   ...pay,
   ...prizes,
+  ...promotion,
   ...realNameMethods,
   ...redPacket,
   ...redPackets,

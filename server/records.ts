@@ -29,6 +29,8 @@ export interface User {
   isClerk?: boolean
   /** Verified by real name. */
   isVerified?: boolean
+  /** The user who brought him, and when. */
+  invitation?: { by: number; at: number }
   /** What the last look at his face has shown. */
   faceCheck?: { at: number; isPassed: boolean }
   liveRoomId?: number

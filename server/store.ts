@@ -54,6 +54,10 @@ export function fresh(now: number) {
       signIns: new Map<number, { day: string; days: number }>(),
       /** Devices that have seen the popup of the home page. */
       popupsSeen: new Set<string>(),
+      /** By promoter and day, who has opened the pages of his invitations. */
+      inviteVisits: new Map<string, { userId: number; day: string; count: number; visitors: Set<string> }>(),
+      /** By user and day, who has opened the app. */
+      openings: new Map<string, { userId: number; day: string }>(),
       /** Logins by their tokens. */
       sessions: new Map<string, { userId: number; usedAt: number }>(),
       /** WeChat and Apple logins, by their keys. */

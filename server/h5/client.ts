@@ -46,12 +46,22 @@ if (isHosted) {
 
 const ways = document.getElementById('ways')
 if (ways && !isHosted) {
-  const page = `#${location.pathname}${location.search}`
+  const query = new URLSearchParams(location.search)
+  // Who has shared it is told to the app itself, for the account that may follow.
+  const origin = ['channel_id', 'scene', 'invitecode'].flatMap((name) => {
+    const value = query.get(name)
+    return value ? [[name, value]] : []
+  })
+  const address = (as: string[][]) => {
+    const launch = new URLSearchParams([...as, ...origin])
+    const page = location.pathname === '/' ? '' : `#${location.pathname}${location.search}`
+    return `${app}/${launch.size ? `?${launch}` : ''}${page}`
+  }
   const way = (className: string, text: string, href: string) =>
     Object.assign(element('a', className, text), { href })
   ways.replaceChildren(
-    way('btn', '打开澜禾汇', `${app}/${page}`),
-    way('', '用另一部手机打开', `${app}/?as=friend${page}`),
+    way('btn', '打开澜禾汇', address([])),
+    way('', '用另一部手机打开', address([['as', 'friend']])),
   )
 }
 

@@ -13,6 +13,12 @@ interface NamedPage {
 }
 
 const pages: Record<string, NamedPage> = {
+  /** Where invitations lead. */
+  '/': {
+    title: '朋友邀您来澜禾汇',
+    text: '新朋友有三张优惠券和一个红包，先泡壶茶，慢慢挑。',
+    picture: 'teapot.celadon.mist',
+  },
   '/pages/food/famous_chef': {
     title: '明厨亮灶',
     text: '后厨的灯一直亮着，从洗切到出锅，每一步都看得见。',

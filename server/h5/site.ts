@@ -1,6 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import Fastify, { type FastifyRequest } from 'fastify'
 import { rpxToCqw } from '../../build/rpx'
+import { noteVisit } from '../people/promotion'
+import { thisSecond } from '../time'
 import { namedPage, trialPage, type Surroundings } from './pages'
 
 const here = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
@@ -38,9 +40,12 @@ export async function h5Site(appPort: number) {
     reply.type('text/javascript; charset=utf-8').send(await script()),
   )
   site.get('/h5.css', async (_request, reply) => reply.type('text/css; charset=utf-8').send(await styles()))
-  site.get('/', (request, reply) =>
-    reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
-  )
+  site.get<{ Querystring: { invitecode?: string } }>('/', (request, reply) => {
+    const { invitecode } = request.query
+    if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
+    const page = invitecode ? namedPage : trialPage
+    return reply.type('text/html; charset=utf-8').send(page(surroundings(request)))
+  })
   site.get('/*', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request))),
   )

@@ -7,6 +7,7 @@ import { afterPayment } from '../seed/afterPayment'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { followed, followers } from './marks'
+import { promoterOf } from './promotion'
 import { realName } from './realName'
 
 const SIGN_POINTS = 5
@@ -23,8 +24,7 @@ function userRecord(user: User, now: number): UserInfo {
     birthday: user.birthday,
     password: Boolean(user.password),
     is_push: user.isPush ? 1 : 0,
-    invitecode: user.inviteCode,
-    channel_id: 0,
+    ...promoterOf(user),
     point: user.points,
     is_wx_bind: isBound('weixin:') ? 1 : 0,
     is_apple_bind: isBound('apple:') ? 1 : 0,

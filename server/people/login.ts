@@ -10,6 +10,7 @@ import { policies } from '../seed/policies'
 import { store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { deleteAccount } from './leaving'
+import { invitationBy } from './promotion'
 import { checkPassword, hash, readPassword, sendCode, useCode } from './proofs'
 import { endLogins, signIn } from './sessions'
 
@@ -22,7 +23,12 @@ function checkMobile(value: unknown) {
 
 const userWith = (mobile: string) => store.users.find((one) => one.mobile === mobile)
 
-export function register(mobile: string, now: number, known: { nickname?: string } = {}): User {
+export function register(
+  mobile: string,
+  now: number,
+  known: { nickname?: string } = {},
+  inviteCode?: unknown,
+): User {
   const id = ++store.lastId
   const user: User = {
     id,
@@ -41,6 +47,7 @@ export function register(mobile: string, now: number, known: { nickname?: string
     works: 0,
     worksLikes: 0,
     createdAt: now,
+    invitation: invitationBy(inviteCode, now),
   }
   store.users.push(user)
   for (const couponId of welcomeCoupons) giveCoupon(id, store.coupons.get(couponId)!, now)
@@ -49,9 +56,9 @@ export function register(mobile: string, now: number, known: { nickname?: string
 }
 
 /** Signs in the owner of a mobile number; a number without an account gets one. */
-function enter(mobile: string, now: number, identity?: Identity) {
+function enter(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
   const known = userWith(mobile)
-  const user = known ?? register(mobile, now, identity)
+  const user = known ?? register(mobile, now, identity, inviteCode)
   if (identity) identity.userId = user.id
   return new Reply(signIn(user, now), { is_register: known ? 0 : 1 })
 }
@@ -95,7 +102,7 @@ export const login: Handlers = {
     const mobile = checkMobile(fields.mobile)
     const identity = fields.user_wx_id ? unbound(fields.user_wx_id, mobile) : undefined
     useCode(mobile, fields.code, call.now)
-    return enter(mobile, call.now, identity)
+    return enter(mobile, call.now, fields.invitecode, identity)
   },
 
   'user.login': async (fields, call) => {
@@ -112,9 +119,17 @@ export const login: Handlers = {
   },
 
   // WeChat closes the number with a key of the session; here it is only encoded.
-  'user.wxapplogin3': ({ user_wx_id, edata }, call) => {
+  'user.wxapplogin3': ({ user_wx_id, edata, invitecode }, call) => {
     const mobile = checkMobile(Buffer.from(text(edata), 'base64').toString())
-    return enter(mobile, call.now, unbound(user_wx_id, mobile))
+    return enter(mobile, call.now, invitecode, unbound(user_wx_id, mobile))
+  },
+
+  /** The same for pages opened in WeChat, which hand over a code alone. */
+  'user.wechatlogin': ({ code }, call) => {
+    const openId = text(code).replace(/\.token$/, '')
+    const identity = identityOf('weixin', openId, code, '')
+    const owner = ownerOf(identity)
+    return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }
   },
 
   'user.applelogin': ({ openId, identityToken, familyName, giveName }, call) => {
@@ -129,7 +144,7 @@ export const login: Handlers = {
     const identity = unbound(fields.third_id, mobile)
     if (identity.key !== `apple:${text(fields.open_id)}`) refuse('授权请求失败')
     useCode(mobile, fields.code, call.now)
-    return enter(mobile, call.now, identity)
+    return enter(mobile, call.now, undefined, identity)
   },
 
   'user.editpwd': async (fields, call) => {

@@ -50,6 +50,15 @@ const addresses: Address[] = [
     mobile: '13800000016',
     isDefault: true,
   },
+  {
+    id: 17,
+    userId: 17,
+    areaId: 330106,
+    address: '曙光路 15 号',
+    name: '许棠',
+    mobile: '13800000017',
+    isDefault: true,
+  },
 ]
 
 type CartPlan = [skuId: number, nums: number, days: number, more?: Partial<CartLine>]

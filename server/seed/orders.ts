@@ -24,6 +24,8 @@ interface Bought {
   /** The store it is collected from. */
   collectedAt?: number
   memo?: string
+  /** The address, if not the first one. */
+  to?: number
 }
 
 interface Plan extends Bought {
@@ -216,7 +218,7 @@ const plans: Plan[] = [
 
 const numbered = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
 
-function requestOf({ goods, type = 1, collectedAt, memo = '' }: Bought): OrderRequest {
+function requestOf({ goods, type = 1, collectedAt, memo = '', to = 1 }: Bought): OrderRequest {
   const lines = goods.map(([product_id, nums]) => ({
     product_id,
     nums,
@@ -235,7 +237,7 @@ function requestOf({ goods, type = 1, collectedAt, memo = '' }: Bought): OrderRe
   return {
     is_use_red_pck: 0,
     receipt_type: 1,
-    uship_id: 1,
+    uship_id: to,
     goodsinfo: numbered(shops),
     init_ts: 0,
     order_type: type,

@@ -1,4 +1,5 @@
 import { seedGifts } from './gifts'
+import { seedInvited } from './invited'
 import { seedMarks } from './marks'
 import { seedOrders } from './orders'
 
@@ -7,4 +8,5 @@ export function seedPast(now: number) {
   seedOrders(now)
   seedMarks(now)
   seedGifts(now)
+  seedInvited(now)
 }

@@ -76,5 +76,23 @@ export function seedUsers(): User[] {
       works: 0,
       worksLikes: 0,
     },
+    // Invited by the first one, who earns by what she buys.
+    {
+      id: 17,
+      mobile: '13800000017',
+      nickname: '许棠',
+      avatar: seal('许', 'plum'),
+      sex: 2,
+      birthday: '1998-03-02',
+      password: '',
+      inviteCode: 'HE7W2K',
+      isPush: true,
+      points: 0,
+      redPacket: 0,
+      fans: 0,
+      followed: 0,
+      works: 0,
+      worksLikes: 0,
+    },
   ]
 }

@@ -27,7 +27,9 @@ export interface UserInfo {
   password?: boolean
   is_push?: number
   invitecode?: string
+  /** Through which his invitations go. */
   channel_id?: number
+  channel_name?: string
   point?: number
   coupon_num?: number
   /** Yuan left in the red packet, and what of it can also be spent outside the app. */
@@ -160,6 +162,39 @@ export interface AddressForm {
   tel_number: string
   is_def: number
 }
+
+/** What a user earns by those he brought. Amounts are yuan. */
+export interface Commission {
+  month_invite: number
+  month_order: number
+  month_order_amount: Yuan
+  month_commission: Yuan
+  total_invite: number
+  total_order: number
+  total_order_amount: Yuan
+  total_commission: Yuan
+}
+
+export interface EarningOrder {
+  user_mobile: string
+  create_time: string
+  order_detail: { image_url: string; name: string; amount: Yuan; nums: number }[]
+  goods_amount: Yuan
+  commission: Yuan
+}
+
+export interface CommissionDetail {
+  orders: number
+  commission: Yuan
+  total: Yuan
+  list?: EarningOrder[]
+}
+
+/** One day of the report, by the names that it shows. */
+export type InviteDay = Record<
+  '日期' | '页面访问人数' | '页面访问次数' | '当日领取红包人数' | '当日打开APP人数' | '符合结算人数',
+  string | number
+>
 
 interface Attribution {
   platform?: number
@@ -336,15 +371,19 @@ export const user = {
   }),
   'user.gettrustlogin': get(),
   'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>({ silent: 'always' }),
-  'user.commission': get(),
-  'user.commission_detail': get(),
+  'user.commission': get<object, Commission>(),
+  /** Of the months from `s_date` to `e_date`, such as 2026-03. */
+  'user.commission_detail': get<
+    { page: number; limit: number; s_date: string; e_date: string },
+    CommissionDetail
+  >(),
   'user.winnings': get<{ page: number; limit: number }, Prize[]>(),
   'user.pointexchangelog': get(),
   'user.fans': get(),
   'user.concerned': get(),
   'user.sts': get(),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
-  'user.invite_data': get(),
+  'user.invite_data': get<object, InviteDay[]>(),
   /** Begins a look at the user's face. `meta_info`: what the phone's face service says of itself. */
   'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
   'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>(),
@@ -363,7 +402,7 @@ export const user = {
     { type: 'weixin'; code: string; user: WeixinUser },
     { token: string } | { user_wx_id: string }
   >(),
-  'user.activationinvite': post(),
+  'user.activationinvite': post<{ code: string }>(),
   'user.info': post<object, UserInfo>(),
   'user.like': post<Target>(),
   'user.orderevaluate': post<OrderEvaluation>(),
@@ -371,7 +410,7 @@ export const user = {
   'user.addbrowsing': post<Target>(),
   /** `cate`: one of `NoticeGroup`. `id` 0: all of the group. */
   'user.readmessage': post<{ cate: number; id: 0 }>({ silent: 'always' }),
-  'user.wechatlogin': post(),
+  'user.wechatlogin': post<{ scope: 1; code: string }, { token?: string; user_wx_id?: string }>(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),
   /** The phone number as WeChat closed it for the server. */

@@ -137,6 +137,12 @@ async function code(text: string, { x, y, size }: { x: number; y: number; size: 
   }
 }
 
+/** A code by itself. It stays readable with a mark over its middle. */
+export async function codePicture(text: string): Promise<string> {
+  const { correction, generate } = await import('lean-qr')
+  return generate(text, { minCorrectionLevel: correction.Q }).toDataURL({ scale: 12, padX: 0, padY: 0 })
+}
+
 /** Gives the local address of the finished picture, or null when a part of it could not be had. */
 export async function draw({ width, height, corner, parts }: Drawing): Promise<string | null> {
   try {

@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { orderOf, Shopper } from '../buying/fixture'
+import { completePayment } from '../buying/payments'
+import { resetStore, store } from '../store'
+
+beforeEach(() => {
+  resetStore()
+  vi.spyOn(console, 'info').mockReturnValue()
+})
+
+const DAY = 86400
+const MOBILE = '13700000007'
+
+async function register(invitecode: string) {
+  const guest = new Shopper(null)
+  await guest.ask('user.sms', { mobile: MOBILE, code: 'login' })
+  const { code } = store.smsCodes.get(MOBILE)!
+  await guest.ask('user.smslogin', { mobile: MOBILE, code, invitecode })
+  return new Shopper(store.users.at(-1)!.id)
+}
+
+test('what an invited user buys earns a share once it can no longer be given back', async () => {
+  const promoter = new Shopper(2)
+  const friend = await register('he3t7q')
+  const area = { area_id: 310104, detail_info: '澜园路 1 号', is_def: 1 }
+  const address = { id: 0, ...area, user_name: '阿青', tel_number: MOBILE }
+  const uship_id = (await friend.ask('user.saveusership', address)).data
+  const order = await friend.order(orderOf(100101, {}, { uship_id }))
+  const payment = await friend.pay(order)
+  completePayment(payment.id, friend.now)
+  expect((await promoter.ask('user.commission', {})).data).toMatchObject({ total_invite: 1, total_order: 0 })
+
+  promoter.now += 60 * DAY
+  const paid = Number(payment.total_amount)
+  const month = { page: 1, limit: 15, s_date: '2000-01', e_date: '9999-12' }
+  const { data } = await promoter.ask('user.commission_detail', month)
+  expect(data).toMatchObject({ orders: 1, total: paid.toFixed(2), commission: (paid * 0.05).toFixed(2) })
+  expect(data.list).toMatchObject([{ user_mobile: '137****0007', order_detail: [{ nums: 1 }] }])
+  const before = { ...month, e_date: '2000-02' }
+  expect((await promoter.ask('user.commission_detail', before)).data).toMatchObject({ orders: 0, list: [] })
+})
+
+test('an inviter is named once, and is somebody else', async () => {
+  const [one, two] = [new Shopper(1), new Shopper(2)]
+  const name = (user: Shopper, code: string) => user.ask('user.activationinvite', { code })
+  await expect(name(one, 'NOBODY')).rejects.toThrow('不存在')
+  await expect(name(one, 'HE8K2M')).rejects.toThrow('自己')
+  await name(one, 'HE3T7Q')
+  await expect(name(one, 'HE3T7Q')).rejects.toThrow('已绑定')
+  await expect(name(two, 'HE8K2M')).rejects.toThrow('您邀请的用户')
+})

@@ -1,0 +1,169 @@
+import { OrderStatus } from '../../src/contract/codes'
+import { sum, toYuan } from '../../src/domain/money'
+import { maskNumber } from '../../src/domain/text'
+import { timeToDate } from '../../src/domain/time'
+import { text } from '../buying/input'
+import { paidFor } from '../buying/orders'
+import type { Order, OrderPart } from '../buying/records'
+import { refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { store, type User } from '../store'
+
+/** Who brings somebody to the shop earns this share of what he buys. */
+const SHARE = 0.05
+
+/** By this channel invitations reach people. */
+const CHANNEL = { channel_id: 2, channel_name: '禾友邀请' }
+
+const DAYS_TOLD = 30
+const VISITORS_COUNTED = 10_000
+
+/** What the user's record tells of his part in it. */
+export const promoterOf = ({ inviteCode }: User) => ({ invitecode: inviteCode, ...CHANNEL })
+
+const ownerOf = (code: unknown) =>
+  store.users.find(({ inviteCode }) => inviteCode === text(code).toUpperCase())
+
+/** Who invited a new user, by the code that he came with. */
+export function invitationBy(code: unknown, now: number): User['invitation'] {
+  const inviter = ownerOf(code)
+  return inviter && { by: inviter.id, at: now }
+}
+
+const invitedBy = ({ id }: User) => store.users.filter(({ invitation }) => invitation?.by === id)
+
+interface Earning {
+  buyer: User
+  order: Order
+  part: OrderPart
+  paid: number
+  commission: number
+}
+
+/** Every order that has earned something, the latest first. It counts when nothing can be given back any more. */
+function earningsOf(promoter: User): Earning[] {
+  const invited = new Map(invitedBy(promoter).map((user) => [user.id, user]))
+  return store.orders
+    .flatMap((order) => {
+      const buyer = invited.get(order.userId)
+      if (!buyer || order.at < buyer.invitation!.at) return []
+      return order.parts
+        .filter(({ status }) => status === OrderStatus.done)
+        .map((part) => {
+          const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
+          return { buyer, order, part, paid, commission: Math.round(paid * SHARE) }
+        })
+    })
+    .sort((one, other) => other.order.at - one.order.at)
+}
+
+const totals = (earnings: Earning[]) => ({
+  orders: earnings.length,
+  total: toYuan(sum(earnings.map(({ paid }) => paid))),
+  commission: toYuan(sum(earnings.map(({ commission }) => commission))),
+})
+
+const dayOf = (at: number) => timeToDate(at, true)
+const monthOf = (at: number) => dayOf(at).slice(0, 7)
+
+// ---- what is counted while it happens ----
+
+const visitsOf = (userId: number, now: number) => {
+  const day = dayOf(now)
+  const key = `${userId} ${day}`
+  const known = store.inviteVisits.get(key) ?? { userId, day, count: 0, visitors: new Set<string>() }
+  store.inviteVisits.set(key, known)
+  return known
+}
+
+/** Somebody has opened the page of an invitation. */
+export function noteVisit(code: unknown, visitor: string, now: number) {
+  const inviter = ownerOf(code)
+  if (!inviter) return
+  const visits = visitsOf(inviter.id, now)
+  visits.count++
+  if (visits.visitors.size < VISITORS_COUNTED) visits.visitors.add(visitor)
+}
+
+/** Somebody has opened the app; only of those who were invited anybody wants to know. */
+export function noteOpening({ id: userId, invitation }: User, now: number) {
+  const day = dayOf(now)
+  if (invitation) store.openings.set(`${userId} ${day}`, { userId, day })
+}
+
+export const promotion: Handlers = {
+  'user.activationinvite'({ code }, call) {
+    const user = call.member()
+    const invitation = invitationBy(code, call.now) ?? refuse('邀请码不存在')
+    if (invitation.by === user.id) refuse('不能填写自己的邀请码')
+    if (user.invitation) refuse('您已绑定过邀请码')
+    if (invitedBy(user).some(({ id }) => id === invitation.by)) refuse('不能填写您邀请的用户的邀请码')
+    user.invitation = invitation
+    return null
+  },
+
+  'user.commission'(_fields, call) {
+    const user = call.member()
+    const month = monthOf(call.now)
+    const invited = invitedBy(user)
+    const earnings = earningsOf(user)
+    const [now, ever] = [earnings.filter(({ order }) => monthOf(order.at) === month), earnings].map(totals)
+    return {
+      month_invite: invited.filter(({ invitation }) => monthOf(invitation!.at) === month).length,
+      month_order: now!.orders,
+      month_order_amount: now!.total,
+      month_commission: now!.commission,
+      total_invite: invited.length,
+      total_order: ever!.orders,
+      total_order_amount: ever!.total,
+      total_commission: ever!.commission,
+    }
+  },
+
+  'user.commission_detail'(fields, call) {
+    const [from, until] = [text(fields.s_date), text(fields.e_date)]
+    const earnings = earningsOf(call.member()).filter(({ order }) => {
+      const month = monthOf(order.at)
+      return month >= from && month <= until
+    })
+    const list = pageOf(earnings, fields, 15).map(({ buyer, order, part, paid, commission }) => ({
+      user_mobile: maskNumber(buyer.mobile),
+      create_time: timeToDate(order.at),
+      order_detail: part.lines.map(({ image, name, price, nums }) => ({
+        image_url: image,
+        name,
+        amount: toYuan(price),
+        nums,
+      })),
+      goods_amount: toYuan(paid),
+      commission: toYuan(commission),
+    }))
+    return { ...totals(earnings), list }
+  },
+
+  /** Of each day on which something happened, and of today. */
+  'user.invite_data'(_fields, call) {
+    const user = call.member()
+    const invited = invitedBy(user)
+    const isInvited = ({ userId }: { userId: number }) => invited.some(({ id }) => id === userId)
+    const openings = [...store.openings.values()].filter(isInvited)
+    const earnings = earningsOf(user)
+    return Array.from({ length: DAYS_TOLD }, (_, ago) => dayOf(call.now - ago * 86400))
+      .map((day, ago) => {
+        const visits = store.inviteVisits.get(`${user.id} ${day}`)
+        const packets = store.redPacketEntries.filter(
+          (entry) => entry.amount > 0 && dayOf(entry.at) === day && isInvited(entry),
+        )
+        const buyers = earnings.filter(({ part }) => dayOf(part.changedAt) === day)
+        const figures = {
+          页面访问人数: visits?.visitors.size ?? 0,
+          页面访问次数: visits?.count ?? 0,
+          当日领取红包人数: new Set(packets.map(({ userId }) => userId)).size,
+          当日打开APP人数: openings.filter((one) => one.day === day).length,
+          符合结算人数: new Set(buyers.map(({ buyer }) => buyer.id)).size,
+        }
+        return ago && !Object.values(figures).some(Boolean) ? null : { 日期: day, ...figures }
+      })
+      .filter((day) => day !== null)
+  },
+}

@@ -1,0 +1,23 @@
+import { advanceOrders } from '../buying/clock'
+import { store } from '../store'
+import { buy } from './orders'
+
+const DAY = 86400
+
+/** What the invited user has bought so far. All but the last of it can no longer be given back. */
+const purchases: [daysAgo: number, skuId: number, nums: number][] = [
+  [75, 160101, 2],
+  [48, 130801, 1],
+  [33, 220601, 2],
+  [26, 110101, 1],
+  [21, 100901, 1],
+  [2, 130301, 1],
+]
+
+export function seedInvited(now: number) {
+  const user = store.users.find(({ id }) => id === 17)!
+  user.invitation = { by: 1, at: now - 80 * DAY }
+  for (const [daysAgo, skuId, nums] of purchases)
+    buy({ goods: [[skuId, nums]], isPaid: true, to: 17 }, user, now - daysAgo * DAY)
+  advanceOrders(now)
+}
