@@ -22,7 +22,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
     adverts: [
       ['限时|尖货', '', 'teapot.celadon.navy.glow.344x222', goods(1001)],
       ['今夜|上新', '', 'lantern.night.glow.344x222', goods(1501)],
-      ['一年的|好手艺', '巧夺天工 两件八折', 'round-box.lacquer.music-box.wine.702x220', shop(11)],
+      ['一年的|好手艺', '漆、木、金工，慢慢做', 'round-box.lacquer.music-box.wine.702x220', shop(11)],
       ['拼一拼', '两个人，一个更好的价', 'four-cups.celadon.pine.702x220', teams],
       ['下单抽奖', '格格有礼', 'giftbox.rouge.night.glow.702x220', lottery],
     ],

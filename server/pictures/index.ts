@@ -3,6 +3,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify'
 import sharp from 'sharp'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
+import { poster } from './posters'
 import { sceneOf } from './scene'
 import { scenery } from './scenery'
 import { picture, still } from './still'
@@ -35,6 +36,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
   },
   scenery,
   voucher: (amount = '', condition = '', last = '') => voucher(amount, condition, last),
+  poster,
   icon(name = '') {
     const [icon = '', ink = ''] = name.split('.')
     const drawn = lineDrawing(icon, ink)
@@ -77,7 +79,7 @@ const canWrite = Promise.all(
 
 /** Signs of a few strokes remain drawings, which are sharp at every size. */
 const isPixels = async (address: string) =>
-  /^(goods|scenery)\//.test(address) || (address.startsWith('words/') && canWrite)
+  /^(goods|scenery)\//.test(address) || (/^(words|poster)\//.test(address) && canWrite)
 
 /** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {

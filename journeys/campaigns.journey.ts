@@ -1,0 +1,114 @@
+import { expect, goBack, pageOf, test } from './phone'
+
+const topics = [
+  { id: 1, page: '1212', name: '双十二年终盛典', list: '人气推荐', leads: 'pages/shangpin/shangpin_remen' },
+  { id: 2, page: 'christmas', name: '圣诞暖冬', list: '圣诞限时购', leads: 'pages/xianshi/shangpin_xianshi' },
+  { id: 3, page: 'yuandan', name: '元旦迎新', list: '助力假期出游', leads: 'pages-boost/boost/list' },
+  { id: 4, page: 'nianhuo', name: '年货大街', list: '美味年货', leads: 'pages/shangpin/shangpin_remen' },
+  { id: 5, page: 'qinziyou', name: '一起去春游', list: '人气推荐', leads: 'pages/shangpin/shangpin_remen' },
+  { id: 6, page: 'yishu', name: '澄怀画展', list: '松石雅集', leads: 'pages/home/pinpaijie' },
+  { id: 7, page: '618', name: '618年中盛夏', list: '一起拼', leads: 'pages-boost/spell_group/list' },
+]
+
+for (const { id, page: file, name, list, leads } of topics)
+  test(`the campaign ${file} leads to its goods and to all of them, and is there again`, async ({ page }) => {
+    await page.goto(`/#/topic/jump?id=${id}`)
+    const topic = pageOf(page, `topic/page/${file}`)
+    await expect(topic.getByRole('heading', { name })).toBeVisible()
+    const card = topic.locator('.topic-card').first()
+    const goods = (await card.locator('.name').innerText()).trim()
+    await card.click()
+    await expect(pageOf(page, 'pages/shangpin/shangpin_details').getByText(goods).first()).toBeVisible()
+    await goBack(page)
+    await topic.getByRole('button', { name: list }).first().click()
+    await expect(pageOf(page, leads)).toContainText('¥')
+    await goBack(page)
+    await expect(topic).toBeVisible()
+  })
+
+test('coupons of a campaign ask for a login first, and every tap is counted', async ({ page, backend }) => {
+  const counted: string[] = []
+  page.on('request', (request) => {
+    const text = `${request.url()} ${request.postData() ?? ''}`
+    if (text.includes('gather.index')) counted.push(/1212_\w+/.exec(decodeURIComponent(text))![0])
+  })
+  await page.goto('/#/topic/page/1212?id=1')
+  const coupons = pageOf(page, 'topic/page/1212').getByRole('button', { name: '我的优惠券' })
+  await coupons.click()
+  await expect(pageOf(page, 'pages/login/login')).toBeVisible()
+  await backend.signIn(page)
+  await page.reload()
+  await page.goto('/?again#/topic/page/1212?id=1')
+  await coupons.dblclick()
+  await expect(pageOf(page, 'pages/my/coupon')).toBeVisible()
+  await expect.poll(() => counted).toEqual(Array(3).fill('1212_coupon_banner'))
+})
+
+test('an exhibition shows the works of the artist that is chosen, and a day of the sale its goods', async ({
+  page,
+}) => {
+  await page.goto('/#/topic/page/yishu?id=6')
+  await page.getByRole('tab', { name: '顾青' }).click()
+  await expect(page.getByRole('tabpanel', { name: '顾青' }).getByText('《雨后》')).toBeVisible()
+  await page.goto('/?sale#/topic/page/1212?id=1')
+  const sale = page.locator('.topic-goods', { hasText: '限时购' })
+  const today = await sale.locator('.topic-card').first().innerText()
+  await sale.getByRole('tab').nth(1).click()
+  await expect(sale.locator('.topic-card').first()).not.toHaveText(today)
+})
+
+test('the posters of sales lead to coupons, guide, goods and shop', async ({ page }) => {
+  await page.goto('/#/b2b/shuangshiyi/shuangshiyi')
+  const sale = pageOf(page, 'b2b/shuangshiyi/shuangshiyi')
+  for (const [button, leads] of [
+    ['攻略', 'b2b/shuangshiyi/gonglue'],
+    ['1111元抢手机', 'pages/shangpin/shangpin_details'],
+    ['触屏手套', 'pages/shangpin/shangpin_details'],
+    ['去助力', 'pages-boost/boost/list'],
+    ['进店看看', 'pages/home/pinpaijie'],
+  ] as const) {
+    await sale.getByRole('button', { name: button }).click()
+    await expect(pageOf(page, leads)).toBeVisible()
+    await goBack(page)
+  }
+  await page.goto('/?coupons#/b2b/common_topic/11_11_huodong')
+  await page.getByRole('button', { name: '去领券中心' }).click()
+  await expect(pageOf(page, 'pages-boost/coupon/coupon_center')).toBeVisible()
+  await expect(page.locator('[data-route="b2b/common_topic/11_11_huodong"]')).toHaveCount(0)
+})
+
+test('who is new here signs in and finds the coupons; a login that has run out is asked for again', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/b2b/common_topic/coupon_page')
+  await page.getByRole('button', { name: '登录领取' }).click()
+  await expect(pageOf(page, 'pages/login/login')).toBeVisible()
+  await page.evaluate(() => localStorage.setItem('app.token', '"long_gone"'))
+  await page.goto('/?expired#/b2b/common_topic/coupon_page')
+  await page.getByRole('button', { name: '立即领取' }).click()
+  await expect(pageOf(page, 'pages/login/login')).toBeVisible()
+  await goBack(page)
+  await expect(page.getByRole('button', { name: '登录领取' })).toBeVisible()
+  await backend.signIn(page)
+  await page.goto('/?member#/b2b/common_topic/coupon_page')
+  await page.getByRole('button', { name: '立即领取' }).click()
+  await expect(pageOf(page, 'pages/my/coupon')).toBeVisible()
+})
+
+test.describe('posters', () => {
+  for (const path of [
+    'common_topic/dingzhi_page',
+    'common_topic/dingzhi_liucheng',
+    'common_topic/coupon_huodong',
+    'shuangshiyi/fanchang',
+    'shuangshiyi/gouwugonglue',
+    'gonglue/christmas',
+  ])
+    test(`the poster of ${path} has come`, async ({ page }) => {
+      await page.goto(`/#/b2b/${path}`)
+      const width = () =>
+        page.locator('.campaign-poster img').evaluate((image: HTMLImageElement) => image.naturalWidth)
+      await expect.poll(width).toBeGreaterThan(0)
+    })
+})
