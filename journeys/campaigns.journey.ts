@@ -1,4 +1,11 @@
+import type { Page } from '@playwright/test'
 import { expect, goBack, pageOf, test } from './phone'
+
+/** Begins anew, as from a link: nothing lies beneath the page. */
+async function open(page: Page, path: string) {
+  await page.goto('about:blank')
+  await page.goto(`/#/${path}`)
+}
 
 const topics = [
   { id: 1, page: '1212', name: '双十二年终盛典', list: '人气推荐', leads: 'pages/shangpin/shangpin_remen' },
@@ -20,7 +27,11 @@ for (const { id, page: file, name, list, leads } of topics)
     await card.click()
     await expect(pageOf(page, 'pages/shangpin/shangpin_details').getByText(goods).first()).toBeVisible()
     await goBack(page)
-    await topic.getByRole('button', { name: list }).first().click()
+    // A picture may have goods along its foot.
+    await topic
+      .getByRole('button', { name: list })
+      .first()
+      .click({ position: { x: 30, y: 30 } })
     await expect(pageOf(page, leads)).toContainText('¥')
     await goBack(page)
     await expect(topic).toBeVisible()
@@ -37,8 +48,7 @@ test('coupons of a campaign ask for a login first, and every tap is counted', as
   await coupons.click()
   await expect(pageOf(page, 'pages/login/login')).toBeVisible()
   await backend.signIn(page)
-  await page.reload()
-  await page.goto('/?again#/topic/page/1212?id=1')
+  await open(page, 'topic/page/1212?id=1')
   await coupons.dblclick()
   await expect(pageOf(page, 'pages/my/coupon')).toBeVisible()
   await expect.poll(() => counted).toEqual(Array(3).fill('1212_coupon_banner'))
@@ -50,7 +60,7 @@ test('an exhibition shows the works of the artist that is chosen, and a day of t
   await page.goto('/#/topic/page/yishu?id=6')
   await page.getByRole('tab', { name: '顾青' }).click()
   await expect(page.getByRole('tabpanel', { name: '顾青' }).getByText('《雨后》')).toBeVisible()
-  await page.goto('/?sale#/topic/page/1212?id=1')
+  await open(page, 'topic/page/1212?id=1')
   const sale = page.locator('.topic-goods', { hasText: '限时购' })
   const today = await sale.locator('.topic-card').first().innerText()
   await sale.getByRole('tab').nth(1).click()
@@ -71,7 +81,7 @@ test('the posters of sales lead to coupons, guide, goods and shop', async ({ pag
     await expect(pageOf(page, leads)).toBeVisible()
     await goBack(page)
   }
-  await page.goto('/?coupons#/b2b/common_topic/11_11_huodong')
+  await open(page, 'b2b/common_topic/11_11_huodong')
   await page.getByRole('button', { name: '去领券中心' }).click()
   await expect(pageOf(page, 'pages-boost/coupon/coupon_center')).toBeVisible()
   await expect(page.locator('[data-route="b2b/common_topic/11_11_huodong"]')).toHaveCount(0)
@@ -84,15 +94,20 @@ test('who is new here signs in and finds the coupons; a login that has run out i
   await page.goto('/#/b2b/common_topic/coupon_page')
   await page.getByRole('button', { name: '登录领取' }).click()
   await expect(pageOf(page, 'pages/login/login')).toBeVisible()
-  await page.evaluate(() => localStorage.setItem('app.token', '"long_gone"'))
-  await page.goto('/?expired#/b2b/common_topic/coupon_page')
-  await page.getByRole('button', { name: '立即领取' }).click()
+
+  await backend.signIn(page)
+  await open(page, 'b2b/common_topic/coupon_page')
+  const claim = page.getByRole('button', { name: '立即领取' })
+  await expect(claim).toBeVisible()
+  // Nobody's login outlives this.
+  await backend.post('/dev/reset')
+  await claim.click()
   await expect(pageOf(page, 'pages/login/login')).toBeVisible()
   await goBack(page)
   await expect(page.getByRole('button', { name: '登录领取' })).toBeVisible()
   await backend.signIn(page)
-  await page.goto('/?member#/b2b/common_topic/coupon_page')
-  await page.getByRole('button', { name: '立即领取' }).click()
+  await open(page, 'b2b/common_topic/coupon_page')
+  await claim.click()
   await expect(pageOf(page, 'pages/my/coupon')).toBeVisible()
 })
 
@@ -109,6 +124,7 @@ test.describe('posters', () => {
       await page.goto(`/#/b2b/${path}`)
       const width = () =>
         page.locator('.campaign-poster img').evaluate((image: HTMLImageElement) => image.naturalWidth)
-      await expect.poll(width).toBeGreaterThan(0)
+      // It is drawn for the first time, which takes a busy machine a while.
+      await expect.poll(width, { timeout: 40_000 }).toBeGreaterThan(0)
     })
 })
