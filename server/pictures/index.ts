@@ -6,7 +6,7 @@ import { iconSet } from './iconSet'
 import { poster } from './posters'
 import { sceneOf } from './scene'
 import { scenery } from './scenery'
-import { picture, still } from './still'
+import { drawThings, picture, still, UPRIGHT } from './still'
 import { turns } from './turns'
 import { voucher } from './voucher'
 import { campaign, isSealForm, mark, seal, SERIF, tabSlot, ticket } from './words'
@@ -35,6 +35,11 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
   },
   scenery,
+  /** A thing by itself, with its shadow: posters are put together from these. */
+  thing(name = '') {
+    const scene = sceneOf(name)
+    return scene && picture(scene, drawThings(scene, UPRIGHT))
+  },
   voucher: (amount = '', condition = '', last = '') => voucher(amount, condition, last),
   poster,
   icon(name = '') {
@@ -91,7 +96,23 @@ function widthOf(url: string) {
 const enough = (address: string) =>
   Math.min(LARGEST, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
 
-async function pack(svg: string, width: number | null): Promise<Picture> {
+/**
+ * Puts the pictures that a picture names into it, as pixels: their soft shadows would be reckoned for the whole of a
+ * long poster each.
+ */
+async function withParts(svg: string) {
+  const parts = [...new Set(Array.from(svg.matchAll(/href="\/img\/([^"]+)"/g), ([, address]) => address!))]
+  for (const address of parts) {
+    const pixels = await sharp(Buffer.from(draw(address)!), { density: 144 })
+      .png()
+      .toBuffer()
+    svg = svg.replaceAll(`/img/${address}`, `data:image/png;base64,${pixels.toString('base64')}`)
+  }
+  return svg
+}
+
+async function pack(drawn: string, width: number | null): Promise<Picture> {
+  const svg = await withParts(drawn)
   if (!width) {
     const headers = { 'Content-Type': 'image/svg+xml', 'Content-Encoding': 'gzip' }
     return { content: gzipSync(svg), headers }

@@ -1,6 +1,5 @@
 import { Brush, oval } from './brush'
 import { layered } from './scenery'
-import { thing } from './scenery/land'
 import { picture } from './still'
 import { HE } from './things/parts'
 import { escape, SERIF } from './words'
@@ -68,11 +67,15 @@ const box = (x: number, y: number, w: number, h: number, fill: string, r = 28, o
 
 const NOTE = { size: 25, fill: '#5d5751' }
 
+/** One of the workshop's things, standing on y. */
+const thing = (words: string, x: number, y: number, size: number) =>
+  `<image x="${x - size / 2}" y="${y - size * 0.94}" width="${size}" height="${size}" href="/img/thing/${words}.${size}x${size}.svg"/>`
+
 /** Each draws its rows from y on, and tells how tall they are. */
 const layouts: {
-  [Kind in Part['kind']]: (rows: never, y: number, ink: string, mark: string) => [string, number]
+  [Kind in Part['kind']]: (rows: never, y: number, ink: string) => [string, number]
 } = {
-  steps(rows: Row[], y, ink, mark) {
+  steps(rows: Row[], y, ink) {
     const drawn = rows.map(([title, text, words], at) => {
       const top = y + at * 214
       return (
@@ -86,17 +89,17 @@ const layouts: {
         }) +
         write(title, 124, top + 68, { size: 34, fill: '#26221f', weight: 700, family: SERIF }) +
         paragraph(text, 124, top + 112, 15, NOTE) +
-        thing(words, 630, top + 178, 160, `${mark}${'abcdefgh'[at]}`)
+        thing(words, 630, top + 178, 160)
       )
     })
     return [drawn.join(''), rows.length * 214]
   },
-  pairs(rows: Row[], y, _ink, mark) {
+  pairs(rows: Row[], y) {
     const drawn = rows.map(([title, text, words], at) => {
       const [x, top] = [24 + (at % 2) * 361, y + Math.floor(at / 2) * 410]
       return (
         box(x, top, 341, 390, '#fffdf8') +
-        thing(words, x + 170, top + 244, 220, `${mark}${'abcdefgh'[at]}`) +
+        thing(words, x + 170, top + 244, 220) +
         write(title, x + 28, top + 296, { size: 32, fill: '#26221f', weight: 700, family: SERIF }) +
         paragraph(text, x + 28, top + 334, 11, { ...NOTE, size: 24 })
       )
@@ -143,7 +146,7 @@ const layouts: {
 
 const guide = { over_ink: '#fff1d8', ink: '#a83a2c', ground: ['#f8e6cb', '#f3d3b0'] } as const
 
-const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly [string, string] }> = {
+export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly [string, string] }> = {
   'made-for-you': {
     scene: 'workshop',
     title: '定制',
@@ -387,13 +390,13 @@ export function poster(name = '') {
   const size = title.length > 2 ? 112 : 140
   let y = parts.length ? HEAD + (button ? 36 : 0) : 760
   let body = ''
-  if (name === 'welcome') body += thing('red-envelope', 375, 1430, 400, 'w')
-  parts.forEach((part, at) => {
+  if (name === 'welcome') body += thing('red-envelope', 375, 1430, 400)
+  parts.forEach((part) => {
     if (part.title) {
       body += write(part.title, 375, y + 46, { ...words, size: 42, fill: ink, weight: 700, spacing: 3 })
       y += 84
     }
-    const [drawn, tall] = layouts[part.kind](part.rows as never, y, ink, `p${at}`)
+    const [drawn, tall] = layouts[part.kind](part.rows as never, y, ink)
     body += drawn
     y += tall + 36
   })

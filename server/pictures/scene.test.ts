@@ -3,6 +3,7 @@ import { paintings } from './drawn'
 import { grounds } from './grounds'
 import { prints } from './patterns'
 import { draw } from '.'
+import { posters } from './posters'
 import { extras } from './scene'
 import { settings } from './settings'
 import { isMaterial } from './shades'
@@ -20,4 +21,12 @@ test.each([
   ['signs that no drawing can hold', 'words/\u0001/teapot.mist.svg'],
 ])('there is no picture with %s', (_what, address) => {
   expect(draw(address)).toBeNull()
+})
+
+test('posters are put together from pictures that exist', () => {
+  const parts = Object.keys(posters).flatMap((name) =>
+    Array.from(draw(`poster/${name}.svg`)!.matchAll(/href="\/img\/([^"]+)"/g), ([, address]) => address!),
+  )
+  expect(parts.length).toBeGreaterThan(10)
+  expect(parts.filter((address) => !draw(address))).toEqual([])
 })

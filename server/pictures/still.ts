@@ -19,6 +19,9 @@ export interface Frame {
   height: number
 }
 
+/** By itself, in a square of its own. */
+export const UPRIGHT: Frame = { x: 0.5, foot: 0.06, width: 0.88, height: 0.88 }
+
 const INNER = { x: 0.5, foot: 0.17, width: 0.7, height: 0.59 }
 
 /** Where the wall meets the table; what is seen from higher above has more table. */

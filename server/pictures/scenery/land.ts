@@ -1,5 +1,5 @@
 import { n, oval, through, type Brush, type Point } from '../brush'
-import { drawThings } from '../still'
+import { drawThings, UPRIGHT } from '../still'
 import { sceneOf } from '../scene'
 import { at } from '../things/parts'
 
@@ -296,8 +296,7 @@ export const tree = (b: Brush, x: number, y: number, size: number, colour: strin
 /** A workshop's thing with its foot at y. */
 export function thing(words: string, x: number, y: number, wide: number, mark: string) {
   const scene = sceneOf(`${words}.${Math.round(wide)}x${Math.round(wide)}`)!
-  const frame = { x: 0.5, foot: 0.06, width: 0.88, height: 0.88 }
-  return `<g transform="translate(${n(x - wide / 2)} ${n(y - wide * 0.94)})">${drawThings(scene, frame, mark)}</g>`
+  return `<g transform="translate(${n(x - wide / 2)} ${n(y - wide * 0.94)})">${drawThings(scene, UPRIGHT, mark)}</g>`
 }
 
 export const firework = (b: Brush, x: number, y: number, r: number, colour: string) =>
