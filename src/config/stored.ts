@@ -51,6 +51,8 @@ export interface UserStored {
   userInfo: UserInfo
   /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
   $owner: UserInfo['id']
+  /** The page of the H5 site that waits for a login by WeChat. */
+  wxLoginUrl: string
   /** Wants to be shown what suits him. */
   personality: boolean
   /** Has read what a verification by real name takes. */

@@ -8,6 +8,12 @@ export function webUrl(text: string, base?: string) {
   }
 }
 
+/** Gives the browser another page in place of the app. */
+export function leaveFor(address: string) {
+  const url = webUrl(address)
+  if (url) window.location.assign(url)
+}
+
 const PATIENCE = 20_000
 
 /** A frame does not tell its page that it got no answer, so the same address is asked for once beside it. */
