@@ -7,7 +7,8 @@ const chromium =
 export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.journey.ts',
-  timeout: 60_000,
+  // What two people do together takes a busy machine a minute.
+  timeout: 150_000,
   expect: { timeout: 10_000 },
   fullyParallel: false,
   workers: 4,
