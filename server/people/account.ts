@@ -1,3 +1,4 @@
+import { NoticeGroup } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import type { UserInfo } from '../../src/contract/user'
@@ -7,6 +8,7 @@ import { afterPayment } from '../seed/afterPayment'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { followed, followers } from './marks'
+import { notify } from './notices'
 import { promoterOf } from './promotion'
 import { realName } from './realName'
 
@@ -72,6 +74,14 @@ export const account: Handlers = {
     if (today) refuse('今天已经签到过了')
     store.signIns.set(user.id, { day: timeToDate(call.now, true), days: days + 1 })
     user.points += SIGN_POINTS
+    notify(user.id, {
+      group: NoticeGroup.points,
+      code: 'point',
+      title: '积分到账',
+      content: `签到获得 ${SIGN_POINTS} 积分`,
+      at: call.now,
+      jump: '',
+    })
     return SIGN_POINTS
   },
 }
