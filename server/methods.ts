@@ -10,6 +10,7 @@ import { boost } from './buying/methods/boost'
 import { cart } from './buying/methods/cart'
 import { catalogue } from './shop/catalogue'
 import { chatMethods } from './chat/methods'
+import { contentMethods } from './contents/methods'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
 import { firstCoupons } from './buying/methods/firstCoupons'
@@ -50,6 +51,7 @@ export const handlers: Handlers = {
   ...cart,
   ...catalogue,
   ...chatMethods,
+  ...contentMethods,
   ...coupon,
   ...firstCoupons,
   ...gift,

@@ -23,8 +23,8 @@ export interface User {
   /** Those of before; new ones are marks. */
   fans: number
   followed: number
-  works: number
-  worksLikes: number
+  /** What makers of films say of themselves. */
+  summary?: string
   /** A clerk, who may verify vouchers. */
   isClerk?: boolean
   /** Verified by real name. */

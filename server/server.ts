@@ -2,6 +2,7 @@ import { join } from 'node:path'
 import Fastify from 'fastify'
 import { apiRoutes } from './api'
 import { payRoutes } from './buying/methods/pay'
+import { filmRoutes } from './contents/drawnFilms'
 import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
@@ -35,6 +36,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   payRoutes(server)
   faceRoutes(server)
   pictureRoutes(server)
+  filmRoutes(server)
   directionRoutes(server)
   if (isLocal(host)) await server.register(devRoutes, { prefix: '/dev' })
   socketRoutes(server, isDev)

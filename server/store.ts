@@ -1,11 +1,13 @@
 import type { LivePrize } from '../src/contract/user'
+import type { Content } from './contents/records'
 import type { LiveRoom } from './live/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
-import { seedShop } from './seed'
+import { byId, seedShop } from './seed'
 import { seedBoostOffers } from './seed/boosts'
 import { seedBuying } from './seed/buying'
 import { seedChats } from './seed/chats'
+import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
 import { thisSecond } from './time'
 
@@ -37,7 +39,14 @@ export function fresh(now: number) {
      * What the shop offers. It comes from the seed each time, so that its sales run today; of it only what shopping
      * changes is kept, such as stock.
      */
-    shop: { ...goods, coupons, packs, firstCoupons, boostOffers: seedBoostOffers() },
+    shop: {
+      ...goods,
+      coupons,
+      packs,
+      firstCoupons,
+      boostOffers: seedBoostOffers(),
+      topics: byId(seedTopics()),
+    },
 
     /** What people did and have. All of it is kept. A change of form needs a new `FORM` in ./snapshot. */
     made: {
@@ -46,7 +55,9 @@ export function fresh(now: number) {
       ...bought,
       favourites: [] as Mark[],
       footprint: [] as Mark[],
-      /** Articles that a user likes. */
+      /** Films and stories. */
+      contents: byId<Content>(seedContents(now)),
+      /** Articles, films and stories that a user likes. */
       likes: [] as Mark[],
       /** "user goods date" of flash sales that a user wants to be reminded of. */
       reminders: new Set<string>(),

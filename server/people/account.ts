@@ -17,6 +17,7 @@ const SIGN_POINTS = 5
 function userRecord(user: User, now: number): UserInfo {
   const isBound = (service: string) =>
     [...store.identities.values()].some(({ key, userId }) => userId === user.id && key.startsWith(service))
+  const works = [...store.contents.values()].filter(({ userId }) => userId === user.id)
   return {
     id: user.id,
     mobile: user.mobile,
@@ -36,8 +37,8 @@ function userRecord(user: User, now: number): UserInfo {
     red_packet_all_amt: 0,
     fans: user.fans + followers(user),
     concerned: user.followed + followed(user),
-    works: user.works,
-    works_likes: user.worksLikes,
+    works: works.length,
+    works_likes: works.reduce((sum, { likes }) => sum + likes, 0),
     verify_user: Boolean(user.isClerk),
     ...realName(user, now),
     live_room_id: user.liveRoomId ?? 0,

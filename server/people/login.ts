@@ -44,8 +44,6 @@ export function register(
     redPacket: 0,
     fans: 0,
     followed: 0,
-    works: 0,
-    worksLikes: 0,
     createdAt: now,
     invitation: invitationBy(inviteCode, now),
   }

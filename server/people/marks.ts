@@ -1,23 +1,22 @@
 import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow } from '../../src/contract/user'
-import { refuse, type Handlers } from '../call'
-import { sized, stillLife } from '../pictures/addresses'
+import { refuse, type Call, type Handlers } from '../call'
+import { contentRecord } from '../contents/wire'
+import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
-import { merchantIds } from '../seed/merchants'
-import { stories, topics } from '../seed/stories'
 import { store, type Mark, type User } from '../store'
 import { pageOf } from '../paging'
 
 interface Kind {
   has(id: number): boolean
   /** An entry in a list of marks. Articles and people have no such list. */
-  row?(id: number, now: number): Omit<MarkedRow, 'target_id'>
+  row?(id: number, call: Call): Omit<MarkedRow, 'target_id'>
 }
 
 const kinds: Record<number, Kind> = {
   [MarkType.goods]: {
     has: (id) => store.goods.has(id),
-    row(id, now) {
+    row(id, { now }) {
       const goods = store.goods.get(id)!
       return {
         target_name: goods.name,
@@ -41,23 +40,18 @@ const kinds: Record<number, Kind> = {
   [MarkType.article]: { has: (id) => store.articles.has(id) },
   [MarkType.person]: { has: (id) => store.users.some((user) => user.id === id) },
   [MarkType.topic]: {
-    has: (id) => topics.some((topic) => topic.id === id),
+    has: (id) => store.topics.has(id),
     row(id) {
-      const { name, scene } = topics.find((topic) => topic.id === id)!
-      const num = stories.filter(({ topicId }) => topicId === id).length
-      return { target_name: name, topic: { image_url: stillLife(`${scene}.200x200`), num } }
+      const { name, image } = store.topics.get(id)!
+      const num = [...store.contents.values()].filter(({ topicIds }) => topicIds.includes(id)).length
+      return { target_name: name, topic: { image_url: sized(image, 200, 200), num } }
     },
   },
   [MarkType.content]: {
-    has: (id) => stories.some((story) => story.id === id),
-    row(id) {
-      const { title, type, scene, likes, by } = stories.find((story) => story.id === id)!
-      const { name, logo } = store.merchants.get(merchantIds[by])!
-      const cover_img_id = stillLife(`${scene}.342x480`)
-      return {
-        target_name: title,
-        video: { id, title, content_type: type, cover_img_id, likes, user: { name, logo } },
-      }
+    has: (id) => store.contents.has(id),
+    row(id, call) {
+      const record = contentRecord(store.contents.get(id)!, call)
+      return { target_name: record.title, video: { ...record, user: record.merchant } }
     },
   },
 }
@@ -94,17 +88,19 @@ export function toggle(marks: Mark[], mark: Mark) {
   return -1
 }
 
-function listed(
-  marks: Mark[],
-  { id }: User,
-  fields: { type: unknown; page: unknown; limit?: unknown },
-  now: number,
-) {
+function listed(marks: Mark[], fields: { type: unknown; page: unknown; limit?: unknown }, call: Call) {
+  const { id } = call.member()
   const type = Number(fields.type)
   const { row } = kinds[type] ?? {}
   if (!row) refuse('请求错误,请稍后重试')
-  const own = marks.filter((mark) => mark.userId === id && mark.type === type)
-  const list = pageOf(own, fields, 15).map(({ targetId }) => ({ target_id: targetId, ...row(targetId, now) }))
+  const own = marks.filter(
+    // What its author took away is gone from all lists.
+    (mark) => mark.userId === id && mark.type === type && kinds[type]!.has(mark.targetId),
+  )
+  const list = pageOf(own, fields, 15).map(({ targetId }) => ({
+    target_id: targetId,
+    ...row(targetId, call),
+  }))
   return { list }
 }
 
@@ -124,10 +120,12 @@ export const marks: Handlers = {
     const change = toggle(store.favourites, mark)
     const article = mark.type === MarkType.article && store.articles.get(mark.targetId)
     if (article) article.collections += change
+    const content = mark.type === MarkType.content && store.contents.get(mark.targetId)
+    if (content) content.collections += change
     const follower = store.users.find((one) => mark.type === MarkType.person && one.id === mark.targetId)
     return { is_fans: follower && isMarked(follower, MarkType.person, user.id) ? 1 : 0 }
   },
-  'user.collectionlist': (fields, call) => listed(store.favourites, call.member(), fields, call.now),
+  'user.collectionlist': (fields, call) => listed(store.favourites, fields, call),
   'user.batchuncollection'(fields, call) {
     store.favourites = without(store.favourites, call.member(), fields)
   },
@@ -138,7 +136,7 @@ export const marks: Handlers = {
     // Guests look around too; only a user's steps are kept.
     if (user) store.footprint = [mark, ...store.footprint.filter((one) => !isSame(mark)(one))]
   },
-  'user.browsing': (fields, call) => listed(store.footprint, call.member(), fields, call.now),
+  'user.browsing': (fields, call) => listed(store.footprint, fields, call),
   'user.delbrowsing'(fields, call) {
     store.footprint = without(store.footprint, call.member(), fields)
   },

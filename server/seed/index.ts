@@ -21,7 +21,7 @@ import { seedMarkups, seedSeckills } from './offers'
 import { seedStores } from './stores'
 import { seedUsers } from './users'
 
-const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((row) => [row.id, row]))
+export const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((row) => [row.id, row]))
 
 /** The shop as it stands when the backend starts. */
 export function seedShop(now: number) {

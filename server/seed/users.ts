@@ -1,5 +1,39 @@
-import { seal } from '../pictures/addresses'
+import { seal, stillLife } from '../pictures/addresses'
 import type { User } from '../records'
+
+/** Those whose films and stories one finds in the app. */
+const makers: [
+  id: number,
+  name: string,
+  portrait: string,
+  fans: number,
+  followed: number,
+  summary: string,
+][] = [
+  [31, '林见山', 'woman-with-bun.sand', 12040, 86, '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
+  [32, '宋知远', 'man-with-glasses.mist', 35210, 214, '周末带着相机去看园子。'],
+  [33, '青禾染布', 'girl-with-braids.haze', 8630, 52, '种蓝草，染布，晒布，穿布。'],
+  [34, '老陈做茶', 'grandfather.linen', 21800, 17, '武夷山，做了四十年茶。'],
+  [35, '一一在家', 'woman-with-curls.dusk', 48600, 132, '六十平的家，慢慢布置。'],
+]
+
+const seedMakers = (): User[] =>
+  makers.map(([id, nickname, portrait, fans, followed, summary]) => ({
+    id,
+    mobile: `138000000${id}`,
+    nickname,
+    avatar: stillLife(`${portrait}.200x200`),
+    sex: 3,
+    birthday: '0000-00-00',
+    password: '',
+    inviteCode: `HEMAK${id}`,
+    isPush: false,
+    points: 0,
+    redPacket: 0,
+    fans,
+    followed,
+    summary,
+  }))
 
 export function seedUsers(): User[] {
   return [
@@ -17,8 +51,6 @@ export function seedUsers(): User[] {
       redPacket: 1520,
       fans: 352,
       followed: 48,
-      works: 16,
-      worksLikes: 1286,
       isClerk: true,
       isVerified: true,
       liveRoomId: 1,
@@ -38,8 +70,6 @@ export function seedUsers(): User[] {
       redPacket: 0,
       fans: 0,
       followed: 0,
-      works: 0,
-      worksLikes: 0,
     },
     // For gifts and prizes: she has some of each kind, from him and others.
     {
@@ -56,8 +86,6 @@ export function seedUsers(): User[] {
       redPacket: 0,
       fans: 0,
       followed: 0,
-      works: 0,
-      worksLikes: 0,
     },
     {
       id: 16,
@@ -73,8 +101,6 @@ export function seedUsers(): User[] {
       redPacket: 0,
       fans: 0,
       followed: 0,
-      works: 0,
-      worksLikes: 0,
     },
     // Invited by the first one, who earns by what she buys.
     {
@@ -91,8 +117,7 @@ export function seedUsers(): User[] {
       redPacket: 0,
       fans: 0,
       followed: 0,
-      works: 0,
-      worksLikes: 0,
     },
+    ...seedMakers(),
   ]
 }

@@ -1,8 +1,20 @@
 import { get } from './method'
+import type { ContentRecord } from './video'
+
+export interface ContentTopic {
+  id: number
+  name: string
+}
 
 /** Content topics: categories with sub-topics, one topic, its contents. */
 export const contentcat = {
-  'contentcat.index': get(),
-  'contentcat.detail': get(),
-  'contentcat.content_list': get(),
+  'contentcat.index': get<object, (ContentTopic & { sub: ContentTopic[] })[]>(),
+  'contentcat.detail': get<
+    { id: number | string },
+    ContentTopic & { img: string; desc: string; status: number; is_collection: boolean }
+  >(),
+  'contentcat.content_list': get<
+    { page: number; limit: number; cat_id: number | string },
+    (ContentRecord & { target_id: number })[]
+  >(),
 }

@@ -1,5 +1,6 @@
 import { del, get, post, put } from './method'
 import type { CouponDefinition, UserCoupon } from './v2coupon'
+import type { Author, ContentRecord } from './video'
 import type { Yuan } from './yuan'
 
 /** Server switches, texts and limits that several pages read. */
@@ -67,15 +68,7 @@ export interface MarkedRow {
   merchant?: { logo: string; summary: string; tp: number }
   /** `num`: how many films and stories it has. */
   topic?: { image_url: string; num: number }
-  /** `content_type`: 1 a film, 2 a story. */
-  video?: {
-    id: number
-    title: string
-    content_type: 1 | 2
-    cover_img_id: string
-    likes: number
-    user: { name: string; logo: string }
-  }
+  video?: ContentRecord & { user: Author }
 }
 
 /** What the search offers while one types. */

@@ -1,20 +1,119 @@
 import { get, post } from './method'
+import type { Yuan } from './yuan'
+
+/** Who made a content: `id` is a user's or a shop's, see `user_type`. */
+export interface Author {
+  id: number
+  name: string
+  logo: string
+  /** His live room that is on air, or 0. */
+  is_live: number
+  /** The user follows him. */
+  is_collections: boolean
+}
+
+export interface LinkedGoods {
+  id: number
+  name: string
+  image: string
+  price: Yuan
+  /** 2 bought and recommended, 1 sold by the author. */
+  type: 1 | 2
+}
+
+/** A film or a story in pictures. */
+export interface ContentRecord {
+  id: number
+  /** 1 a film, 2 a story. */
+  content_type: 1 | 2
+  title: string
+  content: string
+  /** What plays a film; empty for a story. */
+  video: string
+  cover_img_id: string
+  banner_imgs: string[]
+  topic: { id: number; name: string }[]
+  goods: LinkedGoods[]
+  merchant: Author
+  merchant_id: number
+  /** 1 a shop, 2 a person. */
+  user_type: 1 | 2
+  /** 1 looked at, 2 passed, -2 taken down, others below 2 refused. */
+  status: number
+  on_shelf: 0 | 1
+  views: number
+  likes: number
+  collections: number
+  is_like: boolean
+  is_content_collection: boolean
+  is_collection: boolean
+  is_live: number
+  /** 1: not for young people. */
+  is_screen: 0 | 1
+  create_time: string
+}
+
+/** The public side of whoever makes contents. */
+export interface AuthorProfile {
+  id: number
+  name: string
+  logo: string
+  summary: string
+  concerned: number
+  collections: number
+  likes: number
+  is_collection: boolean
+  live_room: { id: number; live_status: 1 | 3 } | null
+  /** "0000-00-00 00:00:00" for none. */
+  video_unban_time: string
+  video_ban_status: 0 | 1
+}
+
+/**
+ * What is seen while a drawn film sounds. Its address is that of the sound with another ending.
+ */
+export interface DrawnFilm {
+  shots: {
+    /** Seconds. */
+    from: number
+    until: number
+    picture: string
+    /** Where the eye goes. */
+    move: 'in' | 'out' | 'left' | 'right' | 'up'
+    /** What is in the air. */
+    air: 'none' | 'rain' | 'snow' | 'sparks' | 'petals' | 'steam' | 'mist' | 'dust'
+    /** "|" breaks the line. */
+    words: string
+  }[]
+}
+
+type Paged = { page: number; limit: number }
+/** `type` 1: a film or a story; 2: the recording of a live. */
+type Which = { target_id: number | string; type: 1 | 2 }
 
 /** Short videos and image posts: feeds, the live shops of the discover tab, creator profiles, categories, detail, views, likes, goods clicks, search, publishing, deleting, watched and liked videos. */
 export const video = {
   'video.index': get(),
-  'video.merchant': get(),
-  'video.like': get({ acts: true }),
+  'video.merchant': get<{ merchant_id: number | string; type?: 2 }, AuthorProfile>(),
+  'video.like': get<Which, null>({ acts: true }),
   'video.cates': get(),
-  'video.videos': get(),
+  'video.videos': get<
+    Paged & { merchant_id: number | string; user_type?: 2; cate_id?: number },
+    ContentRecord[],
+    { count: number }
+  >(),
   'video.records': get(),
   'video.livetv': get(),
-  'video.detail': get(),
+  /** `null`: there is no such content any more. */
+  'video.detail': get<Which, ContentRecord | null>(),
   'video.search': get(),
-  'video.likes_video': get(),
-  'video.views': post(),
-  'video.click_goods': post(),
-  'video.del_video': post(),
+  'video.likes_video': get<
+    Paged & { uid: number | string },
+    (ContentRecord & { avatar: string; name: string })[]
+  >(),
+  'video.views': post<Which & { cid: string }, null>({ silent: 'always' }),
+  'video.click_goods': post<{ video_id: number; goods_id: number }, null>({ silent: 'always' }),
+  'video.del_video': post<{ id: number | string }, null>(),
   'video.create': post(),
   'video.image_txt_create': post(),
 }

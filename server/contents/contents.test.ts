@@ -1,0 +1,62 @@
+import { beforeEach, expect, test } from 'vitest'
+import Fastify from 'fastify'
+import { Shopper } from '../buying/fixture'
+import { draw } from '../pictures'
+import { films } from '../seed/films'
+import { resetStore, store } from '../store'
+import { drawnFilm, filmRoutes } from './drawnFilms'
+
+beforeEach(resetStore)
+
+const maker = new Shopper(31)
+const fan = new Shopper(2)
+const FILM = 310
+
+test('a like counts once, is seen by whoever gave it, and can be taken back', async () => {
+  const like = () => fan.ask('video.like', { target_id: FILM, type: 1 })
+  const record = async (who: Shopper) => (await who.ask('video.detail', { target_id: FILM, type: 1 })).data!
+  const before = (await record(fan)).likes
+  await like()
+  expect(await record(fan)).toMatchObject({ likes: before + 1, is_like: true })
+  expect(await record(maker)).toMatchObject({ likes: before + 1, is_like: false })
+  expect((await maker.ask('video.likes_video', { uid: 2, page: 1, limit: 10 })).data).toMatchObject([
+    { id: FILM, name: '林见山' },
+  ])
+  await like()
+  expect(await record(fan)).toMatchObject({ likes: before, is_like: false })
+})
+
+test('only its author takes a content away, and it leaves all lists', async () => {
+  await fan.ask('user.collection', { target_id: FILM, type: 6 })
+  await expect(fan.ask('video.del_video', { id: FILM })).rejects.toThrow('只能删除自己的作品')
+  await maker.ask('video.del_video', { id: FILM })
+  expect((await fan.ask('video.detail', { target_id: FILM, type: 1 })).data).toBeNull()
+  expect((await fan.ask('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
+})
+
+test('what is not passed is seen by its author alone, and in no feed', async () => {
+  store.contents.get(FILM)!.status = -1
+  const works = async (who: Shopper) =>
+    (await who.ask('video.videos', { merchant_id: 31, user_type: 2, page: 1, limit: 50 })).data.map(
+      ({ id }) => id,
+    )
+  expect(await works(maker)).toContain(FILM)
+  expect(await works(fan)).not.toContain(FILM)
+  const feed = (await maker.ask('discover.video', { page: 1, limit: 100 })).data
+  expect(feed.map(({ id }) => id)).not.toContain(FILM)
+})
+
+test('every film has its pictures, and a sound of the same length that can be sought', async () => {
+  const server = Fastify()
+  filmRoutes(server)
+  for (const name of Object.keys(films) as (keyof typeof films)[]) {
+    const { shots } = drawnFilm(name)
+    expect(shots.filter(({ picture }) => !draw(picture.slice('/img/'.length)))).toEqual([])
+    const { rawPayload: sound } = await server.inject(`/films/${name}.wav`)
+    const bytesPerSecond = sound.readUInt32LE(28)
+    expect((sound.length - 44) / bytesPerSecond).toBeCloseTo(shots.at(-1)!.until, 1)
+    const part = await server.inject({ url: `/films/${name}.wav`, headers: { range: 'bytes=44-' } })
+    expect(part.statusCode).toBe(206)
+    expect(part.rawPayload.equals(sound.subarray(44))).toBe(true)
+  }
+})

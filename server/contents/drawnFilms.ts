@@ -1,0 +1,61 @@
+import type { FastifyInstance } from 'fastify'
+import type { DrawnFilm } from '../../src/contract/video'
+import { stillLife } from '../pictures/addresses'
+import { films, type FilmName } from '../seed/films'
+import { music } from './music'
+
+/**
+ * Films that are drawn while they play: their address is their sound, which any player can play and seek, and beside it
+ * stands what is to be seen at which time.
+ */
+
+export const filmAddress = (name: FilmName) => `/films/${name}.wav`
+
+const isFilm = (name: string): name is FilmName => Object.hasOwn(films, name)
+
+export function drawnFilm(name: FilmName): DrawnFilm {
+  const { shots } = films[name]
+  let at = 0
+  return {
+    shots: shots.map(({ seconds, scene, ...shot }) => {
+      const from = at
+      at += seconds
+      return { ...shot, from, until: at, picture: stillLife(`${scene}.750x1624`) }
+    }),
+  }
+}
+
+const sounds = new Map<FilmName, Buffer>()
+
+function soundOf(name: FilmName) {
+  const known = sounds.get(name)
+  if (known) return known
+  const { mood, shots } = films[name]
+  const seconds = shots.reduce((sum, shot) => sum + shot.seconds, 0)
+  const sound = music(mood, seconds, Object.keys(films).indexOf(name) + 1)
+  sounds.set(name, sound)
+  return sound
+}
+
+export function filmRoutes(server: FastifyInstance) {
+  server.get('/films/:file', (request, reply) => {
+    const [name = '', kind] = (request.params as { file: string }).file.split('.')
+    if (!isFilm(name)) return reply.callNotFound()
+    reply.headers({ 'Cache-Control': 'max-age=3600', 'Access-Control-Allow-Origin': '*' })
+    if (kind === 'json') return reply.send(drawnFilm(name))
+    if (kind !== 'wav') return reply.callNotFound()
+
+    const sound = soundOf(name)
+    reply.type('audio/wav').header('Accept-Ranges', 'bytes')
+    // Whoever seeks asks for a part.
+    const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+    if (!first) return reply.send(sound)
+    const from = Number(first)
+    const to = Math.min(last ? Number(last) : Infinity, sound.length - 1)
+    if (from > to) return reply.code(416).header('Content-Range', `bytes */${sound.length}`).send()
+    return reply
+      .code(206)
+      .header('Content-Range', `bytes ${from}-${to}/${sound.length}`)
+      .send(sound.subarray(from, to + 1))
+  })
+}

@@ -1,0 +1,83 @@
+import { MarkType } from '../../src/contract/codes'
+import type { Author, ContentRecord, LinkedGoods } from '../../src/contract/video'
+import { timeToDate } from '../../src/domain/time'
+import type { Call } from '../call'
+import { isOnAir } from '../live/rooms'
+import { isMarked } from '../people/marks'
+import { shownPrice, yuan } from '../prices'
+import { store, type User } from '../store'
+import type { Content } from './records'
+
+/** The platform has looked at a new content after so many seconds. */
+const REVIEW = 20
+
+export const statusOf = ({ status, at }: Content, now: number) =>
+  status === 1 && now - at >= REVIEW ? 2 : status
+
+/** Everybody may see it. */
+export const isShown = (content: Content, now: number) => content.isOnShelf && statusOf(content, now) === 2
+
+const liveRoomOf = (isHis: (room: { userId: number; merchantId?: number }) => boolean) =>
+  [...store.liveRooms.values()].find((room) => isHis(room) && isOnAir(room))?.id ?? 0
+
+export const liveRoomOfUser = (id: number) =>
+  liveRoomOf((room) => room.merchantId === undefined && room.userId === id)
+
+export function authorOf({ userId, merchantId }: Content, user: User | null): Author {
+  const shop = store.merchants.get(merchantId ?? 0)
+  if (shop) {
+    const { id, name, logo } = shop
+    const is_live = liveRoomOf((room) => room.merchantId === id)
+    return { id, name, logo, is_live, is_collections: isMarked(user, MarkType.shop, id) }
+  }
+  const person = store.users.find(({ id }) => id === userId)
+  return {
+    id: userId,
+    name: person?.nickname ?? '',
+    logo: person?.avatar ?? '',
+    is_live: liveRoomOfUser(userId),
+    is_collections: isMarked(user, MarkType.person, userId),
+  }
+}
+
+const linkedGoods = ({ goods }: Content, now: number): LinkedGoods[] =>
+  goods.flatMap(({ id, type }) => {
+    const found = store.goods.get(id)
+    if (!found?.onSale) return []
+    return { id, type, name: found.name, image: found.image, price: yuan(shownPrice(found, now)) }
+  })
+
+export function contentRecord(content: Content, { user, now }: Pick<Call, 'user' | 'now'>): ContentRecord {
+  const merchant = authorOf(content, user)
+  return {
+    id: content.id,
+    content_type: content.kind,
+    title: content.title,
+    content: content.text,
+    video: content.film,
+    cover_img_id: content.cover,
+    banner_imgs: content.pictures,
+    topic: content.topicIds.flatMap((id) => {
+      const topic = store.topics.get(id)
+      return topic ? { id, name: topic.name } : []
+    }),
+    goods: linkedGoods(content, now),
+    merchant,
+    merchant_id: merchant.id,
+    user_type: content.merchantId === undefined ? 2 : 1,
+    status: statusOf(content, now),
+    on_shelf: content.isOnShelf ? 1 : 0,
+    views: content.views,
+    likes: content.likes,
+    collections: content.collections,
+    is_like: store.likes.some(
+      ({ userId, type, targetId }) =>
+        userId === user?.id && type === MarkType.content && targetId === content.id,
+    ),
+    is_content_collection: isMarked(user, MarkType.content, content.id),
+    is_collection: merchant.is_collections,
+    is_live: merchant.is_live,
+    is_screen: content.isForAdults ? 1 : 0,
+    create_time: timeToDate(content.at),
+  }
+}

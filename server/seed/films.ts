@@ -1,0 +1,130 @@
+import type { DrawnFilm } from '../../src/contract/video'
+import type { MoodName } from '../contents/music'
+
+type Drawn = DrawnFilm['shots'][number]
+type Shot = Pick<Drawn, 'move' | 'air' | 'words'> & { seconds: number; scene: string }
+
+const shot = (
+  seconds: number,
+  scene: string,
+  move: Drawn['move'],
+  words = '',
+  air: Drawn['air'] = 'none',
+): Shot => ({ seconds, scene, move, words, air })
+
+interface Film {
+  mood: MoodName
+  shots: Shot[]
+}
+
+/** Films of the shop's authors, told in pictures. A "|" breaks the words. */
+export const films = {
+  kiln: {
+    mood: 'hearth',
+    shots: [
+      shot(4.5, 'kiln', 'in', '第三天|凌晨两点', 'sparks'),
+      shot(4, 'clay-hands', 'up', '这一窑|四十六件'),
+      shot(4.5, 'kiln', 'left', '一千三百度|釉水自己会走', 'sparks'),
+      shot(4, 'plum-vase.celadon.gaiwan.celadon.night.glow', 'out', '开窑', 'sparks'),
+    ],
+  },
+  potter: {
+    mood: 'morning',
+    shots: [
+      shot(4, 'potter', 'in', '一团泥|怎么站起来', 'dust'),
+      shot(4, 'clay-hands', 'in', '手要稳|心要慢', 'dust'),
+      shot(3, 'kyusu.jade.linen', 'right', '三十六道工序'),
+      shot(4, 'teapot.celadon.mist.moon', 'out', '一把壶'),
+    ],
+  },
+  lake: {
+    mood: 'rain',
+    shots: [
+      shot(6, 'rainy-lake', 'right', '雨天不开工', 'rain'),
+      shot(5, 'umbrella.sky.bamboo-spray.haze', 'in', '借了一把伞', 'rain'),
+      shot(6, 'rainy-lake', 'in', '坐船|去对岸买松柴', 'rain'),
+    ],
+  },
+  gate: {
+    mood: 'morning',
+    shots: [
+      shot(4.5, 'moon-gate', 'in', '从这道门|看出去', 'petals'),
+      shot(4, 'fan.bamboo.bamboo-spray.haze', 'left', '竹子是画的|风是真的'),
+      shot(4.5, 'moon-gate', 'up', '', 'petals'),
+    ],
+  },
+  dye: {
+    mood: 'morning',
+    shots: [
+      shot(4, 'dye-yard', 'right', '周末|去学蓝染', 'dust'),
+      shot(3.5, 'dye-vat.haze', 'in', '下缸七次'),
+      shot(3.5, 'table-runner.indigo.haze', 'up', '氧化|就是等它变蓝'),
+      shot(4, 'dye-yard', 'out', '晒一个下午', 'dust'),
+    ],
+  },
+  tea: {
+    mood: 'morning',
+    shots: [
+      shot(5, 'tea-hills', 'left', '谷雨前三天', 'mist'),
+      shot(4.5, 'tea-master', 'in', '水先烫一遍杯子', 'steam'),
+      shot(4, 'gaiwan.porcelain.cup-of-tea.celadon.mist', 'in', '第一泡|香', 'steam'),
+      shot(4.5, 'tea-hills', 'out', '山在杯子里', 'mist'),
+    ],
+  },
+  lantern: {
+    mood: 'night',
+    shots: [
+      shot(4.5, 'lantern.rouge.night.glow', 'in', '竹骨八根', 'sparks'),
+      shot(4, 'plain-lantern.night.glow', 'right', '糊一层纸'),
+      shot(4, 'written-lantern.pine.glow', 'left', '写两个字'),
+      shot(5, 'lantern.rouge.bark.glow', 'out', '灯下|有光', 'sparks'),
+    ],
+  },
+  snow: {
+    mood: 'night',
+    shots: [
+      shot(5, 'snow-globe.night', 'in', '园子下雪了', 'snow'),
+      shot(4.5, 'sake.porcelain.navy', 'left', '温一壶酒', 'steam'),
+      shot(4.5, 'paperlamp.night.glow', 'out', '等人来', 'snow'),
+    ],
+  },
+  feast: {
+    mood: 'feast',
+    shots: [
+      shot(2.4, 'couplets.wine.festoon', 'in', '写春联', 'petals'),
+      shot(2.4, 'lantern.rouge.wine.festoon', 'right', '挂灯笼', 'sparks'),
+      shot(2.4, 'tierbox.rouge.blossoming.wine', 'up', '装食盒'),
+      shot(2.4, 'new-year-basket.rouge.wine.festoon', 'left', '备年货'),
+      shot(3.2, 'red-envelope.wine.festoon', 'out', '过年好', 'petals'),
+    ],
+  },
+  home: {
+    mood: 'rain',
+    shots: [
+      shot(4, 'room-rain', 'in', '下班|下雨', 'rain'),
+      shot(3.5, 'table-lamp.ochre.bark.glow', 'in', '先开一盏灯'),
+      shot(3.5, 'candlejar.blush.dusk', 'up', '再点一支蜡烛', 'steam'),
+      shot(4.5, 'room-moon', 'out', '六十平|刚刚好'),
+    ],
+  },
+  sweets: {
+    mood: 'feast',
+    shots: [
+      shot(3, 'qingtuan.mist', 'in', '艾草两把', 'steam'),
+      shot(2.8, 'dango.dusk', 'left', '揉三百下'),
+      shot(2.8, 'moon-cake.sand', 'right', '包进一点桂花'),
+      shot(3.4, 'tierbox.rouge.sand', 'out', '趁热', 'steam'),
+    ],
+  },
+  master: {
+    mood: 'hearth',
+    shots: [
+      shot(5, 'young-potter', 'in', '师父说|先扫一年地', 'dust'),
+      shot(4, 'clay-hands', 'left', '第二年|才摸到泥'),
+      shot(4.5, 'potter', 'up', '第九年|还在学', 'dust'),
+      shot(4.5, 'moon-jar.haze', 'out', '这一只|像样了'),
+    ],
+  },
+} satisfies Record<string, Film>
+
+export type FilmName = keyof typeof films
