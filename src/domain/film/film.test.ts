@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { colourTable, filters, TABLE_SIDE } from './filters'
+import { ownLook } from './look'
+
+test.each(filters)('$name keeps the order of light and dark', (filter) => {
+  const table = colourTable(filter)
+  const greys = Array.from({ length: TABLE_SIDE }, (_, step) => {
+    const at = 4 * step * (1 + TABLE_SIDE + TABLE_SIDE ** 2)
+    return table[at]! + table[at + 1]! + table[at + 2]!
+  })
+  expect(greys).toEqual([...greys].sort((a, b) => a - b))
+  expect(greys.at(-1)! - greys[0]!).toBeGreaterThan(400)
+})
+
+test('a filter begins at half its strength, but keeps that of the one removed before it', () => {
+  const own = ownLook()
+  own.choose('rixi')
+  own.strength = 80
+  own.removeFilter()
+  expect(own.look().strength).toBe(0)
+  own.choose('ziran')
+  expect(own.look()).toMatchObject({ filter: 'ziran', strength: 0.8 })
+  own.choose('rixi')
+  expect(own.look().strength).toBe(0.5)
+})
+
+test.each([
+  [{ beautyStyle: 39 }, { smooth: 0 }],
+  [{ beautyStyle: 40 }, { smooth: 0.5 }],
+  [
+    { beautyStyle: 100, beautyLevel: 100 },
+    { smooth: 1, shape: 0.6 },
+  ],
+  [
+    { whitenessLevel: 59, ruddyLevel: 9 },
+    { white: 0.5, ruddy: 0 },
+  ],
+])('%o comes to %o', (beauty, look) => {
+  expect(ownLook(beauty).look()).toMatchObject(look)
+})

@@ -1,0 +1,82 @@
+/** What is done to a picture; all numbers from 0 to 1. */
+export interface Look {
+  /** Key of a filter, or empty. */
+  filter: string
+  strength: number
+  smooth: number
+  /** Slims what stands in the middle. */
+  shape: number
+  white: number
+  ruddy: number
+}
+
+export const PLAIN: Readonly<Look> = { filter: '', strength: 0, smooth: 0, shape: 0, white: 0, ruddy: 0 }
+
+/** How strong each kind of beauty is, from 0 to 100. The recorder leaves it for the live room. */
+export interface Beauty {
+  beautyStyle: number
+  beautyLevel: number
+  whitenessLevel: number
+  ruddyLevel: number
+}
+
+export type BeautyKind = keyof Beauty
+
+export const beautyKinds: readonly { kind: BeautyKind; name: string }[] = [
+  { kind: 'beautyStyle', name: '磨皮' },
+  { kind: 'beautyLevel', name: '美颜' },
+  { kind: 'whitenessLevel', name: '美白' },
+  { kind: 'ruddyLevel', name: '红润' },
+]
+
+const NO_BEAUTY: Beauty = { beautyStyle: 0, beautyLevel: 0, whitenessLevel: 0, ruddyLevel: 0 }
+const HALF = 50
+
+/** Smoothing has three levels, the rest of beauty eleven: between them a slider changes nothing. */
+const level = (value: number) => Math.floor(value / 10) / 10
+const smoothing = (value: number) => Math.floor(value / 40) / 2
+
+/**
+ * How somebody wants to look: what he has set in the panel, and what comes of it. A page keeps it in its data, hands it
+ * to the panel and gives `look()` to whatever draws.
+ */
+export function ownLook(beauty: Partial<Beauty> = {}) {
+  return {
+    beauty: { ...NO_BEAUTY, ...beauty },
+    /** The kind that the slider moves. */
+    kind: '' as BeautyKind | '',
+    filter: '',
+    strength: HALF,
+    wasRemoved: false,
+
+    /** A filter begins at half its strength; the first one after a removal keeps the strength from before. */
+    choose(filter: string) {
+      if (!this.wasRemoved) this.strength = HALF
+      this.wasRemoved = false
+      this.filter = filter
+    },
+    removeFilter() {
+      this.wasRemoved = true
+      this.filter = ''
+      this.kind = ''
+    },
+    removeBeauty() {
+      this.beauty = { ...NO_BEAUTY }
+      this.kind = ''
+    },
+    look(): Look {
+      const { beautyStyle, beautyLevel, whitenessLevel, ruddyLevel } = this.beauty
+      const shape = level(beautyLevel)
+      return {
+        filter: this.filter,
+        strength: this.filter ? this.strength / 100 : 0,
+        smooth: Math.min(1, smoothing(beautyStyle) + shape / 2),
+        shape: shape * 0.6,
+        white: level(whitenessLevel),
+        ruddy: level(ruddyLevel),
+      }
+    },
+  }
+}
+
+export type OwnLook = ReturnType<typeof ownLook>

@@ -1,0 +1,178 @@
+import {
+  BlobSource,
+  Conversion,
+  Input,
+  MP4,
+  Mp4OutputFormat,
+  Output,
+  QTFF,
+  Quality,
+  StreamTarget,
+  WEBM,
+  type InputTrack,
+  type StreamTargetChunk,
+} from 'mediabunny'
+import { PLAIN, type Look } from '@/domain/film/look'
+import { createEffects } from './effects'
+import { fittingSize, openFilm } from './player'
+import { BITS, recordedType } from './take'
+
+interface Options {
+  /** From 0 to 1. */
+  progress(part: number): void
+  signal: AbortSignal
+}
+
+/** Collects what is written as blobs, which a browser may keep on the disk: a long film must not fill the memory. */
+function collector() {
+  const parts: BlobPart[] = []
+  const later: { data: Uint8Array<ArrayBuffer>; position: number }[] = []
+  let end = 0
+  return {
+    stream: new WritableStream<StreamTargetChunk>({
+      write({ data, position }) {
+        // The index stands in front and is written last.
+        if (position < end) return void later.push({ position, data: data.slice() })
+        if (position > end) parts.push(new Uint8Array(position - end))
+        parts.push(new Blob([data.slice()]))
+        end = position + data.length
+      },
+    }),
+    film() {
+      const whole = later.reduce(
+        (film, { position, data }) =>
+          new Blob([film.slice(0, position), data, film.slice(position + data.length)]),
+        new Blob(parts),
+      )
+      return new Blob([whole], { type: 'video/mp4' })
+    },
+  }
+}
+
+/** Counted, not guessed: the guess is too low for the uneven pieces of a browser's own recordings. */
+async function packets(track: InputTrack) {
+  return { maximumPacketCount: (await track.computePacketStats()).packetCount + 1 }
+}
+
+/** Reads and codes the pictures itself: faster than playing, and none is lost. Null where the browser cannot. */
+async function convert(film: Blob, look: Look | null, { progress, signal }: Options): Promise<Blob | null> {
+  let effects: ReturnType<typeof createEffects> = null
+  let conversion: Conversion | undefined
+  const stop = () => void conversion?.cancel()
+  try {
+    const input = new Input({ source: new BlobSource(film), formats: [MP4, QTFF, WEBM] })
+    const track = await input.getPrimaryVideoTrack()
+    if (!track) return null
+    const isCopied = !look && (await track.getCodec()) === 'avc'
+    if (!isCopied && typeof VideoEncoder === 'undefined') return null
+    const size = fittingSize(await track.getDisplayWidth(), await track.getDisplayHeight())
+    const duration = await input.computeDuration()
+    const canvas = Object.assign(document.createElement('canvas'), size)
+    if (!isCopied) effects = createEffects(canvas)
+    const { stream, film: made } = collector()
+    conversion = await Conversion.init({
+      input,
+      output: new Output({
+        format: new Mp4OutputFormat({ fastStart: 'reserve' }),
+        target: new StreamTarget(stream, { chunked: true }),
+      }),
+      showWarnings: false,
+      audio: packets,
+      video: async (one) => {
+        const counted = await packets(one)
+        if (isCopied) return counted
+        return {
+          ...counted,
+          codec: 'avc',
+          quality: new Quality({ bitrate: BITS }),
+          keyFrameInterval: 1,
+          forceTranscode: true,
+          // Phones store films lying down and say so beside them; what is drawn here stands already.
+          allowTransformationMetadata: false,
+          processedWidth: size.width,
+          processedHeight: size.height,
+          process(sample) {
+            const frame = sample.toVideoFrame()
+            effects?.draw(frame, look ?? PLAIN)
+            frame.close()
+            progress(Math.min(1, sample.timestamp / duration))
+            return canvas
+          },
+        }
+      },
+    })
+    // A track that cannot be written is left out; a film without its sound would be no success.
+    if (!conversion.isValid || conversion.discardedTracks.length) return null
+    signal.addEventListener('abort', stop)
+    signal.throwIfAborted()
+    await conversion.execute()
+    return made()
+  } catch (error) {
+    signal.throwIfAborted()
+    console.warn(error)
+    return null
+  } finally {
+    signal.removeEventListener('abort', stop)
+    effects?.close()
+  }
+}
+
+/** Takes as long as the film, and works only while the page is seen. */
+async function playThrough(film: Blob, look: Look, options: Options): Promise<Blob> {
+  const { progress, signal } = options
+  const { video, close } = await openFilm(film)
+  const canvas = Object.assign(
+    document.createElement('canvas'),
+    fittingSize(video.videoWidth, video.videoHeight),
+  )
+  // Some phones record black from a canvas that is not in the page.
+  canvas.style.cssText = 'position:fixed;width:1px;height:1px'
+  document.body.append(canvas)
+  const effects = createEffects(canvas)
+  const audio = new AudioContext()
+  const listening = new AbortController()
+  try {
+    const sound = audio.createMediaStreamDestination()
+    audio.createMediaElementSource(video).connect(sound)
+    await audio.resume()
+    const stream = new MediaStream([...canvas.captureStream().getTracks(), ...sound.stream.getTracks()])
+    const recorder = new MediaRecorder(stream, { mimeType: recordedType(), videoBitsPerSecond: BITS })
+    const parts: Blob[] = []
+    recorder.ondataavailable = ({ data }) => parts.push(data)
+    const draw = () => {
+      effects?.draw(video, look)
+      progress(video.currentTime / video.duration)
+      if (!video.ended) video.requestVideoFrameCallback(draw)
+    }
+    draw()
+    recorder.start(1000)
+    await new Promise<unknown>((done, fail) => {
+      const until = { signal: listening.signal }
+      video.onended = done
+      video.onerror = fail
+      signal.addEventListener('abort', () => fail(signal.reason), until)
+      document.addEventListener('visibilitychange', () => document.hidden && fail(new Error('Hidden')), until)
+      video.play().catch(fail)
+    })
+    await new Promise((done) => {
+      recorder.onstop = done
+      recorder.stop()
+    })
+    const played = new Blob(parts, { type: recorder.mimeType.split(';')[0] })
+    return (await convert(played, null, options)) ?? played
+  } finally {
+    listening.abort()
+    close()
+    void audio.close()
+    effects?.close()
+    canvas.remove()
+  }
+}
+
+/**
+ * Makes the finished film: an MP4 that plays everywhere, with the look on it. Without a look, pictures and sound are
+ * copied as they are where they can be.
+ */
+export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
+  return (await convert(film, look, options)) ?? playThrough(film, look ?? PLAIN, options)
+}

@@ -1,0 +1,56 @@
+import { shallowReactive } from 'vue'
+import { PLAIN, type Look } from '@/domain/film/look'
+import { framesOf } from './player'
+import { keepFilm } from './films'
+
+const FRAMES = 10
+
+/**
+ * The film that is being finished. The page that publishes it lies over the one where it was cut and comes at its own
+ * time: both read how far it is here.
+ */
+export interface Making {
+  state: 'idle' | 'composing' | 'done' | 'failed'
+  progress: number
+  /** Where the finished film is kept. */
+  path: string
+  /** Pictures to choose a cover from: local addresses. */
+  frames: string[]
+}
+
+const nothing = (): Making => ({ state: 'idle', progress: 0, path: '', frames: [] })
+
+export const making = shallowReactive(nothing())
+
+let work = new AbortController()
+
+/** Ends what is being made, and frees its pictures. */
+export function stopMaking() {
+  work.abort()
+  making.frames.forEach((frame) => URL.revokeObjectURL(frame))
+  Object.assign(making, nothing())
+}
+
+/** Finishes a film, with a look on it or as it is. One at a time: another one takes its place. */
+export async function makeFilm(film: Blob, look: Look | null) {
+  stopMaking()
+  const { signal } = (work = new AbortController())
+  making.state = 'composing'
+  try {
+    const frames = await framesOf(film, look ?? PLAIN, FRAMES)
+    signal.throwIfAborted()
+    making.frames = frames.map((frame) => URL.createObjectURL(frame))
+    const { compose } = await import('./compose')
+    const made = await compose(film, look, {
+      signal,
+      progress: (part) => signal.aborted || (making.progress = part),
+    })
+    const path = await keepFilm(made)
+    signal.throwIfAborted()
+    Object.assign(making, { state: 'done', progress: 1, path })
+  } catch (error) {
+    if (signal.aborted) return
+    console.warn(error)
+    making.state = 'failed'
+  }
+}

@@ -1,0 +1,153 @@
+import { PLAIN, type Look } from '@/domain/film/look'
+import { withPermission } from '../permissions'
+import { createEffects, type Source } from './effects'
+
+/** Pictures a second. */
+const RATE = 25
+
+interface Scene {
+  /** Nothing to film with: a picture of our own takes its place. */
+  isSimulated: boolean
+  source: Source
+  /** Called before each picture. */
+  draw?(now: number): void
+  close(): void
+}
+
+export const SAMPLE_PICTURE = '/static/film/portrait.svg'
+
+export async function samplePicture() {
+  const image = Object.assign(new Image(), { src: SAMPLE_PICTURE })
+  await image.decode()
+  return image
+}
+
+/** It moves, so that one sees a film being made, and says what it is. */
+async function testPicture(): Promise<Scene> {
+  const scene = await createImageBitmap(await samplePicture())
+  const canvas = Object.assign(document.createElement('canvas'), { width: 720, height: 1280 })
+  const sheet = canvas.getContext('2d', { alpha: false })!
+  const height = (720 / scene.width) * scene.height
+  return {
+    isSimulated: true,
+    source: canvas,
+    draw(now) {
+      const seconds = now / 1000
+      const zoom = 1.08 + 0.04 * Math.sin(seconds * 0.7)
+      const left = -360 * (zoom - 1) + 14 * Math.sin(seconds)
+      sheet.drawImage(scene, left, -260 * zoom + 120, 720 * zoom, height * zoom)
+      sheet.fillStyle = 'rgb(20 17 15 / .45)'
+      sheet.fillRect(210, 150, 300, 64)
+      sheet.fillStyle = '#fff'
+      sheet.font = '32px sans-serif'
+      sheet.textAlign = 'center'
+      sheet.fillText('模拟摄像头', 360, 193)
+      sheet.fillRect(210, 210, 300 * (seconds % 1), 4)
+    },
+    close: () => scene.close(),
+  }
+}
+
+async function camera(isFront: boolean): Promise<Scene> {
+  const video = {
+    facingMode: isFront ? 'user' : 'environment',
+    width: { ideal: 1280 },
+    height: { ideal: 720 },
+    frameRate: { ideal: 30 },
+  }
+  const stream = await navigator.mediaDevices.getUserMedia({ video })
+  const close = () => stream.getTracks().forEach((track) => track.stop())
+  const source = Object.assign(document.createElement('video'), {
+    srcObject: stream,
+    muted: true,
+    playsInline: true,
+  })
+  try {
+    await source.play()
+  } catch (error) {
+    close()
+    throw error
+  }
+  return { isSimulated: false, source, close }
+}
+
+/**
+ * Where films and live rooms are made: camera and microphone go in, a picture with beauty and filter is drawn on the
+ * canvas, and `stream` carries both in two tracks that never change, whatever camera is open. The canvas must keep its
+ * size while something records.
+ */
+export function createStage(canvas: HTMLCanvasElement) {
+  const effects = createEffects(canvas)
+  const audio = new AudioContext()
+  const sound = audio.createMediaStreamDestination()
+  // Some recorders write no sound track while nothing sounds.
+  const silence = audio.createConstantSource()
+  silence.offset.value = 0
+  silence.connect(sound)
+  silence.start()
+  // Asked for a rate, browsers lose every third picture: we draw at ours.
+  const stream = new MediaStream([...canvas.captureStream().getTracks(), ...sound.stream.getTracks()])
+
+  let scene: Scene | null = null
+  let microphone: MediaStream | null = null
+  let isClosed = false
+  let opened = 0
+  let timer = 0
+  let due = 0
+
+  function show(now: number) {
+    timer = requestAnimationFrame(show)
+    if (now < due) return
+    due = Math.max(due + 1000 / RATE, now - 20)
+    scene?.draw?.(now)
+    effects?.draw(scene && scene.source, stage.look, stage.isFront && !scene?.isSimulated)
+  }
+
+  const stage = {
+    /** May be changed at any time; the next picture shows it. */
+    look: PLAIN as Readonly<Look>,
+    isFront: true,
+    isSimulated: false,
+    stream,
+    /** Opens the camera on this side, or the test picture where there is none. */
+    async open(isFront = true) {
+      const turn = ++opened
+      // Phones allow one camera at a time. The last picture stands meanwhile: a closed one would give black.
+      scene?.close()
+      scene = null
+      const next = await withPermission('android.permission.CAMERA', () => camera(isFront)).catch(testPicture)
+      if (isClosed || turn !== opened) return next.close()
+      scene = next
+      stage.isFront = isFront
+      stage.isSimulated = next.isSimulated
+    },
+    /** False: what is made stays silent. */
+    async openMicrophone() {
+      try {
+        const given = await withPermission('android.permission.RECORD_AUDIO', () =>
+          navigator.mediaDevices.getUserMedia({ audio: { echoCancellation: true, noiseSuppression: true } }),
+        )
+        if (isClosed) given.getTracks().forEach((track) => track.stop())
+        else audio.createMediaStreamSource((microphone = given)).connect(sound)
+        return true
+      } catch {
+        return false
+      }
+    },
+    /** Sound runs only after a tap: call it within one, before anything is recorded. */
+    wake: () => audio.resume(),
+    close() {
+      if (isClosed) return
+      isClosed = true
+      cancelAnimationFrame(timer)
+      scene?.close()
+      microphone?.getTracks().forEach((track) => track.stop())
+      void audio.close()
+      effects?.close()
+    },
+  }
+  timer = requestAnimationFrame(show)
+  return stage
+}
+
+export type Stage = ReturnType<typeof createStage>

@@ -1,0 +1,51 @@
+const TYPES = [
+  'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
+  'video/mp4;codecs=avc1.42E01F,opus',
+  'video/mp4',
+  'video/webm;codecs=vp8,opus',
+  'video/webm',
+]
+
+export const recordedType = () => TYPES.find((type) => MediaRecorder.isTypeSupported(type))
+
+export const BITS = 6_000_000
+
+export interface Recorded {
+  film: Blob
+  seconds: number
+}
+
+/** Records a stream from now on; begun once the recorder runs. */
+export async function startTake(stream: MediaStream) {
+  const options = {
+    mimeType: recordedType(),
+    videoBitsPerSecond: BITS,
+    audioBitsPerSecond: 128_000,
+    // A whole picture each second: cover pictures are found quickly.
+    videoKeyFrameIntervalDuration: 1000,
+  }
+  const recorder = new MediaRecorder(stream, options)
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => data.size && parts.push(data)
+  await new Promise((done, fail) => {
+    recorder.onstart = done
+    recorder.onerror = fail
+    recorder.start(1000)
+  })
+  const since = performance.now()
+  const seconds = () => (performance.now() - since) / 1000
+  return {
+    seconds,
+    async stop(): Promise<Recorded> {
+      const length = seconds()
+      await new Promise((done) => {
+        recorder.onstop = done
+        if (recorder.state === 'inactive') done(null)
+        else recorder.stop()
+      })
+      return { film: new Blob(parts, { type: recorder.mimeType.split(';')[0] }), seconds: length }
+    },
+  }
+}
+
+export type Take = Awaited<ReturnType<typeof startTake>>
