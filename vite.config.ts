@@ -15,7 +15,8 @@ export default defineConfig({
     target: 'es2022',
     reportCompressedSize: false,
     assetsInlineLimit: 2048,
-    chunkSizeWarningLimit: 300,
+    // What finishes films is larger than the app, and comes when a film is finished.
+    chunkSizeWarningLimit: 500,
     rolldownOptions: {
       output: {
         codeSplitting: {

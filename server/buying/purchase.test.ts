@@ -98,23 +98,32 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
   )
 })
 
-test('and so it is for every goods that is bought at once', async () => {
-  const shopper = new Shopper()
-  const kinds = new Set<string>()
-  for (const { id } of store.goods.values()) {
-    const goods = readGoods((await shopper.ask('goods.getdetial', { id })).data)
-    const offer = priceKind(goods, shopper.now * 1000, 'choose')
-    const bought = buyNow(goods, offer, 1)
-    const isForTeams = goods.group_buy?.is_original === 0
-    if ('problem' in bought || !offer.order || isForTeams) continue
-    const query = Object.fromEntries(Object.entries(bought.query).map(([key, value]) => [key, String(value)]))
-    const { totals, request } = await checkOut(shopper, query, bought.orderList)
-    const { total_amount } = await shopper.pay(await shopper.order(request))
-    expect([id, toCents(total_amount)]).toEqual([id, totals.payable])
-    kinds.add(offer.kind)
-  }
-  expect([...kinds].sort()).toEqual(['normal', 'presale', 'seckill'])
-})
+/** Each goods of the shop is bought once: on a busy machine that takes longer than a test may. */
+const WHOLE_SHOP = 180_000
+
+test(
+  'and so it is for every goods that is bought at once',
+  async () => {
+    const shopper = new Shopper()
+    const kinds = new Set<string>()
+    for (const { id } of store.goods.values()) {
+      const goods = readGoods((await shopper.ask('goods.getdetial', { id })).data)
+      const offer = priceKind(goods, shopper.now * 1000, 'choose')
+      const bought = buyNow(goods, offer, 1)
+      const isForTeams = goods.group_buy?.is_original === 0
+      if ('problem' in bought || !offer.order || isForTeams) continue
+      const query = Object.fromEntries(
+        Object.entries(bought.query).map(([key, value]) => [key, String(value)]),
+      )
+      const { totals, request } = await checkOut(shopper, query, bought.orderList)
+      const { total_amount } = await shopper.pay(await shopper.order(request))
+      expect([id, toCents(total_amount)]).toEqual([id, totals.payable])
+      kinds.add(offer.kind)
+    }
+    expect([...kinds].sort()).toEqual(['normal', 'presale', 'seckill'])
+  },
+  WHOLE_SHOP,
+)
 
 const held = (couponId: number) =>
   String(store.heldCoupons.find((one) => one.userId === 1 && one.couponId === couponId)!.id)

@@ -6,6 +6,7 @@ import type { AfterPaySetting, LivePrize, Notice, UserInfo, UserSetting, WonGood
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
+import type { Beauty } from '@/domain/film/look'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
@@ -92,6 +93,10 @@ export interface UserStored {
   [chat: `newMsgData${string}`]: ChatMessage[]
   /** What a chat shows of its shop, and when the server told it. */
   [shop: `shop_data_${string}`]: { time: number; data: Merchant }
+  /** The agreement on films and live rooms has been accepted. */
+  recordPact: boolean
+  /** How the user looked in the recorder, for the live room that he opens from there. */
+  recordStyle: Partial<Beauty> & { isFront?: boolean }
   /** A notice for its own page. */
   msg_detail: Notice
   /** The parcels of an order or of an after-sales case, for their page. */

@@ -50,6 +50,12 @@ export interface UserInfo {
   live_room_id?: number
   /** When the account was made, in Unix seconds. */
   ctime?: number
+  /** 1: may not publish, from when, for how many days (-1: for good), until when and why. */
+  video_ban_status?: number
+  video_ban_time?: string
+  video_ban_days?: number
+  video_unban_time?: string
+  video_ban_reason?: string
   [field: string]: unknown
 }
 

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import type { UserInfo } from '@/contract/user'
+import { publishingBan } from './ban'
 import { colourTable, filters, TABLE_SIDE } from './filters'
 import { ownLook } from './look'
 
@@ -15,7 +17,7 @@ test.each(filters)('$name keeps the order of light and dark', (filter) => {
 test('a filter begins at half its strength, but keeps that of the one removed before it', () => {
   const own = ownLook()
   own.choose('rixi')
-  own.strength = 80
+  own.setStrength(80)
   own.removeFilter()
   expect(own.look().strength).toBe(0)
   own.choose('ziran')
@@ -37,4 +39,14 @@ test.each([
   ],
 ])('%o comes to %o', (beauty, look) => {
   expect(ownLook(beauty).look()).toMatchObject(look)
+})
+
+test.each([
+  ['no ban', {}, false],
+  ['for good', { video_ban_status: 1, video_unban_time: '0000-00-00 00:00:00' }, true],
+  ['over by now', { video_ban_status: 1, video_unban_time: '2026-03-01 12:00:00' }, false],
+  ['still on', { video_ban_status: 0, video_unban_time: '2026-03-01 12:00:02' }, true],
+])('a ban on publishing: %s', (_case, fields, isBanned) => {
+  const now = new Date(2026, 2, 1, 12, 0, 1).getTime()
+  expect(Boolean(publishingBan(fields as UserInfo, now))).toBe(isBanned)
 })

@@ -55,6 +55,15 @@ export function ownLook(beauty: Partial<Beauty> = {}) {
       this.wasRemoved = false
       this.filter = filter
     },
+    setStrength(value: number) {
+      this.strength = value
+    },
+    select(kind: BeautyKind) {
+      this.kind = kind
+    },
+    setBeauty(value: number) {
+      if (this.kind) this.beauty[this.kind] = value
+    },
     removeFilter() {
       this.wasRemoved = true
       this.filter = ''

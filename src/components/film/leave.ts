@@ -1,0 +1,12 @@
+import { openInstead } from '@/config/common/navigation'
+import { back, pages } from '@/kit/stack'
+
+/** Where a film is begun: whoever gives it up finds himself there again, whatever pages lie between. */
+const starts = ['pages-live/found/one_page', 'pages-live/record-video/personalHome', 'pages-live/live/anchor']
+
+export function leaveStudio() {
+  const open = pages()
+  const start = open.findLastIndex(({ route }) => starts.includes(route))
+  const isClosed = back(open.length - 1 - Math.max(start, 0))
+  if (!isClosed) openInstead('/pages/tab/tab')
+}

@@ -1,0 +1,21 @@
+import type { Notice, UserInfo } from '@/contract/user'
+import { dateStrToTimestamp } from '../time'
+
+const NO_END = '0000-00-00 00:00:00'
+
+/** The notice that tells a user why he may not publish, or null while he may. An end that is given decides. */
+export function publishingBan(user: UserInfo, now: number): Notice | null {
+  const { video_unban_time: end = '', video_ban_time: begun = '', video_ban_days: days } = user
+  const lasts = end && end !== NO_END ? dateStrToTimestamp(end) : NaN
+  if (isNaN(lasts) ? user.video_ban_status !== 1 : now >= lasts) return null
+  const length = days === -1 ? '永久封禁' : `${days}天,将于${end}解除`
+  return {
+    id: 0,
+    code: 'video_ban',
+    title: '账号封禁',
+    content: `您于${begun}被管理员封禁,封禁时间:${length}`,
+    ctime: begun,
+    jump_url: '',
+    params: JSON.stringify({ video_ban: user.video_ban_reason ?? '' }),
+  }
+}

@@ -1,0 +1,49 @@
+import { filters } from '@/domain/film/filters'
+import { beautyKinds, ownLook, PLAIN } from '@/domain/film/look'
+import { thumbnails } from './effects'
+import { samplePicture } from './stage'
+
+const SIDE = 180
+/** At full strength the filters look coarser than anybody uses them. */
+const SHOWN = 0.8
+/** What of the picture shows a kind of beauty best: left, top and side, in hundredths of its width. */
+const DETAILS = {
+  beautyStyle: [34, 82, 24],
+  beautyLevel: [24, 56, 54],
+  whitenessLevel: [33, 78, 36],
+  ruddyLevel: [48, 90, 22],
+}
+
+interface Samples {
+  filters: Record<string, string>
+  beauty: Record<string, string>
+}
+
+function detail(image: HTMLImageElement, [left, top, side]: number[]) {
+  const canvas = Object.assign(document.createElement('canvas'), { width: SIDE, height: SIDE })
+  const scale = (SIDE * 100) / side! / image.width
+  const [x, y] = [left!, top!].map((part) => (-part / side!) * SIDE)
+  canvas.getContext('2d')!.drawImage(image, x!, y!, image.width * scale, image.height * scale)
+  return canvas
+}
+
+async function make(): Promise<Samples> {
+  const image = await samplePicture()
+  const face = detail(image, [22, 62, 56])
+  const looks = filters.map(({ key }) => ({ ...PLAIN, filter: key, strength: SHOWN }))
+  const pictures = thumbnails(face, looks, SIDE)
+  return {
+    filters: Object.fromEntries(filters.map(({ key }, index) => [key, pictures[index]!])),
+    beauty: Object.fromEntries(
+      beautyKinds.map(({ kind }) => {
+        const look = ownLook({ [kind]: 100 }).look()
+        return [kind, thumbnails(detail(image, DETAILS[kind]), [look], SIDE)[0]!]
+      }),
+    ),
+  }
+}
+
+let made: Promise<Samples> | undefined
+
+/** What each filter and each kind of beauty does, shown on one picture: only the effect differs. */
+export const samples = () => (made ??= make())
