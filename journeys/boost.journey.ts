@@ -27,6 +27,8 @@ test('friends help a boost to its end, each once, and it is bought at its price'
   const third = await (await browser.newContext()).newPage()
   await backend.signInAs(third, '13800000003')
   await third.goto(page.url())
+  // It counts, though its answer gets lost.
+  await backend.post('/dev/faults', [{ method: 'helpingactivities.help', kind: 'lose', times: 1 }])
   await boost(third).getByRole('button', { name: '为他助力' }).click()
   await expect(boost(third).getByRole('heading', { name: /人数已满/ })).toBeVisible()
   await third.context().close()
@@ -35,6 +37,8 @@ test('friends help a boost to its end, each once, and it is bought at its price'
   await boost(page).getByRole('button', { name: '前往支付' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
+  // 19.00, and 10 to send it.
+  await expect(order.getByText('小计：¥29.00')).toBeVisible()
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()

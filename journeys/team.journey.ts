@@ -6,16 +6,27 @@ const CUPS = 1005
 
 const teamPage = (page: Page) => pageOf(page, 'pages-boost/spell_group/spell_group_detail')
 
-/** From the order page to the team. */
-async function pay(page: Page) {
+/** From the order page to the payment service. */
+async function placeOrder(page: Page) {
   const order = pageOf(page, 'pages-boost/spell_group/edit_order')
   await expect(order.getByText('有效期未拼团成功,系统将自动退款')).toBeVisible()
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
-  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
+  return page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' })
+}
+
+/** From the order page to the team. */
+async function pay(page: Page) {
+  await (await placeOrder(page)).click()
   const done = page.getByRole('alertdialog', { name: '支付成功' })
   await expect(done.getByText('实付￥228.00')).toBeVisible()
   await done.getByRole('button', { name: '拼团详情' }).click()
+}
+
+async function join(friend: Page, team: string) {
+  await friend.goto(team)
+  await teamPage(friend).getByRole('button', { name: '我要参团' }).click()
+  await friend.getByRole('button', { name: '确定' }).click()
 }
 
 async function openTeam(page: Page) {
@@ -40,9 +51,7 @@ test('a friend completes the team over the shared link, and both orders are rele
 }) => {
   await backend.signIn(page)
   await openTeam(page)
-  await friend.goto(page.url())
-  await teamPage(friend).getByRole('button', { name: '我要参团' }).click()
-  await friend.getByRole('button', { name: '确定' }).click()
+  await join(friend, page.url())
   await pay(friend)
   await expect(teamPage(friend).getByText('恭喜你拼团成功')).toBeVisible()
 
@@ -63,4 +72,20 @@ test('a team that stays alone runs out, and its money goes back', async ({ page,
   await teamPage(friend).getByRole('button', { name: '发起我的拼团' }).click()
   await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
   await stateOfOrder(page, '拼团失败')
+})
+
+test('who pays when the team has just ended is told that the money comes back', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await openTeam(page)
+  await backend.post('/dev/time', { seconds: 86400 - 600 })
+  await join(friend, page.url())
+  const confirm = await placeOrder(friend)
+  await expect(confirm).toBeVisible()
+  await backend.post('/dev/time', { seconds: 900 })
+  await confirm.click()
+  await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('原路退回')
 })

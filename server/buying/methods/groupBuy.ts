@@ -1,4 +1,4 @@
-import { OrderType } from '../../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../../src/contract/codes'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
@@ -42,11 +42,12 @@ export const groupBuy: Handlers = {
         userId === id && type === OrderType.groupBuy && paidAt && !parts[0]!.isDeleted,
     )
     return pageOf(own.toReversed(), fields).map((order) => {
-      const { merchantId, lines } = order.parts[0]!
+      const { merchantId, lines, status } = order.parts[0]!
       return {
         team_id: order.team!.id,
         order_id: order.id,
-        status: wireTeam(order, call.now).status,
+        // Who left a complete team has his money back: nothing will come.
+        status: status === OrderStatus.closed ? -1 : wireTeam(order, call.now).status,
         ordersubs: {
           merchant_name: store.merchants.get(merchantId)!.name,
           items: lines.map(({ image, name, spec, price, nums }) => ({

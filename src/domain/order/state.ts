@@ -151,7 +151,9 @@ export function headOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
   if (isPresale(order) && order_status < OrderStatus.shipped) return 'presale'
-  if (team?.id && !(isCollected && team.status === 2)) return 'team'
+  // A complete team has nothing more to say of an order that is collected, or was paid back.
+  const isTold = team?.status === 2 && (isCollected || stands(order, 'closed'))
+  if (team?.id && !isTold) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
   return isCollected && (hasCode || stands(order, 'received')) ? 'verification' : 'status'
 }
