@@ -31,6 +31,7 @@ import { promotion } from './people/promotion'
 import { realNameMethods } from './people/realName'
 import { redPacket } from './buying/methods/redPacket'
 import { blockMethods } from './campaigns/blockPages'
+import { questionnaireMethods } from './campaigns/questionnaire'
 import { redPackets } from './campaigns/redPackets'
 import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
@@ -70,6 +71,7 @@ export const handlers: Handlers = {
   ...promotion,
   ...realNameMethods,
   ...redPacket,
+  ...questionnaireMethods,
   ...redPackets,
   ...saleMethods,
   ...searching,

@@ -2,6 +2,7 @@ import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
 import type { LiveRoom } from './live/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
+import type { Answers } from '../src/contract/questionnaire'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { byId, seedShop } from './seed'
 import { seedBoostOffers } from './seed/boosts'
@@ -90,6 +91,8 @@ export function fresh(now: number) {
       liveRooms: new Map<number, LiveRoom>(),
       lotteryDraws: [] as LotteryDraw[],
       lotteryShares: [] as LotteryShare[],
+      /** What buyers think of a product. */
+      questionnaires: [] as { userId: number; answers: Answers }[],
       /** Likes of each live room. */
       liveLikes: new Map<number, number>(),
     },

@@ -109,6 +109,17 @@ const plans: Plan[] = [
   { id: 61, name: '岁末雅集满减券', from: 300, off: 50, days: 30, hidden: true },
   { id: 62, name: '岁末满二百减二十', from: 200, off: 20, days: 30, hidden: true },
   { id: 63, name: '岁末小满减券', from: 59, off: 5, days: 15, hidden: true },
+  // For those who say what they think of a product.
+  {
+    id: 64,
+    name: '冷泡茶0.1元兑换券',
+    shop: 'yijian',
+    from: 0,
+    off: 48.9,
+    days: 30,
+    hidden: true,
+    goods: [1104],
+  },
 
   { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['yijian', 'xiaoji'] },
   { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['yijian'], ways: '6' },
@@ -249,7 +260,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     scope_limit_goods_id: (plan.goods ?? []).join(','),
     scope_limit_merchant_id: (plan.shops ?? []).map((name) => merchantIds[name]).join(','),
     reject_goods: plan.without ? JSON.stringify(Object.fromEntries(plan.without.map((id) => [id, 1]))) : '',
-    discount_num: plan.off * 100,
+    discount_num: Math.round(plan.off * 100),
     discount_condition: plan.from * 100,
     client_type: plan.isForApp ? 2 : 1,
     day_start_time: plan.window?.[0] ?? '00:00:00',

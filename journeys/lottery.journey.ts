@@ -1,0 +1,55 @@
+import { expect, pageOf, rest, test } from './phone'
+
+test('a draw whose answer gets lost costs nothing; its prize is sent to an address and stands in the list', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await backend.post('/dev/settings', { lotteryPlace: 1 })
+  await page.goto('/#/topic/lottery/slot_game')
+  const lottery = pageOf(page, 'topic/lottery/slot_game')
+  const left = lottery.getByText(/今日还有\d+次抽奖机会/)
+  const before = Number(/\d+/.exec((await left.textContent())!))
+  const prize = page.getByRole('dialog', { name: '抽奖结果' })
+
+  await backend.post('/dev/faults', [{ method: 'addonsturntable.do', kind: 'lose' }])
+  await lottery.getByRole('button', { name: '点击抽奖' }).click()
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  await backend.post('/dev/faults', [])
+  // What is drawn now is another award: the first draw's has to come.
+  await backend.post('/dev/settings', { lotteryPlace: 8 })
+  await page.reload()
+  await lottery.getByRole('button', { name: '点击抽奖' }).dblclick()
+  await expect(prize).toContainText('听山青釉提梁壶', { timeout: 15_000 })
+  await expect(lottery.locator('[data-cell="0"]')).toHaveClass(/lit/)
+  await expect(page.getByText(`今日还有${before - 1}次抽奖机会`)).toBeAttached()
+
+  await prize.getByRole('button', { name: '领取并前往' }).click()
+  const list = pageOf(page, 'pages/my/exchange_list')
+  await expect(list.getByText(/听山青釉提梁壶/)).toHaveCount(1)
+  await rest(page)
+  await list.getByRole('button', { name: '填写地址' }).first().click()
+  await pageOf(page, 'pages/order/lottery_order').getByRole('button', { name: '提交信息' }).click()
+  await expect(list.getByText('等待发货')).toBeVisible()
+})
+
+test('the older lottery is found by the same link, and its reel rests with the award in the middle', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await backend.post('/dev/settings', { lotteryPlace: 5 })
+  await page.goto('/#/topic/lottery/slot_game?id=2')
+  const lottery = pageOf(page, 'topic/lottery/slot_game_old')
+  await lottery.getByRole('button', { name: '开始抽奖' }).click()
+  const prize = page.getByRole('dialog', { name: '抽奖结果' })
+  await expect(prize).toContainText('竹骨手绘纸灯笼', { timeout: 15_000 })
+  const distances = await lottery.locator('.reel-window').evaluate((frame) => {
+    const middle = (box: DOMRect) => box.left + box.width / 2
+    const window = middle(frame.getBoundingClientRect())
+    return [...frame.querySelectorAll('[data-award="5"]')].map((cell) =>
+      Math.abs(middle(cell.getBoundingClientRect()) - window),
+    )
+  })
+  expect(Math.min(...distances)).toBeLessThan(1)
+})

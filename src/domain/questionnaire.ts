@@ -1,0 +1,46 @@
+import type { Answers, QuestionWindow } from '@/contract/questionnaire'
+import { PrefixInteger } from './number'
+
+type Choice = Exclude<keyof Answers, 'advice'>
+
+const SATISFIED = ['非常满意', '比较满意', '一般', '不满意', '极不满意']
+
+/** Options are told to the server by their places, from 1. */
+export const choices: Record<Choice, { title: string; options: string[] }> = {
+  sex: { title: '1.您的性别：', options: ['男', '女'] },
+  age: { title: '2.您的年龄：', options: ['25岁以下', '26~35岁', '36~45岁', '45岁以上'] },
+  appearance: { title: '1.茗岚茶棒外观是否满意？', options: SATISFIED },
+  taste: { title: '2.茗岚茶棒口味是否满意？', options: SATISFIED },
+  buy_back: {
+    title: '3.10根茗岚茶棒多少钱您愿意回购？',
+    options: ['20元以下', '20~40', '41~60', '61~80'],
+  },
+}
+
+export const sections: { title: string; keys: Choice[] }[] = [
+  { title: '一、基本情况', keys: ['sex', 'age'] },
+  { title: '二、产品满意度', keys: ['appearance', 'taste', 'buy_back'] },
+]
+
+export const MOST_ADVICE = 200
+
+export const isComplete = (answers: Answers) =>
+  answers.advice.trim() !== '' &&
+  Object.entries(choices).every(([key, { options }]) => {
+    const chosen = answers[key as Choice]
+    return Number.isInteger(chosen) && chosen >= 1 && chosen <= options.length
+  })
+
+function timeText(seconds: number) {
+  const date = new Date(seconds * 1000)
+  const [day, hours, minutes] = [date.getDate(), date.getHours(), date.getMinutes()].map((part) =>
+    PrefixInteger(part, 2),
+  )
+  return `${date.getFullYear()}年${date.getMonth() + 1}月${day}日 ${hours}:${minutes}`
+}
+
+/** Why nobody is asked at this time; the empty text while buyers are. */
+export function closedText({ activity_start_at, activity_end_at }: QuestionWindow, now: number) {
+  if (now < activity_start_at) return `活动将在${timeText(activity_start_at)}开始`
+  return now < activity_end_at ? '' : `活动已于${timeText(activity_end_at)}结束`
+}
