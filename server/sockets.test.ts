@@ -52,7 +52,7 @@ it('an agent greets, and answers a message once although it comes twice', async 
   ])
 })
 
-it('nobody can flood an agent, or show him a picture from elsewhere', async () => {
+it('nobody can flood an agent, or show him a picture from elsewhere or a card that breaks him', async () => {
   store.sessions.set('abc_1', { userId: 2, usedAt: 0 })
   const shopper = await connect('/ws/service?token=abc')
   const chat = { type: 'chat', chat_type: 'text', merchant_id: 101, msg: '在吗' }
@@ -61,6 +61,13 @@ it('nobody can flood an agent, or show him a picture from elsewhere', async () =
     chat_type: 'image',
     msg: 'https://elsewhere.example/a.png',
     random_string: 'picture',
+  })
+  // Whoever makes a number of this id fails.
+  shopper.send({
+    ...chat,
+    chat_type: 'goods',
+    msg: '{"id":{"valueOf":1,"toString":1}}',
+    random_string: 'card',
   })
   for (let line = 1; line <= 40; line++) shopper.send({ ...chat, random_string: `line ${line}` })
   await shopper.sees({ type: 'chat', role: 'service' })

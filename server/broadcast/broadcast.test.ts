@@ -2,9 +2,9 @@ import { EventEmitter } from 'node:events'
 import { mkdtempSync, readFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { WebSocket } from 'ws'
-import { boxes, inside, whole } from './boxes'
+import { boxes, inside, whole, type Box } from './boxes'
 import { Broadcast } from './broadcast'
 import { tracksOf } from './fragments'
 
@@ -111,6 +111,41 @@ test('two takes are one film with one timeline, which is an ordinary file in the
   const isLong = film[mvhd.at + 8] === 1
   const ticks = isLong ? Number(film.readBigUInt64BE(mvhd.at + 32)) : film.readUInt32BE(mvhd.at + 24)
   expect(ticks / film.readUInt32BE(mvhd.at + (isLong ? 28 : 20))).toBeCloseTo(seconds, 1)
+})
+
+/** The take with one of its boxes changed. */
+function spoilt(change: (film: Buffer, moov: Box, moof: Box) => void) {
+  const film = Buffer.from(TAKE)
+  const [moov, moof] = ['moov', 'moof'].map((name) => [...boxes(film)].find(({ type }) => type === name)!)
+  change(film, moov!, moof!)
+  return film
+}
+
+test('a film whose table of contents cannot be made still ends, and a fragment cannot tell of samples without end', () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const { broadcast, anchor, states } = live()
+  const phone = anchor()
+  phone.say({ take: 'one', mime: 'video/mp4' })
+  send(
+    phone,
+    spoilt((film, moov) => film.write('free', inside(film, moov, 'mvhd').at + 4, 'latin1')),
+  )
+  phone.say({ end: true })
+  expect(states).toEqual(['live', 'ended'])
+  expect(broadcast.length).toBeGreaterThan(1.4)
+
+  const other = live().anchor()
+  other.say({ take: 'one', mime: 'video/mp4' })
+  send(
+    other,
+    spoilt((film, _moov, moof) => {
+      const run = inside(film, moof, 'traf', 'trun')
+      // Neither lengths nor sizes: the number is all that it tells.
+      film.writeUInt32BE(0, run.at + 8)
+      film.writeUInt32BE(20_001, run.at + 12)
+    }),
+  )
+  expect(other.isClosed).toBe(true)
 })
 
 test('what is no film ends that connection and nothing else', () => {

@@ -51,6 +51,8 @@ export class Broadcast {
     this.anchor = socket
     clearTimeout(this.timer)
     socket.on('message', (data: Buffer, isBinary) => {
+      // What is still on its way when another phone films, or when the film is closed, has no place in it.
+      if (this.anchor !== socket || this.state === 'ended') return
       try {
         if (isBinary) this.takePiece(socket, data)
         else this.takeWord(socket, JSON.parse(String(data)) as Record<string, unknown>)
@@ -154,7 +156,12 @@ export class Broadcast {
   finish() {
     if (this.state === 'ended') return
     clearTimeout(this.timer)
-    if (this.end) this.film!.finish()
+    try {
+      if (this.end) this.film!.finish()
+    } catch (error) {
+      // As it has grown it can be watched, too.
+      console.warn(`A film stays in fragments: ${(error as Error).message}`)
+    }
     this.turn('ended')
     this.anchor?.close()
   }

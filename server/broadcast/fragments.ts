@@ -52,6 +52,9 @@ export function tracksOf(head: Buffer): Tracks {
   return tracks
 }
 
+/** Pictures or pieces of sound in one fragment, which lasts for seconds: what tells of more would fill the memory. */
+const MOST_SAMPLES = 20_000
+
 /** Which fields a run of samples has, in their order. */
 const FIELDS = { length: 0x100, size: 0x200, marks: 0x400, shift: 0x800 }
 const IS_NO_KEY = 0x10000
@@ -120,7 +123,10 @@ export function place(data: Buffer, take: Tracks, first: Tracks, shift: number):
     const usual = { length: usually(8), size: usually(16), marks: usually(32) }
 
     const run: Run = { time, length: 0, chunks: [] }
-    for (const trun of childrenOf(data, traf).filter(({ type }) => type === 'trun')) {
+    const truns = childrenOf(data, traf).filter(({ type }) => type === 'trun')
+    if (truns.reduce((sum, { at }) => sum + data.readUInt32BE(at + 12), 0) > MOST_SAMPLES)
+      throw new Error('a fragment without end')
+    for (const trun of truns) {
       const chunk = readRun(data, trun, usual)
       if (kind === 'soun') mendSound(data, trun, chunk, track)
       run.length += chunk.samples.reduce((sum, { length }) => sum + length, 0)

@@ -43,6 +43,14 @@ export class Recording {
   }
 
   finish() {
+    try {
+      this.complete()
+    } finally {
+      closeSync(this.file)
+    }
+  }
+
+  private complete() {
     const start = this.head.length
     const contents = contentsTable(this.head, this.tracks, this.stored)
     writeSync(this.file, contents, 0, contents.length, this.at)
@@ -53,6 +61,5 @@ export class Recording {
     data.writeBigUInt64BE(BigInt(this.at - start), 8)
     writeSync(this.file, data, 0, ROOM, start)
     writeSync(this.file, 'free', inside(this.head, whole(this.head), 'moov').at + 4, 'latin1')
-    closeSync(this.file)
   }
 }

@@ -4,6 +4,7 @@ import type { ChatKind } from '../../src/contract/chat'
 import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
+import { isSound } from '../outside'
 import { store, type Merchant } from '../store'
 import { thisSecond } from '../time'
 import { uploadedPicture } from '../uploads'
@@ -137,7 +138,8 @@ function card(msg: string) {
   if (msg.length > LONGEST_CARD) return null
   try {
     const record: unknown = JSON.parse(msg)
-    return typeof record === 'object' && record
+    // The agent reads it later, when nobody is there to be refused.
+    return typeof record === 'object' && record && isSound(record)
       ? msg.replace(/https?:\/\/[^/"]+(?=\/(img|uploads)\/)/g, '')
       : null
   } catch {
