@@ -56,6 +56,11 @@ export function clearUploads() {
   for (const id of store.uploads.keys()) remove(id)
 }
 
+/** Takes away what a user has sent, but for those files that are still needed. */
+export function removeUploadsOf(userId: number, isNeeded: (id: string) => boolean) {
+  for (const [id] of ownOf(userId)) if (!isNeeded(id)) remove(id)
+}
+
 const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
 const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => Math.max(size, BLOCK)))
 
@@ -97,7 +102,8 @@ export function growingUpload(userId: number, type: string) {
   return {
     path,
     finish() {
-      store.uploads.set(id, { userId, type, size: statSync(path).size })
+      // It takes no more of its user's room than any other film: after an hour on air he could send no picture.
+      store.uploads.set(id, { userId, type, size: Math.min(LARGEST, statSync(path).size) })
       return `/uploads/${id}`
     },
   }

@@ -203,7 +203,9 @@ function exchange(one: Case, user: User, now: number) {
   const { merchantId, way } = part
   const goods = { cards: [], receiveUntil: 0, isExtended: false }
   const plan = {
-    type: OrderType.normal,
+    // What comes in place of a gift is one, too: its sender is not told the address.
+    type: order.gift ? order.type : OrderType.normal,
+    ...(order.gift && { gift: order.gift }),
     parts: [{ merchantId, way, lines, freight: 0, memo: '', goods }],
     address: order.address,
     couponIds: [],

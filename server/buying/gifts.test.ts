@@ -70,6 +70,30 @@ test('nobody takes it: the money goes back, and it is too late', async () => {
   expect(store.skus.get(SKU)!.stock).toBe(stock + 1)
 })
 
+test('what comes in exchange for a gift does not tell its sender where the friend lives either', async () => {
+  await take()
+  pass(10 * DAY)
+  const { merchant_id, products } = await order()
+  const item = {
+    id: products[0]!.id,
+    product_status: 1,
+    nums: 1,
+    reason: '破损',
+    refund: 0 as const,
+    images: '',
+  }
+  await sender.ask('order.addaftersalesv2', { type: 3, order_id, merchant_id, items: [item] })
+  pass(MINUTE)
+  const reship_id = (await order()).aftersales_id
+  await sender.ask('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
+  pass(MINUTE)
+  await order()
+  const sent = store.orders.at(-1)!
+  expect(sent).toMatchObject({ exchangedFrom: order_id, gift: { receiverId: FRIEND } })
+  const { orders } = (await sender.ask('order.details', { order_id: sent.id })).data
+  expect(orders[0]).toMatchObject({ ship_address: '', ship_mobile: '' })
+})
+
 test('while its sender asks for the money back nobody can take it', async () => {
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }

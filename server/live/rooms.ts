@@ -36,7 +36,8 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     endedAt: 0,
     film: '',
     views: 0,
-    goods: before?.goods ?? [],
+    // Copies: what he shows now changes nothing in the room before.
+    goods: structuredClone(before?.goods ?? []),
     notice: '',
     isStopped: false,
   }

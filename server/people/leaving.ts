@@ -1,9 +1,12 @@
+import { MarkType } from '../../src/contract/codes'
 import { seal } from '../pictures/addresses'
 import { refuse } from '../call'
 import { isUnderWay } from '../buying/kinds'
 import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
+import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
+import { removeUploadsOf } from '../uploads'
 
 /** He would have no way to ask for what the shop still owes him. */
 const isOpen = (order: Order, now: number) =>
@@ -17,7 +20,8 @@ const KEPT = ['orders', 'cases', 'comments', 'uploads']
  * Deletes an account with everything that is its own, in every area: whatever names its owner as `userId` goes. Ids are
  * never given again, so what is kept stays with nobody.
  */
-export function deleteAccount({ id }: User, now: number) {
+export function deleteAccount(user: User, now: number) {
+  const { id } = user
   const orders = store.orders.filter((order) => order.userId === id)
   if (
     orders.some((order) => isOpen(order, now)) ||
@@ -25,6 +29,9 @@ export function deleteAccount({ id }: User, now: number) {
   )
     refuse('您还有未完成的订单或售后，处理完再注销')
   for (const order of orders) cancelOrder(order, '账号已注销', now)
+
+  const room = openRoomOf(user)
+  if (room) closeRoom(room)
 
   const isOwn = (record: unknown) => (record as { userId?: number } | null)?.userId === id
   for (const [name, records] of Object.entries<unknown>(store)) {
@@ -36,7 +43,16 @@ export function deleteAccount({ id }: User, now: number) {
   store.signIns.delete(id)
   store.passwordTries.delete(id)
   for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)
+  store.favourites = store.favourites.filter((one) => one.type !== MarkType.person || one.targetId !== id)
+
+  const avatar = seal('禾', 'mist')
   for (const comment of store.comments)
-    if (comment.userId === id)
-      comment.author = { nickname: '已注销用户', avatar: seal('禾', 'mist'), mobile: '' }
+    if (comment.userId === id) comment.author = { nickname: '已注销用户', avatar, mobile: '' }
+  // His friends still count on him, but he has no face any more.
+  const helpers = store.boosts.flatMap((boost) => boost.helpers)
+  const members = [...store.teams.values()].flatMap((team) => team.members)
+  for (const one of [...helpers, ...members]) if (one.userId === id) Object.assign(one, { userId: 0, avatar })
+
+  const kept = JSON.stringify([store.comments, store.cases])
+  removeUploadsOf(id, (upload) => kept.includes(upload))
 }

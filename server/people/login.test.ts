@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { orderOf, Shopper } from '../buying/fixture'
+import { help } from '../buying/boosts'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
 
@@ -119,6 +120,8 @@ test('a WeChat identity stays with the account that it opens', async () => {
   expect((await userOf(token).ask('user.info', {})).data.mobile).toBe(mobile)
 })
 
+const boosted = () => [...store.boostOffers.keys()][0]!
+
 test('nobody inherits what a deleted account leaves', async () => {
   const guest = new Shopper(null)
   const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1' } }
@@ -139,14 +142,32 @@ test('nobody inherits what a deleted account leaves', async () => {
   await gone.ask('user.collection', { target_id: 1001, type: 1 })
   const { stock } = store.skus.get(100101)!
   const unpaid = await gone.order(orderOf(100101, {}, { uship_id }))
+  const picture = { userId: gone.userId!, type: 'image/png', size: 1 }
+  store.uploads.set('portrait', picture).set('evidence', picture)
+  await gone.ask('user.editinfo', { avatar: '/uploads/portrait' })
+  store.comments[0]!.images.push('/uploads/evidence')
+  const friend = new Shopper(2)
+  const sponsors_id = (await friend.ask('helpingactivities.launch', { activity_id: 1, goods_id: boosted() }))
+    .data.id
+  const boost = store.boosts.find(({ id }) => id === sponsors_id)!
+  help(
+    boost,
+    store.users.find(({ id }) => id === gone.userId)!,
+    gone.now,
+  )
+  await friend.ask('user.collection', { target_id: gone.userId!, type: 4 })
   await gone.ask('user.cancellation', {})
+  expect(boost.helpers).toHaveLength(1)
+  expect(store.favourites.filter(({ type, userId }) => type === 4 && userId === 2)).toEqual([])
+  // Readers of a comment still see its picture.
+  expect(store.uploads.delete('evidence')).toBe(true)
   expect(store.skus.get(100101)!.stock).toBe(stock)
   expect(store.orders.find(({ id }) => id === unpaid)).toMatchObject({ userId: gone.userId })
   // Of the person nothing is left but that order.
   const rest = JSON.stringify({ ...store, orders: [] }, (_key, value: unknown) =>
     value instanceof Map || value instanceof Set ? [...value] : value,
   )
-  expect(rest).not.toMatch(new RegExp(`${mobile}|"userId":${gone.userId}`))
+  expect(rest).not.toMatch(new RegExp(`${mobile}|"userId":${gone.userId}|portrait`))
 
   const next = await enter('13700000008')
   expect(next.userId).not.toBe(gone.userId)
@@ -159,6 +180,14 @@ test('an account with a paid order under way stays until that is done', async ()
   completePayment((await user.pay(order)).id, user.now)
   await expect(user.ask('user.cancellation', {})).rejects.toThrow('未完成的订单')
   expect((await user.ask('user.getusership', {})).data).not.toEqual([])
+})
+
+test('a birthday is a day that has been', async () => {
+  const user = new Shopper()
+  for (const birthday of ['someday', '2999-01-01'])
+    await expect(user.ask('user.editinfo', { birthday })).rejects.toThrow('出生日期')
+  await user.ask('user.editinfo', { birthday: '1990-02-03' })
+  expect((await user.ask('user.info', {})).data.birthday).toBe('1990-02-03')
 })
 
 test('a portrait is one of the shop’s own uploads, or the one that was there', async () => {

@@ -171,8 +171,7 @@ export const login: Handlers = {
     const isNew = avatar && !String(avatar).endsWith(user.avatar)
     const picture = isNew && (uploadedPicture(avatar) ?? refuse('请重新上传头像'))
     if (nickname !== undefined && !text(nickname)) refuse('请输入昵称')
-    const born = birthday && dateStrToTimestamp(String(birthday))
-    if (born && !(born <= call.now * 1000)) refuse('请选择出生日期')
+    if (birthday && !(dateStrToTimestamp(String(birthday)) <= call.now * 1000)) refuse('请选择出生日期')
     if (is_push !== undefined) user.isPush = Number(is_push) === 1
     if (sex !== undefined) user.sex = Number(sex) === 1 ? 1 : Number(sex) === 2 ? 2 : 3
     if (birthday !== undefined) user.birthday = text(birthday, 10) || '0000-00-00'
