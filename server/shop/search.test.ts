@@ -32,12 +32,13 @@ test('10,000 goods are searched at once', async () => {
   await visitor.ask('user.prekeyword', { keyword: '提粱壶' })
   const times = []
   for (const keyword of '青釉,手,礼盒 手作,茶湖,提粱壶,没有这样东西,竹'.split(',')) {
-    const started = performance.now()
+    const started = process.cpuUsage()
     await visitor.ask('user.prekeyword', { keyword })
     await found(keyword)
-    times.push(performance.now() - started)
+    const { user, system } = process.cpuUsage(started)
+    times.push((user + system) / 1000)
   }
-  // The machine may be busy for a moment.
+  // Its own work, for others may keep the machine busy; and the median, for memory may be tidied up meanwhile.
   const median = times.sort((a, b) => a - b)[3]
   expect(median).toBeLessThan(50)
 })
