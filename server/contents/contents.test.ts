@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
 import Fastify from 'fastify'
 import { Shopper } from '../buying/fixture'
@@ -46,12 +47,15 @@ test('what is not passed is seen by its author alone, and in no feed', async () 
   expect(feed.map(({ id }) => id)).not.toContain(FILM)
 })
 
+const isThere = (picture: string) =>
+  picture.startsWith('/static') ? existsSync(`public${picture}`) : draw(picture.slice('/img/'.length))
+
 test('every film has its pictures, and a sound of the same length that can be sought', async () => {
   const server = Fastify()
   filmRoutes(server)
   for (const name of Object.keys(films) as (keyof typeof films)[]) {
     const { shots } = drawnFilm(name)
-    expect(shots.filter(({ picture }) => !draw(picture.slice('/img/'.length)))).toEqual([])
+    expect(shots.filter(({ picture }) => !isThere(picture))).toEqual([])
     const { rawPayload: sound } = await server.inject(`/films/${name}.wav`)
     const bytesPerSecond = sound.readUInt32LE(28)
     expect((sound.length - 44) / bytesPerSecond).toBeCloseTo(shots.at(-1)!.until, 1)

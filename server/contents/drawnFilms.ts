@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import type { DrawnFilm } from '../../src/contract/video'
-import { stillLife } from '../pictures/addresses'
+import { filmPicture } from './pictures'
 import { films, type FilmName } from '../seed/films'
 import { music } from './music'
 
@@ -8,8 +8,6 @@ import { music } from './music'
  * Films that are drawn while they play: their address is their sound, which any player can play and seek, and beside it
  * stands what is to be seen at which time.
  */
-
-export const filmAddress = (name: FilmName) => `/films/${name}.wav`
 
 const isFilm = (name: string): name is FilmName => Object.hasOwn(films, name)
 
@@ -20,7 +18,7 @@ export function drawnFilm(name: FilmName): DrawnFilm {
     shots: shots.map(({ seconds, scene, ...shot }) => {
       const from = at
       at += seconds
-      return { ...shot, from, until: at, picture: stillLife(`${scene}.750x1624`) }
+      return { ...shot, from, until: at, picture: filmPicture(scene) }
     }),
   }
 }

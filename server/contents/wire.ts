@@ -1,4 +1,5 @@
 import { MarkType } from '../../src/contract/codes'
+import type { Notice } from '../../src/contract/user'
 import type { Author, ContentRecord, LinkedGoods } from '../../src/contract/video'
 import { timeToDate } from '../../src/domain/time'
 import type { Call } from '../call'
@@ -47,6 +48,21 @@ const linkedGoods = ({ goods }: Content, now: number): LinkedGoods[] =>
     return { id, type, name: found.name, image: found.image, price: yuan(shownPrice(found, now)) }
   })
 
+function verdictOn(content: Content, now: number): Notice | null {
+  const status = statusOf(content, now)
+  if (status === 1 || isShown(content, now)) return null
+  const isRemoved = status === -2 || status === 2
+  return {
+    id: content.id,
+    code: 'video_verdict',
+    title: isRemoved ? '内容被下架' : '内容审核未通过',
+    content: `您发布的“${content.title}”${isRemoved ? '违反社区规范，已被下架' : '未通过审核，请修改后重新发布'}`,
+    ctime: timeToDate(content.at),
+    jump_url: '',
+    params: '',
+  }
+}
+
 export function contentRecord(content: Content, { user, now }: Pick<Call, 'user' | 'now'>): ContentRecord {
   const merchant = authorOf(content, user)
   return {
@@ -79,5 +95,6 @@ export function contentRecord(content: Content, { user, now }: Pick<Call, 'user'
     is_live: merchant.is_live,
     is_screen: content.isForAdults ? 1 : 0,
     create_time: timeToDate(content.at),
+    message: user?.id === content.userId ? verdictOn(content, now) : null,
   }
 }

@@ -1,4 +1,5 @@
 import type { Content, Topic } from '../contents/records'
+import { cardPicture } from '../contents/pictures'
 import { stillLife } from '../pictures/addresses'
 import { films, type FilmName } from './films'
 import { merchantIds } from './merchants'
@@ -247,7 +248,7 @@ const ofPeople: Record<number, Plan[]> = {
   ],
 }
 
-const cover = (scene: string, n: number) => stillLife(`${scene}.540x${[720, 600, 760, 540][n % 4]}`)
+const cover = (scene: string, n: number) => cardPicture(scene, [1000, 800, 940, 750][n % 4])
 
 export function seedContents(now: number): Content[] {
   const common = { pictures: [], film: '', status: 2, isOnShelf: true } as const
@@ -260,7 +261,7 @@ export function seedContents(now: number): Content[] {
       title: plan.title,
       text: plan.text,
       cover: cover(scenes[0]!, id),
-      pictures: plan.film ? [] : scenes.map((scene) => stillLife(`${scene}.750x1000`)),
+      pictures: plan.film ? [] : scenes.map((scene) => cardPicture(scene)),
       film: plan.film ? `/films/${plan.film}.wav` : '',
       topicIds: plan.topics,
       goods: (plan.goods ?? []).map((goodsId) => ({ id: goodsId, type: 2 })),

@@ -30,6 +30,8 @@ export interface AppEvents {
   'kx-model-msg': { event_name: string; data?: unknown }
   index_stopover_time: StayRecord
   $login_page_back: object
+  /** Somebody took a film or a story of his away. */
+  personalHome: { type: 'del'; id: number }
   /** 1 while the home feed is scrolled far down, 0 otherwise. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object

@@ -2,6 +2,7 @@ import type { ProcessStep } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
+import type { ContentRecord } from '@/contract/video'
 import type { AfterPaySetting, LivePrize, Notice, UserInfo, UserSetting, WonGoods } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
@@ -97,6 +98,20 @@ export interface UserStored {
   recordPact: boolean
   /** How the user looked in the recorder, for the live room that he opens from there. */
   recordStyle: Partial<Beauty> & { isFront?: boolean }
+  /** Films on their way to where one swipes through them, and how their list goes on. */
+  videosData: ContentRecord[]
+  videoQuery: {
+    /** The last that was loaded. */
+    page: number
+    limit: number
+    /** "all", "video" or a topic. */
+    catId?: number | string
+    cat_id?: number | string
+    uid?: number | string
+    merchant_id?: number | string
+  }
+  /** Whom the user has blocked, by "user_" and the id. */
+  blacklist: Record<string, boolean>
   /** A notice for its own page. */
   msg_detail: Notice
   /** The parcels of an order or of an after-sales case, for their page. */
@@ -147,6 +162,8 @@ export const isInHand = (key: string) =>
     'order_Data',
     'lottery_goods',
     'live_lottery',
+    'videosData',
+    'videoQuery',
     'assess',
     '$after-goods',
     '$after-select-goods',

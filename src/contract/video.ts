@@ -1,4 +1,5 @@
 import { get, post } from './method'
+import type { Notice } from './user'
 import type { Yuan } from './yuan'
 
 /** Who made a content: `id` is a user's or a shop's, see `user_type`. */
@@ -51,6 +52,8 @@ export interface ContentRecord {
   /** 1: not for young people. */
   is_screen: 0 | 1
   create_time: string
+  /** To its author: why it is not shown. */
+  message: Notice | null
 }
 
 /** The public side of whoever makes contents. */

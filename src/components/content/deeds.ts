@@ -1,0 +1,94 @@
+import { api } from '@/config/api'
+import { jumpHttp } from '@/config/common/format'
+import { navigateTo } from '@/config/common/navigation'
+import { db } from '@/config/db'
+import { events } from '@/config/events'
+import { knownUser, storedToken } from '@/config/session'
+import { h5Api } from '@/config/settings'
+import { globalData } from '@/config/shared'
+import type { ContentRecord } from '@/contract/video'
+import { MarkType } from '@/contract/codes'
+import { reviewState } from '@/domain/content/label'
+import { route } from '@/kit/route'
+import type { SharePayload } from '@/components/share/requests'
+
+/** What can be done with a film or a story, wherever it is shown. Each changes the record once the server has. */
+
+const SHOP = 1
+const NAME_LENGTH = 6
+
+/** What is on its way to the server: a second tap would take it back. */
+const running = new Set<string>()
+
+async function once(deed: string, { id }: { id: number }, act: () => Promise<unknown>) {
+  if (!storedToken()) return void navigateTo('/pages/login/login')
+  const key = `${deed} ${id}`
+  if (running.has(key)) return
+  running.add(key)
+  await act()
+  running.delete(key)
+  globalData.refresh.refresh_user_home = true
+}
+
+export const likeContent = (content: ContentRecord) =>
+  once('like', content, async () => {
+    if (!(await api.video_like({ target_id: content.id, type: 1 }))) return
+    content.is_like = !content.is_like
+    content.likes += content.is_like ? 1 : -1
+  })
+
+export const collectContent = (content: ContentRecord) =>
+  once('collect', content, async () => {
+    if (!(await api.user_goodscollection_add({ target_id: content.id, type: MarkType.content }))) return
+    content.is_content_collection = !content.is_content_collection
+    content.collections += content.is_content_collection ? 1 : -1
+  })
+
+export const followAuthor = (content: ContentRecord) =>
+  once('follow', content, async () => {
+    const type = content.user_type === SHOP ? MarkType.shop : MarkType.person
+    globalData.refresh.refresh_fans = true
+    if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type }))) return
+    content.is_collection = content.merchant.is_collections = !content.is_collection
+  })
+
+/** Whether it is gone. */
+export async function deleteContent({ id }: ContentRecord) {
+  const isDone = Boolean(await api.video_del_video({ id }))
+  if (isDone) events.emit('personalHome', { type: 'del', id })
+  return isDone
+}
+
+/** A shop may have the same number as a user. */
+export const isOwn = ({ merchant_id, user_type }: ContentRecord) =>
+  user_type !== SHOP && merchant_id === knownUser()?.id
+
+/** What the share sheet tells of it; nothing while others may not see it. */
+export function shareOf(content: ContentRecord): SharePayload | undefined {
+  if (reviewState(content) !== 'shown') return
+  if (!storedToken()) return void navigateTo('/pages/login/login')
+  const name = knownUser()?.nickname ?? ''
+  const short = name.length > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...` : name
+  return {
+    href: h5Api + route('/pages-live/found/cover_detail', { isShare: 'true', id: content.id }),
+    title: content.title,
+    desc: name ? `来自“${short}”的分享，火速围观！` : '来自澜禾汇的分享',
+    hidePyq: true,
+    showJubao: true,
+    imgUrl: jumpHttp(content.cover_img_id, 50),
+    wxPath: route('/pages-live/found/cover_detail', { id: content.id }),
+  }
+}
+
+/** Why it is not shown, for whoever made it. */
+export function openVerdict({ message }: ContentRecord) {
+  if (!message) return
+  db.set('msg_detail', message)
+  navigateTo('/pages/msg/msg_detail')
+}
+
+/** The page of a goods, which learns where the shopper came from. */
+export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
+  const from = goods.type === 2 ? {} : { target_type: 'video', target_id: content.id }
+  return route('/pages/shangpin/shangpin_details', { id: goods.id, ...from })
+}

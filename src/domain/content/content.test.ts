@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest'
+import type { ContentRecord } from '@/contract/video'
+import { filmFeed } from './feed'
+import { clockLabel, postTimeLabel, reviewState, viewsLabel } from './label'
+
+test.each([
+  ['2025-12-31 23:00:00', '2026-01-01T00:30', '2025-12-31'],
+  ['2026-03-04 22:00:00', '2026-03-05T00:10', '03-04'],
+  ['2026-03-05 09:00:00', '2026-03-05T15:20', '6小时前'],
+  ['2026-03-05 10:59:00', '2026-03-05T11:01', '1小时前'],
+  ['2026-03-05 15:05:00', '2026-03-05T15:50', '刚刚'],
+  ['2026-03-05 18:00:00', '2026-03-05T15:50', '刚刚'],
+  ['2026-04-01 08:00:00', '2026-03-05T15:50', '04-01'],
+])('a post of %s reads at %s %s', (made, now, label) => {
+  expect(postTimeLabel(made, new Date(now))).toBe(label)
+})
+
+test('views are cut, never rounded up', () => {
+  expect([9999, 10000, 12345, 99999].map(viewsLabel)).toEqual(['9999', '1w', '1.2w', '9.9w'])
+})
+
+test('a clock counts minutes on', () => {
+  expect([0, 9.9, 4503].map(clockLabel)).toEqual(['00:00', '00:09', '75:03'])
+})
+
+test.each([
+  [1, 1, 'waiting'],
+  [2, 1, 'shown'],
+  [2, 0, 'removed'],
+  [-2, 1, 'removed'],
+  [-1, 0, 'refused'],
+])('status %i, on the shelf %i: %s', (status, on_shelf, state) => {
+  expect(reviewState({ status, on_shelf })).toBe(state)
+})
+
+const film = (id: number, content_type = 1) => ({ id, content_type }) as ContentRecord
+
+test('a feed of films goes on after its page, leaves stories out and shows nothing twice', async () => {
+  const pages = [[film(1), film(2)], [film(2), film(3, 2), film(4)], []]
+  const load = vi.fn(async (page: number) => pages[page - 1]!)
+  const feed = filmFeed([film(2)], 1, load)
+  await Promise.all([feed.more(), feed.more()])
+  expect(feed.films.map(({ id }) => id)).toEqual([2, 1])
+  await feed.more()
+  expect(feed.films.map(({ id }) => id)).toEqual([2, 1, 4])
+  await feed.more()
+  await feed.more()
+  expect(load).toHaveBeenCalledTimes(3)
+})
+
+test('a page that failed is asked for again', async () => {
+  const load = vi
+    .fn()
+    .mockResolvedValueOnce(false)
+    .mockResolvedValue([film(1)])
+  const feed = filmFeed([], 1, load)
+  await feed.more()
+  await feed.more()
+  expect(load.mock.calls).toEqual([[1], [1]])
+  expect(feed.films).toHaveLength(1)
+})

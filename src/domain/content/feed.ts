@@ -1,0 +1,35 @@
+import type { ContentRecord } from '../../contract/video'
+
+const FILM = 1
+
+export interface FilmFeed {
+  films: ContentRecord[]
+  /** Loads the next page. Does nothing while one is on its way, or after the last. */
+  more(): Promise<void>
+}
+
+/** Films to swipe through, which go on with the pages of the list that they were opened from. */
+export function filmFeed(
+  films: ContentRecord[],
+  nextPage: number,
+  load: (page: number) => Promise<readonly ContentRecord[] | false>,
+): FilmFeed {
+  let page = nextPage
+  let isBusy = false
+  let isOver = false
+  return {
+    films,
+    async more() {
+      if (isBusy || isOver) return
+      isBusy = true
+      const rows = await load(page)
+      isBusy = false
+      if (!rows) return
+      page++
+      isOver = !rows.length
+      const known = new Set(this.films.map(({ id }) => id))
+      // Stories stand between the films of most lists.
+      this.films.push(...rows.filter((row) => row.content_type === FILM && !known.has(row.id)))
+    },
+  }
+}

@@ -1,0 +1,38 @@
+import { timeToDate } from '../time'
+
+/** When a post was made, by the calendar: today in hours, this year by the day. `made` and the answer are local. */
+export function postTimeLabel(made: string, now: Date): string {
+  const today = timeToDate(now.getTime() / 1000)
+  const day = made.slice(0, 10)
+  if (today.slice(0, 4) > made.slice(0, 4)) return day
+  if (today.slice(5, 10) !== made.slice(5, 10)) return made.slice(5, 10)
+  const hours = Number(today.slice(11, 13)) - Number(made.slice(11, 13))
+  return hours > 0 ? `${hours}小时前` : '刚刚'
+}
+
+/** Views beside a name: cut to one decimal, so that nobody is promised more than there were. */
+export const viewsLabel = (views: number) =>
+  views > 9999 ? `${Math.floor(views / 1000) / 10}w` : String(views)
+
+/** Minutes and seconds; minutes go on beyond 59. */
+export function clockLabel(seconds: number): string {
+  const two = (value: number) => String(Math.floor(value)).padStart(2, '0')
+  return `${two(seconds / 60)}:${two(seconds % 60)}`
+}
+
+const PASSED = 2
+const TAKEN_DOWN = -2
+
+export interface Reviewed {
+  status: number
+  on_shelf: number
+}
+
+export type ReviewState = 'shown' | 'waiting' | 'removed' | 'refused'
+
+/** How the platform thinks of a content. */
+export function reviewState({ status, on_shelf }: Reviewed): ReviewState {
+  if (status === 1) return 'waiting'
+  if (status === TAKEN_DOWN || (!on_shelf && status === PASSED)) return 'removed'
+  return status < PASSED ? 'refused' : 'shown'
+}

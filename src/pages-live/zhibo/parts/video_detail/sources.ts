@@ -1,0 +1,33 @@
+import { api } from '@/config/api'
+import type { Stored } from '@/config/stored'
+import type { ContentRecord } from '@/contract/video'
+import { MarkType } from '@/contract/codes'
+
+type Query = Omit<Stored['videoQuery'], 'page'>
+type Load = (query: Query, page: number) => Promise<{ data: readonly ContentRecord[] } | false>
+
+/** How the lists go on that films are opened from. */
+const sources: Record<string, Load> = {
+  live_list({ limit, catId = 'all' }, page) {
+    if (catId === 'all') return api.discover_synthesis({ page, limit })
+    return catId === 'video'
+      ? api.discover_video({ page, limit })
+      : api.discover_other({ page, limit, cat_id: catId })
+  },
+  likes_video: ({ limit, uid = '' }, page) => api.video_likes_video({ page, limit, uid }),
+  async collectionlist({ limit }, page) {
+    const reply = await api.user_collectionlist({ type: String(MarkType.content), page, limit })
+    return reply && { data: reply.data.list.flatMap(({ video }) => video ?? []) }
+  },
+  contentcat: ({ limit, cat_id = '' }, page) => api.contentcat_content_list({ page, limit, cat_id }),
+  user_home: ({ limit, merchant_id = '' }, page) =>
+    api.video_videos({ page, limit, merchant_id, user_type: 2 }),
+  video_shop: ({ limit, merchant_id = '' }, page) => api.video_videos({ page, limit, merchant_id }),
+}
+
+export const goesOn = (openPage = '') => Object.hasOwn(sources, openPage)
+
+export async function filmsOf(openPage: string, query: Query, page: number) {
+  const reply = await sources[openPage]!(query, page)
+  return reply && reply.data
+}
