@@ -46,6 +46,12 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
   tpl_activity_alert: placeBanner,
   tpl_coupon_center_banner: () => [
     advert(
+      16,
+      '岁末百宝格',
+      campaign('岁末百宝格|每天抽三次', '一格一物，格格有礼', 'wrapped-gift.rouge.dusk.702x300'),
+      { ...route(JSON.stringify({ func_addon_id: 1, func_addon_code: 0 })), type: 11 },
+    ),
+    advert(
       11,
       '岁末年货集',
       campaign('岁末|年货集', '礼券四张一起领', 'new-year-basket.wine.festoon.702x300'),
