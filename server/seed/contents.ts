@@ -248,7 +248,8 @@ const ofPeople: Record<number, Plan[]> = {
   ],
 }
 
-const cover = (scene: string, n: number) => cardPicture(scene, [1000, 800, 940, 750][n % 4])
+/** Cards differ in height; the pages of a story are as high as its cover. */
+const card = (scene: string, n: number) => cardPicture(scene, [1000, 800, 940, 750][n % 4])
 
 export function seedContents(now: number): Content[] {
   const common = { pictures: [], film: '', status: 2, isOnShelf: true } as const
@@ -260,8 +261,8 @@ export function seedContents(now: number): Content[] {
       kind: plan.film ? 1 : 2,
       title: plan.title,
       text: plan.text,
-      cover: cover(scenes[0]!, id),
-      pictures: plan.film ? [] : scenes.map((scene) => cardPicture(scene)),
+      cover: card(scenes[0]!, id),
+      pictures: plan.film ? [] : scenes.map((scene) => card(scene, id)),
       film: plan.film ? `/films/${plan.film}.wav` : '',
       topicIds: plan.topics,
       goods: (plan.goods ?? []).map((goodsId) => ({ id: goodsId, type: 2 })),
