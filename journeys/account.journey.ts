@@ -112,6 +112,7 @@ test('a face that fits verifies its owner, after one that did not', async ({ fri
   await legalize.getByRole('button', { name: '立即申请' }).click()
   await page.getByRole('button', { name: '不是本人' }).click()
   await expect(legalize.getByText('实名认证失败，请重新提交')).toBeVisible()
+  await expect(page.getByRole('dialog', { name: '人脸核验' })).toHaveCount(0)
   await legalize.getByRole('button', { name: '再次提交' }).click()
   await page.getByRole('button', { name: '是本人', exact: true }).click()
   await expect(legalize.getByText('实名认证审核中，请耐心等待')).toBeVisible()
