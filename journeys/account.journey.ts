@@ -171,6 +171,7 @@ test('a friend who follows an invitation is counted with whoever sent it', async
   await phone.getByRole('link', { name: '打开澜禾汇' }).click()
   await phone.waitForURL(/invitecode/)
   await phone.evaluate(() => (location.hash = '/pages/login/login'))
+  await phone.reload()
   const login = pageOf(phone, 'pages/login/login')
   await login.getByLabel('手机号码').pressSequentially('13700000007')
   await login.getByRole('button', { name: '获取验证码' }).click()
