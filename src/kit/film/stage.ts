@@ -97,7 +97,7 @@ export function createStage(canvas: HTMLCanvasElement) {
 
   function show(now: number) {
     timer = requestAnimationFrame(show)
-    if (now < due) return
+    if (now < due || stage.isResting) return
     due = Math.max(due + 1000 / RATE, now - 20)
     scene?.draw?.(now)
     effects?.draw(scene && scene.source, stage.look, stage.isFront && !scene?.isSimulated)
@@ -108,6 +108,8 @@ export function createStage(canvas: HTMLCanvasElement) {
     look: PLAIN as Readonly<Look>,
     isFront: true,
     isSimulated: false,
+    /** Draws nothing: nobody sees it. */
+    isResting: false,
     stream,
     /** Opens the camera on this side, or the test picture where there is none. */
     async open(isFront = true) {
