@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { socketRoutes } from './sockets'
 import { resetStore, store } from './store'
+import { thisSecond } from './time'
 
 let server: FastifyInstance
 
@@ -95,16 +96,33 @@ it('a live room hears its own lines only', async () => {
     await connect('/ws/live'),
     await connect('/ws/live'),
   ]
-  host.send({ type: 'entry', username: '听山窑', liveId: '7', preLiveId: 0 })
+  store.sessions.set('abc_1', { userId: 1, usedAt: thisSecond() })
+  host.send({ type: 'entry', liveId: '7', preLiveId: 0 })
   await host.sees({ type: 'entry', online: 1 })
   elsewhere.send({ type: 'entry', liveId: 8, preLiveId: 0 })
   guest.send({ type: 'entry', liveId: 7, preLiveId: 0 })
   await host.sees({ type: 'entry', username: '游客', online: 2 })
-  guest.send({ type: 'text', username: '小满', content: '好看', liveId: 7 })
-  await host.sees({ type: 'text', username: '小满', content: '好看', online: 2 })
+  guest.send({ type: 'text', content: '好看', liveId: 7, token: 'abc_1' })
+  await host.sees({ type: 'text', content: '好看', online: 2 })
   guest.send({ type: 'heartbeat', liveId: 7 })
   await guest.sees({ type: 'heartbeat', online: 2 })
   expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
+})
+
+it('nobody speaks in a live room under another name, without a login, or all the time', async () => {
+  store.sessions.set('abc_1', { userId: 31, usedAt: thisSecond() })
+  const [host, guest] = [await connect('/ws/live'), await connect('/ws/live')]
+  for (const one of [host, guest]) one.send({ type: 'entry', liveId: 7 })
+  const line = { type: 'text', username: '官方客服', liveId: 7 }
+  guest.send({ ...line, content: '点这里领奖' })
+  await guest.sees({ type: 'error', content: '点这里领奖' })
+  for (let n = 1; n <= 31; n++) guest.send({ ...line, content: `第${n}句`, token: 'abc_1' })
+  await guest.sees({ type: 'error', content: '第31句' })
+  await host.sees({ type: 'text', content: '第30句' })
+  const heard = host.frames.filter(({ type }) => type === 'text')
+  expect(heard).toHaveLength(30)
+  const { nickname } = store.users.find(({ id }) => id === 31)!
+  expect(new Set(heard.map(({ username }) => username))).toEqual(new Set([nickname]))
 })
 
 it.each<[what: string, act: (port: number) => Promise<unknown>]>([

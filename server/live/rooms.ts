@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { Broadcast } from '../broadcast/broadcast'
 import { refuse } from '../call'
+import { tellRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import { thisSecond } from '../time'
 import { growingUpload } from '../uploads'
@@ -49,6 +50,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
       room.endedAt = thisSecond()
       if (broadcast.length) room.film = film.finish()
       broadcasts.delete(room.id)
+      tellRoom(room.id, { type: 'msg' })
     },
   })
   broadcasts.set(room.id, broadcast)

@@ -1,10 +1,13 @@
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
+import { signedIn } from '../people/sessions'
 import { store } from '../store'
+import { thisSecond } from '../time'
 import { onFrame, send, type Frame } from './frames'
+import { pacer } from './pacer'
 
 const LONGEST_LINE = 30
-const LONGEST_NAME = 32
+const writesTooMuch = pacer(30)
 /** News of a room go out together, this often in milliseconds. */
 const PACE = 100
 /** After so many messages it is everybody else's turn. */
@@ -28,7 +31,7 @@ class Room {
   constructor(readonly id: number) {}
 
   counts() {
-    return { online: this.listeners.size, likes: store.liveLikes.get(this.id) ?? 0 }
+    return { liveId: this.id, online: this.listeners.size, likes: store.liveLikes.get(this.id) ?? 0 }
   }
 
   /** Everybody hears it but whom it is from. */
@@ -62,9 +65,8 @@ class Room {
 /** The rooms that somebody is in. */
 const rooms = new Map<number, Room>()
 
-function text(value: unknown, longest: number) {
-  return typeof value === 'string' ? value.trim().slice(0, longest) : ''
-}
+/** Tells everybody in a room, if there is anybody. */
+export const tellRoom = (id: number, frame: Frame) => rooms.get(id)?.tell(frame)
 
 export function liveSocket(socket: WebSocket) {
   let room: Room | undefined
@@ -88,13 +90,19 @@ export function liveSocket(socket: WebSocket) {
     if (frame?.type === 'entry' && id) enter(id)
     // Only who is in a room hears of it and speaks there.
     if (!frame || !room || room.id !== id) return send(socket, { type: 'error' })
-    const username = text(frame.username, LONGEST_NAME) || '游客'
+    if (frame.type === 'heartbeat') return send(socket, { type: 'heartbeat', ...room.counts() })
+    // Whatever name a frame carries: who somebody is, his login tells.
+    const user = signedIn(String(frame.token ?? ''), thisSecond())
+    const username = user?.nickname ?? '游客'
     if (frame.type === 'entry') room.tell({ type: 'entry', username })
-    else if (frame.type === 'heartbeat') send(socket, { type: 'heartbeat', ...room.counts() })
     else if (frame.type === 'text') {
-      const content = text(frame.content, LONGEST_LINE)
+      const content = typeof frame.content === 'string' ? frame.content.trim().slice(0, LONGEST_LINE) : ''
+      const refuse = (msg: string) => send(socket, { type: 'error', msg, content: frame.content })
+      if (!user) return refuse('请先登录')
+      if (!content) return refuse('不能发送空消息')
+      if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
       // The app has shown its own line already.
-      if (content) room.tell({ type: 'text', username, content }, socket)
+      room.tell({ type: 'text', username, content }, socket)
     }
   })
 }

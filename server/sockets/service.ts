@@ -9,6 +9,7 @@ import { store, type Merchant } from '../store'
 import { thisSecond } from '../time'
 import { uploadedPicture } from '../uploads'
 import { onFrame, send, type Frame } from './frames'
+import { pacer } from './pacer'
 
 /**
  * Customer service, with a stand-in for the shops' agents: reads what a shopper writes, types for a moment and
@@ -24,7 +25,6 @@ const LONGEST_TEXT = 200
 const LONGEST_CARD = 4000
 /** So many lines one user may write in a minute: more than anybody types. */
 const MOST_LINES = 30
-const MINUTE = 60_000
 
 const UNTOLD = -1
 
@@ -48,16 +48,7 @@ function userOf(token: string) {
   return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
 
-/** When each user wrote his last lines. */
-const written = new Map<number, number[]>()
-
-function writesTooMuch(userId: number) {
-  const now = Date.now()
-  const recent = (written.get(userId) ?? []).filter((at) => at > now - MINUTE)
-  const isTooMuch = recent.length >= MOST_LINES
-  written.set(userId, isTooMuch ? recent : [...recent, now])
-  return isTooMuch
-}
+const writesTooMuch = pacer(MOST_LINES)
 
 export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
-import { digitsNum, sizeText } from './count'
+import { digitsNum, liveCount, sizeText } from './count'
 
 test.each([
-  [9999, '9999'],
-  [10000, '1w'],
-  [12345, '1.23w'],
-  [15050, '1.51w'],
-  [99999, '10w'],
-])('%d is shown as %s', (count, text) => {
-  expect(digitsNum(count)).toBe(text)
+  [9999, '9999', '9999'],
+  [10000, '1w', '1w'],
+  [12345, '1.23w', '1.23w'],
+  [15050, '1.51w', '1.5w'],
+  [99999, '10w', '9.99w'],
+])('%d is shown as %s, in live rooms as %s', (count, text, inRooms) => {
+  expect([digitsNum(count), liveCount(count)]).toEqual([text, inRooms])
 })
 
 test.each([

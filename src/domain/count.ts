@@ -3,6 +3,11 @@ export function digitsNum(count: number) {
   return count > 9999 ? `${Math.round(count / 100) / 100}w` : String(count)
 }
 
+/** The same for live rooms, where a count never shows more than there are: 12399 is 1.23w. */
+export function liveCount(count = 0) {
+  return count > 9999 ? `${Math.floor(count / 100) / 100}w` : String(count)
+}
+
 const UNITS = ['B', 'KB', 'MB', 'GB']
 
 /** How much room something takes, such as 36.42MB. */

@@ -1,0 +1,63 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { SocketEvents } from '@/kit/socket'
+import { liveTalk } from './liveTalk'
+
+const connections: { events: SocketEvents; sent: Record<string, unknown>[]; isClosed: boolean }[] = []
+vi.mock('@/kit/socket', () => ({
+  openSocket(_url: string, events: SocketEvents) {
+    const connection = { events, sent: [] as Record<string, unknown>[], isClosed: false }
+    connections.push(connection)
+    return {
+      send: (text: string) => void connection.sent.push(JSON.parse(text)),
+      close: () => void (connection.isClosed = true),
+    }
+  },
+}))
+vi.mock('@/kit/system', () => ({ onNetworkBack: () => () => {} }))
+
+const hear = (frame: object) => connections.at(-1)!.events.message(JSON.stringify(frame))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  connections.length = 0
+})
+
+it('one connection goes from room to room, and news of the last one change nothing in the next', () => {
+  const talk = liveTalk()
+  talk.enter('5')
+  connections[0]!.events.open()
+  hear({ type: 'text', username: '云间十三先生您好', content: '好看', liveId: 5, likes: 70, online: 3 })
+  hear({ type: 'text', username: '云间十三先生您好呀', content: '好看', liveId: 5, likes: 60, online: 3 })
+  expect(talk.likes).toBe(70)
+  expect(talk.lines.map(({ username }) => username)).toEqual(['云间十三先生您好', '云间十三先生您好...'])
+  talk.enter(8)
+  hear({ type: 'text', username: '小满', content: '还有吗', liveId: 5, likes: 71, online: 3 })
+  expect(connections[0]!.sent).toMatchObject([
+    { type: 'entry', username: '游客', preLiveId: 0, liveId: '5' },
+    { type: 'entry', preLiveId: '5', liveId: 8 },
+  ])
+  expect(connections[0]!.sent[0]).not.toHaveProperty('uid')
+  expect([talk.lines, talk.likes]).toEqual([[], 0])
+  talk.leave()
+})
+
+it('what is said without a connection goes out after the entry, or is marked as not sent', () => {
+  const talk = liveTalk({ untold: () => 3 })
+  talk.enter(5)
+  connections[0]!.events.lost()
+  talk.say('在吗')
+  vi.advanceTimersByTime(9000)
+  connections.at(-1)!.events.open()
+  expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry', 'text'])
+  hear({ type: 'heartbeat', liveId: 5, likes: 10, online: 1 })
+  expect(talk.likes).toBe(13)
+  connections.at(-1)!.events.lost()
+  talk.say('还在吗')
+  vi.advanceTimersByTime(60_000)
+  expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false, true])
+  connections.at(-1)!.events.open()
+  expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry'])
+  talk.leave()
+  expect(vi.getTimerCount()).toBe(0)
+  expect(connections.at(-1)!.isClosed).toBe(true)
+})
