@@ -1,5 +1,6 @@
 import type { Handlers } from './call'
 import { anchoring } from './live/anchoring'
+import { ownGoods } from './live/ownGoods'
 import { watching } from './live/watching'
 import { account } from './people/account'
 import { address } from './buying/methods/address'
@@ -78,6 +79,7 @@ export const handlers: Handlers = {
   ...storefront,
   ...themePages,
   ...anchoring,
+  ...ownGoods,
   ...watching,
   ...topicMethods,
 }

@@ -5,6 +5,7 @@ import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './
 import type { Answers } from '../src/contract/questionnaire'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { byId, seedShop } from './seed'
+import { seedAnchorGoods } from './seed/anchors'
 import { seedBoostOffers } from './seed/boosts'
 import { seedBuying } from './seed/buying'
 import { seedChats } from './seed/chats'
@@ -89,6 +90,8 @@ export function fresh(now: number) {
       /** Red packets of campaigns: one for each person and session. */
       packetClaims: [] as PacketClaim[],
       liveRooms: new Map<number, LiveRoom>(),
+      /** What anchors have chosen to sell, the latest first. */
+      anchorGoods: seedAnchorGoods(),
       lotteryDraws: [] as LotteryDraw[],
       lotteryShares: [] as LotteryShare[],
       /** What buyers think of a product. */

@@ -38,3 +38,17 @@ test('an anchor has one room at a time, and only those in it are told what is sh
     tlive: '',
   })
 })
+
+test('an anchor finds what he has chosen to sell, and what of it is in his room', async () => {
+  const anchor = new Shopper(2)
+  const other = new Shopper(15)
+  for (const goods_id of [1001, 1101, 1101]) await anchor.ask('userlive.add_goods', { goods_id })
+  await expect(anchor.ask('userlive.add_goods', { goods_id: 1 })).rejects.toThrow('下架')
+  const own = async (shopper: Shopper, keyword?: string) =>
+    (await shopper.ask('userlive.goods', { page: 1, limit: 15, keyword })).data.map((row) => row.goods_id)
+  expect(await own(anchor)).toEqual([1101, 1001])
+  expect(await own(anchor, store.goods.get(1001)!.name)).toEqual([1001])
+  await other.ask('userlive.del_goods', { goods_id: [1001] })
+  await anchor.ask('userlive.del_goods', { goods_id: [1101] })
+  expect(await own(anchor)).toEqual([1001])
+})

@@ -64,3 +64,5 @@ export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
 export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${here.origin.replace('http', 'ws')}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'
+/** A build without live rooms: nothing leads to them. */
+export const isLiveClosed = env.VITE_LIVE_CLOSED === 'true'

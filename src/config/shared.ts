@@ -3,6 +3,7 @@ import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
 import type { UserSetting } from '@/contract/user'
 import type { StoreRecord } from '@/domain/goods/record'
+import { isLiveClosed } from './settings'
 
 export interface BarInfo {
   statusBarHeight: number
@@ -64,7 +65,7 @@ export const globalData = {
   $scan_scene: '' as '' | 1011,
   $tem_data: {} as Record<string, unknown>,
   operationVideo: false,
-  $closeZhiBo: true,
+  $closeZhiBo: isLiveClosed,
   session,
   refresh: { refresh_fans: false, refresh_user_home: false },
 }

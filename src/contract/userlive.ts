@@ -41,19 +41,47 @@ export interface RoomGoods {
   is_explain: 0 | 1
 }
 
+/** What there is to sell for the shop. */
+export interface SellableGoods {
+  goods_id: number
+  image: string
+  name: string
+  price: Yuan
+  /** What the anchor earns by it, in percent of the price. */
+  commission: number
+}
+
+export interface StoreGoods extends SellableGoods {
+  /** 1: the anchor has chosen it already. */
+  is_inner_my_goods: 0 | 1
+}
+
+export interface OwnGoods extends SellableGoods {
+  /** 1: it is in the room that he has open. */
+  is_inner_room: 0 | 1
+}
+
+interface Paged {
+  page: number
+  limit: number
+  keyword?: string
+}
+
+type GoodsOrder = `${'g.price' | 'a.commission'} ${'asc' | 'desc'}`
+
 /** The anchor centre: the anchor's record, creating and closing a live, the goods store and the anchor's own goods, live-room goods (adding, removing, shelving, explaining), violations, history, bills, account data, settlement, orders, warnings. */
 export const userlive = {
   'userlive.center': get<object, AnchorRecord>(),
-  'userlive.goods_store': get(),
-  'userlive.goods': get(),
+  'userlive.goods_store': get<Paged & { cat_id?: number; order?: GoodsOrder }, StoreGoods[]>(),
+  'userlive.goods': get<Paged, OwnGoods[]>(),
   'userlive.live_room_goods': get<object, RoomGoods[]>(),
   'userlive.illegal': get(),
   'userlive.history': get(),
   'userlive.bill_detail': get(),
   'userlive.bill': get(),
   'userlive.create': post<{ title: string; image_id: string }, OpenedLive>(),
-  'userlive.add_goods': post(),
-  'userlive.del_goods': post(),
+  'userlive.add_goods': post<{ goods_id: number }, null>(),
+  'userlive.del_goods': post<{ goods_id: number[] }, null>(),
   'userlive.add_live_room_goods': post<{ goods_id: number | number[] }, null>(),
   'userlive.del_live_room_goods': post<{ goods_id: number[] }, null>(),
   'userlive.shelf': post<{ goods_id: number }, null>(),

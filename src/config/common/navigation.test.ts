@@ -4,7 +4,7 @@ import type { Page } from '@/kit/stack'
 const stack = vi.hoisted(() => ({ push: vi.fn(() => true), replace: vi.fn(), switchTab: vi.fn() }))
 const top = vi.hoisted(() => ({ style: {} as { isNative?: true }, phase: 'open' }))
 vi.mock('@/kit/stack', () => ({ ...stack, topPage: () => top, pages: () => [] }))
-vi.mock('../settings', () => ({ h5Api: 'https://h5.shop' }))
+vi.mock('../settings', () => ({ h5Api: 'https://h5.shop', isLiveClosed: false }))
 
 vi.useFakeTimers()
 const { navigateTo, openInstead, redirectTo } = await import('./navigation')

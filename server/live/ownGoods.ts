@@ -1,0 +1,86 @@
+import { text } from '../buying/input'
+import { refuse, type Call, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { shownPrice, yuan } from '../prices'
+import { findGoods } from '../shop/goodsSearch'
+import { store, type Goods } from '../store'
+import { openRoomOf } from './rooms'
+
+const MOST = 200
+
+/** What each shop gives to those who sell for it, in percent of the price. */
+const RATES = [8, 10, 12, 15, 20]
+
+export const commissionRate = ({ merchantId }: Goods) => RATES[merchantId % RATES.length]!
+
+const ownOf = (userId: number) => store.anchorGoods.filter((own) => own.userId === userId)
+
+const found = (fields: { keyword?: unknown; cat_id?: unknown }, now: number) =>
+  findGoods({ where: { search_name: text(fields.keyword), cat_id: Number(fields.cat_id) || 0 } }, now)
+
+const orders: Record<string, (goods: Goods, now: number) => number> = {
+  'g.price asc': shownPrice,
+  'g.price desc': (goods, now) => -shownPrice(goods, now),
+  'a.commission asc': commissionRate,
+  'a.commission desc': (goods) => -commissionRate(goods),
+}
+
+function sellable({ goods_id }: { goods_id: unknown }) {
+  const goods = store.goods.get(Number(goods_id))
+  return goods?.onSale ? goods : refuse('商品已下架')
+}
+
+const shown = (goods: Goods, { now }: Call) => ({
+  goods_id: goods.id,
+  image: goods.image,
+  name: goods.name,
+  price: yuan(shownPrice(goods, now)),
+  commission: commissionRate(goods),
+})
+
+/** What there is to sell for anchors, and what each of them has chosen. */
+export const ownGoods: Handlers = {
+  'userlive.goods_store'(fields, call) {
+    const own = new Set(ownOf(call.member().id).map(({ goodsId }) => goodsId))
+    const order = text(fields.order)
+    const rank = Object.hasOwn(orders, order) ? orders[order]! : () => 0
+    const goods = found(fields, call.now).sort((a, b) => rank(a, call.now) - rank(b, call.now))
+    return pageOf(goods, fields, 15).map((one) => ({
+      ...shown(one, call),
+      is_inner_my_goods: own.has(one.id) ? 1 : 0,
+    }))
+  },
+
+  'userlive.goods'(fields, call) {
+    const user = call.member()
+    const inRoom = new Set(openRoomOf(user)?.goods.map(({ goodsId }) => goodsId))
+    const wanted = new Set(found({ keyword: fields.keyword }, call.now))
+    const rows = ownOf(user.id).flatMap(({ goodsId }) => {
+      const goods = store.goods.get(goodsId)
+      return goods && wanted.has(goods) ? [goods] : []
+    })
+    return pageOf(rows, fields, 15).map((one) => ({
+      ...shown(one, call),
+      is_inner_room: inRoom.has(one.id) ? 1 : 0,
+    }))
+  },
+
+  'userlive.add_goods'(fields, call) {
+    const { id: userId } = call.member()
+    const { id: goodsId } = sellable(fields)
+    const own = ownOf(userId)
+    if (own.some((one) => one.goodsId === goodsId)) return null
+    if (own.length >= MOST) refuse(`最多选择${MOST}件商品`)
+    store.anchorGoods.unshift({ userId, goodsId })
+    return null
+  },
+
+  'userlive.del_goods'({ goods_id }, call) {
+    const { id } = call.member()
+    const gone = [goods_id].flat().map(Number)
+    store.anchorGoods = store.anchorGoods.filter(
+      ({ userId, goodsId }) => userId !== id || !gone.includes(goodsId),
+    )
+    return null
+  },
+}
