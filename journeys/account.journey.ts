@@ -62,6 +62,11 @@ test('a profile keeps what is typed while it loads, and is saved whole', async (
   await page.getByRole('option', { name: '22日' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(profile.getByText('1994-09-22')).toBeVisible()
+  await page.context().setOffline(true)
+  await profile.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  await expect(name).toHaveValue('知微')
+  await page.context().setOffline(false)
   await profile.getByRole('button', { name: '保存' }).click()
   await expect(settings).toBeVisible()
   expect(await stored(page, 'userInfo')).toMatchObject({ nickname: '知微', sex: 3, birthday: '1994-09-22' })
@@ -122,6 +127,7 @@ test('a face that fits verifies its owner, after one that did not', async ({ fri
 async function endAccount(page: Page) {
   await (await openSettings(page)).getByRole('button', { name: '账户与安全' }).click()
   await pageOf(page, 'topic/setting/account').getByRole('button', { name: '注销账号' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('积分')
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
 }
 

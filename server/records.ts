@@ -36,6 +36,10 @@ export interface User {
   liveRoomId?: number
   /** When the account was made; missing for those of the first days. */
   createdAt?: number
+  /** When its owner gave it up. He may come back for a while. */
+  givenUpAt?: number
+  /** His number had an account before: what is for newcomers he has had. */
+  isBack?: boolean
 }
 
 /** Somebody whom a login service vouches for, with or without an account here. */

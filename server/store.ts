@@ -1,7 +1,7 @@
 import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
 import type { LiveRoom } from './live/records'
-import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload } from './records'
+import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } from './records'
 import type { Answers } from '../src/contract/questionnaire'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { byId, seedShop } from './seed'
@@ -73,6 +73,10 @@ export function fresh(now: number) {
       openings: new Map<string, { userId: number; day: string }>(),
       /** Logins by their tokens. */
       sessions: new Map<string, { userId: number; usedAt: number }>(),
+      /** When the accounts of numbers that come back ended, see ./people/numbers. */
+      formerNumbers: new Map<string, number>(),
+      /** Invited users whose accounts ended: what they bought still counts for whoever brought them. */
+      formerFriends: [] as Pick<User, 'id' | 'invitation'>[],
       /** WeChat and Apple logins, by their keys. */
       identities: new Map<string, Identity>(),
       /** Their contents are files, see ./uploads. */

@@ -72,5 +72,5 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number)
 }
 
 /** Whoever has paid for nothing yet: some offers want friends who are new to the shop. */
-export const isNewcomer = ({ id }: User) =>
-  !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)
+export const isNewcomer = ({ id, isBack }: User) =>
+  !isBack && !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)

@@ -1,3 +1,4 @@
+import { endAccounts } from '../people/leaving'
 import { store } from '../store'
 import { advanceCases } from './cases'
 import { kindOf } from './kinds'
@@ -9,6 +10,7 @@ export function advance(now: number) {
   advanceCases(now)
   advanceOrders(now)
   endRedPackets(now)
+  endAccounts(now)
 }
 
 /** What happens to orders by themselves: unpaid ones run out of time, paid ones go on as their kind does. */

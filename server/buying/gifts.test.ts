@@ -52,6 +52,17 @@ test('a gift waits for its receiver, and is sent to the address that he tells', 
   expect(await boxOf(friend, 2)).toMatchObject([{ status: 2 }])
 })
 
+test('who leaves the shop gets his gift first, and is not told of by it afterwards', async () => {
+  await take()
+  const leave = () => friend.ask('user.cancellation', {})
+  await expect(leave()).rejects.toThrow('在路上')
+  pass(20 * DAY)
+  await leave()
+  pass(15 * DAY)
+  expect(await boxOf(sender, 1)).toMatchObject([{ status: 2, ship_name: '已注销用户' }])
+  expect(JSON.stringify(store.orders)).not.toContain('北山街')
+})
+
 test('the first who takes it has it, however often he says so', async () => {
   await expect(take(1), 'the address of somebody else').rejects.toThrow('请添加地址')
   await take()

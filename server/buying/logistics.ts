@@ -67,6 +67,10 @@ export function prizeParcel({ id, address }: Prize, now: number) {
   return at <= now ? { ...waybill(`9${String(id).padStart(11, '0')}`), at } : undefined
 }
 
+/** Whether it was sent for, and has not arrived. */
+export const isOnItsWay = ({ address }: Prize, now: number) =>
+  !!address && now < address.at + PACKED_WITHIN + road.at(-1)![0] * HOUR
+
 function prizeWays(userId: number, now: number) {
   return store.prizes.flatMap((prize) => {
     const parcel = prize.userId === userId && prizeParcel(prize, now)

@@ -6,6 +6,7 @@ import { copiesOf, isUsable } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
 import { afterPayment } from '../seed/afterPayment'
 import { day } from '../seed/time'
+import { unclaimedPrizes } from '../prizes/prizes'
 import { store, type User } from '../store'
 import { followed, followers } from './marks'
 import { notify } from './notices'
@@ -35,6 +36,7 @@ function userRecord(user: User, now: number): UserInfo {
     red_packet_amt: toYuan(user.redPacket),
     // It can only be spent in the app.
     red_packet_all_amt: 0,
+    prize_num: unclaimedPrizes(user),
     fans: user.fans + followers(user),
     concerned: user.followed + followed(user),
     works: works.length,

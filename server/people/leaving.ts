@@ -4,9 +4,12 @@ import { refuse } from '../call'
 import { isUnderWay } from '../buying/kinds'
 import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
+import { isOnItsWay } from '../buying/logistics'
 import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
 import { removeUploadsOf } from '../uploads'
+import { noteFormer } from './numbers'
+import { endLogins } from './sessions'
 
 /** He would have no way to ask for what the shop still owes him. */
 const isOpen = (order: Order, now: number) =>
@@ -16,11 +19,11 @@ const isOpen = (order: Order, now: number) =>
 /** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */
 const KEPT = ['orders', 'cases', 'comments', 'uploads']
 
-/**
- * Deletes an account with everything that is its own, in every area: whatever names its owner as `userId` goes. Ids are
- * never given again, so what is kept stays with nobody.
- */
-export function deleteAccount(user: User, now: number) {
+/** So long somebody who gave his account up may come back. */
+const RETURNS_WITHIN = 15 * 86400
+
+/** Closes an account for good, unless its owner signs in again soon. */
+export function giveUpAccount(user: User, now: number) {
   const { id } = user
   const orders = store.orders.filter((order) => order.userId === id)
   if (
@@ -28,10 +31,34 @@ export function deleteAccount(user: User, now: number) {
     store.cases.some((one) => one.userId === id && one.status === 1)
   )
     refuse('您还有未完成的订单或售后，处理完再注销')
+  if (
+    store.orders.some((order) => order.gift?.receiverId === id && isOpen(order, now)) ||
+    store.prizes.some((prize) => prize.userId === id && isOnItsWay(prize, now))
+  )
+    refuse('您还有礼物或奖品在路上，收到后再注销')
   for (const order of orders) cancelOrder(order, '账号已注销', now)
 
   const room = openRoomOf(user)
   if (room) closeRoom(room)
+  endLogins(id)
+  user.givenUpAt = now
+}
+
+export function endAccounts(now: number) {
+  for (const user of store.users)
+    if (user.givenUpAt && now >= user.givenUpAt + RETURNS_WITHIN) deleteAccount(user, now)
+}
+
+/**
+ * Deletes an account with everything that is its own, in every area: whatever names its owner as `userId` goes. Ids are
+ * never given again, so what is kept stays with nobody.
+ */
+function deleteAccount({ id, mobile, invitation }: User, now: number) {
+  noteFormer(mobile, now)
+  if (invitation) store.formerFriends.push({ id, invitation })
+  for (const order of store.orders)
+    if (order.gift?.receiverId === id && order.address)
+      Object.assign(order.address, { name: '已注销用户', mobile: '', address: '' })
 
   const isOwn = (record: unknown) => (record as { userId?: number } | null)?.userId === id
   for (const [name, records] of Object.entries<unknown>(store)) {

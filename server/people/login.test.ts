@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { orderOf, Shopper } from '../buying/fixture'
 import { help } from '../buying/boosts'
+import { isNewcomer } from '../buying/buyer'
 import { completePayment } from '../buying/payments'
+import { givePrize } from '../prizes/prizes'
 import { resetStore, store } from '../store'
 
 beforeEach(() => {
@@ -120,6 +122,44 @@ test('a WeChat identity stays with the account that it opens', async () => {
   expect((await userOf(token).ask('user.info', {})).data.mobile).toBe(mobile)
 })
 
+const DAY = 86400
+
+test('who gives his account up may come back to it, and is not new to the shop a second time', async () => {
+  const guest = new Shopper(null)
+  const enter = async () =>
+    userOf((await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })).data)
+  const first = await enter()
+  await first.ask('user.cancellation', {})
+  expect([...store.sessions.values()].filter(({ userId }) => userId === first.userId)).toEqual([])
+  guest.now += 14 * DAY
+  const again = await enter()
+  expect(again.userId).toBe(first.userId)
+  again.now = guest.now
+  await again.ask('user.cancellation', {})
+
+  guest.now += 15 * DAY
+  await expect(enter()).rejects.toThrow('三个月内不可再次注册')
+  guest.now += 90 * DAY
+  const other = await enter()
+  expect(other.userId).not.toBe(first.userId)
+  expect((await other.ask('user.info', {})).data).toMatchObject({ coupon_num: 0, red_packet_amt: '0.00' })
+  expect(isNewcomer(store.users.find(({ id }) => id === other.userId)!)).toBe(false)
+})
+
+test('an account stays until what its owner has won has arrived', async () => {
+  const user = new Shopper(2)
+  const prize = givePrize(
+    store.users.find(({ id }) => id === 2)!,
+    { goods: store.goods.get(1001)! },
+    user.now,
+  )
+  expect((await user.ask('user.info', {})).data.prize_num).toBe(1)
+  await user.ask('user.set_winning_address', { id: prize.id, address_id: 3 })
+  await expect(user.ask('user.cancellation', {})).rejects.toThrow('在路上')
+  user.now += 3 * DAY
+  await user.ask('user.cancellation', {})
+})
+
 const boosted = () => [...store.boostOffers.keys()][0]!
 
 test('nobody inherits what a deleted account leaves', async () => {
@@ -157,6 +197,8 @@ test('nobody inherits what a deleted account leaves', async () => {
   )
   await friend.ask('user.collection', { target_id: gone.userId!, type: 4 })
   await gone.ask('user.cancellation', {})
+  guest.now += 15 * DAY
+  await guest.ask('user.getsetting', {})
   expect(boost.helpers).toHaveLength(1)
   expect(store.favourites.filter(({ type, userId }) => type === 4 && userId === 2)).toEqual([])
   // Readers of a comment still see its picture.

@@ -9,7 +9,8 @@ import { welcomeCoupons } from '../seed/coupons'
 import { policies } from '../seed/policies'
 import { store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
-import { deleteAccount } from './leaving'
+import { giveUpAccount } from './leaving'
+import { isFormer } from './numbers'
 import { invitationBy } from './promotion'
 import { checkPassword, hash, readPassword, sendCode, useCode } from './proofs'
 import { endLogins, signIn } from './sessions'
@@ -29,6 +30,7 @@ export function register(
   known: { nickname?: string } = {},
   inviteCode?: unknown,
 ): User {
+  const isBack = isFormer(mobile, now)
   const id = ++store.lastId
   const user: User = {
     id,
@@ -46,8 +48,10 @@ export function register(
     followed: 0,
     createdAt: now,
     invitation: invitationBy(inviteCode, now),
+    isBack,
   }
   store.users.push(user)
+  if (isBack) return user
   for (const couponId of welcomeCoupons) giveCoupon(id, store.coupons.get(couponId)!, now)
   moveRedPacket(user, WELCOME_RED_PACKET, '新人红包', now)
   return user
@@ -91,7 +95,6 @@ const landings: Record<number, string | undefined> = { 1: '/pages/shangpin/shang
 export const login: Handlers = {
   'user.sms': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    if (fields.code === 'pass' && !userWith(mobile)) refuse('该手机号尚未注册')
     sendCode(mobile, call.now)
     return null
   },
@@ -156,9 +159,10 @@ export const login: Handlers = {
 
   'user.forgetpwd': async (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const user = userWith(mobile) ?? refuse('该手机号尚未注册')
     const password = readPassword(fields)
     useCode(mobile, fields.code, call.now)
+    // Only who has the phone learns whether its number is known here.
+    const user = userWith(mobile) ?? refuse('该手机号尚未注册')
     store.passwordTries.delete(user.id)
     user.password = await hash(password)
     endLogins(user.id, call.token)
@@ -187,7 +191,7 @@ export const login: Handlers = {
   },
 
   'user.cancellation': (_fields, call) => {
-    deleteAccount(call.member(), call.now)
+    giveUpAccount(call.member(), call.now)
     return null
   },
 

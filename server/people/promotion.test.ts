@@ -36,6 +36,12 @@ test('what an invited user buys earns a share once it can no longer be given bac
   const { data } = await promoter.ask('user.commission_detail', month)
   expect(data).toMatchObject({ orders: 1, total: paid.toFixed(2), commission: (paid * 0.05).toFixed(2) })
   expect(data.list).toMatchObject([{ user_mobile: '137****0007', order_detail: [{ nums: 1 }] }])
+  // What he has earned stays, whoever leaves.
+  friend.now = promoter.now
+  await friend.ask('user.cancellation', {})
+  promoter.now += 15 * DAY
+  const after = (await promoter.ask('user.commission_detail', month)).data
+  expect(after).toEqual({ ...data, list: [{ ...data.list![0], user_mobile: '已注销用户' }] })
   const before = { ...month, e_date: '2000-02' }
   expect((await promoter.ask('user.commission_detail', before)).data).toMatchObject({ orders: 0, list: [] })
 })

@@ -30,10 +30,13 @@ export function invitationBy(code: unknown, now: number): User['invitation'] {
   return inviter && { by: inviter.id, at: now }
 }
 
-const invitedBy = ({ id }: User) => store.users.filter(({ invitation }) => invitation?.by === id)
+type Invited = Pick<User, 'id' | 'invitation'> & { mobile?: string }
+
+const invitedBy = ({ id }: User): Invited[] =>
+  [...store.users, ...store.formerFriends].filter(({ invitation }) => invitation?.by === id)
 
 interface Earning {
-  buyer: User
+  buyer: Invited
   order: Order
   part: OrderPart
   paid: number
@@ -127,7 +130,7 @@ export const promotion: Handlers = {
       return month >= from && month <= until
     })
     const list = pageOf(earnings, fields, 15).map(({ buyer, order, part, paid, commission }) => ({
-      user_mobile: maskNumber(buyer.mobile),
+      user_mobile: buyer.mobile ? maskNumber(buyer.mobile) : '已注销用户',
       create_time: timeToDate(order.at),
       order_detail: part.lines.map(({ image, name, price, nums }) => ({
         image_url: image,

@@ -1,5 +1,7 @@
 import { randomBytes } from 'node:crypto'
+import { NoticeGroup } from '../../src/contract/codes'
 import { store, type User } from '../store'
+import { notify } from './notices'
 
 const DAY = 86400
 /** A login that nobody uses for so long ends by itself. */
@@ -8,9 +10,20 @@ const IDLE = 90 * DAY
 /** The part before "_" is all that the service socket is told. */
 const newToken = () => `${randomBytes(16).toString('hex')}_${randomBytes(8).toString('hex')}`
 
-/** Gives the token of a new login. */
-export function signIn({ id }: User, now: number, token = newToken()) {
-  store.sessions.set(token, { userId: id, usedAt: now })
+/** Gives the token of a new login. Who comes back to an account that he gave up keeps it. */
+export function signIn(user: User, now: number, token = newToken()) {
+  if (user.givenUpAt) {
+    delete user.givenUpAt
+    notify(user.id, {
+      group: NoticeGroup.system,
+      code: 'account_kept',
+      title: '账号已恢复使用',
+      content: '您已重新登录，之前的注销申请已取消。',
+      at: now,
+      jump: '',
+    })
+  }
+  store.sessions.set(token, { userId: user.id, usedAt: now })
   return token
 }
 
@@ -23,8 +36,8 @@ export function signedIn(token: string, now: number): User | null {
   return (store.sessions.has(token) && store.users.find(({ id }) => id === session.userId)) || null
 }
 
-/** Ends the user's logins on all phones, but for the one that asks. */
-export function endLogins(userId: number, but: string) {
+/** Ends the user's logins on all phones, but for the one with this token. */
+export function endLogins(userId: number, but?: string) {
   for (const [token, session] of store.sessions)
     if (session.userId === userId && token !== but) store.sessions.delete(token)
 }

@@ -20,6 +20,11 @@ export function givePrize({ id: userId }: User, award: Award, now: number): Priz
   return prize
 }
 
+/** How many won goods wait for the user, or for whoever drew them, to have them sent. */
+export const unclaimedPrizes = ({ id }: User) =>
+  store.prizes.filter(({ userId, goods, address }) => userId === id && goods && !address).length +
+  store.livePrizes.filter(({ userId, state }) => userId === id && state !== 1).length
+
 function wonGoods(goods: Goods): Prize['goods'] {
   const { id, merchantId, name, image } = goods
   return { id, merchantId, name, image, price: mainSku(goods).price }

@@ -36,6 +36,8 @@ export interface UserInfo {
   /** Yuan left in the red packet, and what of it can also be spent outside the app. */
   red_packet_amt?: number | string
   red_packet_all_amt?: number | string
+  /** Won goods that have not been sent for. */
+  prize_num?: number
   fans?: number
   concerned?: number
   works?: number
