@@ -1,6 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
+import { startDraw, type DrawPlan } from './live/draws'
+import { findRoom } from './live/rooms'
 import { register } from './people/login'
 import { signIn } from './people/sessions'
 import { seedPast } from './seed/past'
@@ -51,6 +53,24 @@ export async function devRoutes(server: FastifyInstance) {
   server.post('/time', (request) => {
     passTime((request.body as { seconds: number }).seconds)
     return { now: thisSecond() }
+  })
+  /**
+   * What the platform does in a live room {live_id}: says something to everybody {notice}, ends it {is_stop}, or draws
+   * among its viewers {draw: {word, minutes, winners}}.
+   */
+  server.post('/live', (request) => {
+    const { live_id, notice, is_stop, draw } = request.body as {
+      live_id: number
+      notice?: string
+      is_stop?: boolean
+      draw?: Partial<DrawPlan>
+    }
+    const room = findRoom(live_id)
+    if (notice !== undefined) room.notice = notice
+    if (is_stop !== undefined) room.isStopped = is_stop
+    return {
+      draw: draw && startDraw(room, { word: '开窑大吉', minutes: 5, winners: 1, ...draw }, thisSecond()),
+    }
   })
   server.post('/stock', (request) => {
     const { sku, stock } = request.body as { sku: number; stock: number }

@@ -1,6 +1,7 @@
 import type { Handlers } from './call'
 import { anchoring } from './live/anchoring'
 import { ownGoods } from './live/ownGoods'
+import { draws } from './live/draws'
 import { watching } from './live/watching'
 import { account } from './people/account'
 import { address } from './buying/methods/address'
@@ -81,5 +82,6 @@ export const handlers: Handlers = {
   ...anchoring,
   ...ownGoods,
   ...watching,
+  ...draws,
   ...topicMethods,
 }

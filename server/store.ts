@@ -1,7 +1,7 @@
 import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
-import type { LiveRoom } from './live/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } from './records'
+import type { LiveDraw, LiveRoom } from './live/records'
 import type { Answers } from '../src/contract/questionnaire'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { byId, seedShop } from './seed'
@@ -11,6 +11,7 @@ import { seedBuying } from './seed/buying'
 import { seedChats } from './seed/chats'
 import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
+import { seedRoomLikes, seedRooms } from './seed/rooms'
 import { thisSecond } from './time'
 
 export type * from './records'
@@ -93,15 +94,17 @@ export function fresh(now: number) {
       teams: new Map<number, Team>(),
       /** Red packets of campaigns: one for each person and session. */
       packetClaims: [] as PacketClaim[],
-      liveRooms: new Map<number, LiveRoom>(),
       /** What anchors have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
+      liveRooms: byId<LiveRoom>(seedRooms(now)),
+      /** Draws in them. */
+      liveDraws: new Map<number, LiveDraw>(),
       lotteryDraws: [] as LotteryDraw[],
       lotteryShares: [] as LotteryShare[],
       /** What buyers think of a product. */
       questionnaires: [] as { userId: number; answers: Answers }[],
       /** Likes of each live room. */
-      liveLikes: new Map<number, number>(),
+      liveLikes: seedRoomLikes(),
     },
 
     /** What holds for minutes, or for a trial. It ends with the backend. */

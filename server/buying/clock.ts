@@ -1,4 +1,5 @@
 import { endAccounts } from '../people/leaving'
+import { drawDue } from '../live/draws'
 import { store } from '../store'
 import { advanceCases } from './cases'
 import { kindOf } from './kinds'
@@ -11,6 +12,7 @@ export function advance(now: number) {
   advanceOrders(now)
   endRedPackets(now)
   endAccounts(now)
+  drawDue(now)
 }
 
 /** What happens to orders by themselves: unpaid ones run out of time, paid ones go on as their kind does. */

@@ -107,6 +107,9 @@ function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
   return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), part }
 }
 
+/** What he says when he has to look something up. */
+export const LOOKS_IT_UP = '好的，我确认一下，请稍等。'
+
 /** How the agent answers one line of a conversation; `lines` end with it. */
 export function answerTo(merchant: Merchant, lines: ChatLine[], now: number): Answer {
   const { kind, msg } = lines.at(-1)!
@@ -116,7 +119,7 @@ export function answerTo(merchant: Merchant, lines: ChatLine[], now: number): An
   if (kind === 'audio') return say('语音收到了，我听一下，请稍等。')
   if (kind === 'goods') return say(`${stock(matter)}想了解尺寸、发货还是运费？`)
   if (kind === 'order') return say(`${parcelText(matter) || '订单我看到了。'}请问需要什么帮助？`)
-  const answer = topics.find(([topic]) => topic.test(msg))?.[1](matter) ?? '好的，我确认一下，请稍等。'
+  const answer = topics.find(([topic]) => topic.test(msg))?.[1](matter) ?? LOOKS_IT_UP
   return typeof answer === 'string' ? say(answer) : answer
 }
 

@@ -1,7 +1,9 @@
 import type { FastifyInstance } from 'fastify'
 import type { DrawnFilm } from '../../src/contract/video'
 import { filmPicture } from './pictures'
-import { films, type FilmName } from '../seed/films'
+import { isShow, showFilm } from '../live/shows'
+import { films, type Film, type FilmName } from '../seed/films'
+import { shows, type ShowName } from '../seed/rooms'
 import { music } from './music'
 
 /**
@@ -9,10 +11,13 @@ import { music } from './music'
  * stands what is to be seen at which time.
  */
 
-const isFilm = (name: string): name is FilmName => Object.hasOwn(films, name)
+type Name = FilmName | ShowName
 
-export function drawnFilm(name: FilmName): DrawnFilm {
-  const { shots } = films[name]
+const isFilm = (name: string): name is Name => Object.hasOwn(films, name) || isShow(name)
+const filmOf = (name: Name): Film => (isShow(name) ? showFilm(name) : films[name])
+
+export function drawnFilm(name: Name): DrawnFilm {
+  const { shots } = filmOf(name)
   let at = 0
   return {
     shots: shots.map(({ seconds, scene, ...shot }) => {
@@ -23,14 +28,14 @@ export function drawnFilm(name: FilmName): DrawnFilm {
   }
 }
 
-const sounds = new Map<FilmName, Buffer>()
+const sounds = new Map<Name, Buffer>()
 
-function soundOf(name: FilmName) {
+function soundOf(name: Name) {
   const known = sounds.get(name)
   if (known) return known
-  const { mood, shots } = films[name]
+  const { mood, shots } = filmOf(name)
   const seconds = shots.reduce((sum, shot) => sum + shot.seconds, 0)
-  const sound = music(mood, seconds, Object.keys(films).indexOf(name) + 1)
+  const sound = music(mood, seconds, Object.keys({ ...films, ...shows }).indexOf(name) + 1)
   sounds.set(name, sound)
   return sound
 }

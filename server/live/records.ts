@@ -1,3 +1,5 @@
+import type { ShowName } from '../seed/rooms'
+
 /** Goods that an anchor has with him. */
 interface RoomGoods {
   id: number
@@ -27,4 +29,30 @@ export interface LiveRoom {
   /** What the platform has to say to everybody. */
   notice: string
   isStopped: boolean
+  /** Not for young people. */
+  isForAdults?: boolean
+  /** It runs by itself. */
+  show?: ShowName
 }
+
+/** Whoever follows the room and says its word in time may win. */
+export interface LiveDraw {
+  id: number
+  roomId: number
+  word: string
+  at: number
+  /** How long one can join. */
+  minutes: number
+  /** How many win. */
+  winners: number
+  joined: { userId: number }[]
+  /** Names of the audience that a room brings along. */
+  others: string[]
+  /** 0 until then. */
+  drawnAt: number
+  won: Winner[]
+  isClosed: boolean
+}
+
+/** Of the audience only the name is known. */
+export type Winner = { userId: number } | { name: string }

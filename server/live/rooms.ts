@@ -17,7 +17,7 @@ export const broadcastOf = ({ id }: Pick<LiveRoom, 'id'>) => broadcasts.get(id)
 /** On air, or away for a moment. */
 export function isOnAir(room: LiveRoom) {
   const state = broadcastOf(room)?.state
-  return !room.endedAt && (state === 'live' || state === 'lost')
+  return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')
 }
 
 /** The room that an anchor has open. He has one at a time. */

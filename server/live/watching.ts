@@ -4,9 +4,11 @@ import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { isMarked } from '../people/marks'
 import { shownPrice, yuan } from '../prices'
+import { filmOfShow } from '../seed/rooms'
 import { store, type User } from '../store'
 import type { LiveRoom } from './records'
 import { findRoom, isOnAir } from './rooms'
+import { explainedIn } from './shows'
 
 /** Nobody taps faster than that for five seconds. */
 const MOST_LIKES = 200
@@ -15,9 +17,12 @@ const anchorOf = ({ userId }: LiveRoom) => store.users.find(({ id }) => id === u
 
 const isOfShop = ({ merchantId }: LiveRoom) => merchantId !== undefined
 
-function isFollowed(room: LiveRoom, user: User | null) {
+export function isFollowed(room: LiveRoom, user: User | null) {
   return isMarked(user, isOfShop(room) ? MarkType.shop : MarkType.person, room.merchantId ?? room.userId)
 }
+
+const liveAddress = ({ id, show }: LiveRoom, origin: string) =>
+  show ? filmOfShow(show) : `${origin.replace(/^http/, 'ws')}/ws/watch?id=${id}`
 
 function roomRecord(room: LiveRoom, { user, origin }: Call): Wire.LiveRoom {
   const shop = store.merchants.get(room.merchantId ?? 0)
@@ -33,12 +38,12 @@ function roomRecord(room: LiveRoom, { user, origin }: Call): Wire.LiveRoom {
     share_image: room.image,
     user_type: shop ? 1 : 2,
     merchant_id: room.merchantId ?? room.userId,
-    tlive: onAir ? `${origin.replace(/^http/, 'ws')}/ws/watch?id=${room.id}` : '',
+    tlive: onAir ? liveAddress(room, origin) : '',
     record_url: onAir ? '' : film,
     views: room.views,
     is_collection: isFollowed(room, user),
     live_status: onAir ? 1 : film ? 2 : -1,
-    is_screen: 0,
+    is_screen: room.isForAdults ? 1 : 0,
   }
 }
 
@@ -74,11 +79,13 @@ export const watching: Handlers = {
   },
 
   'live.goods'({ live_id }, { now }) {
-    return findRoom(live_id).goods.flatMap(({ goodsId, isShelved, isExplained }) => {
+    const room = findRoom(live_id)
+    const explained = explainedIn(room, now)
+    return room.goods.flatMap(({ goodsId, isShelved }) => {
       const goods = store.goods.get(goodsId)
       if (!isShelved || !goods?.onSale) return []
       const { id, name, image } = goods
-      return { id, name, image, price: yuan(shownPrice(goods, now)), is_explain: isExplained ? 1 : 0 }
+      return { id, name, image, price: yuan(shownPrice(goods, now)), is_explain: id === explained ? 1 : 0 }
     })
   },
 

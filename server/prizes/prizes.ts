@@ -3,6 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import { addCopy, userCoupon } from '../buying/coupons'
 import { prizeParcel } from '../buying/logistics'
 import type { Coupon } from '../buying/records'
+import type { LiveDraw, LiveRoom } from '../live/records'
 import { mainSku, yuan } from '../prices'
 import { store, type Goods, type Prize, type User } from '../store'
 
@@ -24,6 +25,22 @@ export function givePrize({ id: userId }: User, award: Award, now: number): Priz
 export const unclaimedPrizes = ({ id }: User) =>
   store.prizes.filter(({ userId, goods, address }) => userId === id && goods && !address).length +
   store.livePrizes.filter(({ userId, state }) => userId === id && state !== 1).length
+
+/** Hands over what was drawn in a live room: its winner tells an address, and then it is sent. */
+export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantId }: LiveRoom) {
+  store.livePrizes.push({
+    id: ++store.lastId,
+    userId,
+    title,
+    draw_id: draw.id,
+    publish_time: timeToDate(draw.drawnAt),
+    name: store.merchants.get(merchantId ?? 0)?.name ?? '澜禾汇',
+    state: 0,
+    address: '',
+    award: '',
+    award_type: 1,
+  })
+}
 
 function wonGoods(goods: Goods): Prize['goods'] {
   const { id, merchantId, name, image } = goods

@@ -12,7 +12,7 @@ const shot = (
   air: Drawn['air'] = 'none',
 ): Shot => ({ seconds, scene, move, words, air })
 
-interface Film {
+export interface Film {
   mood: MoodName
   shots: Shot[]
 }

@@ -1,5 +1,6 @@
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
+import { attend } from '../live/audience'
 import { signedIn } from '../people/sessions'
 import { store } from '../store'
 import { thisSecond } from '../time'
@@ -28,10 +29,16 @@ class Room {
   private news: News[] = []
   private isTelling = false
 
-  constructor(readonly id: number) {}
+  /** Those whom a room that runs by itself brings along. */
+  readonly audience: ReturnType<typeof attend>
+
+  constructor(readonly id: number) {
+    this.audience = attend(id, (frame) => this.tell(frame))
+  }
 
   counts() {
-    return { liveId: this.id, online: this.listeners.size, likes: store.liveLikes.get(this.id) ?? 0 }
+    const online = this.listeners.size + (this.audience?.size ?? 0)
+    return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0 }
   }
 
   /** Everybody hears it but whom it is from. */
@@ -73,7 +80,9 @@ export function liveSocket(socket: WebSocket) {
 
   function leave() {
     room?.listeners.delete(socket)
-    if (room && !room.listeners.size) rooms.delete(room.id)
+    if (!room || room.listeners.size) return
+    room.audience?.leave()
+    rooms.delete(room.id)
   }
 
   function enter(id: number) {
@@ -103,6 +112,7 @@ export function liveSocket(socket: WebSocket) {
       if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
       // The app has shown its own line already.
       room.tell({ type: 'text', username, content }, socket)
+      room.audience?.hear(content)
     }
   })
 }

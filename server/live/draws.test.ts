@@ -1,0 +1,60 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Shopper } from '../buying/fixture'
+import { resetStore, store } from '../store'
+import { thisSecond } from '../time'
+import { startDraw } from './draws'
+
+const ROOM = 705
+const ANCHOR = 31
+const who = new Shopper(1)
+const other = new Shopper(2)
+
+beforeEach(() => {
+  resetStore()
+  who.now = other.now = thisSecond()
+})
+
+const begin = () =>
+  startDraw(
+    { ...store.liveRooms.get(ROOM)!, show: undefined },
+    { word: '开窑', minutes: 5, winners: 1 },
+    who.now,
+  )
+const follow = (shopper: Shopper) => shopper.ask('user.collection', { target_id: ANCHOR, type: 4 })
+
+test('who follows the room and says the word in time may win, and finds the prize among his own', async () => {
+  const { id } = begin()
+  await expect(who.ask('live.draw_join', { id })).rejects.toThrow('关注')
+  await follow(who)
+  await who.ask('live.draw_join', { id })
+  await who.ask('live.draw_join', { id })
+  expect((await who.ask('live.draw', { id })).data).toMatchObject({
+    status: 1,
+    publish_time: '0000-00-00 00:00:00',
+    join: { user_id: 1 },
+    join_numbers: 1,
+    winnings: [],
+  })
+  who.now = other.now += 301
+  await follow(other)
+  await expect(other.ask('live.draw_join', { id })).rejects.toThrow('已结束')
+  who.now += 10
+  expect((await who.ask('user.live_draw_exchange', { page: 1, limit: 15 })).data).toMatchObject([
+    { draw_id: id, state: 0 },
+  ])
+  expect((await who.ask('live.draw', { id })).data).toMatchObject({
+    join: { status: 1 },
+    winnings: [{ mobile: '138****0001' }],
+  })
+})
+
+test('a draw that gives way to another is closed, and gives nothing', async () => {
+  await follow(who)
+  const { id } = begin()
+  await who.ask('live.draw_join', { id })
+  const next = begin()
+  expect((await who.ask('live.draw_state', { live_id: ROOM })).data).toMatchObject({ id: next.id, state: 1 })
+  who.now += 1000
+  expect((await who.ask('live.draw', { id })).data).toMatchObject({ status: 2, winnings: [] })
+  expect((await who.ask('live.draw_state', { live_id: ROOM })).data.state).toBe(0)
+})

@@ -1,0 +1,134 @@
+import { timeToDate } from '../../src/domain/time'
+import { refuse, type Handlers } from '../call'
+import { giveLivePrize } from '../prizes/prizes'
+import { audience, showOf } from '../seed/rooms'
+import { store } from '../store'
+import type { LiveDraw, LiveRoom, Winner } from './records'
+import { findRoom, isOnAir } from './rooms'
+import { isFollowed } from './watching'
+
+/** Seconds between the last who joins and the draw. */
+const SUSPENSE = 4
+/** Winners are shown for so long, in seconds. */
+const SHOWN = 300
+const CURRENT = 1
+const NONE = 0
+const OPEN = 1
+const CLOSED = 2
+const NOT_DRAWN = '0000-00-00 00:00:00'
+/** Of the audience of a room that runs by itself, so many take part. */
+const RIVALS = 5
+
+export interface DrawPlan {
+  word: string
+  minutes: number
+  winners: number
+}
+
+const endOf = ({ at, minutes }: LiveDraw) => at + minutes * 60
+
+function mixed<Row>(rows: Row[]) {
+  const rest = [...rows]
+  return rows.map(() => rest.splice(Math.floor(Math.random() * rest.length), 1)[0]!)
+}
+
+const currentDraw = (room: LiveRoom, now: number) =>
+  [...store.liveDraws.values()].findLast(
+    ({ roomId, isClosed, drawnAt }) => roomId === room.id && !isClosed && (!drawnAt || now < drawnAt + SHOWN),
+  )
+
+export function startDraw(room: LiveRoom, { word, minutes, winners }: DrawPlan, now: number) {
+  for (const [id, draw] of store.liveDraws) {
+    if (draw.roomId !== room.id) continue
+    if (!draw.drawnAt) draw.isClosed = true
+    // Rooms that run by themselves draw all day.
+    if (!draw.joined.length) store.liveDraws.delete(id)
+  }
+  const draw: LiveDraw = {
+    id: ++store.lastId,
+    roomId: room.id,
+    word,
+    at: now,
+    minutes,
+    winners,
+    joined: [],
+    others: room.show ? mixed(audience).slice(0, RIVALS) : [],
+    drawnAt: 0,
+    won: [],
+    isClosed: false,
+  }
+  store.liveDraws.set(draw.id, draw)
+  return draw
+}
+
+/** Draws where the time has come. */
+export function drawDue(now: number) {
+  for (const draw of store.liveDraws.values()) {
+    if (draw.drawnAt || draw.isClosed || now < endOf(draw) + SUSPENSE) continue
+    const room = store.liveRooms.get(draw.roomId)
+    if (!room) {
+      draw.isClosed = true
+      continue
+    }
+    draw.drawnAt = endOf(draw) + SUSPENSE
+    const members = draw.joined.filter(({ userId }) => store.users.some(({ id }) => id === userId))
+    const all: Winner[] = [...members, ...draw.others.map((name) => ({ name }))]
+    draw.won = mixed(all).slice(0, draw.winners)
+    for (const winner of draw.won) if ('userId' in winner) giveLivePrize(winner.userId, draw, room)
+  }
+}
+
+const findDraw = (id: unknown) => store.liveDraws.get(Number(id)) ?? refuse('活动不存在')
+
+const masked = (mobile: string) => `${mobile.slice(0, 3)}****${mobile.slice(7)}`
+
+function winnerRow(winner: Winner) {
+  // The audience has no numbers: theirs follow from their names.
+  if ('name' in winner) {
+    const digits = String(1e4 + ((winner.name.charCodeAt(0) * 7919) % 1e4)).slice(1)
+    return { nickname: winner.name, mobile: `139****${digits}` }
+  }
+  const user = store.users.find(({ id }) => id === winner.userId)
+  return { nickname: user?.nickname ?? '', mobile: user ? masked(user.mobile) : '' }
+}
+
+export const draws: Handlers = {
+  'live.draw_state'({ live_id }, { now }) {
+    const room = findRoom(live_id)
+    const plan = room.show && showOf(room.show).draw
+    const draw =
+      currentDraw(room, now) ??
+      (plan && isOnAir(room) ? startDraw(room, { ...plan, minutes: 5 }, now) : undefined)
+    if (!draw) return { id: 0, state: NONE, start_at: 0, time_interval: 0, auth_token: '' }
+    const { id, at, minutes, word } = draw
+    return { id, state: CURRENT, start_at: at, time_interval: minutes, auth_token: word }
+  },
+
+  'live.draw'({ id }, call) {
+    const user = call.member()
+    const draw = findDraw(id)
+    const { joined, others, won, word, drawnAt, isClosed } = draw
+    const hasJoined = joined.some(({ userId }) => userId === user.id)
+    const hasWon = won.some((winner) => 'userId' in winner && winner.userId === user.id)
+    return {
+      status: isClosed ? CLOSED : OPEN,
+      publish_time: drawnAt ? timeToDate(drawnAt) : NOT_DRAWN,
+      auth_token: word,
+      ...(hasJoined && { join: { user_id: user.id, status: hasWon ? 1 : 0 } }),
+      join_numbers: joined.length + others.length,
+      winnings: won.map(winnerRow),
+    }
+  },
+
+  'live.draw_join'({ id }, call) {
+    const user = call.member()
+    const draw = findDraw(id)
+    if (draw.joined.some(({ userId }) => userId === user.id)) return null
+    if (draw.isClosed || call.now >= endOf(draw)) refuse('活动已结束')
+    const room = findRoom(draw.roomId)
+    if (room.userId === user.id) refuse('不能参加自己的活动')
+    if (!isFollowed(room, user)) refuse('请先关注当前直播间')
+    draw.joined.push({ userId: user.id })
+    return null
+  },
+}
