@@ -13,6 +13,7 @@ import { cart } from './buying/methods/cart'
 import { catalogue } from './shop/catalogue'
 import { chatMethods } from './chat/methods'
 import { contentMethods } from './contents/methods'
+import { circle } from './contents/people'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
 import { firstCoupons } from './buying/methods/firstCoupons'
@@ -37,6 +38,7 @@ import { questionnaireMethods } from './campaigns/questionnaire'
 import { redPackets } from './campaigns/redPackets'
 import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
+import { shopWindow } from './people/shopWindow'
 import { storefront } from './shop/storefront'
 import { themePages } from './home/themes'
 import { topicMethods } from './home/topics'
@@ -54,6 +56,7 @@ export const handlers: Handlers = {
   ...cart,
   ...catalogue,
   ...chatMethods,
+  ...circle,
   ...contentMethods,
   ...coupon,
   ...firstCoupons,
@@ -77,6 +80,7 @@ export const handlers: Handlers = {
   ...redPackets,
   ...saleMethods,
   ...searching,
+  ...shopWindow,
   ...storefront,
   ...themePages,
   ...anchoring,

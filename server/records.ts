@@ -328,7 +328,7 @@ export interface NoticeRecord {
   /** The page it leads to; empty for none. */
   jump: string
   /** Further texts, by kind. */
-  params?: Record<string, string>
+  params?: Record<string, string | number>
 }
 
 /** Something that a user has won. */

@@ -12,6 +12,7 @@ import { seedChats } from './seed/chats'
 import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
 import { seedRoomLikes, seedRooms } from './seed/rooms'
+import { seedWindows } from './seed/windows'
 import { thisSecond } from './time'
 
 export type * from './records'
@@ -94,6 +95,8 @@ export function fresh(now: number) {
       teams: new Map<number, Team>(),
       /** Red packets of campaigns: one for each person and session. */
       packetClaims: [] as PacketClaim[],
+      /** What people show in the windows of their pages, the latest first. */
+      windowGoods: seedWindows(),
       /** What anchors have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
       liveRooms: byId<LiveRoom>(seedRooms(now)),

@@ -1,12 +1,22 @@
 import { MarkType } from '../../src/contract/codes'
+import type { LiveEntry } from '../../src/contract/discover'
+import type { LiveRoom } from '../../src/contract/live'
+import type { AuthorProfile } from '../../src/contract/video'
+import { text } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
+import { roomsOnAir } from '../live/watching'
 import { pageOf } from '../paging'
 import { followed, followers, isMarked, toggle } from '../people/marks'
 import { store } from '../store'
 import type { Content } from './records'
-import { contentRecord, isShown, liveRoomOfUser } from './wire'
+import { shopFans } from './people'
+import { findContents, findPeople, foundContent, foundPerson } from './search'
+import { contentRecord, isShown, liveRoomOfShop, liveRoomOfUser } from './wire'
 
 const FEW = 10
+const FILM = 1
+const PERSON = 2
+const PEOPLE = 2
 const NEVER = '0000-00-00 00:00:00'
 
 const findContent = (id: unknown) => store.contents.get(Number(id)) ?? refuse('内容不存在')
@@ -19,6 +29,35 @@ function seen({ now, user }: Call, belongs: (content: Content) => boolean) {
         belongs(content) && (isShown(content, now) || (content.userId > 0 && content.userId === user?.id)),
     )
     .sort((one, other) => other.at - one.at || other.id - one.id)
+}
+
+const worksOf = (id: number, call: Call) =>
+  seen(call, ({ userId, merchantId }) => merchantId === undefined && userId === id)
+
+/** What a shop has filmed; those that it has pinned come first. */
+const filmsOfShop = (id: number, call: Call) =>
+  seen(call, ({ kind, merchantId }) => kind === FILM && merchantId === id).sort(
+    (one, other) => Number(other.isPinned ?? false) - Number(one.isPinned ?? false),
+  )
+
+const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
+
+function shopProfile(id: number, call: Call): AuthorProfile {
+  const { name, logo, summary } = store.merchants.get(id) ?? refuse('店铺不存在')
+  const room = liveRoomOfShop(id)
+  return {
+    id,
+    name,
+    logo,
+    summary,
+    concerned: 0,
+    collections: shopFans(id),
+    likes: likesOf(filmsOfShop(id, call)),
+    is_collection: isMarked(call.user, MarkType.shop, id),
+    live_room: room ? { id: room, live_status: 1, forecast_time: NEVER } : null,
+    video_unban_time: NEVER,
+    video_ban_status: 0,
+  }
 }
 
 const listed = (contents: Content[], fields: { page?: unknown; limit?: unknown }, call: Call) =>
@@ -35,6 +74,15 @@ const feed = (
     fields,
     call,
   )
+
+const liveEntry = ({ id, title, image, logo, name, views }: LiveRoom): LiveEntry => ({
+  id,
+  content_type: 3,
+  title,
+  cover_img_id: image,
+  merchant: { logo, name },
+  views,
+})
 
 /** A topic holds what those below it hold. */
 const isUnder = (topic: unknown) => {
@@ -78,17 +126,21 @@ export const contentMethods: Handlers = {
 
   'video.videos'(fields, call) {
     const id = Number(fields.merchant_id)
-    const isPerson = Number(fields.user_type) === 2
-    const own = seen(call, ({ userId, merchantId }) =>
-      isPerson ? merchantId === undefined && userId === id : merchantId === id,
-    )
+    const isIn = fields.cate_id ? isUnder(fields.cate_id) : () => true
+    const own = (Number(fields.user_type) === PERSON ? worksOf(id, call) : filmsOfShop(id, call)).filter(isIn)
     return new Reply(listed(own, fields, call), { count: own.length })
   },
 
-  'video.merchant'({ merchant_id }, call) {
+  'video.cates'({ merchant_id }, call) {
+    const topics = new Set(filmsOfShop(Number(merchant_id), call).flatMap(({ topicIds }) => topicIds))
+    return [...topics].map((id) => ({ id, cate_name: store.topics.get(id)!.name }))
+  },
+
+  'video.merchant'({ merchant_id, type }, call) {
     const id = Number(merchant_id)
+    if (Number(type) !== PERSON) return shopProfile(id, call)
     const person = store.users.find((one) => one.id === id) ?? refuse('用户不存在')
-    const own = seen(call, ({ userId }) => userId === id)
+    const own = worksOf(id, call)
     const room = liveRoomOfUser(id)
     return {
       id,
@@ -97,9 +149,9 @@ export const contentMethods: Handlers = {
       summary: person.summary ?? '',
       concerned: person.followed + followed(person),
       collections: person.fans + followers(person),
-      likes: own.reduce((sum, { likes }) => sum + likes, 0),
+      likes: likesOf(own),
       is_collection: isMarked(call.user, MarkType.person, id),
-      live_room: room ? { id: room, live_status: 1 } : null,
+      live_room: room ? { id: room, live_status: 1, forecast_time: NEVER } : null,
       video_unban_time: NEVER,
       video_ban_status: 0,
     }
@@ -118,7 +170,11 @@ export const contentMethods: Handlers = {
     }))
   },
 
-  'discover.synthesis': (fields, call) => feed(fields, call, () => true),
+  // Whoever is on air now stands before all that can wait.
+  'discover.synthesis'(fields, call) {
+    const lives = Number(fields.page) > 1 ? [] : roomsOnAir(call)
+    return [...lives.map(liveEntry), ...feed(fields, call, () => true)]
+  },
   'discover.video': (fields, call) => feed(fields, call, ({ kind }) => kind === 1),
   'discover.other': (fields, call) => feed(fields, call, isUnder(fields.cat_id)),
   'discover.recommend'({ id }, call) {
@@ -126,6 +182,14 @@ export const contentMethods: Handlers = {
     const isNear = (content: Content) =>
       content.id !== Number(id) && content.topicIds.some((topic) => topicIds.includes(topic))
     return feed({ page: 1, limit: FEW }, call, isNear)
+  },
+
+  'video.search'(fields, call) {
+    const word = text(fields.key_word)
+    if (!word.trim()) return []
+    return Number(fields.tab) === PEOPLE
+      ? pageOf(findPeople(word), fields).map((found) => foundPerson(found, call))
+      : pageOf(findContents(word, call), fields).map((found) => foundContent(found, call))
   },
 
   'contentcat.index'() {

@@ -23,6 +23,8 @@ export interface Content {
   /** 1 looked at by the platform, 2 passed, -1 refused, -2 taken down. */
   status: number
   isOnShelf: boolean
+  /** Stands before its author's other works. */
+  isPinned?: boolean
   /** Not for young people. */
   isForAdults?: boolean
 }

@@ -24,11 +24,16 @@ const liveRoomOf = (isHis: (room: { userId: number; merchantId?: number }) => bo
 export const liveRoomOfUser = (id: number) =>
   liveRoomOf((room) => room.merchantId === undefined && room.userId === id)
 
-export function authorOf({ userId, merchantId }: Content, user: User | null): Author {
+export const liveRoomOfShop = (id: number) => liveRoomOf((room) => room.merchantId === id)
+
+export function authorOf(
+  { userId, merchantId }: Pick<Content, 'userId' | 'merchantId'>,
+  user: User | null,
+): Author {
   const shop = store.merchants.get(merchantId ?? 0)
   if (shop) {
     const { id, name, logo } = shop
-    const is_live = liveRoomOf((room) => room.merchantId === id)
+    const is_live = liveRoomOfShop(id)
     return { id, name, logo, is_live, is_collections: isMarked(user, MarkType.shop, id) }
   }
   const person = store.users.find(({ id }) => id === userId)
@@ -83,6 +88,7 @@ export function contentRecord(content: Content, { user, now }: Pick<Call, 'user'
     user_type: content.merchantId === undefined ? 2 : 1,
     status: statusOf(content, now),
     on_shelf: content.isOnShelf ? 1 : 0,
+    is_top: content.isPinned ? 1 : 0,
     views: content.views,
     likes: content.likes,
     collections: content.collections,

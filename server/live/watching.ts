@@ -55,6 +55,11 @@ function roomsToWatch() {
   return rooms.sort((one, other) => Number(isOnAir(other)) - Number(isOnAir(one)) || other.at - one.at)
 }
 
+export const roomsOnAir = (call: Call) =>
+  roomsToWatch()
+    .filter(isOnAir)
+    .map((room) => roomRecord(room, call))
+
 export const watching: Handlers = {
   'live.list': (fields, call) => pageOf(roomsToWatch(), fields).map((room) => roomRecord(room, call)),
 

@@ -3,6 +3,7 @@ import { NoticeGroup } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { courierName } from '../buying/logistics'
 import { refuse, type Handlers } from '../call'
+import { echoesOf } from '../contents/people'
 import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
@@ -54,7 +55,7 @@ function ofOrders({ id: userId }: User): NoticeRecord[] {
 /** Newest first. */
 function noticesOf(user: User, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(({ userId }) => userId === user.id)
-  return [...own, ...ofOrders(user)]
+  return [...own, ...ofOrders(user), ...echoesOf(user)]
     .filter((one) => one.group === group && (!code || one.code === code))
     .sort((a, b) => b.at - a.at)
 }

@@ -20,7 +20,50 @@ const marksOf = (targets: Record<number, number[]>, now: number) =>
     ids.map((targetId, n) => ({ userId: 1, type: Number(type), targetId, at: daysAgo(now, (n + 1) / 2) })),
   )
 
+/** Who has followed whom, the latest first. */
+const follows: Record<number, number[]> = {
+  1: [43, 35, 41, 15, 46, 31, 48, 42, 16, 45, 44, 47],
+  31: [1, 34, 46, 33, 43, 45, 32, 41],
+  32: [1, 48, 46, 35, 47],
+  33: [31, 43, 46, 44],
+  34: [1, 45, 31, 42],
+  35: [1, 44, 43, 33, 48, 41, 47],
+  43: [35, 46],
+  46: [32, 31, 43],
+}
+/** Who likes which films and stories. */
+const likes: Record<number, number[]> = {
+  11: [41, 35, 48, 43, 16, 44],
+  10: [46, 43, 15, 42],
+  310: [1, 45, 46, 34],
+  321: [1, 35, 47],
+  351: [1, 48, 44],
+}
+const topics = [4, 6, 8]
+
+/** Of what stands in a table the other way round: first the one who is marked. */
+const byOthers = (type: number, targets: Record<number, number[]>, now: number) =>
+  Object.entries(targets).flatMap(([targetId, users]) =>
+    users.map((userId, n) => ({
+      userId,
+      type,
+      targetId: Number(targetId),
+      at: daysAgo(now, 0.12 + n * (0.7 + n / 4) + Number(targetId) / 5000),
+    })),
+  )
+
 export function seedMarks(now: number) {
-  store.favourites.push(...marksOf(favourites, now))
+  const followed = byOthers(MarkType.person, follows, now)
+  // What a profile counts has them already.
+  for (const { userId, targetId } of followed)
+    for (const user of store.users) {
+      if (user.id === targetId) user.fans--
+      if (user.id === userId && user.followed) user.followed--
+    }
+  const ofTopics = marksOf({ [MarkType.topic]: topics }, now)
+  store.favourites.push(
+    ...[...marksOf(favourites, now), ...followed, ...ofTopics].sort((one, other) => other.at - one.at),
+  )
+  store.likes.push(...byOthers(MarkType.content, likes, now).sort((one, other) => other.at - one.at))
   store.footprint.push(...marksOf(footprint, now))
 }

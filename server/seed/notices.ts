@@ -12,15 +12,6 @@ type Plan = [
 ]
 
 const plans: Plan[] = [
-  [
-    NoticeGroup.interactive,
-    0.1,
-    'video_likes',
-    '内容点赞',
-    '赞了你的手记《一把壶的三十六道工》',
-    { params: { nickname: '苏小满' } },
-  ],
-  [NoticeGroup.interactive, 3, 'user_collection', '关注', '关注了你', { params: { nickname: '陈青禾' } }],
   [NoticeGroup.points, 1, 'point', '连续签到奖励', '连续签到 7 天，奖励 50 积分已到账'],
   [NoticeGroup.points, 6, 'point', '积分到账', '评价订单获得 20 积分'],
   [

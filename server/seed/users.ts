@@ -17,8 +17,20 @@ const makers: [
   [35, '一一在家', 'woman-with-curls.dusk', 48600, 132, '六十平的家，慢慢布置。'],
 ]
 
-const seedMakers = (): User[] =>
-  makers.map(([id, nickname, portrait, fans, followed, summary]) => ({
+/** Those who come for them. */
+const readers: [id: number, name: string, portrait: string, fans: number, followed: number][] = [
+  [41, '苏小满', 'woman-with-bun.mist', 26, 61],
+  [42, '陈青禾', 'man-with-glasses.sand', 8, 33],
+  [43, '阿栀', 'girl-with-braids.blush', 112, 240],
+  [44, '早起的豆', 'woman-with-curls.linen', 3, 18],
+  [45, '顾三两', 'grandfather.haze', 57, 44],
+  [46, '山里来信', 'woman-with-bun.dusk', 940, 126],
+  [47, '拾灯', 'man-with-glasses.dusk', 15, 72],
+  [48, '慢慢', 'girl-with-braids.mist', 31, 205],
+]
+
+const seedPeople = (): User[] =>
+  [...makers, ...readers].map(([id, nickname, portrait, fans, followed, summary = '']) => ({
     id,
     mobile: `138000000${id}`,
     nickname,
@@ -118,6 +130,6 @@ export function seedUsers(): User[] {
       fans: 0,
       followed: 0,
     },
-    ...seedMakers(),
+    ...seedPeople(),
   ]
 }

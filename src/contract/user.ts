@@ -90,6 +90,12 @@ export interface Suggestions {
   goods?: string[]
 }
 
+interface People {
+  page: number
+  limit: number
+  uid: number | string
+}
+
 interface SuggestionRequest {
   keyword: string
   type?: number
@@ -112,6 +118,30 @@ export interface Notice {
   jump_url: string
   /** Further texts, by kind; often as JSON text. */
   params: string | Record<string, string>
+}
+
+/** The `params` of "video_likes" and "user_collection": who it was, and what he liked. */
+export interface InteractionParams {
+  user_id: number
+  avatar: string
+  nickname: string
+  /** 1: the user follows him, too. */
+  collection_status?: 0 | 1
+  content_type?: 1 | 2
+  video_id?: number
+  cover_img?: string
+}
+
+/** Somebody who follows, or is followed. */
+export interface Follower {
+  id: number
+  /** 1 a shop, 2 a person. */
+  user_type: 1 | 2
+  avatar: string
+  nickname: string
+  fans: number
+  /** Of the user who asks: 1 follows him, 2 is followed by him, too. */
+  collection_status: 0 | 1 | 2
 }
 
 /** When the user last read each group, in Unix seconds, and the newest notice of each, if there is one. */
@@ -380,8 +410,8 @@ export const user = {
   >(),
   'user.winnings': get<{ page: number; limit: number }, Prize[]>(),
   'user.pointexchangelog': get(),
-  'user.fans': get(),
-  'user.concerned': get(),
+  'user.fans': get<People, Follower[]>(),
+  'user.concerned': get<People, Follower[]>(),
   'user.sts': get(),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get<object, InviteDay[]>(),

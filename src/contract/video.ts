@@ -42,6 +42,8 @@ export interface ContentRecord {
   /** 1 looked at, 2 passed, -2 taken down, others below 2 refused. */
   status: number
   on_shelf: 0 | 1
+  /** 1: stands before its author's other works. */
+  is_top: 0 | 1
   views: number
   likes: number
   collections: number
@@ -66,7 +68,8 @@ export interface AuthorProfile {
   collections: number
   likes: number
   is_collection: boolean
-  live_room: { id: number; live_status: 1 | 3 } | null
+  /** `forecast_time`: when the next one begins, "0000-00-00 00:00:00" for not known. */
+  live_room: { id: number; live_status: 1 | 3; forecast_time: string } | null
   /** "0000-00-00 00:00:00" for none. */
   video_unban_time: string
   video_ban_status: 0 | 1
@@ -90,30 +93,53 @@ export interface DrawnFilm {
   }[]
 }
 
+/** What somebody has made whom the user follows. `type` 1: nothing to be shown. */
+export interface FollowedWork extends Pick<
+  ContentRecord,
+  'user_type' | 'merchant' | 'banner_imgs' | 'collections' | 'is_content_collection'
+> {
+  type: number
+  target_id: number
+  content: ContentRecord
+  cover_img: string
+}
+
+type FoundContent = ContentRecord & { avatar: string; name: string }
+/** A maker of films, or a shop. */
+export interface FoundPerson {
+  id: number
+  /** 1 a shop, 2 a person. */
+  user_type: 1 | 2
+  avatar: string
+  name: string
+  fans: number
+  is_collection: boolean
+}
+
 type Paged = { page: number; limit: number }
 /** `type` 1: a film or a story; 2: the recording of a live. */
 type Which = { target_id: number | string; type: 1 | 2 }
 
 /** Short videos and image posts: feeds, the live shops of the discover tab, creator profiles, categories, detail, views, likes, goods clicks, search, publishing, deleting, watched and liked videos. */
 export const video = {
-  'video.index': get(),
+  /** What those have made whom the user follows. */
+  'video.index': get<Paged & { tab: 'collection' }, FollowedWork[]>(),
   'video.merchant': get<{ merchant_id: number | string; type?: 2 }, AuthorProfile>(),
   'video.like': get<Which, null>({ acts: true }),
-  'video.cates': get(),
+  'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>(),
   'video.videos': get<
     Paged & { merchant_id: number | string; user_type?: 2; cate_id?: number },
     ContentRecord[],
     { count: number }
   >(),
   'video.records': get(),
-  'video.livetv': get(),
+  /** Those of them who are on air. */
+  'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>(),
   /** `null`: there is no such content any more. */
   'video.detail': get<Which, ContentRecord | null>(),
-  'video.search': get(),
-  'video.likes_video': get<
-    Paged & { uid: number | string },
-    (ContentRecord & { avatar: string; name: string })[]
-  >(),
+  /** `tab` 1 films and stories, 2 those who make them. */
+  'video.search': get<Paged & { tab: 1 | 2; key_word: string }, (FoundContent | FoundPerson)[]>(),
+  'video.likes_video': get<Paged & { uid: number | string }, FoundContent[]>(),
   'video.views': post<Which & { cid: string }, null>({ silent: 'always' }),
   'video.click_goods': post<{ video_id: number; goods_id: number }, null>({ silent: 'always' }),
   'video.del_video': post<{ id: number | string }, null>(),

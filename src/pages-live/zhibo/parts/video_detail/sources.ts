@@ -3,13 +3,19 @@ import type { Stored } from '@/config/stored'
 import type { ContentRecord } from '@/contract/video'
 import { MarkType } from '@/contract/codes'
 
+/** Rooms on air have a place of their own. */
+const LIVE = 3
+
 type Query = Omit<Stored['videoQuery'], 'page'>
 type Load = (query: Query, page: number) => Promise<{ data: readonly ContentRecord[] } | false>
 
 /** How the lists go on that films are opened from. */
 const sources: Record<string, Load> = {
-  live_list({ limit, catId = 'all' }, page) {
-    if (catId === 'all') return api.discover_synthesis({ page, limit })
+  async live_list({ limit, catId = 'all' }, page) {
+    if (catId === 'all') {
+      const reply = await api.discover_synthesis({ page, limit })
+      return reply && { data: reply.data.filter((row) => row.content_type !== LIVE) }
+    }
     return catId === 'video'
       ? api.discover_video({ page, limit })
       : api.discover_other({ page, limit, cat_id: catId })

@@ -1,0 +1,147 @@
+import { MarkType, NoticeGroup } from '../../src/contract/codes'
+import type { Follower, InteractionParams } from '../../src/contract/user'
+import { refuse, type Call, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { followers, isMarked } from '../people/marks'
+import { store, type Mark, type NoticeRecord, type User } from '../store'
+import type { Content } from './records'
+import { authorOf, contentRecord, isShown, liveRoomOfShop, liveRoomOfUser } from './wire'
+
+const FEW = 10
+const SHOP = 1
+const PERSON = 2
+
+const userOf = (id: unknown) => store.users.find((one) => one.id === Number(id))
+
+function personRow(id: number, { user }: Call): Follower | [] {
+  const person = userOf(id)
+  if (!person) return []
+  const isFollowed = isMarked(user, MarkType.person, id)
+  const isMutual = isFollowed && isMarked(person, MarkType.person, user!.id)
+  return {
+    id,
+    user_type: PERSON,
+    avatar: person.avatar,
+    nickname: person.nickname,
+    fans: person.fans + followers(person),
+    collection_status: isMutual ? 2 : isFollowed ? 1 : 0,
+  }
+}
+
+export const shopFans = (id: number) =>
+  store.merchants.get(id)!.fans +
+  store.favourites.filter(({ type, targetId }) => type === MarkType.shop && targetId === id).length
+
+function shopRow(id: number, { user }: Call): Follower | [] {
+  const shop = store.merchants.get(id)
+  if (!shop) return []
+  return {
+    id,
+    user_type: SHOP,
+    avatar: shop.logo,
+    nickname: shop.name,
+    fans: shopFans(id),
+    collection_status: isMarked(user, MarkType.shop, id) ? 1 : 0,
+  }
+}
+
+const isOfAuthor = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
+
+/** Whom a user follows, the latest first. */
+const followedBy = (id: number) => store.favourites.filter((mark) => mark.userId === id && isOfAuthor(mark))
+
+/** What others thought of a user's works, and who began to follow him. Their marks tell it: who takes one back is silent. */
+export function echoesOf(user: User): NoticeRecord[] {
+  const from = (
+    mark: Mark,
+    code: string,
+    title: string,
+    content: string,
+    more: Partial<InteractionParams>,
+  ) => {
+    const person = userOf(mark.userId)
+    if (!person || person === user) return []
+    const { id: user_id, avatar, nickname } = person
+    return {
+      // A user marks a thing once.
+      id: Number(`${mark.userId}${mark.targetId}`),
+      userId: user.id,
+      group: NoticeGroup.interactive,
+      code,
+      title,
+      content,
+      at: mark.at,
+      jump: '',
+      params: { user_id, avatar, nickname, ...more },
+    }
+  }
+  const likes = store.likes.flatMap((mark) => {
+    const work = mark.type === MarkType.content && store.contents.get(mark.targetId)
+    if (!work || work.merchantId !== undefined || work.userId !== user.id) return []
+    return from(mark, 'video_likes', '内容点赞', `赞了你的作品《${work.title}》`, {
+      content_type: work.kind,
+      video_id: work.id,
+      cover_img: work.cover,
+    })
+  })
+  const follows = store.favourites.flatMap((mark) => {
+    if (mark.type !== MarkType.person || mark.targetId !== user.id) return []
+    const collection_status = isMarked(user, MarkType.person, mark.userId) ? 1 : 0
+    return from(mark, 'user_collection', '关注', '关注了你', { collection_status })
+  })
+  return [...likes, ...follows]
+}
+
+/** Those who follow each other, and what they see of each other. */
+export const circle: Handlers = {
+  'user.fans'(fields, call) {
+    const { id } = userOf(fields.uid) ?? refuse('用户不存在')
+    const marks = store.favourites.filter(({ type, targetId }) => type === MarkType.person && targetId === id)
+    return pageOf(marks, fields).flatMap(({ userId }) => personRow(userId, call))
+  },
+  'user.concerned'(fields, call) {
+    const { id } = userOf(fields.uid) ?? refuse('用户不存在')
+    return pageOf(followedBy(id), fields).flatMap(({ type, targetId }) =>
+      type === MarkType.shop ? shopRow(targetId, call) : personRow(targetId, call),
+    )
+  },
+
+  'video.index'(fields, call) {
+    const { id } = call.member()
+    const followed = new Set(followedBy(id).map(({ type, targetId }) => `${type} ${targetId}`))
+    const isOfThem = ({ userId, merchantId }: Content) =>
+      followed.has(
+        merchantId === undefined ? `${MarkType.person} ${userId}` : `${MarkType.shop} ${merchantId}`,
+      )
+    const works = [...store.contents.values()]
+      .filter((content) => isShown(content, call.now) && isOfThem(content))
+      .sort((one, other) => other.at - one.at || other.id - one.id)
+    return pageOf(works, fields, FEW).map((work) => {
+      const content = contentRecord(work, call)
+      const { id: target_id, user_type, merchant, banner_imgs, collections, is_content_collection } = content
+      return {
+        type: 2,
+        target_id,
+        user_type,
+        merchant,
+        content,
+        cover_img: content.cover_img_id,
+        banner_imgs,
+        collections,
+        is_content_collection,
+      }
+    })
+  },
+  'video.livetv'(_fields, call) {
+    return followedBy(call.member().id).flatMap(({ type, targetId }) => {
+      const isShop = type === MarkType.shop
+      const livetv_id = isShop ? liveRoomOfShop(targetId) : liveRoomOfUser(targetId)
+      if (!livetv_id) return []
+      const { logo, name } = authorOf(
+        isShop ? { userId: 0, merchantId: targetId } : { userId: targetId },
+        call.user,
+      )
+      return { livetv_id, logo, name }
+    })
+  },
+}

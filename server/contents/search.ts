@@ -1,0 +1,47 @@
+import type { FoundPerson } from '../../src/contract/video'
+import { MarkType } from '../../src/contract/codes'
+import type { Call } from '../call'
+import { followers, isMarked } from '../people/marks'
+import { merchantIndex } from '../shop/search'
+import { store, type Merchant, type User } from '../store'
+import { textIndex } from '../textIndex'
+import type { Content } from './records'
+import { shopFans } from './people'
+import { authorOf, contentRecord, isShown } from './wire'
+
+/** Contents and people come and go, and there are few of them: their index is made for each search. */
+function findIn<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
+  const index = textIndex(rows, fieldsOf)
+  return index.find(index.correct(word) ?? word)
+}
+
+export function findContents(word: string, { now }: Call): Content[] {
+  const shown = [...store.contents.values()].filter((content) => isShown(content, now))
+  return findIn(shown, word, (content) => [
+    content.title,
+    authorOf(content, null).name,
+    content.text,
+    ...content.topicIds.map((id) => store.topics.get(id)?.name ?? ''),
+  ])
+}
+
+export const foundContent = (content: Content, call: Call) => {
+  const record = contentRecord(content, call)
+  return { ...record, avatar: record.merchant.logo, name: record.merchant.name }
+}
+
+export const findPeople = (word: string): (User | Merchant)[] => [
+  ...findIn(store.users, word, ({ nickname, summary = '' }) => [nickname, summary]),
+  ...merchantIndex().find(word),
+]
+
+export function foundPerson(found: User | Merchant, { user }: Call): FoundPerson {
+  const { id } = found
+  if ('nickname' in found) {
+    const { avatar, nickname: name } = found
+    const is_collection = isMarked(user, MarkType.person, id)
+    return { id, user_type: 2, avatar, name, fans: found.fans + followers(found), is_collection }
+  }
+  const is_collection = isMarked(user, MarkType.shop, id)
+  return { id, user_type: 1, avatar: found.logo, name: found.name, fans: shopFans(id), is_collection }
+}

@@ -1,0 +1,49 @@
+import { refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { shownPrice, yuan } from '../prices'
+import { store } from '../store'
+
+const MOST = 200
+
+const rowOf = (userId: number, goodsId: unknown) =>
+  store.windowGoods.find((row) => row.userId === userId && row.goodsId === Number(goodsId))
+
+/** The goods that somebody shows on his page. */
+export const shopWindow: Handlers = {
+  'shopwindow.index'(fields, { now }) {
+    const goods = store.windowGoods.flatMap(({ userId, goodsId, isShown }) => {
+      const found = userId === Number(fields.user_id) && isShown && store.goods.get(goodsId)
+      return found && found.onSale ? found : []
+    })
+    return pageOf(goods, fields, 15).map((one) => {
+      const { id, image, name } = one
+      return { id, image, name, price: yuan(shownPrice(one, now)) }
+    })
+  },
+
+  'shopwindow.add'({ goods_id }, call) {
+    const { id: userId } = call.member()
+    const goods = store.goods.get(Number(goods_id))
+    if (!goods?.onSale) refuse('商品已下架')
+    if (rowOf(userId, goods.id)) return null
+    if (store.windowGoods.filter((row) => row.userId === userId).length >= MOST)
+      refuse(`橱窗最多展示${MOST}件商品`)
+    store.windowGoods.unshift({ userId, goodsId: goods.id, isShown: true })
+    return null
+  },
+
+  'shopwindow.status'({ goods_id }, call) {
+    const row = rowOf(call.member().id, goods_id) ?? refuse('橱窗里没有这件商品')
+    row.isShown = !row.isShown
+    return null
+  },
+
+  'shopwindow.del'({ goods_id }, call) {
+    const { id } = call.member()
+    const gone = [goods_id].flat().map(Number)
+    store.windowGoods = store.windowGoods.filter(
+      ({ userId, goodsId }) => userId !== id || !gone.includes(goodsId),
+    )
+    return null
+  },
+}

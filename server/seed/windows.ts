@@ -1,0 +1,14 @@
+/** What those who make films recommend. */
+const windows: Record<number, number[]> = {
+  1: [1501, 1203, 2107, 1001],
+  31: [1001, 1002, 1012, 1003, 1006],
+  32: [2322, 1310, 1501],
+  33: [1408, 1405, 1404, 2132],
+  34: [1102, 1101, 1103, 2301],
+  35: [2102, 1506, 2312, 1105, 2402, 2319],
+}
+
+export const seedWindows = () =>
+  Object.entries(windows).flatMap(([userId, ids]) =>
+    ids.map((goodsId) => ({ userId: Number(userId), goodsId, isShown: true })),
+  )
