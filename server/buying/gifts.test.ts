@@ -66,9 +66,14 @@ test('who leaves the shop gets his gift first, and is not told of by it afterwar
 test('the first who takes it has it, however often he says so', async () => {
   await expect(take(1), 'the address of somebody else').rejects.toThrow('请添加地址')
   await take()
-  await expect(take(), 'a reply was lost').resolves.toBeTruthy()
+  const other = { ...store.addresses.find(({ id }) => id === FRIENDS_ADDRESS)!, id: 99, name: '别处' }
+  store.addresses.push(other)
+  await expect(take(other.id), 'a reply was lost').resolves.toBeTruthy()
+  const { goes_to } = (await friend.ask('gift.detail', { order_id })).data
+  expect(goes_to, 'it goes where he said first').toMatchObject({ id: FRIENDS_ADDRESS, name: '陆听禾' })
   await expect(take(1, sender)).rejects.toThrow('礼物已被领取')
   expect(await detail()).toMatchObject({ status: 1 })
+  expect(await detail(), 'nobody else is told').not.toHaveProperty('goes_to')
 })
 
 test('nobody takes it: the money goes back, and it is too late', async () => {

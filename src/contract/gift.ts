@@ -1,4 +1,5 @@
 import { get, post } from './method'
+import type { ShipAddress } from './user'
 
 /** A gift in the box of its sender, or of whoever took it. */
 export interface GiftRow {
@@ -38,6 +39,8 @@ export interface GiftDetails {
   /** The chosen specification. */
   addon: string
   nums: number
+  /** Where it is sent, told to nobody but who took it. */
+  goes_to?: Omit<ShipAddress, 'area_id' | 'is_def'>
 }
 
 /** Gift boxes: the lists, a gift's detail, receiving. */

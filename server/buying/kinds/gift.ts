@@ -21,8 +21,8 @@ export const isWaiting = ({ address, parts }: Order) =>
 
 /** The first who tells an address has it. */
 export function takeGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
-  // The same again is a request whose reply got lost.
-  if (order.gift?.receiverId === receiverId && order.address?.id === address.id) return
+  // Somebody whose reply got lost says so again, perhaps with another address: it is on its way to the first.
+  if (order.gift?.receiverId === receiverId) return
   if (order.address) refuse('礼物已被领取')
   if (!isWaiting(order)) refuse('商品已失效')
   const goods = order.parts.flatMap(({ lines }) => lines.map(({ goodsId }) => store.goods.get(goodsId)!))

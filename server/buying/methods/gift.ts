@@ -7,6 +7,7 @@ import { store } from '../../store'
 import { giftUntil, isWaiting, takeGift } from '../kinds/gift'
 import { parcelsOf } from '../logistics'
 import type { Order } from '../records'
+import { areaName } from '../regions'
 
 const PAID = 2
 const REFUNDED = 4
@@ -19,6 +20,11 @@ function findGift(number: unknown) {
 /** Who sent it, also when the account is gone. */
 const senderOf = ({ userId }: Order) =>
   store.users.find(({ id }) => id === userId) ?? { nickname: '已注销用户', avatar: seal('禾', 'mist') }
+
+const destination = ({ areaId, ...place }: NonNullable<Order['address']>) => ({
+  ...place,
+  area_name: areaName(areaId),
+})
 
 const ARRIVED: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.done]
 
@@ -59,8 +65,9 @@ export const gift: Handlers = {
       .map(giftRow)
   },
 
-  'gift.detail'({ order_id }) {
+  'gift.detail'({ order_id }, { user }) {
     const order = findGift(order_id)
+    const isTheirs = user && order.gift?.receiverId === user.id
     const { merchantId, memo, lines } = order.parts[0]!
     const { name, image, spec, nums } = lines[0]!
     const { nickname, avatar } = senderOf(order)
@@ -77,6 +84,7 @@ export const gift: Handlers = {
       merchant: { name: store.merchants.get(merchantId)!.name },
       addon: spec,
       nums,
+      ...(isTheirs && { goes_to: destination(order.address!) }),
     }
   },
 
