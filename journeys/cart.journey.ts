@@ -58,7 +58,7 @@ test('three goods of two shops cost the same from the cart to the order list', a
   // The last change is still on its way when the checkout is tapped.
   await line(page, CUPS).getByRole('button', { name: '增加' }).click()
   await page.getByRole('button', { name: '结算' }).click()
-  const order = page.locator('.edit-order')
+  const order = page.locator('.goods-checkout')
   await expect(order.getByText('x2')).toBeVisible()
   const goods = 2 * 25600 + 36800 + 29800
   const ofShops = 3000 + 2500

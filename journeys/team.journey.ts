@@ -89,3 +89,33 @@ test('who pays when the team has just ended is told that the money comes back', 
   await confirm.click()
   await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('原路退回')
 })
+
+test('who has not paid when the team gets full is not charged, and begins a team of his own', async ({
+  page,
+  friend,
+  backend,
+  browser,
+}) => {
+  await backend.signIn(page)
+  await openTeam(page)
+  const team = page.url()
+  await join(friend, team)
+  // His wish to pay is lost on its way, while another one takes the place.
+  await backend.post('/dev/faults', [{ method: 'user.pay', kind: 'fail' }])
+  await pageOf(friend, 'pages-boost/spell_group/edit_order').getByRole('button', { name: '提交订单' }).click()
+  await friend.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await expect(friend.getByText('网络错误')).toBeVisible()
+
+  await backend.post('/dev/faults', [])
+  const third = await (await browser.newContext()).newPage()
+  await backend.signInAs(third, '13800000015')
+  await join(third, team)
+  await pay(third)
+  await third.context().close()
+
+  await pageOf(friend, 'pages-boost/spell_group/edit_order').getByRole('button', { name: '提交订单' }).click()
+  const told = friend.getByRole('alertdialog', { name: '未能入团' })
+  await expect(told).toContainText('没有扣款')
+  await told.getByRole('button', { name: '自己开团' }).click()
+  await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
+})

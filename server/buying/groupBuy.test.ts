@@ -66,6 +66,21 @@ test('orders wait for their team, are sent when it is complete, and one who come
   expect(await third.order(2, team)).toContain('已满员')
 })
 
+test('an order that waits to be paid is closed when its team has no place left, and sets its goods free', async () => {
+  const [first, second, third] = [person(1), person(2), person(3)]
+  const { team } = await openTeam(first)
+  const joined = await second.order(2, team)
+  const waiting = await third.order(2, team)
+  const sku = store.skus.get(store.orders.at(-1)!.parts[0]!.lines[0]!.skuId)!
+  const { stock } = sku
+  const payJoined = await second.pay(joined)
+  payJoined()
+  expect(await third.state(waiting)).toEqual([OrderStatus.cancelled, undefined])
+  expect(sku.stock).toBe(stock + 1)
+  const [notice] = (await third.shopper.ask('user.message', { page: 1, limit: 1 })).data
+  expect(notice).toMatchObject({ content: expect.stringContaining('已满员') })
+})
+
 test('a team that runs out of time pays back', async () => {
   const [first, second] = [person(1), person(2)]
   const { order, team } = await openTeam(first)

@@ -1,6 +1,7 @@
 import type { Notice, NoticeStatus } from '../../src/contract/user'
-import { NoticeGroup } from '../../src/contract/codes'
+import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
+import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
 import { refuse, type Handlers } from '../call'
 import { echoesOf } from '../contents/people'
@@ -18,7 +19,8 @@ export function notify(userId: number, told: Told) {
 /** What is known from the orders themselves needs no record of its own. */
 function ofOrders({ id: userId }: User): NoticeRecord[] {
   const group = NoticeGroup.system
-  const parts = store.orders.filter((order) => order.userId === userId).flatMap((order) => order.parts)
+  const orders = store.orders.filter((order) => order.userId === userId)
+  const parts = orders.flatMap((order) => order.parts)
   const shipped = parts.flatMap((part) => {
     const { parcel } = part.goods ?? {}
     if (!parcel || part.isDeleted) return []
@@ -49,7 +51,23 @@ function ofOrders({ id: userId }: User): NoticeRecord[] {
       jump: '',
     }
   })
-  return [...shipped, ...refunded]
+  const lost = orders.flatMap((order) => {
+    const { status, cancelReason, changedAt, lines } = order.parts[0]!
+    const { id, goodsId, name } = lines[0]!
+    if (status !== OrderStatus.cancelled || cancelReason !== kindOf(order).whyLost?.(order, changedAt))
+      return []
+    return {
+      id,
+      userId,
+      group,
+      code: 'order_lost',
+      title: '订单关闭提醒',
+      content: `「${name}」的待付款订单已关闭：${cancelReason}`,
+      at: changedAt,
+      jump: `/pages/shangpin/shangpin_details?id=${goodsId}`,
+    }
+  })
+  return [...shipped, ...refunded, ...lost]
 }
 
 /** Newest first. */

@@ -17,10 +17,11 @@ function checkNewcomer({ groupBuy }: Goods, user: User) {
     refuse('该团仅限新用户参与')
 }
 
-function checkOpen(team: Team, userId: number, now: number) {
-  if (team.members.some((member) => member.userId === userId)) refuse('您已参加该团，邀请好友一起拼吧')
-  if (standing(team, now) === 2) refuse('该团已满员，可以发起自己的拼团')
-  if (standing(team, now) === -1) refuse('该拼团已失效，可以发起自己的拼团')
+/** Why the user cannot join the team; empty when he can. */
+function whyClosed(team: Team, userId: number, now: number) {
+  if (team.members.some((member) => member.userId === userId)) return '您已参加该团，邀请好友一起拼吧'
+  if (standing(team, now) === 2) return '该团已满员，可以发起自己的拼团'
+  return standing(team, now) === -1 ? '该拼团已失效，可以发起自己的拼团' : ''
 }
 
 /** The team that is asked for: one to be joined, or a new one of a size that the goods is sold in. */
@@ -36,7 +37,8 @@ function askedTeam(goods: Goods, { request, user, now }: Asked): NonNullable<Ord
   const team = findTeam(id)
   if (team?.goodsId !== goods.id || team.number !== Number(number))
     return refuse('拼团信息有变化，请返回重试')
-  checkOpen(team, user.id, now)
+  const reason = whyClosed(team, user.id, now)
+  if (reason) refuse(reason)
   checkNewcomer(goods, user)
   return { id, number: team.number, price: team.price, isNew: false }
 }
@@ -110,13 +112,13 @@ const isComplete = (order: Order) => Boolean(teamOf(order)?.fullAt)
 /** Bought by several people at once: each pays alone, and what was paid goes back when they do not become enough. */
 export const groupBuy: OrderKind = {
   ...kind,
-  beforePayment(order, now) {
-    const { id, isNew } = order.team!
-    if (!isNew) {
-      const team = findTeam(id)
-      if (team) checkOpen(team, order.userId, now)
-      return {}
-    }
+  /** It would hold its goods for a place that nobody can have. */
+  whyLost({ team, userId }, now) {
+    const joined = findTeam(team!.id)
+    return joined ? whyClosed(joined, userId, now) : ''
+  },
+  beforePayment(order) {
+    if (!order.team!.isNew) return {}
     // The shopper is told where his team will be found before it begins.
     order.team!.id ||= ++store.lastId
     return { group_buy_list_id: order.team!.id }

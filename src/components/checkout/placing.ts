@@ -91,8 +91,17 @@ export function placing(checkout: string) {
     place({ confirm, create, refused, payment, next }: Steps) {
       return this.run(async () => {
         const page = topPage()
+        const lead = (payment: Payment | null) => {
+          this.forget()
+          const result = next(payment)
+          // Whatever was opened meanwhile, such as the login page: the way back never leads here again.
+          if (result) replace(result, page)
+        }
+        /** An order may come to its end before its payment could begin, and has nothing left to be paid. */
+        const hasEnded = async () => (await covered(standingOf(this.order))) === 'closed'
         this.recall()
-        if (this.order) return this.showUnpaid()
+        if (this.order)
+          return (await hasEnded()) ? lead({ standing: 'closed', reply: false }) : this.showUnpaid(page)
         if (!(await confirm())) return
         this.keep('')
         const reply = await covered(create(), '提交中')
@@ -103,11 +112,8 @@ export function placing(checkout: string) {
         }
         this.keep(reply.data.order_id)
         const paid = payment ? await payOrder(this.order, payment.code, payment.agreed) : null
-        if (paid && !paid.standing) return
-        this.forget()
-        const result = next(paid)
-        // Whatever was opened meanwhile, such as the login page: the way back never leads here again.
-        if (result) replace(result, page)
+        if (!paid || paid.standing) lead(paid)
+        else if (await hasEnded()) lead({ ...paid, standing: 'closed' })
       })
     },
   }
