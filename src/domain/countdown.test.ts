@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { timeLeft } from './countdown'
+import { tenthsLeft, timeLeft } from './countdown'
 
 const HOUR = 3600_000
 
@@ -11,3 +11,8 @@ test.each([
   [0, { total: 0, seconds: '00' }],
   [-5000, { total: 0, allHours: '00', seconds: '00' }],
 ])('%i ms', (ms, parts) => expect(timeLeft(ms)).toMatchObject(parts))
+
+test('down to the tenth of a second', () => {
+  expect(tenthsLeft(90_061_250)).toEqual(['25', '01', '01', '2'])
+  expect(tenthsLeft(-1)).toEqual(['00', '00', '00', '0'])
+})

@@ -17,4 +17,11 @@ export function timeLeft(ms: number) {
   }
 }
 
+/** The same down to the tenth of a second: hours, minutes, seconds, tenths. */
+export function tenthsLeft(ms: number): string[] {
+  const tenths = Math.floor(Math.max(0, ms) / 100)
+  const { allHours, minutes, seconds } = timeLeft(Math.floor(tenths / 10) * 1000)
+  return [allHours, minutes, seconds, String(tenths % 10)]
+}
+
 export type TimeLeft = ReturnType<typeof timeLeft>

@@ -11,7 +11,6 @@ import {
   orderAmounts,
   statusLine,
   statusText,
-  teamClock,
   teamFaces,
   teamStatus,
 } from './state'
@@ -152,11 +151,6 @@ test.each<[string, Partial<Team>, string]>([
   ],
 ])('the faces of a team, %s', (_size, fields, faces) => {
   expect(teamFaces(team(fields)).join(' ')).toBe(faces)
-})
-
-test('a team counts down in tenths of a second', () => {
-  expect(teamClock(90_061_250)).toEqual(['25', '01', '01', '2'])
-  expect(teamClock(-1)).toEqual(['00', '00', '00', '0'])
 })
 
 test.each<[string, ListedOrder, string]>([

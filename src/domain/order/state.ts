@@ -119,13 +119,6 @@ export function teamStatus(team: Team, now: number) {
   return team.status === 1 && teamEnd(team) <= now ? -1 : team.status
 }
 
-/** What a team has left: hours, minutes, seconds and tenths of a second. */
-export function teamClock(ms: number): string[] {
-  const tenths = Math.floor(Math.max(0, ms) / 100)
-  const parts = [36000, 600, 10].map((unit, index) => Math.floor(tenths / unit) % (index ? 60 : Infinity))
-  return [...parts.map((part) => String(part).padStart(2, '0')), String(tenths % 10)]
-}
-
 /** Paid, but nothing can be done with it before its team is complete. */
 export function isWaitingForTeam(order: OrderFacts) {
   return stands(order, 'toShip') && order.sub?.status === 1 && !!order.team && order.team.status !== 2
