@@ -17,8 +17,7 @@ const tabBar = {
   url_app_index: 1,
   icon_app_index: slot('首页', 'home', 'note'),
   icon_app_index_checked: slot('首页', 'home-filled', 'red'),
-  // The mall, as long as there is no page to discover films and rooms on.
-  url_app_cate: 6,
+  url_app_cate: 2,
   icon_app_cate: slot('发现', 'compass', 'note'),
   icon_app_cate_checked: slot('发现', 'compass-filled', 'red'),
   url_app_home: 5,

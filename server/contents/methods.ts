@@ -1,7 +1,7 @@
 import { MarkType } from '../../src/contract/codes'
 import type { LiveEntry } from '../../src/contract/discover'
 import type { LiveRoom } from '../../src/contract/live'
-import type { AuthorProfile } from '../../src/contract/video'
+import type { AuthorProfile, ContentRecord } from '../../src/contract/video'
 import { text } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
 import { roomsOnAir } from '../live/watching'
@@ -14,6 +14,8 @@ import { findContents, findPeople, foundContent, foundPerson } from './search'
 import { contentRecord, isShown, liveRoomOfShop, liveRoomOfUser } from './wire'
 
 const FEW = 10
+/** So many contents stand between two live rooms. */
+const SPACED = 4
 const FILM = 1
 const PERSON = 2
 const PEOPLE = 2
@@ -83,6 +85,13 @@ const liveEntry = ({ id, title, image, logo, name, views }: LiveRoom): LiveEntry
   merchant: { logo, name },
   views,
 })
+
+/** One of these first, and another after every few contents. */
+const between = (contents: ContentRecord[], entries: LiveEntry[]) =>
+  contents.flatMap((content, n) => {
+    const entry = n % SPACED === 0 && entries[n / SPACED]
+    return entry ? [entry, content] : content
+  })
 
 /** A topic holds what those below it hold. */
 const isUnder = (topic: unknown) => {
@@ -170,10 +179,9 @@ export const contentMethods: Handlers = {
     }))
   },
 
-  // Whoever is on air now stands before all that can wait.
   'discover.synthesis'(fields, call) {
-    const lives = Number(fields.page) > 1 ? [] : roomsOnAir(call)
-    return [...lives.map(liveEntry), ...feed(fields, call, () => true)]
+    const contents = feed(fields, call, () => true)
+    return Number(fields.page) > 1 ? contents : between(contents, roomsOnAir(call).map(liveEntry))
   },
   'discover.video': (fields, call) => feed(fields, call, ({ kind }) => kind === 1),
   'discover.other': (fields, call) => feed(fields, call, isUnder(fields.cat_id)),

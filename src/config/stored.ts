@@ -36,6 +36,8 @@ export interface PhoneStored {
   triedVersion: string
   /** The agreements were accepted, where the phone has to ask. */
   agree: boolean
+  /** Somebody has read that there is a youth mode. */
+  isAdolescent: { data: object; isAdolescent: boolean }
   launchFlags: boolean
   guideData: Survey | null
   guideForm: { ac_id: Survey['id'] | ''; gender: number; tags: string }
@@ -98,6 +100,10 @@ export interface UserStored {
   recordPact: boolean
   /** How the user looked in the recorder, for the live room that he opens from there. */
   recordStyle: Partial<Beauty> & { isFront?: boolean }
+  /** The topic under which a new story begins. */
+  content_topic: { id: number; name: string }[]
+  /** What was searched for among films and their makers, the latest first. */
+  videoHistory: { value: string }[]
   /** Films on their way to where one swipes through them, and how their list goes on. */
   videosData: ContentRecord[]
   videoQuery: {
@@ -141,6 +147,7 @@ const ofPhone: Record<keyof PhoneStored, true> = {
   config_data: true,
   triedVersion: true,
   agree: true,
+  isAdolescent: true,
   launchFlags: true,
   guideData: true,
   guideForm: true,

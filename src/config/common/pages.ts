@@ -18,6 +18,12 @@ export const restaurantPage = (s_id: Id, is_food2?: number) =>
 export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_food2?: number }) =>
   tp === RESTAURANT ? restaurantPage(id, is_food2) : shopPage(id)
 
+/** Whoever makes films: 1 a shop, anything else a person. */
+export const authorPage = (user_type: number, id: Id) =>
+  user_type === 1
+    ? route('/pages-live/zhibo/video_shop', { id })
+    : route('/pages-live/record-video/personalHome', { user_id: id })
+
 /** What lists of the shop mix: 1 a video, 2 a post, 3 a goods. Anything else has no page. */
 export function contentPage(content_type: number, id: Id) {
   switch (content_type) {
