@@ -284,7 +284,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
   'holiday-guide': {
     scene: 'snow-evening',
     title: '双旦',
-    over: '圣诞到元旦 · 慢慢过',
+    over: '从圣诞　到元旦',
     over_ink: '#f3ecd9',
     ink: '#2f5a48',
     ground: ['#f3f7f4', '#d3e2dc'],

@@ -102,10 +102,12 @@ export function campaign(scene: Scene, title: string, note: string) {
     const x = width * 0.08
     // A screen may cut off some of a picture as tall as itself.
     const top = height * (height > width * 2 ? 0.11 : 0.06)
-    frame = BELOW
+    const foot = top + size * (lines.length * 1.35 + (note ? 0.75 : 0))
+    // Nothing reaches into the words.
+    frame = { ...BELOW, height: Math.min(BELOW.height, 0.96 - BELOW.foot - foot / height) }
     words =
       lines.map((text, n) => line(text, x, top + size * (0.95 + n * 1.35), size, ink.title)).join('') +
-      line(note, x, top + size * (lines.length * 1.35 + 0.75), size * 0.61, ink.note, 400)
+      line(note, x, foot, size * 0.61, ink.note, 400)
   }
   const ground = extras.has('hills') ? landscape(scene) : drawGround(scene)
   return picture(scene, `${ground}${drawThings(scene, frame)}<g font-family="${SERIF}">${words}</g>`)

@@ -1,6 +1,7 @@
 import { Brush } from '../brush'
 import { picture } from '../still'
 import { heads, type Head } from './heads'
+import { VIEW } from './land'
 import { scenes, type Scenes } from './scenes'
 
 /** How tall each part is on a screen of 750. */
@@ -8,8 +9,8 @@ const heights: Record<keyof Scenes, number> = {
   back: 1060,
   light: 1060,
   front: 1060,
-  far: 400,
-  near: 400,
+  far: VIEW,
+  near: VIEW,
   end: 360,
 }
 const isPart = (name: string): name is keyof Scenes => Object.hasOwn(heights, name)

@@ -5,6 +5,8 @@ import { at } from '../things/parts'
 
 /** Everything is drawn on a screen of 750. */
 export const WIDE = 750
+/** How tall land between two sections is. */
+export const VIEW = 400
 
 /** Places that look like chance and are always the same. */
 export const chance = (index: number, seed = 1) => (Math.sin(index * 127.1 + seed * 311.7) * 43758.5453) % 1
@@ -28,7 +30,7 @@ export const halo = (b: Brush, x: number, y: number, r: number, colour: string, 
 const rise = (x: number, y: number, swing: number, seed: number) =>
   y + Math.sin(x / 120 + seed * 2.3) * swing + Math.sin(x / 61 + seed * 5.1) * swing * 0.35
 
-/** A row of hills that fades into what lies before it. */
+/** A row of hills that fades into what lies before it; the feet of what stands behind it stay hidden. */
 export function ridge(b: Brush, { y, swing = 26, seed = 1, colour, depth = 300, from = 0.8, to = 0 }: Ridge) {
   const points = Array.from({ length: 16 }, (_, index): Point => {
     const x = -60 + index * 58
@@ -37,7 +39,16 @@ export function ridge(b: Brush, { y, swing = 26, seed = 1, colour, depth = 300, 
   const [[x, top]] = points as [Point]
   return b.flat(
     `M${n(x)} ${n(top)}${through(points)}V${n(y + depth)}H${n(x)}z`,
-    b.linear([`${colour} 0 ${from}`, `${colour} .45 ${n((from + to) / 2 + 0.1)}`, `${colour} 1 ${to}`], 0, 1),
+    b.linear(
+      [
+        `${colour} 0 ${from}`,
+        `${colour} .2 ${from}`,
+        `${colour} .5 ${n((from + to) / 2 + 0.1)}`,
+        `${colour} 1 ${to}`,
+      ],
+      0,
+      1,
+    ),
   )
 }
 interface Ridge {

@@ -27,6 +27,7 @@ import {
   thing,
   tree,
   WIDE,
+  VIEW,
 } from './land'
 
 type Draw = (brush: Brush) => string
@@ -49,9 +50,9 @@ const [X, Y] = [375, 340]
 
 /** Two rows of hills; what stands on the second one is drawn between them. */
 const land = (b: Brush, y: number, colours: [string, string], seed: number, between = '') =>
-  ridge(b, { y, seed, colour: colours[0], from: 0.55, depth: 260 }) +
+  ridge(b, { y, seed, colour: colours[0], from: 0.55, depth: Math.min(260, VIEW - y) }) +
   between +
-  ridge(b, { y: y + 84, swing: 16, seed: seed + 1, colour: colours[1], from: 0.85, depth: 250 })
+  ridge(b, { y: y + 84, swing: 16, seed: seed + 1, colour: colours[1], from: 1, depth: VIEW - y - 84 })
 
 export const scenes: Record<string, Scenes> = {
   'first-light': {
@@ -150,7 +151,7 @@ export const scenes: Record<string, Scenes> = {
       halo(b, X, Y, 430, '#f5edcf', 0.55),
     light: (b) =>
       b.flat(disc(X, Y, 180), b.linear(['#c94a3f', '#a8352f'], 0.4, 1)) +
-      b.line(`M${X} 0V${Y - 196}`, '#e8cd9b', 2.5) +
+      b.flat(`M${X - 1.25} 60h2.5V${Y - 196}h-2.5z`, b.linear(['#e8cd9b 0 0', '#e8cd9b .6 1'], 0, 1)) +
       b.flat(`M${X - 26} ${Y - 204}h52v30h-52z`, b.linear(['#f6e2b4', '#c79a54'])) +
       b.line(disc(X, Y, 166), '#f3d9a4', 2, 0.7) +
       b.flat(disc(X - 60, Y - 70, 84), b.radial(['#fff 0 .3', '#fff 1 0'])),
@@ -173,7 +174,7 @@ export const scenes: Record<string, Scenes> = {
           snow: true,
         }) +
         halo(b, 300, 590, 110, '#ffcf7a', 0.4) +
-        ridge(b, { ...near, colour: '#f3f7f4', from: 1, to: 0.1, depth: 420 }) +
+        ridge(b, { ...near, colour: '#f3f7f4', from: 1, depth: 420 }) +
         [16, 708, 742]
           .map((x, index) => fir(b, x, onRidge(x, near) + 34, 170 + index * 20, '#2a5145', '#fff'))
           .join('') +
@@ -196,7 +197,7 @@ export const scenes: Record<string, Scenes> = {
         120,
         ['#9dbab2', '#eaf1ee'],
         8,
-        house(b, { x: 560, y: 236, wide: 110, tall: 46, wall: '#7a4a38', roof: '#5a342a', snow: true }) +
+        house(b, { x: 560, y: 218, wide: 110, tall: 46, wall: '#7a4a38', roof: '#5a342a', snow: true }) +
           fir(b, 470, 240, 110, '#4c7568', '#fff') +
           fir(b, 660, 240, 130, '#3f6a5c', '#fff'),
       ) + snowing(b, 260, 30),
