@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, test } from './phone'
+
+/** From a link, with nothing beneath it. */
+async function openGate(page: Page) {
+  await page.goto('about:blank')
+  await page.goto('/#/topic/question/index')
+}
+
+test('who has bought the product is asked about it, and finds one voucher for that, also when the answer got lost', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await openGate(page)
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await goods.getByRole('button', { name: '立即购买' }).last().click()
+  await goods.getByRole('button', { name: '确定' }).click()
+  await pageOf(page, 'pages/order/edit_order').getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+
+  await openGate(page)
+  const questions = pageOf(page, 'topic/question/question')
+  const submit = questions.getByRole('button', { name: '提交' })
+  for (const question of await questions.getByRole('radiogroup').all())
+    await question.getByRole('radio').nth(1).click()
+  await submit.click()
+  await expect(page.getByText('您还有题目未完成！')).toBeVisible()
+  await questions.getByLabel('建议和意见').fill('再淡一点')
+  await backend.post('/dev/faults', [{ method: 'questionnaire.minglan_add', kind: 'lose' }])
+  await submit.click()
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await submit.dblclick()
+  await page.getByRole('dialog').getByRole('button', { name: '立即查看' }).click()
+  await expect(pageOf(page, 'pages/my/coupon').getByText('冷泡茶0.1元兑换券')).toHaveCount(1)
+})
