@@ -65,7 +65,7 @@ export const packetCampaigns: PacketCampaign[] = [
     sessions: (now) =>
       [-1, 0, 1].flatMap((days) => [
         session(
-          '午后茶席场',
+          '白日茶席场',
           campaign('围炉煮茶|领一封暖', '岁末红包 每日两场', 'teapot.clay.cup.clay.wine.702x252'),
           day(now, days, 6),
           day(now, days, 18),
