@@ -23,7 +23,7 @@ test('each kind of mark has its own list', async () => {
   for (const [type, target_id, row] of [
     [1, 1001, { goods: { price: 368 } }],
     [2, 101, { target_name: '听山窑' }],
-    [5, 1, { target_name: '在作坊里', topic: { num: 8 } }],
+    [5, 1, { target_name: '在作坊里', topic: { num: 9 } }],
     [6, 1, { video: { content_type: 1, user: { name: '听山窑' } } }],
   ] as const) {
     await user.ask('user.collection', { target_id, type })

@@ -78,8 +78,9 @@ function noticesOf(user: User, group: number, code?: string): NoticeRecord[] {
     .sort((a, b) => b.at - a.at)
 }
 
-const wire = ({ id, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({
+const wire = ({ id, group, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({
   id,
+  ...(group === NoticeGroup.interactive && { user_type: 2 }),
   code,
   title,
   content,

@@ -2,7 +2,7 @@ import type { Content, Topic } from '../contents/records'
 import { cardPicture } from '../contents/pictures'
 import { stillLife } from '../pictures/addresses'
 import { films, type FilmName } from './films'
-import { merchantIds } from './merchants'
+import { merchantIds, type MerchantName } from './merchants'
 import { stories, topics as gathered } from './stories'
 import { daysAgo } from './time'
 
@@ -91,6 +91,51 @@ const ofShops: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes'>> 
     scenes: ['branch.porcelain.navy', 'vase.celadon.sand', 'gourd-vase.celadon.linen', 'moon-jar.haze'],
   },
 }
+
+/** What shops have filmed besides, the latest first. */
+const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[] = [
+  {
+    id: 101,
+    by: 'tingshan',
+    film: 'glaze',
+    title: '雨过天青，是等出来的',
+    text: '同一缸釉，晴天和雨天烧出来是两种青。',
+    topics: [6, 4],
+    goods: [1006, 1003],
+    likes: 5430,
+    isPinned: true,
+  },
+  {
+    id: 102,
+    by: 'tingshan',
+    film: 'wares',
+    title: '十二月这一窑，留下了这些',
+    text: '出窑三十一件，上架九件。',
+    topics: [4],
+    goods: [1012, 1002],
+    likes: 1874,
+  },
+  {
+    id: 103,
+    by: 'yijian',
+    film: 'steep',
+    title: '一个人的下午茶，七克刚刚好',
+    text: '水开以后，数到十再冲。',
+    topics: [8],
+    goods: [1101, 1103],
+    likes: 2660,
+  },
+  {
+    id: 104,
+    by: 'banmu',
+    film: 'silk',
+    title: '把晚霞披在身上',
+    text: '四十二道渐染，每一条都不一样。',
+    topics: [1, 3],
+    goods: [1401],
+    likes: 3912,
+  },
+]
 
 /** By who made them, the latest first. */
 const ofPeople: Record<number, Plan[]> = {
@@ -283,5 +328,11 @@ export function seedContents(now: number): Content[] {
     userId: 0,
     merchantId: merchantIds[by],
   }))
-  return [...people, ...shops]
+  const further = filmsOfShops.map(({ id, by, isPinned, ...plan }, n) => ({
+    ...made(plan, id, daysAgo(now, 0.6 + n * 1.7)),
+    userId: 0,
+    merchantId: merchantIds[by],
+    isPinned,
+  }))
+  return [...people, ...shops, ...further]
 }

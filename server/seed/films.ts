@@ -125,6 +125,39 @@ export const films = {
       shot(4.5, 'moon-jar.haze', 'out', '这一只|像样了'),
     ],
   },
+  glaze: {
+    mood: 'morning',
+    shots: [
+      shot(4, 'gaiwan.celadon.mist', 'in', '天青|等一场雨', 'mist'),
+      shot(3.5, 'amphora.celadon.sand', 'left', '釉厚一分|颜色深一分'),
+      shot(3.5, 'vase.celadon.branch.blush.dusk.arch', 'up', '插一枝|就够了', 'petals'),
+    ],
+  },
+  wares: {
+    mood: 'hearth',
+    shots: [
+      shot(3.5, 'moon-jar.haze', 'in', '这一窑|留下的'),
+      shot(3, 'gaiwan.porcelain.haze.moon', 'right', '盖碗'),
+      shot(3, 'plum-vase.celadon.gaiwan.celadon.night.glow', 'left', '梅瓶', 'sparks'),
+      shot(3.5, 'cup.porcelain.dusk', 'out', '还有|你的杯子'),
+    ],
+  },
+  steep: {
+    mood: 'rain',
+    shots: [
+      shot(4, 'glass-pot.linen', 'in', '水开了|先别急', 'steam'),
+      shot(3.5, 'caddy.clay.linen', 'right', '一撮|七克'),
+      shot(4, 'cup-of-tea.celadon.sill', 'out', '坐下来|喝完再走', 'steam'),
+    ],
+  },
+  silk: {
+    mood: 'morning',
+    shots: [
+      shot(4, 'folded-clothes.thread.blush.dusk', 'in', '一根丝|从桑叶说起'),
+      shot(4, 'scarf.rouge.dusk', 'left', '染成|晚霞', 'petals'),
+      shot(3.5, 'folded-clothes.thread.blush.dusk', 'out', '披上就走'),
+    ],
+  },
 } satisfies Record<string, Film>
 
 export type FilmName = keyof typeof films

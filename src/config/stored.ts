@@ -103,7 +103,7 @@ export interface UserStored {
   /** The topic under which a new story begins. */
   content_topic: { id: number; name: string }[]
   /** What was searched for among films and their makers, the latest first. */
-  videoHistory: { value: string }[]
+  videoHistory: Searched[]
   /** Films on their way to where one swipes through them, and how their list goes on. */
   videosData: ContentRecord[]
   videoQuery: {
@@ -113,6 +113,8 @@ export interface UserStored {
     /** "all", "video" or a topic. */
     catId?: number | string
     cat_id?: number | string
+    /** Of a shop's films. */
+    cate_id?: number
     uid?: number | string
     merchant_id?: number | string
   }

@@ -116,6 +116,8 @@ export interface Notice {
   ctime: string
   /** The page it leads to; empty for none. */
   jump_url: string
+  /** Of whoever gave rise to it: 1 a shop. */
+  user_type?: 1 | 2
   /** Further texts, by kind; often as JSON text. */
   params: string | Record<string, string>
 }

@@ -28,7 +28,8 @@ const sources: Record<string, Load> = {
   contentcat: ({ limit, cat_id = '' }, page) => api.contentcat_content_list({ page, limit, cat_id }),
   user_home: ({ limit, merchant_id = '' }, page) =>
     api.video_videos({ page, limit, merchant_id, user_type: 2 }),
-  video_shop: ({ limit, merchant_id = '' }, page) => api.video_videos({ page, limit, merchant_id }),
+  video_shop: ({ limit, merchant_id = '', cate_id }, page) =>
+    api.video_videos({ page, limit, merchant_id, cate_id }),
 }
 
 export const goesOn = (openPage = '') => Object.hasOwn(sources, openPage)
