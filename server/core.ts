@@ -34,7 +34,7 @@ const tabBar = {
 export const settings = {
   ...tabBar,
   guide_page: guidePages.join(','),
-  commission_open: 0,
+  commission_open: 1,
   /** Hours of the daily flash sale. */
   limit_buy_start_time: 0,
   limit_buy_end_time: 24,

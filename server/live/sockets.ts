@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws'
+import { FILM_OVER } from '../../src/contract/codes'
 import { store } from '../store'
 import { broadcastOf } from './rooms'
 
@@ -9,7 +10,7 @@ export function filmingSocket(socket: WebSocket, query: URLSearchParams) {
   const room = roomOf(query)
   const broadcast = room && !room.endedAt && room.key === query.get('key') ? broadcastOf(room) : undefined
   if (broadcast) broadcast.push(socket)
-  else socket.close()
+  else socket.close(FILM_OVER)
 }
 
 export function watchingSocket(socket: WebSocket, query: URLSearchParams) {

@@ -3,6 +3,7 @@ import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
 import type { ContentRecord } from '@/contract/video'
+import type { AnchorRecord, OpenedLive } from '@/contract/userlive'
 import type { AfterPaySetting, LivePrize, Notice, UserInfo, UserSetting, WonGoods } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
@@ -103,7 +104,16 @@ export interface UserStored {
   /** The topic under which a new story begins. */
   content_topic: { id: number; name: string }[]
   /** What was searched for among films and their makers, the latest first. */
+  /** What the platform has said last in a live room: nobody is told the same again. */
+  user_player_warning: string
+  /** Has liked the room with this id. */
+  [liked: `live_likes${string}`]: boolean
   videoHistory: Searched[]
+  /** The live that the user has opened, and what the platform told him last. */
+  user_pusher: OpenedLive
+  user_pusher_warning: string
+  /** What other pages need to know of the user as an anchor. */
+  userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
   /** Films on their way to where one swipes through them, and how their list goes on. */
   videosData: ContentRecord[]
   videoQuery: {

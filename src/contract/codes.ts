@@ -90,3 +90,6 @@ export function isA(order: { order_type: number }, ...kinds: (keyof typeof Order
 
 /** What notices are about (`cate`). */
 export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
+
+/** How the backend closes the connection of a camera whose live is over. */
+export const FILM_OVER = 4410

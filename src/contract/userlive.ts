@@ -89,7 +89,7 @@ export const userlive = {
   'userlive.info': post(),
   'userlive.settle': post(),
   'userlive.orders': post(),
-  'userlive.close': post<{ id: number }, null>(),
+  'userlive.close': post<{ id: number }, null>({ silent: 'always' }),
   'userlive.warnning': post<{ id: number }, { warnning_content: string; is_ban: 0 | 1 }>({
     silent: 'always',
   }),

@@ -1,3 +1,5 @@
+import { FILM_OVER } from '@/contract/codes'
+
 const BITS = 900_000
 const SOUND_BITS = 64_000
 /** A whole picture this often, in milliseconds: a viewer is that much behind, and can begin at each. */
@@ -16,13 +18,15 @@ interface Options {
   bits?: number
   /** The connection is there, or gone for the moment. */
   changed?(isConnected: boolean): void
+  /** The server takes nothing more: the live is over. */
+  ended?(): void
 }
 
 /**
  * Sends what is filmed to a live address, as it is filmed. Pieces are kept until the server has them: a line that breaks
  * costs nothing but time. The stream's tracks must stay the same all the while.
  */
-export function sendFilm(stream: MediaStream, url: string, { bits = BITS, changed }: Options = {}) {
+export function sendFilm(stream: MediaStream, url: string, { bits = BITS, changed, ended }: Options = {}) {
   const options = {
     mimeType: filmType(),
     videoBitsPerSecond: bits,
@@ -63,10 +67,15 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       changed?.(true)
       pump()
     }
-    socket.onclose = () => {
+    socket.onclose = ({ code }) => {
       if (isReady) changed?.(false)
       isReady = false
-      if (!isOver) setTimeout(connect, RETRY)
+      if (isOver) return
+      if (code !== FILM_OVER) return void setTimeout(connect, RETRY)
+      isOver = true
+      hasBegun(false)
+      if (recorder.state !== 'inactive') recorder.stop()
+      ended?.()
     }
   }
 
@@ -84,9 +93,11 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
     /** `isGiven`: the live is over. Otherwise the anchor only leaves, and may come back. */
     async stop(isGiven = true) {
       if (isOver) return
-      const stopped = new Promise((done) => (recorder.onstop = done))
-      if (recorder.state !== 'inactive') recorder.stop()
-      await stopped
+      if (recorder.state !== 'inactive') {
+        const stopped = new Promise((done) => (recorder.onstop = done))
+        recorder.stop()
+        await stopped
+      }
       isOver = true
       pump()
       if (isGiven && isReady) socket.send('{"end":true}')

@@ -85,6 +85,20 @@ export function onNetworkBack(listener: () => void) {
   return () => window.removeEventListener('online', listener)
 }
 
+/** Keeps the screen from going dark. Gives the way to let it. */
+export function keepAwake() {
+  const lasts = new AbortController()
+  // A browser takes it back whenever the page is hidden.
+  async function ask() {
+    const lock = document.hidden ? null : await navigator.wakeLock?.request('screen').catch(() => null)
+    if (lasts.signal.aborted) void lock?.release()
+    else lasts.signal.addEventListener('abort', () => void lock?.release())
+  }
+  void ask()
+  document.addEventListener('visibilitychange', ask, { signal: lasts.signal })
+  return () => lasts.abort()
+}
+
 /** Milliseconds that only ever move forward, for guards: the wall clock may be set back. */
 export function uptime() {
   return performance.now()

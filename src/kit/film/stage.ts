@@ -85,8 +85,13 @@ export function createStage(canvas: HTMLCanvasElement) {
   silence.offset.value = 0
   silence.connect(sound)
   silence.start()
+  const voice = audio.createGain()
+  voice.connect(sound)
   // Asked for a rate, browsers lose every third picture: we draw at ours.
   const stream = new MediaStream([...canvas.captureStream().getTracks(), ...sound.stream.getTracks()])
+
+  /** What is shown while nobody stands before the camera. */
+  const curtain = Object.assign(document.createElement('canvas'), { width: 360, height: 640 })
 
   let scene: Scene | null = null
   let microphone: MediaStream | null = null
@@ -94,13 +99,28 @@ export function createStage(canvas: HTMLCanvasElement) {
   let opened = 0
   let timer = 0
   let due = 0
+  let away: ReturnType<typeof setInterval> | 0 = 0
 
   function show(now: number) {
     timer = requestAnimationFrame(show)
-    if (now < due || stage.isResting) return
+    if (now < due || stage.isResting || away) return
     due = Math.max(due + 1000 / RATE, now - 20)
     scene?.draw?.(now)
     effects?.draw(scene && scene.source, stage.look, stage.isFront && !scene?.isSimulated)
+  }
+
+  function drawCurtain() {
+    const { width, height } = curtain
+    const sheet = curtain.getContext('2d')!
+    // The canvas holds its picture only until the browser shows it.
+    effects?.draw(scene && scene.source, stage.look, stage.isFront && !scene?.isSimulated)
+    sheet.filter = 'blur(14px) brightness(0.55)'
+    sheet.drawImage(canvas, -20, -20, width + 40, height + 40)
+    sheet.filter = 'none'
+    sheet.fillStyle = '#fff'
+    sheet.font = '24px sans-serif'
+    sheet.textAlign = 'center'
+    sheet.fillText('主播暂时离开', width / 2, height * 0.42)
   }
 
   const stage = {
@@ -130,11 +150,37 @@ export function createStage(canvas: HTMLCanvasElement) {
           navigator.mediaDevices.getUserMedia({ audio: { echoCancellation: true, noiseSuppression: true } }),
         )
         if (isClosed) given.getTracks().forEach((track) => track.stop())
-        else audio.createMediaStreamSource((microphone = given)).connect(sound)
+        else audio.createMediaStreamSource((microphone = given)).connect(voice)
         return true
       } catch {
         return false
       }
+    },
+    /** A soft tone each second, where there is nothing to hear. */
+    playTone() {
+      const tone = audio.createOscillator()
+      const loudness = audio.createGain()
+      const pulse = audio.createOscillator()
+      const depth = audio.createGain()
+      tone.frequency.value = 440
+      pulse.frequency.value = 1
+      loudness.gain.value = depth.gain.value = 0.04
+      pulse.connect(depth).connect(loudness.gain)
+      tone.connect(loudness).connect(voice)
+      tone.start()
+      pulse.start()
+    },
+    /** What is said is heard, or not. */
+    setVoice(isHeard: boolean) {
+      voice.gain.value = isHeard ? 1 : 0
+    },
+    /** Draws a still picture that says so. A page that nobody sees gets no frames: a clock takes their place. */
+    setAway(isAway: boolean) {
+      clearInterval(away)
+      away = 0
+      if (!isAway) return
+      drawCurtain()
+      away = setInterval(() => effects?.draw(curtain, PLAIN), 1000 / RATE)
     },
     /** Sound runs only after a tap: call it within one, before anything is recorded. */
     wake: () => audio.resume(),
@@ -142,6 +188,7 @@ export function createStage(canvas: HTMLCanvasElement) {
       if (isClosed) return
       isClosed = true
       cancelAnimationFrame(timer)
+      clearInterval(away)
       scene?.close()
       microphone?.getTracks().forEach((track) => track.stop())
       void audio.close()

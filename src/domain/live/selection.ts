@@ -1,0 +1,25 @@
+/** The goods that are ticked in a list, for whoever tidies it up. A page keeps it in its data. */
+export function selection() {
+  return {
+    isEditing: false,
+    ids: new Set<number>(),
+
+    /** Begins or ends the tidying; nothing is ticked at first. */
+    edit(isEditing: boolean) {
+      this.isEditing = isEditing
+      this.ids.clear()
+    },
+    toggle(id: number) {
+      if (!this.ids.delete(id)) this.ids.add(id)
+    },
+    isAll(rows: { goods_id: number }[]) {
+      return rows.length > 0 && rows.every(({ goods_id }) => this.ids.has(goods_id))
+    },
+    /** All of them, or none when all were ticked. */
+    toggleAll(rows: { goods_id: number }[]) {
+      this.ids = new Set(this.isAll(rows) ? [] : rows.map(({ goods_id }) => goods_id))
+    },
+  }
+}
+
+export type Selection = ReturnType<typeof selection>

@@ -1,0 +1,57 @@
+import { createStage } from './film/stage'
+import { filmType, sendFilm, type SentFilm } from './liveFilm'
+
+/** off: nothing is sent. lost: the line is broken and is being mended. over: the server takes nothing more. */
+export type PushState = 'off' | 'live' | 'lost' | 'over'
+
+/** The anchor's side of a live: what his camera sees, with beauty and filter, on its way to whoever watches. */
+export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushState) => void) {
+  const stage = createStage(canvas)
+  let film: SentFilm | undefined
+
+  return {
+    stage,
+    /** Some browsers can watch, but not record what others can play. */
+    canPush: () => Boolean(filmType()),
+    /** Without a camera a test picture takes its place, and a tone that of a microphone. */
+    async startCamera(isFront: boolean) {
+      await stage.open(isFront)
+      const isHeard = await stage.openMicrophone()
+      if (!isHeard) stage.playTone()
+      return { isHeard }
+    },
+    switchCamera: (isFront: boolean) => stage.open(isFront),
+    setMicrophone: stage.setVoice,
+    /** Call it within a tap: before one there is no sound. Whether the server gets what is filmed. */
+    async startPush(url: string) {
+      await stage.wake()
+      const sent = sendFilm(stage.stream, url, {
+        changed: (isConnected) => film && changed(isConnected ? 'live' : 'lost'),
+        ended: () => changed('over'),
+      })
+      const isLive = await sent.begun
+      if (isLive) {
+        film = sent
+        changed('live')
+      } else void sent.stop(false)
+      return isLive
+    },
+    /** The live is over; what was filmed last still arrives. */
+    async stopPush() {
+      const sent = film
+      film = undefined
+      await sent?.stop()
+    },
+    /** Whoever watches sees that the anchor is away. */
+    pauseVideo: () => stage.setAway(true),
+    resumeVideo: () => stage.setAway(false),
+    /** Lets go of camera and line. A live that was not stopped can be gone on with for half a minute. */
+    close() {
+      void film?.stop(false)
+      film = undefined
+      stage.close()
+    },
+  }
+}
+
+export type Pusher = ReturnType<typeof createPusher>
