@@ -7,12 +7,14 @@ import { explainedIn } from './shows'
 
 /** Milliseconds between two of their deeds; whoever comes in hears something at once. */
 const FIRST = 500
-const PACE = [1800, 4200] as const
+const PACE = [1100, 3200] as const
+/** The first of them talk at once. */
+const QUICK = 4
 const ANSWERS_AFTER = 2500
 /** How many people there are for each one who watches for real. */
 const CROWD = 60
 const MOST_LIKES = 9
-/** Nobody says again what was said so many lines ago. */
+/** Nobody speaks again, or says the same, within so many lines. */
 const REMEMBERED = 12
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from)
@@ -27,6 +29,8 @@ export function attend(roomId: number, tell: (frame: Frame) => void) {
   if (!room?.show || room.endedAt) return
   const { goods, lines } = showOf(room.show)
   const said: string[] = []
+  const spoken: string[] = []
+  let deeds = 0
   let timer = setTimeout(act, FIRST)
   let answering: NodeJS.Timeout | undefined
 
@@ -35,20 +39,22 @@ export function attend(roomId: number, tell: (frame: Frame) => void) {
     const ofGoods = goods.find(([id]) => id === now)?.[1] ?? []
     const content = pick((Math.random() < 0.6 ? ofGoods : lines).filter((line) => !said.includes(line)))
     if (!content) return
+    const username = pick(audience.filter((name) => !spoken.includes(name)))
     said.push(content)
-    if (said.length > REMEMBERED) said.shift()
-    tell({ type: 'text', username: pick(audience), content })
+    spoken.push(username)
+    if (said.length > REMEMBERED) [said, spoken].forEach((all) => all.shift())
+    tell({ type: 'text', username, content })
   }
 
   function act() {
     if (room!.endedAt || room!.isStopped) return
     const likes = store.liveLikes.get(roomId) ?? 0
     store.liveLikes.set(roomId, likes + Math.floor(Math.random() * MOST_LIKES))
-    if (Math.random() < 0.3) {
+    if (deeds >= QUICK && Math.random() < 0.3) {
       room!.views++
       tell({ type: 'entry', username: pick(audience) })
     } else speak()
-    timer = setTimeout(act, between(PACE))
+    timer = setTimeout(act, ++deeds < QUICK ? FIRST : between(PACE))
   }
 
   return {

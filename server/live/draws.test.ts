@@ -14,12 +14,7 @@ beforeEach(() => {
   who.now = other.now = thisSecond()
 })
 
-const begin = () =>
-  startDraw(
-    { ...store.liveRooms.get(ROOM)!, show: undefined },
-    { word: '开窑', minutes: 5, winners: 1 },
-    who.now,
-  )
+const begin = () => startDraw(store.liveRooms.get(ROOM)!, { word: '开窑', minutes: 5, winners: 1 }, who.now)
 const follow = (shopper: Shopper) => shopper.ask('user.collection', { target_id: ANCHOR, type: 4 })
 
 test('who follows the room and says the word in time may win, and finds the prize among his own', async () => {

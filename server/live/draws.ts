@@ -23,6 +23,8 @@ export interface DrawPlan {
   word: string
   minutes: number
   winners: number
+  /** Of the audience that a room brings along. */
+  others?: string[]
 }
 
 const endOf = ({ at, minutes }: LiveDraw) => at + minutes * 60
@@ -37,7 +39,7 @@ const currentDraw = (room: LiveRoom, now: number) =>
     ({ roomId, isClosed, drawnAt }) => roomId === room.id && !isClosed && (!drawnAt || now < drawnAt + SHOWN),
   )
 
-export function startDraw(room: LiveRoom, { word, minutes, winners }: DrawPlan, now: number) {
+export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] }: DrawPlan, now: number) {
   for (const [id, draw] of store.liveDraws) {
     if (draw.roomId !== room.id) continue
     if (!draw.drawnAt) draw.isClosed = true
@@ -52,7 +54,7 @@ export function startDraw(room: LiveRoom, { word, minutes, winners }: DrawPlan, 
     minutes,
     winners,
     joined: [],
-    others: room.show ? mixed(audience).slice(0, RIVALS) : [],
+    others,
     drawnAt: 0,
     won: [],
     isClosed: false,
@@ -98,7 +100,9 @@ export const draws: Handlers = {
     const plan = room.show && showOf(room.show).draw
     const draw =
       currentDraw(room, now) ??
-      (plan && isOnAir(room) ? startDraw(room, { ...plan, minutes: 5 }, now) : undefined)
+      (plan && isOnAir(room)
+        ? startDraw(room, { ...plan, minutes: 5, others: mixed(audience).slice(0, RIVALS) }, now)
+        : undefined)
     if (!draw) return { id: 0, state: NONE, start_at: 0, time_interval: 0, auth_token: '' }
     const { id, at, minutes, word } = draw
     return { id, state: CURRENT, start_at: at, time_interval: minutes, auth_token: word }

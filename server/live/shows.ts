@@ -1,4 +1,4 @@
-import { sceneIn } from '../pictures/addresses'
+import { thingsIn } from '../pictures/addresses'
 import { showOf, shows, type ShowName } from '../seed/rooms'
 import type { Film } from '../seed/films'
 import { store } from '../store'
@@ -21,7 +21,8 @@ export function showFilm(name: ShowName): Film {
       { seconds: LOOKS, scene, air, move: moves[turn % 4]!, words: '' },
       {
         seconds: SHOWS,
-        scene: sceneIn(store.goods.get(id)!.image),
+        // On a dark ground, above the place where people talk.
+        scene: `${thingsIn(store.goods.get(id)!.image)}.bark.glow.raised`,
         air: 'none' as const,
         move: moves[(turn + 2) % 4]!,
         words: '',

@@ -104,11 +104,11 @@ export interface UserStored {
   /** The topic under which a new story begins. */
   content_topic: { id: number; name: string }[]
   /** What was searched for among films and their makers, the latest first. */
+  videoHistory: Searched[]
   /** What the platform has said last in a live room: nobody is told the same again. */
   user_player_warning: string
   /** Has liked the room with this id. */
   [liked: `live_likes${string}`]: boolean
-  videoHistory: Searched[]
   /** The live that the user has opened, and what the platform told him last. */
   user_pusher: OpenedLive
   user_pusher_warning: string

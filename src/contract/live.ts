@@ -66,11 +66,12 @@ type Room = { live_id: number | string }
 /** Live rooms for viewers (list, state, goods, likes, views, goods clicks, reports, the room lottery) and the merchant anchor's room. */
 export const live = {
   'live.goods': get<Room, LiveGoods[]>(),
-  'live.alive': get<Room, LiveRoomNow>(),
+  /** Asked every two seconds; the page itself tells what it could not open. */
+  'live.alive': get<Room, LiveRoomNow>({ silent: 'always' }),
   'live.list': get<{ page: number; limit: number }, LiveRoom[]>(),
   'live.click': get<Room & { goods_id: number }, null>({ acts: true, silent: 'always' }),
   'live.draw_state': get<Room, LiveDraw>({ silent: 'always' }),
-  'live.draw': get<{ id: number }, LiveDrawDetail>(),
+  'live.draw': get<{ id: number }, LiveDrawDetail>({ silent: 'always' }),
   'live.start': post(),
   'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
   'live.complaint': post(),

@@ -42,10 +42,11 @@ it('one connection goes from room to room, and news of the last one change nothi
 })
 
 it('what is said without a connection goes out after the entry, or is marked as not sent', () => {
-  const talk = liveTalk({ untold: () => 3 })
+  const talk = liveTalk()
   talk.enter(5)
   connections[0]!.events.lost()
   talk.say('在吗')
+  for (let tap = 0; tap < 3; tap++) talk.like()
   vi.advanceTimersByTime(9000)
   connections.at(-1)!.events.open()
   expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry', 'text'])

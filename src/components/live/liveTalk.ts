@@ -32,8 +32,6 @@ export function ownName() {
 }
 
 interface Options {
-  /** Taps on the heart that the server has not been told of. */
-  untold?: () => number
   /** What an anchor's connection tells of itself. */
   query?: Record<string, string>
   /** The room has gone off the air. */
@@ -44,7 +42,7 @@ interface Options {
  * What is said and counted in a live room, for viewers and anchors. A page keeps it in its data, draws it, and calls
  * `leave` when it closes. One connection serves all rooms that the page goes through.
  */
-export function liveTalk({ untold = () => 0, query, ended }: Options = {}) {
+export function liveTalk({ query, ended }: Options = {}) {
   let socket: Socket | undefined
   let isOpen = false
   let before: RoomId = 0
@@ -71,6 +69,8 @@ export function liveTalk({ untold = () => 0, query, ended }: Options = {}) {
     /** Who came in a moment ago. */
     entry: '',
     online: 0,
+    /** The user's own taps on the heart that the server has not been told of: whoever tells it takes them away. */
+    untold: 0,
     /** Likes of each room that the page went through. */
     likesOf: {} as Record<RoomId, number>,
     get likes(): number {
@@ -162,10 +162,11 @@ export function liveTalk({ untold = () => 0, query, ended }: Options = {}) {
       if (frame.online !== undefined) this.online = frame.online
       // A tap never seems undone by a total that does not know of it yet.
       if (frame.likes !== undefined)
-        this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + untold())
+        this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + this.untold)
     },
     /** The user's own tap. */
     like() {
+      this.untold++
       this.likesOf[this.room] = this.likes + 1
     },
   }

@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test'
+import { expect, goBack, pageOf, rest, test } from './phone'
+
+const POTTERY = 701
+const REPLAY = 705
+
+const watch = (page: Page, query: string) => page.goto(`/#/pages-live/zhibo/live_player?${query}`)
+const room = (page: Page) => pageOf(page, 'pages-live/zhibo/live_player')
+const talk = (page: Page) => room(page).getByRole('log')
+const film = (page: Page) => room(page).locator('video')
+const place = (page: Page) => film(page).evaluate((video: HTMLVideoElement) => video.currentTime)
+
+async function say(page: Page, text: string) {
+  await room(page).getByText('有什么想问主播的吗').click()
+  await room(page).getByPlaceholder('来和主播说些什么吧').fill(text)
+  await page.keyboard.press('Enter')
+}
+
+test('two friends in a live room see the same moment, hear each other, and leave nothing behind', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.addInitScript(() => {
+    const open = new Set<WebSocket>()
+    const Real = WebSocket
+    Object.assign(window, {
+      rooms: open,
+      WebSocket: class extends Real {
+        constructor(url: string) {
+          super(url)
+          if (!url.endsWith('/ws/live')) return
+          open.add(this)
+          this.addEventListener('close', () => open.delete(this))
+        }
+      },
+    })
+  })
+  await page.goto('/#/pages/order/my_order')
+  await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
+  await watch(page, `id=${POTTERY}`)
+  await expect.poll(() => place(page)).toBeGreaterThan(0)
+  // The second comes in later.
+  await watch(friend, `id=${POTTERY}`)
+  await expect.poll(() => place(friend)).toBeGreaterThan(0)
+  const length = await film(page).evaluate((video: HTMLVideoElement) => video.duration)
+  await expect
+    .poll(async () => {
+      const [one, other] = await Promise.all([place(page), place(friend)])
+      const apart = Math.abs(one - other)
+      return Math.min(apart, length - apart)
+    })
+    .toBeLessThan(1)
+
+  await say(friend, '今晚开窑吗')
+  await expect(talk(page)).toContainText('陆听禾：今晚开窑吗')
+  await say(page, '一起等')
+  await expect(talk(friend)).toContainText('沈知微：一起等')
+
+  await goBack(page)
+  await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
+  await expect(page.locator('video')).toHaveCount(0)
+  const left = () => page.evaluate(() => (window as unknown as { rooms: Set<WebSocket> }).rooms.size)
+  await expect.poll(left).toBe(0)
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await page.waitForTimeout(2500)
+  expect(asked.filter((url) => url.includes('live.'))).toEqual([])
+})
+
+test('a draw in a live room is won by one who said its word, and the prize waits for an address', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await watch(page, `isShare=true&id=${REPLAY}`)
+  await watch(friend, `isShare=true&id=${REPLAY}`)
+  await expect(room(page).getByRole('slider', { name: '播放进度' })).toBeVisible()
+  await backend.post('/dev/live', { live_id: REPLAY, draw: { word: '开窑大吉', minutes: 0.3 } })
+  const gift = { name: '直播间抽奖' }
+  await room(page).getByRole('button', gift).click()
+  await room(page).getByRole('button', { name: '立即参加' }).click()
+  await expect(room(page).getByRole('dialog')).toContainText('已参加')
+  // By hand it counts for who follows the room.
+  await say(friend, '开窑大吉')
+  await expect(friend.getByText('请先关注当前直播间')).toBeVisible()
+
+  const list = room(page).getByRole('dialog', { name: '中奖名单' })
+  await expect(list).toContainText('138****0001', { timeout: 40_000 })
+  await room(friend).getByRole('button', gift).click()
+  await expect(room(friend).getByRole('dialog', { name: '中奖名单' })).toContainText('未参加')
+  await rest(page)
+  await list.getByRole('button', { name: '查看我的奖品' }).click()
+  await expect(pageOf(page, 'pages/my/exchange_list')).toContainText('第十二窑，开窑')
+})
