@@ -10,6 +10,8 @@ interface NamedPage {
   /** Scenes of the app's own pictures, see server/pictures. */
   picture: string
   tiles?: [name: string, picture: string][]
+  /** Stands for a site of somebody else, which the app gives nothing to. */
+  isForeign?: true
 }
 
 const pages: Record<string, NamedPage> = {
@@ -45,11 +47,13 @@ const pages: Record<string, NamedPage> = {
     title: '在线客服',
     text: '这家店铺由服务伙伴接待，上班时间 9:00-18:00。着急的话，请拨打 400-820-1010。',
     picture: 'teapot.celadon.mist',
+    isForeign: true,
   },
   '/push/privacy': {
     title: '推送服务隐私政策',
     text: '推送服务只使用设备标识和网络状态，用来把消息送到您的手机。关闭推送后不再收集。',
     picture: 'framed-picture.haze',
+    isForeign: true,
   },
   '/pages/order/my_order': {
     title: '我的订单',
@@ -83,9 +87,13 @@ function document(title: string, { app }: Surroundings, body: string) {
 </html>`
 }
 
+const ways = `<nav id="ways">
+  <button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/">试试 H5 能力</a>
+</nav>`
+
 /** The page of an address that the app opens on this site. */
 export function namedPage(around: Surroundings) {
-  const { title, text, picture, tiles = [] } = pages[around.path] ?? anyPage
+  const { title, text, picture, tiles = [], isForeign } = pages[around.path] ?? anyPage
   const image = (scene: string) =>
     `<img class="pic" src="${escape(around.app)}/img/goods/${scene}.svg" alt="" />`
   return document(
@@ -97,7 +105,7 @@ export function namedPage(around: Surroundings) {
       <p>${text}</p>
     </section>
     <ul class="tiles">${tiles.map(([name, scene]) => `<li>${image(scene)}${name}</li>`).join('')}</ul>
-    <nav id="ways"><button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/">试试 H5 能力</a></nav>`,
+    ${isForeign ? '' : ways}`,
   )
 }
 

@@ -39,15 +39,16 @@ export async function apiRequest<M extends MethodName>(
 ): Promise<ReplyOf<M> | false> {
   const { verb } = methods[method]
   const token = storedToken()
+  const asker = topPage()
   const sent = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
   const reply =
     (await takeAhead(method, fields as object, token)) ??
     (await send(method, verb, fields as object, sent, origin))
-  return judge(method, reply, token) as ReplyOf<M> | false
+  return judge(method, reply, token, asker) as ReplyOf<M> | false
 }
 
-function judge(method: MethodName, reply: HttpReply | null, token: string): Envelope | false {
+function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Envelope | false {
   const { verb, refusable, acts, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
     if (!silent) toastFault('网络错误,请重试')
@@ -66,7 +67,7 @@ function judge(method: MethodName, reply: HttpReply | null, token: string): Enve
   }
   const code = Number(envelope.data)
   if (code === LOGIN_EXPIRED) {
-    if (isCurrent) loginExpired()
+    if (isCurrent) loginExpired(asker)
     return false
   }
   if (code === REFUSED && refusable) return envelope
@@ -83,10 +84,11 @@ function judge(method: MethodName, reply: HttpReply | null, token: string): Enve
 /** The page from which the user was last sent to sign in. */
 let sentFrom: Page | undefined
 
-function loginExpired() {
+function loginExpired(asker?: Page) {
   endSession()
   const page = topPage()
-  if (page?.route === LOGIN_PAGE) return
+  // What a page still hears after it was left concerns nobody.
+  if (page?.route === LOGIN_PAGE || asker?.isClosed) return
   // Who comes back as a guest to a page that needs a login would be sent away again and again.
   const isBackAgain = page && page === sentFrom && isUntouched()
   sentFrom = page

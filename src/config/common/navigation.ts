@@ -1,6 +1,7 @@
 import { goBack as back, push, relaunch, replace, switchTab, topPage } from '@/kit/stack'
 import { route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
+import { toast } from '@/kit/ui'
 import { h5Api } from '../settings'
 import { trail } from '../shared'
 
@@ -38,7 +39,8 @@ export function navigateTo<Text extends string>(text: Address<Text>): false | vo
   if (isSecondTap()) return false
   trail.isEntry = 0
   if (text.includes(H5_MARK)) push(route('/pages/webview', { url: JSON.stringify({ url: h5Address(text) }) }))
-  else openPage(text)
+  // The server may know pages that this version of the app does not have.
+  else if (text && !openPage(text)) toast('暂时打不开这个页面')
 }
 
 /** Opens a page in place of the one on top, for taps. */
