@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, goBack, pageOf, test } from './phone'
+import { expect, goBack, pageOf, signInByCode, test } from './phone'
 
 const TEAPOT = 1001
 const INCENSE = 1605
@@ -20,18 +20,6 @@ async function buyNow(page: Page, goods = TEAPOT) {
   await page.goto(goodsPage(goods))
   await confirmSku(page)
   await expect(submit(page)).toBeEnabled()
-}
-
-/** Signs in on the login page, which then leads back to where it was opened. */
-async function signInByCode(page: Page, backend: { code(mobile: string): Promise<string> }, mobile: string) {
-  const login = pageOf(page, 'pages/login/login')
-  await login.getByLabel('手机号码').fill(mobile)
-  await login.getByRole('button', { name: '获取验证码' }).click()
-  await expect(login.getByText(/重发/)).toBeVisible()
-  await login.getByLabel('验证码', { exact: true }).fill(await backend.code(mobile))
-  await login.getByRole('checkbox').click()
-  await login.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(login).toHaveCount(0)
 }
 
 async function agree(page: Page) {

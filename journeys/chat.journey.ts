@@ -1,5 +1,5 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
-import { expect, goBack, pageOf, test } from './phone'
+import { expect, goBack, pageOf, signInByCode, test } from './phone'
 
 const PICTURE = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
@@ -99,4 +99,33 @@ test('what an agent answers later stands in the message centre until it is read'
   await expect(chat.getByText('包邮')).toBeVisible()
   await goBack(page)
   await expect(row).not.toContainText('未读')
+})
+
+test('what did not arrive before the login ended is never sent by whoever signs in next', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/dev/settings', { agents: 1 })
+  await backend.signIn(page)
+  const line = await badLine(page)
+  await page.goto('/#/b2b/customer_service/customer_service_chat?id=103')
+  const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
+  await expect(chat.getByText('猜你想问')).toBeVisible()
+  const say = async (text: string) => {
+    await chat.getByLabel('消息', { exact: true }).fill(text)
+    await page.keyboard.press('Enter')
+  }
+  line.isDead = true
+  await say('我的手机号是多少')
+  const again = chat.getByRole('button', { name: '重新发送' })
+  await expect(again).toBeVisible()
+
+  await backend.post('/dev/reset')
+  await backend.post('/dev/settings', { agents: 1 })
+  line.isDead = false
+  await again.click()
+  await signInByCode(page, backend, '13912345678')
+  await say('您好')
+  await expect(chat.getByText('在的，请讲')).toBeVisible()
+  await expect(chat.getByText('我的手机号是多少')).toHaveCount(0)
 })

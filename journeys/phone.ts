@@ -168,4 +168,16 @@ export async function tapTab(page: Page, name: string) {
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
 }
 
+/** Signs in on the login page, which then leads back to where it was opened. */
+export async function signInByCode(page: Page, backend: Backend, mobile: string) {
+  const login = pageOf(page, 'pages/login/login')
+  await login.getByLabel('手机号码').fill(mobile)
+  await login.getByRole('button', { name: '获取验证码' }).click()
+  await expect(login.getByText(/重发/)).toBeVisible()
+  await login.getByLabel('验证码', { exact: true }).fill(await backend.code(mobile))
+  await login.getByRole('checkbox').click()
+  await login.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(login).toHaveCount(0)
+}
+
 export { expect }

@@ -55,6 +55,18 @@ describe('a conversation', () => {
     expect(ids().at(-1)).toBe('next')
   })
 
+  it('has older messages above those of the same second', () => {
+    talk.merge([row('c', 10), row('d', 10)])
+    talk.merge([row('a', 10), row('b', 10)])
+    expect(ids()).toEqual(['a', 'b', 'c', 'd'])
+  })
+
+  it('counts as read what the agent had read before this phone knew of it', () => {
+    talk.markUnread([{ random_string: 'new' }], NOON)
+    talk.merge([row('old', 1, { role: 'consumer' }), row('new', 2, { role: 'consumer' })])
+    expect(read()).toEqual([true, false])
+  })
+
   it('takes a message that the server knows for delivered, and one that a closed page left behind for lost', () => {
     talk.restore([message('arrived', 1, { $sendState: 0 }), message('lost', 2, { $sendState: 0 })])
     talk.merge([row('arrived', 1, { role: 'consumer' })])

@@ -12,6 +12,9 @@ const isOnItsWay = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendSta
  * the messages by their identity, and nothing of sockets or storage.
  */
 export function conversation() {
+  /** What the agent has not read, as far as the server has told. */
+  let unread = new Set<string>()
+
   return {
     msgData: [] as ChatMessage[],
 
@@ -43,43 +46,48 @@ export function conversation() {
     /** Puts in what the server knows and the phone does not. Its rows tell the order, for clocks may differ. */
     merge(rows: ChatRow[]) {
       const isNewestFirst = rows.length > 1 && rows[0]!.ctime > rows.at(-1)!.ctime
-      let date = 0
+      let at = 0
       for (const row of isNewestFirst ? rows.toReversed() : rows) {
-        const own = dateStrToTimestamp(row.ctime)
-        const message = { ...row, msg: readBody(row.chat_type, row.msg), date: own, isRead: false }
+        const date = dateStrToTimestamp(row.ctime)
+        const isRead = !unread.has(row.random_string)
+        const message = { ...row, msg: readBody(row.chat_type, row.msg), date, isRead }
         const held = this.find(message)
         if (held) {
           if (row.is_cancel) held.is_cancel = row.is_cancel
           // Its receipt got lost.
           if (isOnItsWay(held)) held.$sendState = 1
-          date = Math.max(date, held.date)
+          at = Math.max(at, this.msgData.indexOf(held) + 1)
           continue
         }
-        date = Math.max(date, own)
-        this.msgData.push({ ...message, date })
+        message.date = Math.max(date, this.msgData[at - 1]?.date ?? 0)
+        while (at < this.msgData.length && this.msgData[at]!.date < message.date) at++
+        this.msgData.splice(at++, 0, message)
       }
-      this.msgData.sort((a, b) => a.date - b.date)
     },
 
     /** Takes over which messages the agent has not read, as the server knew it at `asked`. */
-    markUnread(unread: { random_string: string }[], asked: number) {
-      const ids = new Set(unread.map((one) => one.random_string))
+    markUnread(rows: { random_string: string }[], asked: number) {
+      unread = new Set(rows.map((one) => one.random_string))
       for (const message of this.msgData) {
-        if (ids.has(message.random_string ?? '')) message.isRead = false
-        else if (!ids.size && message.date <= asked && !isOnItsWay(message)) message.isRead = true
+        if (unread.has(message.random_string ?? '')) message.isRead = false
+        else if (!unread.size && message.date <= asked && !isOnItsWay(message)) message.isRead = true
       }
     },
-    /** The agent has read what is new: back to the last message that he had read before. */
+    /** The agent has read what is new: back to the last of the shopper's messages that he had read before. */
     markRead() {
+      unread.clear()
       for (const message of this.msgData.toReversed()) {
+        if (message.role !== 'consumer') continue
         if (message.isRead) break
         if (!isOnItsWay(message)) message.isRead = true
       }
     },
 
+    /** False for a message that was written in another window. */
     received(id: string) {
       const message = this.find({ random_string: id })
       if (message) message.$sendState = 1
+      return Boolean(message)
     },
     /** No receipt came in time. Whether it was still missing. */
     isOverdue(id: string) {

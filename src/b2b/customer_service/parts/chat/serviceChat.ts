@@ -14,7 +14,7 @@ import { api } from '@/config/api'
 import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
 import { events, type SocketRecord } from '@/config/events'
-import { knownUser } from '@/config/session'
+import { knownUser, ownerId } from '@/config/session'
 import { toast } from '@/kit/ui'
 
 const PATIENCE = 3000
@@ -108,14 +108,17 @@ export function serviceChat() {
     welcome() {
       this.send({ from_id: userId, to_id: 0, role: 'consumer', version: '2', type: 'welcome' })
     },
+    /** Somebody else may have signed in while the page lay beneath: nothing of this user may become his. */
+    isOwn: () => !userId || ownerId() === userId,
     send(frame: SocketRecord) {
+      if (!this.isOwn()) return
       events.emit('app', { type: 'sendMsg', data: { merchant_id: this.to_data.merchant_id, ...frame } })
     },
     tellRead(more = {}) {
       this.send({ from_id: userId, to_id: this.to_data.id, ...more, role: 'consumer', type: 'read' })
     },
     keep() {
-      db.set(`newMsgData${this.to_data.merchant_id}_${userId}`, this.talk.tail())
+      if (this.isOwn()) db.set(`newMsgData${this.to_data.merchant_id}_${userId}`, this.talk.tail())
     },
 
     // ---- what the server knows ----
@@ -179,7 +182,7 @@ export function serviceChat() {
 
     receive(frame: SocketRecord) {
       if (frame.type === 'chat_send') {
-        this.talk.received(String(frame.random_string))
+        if (!this.talk.received(String(frame.random_string)) && this.isHttp) return void this.chat_history()
         return this.keep()
       }
       // Nobody has seen it yet: the next look at the page brings it.
