@@ -113,7 +113,9 @@ const isComplete = (order: Order) => Boolean(teamOf(order)?.fullAt)
 export const groupBuy: OrderKind = {
   ...kind,
   /** It would hold its goods for a place that nobody can have. */
-  whyLost({ team, userId }, now) {
+  whyLost({ team, userId, parts }, now) {
+    const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
+    if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'
     const joined = findTeam(team!.id)
     return joined ? whyClosed(joined, userId, now) : ''
   },
