@@ -20,6 +20,13 @@ export function isOnAir(room: LiveRoom) {
   return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')
 }
 
+/** Where a goods is being shown right now; 0 for nowhere. */
+export const liveRoomWith = (goodsId: number) =>
+  [...store.liveRooms.values()].find(
+    (room) =>
+      isOnAir(room) && !room.isStopped && room.goods.some((one) => one.goodsId === goodsId && one.isShelved),
+  )?.id ?? 0
+
 /** The room that an anchor has open. He has one at a time. */
 export const openRoomOf = ({ id }: User) =>
   [...store.liveRooms.values()].find(({ userId, endedAt }) => userId === id && !endedAt)

@@ -1,5 +1,6 @@
 import { MarkType } from '../../src/contract/codes'
 import { refuse, type Handlers } from '../call'
+import { liveRoomOfShop } from '../contents/wire'
 import { sized, stillLife } from '../pictures/addresses'
 import { places } from '../seed/places'
 import { store, type Merchant } from '../store'
@@ -65,7 +66,7 @@ export const catalogue: Handlers = {
       summary,
       is_collection: isMarked(user, MarkType.shop, id),
       is_news_goods: isNew ? 1 : 0,
-      livetv_id: 0,
+      livetv_id: liveRoomOfShop(id),
       kefu_id: agentId,
     }
   },
