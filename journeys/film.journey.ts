@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import config from '../playwright.config'
-import { expect, pageOf, test } from './phone'
+import { expect, pageOf, rest, test } from './phone'
 
 const { launchOptions } = config.use!
 
@@ -25,16 +25,16 @@ const keptFilms = (page: Page) =>
         request.onsuccess = () => done(request.result)
         request.onerror = fail
       })
-    const base = await answer(indexedDB.open('films'))
-    const kept = (await answer(base.transaction('films').objectStore('films').getAll())) as {
-      film: Blob
+    const base = await answer(indexedDB.open('files'))
+    const kept = (await answer(base.transaction('files').objectStore('files').getAll())) as {
+      file: Blob
       at: number
     }[]
     const films = []
-    for (const { film } of kept.sort((a, b) => a.at - b.at)) {
+    for (const { file } of kept.sort((a, b) => a.at - b.at)) {
       const video = document.createElement('video')
       video.muted = true
-      video.src = URL.createObjectURL(film)
+      video.src = URL.createObjectURL(file)
       await video.play()
       video.pause()
       const sheet = document.createElement('canvas').getContext('2d')!
@@ -42,16 +42,13 @@ const keptFilms = (page: Page) =>
       const { data } = sheet.getImageData(0, 0, 300, 150)
       let colour = 0
       for (let at = 0; at < data.length; at += 4) colour += Math.abs(data[at]! - data[at + 1]!)
-      films.push({ type: film.type, seconds: video.duration, colour: colour / (data.length / 4) })
+      films.push({ type: file.type, seconds: video.duration, colour: colour / (data.length / 4) })
     }
     return films
   })
 
-test('a film is taken, gets a filter, and is finished with it', async ({ page, backend }) => {
-  // Without a graphics chip a picture takes its time.
-  test.slow()
-  await backend.signIn(page)
-  await page.goto('/#/pages-live/record-video/record')
+/** Films until it is long enough, puts a filter on it and goes on. */
+async function film(page: Page) {
   const recorder = pageOf(page, 'pages-live/record-video/record')
   await recorder.getByRole('button', { name: '同意' }).click()
 
@@ -66,6 +63,14 @@ test('a film is taken, gets a filter, and is finished with it', async ({ page, b
   await editor.getByRole('slider').fill('100')
   await editor.locator('canvas').click({ position: { x: 100, y: 200 } })
   await editor.getByRole('button', { name: '下一步' }).click()
+}
+
+test('a film is taken, gets a filter, and is finished with it', async ({ page, backend }) => {
+  // Without a graphics chip a picture takes its time.
+  test.slow()
+  await backend.signIn(page)
+  await page.goto('/#/pages-live/record-video/record')
+  await film(page)
 
   await expect.poll(async () => (await keptFilms(page)).length, { timeout: 30_000 }).toBe(2)
   const [taken, finished] = await keptFilms(page)
@@ -73,4 +78,67 @@ test('a film is taken, gets a filter, and is finished with it', async ({ page, b
   expect(taken!.seconds).toBeGreaterThan(3)
   expect(Math.abs(finished!.seconds - taken!.seconds)).toBeLessThan(0.5)
   expect(finished!.colour).toBeLessThan(taken!.colour * 0.8)
+})
+
+test('a film is published with its goods, found and liked by a friend, and taken away again', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  test.slow()
+  const TITLE = '一团泥怎么站起来'
+  await backend.signIn(page)
+  await page.goto('/#/pages-live/record-video/personalHome')
+  const home = pageOf(page, 'pages-live/record-video/personalHome')
+  await home.getByText('发布作品').click()
+  await home.getByRole('button', { name: '拍视频' }).click()
+  await film(page)
+
+  const form = pageOf(page, 'pages-live/record-video/release')
+  await form.getByLabel('标题').fill(TITLE)
+  await form.getByText('#添加话题').click()
+  await pageOf(page, 'pages-live/found/topic').getByText('柴烧').click()
+  await rest(page)
+  await form.getByText('种草/我的商品').click()
+  const goods = pageOf(page, 'pages-live/found/associated_goods')
+  await goods.getByText('听山青釉提梁壶').click()
+  await goods.getByRole('button', { name: '确定' }).click()
+  await expect(form.getByText('种草/我的商品（1）')).toBeVisible()
+
+  // The way back to the editor takes nothing of it.
+  await rest(page)
+  await page.goBack()
+  await pageOf(page, 'pages-live/record-video/recordEdit').getByRole('button', { name: '下一步' }).click()
+  await expect(form.getByText('视频已生成，可以发布啦！')).toBeVisible({ timeout: 60_000 })
+  // The first answer gets lost: the second attempt publishes no second film.
+  await backend.post('/dev/faults', [{ method: 'video.create', kind: 'lose' }])
+  await form.getByRole('button', { name: '发布' }).click()
+  await expect(page.getByText('你有待发布作品,是否继续?')).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(home.getByText(TITLE)).toHaveCount(1)
+
+  await backend.post('/dev/time', { seconds: 10 })
+  await friend.goto('/#/pages/tab/live_list')
+  await friend.getByRole('dialog', { name: '青少年模式' }).getByRole('button', { name: '知道了' }).click()
+  await pageOf(friend, 'pages/tab/live_list').getByText(TITLE).click()
+  const reel = pageOf(friend, 'pages-live/zhibo/video_detail').getByRole('region', { name: TITLE })
+  await expect(reel.getByText('听山青釉提梁壶')).toBeVisible()
+  await expect
+    .poll(() => reel.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime))
+    .toBeGreaterThan(0)
+  await reel.getByRole('button', { name: '点赞' }).click()
+  await expect(reel.getByRole('button', { name: '点赞' })).toHaveText('1')
+  await reel.getByRole('button', { name: '关注' }).click()
+  await expect(reel.getByRole('button', { name: '关注' })).toHaveCount(0)
+
+  await rest(page)
+  await home.getByText(TITLE).click()
+  const own = pageOf(page, 'pages-live/zhibo/video_detail')
+  await expect(own.getByRole('region', { name: TITLE }).getByRole('button', { name: '点赞' })).toHaveText('1')
+  await own.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(home.getByText('我的橱窗好物')).toBeVisible()
+  await expect(home.getByText(TITLE)).toHaveCount(0)
 })

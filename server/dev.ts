@@ -39,6 +39,13 @@ export async function devRoutes(server: FastifyInstance) {
     signIn(user, thisSecond(), token)
     return { user }
   })
+  /** Keeps a user from publishing for {days}: -1 for good, 0 ends it. */
+  server.post('/ban', (request) => {
+    const { mobile, days, reason = '' } = request.body as { mobile: string; days: number; reason?: string }
+    const user = store.users.find((one) => one.mobile === mobile)
+    if (user) user.ban = days ? { at: thisSecond(), days, reason } : undefined
+    return { done: !!user }
+  })
   /** Sends a push message {title, content, jump, task_id} to every running app. */
   server.post('/push', (request) => {
     const { payload, type } = request.body as { payload: unknown; type?: 'receive' | 'click' }

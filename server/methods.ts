@@ -14,6 +14,7 @@ import { catalogue } from './shop/catalogue'
 import { chatMethods } from './chat/methods'
 import { contentMethods } from './contents/methods'
 import { circle } from './contents/people'
+import { publishing } from './contents/publishing'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
 import { firstCoupons } from './buying/methods/firstCoupons'
@@ -74,6 +75,7 @@ export const handlers: Handlers = {
   ...pay,
   ...prizes,
   ...promotion,
+  ...publishing,
   ...realNameMethods,
   ...redPacket,
   ...questionnaireMethods,

@@ -3,6 +3,7 @@ import Fastify from 'fastify'
 import { apiRoutes } from './api'
 import { payRoutes } from './buying/methods/pay'
 import { filmRoutes } from './contents/drawnFilms'
+import { storeRoutes } from './contents/mediaStore'
 import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
@@ -37,6 +38,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   faceRoutes(server)
   pictureRoutes(server)
   filmRoutes(server)
+  await server.register(storeRoutes, { prefix: '/store' })
   directionRoutes(server)
   if (isLocal(host)) await server.register(devRoutes, { prefix: '/dev' })
   socketRoutes(server, isDev)

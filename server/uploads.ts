@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import { createWriteStream, mkdirSync, mkdtempSync, rmSync, statSync } from 'node:fs'
+import { createWriteStream, mkdirSync, mkdtempSync, renameSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import multipart, { type MultipartFile } from '@fastify/multipart'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
@@ -61,13 +62,67 @@ export function removeUploadsOf(userId: number, isNeeded: (id: string) => boolea
   for (const [id] of ownOf(userId)) if (!isNeeded(id)) remove(id)
 }
 
+/** Takes away those of several addresses that are files of this user. */
+export function removeUploads(userId: number, addresses: string[]) {
+  for (const address of addresses) {
+    const id = /^\/uploads\/([\w.-]+)$/.exec(address)?.[1] ?? ''
+    if (store.uploads.get(id)?.userId === userId) remove(id)
+  }
+}
+
 const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
 const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => Math.max(size, BLOCK)))
+/** A film takes no more of its user's room than the largest picture: after a few of them he could send nothing else. */
+const counted = (size: number) => Math.min(LARGEST, size)
 
-function problemOf({ file, mimetype }: MultipartFile, user: number) {
-  if (!SHOWN.test(mimetype)) return '不支持的文件类型'
-  if (file.truncated) return '文件过大，请重新选择'
-  return user !== GUEST && sizeOf(ownOf(user)) + file.bytesRead > ROOM ? '上传空间已满' : ''
+interface Sent {
+  type: string
+  size: number
+  isTooLarge: boolean
+}
+
+function problemOf({ type, size, isTooLarge }: Sent, user: number) {
+  if (!SHOWN.test(type)) return '不支持的文件类型'
+  if (isTooLarge) return '文件过大，请重新选择'
+  const isFull = user !== GUEST && sizeOf(ownOf(user)) + counted(size) > ROOM
+  return isFull ? '上传空间已满' : ''
+}
+
+/** Keeps a file under an id, whole or not at all. `about` tells of it once it has come. */
+async function keep(id: string, userId: number, content: Readable, about: () => Sent) {
+  const path = join(folder, id)
+  const coming = `${path}.${randomUUID()}`
+  try {
+    await pipeline(content, createWriteStream(coming))
+    const { type, size, ...sent } = about()
+    const problem = problemOf({ type, size, ...sent }, userId)
+    if (problem) refuse(problem)
+    renameSync(coming, path)
+    store.uploads.set(id, { userId, type, size: counted(size) })
+  } catch (error) {
+    rmSync(coming, { force: true })
+    // A full disk is a fault of this machine; what else ends an upload came from its sender.
+    const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
+    throw isOurs ? error : new Refusal('上传失败')
+  }
+}
+
+/** Keeps the one file of a form. */
+export const keepPart = (id: string, userId: number, { file, mimetype }: MultipartFile) =>
+  keep(id, userId, file, () => ({ type: mimetype, size: file.bytesRead, isTooLarge: file.truncated }))
+
+/** Keeps what a request brings without a form around it. */
+export function keepBody(id: string, userId: number, type: string, body: Readable, largest: number) {
+  let size = 0
+  async function* upTo(content: AsyncIterable<Buffer>) {
+    for await (const part of content) {
+      size += part.length
+      // What is too large is read to its end: its sender hears nothing before.
+      if (size <= largest) yield part
+    }
+  }
+  const content = Readable.from(upTo(body))
+  return keep(id, userId, content, () => ({ type, size, isTooLarge: size > largest }))
 }
 
 function makeRoomForGuests() {
@@ -78,21 +133,10 @@ function makeRoomForGuests() {
 /** Keeps the file that a request brings. */
 export async function takeUpload(request: FastifyRequest, user = GUEST) {
   const id = randomUUID()
-  const path = join(folder, id)
-  try {
-    const sent = (request.isMultipart() && (await request.file())) || refuse('请选择文件')
-    await pipeline(sent.file, createWriteStream(path))
-    const problem = problemOf(sent, user)
-    if (problem) refuse(problem)
-    store.uploads.set(id, { userId: user, type: sent.mimetype, size: sent.file.bytesRead })
-    if (user === GUEST) makeRoomForGuests()
-    return { url: `/uploads/${id}`, image_id: id }
-  } catch (error) {
-    rmSync(path, { force: true })
-    // A full disk is a fault of this machine; what else ends an upload came from its sender.
-    const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
-    throw isOurs ? error : new Refusal('上传失败')
-  }
+  const sent = request.isMultipart() && (await request.file().catch(() => refuse('上传失败')))
+  await keepPart(id, user, sent || refuse('请选择文件'))
+  if (user === GUEST) makeRoomForGuests()
+  return { url: `/uploads/${id}`, image_id: id }
 }
 
 /** A file that grows while it is made, such as the film of a live. Others find it once it is finished. */
@@ -102,8 +146,7 @@ export function growingUpload(userId: number, type: string) {
   return {
     path,
     finish() {
-      // It takes no more of its user's room than any other film: after an hour on air he could send no picture.
-      store.uploads.set(id, { userId, type, size: Math.min(LARGEST, statSync(path).size) })
+      store.uploads.set(id, { userId, type, size: counted(statSync(path).size) })
       return `/uploads/${id}`
     },
   }
@@ -114,7 +157,7 @@ export function growingUpload(userId: number, type: string) {
  * a picture on a foreign host would tell that host who reads it.
  */
 export function uploadedPicture(address: unknown): string | undefined {
-  const id = /\/uploads\/([\w-]+)$/.exec(String(address))?.[1] ?? ''
+  const id = /\/uploads\/([\w.-]+)$/.exec(String(address))?.[1] ?? ''
   return store.uploads.get(id)?.type.startsWith('image/') ? `/uploads/${id}` : undefined
 }
 

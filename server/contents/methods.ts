@@ -8,6 +8,8 @@ import { roomsOnAir } from '../live/watching'
 import { pageOf } from '../paging'
 import { followed, followers, isMarked, toggle } from '../people/marks'
 import { store } from '../store'
+import { banFields } from './bans'
+import { removeUploads } from '../uploads'
 import type { Content } from './records'
 import { shopFans } from './people'
 import { findContents, findPeople, foundContent, foundPerson } from './search'
@@ -126,6 +128,7 @@ export const contentMethods: Handlers = {
     const content = findContent(id)
     if (content.userId !== call.member().id) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
+    removeUploads(content.userId, [content.film, content.cover, ...content.pictures])
     const stays = ({ type, targetId }: { type: number; targetId: number }) =>
       type !== MarkType.content || targetId !== content.id
     store.likes = store.likes.filter(stays)
@@ -151,6 +154,7 @@ export const contentMethods: Handlers = {
     const person = store.users.find((one) => one.id === id) ?? refuse('用户不存在')
     const own = worksOf(id, call)
     const room = liveRoomOfUser(id)
+    const { video_unban_time, video_ban_status } = banFields(person, call.now)
     return {
       id,
       name: person.nickname,
@@ -161,8 +165,8 @@ export const contentMethods: Handlers = {
       likes: likesOf(own),
       is_collection: isMarked(call.user, MarkType.person, id),
       live_room: room ? { id: room, live_status: 1, forecast_time: NEVER } : null,
-      video_unban_time: NEVER,
-      video_ban_status: 0,
+      video_unban_time,
+      video_ban_status,
     }
   },
 

@@ -10,7 +10,7 @@ import { store, type User } from '../store'
 import type { Content } from './records'
 
 /** The platform has looked at a new content after so many seconds. */
-const REVIEW = 20
+const REVIEW = 5
 
 export const statusOf = ({ status, at }: Content, now: number) =>
   status === 1 && now - at >= REVIEW ? 2 : status

@@ -2,6 +2,7 @@ import { NoticeGroup } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import type { UserInfo } from '../../src/contract/user'
+import { banFields } from '../contents/bans'
 import { copiesOf, isUsable } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
 import { afterPayment } from '../seed/afterPayment'
@@ -44,6 +45,7 @@ function userRecord(user: User, now: number): UserInfo {
     verify_user: Boolean(user.isClerk),
     ...realName(user, now),
     live_room_id: user.liveRoomId ?? 0,
+    ...banFields(user, now),
     ctime: user.createdAt ?? 0,
   }
 }

@@ -1,5 +1,6 @@
 import type { FirstCoupon } from '@/contract/coupon'
 import type { ShipAddress } from '@/contract/user'
+import type { Writing } from '@/domain/content/writing'
 import type { Invoice } from '@/domain/order/request'
 import { createBus } from '@/kit/bus'
 
@@ -51,6 +52,10 @@ export interface HubEvents {
   platform: FirstCoupon | false
   /** An order was cancelled or evaluated on a page that the order list had opened. */
   orderDetails: { type: 'cancel' | 'assess' }
+  /** A topic, or all goods, for the film or story that is being published. */
+  video_release:
+    | { type: 'topic'; data: Writing['content_cat'][number] }
+    | { type: 'goods'; data: number[]; selTab: Writing['selTab'] }
   /** The same for the checkouts that open these pages with the type "pintuan". */
   spell_edit_order: { type: 'address'; data: NewAddress } | { type: 'invoice'; data: Invoice }
 }

@@ -17,6 +17,8 @@ export interface Endpoints {
   h5Api: string
   mapApi: string
   imgUrl: string
+  /** Where pictures of stories are put: {bucket} and {host} are told by the server. */
+  storeUrl: string
   serviceSocketPath: string
   liveSocketPath: string
 }
@@ -26,6 +28,7 @@ const live: Endpoints = {
   h5Api: env.VITE_H5_URL || beside(1),
   mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || beside(1),
   imgUrl: env.VITE_IMAGE_URL || here.origin,
+  storeUrl: env.VITE_STORE_URL || `${here.origin}/store/{bucket}`,
   serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/service`,
   liveSocketPath: env.VITE_LIVE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/live`,
 }

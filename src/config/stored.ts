@@ -8,6 +8,7 @@ import type { AfterPaySetting, LivePrize, Notice, UserInfo, UserSetting, WonGood
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
+import type { ChosenGoods, Writing } from '@/domain/content/writing'
 import type { Beauty } from '@/domain/film/look'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
@@ -114,6 +115,14 @@ export interface UserStored {
   user_pusher_warning: string
   /** What other pages need to know of the user as an anchor. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
+  /** Pictures that were chosen for a story, in their order: paths of kept files. First to be cut, then to be published. */
+  recordImgs: string[]
+  cropperImgs: string[]
+  releaseImgs: string[]
+  /** What was written to a film or a story that is not published yet. */
+  release_writing: Writing
+  /** The goods that it links. */
+  release_selGoods: ChosenGoods[]
   /** Films on their way to where one swipes through them, and how their list goes on. */
   videosData: ContentRecord[]
   videoQuery: {
@@ -181,6 +190,11 @@ export const isInHand = (key: string) =>
     'order_Data',
     'lottery_goods',
     'live_lottery',
+    'recordImgs',
+    'cropperImgs',
+    'releaseImgs',
+    'release_writing',
+    'release_selGoods',
     'videosData',
     'videoQuery',
     'assess',

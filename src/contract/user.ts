@@ -61,6 +61,18 @@ export interface UserInfo {
   [field: string]: unknown
 }
 
+/** For a while its holder may put pictures into the store, with forms that he signs by the secret. */
+export interface StoreKey {
+  AccessKeyId: string
+  AccessKeySecret: string
+  SecurityToken: string
+  /** An ISO date. */
+  Expiration: string
+  Bucket: string
+  /** The store's host. */
+  EndPoint: string
+}
+
 /** What is marked or visited. */
 interface Target {
   target_id: number | string
@@ -414,7 +426,7 @@ export const user = {
   'user.pointexchangelog': get(),
   'user.fans': get<People, Follower[]>(),
   'user.concerned': get<People, Follower[]>(),
-  'user.sts': get(),
+  'user.sts': get<object, StoreKey>(),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get<object, InviteDay[]>(),
   /** Begins a look at the user's face. `meta_info`: what the phone's face service says of itself. */

@@ -58,6 +58,18 @@ export interface ContentRecord {
   message: Notice | null
 }
 
+/** What its author says of a film or a story. */
+export interface Published {
+  title: string
+  content: string
+  /** What it is found by: the text again. */
+  keyword: string
+  /** Ids of topics. */
+  content_cat: number[]
+  /** `type` as in `LinkedGoods`. */
+  goods_id: { id: number; type: 1 | 2 }[]
+}
+
 /** The public side of whoever makes contents. */
 export interface AuthorProfile {
   id: number
@@ -143,6 +155,8 @@ export const video = {
   'video.views': post<Which & { cid: string }, null>({ silent: 'always' }),
   'video.click_goods': post<{ video_id: number; goods_id: number }, null>({ silent: 'always' }),
   'video.del_video': post<{ id: number | string }, null>(),
-  'video.create': post(),
-  'video.image_txt_create': post(),
+  /** `video`: a film that was sent before, see `images.video_uploader`; `obj` names it in the store. */
+  'video.create': post<Published & { cover_img_id: string; video: string; obj: string }, null>(),
+  /** `content_imgs`: addresses of pictures, joined by commas. The first is the cover. */
+  'video.image_txt_create': post<Published & { cover_img_id: string; content_imgs: string }, null>(),
 }

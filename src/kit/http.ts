@@ -1,5 +1,6 @@
 /** Network calls of the phone. Nothing here throws: a call that fails gives null. */
 export const NETWORK_TIMEOUT = 120_000
+const STILL = 60_000
 
 export interface HttpReply {
   status: number
@@ -21,6 +22,31 @@ export async function http(url: string, request: HttpRequest = {}): Promise<Http
   } catch {
     return null
   }
+}
+
+/** Sends a file that may take minutes. It is given up once nothing has moved for a minute. */
+export function sendFile(
+  url: string,
+  file: Blob,
+  headers: Record<string, string>,
+): Promise<HttpReply | null> {
+  return new Promise((done) => {
+    const request = new XMLHttpRequest()
+    let patience: ReturnType<typeof setTimeout>
+    function moved() {
+      clearTimeout(patience)
+      patience = setTimeout(() => request.abort(), STILL)
+    }
+    request.open('PUT', url)
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+    request.upload.onprogress = moved
+    request.onloadend = () => {
+      clearTimeout(patience)
+      done(request.status ? { status: request.status, text: request.responseText } : null)
+    }
+    moved()
+    request.send(file)
+  })
 }
 
 /** Gives a local address under which the downloaded file can be shown or read. */

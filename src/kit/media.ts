@@ -14,15 +14,21 @@ export interface ImageChoice {
 const QUALITY = 0.85
 
 /**
- * Lets the user choose files of a kind such as "image/*". Null when the user chose none. A browser allows this only
+ * Lets the user choose files of a kind such as "image/*", or make one now. Null when the user chose none. A browser allows this only
  * right after a tap, so no code may have to be fetched before it.
  */
-export function chooseFiles(accept: string, severalAllowed = false): Promise<File[] | null> {
+export function chooseFiles(
+  accept: string,
+  severalAllowed = false,
+  isMadeNow = false,
+): Promise<File[] | null> {
   return new Promise((done) => {
     const input = Object.assign(document.createElement('input'), {
       type: 'file',
       accept,
       multiple: severalAllowed,
+      // Phones open their camera for it.
+      ...(isMadeNow && { capture: 'environment' }),
     })
     input.onchange = () => done(input.files?.length ? [...input.files] : null)
     input.oncancel = () => done(null)

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { PLAIN, type Look } from '@/domain/film/look'
 import { framesOf } from './player'
-import { keepFilm } from './films'
+import { findFile, keepFile } from '../files'
 
 const FRAMES = 10
 
@@ -31,6 +31,15 @@ export function stopMaking() {
   Object.assign(making, nothing())
 }
 
+/** Takes up a film that was finished before the app was loaded anew. Whether it is still there. */
+export async function resumeMaking(path: string) {
+  const film = await findFile(path)
+  if (!film) return false
+  const frames = await framesOf(film, PLAIN, FRAMES).catch(() => [])
+  Object.assign(making, { state: 'done', progress: 1, path, frames: frames.map(URL.createObjectURL) })
+  return true
+}
+
 /** Finishes a film, with a look on it or as it is. One at a time: another one takes its place. */
 export async function makeFilm(film: Blob, look: Look | null) {
   stopMaking()
@@ -45,7 +54,7 @@ export async function makeFilm(film: Blob, look: Look | null) {
       signal,
       progress: (part) => signal.aborted || (making.progress = part),
     })
-    const path = await keepFilm(made)
+    const path = await keepFile(made)
     signal.throwIfAborted()
     Object.assign(making, { state: 'done', progress: 1, path })
   } catch (error) {

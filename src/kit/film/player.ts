@@ -20,6 +20,13 @@ export async function openFilm(film: Blob) {
       video.onloadeddata = done
       video.onerror = () => fail(new Error('No film that this browser can read'))
     })
+    // A browser's own recordings don't tell their length: it is known once their end was looked for.
+    if (video.duration === Infinity) {
+      video.currentTime = Number.MAX_SAFE_INTEGER
+      await new Promise((done) => (video.ondurationchange = done))
+      video.currentTime = 0
+      await new Promise((done) => (video.onseeked = done))
+    }
   } catch (error) {
     close()
     throw error

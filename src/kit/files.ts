@@ -1,19 +1,19 @@
-/** Films under short paths such as "_doc/7f3a.mp4", which outlive a page and a reload. */
+/** Films and pictures under short paths such as "_doc/7f3a.mp4", which outlive a page and a reload. */
 interface Kept {
-  film: Blob
+  file: Blob
   at: number
 }
 
 const DAY = 86_400_000
 
 let base: Promise<IDBDatabase> | undefined
-/** Some private windows keep no films: theirs are gone after a reload. */
+/** Some private windows keep no files: theirs are gone after a reload. */
 const here = new Map<string, Kept>()
 
 function open() {
   return new Promise<IDBDatabase>((done, fail) => {
-    const request = indexedDB.open('films', 1)
-    request.onupgradeneeded = () => request.result.createObjectStore('films')
+    const request = indexedDB.open('files', 1)
+    request.onupgradeneeded = () => request.result.createObjectStore('files')
     request.onsuccess = () => done(request.result)
     request.onerror = () => fail(request.error)
   })
@@ -24,8 +24,8 @@ async function act<Result>(
   run: (store: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {
   base ??= open()
-  const transaction = (await base).transaction('films', mode)
-  const request = run(transaction.objectStore('films'))
+  const transaction = (await base).transaction('files', mode)
+  const request = run(transaction.objectStore('files'))
   await new Promise((done, fail) => {
     transaction.oncomplete = done
     transaction.onerror = transaction.onabort = () => fail(transaction.error)
@@ -37,27 +37,27 @@ async function act<Result>(
 async function dropOld() {
   for (const path of (await act('readonly', (store) => store.getAllKeys())) as string[]) {
     const kept = await act<Kept | undefined>('readonly', (store) => store.get(path))
-    if (kept && Date.now() - kept.at > DAY) await dropFilm(path)
+    if (kept && Date.now() - kept.at > DAY) await dropFile(path)
   }
 }
 
-export async function keepFilm(film: Blob): Promise<string> {
+export async function keepFile(file: Blob): Promise<string> {
   const [name] = crypto.getRandomValues(new BigUint64Array(1))
-  const path = `_doc/${name!.toString(36)}.${/\/(\w+)/.exec(film.type)?.[1] ?? 'mp4'}`
-  const kept: Kept = { film, at: Date.now() }
+  const path = `_doc/${name!.toString(36)}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'mp4'}`
+  const kept: Kept = { file, at: Date.now() }
   await act('readwrite', (store) => store.put(kept, path)).catch(() => here.set(path, kept))
   void dropOld().catch(() => {})
   return path
 }
 
 /** Null when it is gone. */
-export async function findFilm(path: string): Promise<Blob | null> {
+export async function findFile(path: string): Promise<Blob | null> {
   const kept =
     here.get(path) ?? (await act<Kept | undefined>('readonly', (store) => store.get(path)).catch(() => null))
-  return kept?.film ?? null
+  return kept?.file ?? null
 }
 
-export async function dropFilm(path: string) {
+export async function dropFile(path: string) {
   here.delete(path)
   await act('readwrite', (store) => store.delete(path)).catch(() => {})
 }

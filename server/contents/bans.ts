@@ -1,0 +1,30 @@
+import type { UserInfo } from '../../src/contract/user'
+import { timeToDate } from '../../src/domain/time'
+import { refuse, type Call } from '../call'
+import type { User } from '../store'
+
+const DAY = 86_400
+const NO_END = '0000-00-00 00:00:00'
+
+const endOf = ({ at, days }: NonNullable<User['ban']>) => (days < 0 ? Infinity : at + days * DAY)
+
+export const banOf = ({ ban }: User, now: number) => (ban && now < endOf(ban) ? ban : undefined)
+
+/** How a user, and who looks at his page, learns that he may not publish. */
+export function banFields(user: User, now: number) {
+  const ban = banOf(user, now)
+  const end = ban ? endOf(ban) : Infinity
+  return {
+    video_ban_status: ban ? (1 as const) : (0 as const),
+    video_ban_time: ban ? timeToDate(ban.at) : NO_END,
+    video_ban_days: ban?.days ?? 0,
+    video_unban_time: isFinite(end) ? timeToDate(end) : NO_END,
+    video_ban_reason: ban?.reason ?? '',
+  } satisfies Partial<UserInfo>
+}
+
+/** Who asks, if he may publish. */
+export function authorWho({ member, now }: Call): User {
+  const user = member()
+  return banOf(user, now) ? refuse('账号封禁中，暂不支持发布作品') : user
+}

@@ -1,0 +1,103 @@
+import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
+import type { Readable } from 'node:stream'
+import type { MultipartFile } from '@fastify/multipart'
+import type { FastifyInstance } from 'fastify'
+import { Refusal } from '../call'
+import { store } from '../store'
+import { thisSecond } from '../time'
+import { keepBody, keepPart } from '../uploads'
+
+/**
+ * The places that films and the pictures of stories are sent to straight from the phone. In a large shop they are
+ * services of others; here they keep what comes as uploads.
+ */
+
+const MEGABYTE = 1024 * 1024
+/** Five minutes as phones film them. */
+const LARGEST_FILM = 600 * MEGABYTE
+const LARGEST_PICTURE = 15 * MEGABYTE
+/** Seconds. */
+const SLOT = 3600
+const KEY = 3600
+
+/** Pictures lie where uploads do. */
+export const BUCKET = 'uploads'
+/** What a phone may call a picture. */
+const OBJECT = /^uploads\/([0-9a-v]{8,64}\.\w{1,5})$/
+
+function dropOld(kept: Map<string, { until: number }>, now: number) {
+  for (const [id, { until }] of kept) if (until <= now) kept.delete(id)
+}
+
+/** A place for a film. The same one again for who tries once more. */
+export function filmSlot(userId: number, now: number, again = '') {
+  dropOld(store.filmSlots, now)
+  const id = store.filmSlots.get(again)?.userId === userId ? again : randomUUID()
+  const auth = randomUUID()
+  store.filmSlots.set(id, { userId, auth, until: now + SLOT })
+  return { id, auth }
+}
+
+export function storeKey(userId: number, now: number) {
+  dropOld(store.storeKeys, now)
+  const id = randomUUID()
+  const key = { userId, secret: randomBytes(24).toString('base64url'), token: randomUUID(), until: now + KEY }
+  store.storeKeys.set(id, key)
+  return { id, ...key }
+}
+
+function isSame(given: string, wanted: string) {
+  const [one, other] = [Buffer.from(given), Buffer.from(wanted)]
+  return one.length === other.length && timingSafeEqual(one, other)
+}
+
+interface Policy {
+  expiration: string
+}
+
+/** Whose signed form it is; null for nobody's. */
+function signer({ fields }: MultipartFile, now: number) {
+  const field = (name: string) => {
+    const part = [fields[name]].flat()[0]
+    return part?.type === 'field' ? String(part.value) : ''
+  }
+  const key = store.storeKeys.get(field('OSSAccessKeyId'))
+  const policy = field('policy')
+  if (!key || key.until <= now || !isSame(field('x-oss-security-token'), key.token)) return null
+  if (!isSame(field('signature'), createHmac('sha1', key.secret).update(policy).digest('base64'))) return null
+  const { expiration } = JSON.parse(Buffer.from(policy, 'base64').toString()) as Policy
+  const name = OBJECT.exec(field('key'))?.[1]
+  return Date.parse(expiration) / 1000 > now && name ? { userId: key.userId, name } : null
+}
+
+export async function storeRoutes(server: FastifyInstance) {
+  // A film is handed on while it comes.
+  server.addContentTypeParser(/^video\//, { bodyLimit: LARGEST_FILM * 2 }, (_request, body, done) =>
+    done(null, body),
+  )
+  server.setErrorHandler((error, _request, reply) => {
+    if (!(error instanceof Refusal)) console.warn(error)
+    return reply.code(error instanceof Refusal ? 400 : 500).send()
+  })
+
+  server.put('/films/:id', async (request, reply) => {
+    const { id } = request.params as { id: string }
+    const slot = store.filmSlots.get(id)
+    const isOpen = slot && slot.until > thisSecond() && isSame(request.headers.authorization ?? '', slot.auth)
+    if (!isOpen) return reply.code(403).send()
+    const type = String(request.headers['content-type']).split(';')[0]!
+    await keepBody(id, slot.userId, type, request.body as Readable, LARGEST_FILM)
+    return { object: id }
+  })
+
+  server.post(`/${BUCKET}`, async (request, reply) => {
+    const sent = await request.file({ limits: { fileSize: LARGEST_PICTURE } })
+    const by = sent && signer(sent, thisSecond())
+    if (!by || !sent.mimetype.startsWith('image/') || store.uploads.has(by.name)) {
+      sent?.file.resume()
+      return reply.code(403).send()
+    }
+    await keepPart(by.name, by.userId, sent)
+    return reply.code(200).send()
+  })
+}

@@ -1,0 +1,112 @@
+import { createHmac } from 'node:crypto'
+import Fastify, { type FastifyInstance } from 'fastify'
+import { beforeEach, expect, test } from 'vitest'
+import type { Published } from '../../src/contract/video'
+import { Shopper } from '../buying/fixture'
+import { fileRoutes } from '../files'
+import { resetStore, store } from '../store'
+import { keepUploads, uploadRoutes } from '../uploads'
+import { storeRoutes } from './mediaStore'
+
+let server: FastifyInstance
+
+beforeEach(async () => {
+  resetStore()
+  keepUploads()
+  server = Fastify()
+  await fileRoutes(server)
+  await uploadRoutes(server)
+  await server.register(storeRoutes, { prefix: '/store' })
+})
+
+const maker = new Shopper(31)
+const fan = new Shopper(2)
+const words: Published = { title: '开窑', content: '', keyword: '', content_cat: [4], goods_id: [] }
+
+async function sendFilm() {
+  const asked = { isRefresh: 2, title: '', fileName: 'a.mp4' } as const
+  const { VideoId, UploadAddress, UploadAuth } = (await maker.ask('images.video_uploader', asked)).data
+  const put = (authorization: string) =>
+    server.inject({
+      method: 'PUT',
+      url: UploadAddress,
+      headers: { authorization, 'content-type': 'video/mp4' },
+      payload: Buffer.from('0123456789'),
+    })
+  expect((await put('guessed')).statusCode).toBe(403)
+  const { object } = (await put(UploadAuth)).json<{ object: string }>()
+  store.uploads.set('cover', { userId: 31, type: 'image/png', size: 1 })
+  return { ...words, video: VideoId, obj: object, cover_img_id: 'cover' }
+}
+
+const newest = () => [...store.contents.values()].at(-1)!
+
+test('a film that was sent is published once, by its sender, and is gone with its file', async () => {
+  const film = await sendFilm()
+  await expect(fan.ask('video.create', film)).rejects.toThrow('视频已失效')
+  const before = store.contents.size
+  await maker.ask('video.create', film)
+  await maker.ask('video.create', film)
+  expect(store.contents.size).toBe(before + 1)
+  const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
+  expect([part.statusCode, part.body]).toEqual([206, '234'])
+  await maker.ask('video.del_video', { id: newest().id })
+  expect((await server.inject({ url: `/uploads/${film.video}` })).statusCode).toBe(404)
+})
+
+test.each([
+  ['goods that he never bought', [{ id: 1501, type: 2 }]],
+  ['goods that he does not sell', [{ id: 1501, type: 1 }]],
+  [
+    'both kinds',
+    [
+      { id: 1001, type: 1 },
+      { id: 1001, type: 2 },
+    ],
+  ],
+] as [string, Published['goods_id']][])('nobody links %s', async (_, goods_id) => {
+  const film = await sendFilm()
+  await expect(maker.ask('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
+})
+
+test('who is banned can neither send nor publish until it is over', async () => {
+  const film = await sendFilm()
+  store.users.find(({ id }) => id === 31)!.ban = { at: maker.now, days: 1, reason: '' }
+  await expect(maker.ask('video.create', film)).rejects.toThrow('封禁')
+  await expect(maker.ask('user.sts', {})).rejects.toThrow('封禁')
+  const later = Object.assign(new Shopper(31), { now: maker.now + 86_400 })
+  await later.ask('video.create', film)
+})
+
+test('the store takes a signed picture, and nothing else', async () => {
+  const key = (await maker.ask('user.sts', {})).data
+  const policy = btoa(JSON.stringify({ expiration: key.Expiration, conditions: [] }))
+  async function post(object: string, secret = key.AccessKeySecret, type = 'image/png') {
+    const form = new FormData()
+    form.append('key', object)
+    form.append('policy', policy)
+    form.append('OSSAccessKeyId', key.AccessKeyId)
+    form.append('x-oss-security-token', key.SecurityToken)
+    form.append('signature', createHmac('sha1', secret).update(policy).digest('base64'))
+    form.append('file', new Blob(['0123456789'], { type }), 'file')
+    const request = new Request('http://shop', { method: 'POST', body: form })
+    const reply = await server.inject({
+      method: 'POST',
+      url: '/store/uploads',
+      headers: { 'content-type': request.headers.get('content-type')! },
+      payload: Buffer.from(await request.arrayBuffer()),
+    })
+    return reply.statusCode
+  }
+  const picture = 'uploads/0123456789abcdef.png'
+  expect(await post(picture, 'guessed')).toBe(403)
+  expect(await post('uploads/../store.png')).toBe(403)
+  expect(await post('uploads/0123456789abcdea.png', undefined, 'text/html')).toBe(403)
+  expect(await post(picture)).toBe(200)
+  // Nobody replaces what is there.
+  expect(await post(picture)).toBe(403)
+
+  const story = { ...words, content: '四十六件', cover_img_id: '', content_imgs: `http://shop/${picture}` }
+  await maker.ask('video.image_txt_create', story)
+  expect(newest()).toMatchObject({ kind: 2, cover: `/${picture}`, pictures: [`/${picture}`] })
+})

@@ -1,0 +1,131 @@
+import type { Published } from '../../src/contract/video'
+import { OrderStatus } from '../../src/contract/codes'
+import { cleanText, MOST_GOODS, MOST_TOPICS, TEXT, TITLE } from '../../src/domain/content/writing'
+import { timeToDate } from '../../src/domain/time'
+import { entries, text } from '../buying/input'
+import { refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { store, type User } from '../store'
+import { uploadedPicture } from '../uploads'
+import { authorWho } from './bans'
+import { BUCKET, filmSlot, storeKey } from './mediaStore'
+import type { Content } from './records'
+
+const MOST_PICTURES = 10
+
+/** Whoever gave goods back, or never had them, has nothing to say of them. */
+const NOT_BOUGHT: number[] = [
+  OrderStatus.unpaid,
+  OrderStatus.cancelled,
+  OrderStatus.closed,
+  OrderStatus.closedUncollected,
+  OrderStatus.balanceDue,
+  OrderStatus.refundedLate,
+  OrderStatus.expired,
+]
+
+/** The goods that a user has bought and that are still sold, the latest first. */
+function boughtBy(userId: number) {
+  const bought = new Map<number, { id: number; image_id: string; name: string; ctime: string }>()
+  const own = store.orders.filter((order) => order.userId === userId).sort((a, b) => b.paidAt - a.paidAt)
+  for (const { paidAt, parts } of own) {
+    for (const { status, lines } of parts) {
+      if (!paidAt || NOT_BOUGHT.includes(status)) continue
+      for (const { goodsId: id, nums, claimed } of lines) {
+        const goods = store.goods.get(id)
+        if (!goods?.onSale || claimed >= nums || bought.has(id)) continue
+        bought.set(id, { id, image_id: goods.image, name: goods.name, ctime: timeToDate(paidAt) })
+      }
+    }
+  }
+  return bought
+}
+
+/** Goods that an author may link: one that he bought, or a few that he sells. */
+function linked(fields: unknown, { id: userId }: User): Content['goods'] {
+  const goods = entries(fields as Content['goods']).map(({ id, type }) => ({ id: Number(id), type }))
+  const isBought = goods[0]?.type === 2
+  const bought = isBought ? boughtBy(userId) : undefined
+  const isHis = ({ id, type }: Content['goods'][number]) =>
+    bought
+      ? type === 2 && bought.has(id)
+      : type === 1 && store.anchorGoods.some((own) => own.userId === userId && own.goodsId === id)
+  if (goods.length > MOST_GOODS[isBought ? 1 : 2] || !goods.every(isHis))
+    refuse('关联的商品已失效，请重新选择')
+  return goods
+}
+
+/** What is the same for films and stories. */
+function written(fields: Published, author: User, now: number) {
+  const topicIds = Object.values(Object(fields.content_cat) as Record<string, unknown>).map(Number)
+  const title = cleanText(text(fields.title), TITLE) || refuse('请输入标题')
+  if (topicIds.length > MOST_TOPICS) refuse('最多只能五个话题')
+  return {
+    userId: author.id,
+    title,
+    text: cleanText(text(fields.content, 2 * TEXT), TEXT),
+    topicIds: [...new Set(topicIds)].filter((id) => store.topics.has(id)),
+    goods: linked(fields.goods_id, author),
+    at: now,
+    views: 0,
+    likes: 0,
+    collections: 0,
+    status: 1,
+    isOnShelf: true,
+  }
+}
+
+function publish(content: Omit<Content, 'id'>) {
+  const id = ++store.lastId
+  store.contents.set(id, { id, ...content })
+  return null
+}
+
+/** Whether it is here already: the answer to the first request may have got lost. */
+const isPublished = (isIt: (content: Content) => boolean) => [...store.contents.values()].some(isIt)
+
+export const publishing: Handlers = {
+  'images.video_uploader'({ isRefresh, videoId }, call) {
+    const { id: userId } = authorWho(call)
+    const { id, auth } = filmSlot(userId, call.now, Number(isRefresh) === 1 ? text(videoId) : '')
+    return { VideoId: id, UploadAuth: auth, UploadAddress: `${call.origin}/store/films/${id}` }
+  },
+
+  'video.create'(fields, call) {
+    const author = authorWho(call)
+    const id = text(fields.video)
+    const upload = store.uploads.get(id)
+    if (upload?.userId !== author.id || !upload.type.startsWith('video/')) refuse('视频已失效，请重新上传')
+    const film = `/uploads/${id}`
+    if (isPublished((content) => content.film === film)) return null
+    const cover = uploadedPicture(`/uploads/${text(fields.cover_img_id)}`) ?? refuse('请上传封面')
+    return publish({ ...written(fields, author, call.now), kind: 1, cover, pictures: [], film })
+  },
+
+  'user.sts'(_fields, call) {
+    const { id: userId } = authorWho(call)
+    const { id, secret, token, until } = storeKey(userId, call.now)
+    return {
+      AccessKeyId: id,
+      AccessKeySecret: secret,
+      SecurityToken: token,
+      Expiration: new Date(until * 1000).toISOString(),
+      Bucket: BUCKET,
+      EndPoint: new URL(call.origin || 'http://shop').host,
+    }
+  },
+
+  'video.image_txt_create'(fields, call) {
+    const author = authorWho(call)
+    const sent = text(fields.content_imgs, 5000).split(',')
+    const pictures = sent.flatMap((address) => uploadedPicture(address) ?? [])
+    if (!pictures.length || pictures.length < sent.length || sent.length > MOST_PICTURES)
+      refuse('请选择展示图片')
+    if (isPublished(({ userId, cover }) => userId === author.id && cover === pictures[0])) return null
+    const story = written(fields, author, call.now)
+    if (!story.text) refuse('请输入内容')
+    return publish({ ...story, kind: 2, cover: pictures[0]!, pictures, film: '' })
+  },
+
+  'imagetxtgoods.index': (fields, { member }) => pageOf([...boughtBy(member().id).values()], fields, 15),
+}

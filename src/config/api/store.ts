@@ -1,0 +1,90 @@
+import { hmac } from '@noble/hashes/hmac.js'
+import { sha1 } from '@noble/hashes/legacy.js'
+import type { StoreKey } from '@/contract/user'
+import { findFile } from '@/kit/files'
+import { http, parseJson, sendFile } from '@/kit/http'
+import { storedToken } from '../session'
+import { endpoints } from '../settings'
+import { api } from '.'
+
+/** Films and the pictures of stories go straight into the store, past the server that only hands out keys. */
+
+const LARGEST_PICTURE = 15 * 1024 * 1024
+
+/** For the user who asked for it. It is a secret, so it stays in memory. */
+let held: { key: StoreKey; token: string } | undefined
+
+async function storeKey() {
+  const token = storedToken()
+  if (held?.token === token && Date.parse(held.key.Expiration) > Date.now()) return held.key
+  const reply = await api.user_sts()
+  held = reply ? { key: reply.data, token } : undefined
+  return held?.key
+}
+
+const base64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
+const bytesOf = (text: string) => new TextEncoder().encode(text)
+
+/** A name that nobody else will think of. */
+const newName = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(20)), (byte) => (byte % 32).toString(32)).join('')
+
+async function putPicture(picture: Blob, key: StoreKey) {
+  const { AccessKeyId, AccessKeySecret, SecurityToken, Expiration, Bucket, EndPoint } = key
+  const object = `${Bucket}/${newName()}.png`
+  const conditions = [['content-length-range', 0, LARGEST_PICTURE]]
+  const policy = btoa(JSON.stringify({ expiration: Expiration, conditions }))
+  const form = new FormData()
+  const fields = {
+    key: object,
+    policy,
+    OSSAccessKeyId: AccessKeyId,
+    'x-oss-security-token': SecurityToken,
+    success_action_status: '200',
+    signature: base64(hmac(sha1, bytesOf(AccessKeySecret), bytesOf(policy))),
+  }
+  for (const [name, value] of Object.entries(fields)) form.append(name, value)
+  // The store reads nothing after the file.
+  form.append('file', picture)
+  const url = endpoints.storeUrl.replace('{bucket}', Bucket).replace('{host}', EndPoint)
+  const reply = await http(url, { method: 'POST', body: form })
+  return { status: reply?.status, path: reply?.status === 200 ? `/${object}` : '' }
+}
+
+/** Where a picture lies in the store now; empty when it could not be put there. */
+export async function storePicture(path: string): Promise<string> {
+  const [picture, key] = [await findFile(path), await storeKey()]
+  if (!picture || !key) return ''
+  const stored = await putPicture(picture, key)
+  if (stored.status !== 403) return stored.path
+  // The key may have been called back before its time.
+  held = undefined
+  const another = await storeKey()
+  return another ? (await putPicture(picture, another)).path : ''
+}
+
+export interface StoredFilm {
+  /** What the server knows it by. */
+  video: string
+  /** What the store calls it. */
+  obj: string
+}
+
+/** Sends a film. One that was begun before is sent to the same place again; `began` keeps its id. */
+export async function storeFilm(
+  film: Blob,
+  about: { title: string; fileName: string },
+  began: { videoId?: string },
+): Promise<StoredFilm | 'refused' | 'failed'> {
+  const isAgain = began.videoId ? ({ isRefresh: 1, videoId: began.videoId } as const) : undefined
+  const reply = await api.images_video_uploader({ isRefresh: 2, ...isAgain, ...about })
+  if (!reply) return 'refused'
+  const { VideoId: video, UploadAddress, UploadAuth } = reply.data
+  began.videoId = video
+  const sent = await sendFile(UploadAddress, film, {
+    'Content-Type': film.type.split(';')[0]!,
+    Authorization: UploadAuth,
+  })
+  const { object } = (parseJson(sent?.text ?? '') ?? {}) as { object?: string }
+  return sent?.status === 200 && object ? { video, obj: object } : 'failed'
+}

@@ -1,0 +1,57 @@
+import type { Published } from '@/contract/video'
+
+/** Lengths in UTF-16 units, as the server counts them. */
+export const TITLE = 20
+export const TEXT = 200
+export const MOST_TOPICS = 5
+/** Of goods that were bought only one is recommended; nobody sells more than four at once. */
+export const MOST_GOODS = { 1: 1, 2: 4 }
+
+/** Where linked goods come from. 1: bought, 2: sold by the author. */
+export type GoodsTab = keyof typeof MOST_GOODS
+
+export interface ChosenGoods {
+  id: number
+  image: string
+}
+
+/** What somebody writes to a film or a story before it is published. */
+export interface Writing {
+  /** The film or the first picture that it is about. */
+  about: string
+  /** Where the finished film is kept, once it is. */
+  film?: string
+  title: string
+  content: string
+  content_cat: { id: number; name: string }[]
+  goods_id: number[]
+  /** The kind of these goods; they are never mixed. */
+  selTab: GoodsTab | ''
+}
+
+export const blankWriting = (about: string): Writing => ({
+  about,
+  title: '',
+  content: '',
+  content_cat: [],
+  goods_id: [],
+  selTab: '',
+})
+
+/** Takes out what looks like markup, and whatever is too long. No emoji is cut through. */
+export function cleanText(text: string, longest: number) {
+  const plain = text.replace(/<\/?.+?>/g, '').slice(0, longest)
+  return /[\uD800-\uDBFF]$/.test(plain) ? plain.slice(0, -1) : plain
+}
+
+/** How it goes to the server, where the kinds of goods have other numbers. */
+export function published({ title, content, content_cat, goods_id, selTab }: Writing): Published {
+  const text = cleanText(content, TEXT)
+  return {
+    title: cleanText(title, TITLE),
+    content: text,
+    keyword: text,
+    content_cat: content_cat.map(({ id }) => id),
+    goods_id: goods_id.map((id) => ({ id, type: selTab === 1 ? 2 : 1 })),
+  }
+}

@@ -1,0 +1,22 @@
+import { keepFile } from '../files'
+import { chooseFiles } from '../media'
+import { loading } from '../ui'
+
+/** Lets the user choose a film, or film one with the phone's own camera. Null when he did not, or it can't be read. */
+export async function chooseFilm(isMadeNow = false): Promise<{ path: string; seconds: number } | null> {
+  const [file] = (await chooseFiles('video/*', false, isMadeNow)) ?? []
+  if (!file) return null
+  const hideLoading = loading()
+  try {
+    const { openFilm } = await import('./player')
+    const { video, close } = await openFilm(file)
+    const { duration } = video
+    close()
+    return { path: await keepFile(file), seconds: duration }
+  } catch (error) {
+    console.warn(error)
+    return null
+  } finally {
+    hideLoading()
+  }
+}
