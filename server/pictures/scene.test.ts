@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { paintings } from './drawn'
 import { grounds } from './grounds'
@@ -29,4 +30,17 @@ test('posters are put together from pictures that exist', () => {
   )
   expect(parts.length).toBeGreaterThan(10)
   expect(parts.filter((address) => !draw(address))).toEqual([])
+})
+
+test('the pages name only pictures that exist, also those that are seen by friends alone', () => {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  const pages = files.filter((file) => /^(pages|topic|b2b|components).*(?<!\.test)\.(vue|ts)$/.test(file))
+  const named = pages.flatMap((file) =>
+    Array.from(
+      readFileSync(`src/${file}`, 'utf8').matchAll(/\/img\/([^'"`$?\s]+\.\w+)['"`?]/g),
+      ([, address]) => address!,
+    ),
+  )
+  expect(named.length).toBeGreaterThan(10)
+  expect(named.filter((address) => !draw(address))).toEqual([])
 })
