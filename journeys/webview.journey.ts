@@ -13,7 +13,7 @@ async function openTrial(page: Page, backend: string) {
   const port = Number(new URL(backend).port)
   await page.goto('/#/pages/tab/tab')
   await onTop(page, 'pages/tab/tab')
-  await open(page, `${backend.replace(String(port), String(port + 1))}/`)
+  await open(page, `${backend.replace(String(port), String(port + 1))}/trial`)
   const h5 = pageOf(page, 'pages/webview').frameLocator('#iframe')
   await expect(h5.getByText('已连接 · 已登录')).toBeVisible()
   return {
@@ -73,7 +73,7 @@ test('an H5 page pays and shares, and the login stays out of what is shared', as
   await page.getByText('确认支付').click()
   await expect(answerTo('支付宝支付')).toContainText('"payStatus": true')
 
-  const h5Page = /^http:[^?]+:\d+\/$/
+  const h5Page = /^http:[^?]+:\d+\/trial$/
   await ask('直接分享')
   await page.getByText('用其他应用分享').click()
   await expect(page).toHaveTitle(h5Page)

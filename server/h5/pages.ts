@@ -15,7 +15,7 @@ interface NamedPage {
 }
 
 const pages: Record<string, NamedPage> = {
-  /** Where invitations lead. */
+  /** Where invitations lead, and what is shared without a page of its own. */
   '/': {
     title: '朋友邀您来澜禾汇',
     text: '新朋友有三张优惠券和一个红包，先泡壶茶，慢慢挑。',
@@ -88,7 +88,7 @@ function document(title: string, { app }: Surroundings, body: string) {
 }
 
 const ways = `<nav id="ways">
-  <button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/">试试 H5 能力</a>
+  <button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/trial">试试 H5 能力</a>
 </nav>`
 
 /** The page of an address that the app opens on this site. */

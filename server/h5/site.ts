@@ -43,9 +43,11 @@ export async function h5Site(appPort: number) {
   site.get<{ Querystring: { invitecode?: string } }>('/', (request, reply) => {
     const { invitecode } = request.query
     if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
-    const page = invitecode ? namedPage : trialPage
-    return reply.type('text/html; charset=utf-8').send(page(surroundings(request)))
+    return reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request)))
   })
+  site.get('/trial', (request, reply) =>
+    reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
+  )
   site.get('/*', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request))),
   )
