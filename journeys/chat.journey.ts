@@ -6,13 +6,17 @@ const PICTURE = Buffer.from(
   'base64',
 )
 
-/** The line to customer service, which swallows what is written while it is dead, and can be cut. */
+/** The line to customer service, which can be cut. What is written while it is dead is lost, and with it that connection. */
 async function badLine(page: Page) {
   const line = { isDead: false, cut: () => {} }
   await page.routeWebSocket(/ws\/service/, (phone: WebSocketRoute) => {
     const server = phone.connectToServer()
-    phone.onMessage((text) => !line.isDead && server.send(text))
-    server.onMessage((text) => !line.isDead && phone.send(text))
+    let isLost = false
+    phone.onMessage((text) => {
+      isLost ||= line.isDead
+      if (!isLost) server.send(text)
+    })
+    server.onMessage((text) => !isLost && phone.send(text))
     line.cut = () => void phone.close()
   })
   return line
@@ -52,6 +56,15 @@ test('over a line that breaks every message arrives once, in order, and is marke
   await say('谢谢')
   await expect(chat.getByText('不客气').last()).toBeVisible()
 
+  // No network comes back, and the connection never learns that it is dead.
+  line.isDead = true
+  await say('发票可以开吗')
+  const again = chat.getByRole('button', { name: '重新发送' })
+  await expect(again).toBeVisible()
+  line.isDead = false
+  await again.click()
+  await expect(chat.getByText('电子发票')).toBeVisible()
+
   /** What the shopper has said since the greeting. */
   const said = () =>
     chat.locator('.questions ~ .message-row:has(.own)').evaluateAll((rows) =>
@@ -66,6 +79,7 @@ test('over a line that breaks every message arrives once, in order, and is marke
     ['有几种颜色？', '已读'],
     ['photo', '已读'],
     ['谢谢', '已读'],
+    ['发票可以开吗', '已读'],
   ]
   await expect.poll(said).toEqual(all)
   await page.reload()

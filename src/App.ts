@@ -2,7 +2,7 @@ import { openInstead } from '@/config/common/navigation'
 import { storedToken } from '@/config/session'
 import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
-import { networkBack, startServiceSocket } from '@/config/serviceSocket'
+import { renewLine, startServiceSocket } from '@/config/serviceSocket'
 import { globalData, shared } from '@/config/shared'
 import { jumpLaunchApp } from '@/config/tools/links'
 import { clearLaunchText, launchText, type Application } from '@/kit/launch'
@@ -78,7 +78,7 @@ export const App: Application = {
     shared.shareData = options
     LEFT_OVERS.forEach(db.del)
     startServiceSocket()
-    onNetworkBack(networkBack)
+    onNetworkBack(renewLine)
     setTimeout(startBackground, BACKGROUND_DELAY)
   },
 

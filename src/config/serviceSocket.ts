@@ -140,4 +140,4 @@ export function startServiceSocket() {
 }
 
 /** What was missed without a network is loaded as soon as the connection stands. */
-export const networkBack = service.renew
+export const renewLine = service.renew
