@@ -33,6 +33,8 @@ export interface AppEvents {
   $login_page_back: object
   /** Somebody took a film or a story of his away. */
   personalHome: { type: 'del'; id: number }
+  /** The user likes a film or a story, or no longer: lists that show it learn of it. */
+  contentLiked: { id: number; likes: number; is_like: boolean }
   /** 1 while the home feed is scrolled far down, 0 otherwise. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object

@@ -35,6 +35,8 @@ export const likeContent = (content: ContentRecord) =>
     if (!(await api.video_like({ target_id: content.id, type: 1 }))) return
     content.is_like = !content.is_like
     content.likes += content.is_like ? 1 : -1
+    const { id, likes, is_like } = content
+    events.emit('contentLiked', { id, likes, is_like })
   })
 
 export const collectContent = (content: ContentRecord) =>
