@@ -82,7 +82,7 @@ export const scenes: Record<string, Scenes> = {
     end: (b) =>
       ridge(b, { y: 60, swing: 12, seed: 4, colour: '#86a8a4', from: 0.6 }) +
       boat(570, 210, 0.9, '#3f6361') +
-      ripples(b, [[340, 286, 2], [60, 316, 1], [20, 200, 1]]), // prettier-ignore
+      ripples(b, [[340, 286, 2], [60, 316, 1]]), // prettier-ignore
   },
 
   'night-market': {

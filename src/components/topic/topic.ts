@@ -89,6 +89,8 @@ export interface Topic {
   /** What the head's lower edge carries. */
   head?: AdvertSection | LinkSection
   sections: readonly Section[]
+  /** What is wished at the end, line by line. */
+  wish?: string
   /** What it is called when the server has no name for it. */
   unnamed?: string
   isDark?: boolean
