@@ -58,7 +58,15 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await say(page, '一起等')
   await expect(talk(friend)).toContainText('沈知微：一起等')
 
-  await goBack(page)
+  // Nobody else likes a room that is over.
+  await watch(page, `isShare=true&id=${REPLAY}`)
+  await watch(friend, `isShare=true&id=${REPLAY}`)
+  const likes = (one: Page) => room(one).locator('.likes')
+  await expect(likes(page)).toHaveText('12.04w')
+  for (let tap = 0; tap < 20; tap++) await room(friend).getByRole('button', { name: '点赞' }).click()
+  await expect(likes(page)).toHaveText('12.05w')
+
+  for (let rooms = 0; rooms < 2; rooms++) await goBack(page)
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
   const left = () => page.evaluate(() => (window as unknown as { rooms: Set<WebSocket> }).rooms.size)

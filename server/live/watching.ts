@@ -5,6 +5,7 @@ import { pageOf } from '../paging'
 import { isMarked } from '../people/marks'
 import { shownPrice, yuan } from '../prices'
 import { filmOfShow } from '../seed/rooms'
+import { tellRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import type { LiveRoom } from './records'
 import { findRoom, isOnAir } from './rooms'
@@ -80,6 +81,7 @@ export const watching: Handlers = {
     const count = Math.trunc(Number(likes))
     if (!(count > 0 && count <= MOST_LIKES)) refuse('点赞太快啦')
     store.liveLikes.set(id, (store.liveLikes.get(id) ?? 0) + count)
+    tellRoom(id, { type: 'heartbeat' })
     return null
   },
 

@@ -110,8 +110,9 @@ export function liveSocket(socket: WebSocket) {
       if (!user) return refuse('请先登录')
       if (!content) return refuse('不能发送空消息')
       if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
-      // The app has shown its own line already.
+      // The app has shown its own line already, and only needs to know that it has arrived.
       room.tell({ type: 'text', username, content }, socket)
+      send(socket, { type: 'heartbeat', ...room.counts() })
       room.audience?.hear(content)
     }
   })

@@ -52,10 +52,12 @@ it('what is said without a connection goes out after the entry, or is marked as 
   expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry', 'text'])
   hear({ type: 'heartbeat', liveId: 5, likes: 10, online: 1 })
   expect(talk.likes).toBe(13)
-  connections.at(-1)!.events.lost()
+  // Nobody hears him any more, though the connection has not noticed.
+  const before = connections.length
   talk.say('还在吗')
-  vi.advanceTimersByTime(60_000)
+  vi.advanceTimersByTime(10_000)
   expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false, true])
+  expect(connections).toHaveLength(before + 1)
   connections.at(-1)!.events.open()
   expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry'])
   talk.leave()

@@ -8,7 +8,7 @@ import { toast } from '@/kit/ui'
 
 const BEAT = 30_000
 const BANNER = 3000
-/** Who has no connection by then is told that his line did not get out. */
+/** Who has heard nothing from the room by then is told that his line did not get out. */
 const PATIENCE = 10_000
 const FIRST_RETRY = 1000
 const LAST_RETRY = 30_000
@@ -24,6 +24,13 @@ interface Frame {
 }
 
 type RoomId = number | string
+
+interface Said {
+  line: ChatLine
+  content: string
+  isSent: boolean
+  timer: ReturnType<typeof setTimeout>
+}
 
 /** How the user is called in live rooms. */
 export function ownName() {
@@ -47,7 +54,8 @@ export function liveTalk({ query, ended }: Options = {}) {
   let isOpen = false
   let before: RoomId = 0
   let retries = 0
-  let waiting: { line: ChatLine; content: string; timer: ReturnType<typeof setTimeout> }[] = []
+  /** Lines that the room has not answered yet. */
+  let waiting: Said[] = []
   let beat: ReturnType<typeof setInterval>
   let retry: ReturnType<typeof setTimeout>
   let banner: ReturnType<typeof setTimeout>
@@ -61,6 +69,13 @@ export function liveTalk({ query, ended }: Options = {}) {
     socket?.close()
     socket = undefined
     isOpen = false
+    for (const said of waiting) said.isSent = false
+  }
+
+  /** Nothing more is expected of these. */
+  function settle(isOver: (said: Said) => boolean) {
+    for (const said of waiting) if (isOver(said)) clearTimeout(said.timer)
+    waiting = waiting.filter((said) => !isOver(said))
   }
 
   return {
@@ -82,8 +97,7 @@ export function liveTalk({ query, ended }: Options = {}) {
       this.room = room
       this.lines = []
       this.entry = ''
-      waiting.forEach(({ timer }) => clearTimeout(timer))
-      waiting = []
+      settle(() => true)
       stopListening ??= onNetworkBack(() => this.connect())
       if (isOpen) this.sendEntry()
       else if (!socket) this.connect()
@@ -91,7 +105,7 @@ export function liveTalk({ query, ended }: Options = {}) {
     leave() {
       drop()
       clearTimeout(banner)
-      waiting.forEach(({ timer }) => clearTimeout(timer))
+      settle(() => true)
       stopListening?.()
       stopListening = undefined
     },
@@ -105,11 +119,7 @@ export function liveTalk({ query, ended }: Options = {}) {
           retries = 0
           this.sendEntry()
           beat = setInterval(() => pack({ type: 'heartbeat', liveId: this.room }), BEAT)
-          for (const { content, timer } of waiting) {
-            clearTimeout(timer)
-            this.send(content)
-          }
-          waiting = []
+          waiting.forEach((said) => this.send(said))
         },
         message: (text) => {
           const frame = parseJson(text) as Frame | null | undefined
@@ -128,7 +138,9 @@ export function liveTalk({ query, ended }: Options = {}) {
       const token = storedToken() || undefined
       pack({ type: 'entry', username: ownName() || '游客', uid, preLiveId: before, liveId: this.room, token })
     },
-    send(content: string) {
+    send(said: Said) {
+      const { content } = said
+      said.isSent = true
       const uid = knownUser()?.id
       pack({ type: 'text', content, uid, liveId: this.room, username: ownName(), token: storedToken() })
     },
@@ -136,17 +148,21 @@ export function liveTalk({ query, ended }: Options = {}) {
     /** Says something in the room. Without a connection it waits for one, though not for long. */
     say(content: string) {
       const line = addLine(this.lines, ownName(), content)
-      if (isOpen) return this.send(content)
       const timer = setTimeout(() => {
-        waiting = waiting.filter((one) => one.line !== line)
+        settle((one) => one.line === line)
         line.isUnsent = true
+        // It may be dead without knowing it.
+        if (isOpen) this.connect()
       }, PATIENCE)
-      waiting.push({ line, content, timer })
-      if (!socket) this.connect()
+      const said = { line, content, isSent: false, timer }
+      waiting.push(said)
+      if (isOpen) this.send(said)
+      else if (!socket) this.connect()
     },
 
     receive(frame: Frame) {
       const { type, username = '', content = '', msg } = frame
+      settle(({ isSent }) => isSent)
       if (type === 'msg') return ended?.()
       if (type === 'error') {
         const refused = this.lines.findLast((line) => content && line.content === content)
