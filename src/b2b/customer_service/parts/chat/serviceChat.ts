@@ -173,6 +173,7 @@ export function serviceChat() {
     /** After a gap: first what arrived after all, then once more what did not. */
     async catchUp() {
       if (!this.isGreeted) this.welcome()
+      if (!this.replay_data.length) void this.chat_replay()
       void this.merchant_getdetail()
       await this.chat_history()
       for (const message of this.talk.open()) if (written.has(message.random_string!)) this.re_send(message)
@@ -307,6 +308,9 @@ export function serviceChat() {
     /** The usual questions need no agent. */
     replyClick({ keyword, reply }: QuickReply) {
       const { id, name, avatar } = this.to_data
+      // Tapped twice: its answer is the last thing that was said.
+      const before = this.talk.msgData.at(-2)
+      if (before?.reply && before.msg === keyword) return
       const question = { ...this.own(keyword, 'text'), reply: true as const }
       const from = {
         role: 'service' as const,
