@@ -1,3 +1,5 @@
+import { toast } from './ui'
+
 /** Plays one sound at a time. `ended` is told whenever it falls silent, for whatever reason. */
 export function createPlayer(ended: () => void) {
   const audio = new Audio()
@@ -7,7 +9,11 @@ export function createPlayer(ended: () => void) {
   return {
     play(src: string) {
       audio.src = src
-      audio.play().catch((error: Error) => error.name !== 'AbortError' && ended())
+      audio.play().catch((error: Error) => {
+        if (error.name === 'AbortError') return
+        ended()
+        toast('暂时无法播放')
+      })
     },
     stop: () => audio.pause(),
   }
