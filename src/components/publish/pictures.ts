@@ -26,22 +26,23 @@ export function freePictures(pictures: KeptPicture[]) {
   for (const { url } of pictures) URL.revokeObjectURL(url)
 }
 
-/** Lets the user choose pictures for a new story. Whether there are any. */
-export async function beginStory(): Promise<boolean> {
-  const picked = await chooseImages({ count: MOST_PICTURES })
-  // They come in the order of the phone's files.
-  const chosen =
-    picked && picked.length > 1
-      ? await openScreen<string[]>(() => import('./photoAlbum.vue'), { picked })
-      : picked
-  if (!chosen) return false
+/** Begins a story with pictures at these addresses, in this order. Whether there are any. */
+export async function beginStory(addresses: readonly string[]): Promise<boolean> {
   const paths: string[] = []
-  for (const address of chosen) {
+  for (const address of addresses) {
     const picture = await readFile(address)
     if (picture) paths.push(await keepFile(picture))
     URL.revokeObjectURL(address)
   }
+  if (!paths.length) return false
   forgetWriting()
   db.set('recordImgs', paths)
-  return paths.length > 0
+  return true
+}
+
+/** Lets the user choose pictures and put them in their order. */
+export async function choosePictures(): Promise<string[]> {
+  const picked = (await chooseImages({ count: MOST_PICTURES })) ?? []
+  if (picked.length < 2) return picked
+  return (await openScreen<string[]>(() => import('./photoAlbum.vue'), { picked })) ?? []
 }
