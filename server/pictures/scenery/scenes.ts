@@ -264,11 +264,11 @@ export const scenes: Record<string, Scenes> = {
       cloud(b, 690, 260, 0.9) +
       cloud(b, 150, 500, 0.5),
     light: (b) => {
-      const gore = (part: number) => `M${X} 112C${X + 300 * part} 130 ${X + 300 * part} 470 ${X} 566`
+      const gore = (part: number) => `M${X} 160C${X + 300 * part} 176 ${X + 300 * part} 470 ${X} 566`
       return (
         b.line(`M${X - 62} 528L${X - 26} 596M${X + 62} 528L${X + 26} 596`, '#8a6a48', 3) +
         b.flat(
-          `M${X} 112C${X + 330} 112 ${X + 300} 430 ${X + 66} 540H${X - 66}C${X - 300} 430 ${X - 330} 112 ${X} 112z`,
+          `M${X} 160C${X + 330} 160 ${X + 300} 430 ${X + 66} 540H${X - 66}C${X - 300} 430 ${X - 330} 160 ${X} 160z`,
           b.linear(['#f6a25c', '#ee7a52 .5', '#d9583f'], 0.7, 1),
         ) +
         b.line([0.32, 0.72, -0.32, -0.72].map(gore).join(''), '#fff2d4', 5, 0.45) +
@@ -280,7 +280,7 @@ export const scenes: Record<string, Scenes> = {
       const far = { y: 540, swing: 26, seed: 2 }
       const near = { y: 620, swing: 20, seed: 5 }
       return (
-        ridge(b, { ...far, colour: '#a9d08f', from: 0.95, depth: 340 }) +
+        ridge(b, { ...far, colour: '#a9d08f', from: 1, depth: 340 }) +
         [60, 120, 610, 690]
           .map((x, index) =>
             tree(b, x, onRidge(x, far) + 6, 0.6 + share(index) * 0.4, index % 2 ? '#7db36c' : '#94c47e'),
@@ -303,8 +303,8 @@ export const scenes: Record<string, Scenes> = {
         130,
         ['#b9d9a0', '#93c47d'],
         3,
-        tree(b, 90, 236, 0.9, '#7db36c') +
-          tree(b, 150, 240, 0.6, '#94c47e') +
+        tree(b, 90, 214, 0.9, '#7db36c') +
+          tree(b, 150, 214, 0.6, '#94c47e') +
           thing('kite.sky', 560, 130, 110, 'l'),
       ),
     near: (b) =>
