@@ -1,8 +1,10 @@
 import type { FastifyInstance } from 'fastify'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
+import { ban } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
 import { findRoom } from './live/rooms'
+import { answer } from './live/settlements'
 import { register } from './people/login'
 import { signIn } from './people/sessions'
 import { seedPast } from './seed/past'
@@ -63,21 +65,31 @@ export async function devRoutes(server: FastifyInstance) {
   })
   /**
    * What the platform does in a live room {live_id}: says something to everybody {notice}, ends it {is_stop}, or draws
-   * among its viewers {draw: {word, minutes, winners}}.
+   * among its viewers {draw: {word, minutes, winners}}. {ban: {days, reason}} lets its anchor open no other.
    */
   server.post('/live', (request) => {
-    const { live_id, notice, is_stop, draw } = request.body as {
+    const { live_id, notice, is_stop, draw, ban: banned } = request.body as {
       live_id: number
       notice?: string
       is_stop?: boolean
       draw?: Partial<DrawPlan>
+      ban?: { days: number; reason: string }
     }
     const room = findRoom(live_id)
     if (notice !== undefined) room.notice = notice
     if (is_stop !== undefined) room.isStopped = is_stop
+    const anchor = store.users.find(({ id }) => id === room.userId)
+    if (banned && anchor) ban(anchor, banned.days * 86400, banned.reason, thisSecond())
     return {
       draw: draw && startDraw(room, { word: '开窑大吉', minutes: 5, winners: 1, ...draw }, thisSecond()),
     }
+  })
+  /** Answers an anchor {sn} who asks for his commission: `status` -2 to 2, with a {remark}. */
+  server.post('/settlement', (request) => {
+    const { sn, status, remark = '' } = request.body as { sn: string; status: number; remark?: string }
+    const found = store.settlements.find((one) => one.sn === sn)
+    if (found) answer(found, status, remark, thisSecond())
+    return { done: Boolean(found) }
   })
   server.post('/stock', (request) => {
     const { sku, stock } = request.body as { sku: number; stock: number }

@@ -1,7 +1,9 @@
 import type { Handlers } from './call'
 import { anchoring } from './live/anchoring'
 import { ownGoods } from './live/ownGoods'
+import { bills } from './live/bills'
 import { draws } from './live/draws'
+import { payouts } from './live/payouts'
 import { watching } from './live/watching'
 import { account } from './people/account'
 import { address } from './buying/methods/address'
@@ -89,5 +91,7 @@ export const handlers: Handlers = {
   ...ownGoods,
   ...watching,
   ...draws,
+  ...bills,
+  ...payouts,
   ...topicMethods,
 }

@@ -299,6 +299,8 @@ export interface Upload {
   userId: number
   type: string
   size: number
+  /** Only its owner sees it, see `privateAddress` of ./uploads. */
+  isPrivate?: true
 }
 
 /** One message between a shopper and a shop's agent. */

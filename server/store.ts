@@ -1,7 +1,7 @@
 import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } from './records'
-import type { LiveDraw, LiveRoom } from './live/records'
+import type { LiveDraw, LiveRoom, Settlement } from './live/records'
 import type { Answers } from '../src/contract/questionnaire'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { byId, seedShop } from './seed'
@@ -12,6 +12,7 @@ import { seedChats } from './seed/chats'
 import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
 import { seedRoomLikes, seedRooms } from './seed/rooms'
+import { seedBans, seedPastLives, seedPayouts } from './seed/selling'
 import { seedWindows } from './seed/windows'
 import { thisSecond } from './time'
 
@@ -89,7 +90,7 @@ export function fresh(now: number) {
       noticesRead: new Map<string, { userId: number; at: number }>(),
       prizes: [] as Prize[],
       /** Those drawn in live rooms, as they travel. */
-      livePrizes: [] as (LivePrize & { userId: number })[],
+      livePrizes: [] as (LivePrize & { userId: number; addressAt?: number })[],
       boosts: [] as Boost[],
       /** Those who buy together. */
       teams: new Map<number, Team>(),
@@ -99,9 +100,12 @@ export function fresh(now: number) {
       windowGoods: seedWindows(),
       /** What anchors have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
-      liveRooms: byId<LiveRoom>(seedRooms(now)),
+      liveRooms: byId<LiveRoom>([...seedRooms(now), ...seedPastLives(now)]),
       /** Draws in them. */
       liveDraws: new Map<number, LiveDraw>(),
+      payouts: seedPayouts(),
+      bans: seedBans(now),
+      settlements: [] as Settlement[],
       lotteryDraws: [] as LotteryDraw[],
       lotteryShares: [] as LotteryShare[],
       /** What buyers think of a product. */

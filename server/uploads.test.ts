@@ -6,7 +6,8 @@ import { beforeEach, expect, it } from 'vitest'
 import { apiRoutes } from './api'
 import { fileRoutes } from './files'
 import { resetStore, store } from './store'
-import { keepUploads, uploadRoutes } from './uploads'
+import { thisSecond } from './time'
+import { keepUploads, makePrivate, privateAddress, uploadRoutes } from './uploads'
 
 let server: FastifyInstance
 let folder: string
@@ -56,4 +57,16 @@ it('among guests the oldest give way', async () => {
   filled(0)
   const { data } = await upload()
   expect([...store.uploads.keys()]).toEqual([data!.image_id])
+})
+
+it('what only its owner may see has an address that holds for minutes', async () => {
+  const { data } = await upload('abc', 'image/png')
+  const path = new URL(data!.url).pathname
+  makePrivate(path)
+  const now = thisSecond()
+  const status = async (url: string) => (await server.inject({ url })).statusCode
+  expect(await status(path)).toBe(404)
+  expect(await status(privateAddress(path, now))).toBe(200)
+  expect(await status(privateAddress(path, now - 601))).toBe(404)
+  expect(await status(privateAddress(path, now).replace(/until=\d+/, `until=${now + 9999}`))).toBe(404)
 })

@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto'
+import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
 import { createWriteStream, mkdirSync, mkdtempSync, renameSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -9,6 +9,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { sum } from '../src/domain/money'
 import { Refusal, refuse } from './call'
 import { store, type Upload } from './store'
+import { thisSecond } from './time'
 
 const MEGABYTE = 1024 * 1024
 const LARGEST = 20 * MEGABYTE
@@ -33,12 +34,41 @@ export async function uploadRoutes(server: FastifyInstance) {
   server.get('/uploads/:id', (request, reply) => {
     const { id } = request.params as { id: string }
     const upload = store.uploads.get(id)
-    if (!upload) return reply.callNotFound()
+    if (!upload || (upload.isPrivate && !isAllowed(id, request.query as Pass))) return reply.callNotFound()
+    const cache = upload.isPrivate ? { cacheControl: false } : { maxAge: '1y', immutable: true }
+    if (upload.isPrivate) reply.header('Cache-Control', 'no-store')
     return reply
       .type(upload.type)
       .header('X-Content-Type-Options', 'nosniff')
-      .sendFile(id, folder, { contentType: false, maxAge: '1y', immutable: true })
+      .sendFile(id, folder, { contentType: false, ...cache })
   })
+}
+
+// ---- what only its owner sees ----
+
+type Pass = { until?: string; pass?: string }
+
+/** In seconds: long enough to look at a page. */
+const PASS_HOLDS = 600
+const secret = randomBytes(32)
+const passOf = (id: string, until: unknown) => createHmac('sha256', secret).update(`${id} ${until}`).digest()
+
+function isAllowed(id: string, { until, pass }: Pass) {
+  const given = Buffer.from(String(pass), 'hex')
+  const known = passOf(id, until)
+  return Number(until) > thisSecond() && given.length === known.length && timingSafeEqual(given, known)
+}
+
+/** An address under which a private picture can be seen for a while. Of others it is their own. */
+export function privateAddress(path = '', now: number) {
+  const id = path.split('/').pop()!
+  if (!store.uploads.get(id)?.isPrivate) return path
+  const until = now + PASS_HOLDS
+  return `${path}?until=${until}&pass=${passOf(id, until).toString('hex')}`
+}
+
+export function makePrivate(path: string) {
+  store.uploads.get(path.split('/').pop()!)!.isPrivate = true
 }
 
 /** Where uploads lie. Without a folder of their own they last as long as the backend. */
@@ -159,6 +189,12 @@ export function growingUpload(userId: number, type: string) {
 export function uploadedPicture(address: unknown): string | undefined {
   const id = /\/uploads\/([\w.-]+)$/.exec(String(address))?.[1] ?? ''
   return store.uploads.get(id)?.type.startsWith('image/') ? `/uploads/${id}` : undefined
+}
+
+/** The same, if this user has sent it; empty otherwise. */
+export function ownPicture(address: unknown, userId: number): string {
+  const path = uploadedPicture(address) ?? ''
+  return store.uploads.get(path.split('/').pop()!)?.userId === userId ? path : ''
 }
 
 /** Those of several addresses, joined by commas, that are uploaded pictures. */

@@ -1,5 +1,6 @@
 import { endAccounts } from '../people/leaving'
 import { drawDue } from '../live/draws'
+import { advanceSettlements } from '../live/settlements'
 import { store } from '../store'
 import { advanceCases } from './cases'
 import { kindOf } from './kinds'
@@ -13,6 +14,7 @@ export function advance(now: number) {
   endRedPackets(now)
   endAccounts(now)
   drawDue(now)
+  advanceSettlements(now)
 }
 
 /** What happens to orders by themselves: unpaid ones run out of time, paid ones go on as their kind does. */

@@ -228,7 +228,8 @@ export interface Order extends OrderContents {
   /** When all of it was paid; 0 until then. */
   paidAt: number
   paymentCode: string
-  source?: { type: number; id: number }
+  /** Where the goods were found, and whoever earns by it. */
+  source?: { type: number; id: number; sellerId?: number }
   /** The number of the order whose goods these replace. */
   exchangedFrom?: string
 }

@@ -1,15 +1,18 @@
 import { sum } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
 import { refuse, type Call, type Handlers } from '../call'
-import { followers } from '../people/marks'
+import { pageOf } from '../paging'
 import { shownPrice, yuan } from '../prices'
-import { store } from '../store'
+import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
+import { payoutOf } from './payouts'
 import type { LiveRoom } from './records'
 import { closeRoom, findRoom, openRoom, openRoomOf } from './rooms'
 
 const LONGEST_TITLE = 20
 const MOST_GOODS = 100
+const ON_AIR = '0000-00-00 00:00:00'
 
 function ownRoom({ member }: Call, id: unknown): LiveRoom {
   const room = findRoom(id)
@@ -25,27 +28,77 @@ function goodsIn(call: Call, id: unknown) {
 
 const idsOf = (ids: unknown) => [ids].flat().slice(0, MOST_GOODS).map(Number)
 
+/** Before he is on air, an anchor puts aside what he has chosen for the next time. */
+function prepare(call: Call, ids: number[]): undefined {
+  const { id } = call.member()
+  const own = store.anchorGoods.filter(({ userId, goodsId }) => userId === id && ids.includes(goodsId))
+  if (!own.length) refuse('请先将商品加入我的商品')
+  for (const one of own) one.isReady = true
+}
+
+const livesOf = ({ id }: User) =>
+  [...store.liveRooms.values()].filter(({ userId }) => userId === id).sort((one, other) => one.at - other.at)
+
+const bansOf = ({ id }: User) =>
+  store.bans.filter(({ userId }) => userId === id).sort((one, other) => other.from - one.from)
+
+/** When he may go live again; 0: he may. */
+const bannedUntil = (user: User, now: number) =>
+  Math.max(0, ...bansOf(user).flatMap(({ until }) => (until > now ? until : [])))
+
+/** The platform ends what the anchor has on air, and lets him open nothing for so many seconds. */
+export function ban(user: User, seconds: number, reason: string, now: number) {
+  const room = openRoomOf(user)
+  if (room) {
+    room.isStopped = true
+    closeRoom(room)
+  }
+  store.bans.push({ userId: user.id, from: now, until: now + seconds, reason })
+}
+
 export const anchoring: Handlers = {
   'userlive.center'(_fields, call) {
     const user = call.member()
-    const rooms = [...store.liveRooms.values()].filter(({ userId }) => userId === user.id)
+    const rooms = livesOf(user)
     const seconds = sum(rooms.map(({ at, endedAt }) => (endedAt || call.now) - at))
     return {
       user_id: user.id,
       nickname: user.nickname,
       avatar: user.avatar,
       total_viewer: sum(rooms.map(({ views }) => views)),
-      total_new_fans: followers(user),
+      total_new_fans: sum(rooms.map(({ fans = 0 }) => fans)),
       total_duration: Math.round(seconds / 60),
       total_number: rooms.length,
-      end_lock_at: 0,
+      end_lock_at: bannedUntil(user, call.now),
       authentication_at: user.isVerified ? 1 : 0,
+      ...payoutOf(user, call.now),
     }
+  },
+
+  'userlive.history'(fields, call) {
+    const rows = livesOf(call.member()).map(({ at, endedAt, fans = 0, views }, index) => ({
+      start_time: timeToDate(at),
+      end_time: endedAt ? timeToDate(endedAt) : ON_AIR,
+      no: index + 1,
+      new_fans: fans,
+      views,
+    }))
+    return pageOf(rows.reverse(), fields, 15)
+  },
+
+  'userlive.illegal'(fields, call) {
+    const rows = bansOf(call.member()).map(({ from, until, reason }) => ({
+      start_lock_at: from,
+      end_lock_at: until,
+      reason,
+    }))
+    return pageOf(rows, fields, 15)
   },
 
   'userlive.create'(fields, call) {
     const user = call.member()
     if (!user.isVerified) refuse('请先完成实名认证')
+    if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const title = text(fields.title, LONGEST_TITLE) || refuse('请填写直播标题')
     const image = uploadedPicture(`/uploads/${text(fields.image_id)}`) ?? refuse('请上传直播封面')
     const room = openRoom(user, title, image)
@@ -89,7 +142,8 @@ export const anchoring: Handlers = {
   },
 
   'userlive.add_live_room_goods'({ goods_id }, call) {
-    const room = currentRoom(call)
+    const room = openRoomOf(call.member()) ?? prepare(call, idsOf(goods_id))
+    if (!room) return null
     const fresh = [...new Set(idsOf(goods_id))].filter(
       (id) => !room.goods.some(({ goodsId }) => goodsId === id),
     )

@@ -53,3 +53,25 @@ test('a draw that gives way to another is closed, and gives nothing', async () =
   expect((await who.ask('live.draw', { id })).data).toMatchObject({ status: 2, winnings: [] })
   expect((await who.ask('live.draw_state', { live_id: ROOM })).data.state).toBe(0)
 })
+
+test('the winner tells once where the prize goes, and it is sent there', async () => {
+  await follow(who)
+  const { id } = begin()
+  await who.ask('live.draw_join', { id })
+  who.now += 310
+  const prize = async () => (await who.ask('user.live_draw_exchange', { page: 1, limit: 15 })).data[0]!
+  const { id: prizeId } = await prize()
+  const goTo = (address_id: number, shopper = who) =>
+    shopper.ask('user.live_draw_operate', { id: prizeId, address_id })
+  await expect(goTo(3)).rejects.toThrow('收货信息')
+  await expect(goTo(3, other)).rejects.toThrow('不存在')
+  await goTo(1)
+  await goTo(1)
+  await expect(goTo(2)).rejects.toThrow('无法修改')
+  expect(await prize()).toMatchObject({
+    address: '沈知微-13800000001-上海市 上海市 徐汇区-澜园路 36 弄 8 号 602 室',
+    state: 0,
+  })
+  who.now += 600
+  expect(await prize()).toMatchObject({ state: 1, award: expect.stringMatching(/^\w{14}$/) })
+})

@@ -11,7 +11,7 @@ const MOST = 200
 /** What each shop gives to those who sell for it, in percent of the price. */
 const RATES = [8, 10, 12, 15, 20]
 
-export const commissionRate = ({ merchantId }: Goods) => RATES[merchantId % RATES.length]!
+export const commissionRate = ({ merchantId }: Pick<Goods, 'merchantId'>) => RATES[merchantId % RATES.length]!
 
 const ownOf = (userId: number) => store.anchorGoods.filter((own) => own.userId === userId)
 
@@ -53,16 +53,24 @@ export const ownGoods: Handlers = {
 
   'userlive.goods'(fields, call) {
     const user = call.member()
-    const inRoom = new Set(openRoomOf(user)?.goods.map(({ goodsId }) => goodsId))
+    const ready = ownOf(user.id).filter(({ isReady }) => isReady)
+    const inRoom = new Set((openRoomOf(user)?.goods ?? ready).map(({ goodsId }) => goodsId))
     const wanted = new Set(found({ keyword: fields.keyword }, call.now))
-    const rows = ownOf(user.id).flatMap(({ goodsId }) => {
+    const inWindow = store.windowGoods.filter(({ userId }) => userId === user.id)
+    const chosen = Number(fields.is_shopwindow) === 1 ? inWindow : ownOf(user.id)
+    const rows = chosen.flatMap(({ goodsId }) => {
       const goods = store.goods.get(goodsId)
       return goods && wanted.has(goods) ? [goods] : []
     })
-    return pageOf(rows, fields, 15).map((one) => ({
-      ...shown(one, call),
-      is_inner_room: inRoom.has(one.id) ? 1 : 0,
-    }))
+    return pageOf(rows, fields, 15).map((one) => {
+      const shownAs = inWindow.find(({ goodsId }) => goodsId === one.id)
+      return {
+        ...shown(one, call),
+        is_inner_room: inRoom.has(one.id) ? 1 : 0,
+        is_shopwindow: shownAs ? 1 : 0,
+        shopwindow_status: shownAs?.isShown ? 1 : 0,
+      }
+    })
   },
 
   'userlive.add_goods'(fields, call) {

@@ -25,6 +25,8 @@ export interface LiveRoom {
   /** Where it can be watched again; empty until then, and where nothing was filmed. */
   film: string
   views: number
+  /** Who has begun to follow the anchor here. */
+  fans?: number
   goods: RoomGoods[]
   /** What the platform has to say to everybody. */
   notice: string
@@ -56,3 +58,65 @@ export interface LiveDraw {
 
 /** Of the audience only the name is known. */
 export type Winner = { userId: number } | { name: string }
+
+/** Where an anchor's commission goes. */
+export interface Payout {
+  userId: number
+  name: string
+  idCard: string
+  mobile: string
+  bank: string
+  account: string
+  /** Both sides of the identity card. */
+  front: string
+  back: string
+}
+
+/** So long somebody may not go live. */
+export interface Ban {
+  userId: number
+  from: number
+  until: number
+  reason: string
+}
+
+/** A goods that was bought because of an anchor, with what it earns him. */
+export interface Earning {
+  orderId: string
+  lineId: number
+  /** How it was found: one of `OrderType`. */
+  type: number
+  at: number
+  name: string
+  image: string
+  price: number
+  /** Pieces that the buyer keeps. */
+  nums: number
+  paid: number
+  /** In percent. */
+  rate: number
+}
+
+/** Commission that an anchor has asked for. What it covers stays as it was then. */
+export interface Settlement {
+  id: number
+  sn: string
+  userId: number
+  at: number
+  /** One of `SettlementStatus`, and since when. */
+  status: number
+  changedAt: number
+  earnings: Earning[]
+  amount: number
+  tax: number
+  /** What the platform says of it: after its review, and after the payment. */
+  remarks: { review: string; payment: string }
+}
+
+/** What an anchor has chosen to sell. */
+export interface AnchorGoods {
+  userId: number
+  goodsId: number
+  /** It will be in the next room that he opens. */
+  isReady?: boolean
+}

@@ -31,6 +31,12 @@ export const liveRoomWith = (goodsId: number) =>
 export const openRoomOf = ({ id }: User) =>
   [...store.liveRooms.values()].find(({ userId, endedAt }) => userId === id && !endedAt)
 
+function takeReadyGoods({ id }: User): LiveRoom['goods'] {
+  const ready = store.anchorGoods.filter(({ userId, isReady }) => userId === id && isReady)
+  for (const own of ready) own.isReady = false
+  return ready.map(({ goodsId }) => ({ id: ++store.lastId, goodsId, isShelved: true, isExplained: false }))
+}
+
 export function openRoom(user: User, title: string, image: string): LiveRoom {
   const before = openRoomOf(user)
   if (before) closeRoom(before)
@@ -45,7 +51,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     film: '',
     views: 0,
     // Copies: what he shows now changes nothing in the room before.
-    goods: structuredClone(before?.goods ?? []),
+    goods: structuredClone(before?.goods ?? takeReadyGoods(user)),
     notice: '',
     isStopped: false,
   }

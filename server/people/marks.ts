@@ -122,6 +122,9 @@ export const marks: Handlers = {
     if (article) article.collections += change
     const content = mark.type === MarkType.content && store.contents.get(mark.targetId)
     if (content) content.collections += change
+    const room = store.liveRooms.get(Number(fields.params?.live_tv_id))
+    if (room && mark.type === MarkType.person && mark.targetId === room.userId)
+      room.fans = Math.max(0, (room.fans ?? 0) + change)
     const follower = store.users.find((one) => mark.type === MarkType.person && one.id === mark.targetId)
     return { is_fans: follower && isMarked(follower, MarkType.person, user.id) ? 1 : 0 }
   },

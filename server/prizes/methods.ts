@@ -1,8 +1,10 @@
+import { placeText } from '../../src/domain/live/prize'
 import { postalAddress } from '../buying/kinds/draft'
+import { areaName } from '../buying/regions'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store } from '../store'
-import { prizeRow } from './prizes'
+import { livePrizeRow, prizeRow } from './prizes'
 
 export const prizes: Handlers = {
   'user.winnings'(fields, call) {
@@ -30,6 +32,22 @@ export const prizes: Handlers = {
   'user.live_draw_exchange'(fields, call) {
     const { id } = call.member()
     const own = store.livePrizes.filter(({ userId }) => userId === id)
-    return pageOf(own.toReversed(), fields).map(({ userId: _, ...prize }) => prize)
+    return pageOf(own.toReversed(), fields).map((prize) => livePrizeRow(prize, call.now))
+  },
+
+  'user.live_draw_operate'(fields, call) {
+    const { id: userId } = call.member()
+    const prize =
+      store.livePrizes.find((one) => one.userId === userId && one.id === Number(fields.id)) ??
+      refuse('奖品不存在')
+    const { name, mobile, areaId, address } =
+      store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
+      refuse('请填写收货信息')
+    const told = placeText({ name, mobile, area_name: areaName(areaId), address })
+    // The same one again is a request whose reply got lost.
+    if (prize.address === told) return null
+    if (prize.address) refuse('收货信息已提交，无法修改')
+    Object.assign(prize, { address: told, addressAt: call.now })
+    return null
   },
 }

@@ -1,7 +1,7 @@
-import type { Prize as WirePrize } from '../../src/contract/user'
+import type { LivePrize, Prize as WirePrize } from '../../src/contract/user'
 import { timeToDate } from '../../src/domain/time'
 import { addCopy, userCoupon } from '../buying/coupons'
-import { prizeParcel } from '../buying/logistics'
+import { PACKED_WITHIN, prizeParcel, waybill } from '../buying/logistics'
 import type { Coupon } from '../buying/records'
 import type { LiveDraw, LiveRoom } from '../live/records'
 import { mainSku, yuan } from '../prices'
@@ -24,7 +24,7 @@ export function givePrize({ id: userId }: User, award: Award, now: number): Priz
 /** How many won goods wait for the user, or for whoever drew them, to have them sent. */
 export const unclaimedPrizes = ({ id }: User) =>
   store.prizes.filter(({ userId, goods, address }) => userId === id && goods && !address).length +
-  store.livePrizes.filter(({ userId, state }) => userId === id && state !== 1).length
+  store.livePrizes.filter(({ userId, address }) => userId === id && !address).length
 
 /** Hands over what was drawn in a live room: its winner tells an address, and then it is sent. */
 export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantId }: LiveRoom) {
@@ -40,6 +40,17 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
     award: '',
     award_type: 1,
   })
+}
+
+/** Once it is known where it goes, it is sent like any other parcel. */
+export function livePrizeRow(
+  { userId: _, addressAt, ...prize }: (typeof store.livePrizes)[number],
+  now: number,
+): LivePrize {
+  const isSent = Boolean(addressAt) && now >= addressAt! + PACKED_WITHIN
+  return isSent
+    ? { ...prize, state: 1, award: waybill(`8${String(prize.id).padStart(11, '0')}`).number }
+    : prize
 }
 
 function wonGoods(goods: Goods): Prize['goods'] {

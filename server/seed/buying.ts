@@ -2,6 +2,7 @@ import type { Address, BuyingRecords, CartLine } from '../buying/records'
 import type { Category, Goods } from '../records'
 import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
 import { firstCouponClaims, seedFirstCoupons } from './firstCoupons'
+import { seedBuyersHomes } from './selling'
 import { daysAgo } from './time'
 
 const addresses: Address[] = [
@@ -76,7 +77,7 @@ const cart: CartPlan[] = [
 export function seedBuying(now: number, shop: { categories: Category[]; goods: Goods[] }): BuyingRecords {
   const coupons = seedCoupons(now, shop)
   return {
-    addresses: structuredClone(addresses),
+    addresses: structuredClone([...addresses, ...seedBuyersHomes()]),
     mealAddresses: [],
     cartLines: cart.map(([skuId, nums, days, more], index) => ({
       id: 7001 + index,

@@ -26,6 +26,8 @@ interface Bought {
   memo?: string
   /** The address, if not the first one. */
   to?: number
+  /** Where the goods were found. */
+  from?: Pick<OrderRequest, 'source_type' | 'source_type_id'>
 }
 
 interface Plan extends Bought {
@@ -218,7 +220,7 @@ const plans: Plan[] = [
 
 const numbered = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
 
-function requestOf({ goods, type = 1, collectedAt, memo = '', to = 1 }: Bought): OrderRequest {
+function requestOf({ goods, type = 1, collectedAt, memo = '', to = 1, from }: Bought): OrderRequest {
   const lines = goods.map(([product_id, nums]) => ({
     product_id,
     nums,
@@ -242,6 +244,7 @@ function requestOf({ goods, type = 1, collectedAt, memo = '', to = 1 }: Bought):
     init_ts: 0,
     order_type: type,
     platform_coupon_ids: '',
+    ...from,
   }
 }
 

@@ -2,6 +2,7 @@ import { seedGifts } from './gifts'
 import { seedInvited } from './invited'
 import { seedMarks } from './marks'
 import { seedOrders } from './orders'
+import { seedSales } from './selling'
 
 /** What the seeded users have done so far. It goes through the backend's own rules, so it comes after the store. */
 export function seedPast(now: number) {
@@ -9,4 +10,5 @@ export function seedPast(now: number) {
   seedMarks(now)
   seedGifts(now)
   seedInvited(now)
+  seedSales(now)
 }

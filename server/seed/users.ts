@@ -130,6 +130,24 @@ export function seedUsers(): User[] {
       fans: 0,
       followed: 0,
     },
+    // Sells live: has a history, orders and bills.
+    {
+      id: 18,
+      mobile: '13800000018',
+      nickname: '茗溪小筑',
+      avatar: seal('茗', 'pine'),
+      sex: 2,
+      birthday: '1990-04-20',
+      password: '',
+      inviteCode: 'HE9C5A',
+      isPush: true,
+      points: 0,
+      redPacket: 0,
+      fans: 3268,
+      followed: 12,
+      summary: '白天在茶山，晚上在直播间。',
+      isVerified: true,
+    },
     ...seedPeople(),
   ]
 }

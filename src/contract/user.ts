@@ -480,7 +480,8 @@ export const user = {
   >(),
   /** What was won in live rooms. */
   'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>(),
-  'user.live_draw_operate': post(),
+  /** Tells where a prize goes. */
+  'user.live_draw_operate': post<{ id: number; address_id: number }, null>(),
   'user.adolescent_model': post(),
   'user.set_screen_time': post(),
   'user.screen_usage_time': post(),

@@ -2,6 +2,7 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { sum } from '../../../src/domain/money'
 import { refuse } from '../../call'
+import { sellerOf } from '../../live/sellers'
 import { store } from '../../store'
 import { takeCouponsOff, takeRedPacketOff } from '../discounts'
 import { idList } from '../input'
@@ -91,6 +92,13 @@ function read({ terms, check }: GoodsRules, asked: Asked) {
   return draft
 }
 
+function sourceOf({ request, user }: Asked): Pick<Plan, 'source'> {
+  const type = Number(request.source_type)
+  if (!type) return {}
+  const id = Number(request.source_type_id) || 0
+  return { source: { type, id, sellerId: sellerOf(type, id, user) } }
+}
+
 function planOf(rules: GoodsRules, asked: Asked): Plan {
   const { request, now, type } = asked
   const draft = read(rules, asked)
@@ -103,14 +111,13 @@ function planOf(rules: GoodsRules, asked: Asked): Plan {
   const redPacket = request.is_use_red_pck && !rules.hasNoRedPacket ? takeRedPacketOff(draft, asked) : 0
   const parts = draft.shops.flatMap(partsOf)
   const amount = Math.max(sum(parts.map(partAmount)), 1)
-  const source = Number(request.source_type)
   const plan = {
     type,
     parts,
     address: draft.address && postalAddress(draft.address),
     couponIds,
     redPacket,
-    ...(source && { source: { type: source, id: Number(request.source_type_id) || 0 } }),
+    ...sourceOf(asked),
     dues: [{ amount, from: 0, until: now + PAY_WITHIN, paidAt: 0 }],
   }
   return rules.complete?.(plan, linesOf(draft), asked) ?? plan

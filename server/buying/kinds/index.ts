@@ -1,4 +1,4 @@
-import { OrderSource, OrderStatus, OrderType } from '../../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../../src/contract/codes'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import { refuse } from '../../call'
 import { store } from '../../store'
@@ -13,6 +13,7 @@ import { gift } from './gift'
 import { groupBuy } from './groupBuy'
 import type { OrderKind } from './kind'
 import { normal } from './normal'
+import { origins } from './origins'
 import { presale } from './presale'
 
 /** Every kind of order that has its rules. One without them is refused: at the normal price it would be another one. */
@@ -52,14 +53,6 @@ const UNDER_WAY: number[] = [
 
 export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
   kindOf(order).isUnderWay?.(order, part, now) ?? UNDER_WAY.includes(part.status)
-
-const origins: Record<number, number | undefined> = {
-  [OrderSource.video]: OrderType.video,
-  [OrderSource.live]: OrderType.live,
-  [OrderSource.shopWindow]: OrderType.shopWindow,
-  [OrderSource.sample]: OrderType.sample,
-  [OrderSource.imagePost]: OrderType.imagePost,
-}
 
 /** What kind of order is asked for. The page knows only a part of it. */
 function typeOf(request: OrderRequest): number {

@@ -1,6 +1,9 @@
 import type { SellableGoods } from '@/contract/userlive'
-import { toCents, toYuan } from '../money'
+import { toCents, toYuan, type Cents } from '../money'
+
+/** What so many percent of an amount come to. */
+export const shareOf = (amount: Cents, percent: number): Cents => Math.round((amount * percent) / 100)
 
 /** What an anchor earns by one piece, in yuan. */
 export const commissionOf = ({ price, commission }: Pick<SellableGoods, 'price' | 'commission'>) =>
-  toYuan(Math.round((toCents(price) * commission) / 100))
+  toYuan(shareOf(toCents(price), commission))

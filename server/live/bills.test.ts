@@ -1,0 +1,94 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/contract/codes'
+import { orderOf, Shopper } from '../buying/fixture'
+import { setStatus } from '../buying/setStatus'
+import { resetStore, store } from '../store'
+import { thisSecond } from '../time'
+import { answer, monthlyTax } from './settlements'
+
+const DAY = 86400
+const ANCHOR = 18
+const HER_ROOM = 886
+const SKU = 230501
+
+const anchor = new Shopper(ANCHOR)
+const buyer = new Shopper(2)
+
+beforeEach(() => {
+  resetStore()
+  anchor.now = buyer.now = thisSecond()
+})
+
+const pass = (days: number) => (anchor.now = buyer.now += days * DAY)
+
+/** Each is a purchase of its own. */
+let started = 0
+
+async function buy(source_type: number, id: number, nums = 1, by = buyer) {
+  const uship_id = by === buyer ? 3 : 1
+  const from = { source_type, source_type_id: String(id), uship_id, init_ts: ++started }
+  const order = await by.order(orderOf(SKU, { nums }, from))
+  setStatus(order, OrderStatus.toShip, by.now)
+  return order
+}
+
+const orders = async (is_settle: 0 | 1 = 0) =>
+  (await anchor.ask('userlive.orders', { page: 1, limit: 15, is_settle })).data
+
+test('what is bought because of an anchor is settled once, three weeks after it was received', async () => {
+  const order = await buy(2, HER_ROOM, 2)
+  await buy(3, ANCHOR)
+  // A shop's own room, and a film of somebody else.
+  await buy(2, 701)
+  await buy(1, 310)
+  expect((await orders()).list.map((row) => [row.order_type, row.nums, row.order_amount])).toEqual([
+    [11, 1, '368.00'],
+    [9, 2, '736.00'],
+  ])
+  pass(30)
+  expect(await orders(1)).toEqual({ list: [], count: 0 })
+  pass(2)
+  expect((await orders(1)).count).toBe(2)
+
+  expect((await anchor.ask('userlive.settle', {})).data).toEqual({ status: 1 })
+  await expect(anchor.ask('userlive.settle', {})).rejects.toThrow('暂无')
+  const [bill] = (await anchor.ask('userlive.bill', { page: 1, limit: 15 })).data
+  const details = (await anchor.ask('userlive.bill_detail', { sn: bill!.sn })).data
+  expect(details).toMatchObject({ amount: '132.48', tax: '0.00', received_amount: '132.48', order_nums: 2 })
+  expect(details.orders.map(({ order_sn }) => order_sn)).toContain(order)
+  await expect(buyer.ask('userlive.bill_detail', { sn: bill!.sn })).rejects.toThrow('不存在')
+
+  // Turned down, it can be asked for again.
+  answer(store.settlements[0]!, -1, '请核对账户', anchor.now)
+  expect((await orders(1)).count).toBe(2)
+})
+
+test('what was given back earns nothing', async () => {
+  const order = await buy(2, HER_ROOM)
+  setStatus(order, OrderStatus.closed, anchor.now)
+  pass(60)
+  expect((await orders()).list[0]).toMatchObject({ order_status_gather: 10, commission: '0.00' })
+  expect((await orders(1)).count).toBe(0)
+})
+
+test('nobody earns by what he buys himself, but for samples', async () => {
+  store.addresses[0]!.userId = ANCHOR
+  await buy(3, ANCHOR, 1, anchor)
+  await buy(4, ANCHOR, 1, anchor)
+  expect((await orders()).list.map(({ order_type }) => order_type)).toEqual([12])
+})
+
+test('without an account nothing is settled', async () => {
+  store.payouts = []
+  await buy(2, HER_ROOM)
+  pass(32)
+  expect((await anchor.ask('userlive.settle', {})).data).toEqual({ status: 0 })
+  expect((await orders(1)).count).toBe(1)
+})
+
+test.each([
+  [800_00, 0],
+  [800_05, 1],
+  [3999_99, 640_00],
+  [4000_00, 800_00],
+])('%i cents in a month are taxed with %i', (earned, tax) => expect(monthlyTax(earned)).toBe(tax))

@@ -1,0 +1,132 @@
+import { OrderStatus } from '../../src/contract/codes'
+import { SettlementStatus } from '../../src/domain/live/bill'
+import { shareOf } from '../../src/domain/live/commission'
+import { sum } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
+import { openCase, paidFor } from '../buying/orders'
+import type { Order, OrderLine, OrderPart } from '../buying/records'
+import { originType } from '../buying/kinds/origins'
+import { store, type User } from '../store'
+import { commissionRate } from './ownGoods'
+import type { Earning, Settlement } from './records'
+
+const DAY = 86400
+/** An order is done 15 days after it was received. Its commission is due after 15 working days: three weeks. */
+const DUE_AFTER = 6 * DAY
+const REVIEWED_AFTER = 3 * DAY
+const PAID_AFTER = 5 * DAY
+
+const OVER: number[] = [
+  OrderStatus.cancelled,
+  OrderStatus.closed,
+  OrderStatus.closedUncollected,
+  OrderStatus.refundedLate,
+  OrderStatus.expired,
+]
+
+const { asked, approved, paid, refused, unpaid } = SettlementStatus
+const isOpen = ({ status }: Settlement) => status !== refused && status !== unpaid
+
+export const settlementsOf = ({ id }: User) => store.settlements.filter(({ userId }) => userId === id)
+
+export interface ListedEarning extends Earning {
+  status: number
+  platformOff: number
+  isDue: boolean
+}
+
+/** What was sold because of somebody, the latest first. */
+export function earningsOf(user: User, now: number): ListedEarning[] {
+  const settled = new Set(
+    settlementsOf(user)
+      .filter(isOpen)
+      .flatMap(({ earnings }) => earnings.map(({ lineId }) => lineId)),
+  )
+  return store.orders
+    .filter(({ source }) => source?.sellerId === user.id)
+    .toReversed()
+    .sort((one, other) => other.at - one.at)
+    .flatMap((order) =>
+      order.parts.flatMap((part) =>
+        part.lines.map((line) => {
+          const earning = earningOf(order, part, line)
+          const isOld = part.status === OrderStatus.done && now >= part.changedAt + DUE_AFTER
+          return { ...earning, isDue: isOld && earning.rate > 0 && !settled.has(line.id) }
+        }),
+      ),
+    )
+}
+
+function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedEarning, 'isDue'> {
+  const isOver = OVER.includes(part.status)
+  const isReturned = !openCase(part) && line.claimed === line.nums
+  const isLost = isOver || isReturned
+  // What was given back earns nothing; the row still tells what it was.
+  const nums = isLost ? line.nums : line.nums - line.claimed || line.nums
+  const { id: lineId, name, image, price, platformOff } = line
+  return {
+    orderId: part.id,
+    lineId,
+    type: originType(order),
+    at: order.at,
+    name,
+    image,
+    price,
+    nums,
+    paid: paidFor(order, line, nums),
+    platformOff: Math.round((platformOff * nums) / line.nums),
+    rate: isLost ? 0 : commissionRate(part),
+    status: isReturned ? OrderStatus.closed : openCase(part) ? OrderStatus.inAfterSales : part.status,
+  }
+}
+
+/** Income tax on what somebody earns in a month. */
+export function monthlyTax(earned: number) {
+  if (earned >= 4000_00) return shareOf(earned, 20)
+  return shareOf(Math.max(0, earned - 800_00), 20)
+}
+
+const monthOf = (at: number) => timeToDate(at).slice(0, 7)
+
+/** Asks for the commission of everything that is due. Gives nothing when nothing is. */
+export function settle(user: User, now: number): Settlement | undefined {
+  const earnings = earningsOf(user, now)
+    .filter(({ isDue }) => isDue)
+    .map(({ status: _, platformOff: _off, isDue: _due, ...earning }) => earning)
+  if (!earnings.length) return
+  const amount = sum(earnings.map((one) => shareOf(one.paid, one.rate)))
+  const before = settlementsOf(user).filter((one) => isOpen(one) && monthOf(one.at) === monthOf(now))
+  const owed = monthlyTax(sum(before.map((one) => one.amount)) + amount) - sum(before.map(({ tax }) => tax))
+  const id = ++store.lastId
+  const settlement: Settlement = {
+    id,
+    sn: `JS${timeToDate(now, true, '')}${id}`,
+    userId: user.id,
+    at: now,
+    status: asked,
+    changedAt: now,
+    earnings,
+    amount,
+    // The step at 4000 yuan can ask for more than the last of the month brings.
+    tax: Math.min(amount, Math.max(0, owed)),
+    remarks: { review: '', payment: '' },
+  }
+  store.settlements.unshift(settlement)
+  return settlement
+}
+
+/** What the platform answers: its review, or how the payment went. */
+export function answer(settlement: Settlement, status: number, remark: string, now: number) {
+  const isReview = status === refused || status === approved
+  Object.assign(settlement, { status, changedAt: now })
+  settlement.remarks[isReview ? 'review' : 'payment'] = remark
+}
+
+export function advanceSettlements(now: number) {
+  for (const one of store.settlements) {
+    if (one.status === asked && now >= one.at + REVIEWED_AFTER)
+      answer(one, approved, '订单核对无误，审核通过。', one.at + REVIEWED_AFTER)
+    if (one.status === approved && now >= one.changedAt + PAID_AFTER)
+      answer(one, paid, '税后所得已转入您的银行账户。', one.changedAt + PAID_AFTER)
+  }
+}

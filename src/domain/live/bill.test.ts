@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import type { AnchorOrder, ListedAnchorOrder } from '@/contract/userlive'
+import { earnedBy, settledFor, totalOf } from './bill'
+
+const order = (order_amount: number, commission: AnchorOrder['commission'], platform_coupon_pmt = 0) =>
+  ({ order_amount, commission, platform_coupon_pmt }) as ListedAnchorOrder
+
+test.each([
+  [order(100, 10), 100_00, 10_00, 10_00],
+  [order(50.5, '20.00'), 50_50, 10_10, 10_10],
+  // Shown with what the platform's coupon paid, settled without.
+  [order(95, 10, 5), 100_00, 10_00, 9_50],
+  [order(80, null), 80_00, 0, 0],
+])('%o', (row, total, earned, settled) =>
+  expect([totalOf(row), earnedBy(row), settledFor([row])]).toEqual([total, earned, settled]),
+)

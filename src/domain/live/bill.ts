@@ -1,0 +1,53 @@
+import { OrderType } from '@/contract/codes'
+import type { AnchorOrder, ListedAnchorOrder } from '@/contract/userlive'
+import { sum, toCents, type Cents } from '../money'
+import { shareOf } from './commission'
+
+/** How an anchor's orders are named (`order_status_gather`). */
+export const orderStates: Record<number, string | undefined> = {
+  1: '待付款',
+  2: '待发货',
+  3: '待收货',
+  4: '待评价',
+  5: '已评价',
+  6: '已完成',
+  7: '已取消',
+  8: '部分发货',
+  9: '售后中',
+  10: '交易关闭',
+}
+
+const origins: Record<number, string | undefined> = {
+  [OrderType.imagePost]: '图文订单',
+  [OrderType.sample]: '样品订单',
+  [OrderType.video]: '视频订单',
+  [OrderType.shopWindow]: '橱窗订单',
+}
+
+export const originOf = ({ order_type }: AnchorOrder) => origins[order_type] ?? '直播订单'
+
+/** Where a request for commission stands. */
+export const SettlementStatus = { unpaid: -2, refused: -1, asked: 0, approved: 1, paid: 2 } as const
+
+const settlementStates: Record<number, string | undefined> = {
+  [SettlementStatus.unpaid]: '结算失败',
+  [SettlementStatus.refused]: '审核失败',
+  [SettlementStatus.asked]: '待审核',
+  [SettlementStatus.approved]: '审核成功',
+}
+
+export const settlementState = (status: number) => settlementStates[status] ?? '已结算'
+
+/** Rates travel with their decimals, or not at all. */
+export const rateOf = ({ commission }: AnchorOrder) => Number(commission) || 0
+
+/** With what the platform's coupons paid, where the row tells it. */
+export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
+  toCents(row.order_amount) + toCents(row.platform_coupon_pmt)
+
+export const earnedBy = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
+  shareOf(totalOf(row), rateOf(row))
+
+/** What orders are settled with: the platform's coupons earn nobody a commission. */
+export const settledFor = (rows: AnchorOrder[]): Cents =>
+  sum(rows.map((row) => shareOf(toCents(row.order_amount), rateOf(row))))
