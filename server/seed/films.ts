@@ -136,7 +136,7 @@ export const films = {
   wares: {
     mood: 'hearth',
     shots: [
-      shot(3.5, 'moon-jar.haze', 'in', '这一窑|留下的'),
+      shot(3.5, 'moon-jar.night.glow', 'in', '这一窑|留下的'),
       shot(3, 'gaiwan.porcelain.haze.moon', 'right', '盖碗'),
       shot(3, 'plum-vase.celadon.gaiwan.celadon.night.glow', 'left', '梅瓶', 'sparks'),
       shot(3.5, 'cup.porcelain.dusk', 'out', '还有|你的杯子'),
