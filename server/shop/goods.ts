@@ -2,6 +2,7 @@ import { MarkType } from '../../src/contract/codes'
 import type { GoodsComment } from '../../src/contract/goods'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../call'
+import { commissionRate } from '../live/ownGoods'
 import { liveRoomWith } from '../live/rooms'
 import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
@@ -85,7 +86,12 @@ export const goodsMethods: Handlers = {
     const goods = goodsOf(id)
     const sku = goods.skus.find((one) => one.id === Number(product_id)) ?? mainSku(goods)
     const record = goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)
-    return { ...record, livetv_id: liveRoomWith(goods.id), ...boostOf(goods, call) }
+    return {
+      ...record,
+      livetv_id: liveRoomWith(goods.id),
+      distribution_commission: commissionRate(goods),
+      ...boostOf(goods, call),
+    }
   },
   'goods.getpreview'({ id }, call) {
     const goods = goodsOf(id)

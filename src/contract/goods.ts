@@ -206,6 +206,8 @@ export interface Goods {
   /** In a boost. 1: may also be bought at the normal price. */
   is_original?: Flag
   livetv_id?: number
+  /** Percent that somebody who sells it for the shop gets. */
+  distribution_commission?: number
   group_buy?: GroupBuy | null
   group_buy_price?: Yuan
   /** Seconds a team has to fill up. */

@@ -1,6 +1,7 @@
 import { api } from '@/config/api'
 import { jumpHttp } from '@/config/common/format'
 import { navigateTo } from '@/config/common/navigation'
+import { goodsPage, soldGoodsPage } from '@/config/common/pages'
 import { db } from '@/config/db'
 import { events } from '@/config/events'
 import { knownUser, storedToken } from '@/config/session'
@@ -15,6 +16,7 @@ import type { SharePayload } from '@/components/share/requests'
 /** What can be done with a film or a story, wherever it is shown. Each changes the record once the server has. */
 
 const SHOP = 1
+const STORY = 2
 const NAME_LENGTH = 6
 
 /** What is on its way to the server: a second tap would take it back. */
@@ -91,6 +93,7 @@ export function openVerdict({ message }: ContentRecord) {
 
 /** The page of a goods, which learns where the shopper came from. */
 export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
-  const from = goods.type === 2 ? {} : { target_type: 'video', target_id: content.id }
-  return route('/pages/shangpin/shangpin_details', { id: goods.id, ...from })
+  if (goods.type === 2) return goodsPage(goods.id)
+  const from = { target_type: content.content_type === STORY ? 'found' : 'video', target_id: content.id }
+  return content.user_type === SHOP ? goodsPage(goods.id, from) : soldGoodsPage(goods.id, from)
 }

@@ -14,7 +14,7 @@ import { chooseStep } from '@/domain/goods/groupBuy'
 import { priceKind, turningPoints, type BuyType, type Deed, type Offer } from '@/domain/goods/priceKind'
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
-import { readGoods, withSku, type GoodsRecord } from '@/domain/goods/record'
+import { atOwnPrice, plainSku, readGoods, withSku, type GoodsRecord } from '@/domain/goods/record'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type QueryValue } from '@/kit/route'
@@ -27,6 +27,8 @@ const NO_ROOM = '手机空间不足，请清理后再试'
 interface Options {
   /** Flash sales keep to the shop's daily hours, as lists that sell into the cart tell them. */
   isDaily?: boolean
+  /** It is sold at its own price, whatever runs for it elsewhere. */
+  isPlain?: boolean
   /** What the group-buy order page is told besides where the shopper came from. */
   teamQuery?: Record<string, QueryValue>
   /** The goods is in the cart. The shopper is told when this is over. */
@@ -37,7 +39,7 @@ interface Options {
  * A goods and what the shopper is about to do with it: the SKU, the quantity, the way of buying. Whatever sells a goods
  * keeps one in its data, hands it the goods by `takeGoods`, and draws it with the SKU sheet.
  */
-export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
+export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }: Options = {}) {
   let turnTimer: ReturnType<typeof setTimeout> | undefined
   /** The last SKU that the server vouched for, and the one it is being asked about. */
   let confirmed: Sku
@@ -61,6 +63,8 @@ export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
     buyType: 'buy' as BuyType,
     nums: 1,
     is_gift: false,
+    /** Its seller looks at it: nothing is bought. */
+    isOwn: false,
     work: oneAtATime(),
 
     flash: computed((): FlashSale | null => {
@@ -90,8 +94,9 @@ export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
     }),
 
     takeGoods(goods: Goods) {
-      sale.goods = readGoods(goods)
-      confirmed = goods.product
+      const offered = isPlain ? atOwnPrice(goods) : goods
+      sale.goods = readGoods(offered)
+      confirmed = offered.product
       sale.now = Date.now()
       fitQuantity()
     },
@@ -100,7 +105,7 @@ export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
     async goods_getproductinfo(product_id: number) {
       if (product_id === goods_p_id) return
       const known = sale.spes_desc.find(({ id }) => id === product_id)
-      if (known) sale.goods = withSku(sale.goods!, known)
+      if (known) sale.goods = withSku(sale.goods!, sold(known))
       sale.nums = 1
       fitQuantity()
       await sale.refreshSku(product_id)
@@ -111,7 +116,7 @@ export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
       // The shopper has gone on to another one.
       if (product_id !== goods_p_id) return
       goods_p_id = 0
-      if (reply) confirmed = reply.data
+      if (reply) confirmed = sold(reply.data)
       sale.goods = withSku(sale.goods!, confirmed)
       sale.now = Date.now()
       fitQuantity()
@@ -146,6 +151,7 @@ export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
     },
 
     act(deed: Deed) {
+      if (sale.isOwn) return sale.hideModal()
       return sale.work.run(deeds[deed])
     },
     /** The server's word that somebody is signed in. When nobody is, it has opened the login page. */
@@ -154,6 +160,10 @@ export function goodsSale({ isDaily = false, teamQuery, added }: Options = {}) {
       return isSignedIn
     },
   })
+
+  function sold(sku: Sku) {
+    return isPlain ? plainSku(sku) : sku
+  }
 
   async function order_create() {
     const { context, is_gift: isGift } = sale

@@ -8,6 +8,10 @@ const RESTAURANT = 1
 /** The page of a goods; `more` is what only the caller has to tell it. */
 export const goodsPage = (id: Id, more?: More) => route('/pages/shangpin/shangpin_details', { id, ...more })
 
+/** The same for a goods that a person sells: where it was found counts for him. */
+export const soldGoodsPage = (id: Id, from: { target_type: string; target_id: Id }) =>
+  route('/pages-live/live/goods_details', { id, ...from })
+
 export const shopPage = (id: Id, more?: More) => route('/pages/home/pinpaijie', { id, ...more })
 
 /** Restaurants whose dishes have the newer pages are marked by `is_food2` 1. */

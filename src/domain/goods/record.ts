@@ -42,6 +42,20 @@ export function readGoods(goods: Goods): GoodsRecord {
   }
 }
 
+/** At its own price only: whatever else runs for the goods is another matter. */
+export const plainSku = (sku: Sku): Sku => ({ ...sku, presale: null, seckill: null })
+
+export const atOwnPrice = (goods: Goods): Goods => ({
+  ...goods,
+  presale: null,
+  seckill: null,
+  group_buy: null,
+  is_gift: 0,
+  is_markupbuy: 0,
+  livetv_id: 0,
+  product: plainSku(goods.product),
+})
+
 /** The goods with another SKU. A presale belongs to the SKU. */
 export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   return { ...goods, product: sku, presale: sku.presale, price: sku.price, mktprice: sku.mktprice }

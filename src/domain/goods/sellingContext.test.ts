@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { contextFor } from './sellingContext'
+
+test.each([
+  ['shopwindow', 7, 'pusher'],
+  ['shopwindow', 8, 'shopwindow'],
+  ['pusher', 7, 'pusher'],
+  ['pusher', 8, 'player'],
+  ['sample', 7, 'sample'],
+  ['sample', 8, 'player'],
+  // A room may have the number of a user.
+  ['player', 7, 'player'],
+  ['video', 7, 'video'],
+])('%s of %i is looked at by user 7 as %s', (type, id, seen) => {
+  expect(contextFor(type, String(id), { id: 7 })).toBe(seen)
+})
+
+test('a guest sells nothing', () => {
+  expect(['pusher', 'sample', 'shopwindow'].map((type) => contextFor(type, '7', null))).toEqual([
+    'player',
+    'player',
+    'shopwindow',
+  ])
+})
