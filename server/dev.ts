@@ -68,7 +68,13 @@ export async function devRoutes(server: FastifyInstance) {
    * among its viewers {draw: {word, minutes, winners}}. {ban: {days, reason}} lets its anchor open no other.
    */
   server.post('/live', (request) => {
-    const { live_id, notice, is_stop, draw, ban: banned } = request.body as {
+    const {
+      live_id,
+      notice,
+      is_stop,
+      draw,
+      ban: banned,
+    } = request.body as {
       live_id: number
       notice?: string
       is_stop?: boolean
