@@ -77,7 +77,7 @@ test('two friends in a live room see the same moment, hear each other, and leave
   expect(asked.filter((url) => url.includes('live.'))).toEqual([])
 })
 
-test('a draw in a live room is won by one who said its word, and the prize waits for an address', async ({
+test('a draw in a live room is won by one who said its word, and the prize goes where she says', async ({
   page,
   friend,
   backend,
@@ -102,4 +102,18 @@ test('a draw in a live room is won by one who said its word, and the prize waits
   await rest(page)
   await list.getByRole('button', { name: '查看我的奖品' }).click()
   await expect(pageOf(page, 'pages/my/exchange_list')).toContainText('第十二窑，开窑')
+
+  await rest(page)
+  await page.getByRole('button', { name: '第十二窑，开窑' }).click()
+  const prize = pageOf(page, 'pages-live/zhibo/edit_order')
+  await prize.getByRole('button', { name: '+添加新地址' }).click()
+  await rest(page)
+  await pageOf(page, 'topic/setting/address_sel').getByText('澜园路 36 弄').click()
+  await expect(prize).toContainText('上海市 上海市 徐汇区 澜园路 36 弄 8 号 602 室')
+  await backend.post('/dev/time', { seconds: 600 })
+  await goBack(page)
+  await expect(page.getByRole('button', { name: '第十二窑，开窑' })).toContainText('已发奖')
+  await rest(page)
+  await page.getByRole('button', { name: '第十二窑，开窑' }).click()
+  await expect(prize.getByRole('button', { name: '复制单号' })).toBeVisible()
 })

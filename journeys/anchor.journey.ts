@@ -1,0 +1,65 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, pageOf, rest, test } from './phone'
+
+const ANCHOR = '13800000018'
+const WINDOW = '/#/pages-live/record-video/user_goods?user_id=18'
+const DAY = 86400
+
+/** The amounts in some places, in cents. */
+async function cents(places: Locator) {
+  const texts = await places.allInnerTexts()
+  return texts.map((text) => Math.round(Number(text.replace(/[^\d.]/g, '')) * 100))
+}
+const total = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+
+async function buyFromWindow(page: Page, name: string) {
+  await page.goto(WINDOW)
+  await page.getByText(name).click()
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await goods.getByRole('button', { name: '立即购买' }).last().click()
+  await goods.getByRole('button', { name: '确定' }).click()
+  const order = pageOf(page, 'pages/order/edit_order')
+  await expect(order.getByRole('button', { name: '提交订单' })).toBeEnabled()
+  const [paid] = await cents(order.locator('.submit-bar .price'))
+  await order.getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
+  await expect(page.getByText('支付成功')).toBeVisible()
+  return paid!
+}
+
+test('what an anchor is paid agrees with what was bought because of her, to the cent', async ({
+  page,
+  friend,
+  backend,
+}) => {
+  const paid = await buyFromWindow(friend, '清欢茶礼盒')
+  await backend.post('/dev/time', { seconds: 32 * DAY })
+  await backend.signInAs(page, ANCHOR)
+  await page.goto('/#/pages-live/live/bill?type=1')
+  const bill = pageOf(page, 'pages-live/live/bill')
+  const bought = bill.locator('.card', { hasText: '清欢茶礼盒' })
+  await expect(bought).toContainText('橱窗订单')
+  expect(await cents(bought.locator('.sums .num'))).toEqual([paid, Math.round(paid * 0.12)])
+
+  const earned = total(await cents(bill.locator('.sums b')))
+  expect(await cents(bill.locator('footer b'))).toEqual([earned])
+  await rest(page)
+  await bill.getByRole('button', { name: '发起结算' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(bill.locator('.settlement-card').first()).toContainText('待审核')
+
+  await rest(page)
+  await bill.getByRole('button', { name: '查看详情' }).first().click()
+  const details = pageOf(page, 'pages-live/live/bill_detail')
+  await expect(details.getByText('清欢茶礼盒')).toBeVisible()
+  expect(total(await cents(details.locator('.sums b')))).toBe(earned)
+  const [before, tax] = await cents(details.locator('.parts .num'))
+  expect(before).toBe(earned)
+  expect(await cents(details.locator('.received b'))).toEqual([earned - tax!])
+
+  await backend.post('/dev/time', { seconds: 9 * DAY })
+  await backend.signInAs(page, ANCHOR)
+  await page.reload()
+  await expect(details).toContainText('已结算')
+})
