@@ -1,29 +1,29 @@
 import type { FastifyInstance } from 'fastify'
-import { getDistance } from '../src/domain/geo'
+import { pointOf } from '../src/domain/food/delivery'
+import { pointAt, spotAt } from './town/ground'
+import { wayBetween } from './town/streets'
 
-/** Streets are longer than the bird's way, by about this much. */
-const DETOUR = 1.35
 const METRES_PER_MINUTE = new Map<unknown, number>([
   ['driving', 420],
   ['ebicycling', 260],
 ])
 
-function pointOf(text: unknown) {
-  const [lat, lng] = String(text).split(',').map(Number)
-  return Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null
+/** Metres, minutes and the way itself between two places ("latitude,longitude"); undefined where one is missing. */
+export function rideBetween(from: string, to: string, mode: unknown) {
+  const [start, end] = [pointOf(from), pointOf(to)]
+  const pace = METRES_PER_MINUTE.get(mode)
+  if (!start || !end || !pace) return undefined
+  const { metres, spots } = wayBetween(spotAt(start), spotAt(end))
+  return { distance: metres, duration: Math.ceil(metres / pace), path: spots.map(pointAt) }
 }
 
-/**
- * Route planning for the app, so that no map service's key lies in it. This backend has no map and estimates; one
- * that has passes the question on and answers in the same form.
- */
+/** Route planning for the app, so that no map service's key lies in it: through the streets of the sample town. */
 export function directionRoutes(server: FastifyInstance) {
   server.get('/map/direction', (request, reply) => {
-    const query = request.query as Record<string, unknown>
-    const [from, to] = [pointOf(query.from), pointOf(query.to)]
-    const pace = METRES_PER_MINUTE.get(query.mode)
-    if (!from || !to || !pace) return reply.code(400).send({ message: 'from, to or mode is missing' })
-    const distance = Math.round(getDistance(from.lng, from.lat, to.lng, to.lat) * 1000 * DETOUR)
-    return { result: { routes: [{ distance, duration: Math.ceil(distance / pace) }] } }
+    const { from, to, mode } = request.query as Record<string, unknown>
+    const ride = rideBetween(String(from), String(to), mode)
+    return ride
+      ? { result: { routes: [ride] } }
+      : reply.code(400).send({ message: 'from, to or mode is missing' })
   })
 }

@@ -19,6 +19,8 @@ import { circle } from './contents/people'
 import { publishing } from './contents/publishing'
 import { core } from './core'
 import { coupon } from './buying/methods/coupon'
+import { foodMethods } from './food/methods'
+import { foodOrders } from './food/orders'
 import { firstCoupons } from './buying/methods/firstCoupons'
 import { gift } from './buying/methods/gift'
 import { goodsMethods } from './shop/goods'
@@ -63,6 +65,8 @@ export const handlers: Handlers = {
   ...contentMethods,
   ...coupon,
   ...firstCoupons,
+  ...foodMethods,
+  ...foodOrders,
   ...gift,
   ...goodsMethods,
   ...groupBuy,

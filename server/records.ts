@@ -80,6 +80,8 @@ export interface Merchant {
   logo: string
   /** One line under the name. */
   summary: string
+  /** It cooks, and is found among the restaurants. */
+  isRestaurant?: boolean
   banner: string
   /** Where its parcels leave from. */
   shipFrom: string

@@ -1,5 +1,6 @@
 import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
+import type { FoodLine } from './food/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } from './records'
 import type { LiveDraw, LiveRoom, Settlement } from './live/records'
 import type { Answers } from '../src/contract/questionnaire'
@@ -56,6 +57,7 @@ export function fresh(now: number) {
     /** What people did and have. All of it is kept. A change of form needs a new `FORM` in ./snapshot. */
     made: {
       users,
+      foodLines: [] as FoodLine[],
       comments,
       ...bought,
       favourites: [] as Mark[],

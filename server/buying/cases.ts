@@ -30,7 +30,9 @@ const AGREED = { status: 2 }
 const REFUSED = { status: 3 }
 
 const needsReturn = (type: number) => type === 2 || type === EXCHANGE
-const NOT_HANDED_OVER: number[] = [OrderStatus.toShip, OrderStatus.toCollect, OrderStatus.partlyCollected]
+/** Nobody is on the way with it yet. */
+const NOT_SENT: number[] = [OrderStatus.toShip, OrderStatus.preparing, OrderStatus.awaitingRider]
+const NOT_HANDED_OVER: number[] = [...NOT_SENT, OrderStatus.toCollect, OrderStatus.partlyCollected]
 const ARRIVED: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.done]
 
 export function partOf({ partId }: Case) {
@@ -174,7 +176,7 @@ function refund(one: Case, now: number) {
     isCancelled ? paid(line, line.nums) - paid(line, settledOf(line, store.cases)) : shareOf(one, line, paid),
   )
   // Nobody pays for a parcel that will not be sent.
-  const freight = isOver && part.status === OrderStatus.toShip ? part.freight : 0
+  const freight = isOver && NOT_SENT.includes(part.status) ? part.freight : 0
   const redPacket = sum(part.lines.map((line) => shareOf(one, line, redPacketPartOf)))
   const user = store.users.find(({ id }) => id === order.userId)
   one.refund = freight + sum(shares)

@@ -14,6 +14,7 @@ import { couponsOf, redPacketOf, type Buyer } from './buyer'
 import { isInWindow, scopedProduct, userCoupon } from './coupons'
 import { linesOf, type Draft, type DraftLine } from './kinds/draft'
 import { lineAmount } from './orders'
+import type { OrderLine } from './records'
 
 const UNUSABLE = '优惠券不可用，请重新选择'
 
@@ -69,7 +70,10 @@ function takeOff(
 }
 
 /** Takes off what the red packet can pay, and gives that. Every shop keeps something to be paid. */
-export function takeRedPacketOff({ shops }: Draft, buyer: Buyer): number {
+export function takeRedPacketOff(
+  { shops }: { shops: { lines: Omit<OrderLine, 'id'>[] }[] },
+  buyer: Buyer,
+): number {
   const rests = shops.map((shop) => sum(shop.lines.map(lineAmount)))
   const amount = redPacketDeduction(redPacketOf(buyer), sum(rests), rests.length)
   const byShop = split(

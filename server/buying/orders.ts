@@ -17,8 +17,14 @@ export const linesOf = (order: Pick<Order, 'parts'>) => order.parts.flatMap((par
 
 type Planned<Record> = Omit<Record, 'id'>
 
-export const lineAmount = ({ price, nums, shopOff, platformOff, redPacketOff }: Planned<OrderLine>) =>
-  price * nums - shopOff - platformOff - redPacketOff
+export const lineAmount = ({
+  price,
+  nums,
+  packing = 0,
+  shopOff,
+  platformOff,
+  redPacketOff,
+}: Planned<OrderLine>) => price * nums + packing - shopOff - platformOff - redPacketOff
 
 export const partAmount = ({ lines, freight }: { lines: Planned<OrderLine>[]; freight: number }) =>
   freight + sum(lines.map(lineAmount))

@@ -47,7 +47,9 @@ const thingsIn = ({ goodsinfo }: PurchaseRequest) =>
 
 /** Whether the order was about any of what is asked for: then it is the same purchase, with something changed. */
 function isAbout(order: Order, request: PurchaseRequest) {
-  const before = linesOf(order).map(({ skuId, cartLine }) => `${skuId} ${cartLine?.id ?? 0}`)
+  const before = linesOf(order).map(
+    ({ skuId, cartLine, dish }) => `${skuId} ${cartLine?.id ?? dish?.cartId ?? 0}`,
+  )
   return thingsIn(request).some((thing) => before.includes(thing))
 }
 

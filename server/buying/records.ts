@@ -1,5 +1,6 @@
 import type { FirstCoupon } from '../../src/contract/coupon'
 import type { CouponDefinition } from '../../src/contract/v2coupon'
+import type { Meal } from '../food/records'
 import type { SupplyName } from './supplies'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
@@ -94,7 +95,7 @@ export interface Pack {
 }
 
 /** How a line reaches its buyer: one of `Delivery`. */
-export type Way = 1 | 2 | 3 | 8
+export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9
 
 /** What one piece keeps from others until its order is over: so many units of a supply. */
 export interface Take {
@@ -124,6 +125,10 @@ export interface OrderLine {
   claimed: number
   /** The cart line it came out of, to be put back there. */
   cartLine?: CartLine
+  /** Of a meal: what its packing costs. */
+  packing?: number
+  /** The line of a food cart it came out of, and with which order of its table. */
+  dish?: { cartId: number; batch: number }
 }
 
 export interface Invoice {
@@ -166,6 +171,7 @@ interface PresaleRecord {
 /** What only some kinds of order keep with each merchant's part. A new kind adds its own record here. */
 interface PartContents {
   goods?: GoodsRecord
+  meal?: Meal
 }
 
 /** What only some kinds keep with the whole order. */

@@ -9,6 +9,8 @@ interface Supply {
 }
 
 const skuOf = (id: number) => store.skus.get(id)!
+const servingOf = (id: number) =>
+  store.dishes.get(Math.floor(id / 10))!.servings.find((serving) => serving.id === id)!
 const presaleOf = (id: number) => store.goods.get(id)!.presale
 
 /**
@@ -28,6 +30,11 @@ const supplies = {
       const { kill } = skuOf(id)
       if (kill) kill.stock -= units
     },
+  },
+  /** What a kitchen has of a dish, by size. */
+  servings: {
+    left: (id) => servingOf(id).stock,
+    take: (id, units) => void (servingOf(id).stock -= units),
   },
   /** Pieces of a goods that will be made. */
   presale: {

@@ -1,7 +1,7 @@
 import { MarkType } from '../../src/contract/codes'
 import { seal } from '../pictures/addresses'
 import { refuse } from '../call'
-import { isUnderWay } from '../buying/kinds'
+import { isUnderWay, kindOf } from '../buying/kinds'
 import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { isOnItsWay } from '../buying/logistics'
@@ -13,7 +13,7 @@ import { endLogins } from './sessions'
 
 /** He would have no way to ask for what the shop still owes him. */
 const isOpen = (order: Order, now: number) =>
-  (isUnpaid(order) && hasMoney(order)) ||
+  (isUnpaid(order) && (hasMoney(order) || Boolean(kindOf(order).whyKept?.(order)))) ||
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
 /** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */

@@ -33,8 +33,8 @@ const kinds: Record<number, Kind> = {
   [MarkType.shop]: {
     has: (id) => store.merchants.has(id),
     row(id) {
-      const { name, logo, summary } = store.merchants.get(id)!
-      return { target_name: name, merchant: { logo, summary, tp: 0 } }
+      const { name, logo, summary, isRestaurant } = store.merchants.get(id)!
+      return { target_name: name, merchant: { logo, summary, tp: isRestaurant ? 1 : 0 } }
     },
   },
   [MarkType.article]: { has: (id) => store.articles.has(id) },

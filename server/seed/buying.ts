@@ -2,6 +2,7 @@ import type { Address, BuyingRecords, CartLine } from '../buying/records'
 import type { Category, Goods } from '../records'
 import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
 import { firstCouponClaims, seedFirstCoupons } from './firstCoupons'
+import { seedMealAddresses } from './food/addresses'
 import { seedBuyersHomes } from './selling'
 import { daysAgo } from './time'
 
@@ -78,7 +79,7 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
   const coupons = seedCoupons(now, shop)
   return {
     addresses: structuredClone([...addresses, ...seedBuyersHomes()]),
-    mealAddresses: [],
+    mealAddresses: seedMealAddresses(),
     cartLines: cart.map(([skuId, nums, days, more], index) => ({
       id: 7001 + index,
       userId: 1,

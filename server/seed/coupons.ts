@@ -2,6 +2,7 @@ import type { Coupon, HeldCoupon, Pack } from '../buying/records'
 import type { Category, Goods } from '../records'
 import { stillLife } from '../pictures/addresses'
 import type { CategoryName } from './categories'
+import { restaurants, type RestaurantName } from './food/restaurants'
 import { merchantIds, type MerchantName } from './merchants'
 import { day, daysAgo } from './time'
 
@@ -12,7 +13,7 @@ interface Plan {
   from: number
   off: number
   /** The issuing shop; the platform without one. */
-  shop?: MerchantName
+  shop?: MerchantName | RestaurantName
   /** What it is good for; everything of its issuer without any of these. */
   categories?: CategoryName[]
   goods?: number[]
@@ -24,7 +25,7 @@ interface Plan {
   /** In the app only. */
   isForApp?: boolean
   /** For meals; of the platform's, in these restaurants. */
-  meals?: MerchantName[]
+  meals?: RestaurantName[]
   /** Ways of having a meal it is limited to. */
   ways?: string
   hidden?: boolean
@@ -121,10 +122,14 @@ const plans: Plan[] = [
     goods: [1104],
   },
 
-  { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['yijian', 'xiaoji'] },
-  { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['yijian'], ways: '6' },
-  { id: 53, name: '一间茶事茶席券', shop: 'yijian', from: 128, off: 20, meals: [], ways: '6' },
-  { id: 54, name: '小集食味早点券', shop: 'xiaoji', from: 30, off: 5, meals: [], ways: '5,9' },
+  { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['banshan', 'canteen', 'songfeng'] },
+  { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['songfeng'], ways: '6' },
+  { id: 53, name: '松风茶席券', shop: 'songfeng', from: 128, off: 20, meals: [], ways: '6' },
+  { id: 54, name: '半山灶房满减券', shop: 'banshan', from: 99, off: 15, meals: [] },
+  { id: 55, name: '园区餐饮券', from: 0, off: 3, days: 7, meals: ['banshan', 'canteen', 'sweet'] },
+  { id: 56, name: '半山灶房小聚券', shop: 'banshan', from: 68, off: 8, meals: [] },
+  { id: 57, name: '半山灶房家宴券', shop: 'banshan', from: 199, off: 30, meals: [] },
+  { id: 58, name: '大食堂加菜券', shop: 'canteen', from: 30, off: 3, meals: [] },
 ]
 
 interface PackPlan {
@@ -219,9 +224,11 @@ interface Shop {
   goods: Goods[]
 }
 
-function scopeOf({ shop, categories, goods, shops }: Plan) {
+const issuers = { ...merchantIds, ...restaurants }
+
+function scopeOf({ shop, categories, goods, shops, meals }: Plan) {
   if (shop) return categories ? 6 : !goods ? 7 : goods.length > 1 ? 5 : 4
-  if (shops) return 8
+  if (shops || meals) return 8
   return categories ? (goods ? 3 : 2) : 1
 }
 
@@ -231,7 +238,7 @@ function categoryIds({ shop, categories: names = [] }: Plan, { categories, goods
     .filter(({ parentId, name }) => parentId && names.some((one) => one === name))
     .map(({ id }) => id)
   if (!shop) return ids
-  const own = goods.filter((one) => one.merchantId === merchantIds[shop] && ids.includes(one.categoryId))
+  const own = goods.filter((one) => one.merchantId === issuers[shop] && ids.includes(one.categoryId))
   return [...new Set(own.map((one) => one.merchantCategoryId))]
 }
 
@@ -253,12 +260,12 @@ const mealNotes = [
 export function seedCoupons(now: number, shop: Shop): Coupon[] {
   return [...plans, ...packed.flat()].map((plan) => ({
     id: plan.id,
-    merchant_id: plan.shop ? merchantIds[plan.shop] : 0,
+    merchant_id: plan.shop ? issuers[plan.shop] : 0,
     merchant_type: plan.meals ? 1 : 0,
     scope_limit_type: scopeOf(plan),
     scope_limit_cates_id: categoryIds(plan, shop).join(','),
     scope_limit_goods_id: (plan.goods ?? []).join(','),
-    scope_limit_merchant_id: (plan.shops ?? []).map((name) => merchantIds[name]).join(','),
+    scope_limit_merchant_id: (plan.shops ?? plan.meals ?? []).map((name) => issuers[name]).join(','),
     reject_goods: plan.without ? JSON.stringify(Object.fromEntries(plan.without.map((id) => [id, 1]))) : '',
     discount_num: Math.round(plan.off * 100),
     discount_condition: plan.from * 100,
@@ -266,7 +273,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     day_start_time: plan.window?.[0] ?? '00:00:00',
     day_end_time: plan.window?.[1] ?? '00:00:00',
     limit_ship_method: plan.ways ?? '',
-    use_merchants: (plan.meals ?? []).map((name) => merchantIds[name]),
+    use_merchants: (plan.meals ?? []).map((name) => restaurants[name]),
     coupon_name: plan.name,
     coupon_content: plan.meals ? mealNotes : notes(plan),
     relative_days: plan.days ?? 0,

@@ -4,6 +4,8 @@ import { seedComments } from './comments'
 import { crafts } from './goods/crafts'
 import { desk } from './goods/desk'
 import { galleries } from './goods/galleries'
+import { seedDishes } from './food'
+import { seedPoints, seedRestaurantMerchants, seedRestaurants } from './food/restaurants'
 import { gifts } from './goods/gifts'
 import { home } from './goods/home'
 import { pantry } from './goods/pantry'
@@ -25,7 +27,7 @@ export const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((r
 
 /** The shop as it stands when the backend starts. */
 export function seedShop(now: number) {
-  const merchants = seedMerchants()
+  const merchants = [...seedMerchants(), ...seedRestaurantMerchants()]
   const categories = seedCategories()
   const stores = seedStores()
   const plans = [
@@ -53,6 +55,9 @@ export function seedShop(now: number) {
     goods: byId(goods),
     /** The same records as in their goods. */
     skus: byId(goods.flatMap(({ skus }) => skus)),
+    restaurants: byId(seedRestaurants()),
+    mealPoints: byId(seedPoints()),
+    dishes: byId(seedDishes()),
     seckills: byId(seedSeckills()),
     markups: byId(seedMarkups()),
     comments: seedComments(goods, categories, now),

@@ -16,6 +16,7 @@ async function shown() {
   const guest = new Shopper(null)
   const ask = guest.ask.bind(guest)
   const positions = ['tpl_index_float', 'tpl1_class_banner1', 'tpl_seckill_banner', 'tpl_gift_goods_page']
+  const shops = [...store.merchants.values()].filter((one) => !one.isRestaurant).map(({ id }) => id)
   return [
     await ask('user.getsetting', {}),
     await ask('v4homepage.index', {}),
@@ -38,12 +39,19 @@ async function shown() {
     ...(await Promise.all(['1', '2', '3'].map((id) => ask('redpacket.acts', { id })))),
     ...(await Promise.all([1, 2, 3, 4].map((page_id) => ask('v2themepage.index', { page_id })))),
     ...(await Promise.all(
-      [...store.merchants.keys()].flatMap((merchant_id) => [
+      shops.flatMap((merchant_id) => [
         ask('v2merdeco.index', { merchant_id }),
         ask('v2merdeco.cate_ad', { merchant_id }),
         ask('v2merdeco.theme', { id: `${merchant_id}1` }),
       ]),
     )),
+    ...(await Promise.all(
+      [...store.restaurants.keys()].map((id) =>
+        ask('v2foods.index', { where: JSON.stringify({ merchant_id: id }) }),
+      ),
+    )),
+    [...store.dishes.values()],
+    [...store.mealPoints.values()],
     [...store.goods.values()],
     [...store.articles.values()],
     store.comments,

@@ -47,8 +47,8 @@ export const catalogue: Handlers = {
       name: merchant.name,
       logo: merchant.logo,
       summary: merchant.summary,
-      tp: 0,
-      is_food2: 0,
+      tp: merchant.isRestaurant ? 1 : 0,
+      is_food2: merchant.isRestaurant ? 1 : 0,
       recommendGoods: goodsOf(merchant)
         .slice(0, 3)
         .map(({ id, image }) => ({ id, image: sized(image, 300, 300) })),

@@ -51,7 +51,8 @@ export function searchAdvert({ search_from, page, where }: GoodsListRequest): Sh
   const text = String(where?.search_name ?? '').trim()
   if (search_from !== 'platform' || Number(page) !== 1 || text.length < 2) return undefined
   const merchant = [...store.merchants.values()].find(
-    ({ name, categories }) => name.includes(text) || categories.some((category) => category.name === text),
+    ({ name, categories, isRestaurant }) =>
+      !isRestaurant && (name.includes(text) || categories.some((category) => category.name === text)),
   )
   if (!merchant) return undefined
   const { id, name, logo, summary, banner } = merchant
@@ -81,9 +82,13 @@ function suggestShops(text: string) {
   return {
     word_jump: [],
     cate_result: [],
-    goods_list: shops
-      .slice(0, MOST_SUGGESTED)
-      .map(({ id, name }) => ({ id, name, ship_method: 1, is_food2: 0, merchant_id: id })),
+    goods_list: shops.slice(0, MOST_SUGGESTED).map(({ id, name, isRestaurant }) => ({
+      id,
+      name,
+      ship_method: 1,
+      is_food2: isRestaurant ? 1 : 0,
+      merchant_id: id,
+    })),
   }
 }
 

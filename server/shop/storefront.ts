@@ -12,7 +12,11 @@ import { findGoods, goodsOnSale, sorted } from './goodsSearch'
 /** So many of its goods a shop recommends. */
 const RECOMMENDED = 12
 
-const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('店铺不存在')
+function merchantOf(id: unknown) {
+  const merchant = store.merchants.get(Number(id))
+  // A restaurant has a menu, and no shop to look around in.
+  return merchant && !merchant.isRestaurant ? merchant : refuse('店铺不存在')
+}
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
 
 const decorationOf = ({ id }: Merchant) =>

@@ -1,5 +1,6 @@
 import type { FirstCoupon } from '@/contract/coupon'
 import type { ShipAddress } from '@/contract/user'
+import type { Way } from '@/domain/food/ways'
 import type { Writing } from '@/domain/content/writing'
 import type { Invoice } from '@/domain/order/request'
 import { createBus } from '@/kit/bus'
@@ -38,6 +39,13 @@ export interface AppEvents {
   /** 1 while the home feed is scrolled far down, 0 otherwise. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object
+  /** The table where somebody sits in this merchant's restaurant; empty once he has ordered. */
+  [table: `$change_row_no_${string}`]: string
+  /** How he wants to have his meal from there. */
+  [way: `change_ship_method_${string}`]: Way
+  /** The address that a meal is brought to; false: the chosen one was deleted. */
+  $chooseAddress: ShipAddress | false
+  $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
 }
 
 /** An address as its editor knows it: the region's id is with the server. */

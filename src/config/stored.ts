@@ -10,6 +10,8 @@ import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
 import type { ChosenGoods, Writing } from '@/domain/content/writing'
 import type { Beauty } from '@/domain/film/look'
+import type { FoodOrderLine } from '@/domain/food/order'
+import type { FoodStore } from '@/contract/v2foods'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
@@ -139,6 +141,14 @@ export interface UserStored {
   }
   /** Whom the user has blocked, by "user_" and the id. */
   blacklist: Record<string, boolean>
+  /** Dishes on their way to a food checkout, and the restaurant that they are from. */
+  $foodOrderList: FoodOrderLine[]
+  $store: FoodStore
+  /** "1": a table's order does not open by itself when its restaurant is opened next. */
+  $no_auto_jump: '0' | '1'
+  /** The licences of a restaurant; a hotel keeps a list of them. */
+  [licence: `merchant_${string}_license_url`]: string | string[]
+  [licence: `merchant_${string}_sfda_url`]: string
   /** A notice for its own page. */
   msg_detail: Notice
   /** The parcels of an order or of an after-sales case, for their page. */
@@ -184,6 +194,8 @@ export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.
 export const isInHand = (key: string) =>
   [
     'orderList',
+    '$foodOrderList',
+    '$store',
     'shopData',
     'help_data',
     'goods_detail',

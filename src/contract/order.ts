@@ -95,6 +95,27 @@ export interface Booking extends Stay {
   bkf_num: number
 }
 
+/** How a meal is getting on, and how it is handed over. */
+export interface FoodRecord {
+  id: number
+  /** 1 being made, 2 ready, 3 handed over. */
+  status: number
+  status_txt: string
+  ship_method: number
+  ship_method_name: string
+  /** Called out at the counter; empty until it is paid. */
+  food_no: string
+  food_no_txt: string
+  /** The text of the code that is read there; empty without one. */
+  user_qrcode: string
+  table_no: string
+  rider_mobile: string
+  /** Unix seconds until which it is expected. */
+  pre_time: number
+  /** JSON text of the fixed point that it is brought to. */
+  position: string
+}
+
 /** What an order is judged by, whether in the list or on its own page. */
 export interface OrderState {
   order_id: string
@@ -123,7 +144,7 @@ export interface ListedOrder extends OrderState {
   delivery: Parcel[]
   presale?: Presale
   group_buy_info?: Team
-  food?: { id: number; status: number; food_no_txt: string; user_qrcode: string }
+  food?: FoodRecord
   hotel?: Booking
 }
 
@@ -165,6 +186,11 @@ export interface SubOrder extends OrderState {
   use_point: number
   source_type_id: number
   products: OrderLine[]
+  /** Of a meal. */
+  food?: FoodRecord
+  bag_price?: Yuan
+  ship_method_name?: string
+  store_info?: StoreInfo
 }
 
 export interface StoreInfo {
@@ -174,6 +200,8 @@ export interface StoreInfo {
   work_info: string
   mobile_zone: string
   mobile: string
+  /** Of a restaurant: how wide the window of arrival is, in minutes. */
+  waimai_rider_float_time?: number
 }
 
 export interface OrderDetails {
@@ -334,7 +362,7 @@ export const order = {
     silent: 'always',
   }),
   'order.aftersalesreason': get<{ tp: number | string }, { tips: string; reasons: string[] }>(),
-  'order.queryfood': get(),
+  'order.queryfood': get<{ food_id: number }, FoodRecord>({ silent: 'always' }),
   'order.confirm': post<OrderOfMerchant>(),
   'order.addaftersales': post<
     OrderOfMerchant & { type: number; images: string; reason: string; remark: string },

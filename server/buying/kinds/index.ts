@@ -9,6 +9,7 @@ import type { Order, OrderPart } from '../records'
 import { boost } from './boost'
 import { couponPack } from './couponPack'
 import { flashSale } from './flashSale'
+import { food } from './food'
 import { gift } from './gift'
 import { groupBuy } from './groupBuy'
 import type { OrderKind } from './kind'
@@ -25,6 +26,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.gift]: gift,
   [OrderType.groupBuy]: groupBuy,
   [OrderType.couponPack]: couponPack,
+  [OrderType.food]: food,
   // Told apart by where the shopper came from, and sold like all other goods.
   [OrderType.live]: normal,
   [OrderType.video]: normal,

@@ -34,6 +34,8 @@ export interface OrderKind {
   /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
   preview?(asked: Asked): PreOrder
 
+  /** Why the shopper cannot call it off, although it is not paid. */
+  whyKept?(order: Order): string
   /** Why an order that waits to be paid cannot be had any more: it is closed at once. Empty while it can. */
   whyLost?(order: Order, now: number): string
   /** What the shopper is told when a payment begins. With a `code` there is none. */

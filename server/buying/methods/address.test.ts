@@ -5,7 +5,7 @@ import { Shopper } from '../fixture'
 beforeEach(resetStore)
 
 test('addresses for meals are a book of their own', async () => {
-  const user = new Shopper()
+  const user = new Shopper(2)
   const parcels = (await user.ask('user.getusership', {})).data
   const meals = async () => (await user.ask('user.getusership', { tp: 1 })).data
   expect(await meals()).toEqual([])

@@ -144,7 +144,7 @@ export const coupon: Handlers = {
       end_status_txt,
       merchants: wanted.use_merchants.map((id) => {
         const { name, logo } = store.merchants.get(id)!
-        return { id, name, logo, is_food2: 0 }
+        return { id, name, logo, is_food2: store.restaurants.has(id) ? 1 : 0 }
       }),
     }
   },

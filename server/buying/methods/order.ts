@@ -4,7 +4,7 @@ import { freightTo } from '../freight'
 import { toCollect } from '../codes'
 import { isPublished, pointsFor, readComments } from '../comments'
 import { text } from '../input'
-import { isUnderWay } from '../kinds'
+import { isUnderWay, kindOf } from '../kinds'
 import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
 import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, move } from '../orders'
@@ -118,6 +118,8 @@ export const order: Handlers = {
     const found = findOrder(call.member(), fields.order_ids)
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
     if (hasMoney(found)) refuse('定金已支付，订单不可取消')
+    const kept = kindOf(found).whyKept?.(found)
+    if (kept) refuse(kept)
     cancelOrder(found, text(fields.reason) || '用户取消', call.now)
     return null
   },

@@ -4,7 +4,7 @@ import { readList } from '../json'
 const WORKDAYS = ['周一', '周二', '周三', '周四', '周五']
 const WEEKEND = ['周六', '周日']
 
-function daysText(days: string[]) {
+export function daysText(days: string[]) {
   const are = (group: string[]) => days.length === group.length && group.every((day) => days.includes(day))
   if (are([...WORKDAYS, ...WEEKEND])) return '全天'
   if (are(WORKDAYS)) return '工作日'

@@ -91,7 +91,7 @@ test.each<[string, ListedOrder, string]>([
     listed(2, {
       order_type: 15,
       ship_method: 5,
-      food: { id: 1, status: 2, food_no_txt: 'A12', user_qrcode: '' },
+      food: { id: 1, status: 2, food_no_txt: 'A12', user_qrcode: '' } as ListedOrder['food'],
     }),
     '取餐码 商家电话',
   ],

@@ -1,0 +1,115 @@
+import { OrderStatus } from '../../../src/contract/codes'
+import { Delivery } from '../../../src/contract/delivery'
+import type { FoodRecord } from '../../../src/contract/order'
+import { labelOf } from '../../../src/domain/food/ways'
+import { sum, toYuan } from '../../../src/domain/money'
+import { mealPoint } from '../../food/wire'
+import { store } from '../../store'
+import { isUnpaid, move, openCase } from '../orders'
+import type { Order, OrderPart } from '../records'
+import type { OrderKind } from './kind'
+
+const { preparing, ready, awaitingRider, beingDelivered, done } = OrderStatus
+
+/** How a meal gets on, in seconds after it was paid: slow enough to watch, and not to wait. */
+const served: [status: number, after: number][] = [
+  [preparing, 0],
+  [ready, 40],
+  [done, 160],
+]
+const brought: typeof served = [
+  [preparing, 0],
+  [awaitingRider, 30],
+  [beingDelivered, 45],
+  [done, 120],
+]
+const stagesOf = ({ way }: OrderPart) => (way === Delivery.courier ? brought : served)
+
+/** Of the meal alone: it is being made, it is ready, or it has been handed over. */
+function mealStatus(part: OrderPart) {
+  if (part.status === preparing || part.status === OrderStatus.unpaid) return 1
+  return part.status === ready || part.status === awaitingRider ? 2 : 3
+}
+
+const STATUS_NAMES = { 1: '制作中', 2: '待取餐', 3: '已完成' }
+const RIDER = '13900002100'
+
+export function foodRecord({ parts }: Order, part: OrderPart): FoodRecord {
+  const { number, code, table, until, pointId } = part.meal!
+  const status = mealStatus(part)
+  const isPaid = parts[0]!.status !== OrderStatus.unpaid
+  return {
+    id: part.lines[0]!.id,
+    status,
+    status_txt: STATUS_NAMES[status],
+    ship_method: part.way,
+    ship_method_name: labelOf(part.way),
+    food_no: isPaid ? number : '',
+    food_no_txt: isPaid ? number : '',
+    user_qrcode: isPaid ? code : '',
+    table_no: table,
+    rider_mobile: part.status === beingDelivered || part.status === awaitingRider ? RIDER : '',
+    pre_time: until,
+    position: pointId ? JSON.stringify(mealPoint(pointId)) : '',
+  }
+}
+
+function placeOf({ merchantId }: OrderPart) {
+  const { location, address, hours, mobile, window } = store.restaurants.get(merchantId)!
+  return {
+    store_name: store.merchants.get(merchantId)!.name,
+    address,
+    coordinate: location,
+    work_info: JSON.stringify(hours),
+    mobile_zone: '',
+    mobile,
+    waimai_rider_float_time: window,
+  }
+}
+
+/** A meal: cooked as soon as it is paid, then fetched, or brought. What a table has is paid at the end. */
+export const food: OrderKind = {
+  whyKept: ({ dues }) => (dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : ''),
+  paid(order, now) {
+    const isEaten = order.dues.some(({ until }) => !until)
+    for (const part of order.parts) move(part, isEaten ? done : preparing, now)
+  },
+  advance(order, now) {
+    for (const part of order.parts) {
+      const stages = stagesOf(part)
+      const at = stages.findIndex(([status]) => status === part.status)
+      // Nobody cooks on while the shopper asks for the money back.
+      if (at < 0 || openCase(part)) continue
+      for (const [status, after] of stages.slice(at + 1))
+        if (now >= order.paidAt + after) move(part, status, order.paidAt + after)
+    }
+  },
+  labels: {
+    [preparing]: '制作中',
+    [ready]: '待取餐',
+    [awaitingRider]: '待骑手取餐',
+    [beingDelivered]: '配送中',
+  },
+  tell(order, part) {
+    const record = foodRecord(order, part)
+    const place = placeOf(part)
+    return {
+      listed: { food: record },
+      part: {
+        food: record,
+        bag_price: toYuan(sum(part.lines.map(({ packing = 0 }) => packing))),
+        ship_method_name: labelOf(part.way),
+        store_info: place,
+      },
+      details: { store_info: place },
+    }
+  },
+  claimable: (part, line) =>
+    part.way === Delivery.courier && (part.status === beingDelivered || part.status === done)
+      ? line.nums - line.claimed
+      : 0,
+  isCancellable: (order, part) =>
+    part.way === Delivery.courier &&
+    !isUnpaid(order) &&
+    (part.status === preparing || part.status === awaitingRider),
+}

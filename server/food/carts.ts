@@ -1,0 +1,81 @@
+import type { FoodCartLine } from '../../src/contract/v2foods'
+import { idList, whole } from '../buying/input'
+import { refuse, type Call } from '../call'
+import { store } from '../store'
+import { checkNums, readChoice, readWay } from './choices'
+import type { FoodCart, FoodLine } from './records'
+import { cartRow, dishOf, restaurantOf } from './wire'
+
+const MOST_LINES = 100
+
+/** The user's lines in one of his carts. */
+function linesIn(cart: FoodCart, { user }: Call, merchantId?: unknown) {
+  return store.foodLines.filter(
+    (line) =>
+      line.userId === user?.id &&
+      line.cart === cart &&
+      (merchantId === undefined || line.merchantId === Number(merchantId)),
+  )
+}
+
+export const rowsIn = (cart: FoodCart, call: Call, merchantId?: unknown) =>
+  linesIn(cart, call, merchantId).map((line) => cartRow(line, call.now))
+
+const isSame = (one: FoodLine, other: FoodLine) =>
+  one.servingId === other.servingId && one.cookIds.join() === other.cookIds.join()
+
+export function addToCart(fields: FoodCartLine, call: Call, isForPoint = false) {
+  const user = call.member()
+  const way = readWay(fields.ship_method)
+  if (isForPoint && way !== 9) refuse('固定点位仅支持外卖')
+  const cart = isForPoint ? 'point' : way === 9 ? 'brought' : 'here'
+  const { dish, serving, cookIds, nums } = readChoice(fields, way)
+  if (!restaurantOf(dish.merchantId).isTaking) refuse('该时段内店铺较忙，暂关闭在线点单，敬请谅解')
+  const line = {
+    id: store.lastId + 1,
+    userId: user.id,
+    cart,
+    merchantId: dish.merchantId,
+    dishId: dish.id,
+    servingId: serving.id,
+    cookIds,
+    nums,
+  } satisfies FoodLine
+  const known = linesIn(cart, call).find((one) => isSame(one, line))
+  checkNums(dish, serving, nums + (known?.nums ?? 0))
+  if (known) known.nums += nums
+  else if (linesIn(cart, call).length >= MOST_LINES) refuse('购物车已满，请先结算或清理')
+  else {
+    store.lastId++
+    store.foodLines.push(line)
+  }
+  return null
+}
+
+export function setNums(fields: { id: number; nums: number }, call: Call, carts: FoodCart[]) {
+  call.member()
+  const line =
+    carts.flatMap((cart) => linesIn(cart, call)).find(({ id }) => id === Number(fields.id)) ??
+    refuse('菜品已不在购物车中')
+  const nums = whole(fields.nums, '请填写正确的购买数量')
+  const dish = dishOf(line.dishId)
+  // Less can always be had, also of what has become scarce.
+  if (nums > line.nums)
+    checkNums(
+      dish,
+      dish.servings.find(({ id }) => id === line.servingId)!,
+      nums,
+    )
+  else if (nums < dish.least) refuse(`“${dish.name}”${dish.least}份起点`)
+  line.nums = nums
+  return null
+}
+
+export function removeLines(ids: string, call: Call, carts: FoodCart[]) {
+  const { id: userId } = call.member()
+  const gone = idList(ids)
+  store.foodLines = store.foodLines.filter(
+    (line) => line.userId !== userId || !carts.includes(line.cart) || !gone.includes(line.id),
+  )
+  return null
+}

@@ -1,0 +1,53 @@
+import { serves, wayOf, type Way } from '../../src/domain/food/ways'
+import { idList, whole } from '../buying/input'
+import { refuse } from '../call'
+import type { MenuDish, Serving } from './records'
+import { cooksOf, dishOf } from './wire'
+
+/** A dish as somebody wants it. */
+export interface Chosen {
+  dish: MenuDish
+  serving: Serving
+  cookIds: number[]
+  nums: number
+}
+
+export const readWay = (value: unknown): Way => wayOf(value) ?? refuse('请选择用餐方式')
+
+interface Asked {
+  product_id: unknown
+  spec_ids?: unknown
+  cook_ids?: unknown
+  nums: unknown
+}
+
+function readCooks(dish: MenuDish, ids: number[]) {
+  const options = cooksOf(dish, ids)
+  if (options.length < new Set(ids).size) refuse('菜品信息有变化，请重新选择')
+  if (options.some(({ isOut }) => isOut)) refuse('暂时缺货')
+  for (const { name, least, most, options: all } of dish.cooks) {
+    const { length } = all.filter(({ id }) => ids.includes(id))
+    if (length < least) refuse(`${name}至少选${least}个`)
+    if (length > (most || Math.max(least, 1))) refuse(`${name}最多可选${most || Math.max(least, 1)}个`)
+  }
+  return options.map(({ id }) => id)
+}
+
+/** So many of one line: what the rules of the dish allow, and the rest of what there is. */
+export function checkNums({ name, least, step }: MenuDish, { stock }: Serving, nums: number) {
+  if (nums > stock) refuse(stock < least ? `“${name}”已售罄` : `“${name}”仅剩${stock}份`)
+  if (nums < least) refuse(`“${name}”${least}份起点`)
+  if ((nums - least) % step && nums !== stock) refuse(`“${name}”每次加${step}份`)
+}
+
+/** Refuses what the restaurant does not sell so. */
+export function readChoice(asked: Asked, way: Way): Chosen {
+  const dish = dishOf(asked.product_id)
+  if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)
+  if (!serves(dish.ways, way)) refuse(`“${dish.name}”不支持该用餐方式`)
+  const [servingId] = idList(asked.spec_ids)
+  const serving = dish.servings.find(({ id }) => id === servingId) ?? refuse('请选择规格')
+  const nums = whole(asked.nums, '请填写正确的购买数量')
+  const cookIds = readCooks(dish, idList(asked.cook_ids))
+  return { dish, serving, cookIds, nums }
+}

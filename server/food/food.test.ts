@@ -1,0 +1,189 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/contract/codes'
+import type { FoodOrderRequest } from '../../src/contract/foodsorder'
+import { mealCoupons, type MealShop } from '../../src/domain/coupon/meal'
+import { allowsRedPacket, mealAmounts, packing } from '../../src/domain/food/amounts'
+import { dishChoice } from '../../src/domain/food/choice'
+import { deliveryFee, riderMode } from '../../src/domain/food/delivery'
+import { cartIds, cartLine, goodsAmount, mealsOf, orderedMeal } from '../../src/domain/food/order'
+import { serves, type Way } from '../../src/domain/food/ways'
+import { sum, toCents } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
+import { rideBetween } from '../directions'
+import { Shopper } from '../buying/fixture'
+import { completePayment } from '../buying/payments'
+import { resetStore, store } from '../store'
+
+beforeEach(resetStore)
+
+const NEAR = 9001
+const FAR = 9002
+
+/** Puts a dish into its cart as the picker does: the first of everything that has to be chosen. */
+async function add(shopper: Shopper, id: number, way: Way, pieces = 0) {
+  const { data: dish } = await shopper.ask('v2foods.getdetial', { id })
+  const choice = dishChoice()
+  choice.take(dish)
+  for (let n = 0; n < pieces; n++) choice.more()
+  return shopper.ask('v2foods.cartadd', {
+    ...choice.ids,
+    nums: choice.nums,
+    product_id: dish.product.id,
+    ship_method: way,
+    merchant_id: dish.merchant_id,
+    store_id: dish.store_lists[0]!.id,
+    is_food: 1,
+    order_type: 3,
+  })
+}
+
+async function cart(shopper: Shopper, merchant_id: number, way: Way) {
+  const method = way === 9 ? 'v2foods.waimai_cart' : 'v2foods.cart'
+  return (await shopper.ask(method, { merchant_id })).data.list.map(cartLine)
+}
+
+/** What the app does from the cart to the payment, without its screens. */
+async function request(shopper: Shopper, merchant_id: number, way: Way, more: object = {}, table_no = '') {
+  const lines = await cart(shopper, merchant_id, way)
+  const { store: place } = lines[0]!
+  const { data: own } = await shopper.ask('v2coupon.usercoupon', { merchant_type: 1 })
+  const shops: MealShop[] = [{ merchant_id, selectShipMethod: way, children: lines }]
+  const offers = mealCoupons(shops, own, { time: timeToDate(shopper.now).slice(-8) })
+  const { cartList, platformCoupon } = offers.told(offers.best())
+  const { shopCoupon } = cartList[0]!
+  const { data: user } = await shopper.ask('user.info', {})
+  const { data: addresses } = await shopper.ask('user.getusership', { tp: 1 })
+  const to = addresses.find(({ id }) => id === NEAR)!
+  const ride = rideBetween(place.coordinate, to.location!, riderMode(place))!
+  const amounts = mealAmounts({
+    lines,
+    packing: packing(lines, place, way),
+    off: toCents(shopCoupon.applyPrice) + toCents(platformCoupon.applyPrice),
+    delivery: way === 9 ? deliveryFee(place, ride.distance, goodsAmount(lines)) : 0,
+    redPacket: { balance: toCents(user.red_packet_amt), isOn: true, isAllowed: allowsRedPacket(lines) },
+  })
+  const asked: FoodOrderRequest = {
+    order_type: 15,
+    ship_method: way,
+    is_use_red_pck: 1,
+    platform_coupon_ids: String(platformCoupon.selectCoupon?.id ?? ''),
+    cart_ids: cartIds(lines),
+    uship_id: NEAR,
+    goodsinfo: mealsOf([
+      orderedMeal(lines, way, {
+        merchant_id,
+        memo: '',
+        coupon_ids: String(shopCoupon.selectCoupon?.id ?? ''),
+        food: { store_id: place.id, table_no },
+      }),
+    ]),
+    ...more,
+  }
+  return { asked, amounts }
+}
+
+test('what the app shows for a meal is what the backend charges, to the cent', async () => {
+  const menu = [...store.dishes.values()].filter(
+    ({ merchantId, state, servings }) => merchantId === 201 && state === 'offered' && servings[0]!.stock > 9,
+  )
+  const seen = new Set<string>()
+  for (let round = 0; round < 24; round++) {
+    resetStore()
+    const shopper = new Shopper()
+    const way: Way = round % 2 ? 9 : 5
+    const dishes = menu.filter((dish, at) => serves(dish.ways, way) && (at * 5 + round) % (5 + round) < 2)
+    for (const [at, { id }] of dishes.entries()) await add(shopper, id, way, (at + round) % 3)
+    const { asked, amounts } = await request(shopper, 201, way, { init_ts: 100 + round })
+    const { data } = await shopper.ask('foodsorder.create', asked)
+    const paid = await shopper.pay(data.order_id)
+    expect(toCents(paid.total_amount)).toBe(amounts.payable)
+    expect(await cart(shopper, 201, way)).toEqual([])
+
+    const { data: told } = await shopper.ask('order.details', { order_id: data.order_id })
+    const [order] = told.orders
+    const { goods_amount, bag_price, cost_freight, coupon_pmt, platform_coupon_pmt, red_packet_pmt } = order!
+    expect(toCents(order!.order_amount)).toBe(
+      sum([goods_amount, bag_price, cost_freight].map(toCents)) -
+        sum([coupon_pmt, platform_coupon_pmt, red_packet_pmt].map(toCents)),
+    )
+    for (const [name, amount] of Object.entries({ bag_price, cost_freight, coupon_pmt, red_packet_pmt }))
+      if (toCents(amount)) seen.add(name)
+  }
+  expect([...seen].sort()).toEqual(['bag_price', 'cost_freight', 'coupon_pmt', 'red_packet_pmt'])
+})
+
+test('a table orders twice and pays once, at the end; nobody else sees what it has', async () => {
+  const shopper = new Shopper()
+  const table = { where: JSON.stringify({ merchant_id: 203 }), table_no: 'A3' }
+  await add(shopper, 2030007, 6)
+  const first = await request(shopper, 203, 6, { init_ts: 1 }, 'A3')
+  const { order_id } = (await shopper.ask('foodsorder.create', first.asked)).data
+  await expect(shopper.ask('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('服务员')
+
+  await add(shopper, 2030010, 6, 1)
+  const second = await request(shopper, 203, 6, { init_ts: 2 }, 'A3')
+  await expect(shopper.ask('foodsorder.create', second.asked)).rejects.toThrow('继续加餐')
+  // The answer gets lost, and the app asks again.
+  for (let n = 0; n < 2; n++) await shopper.ask('foodsorder.add', { ...second.asked, order_id })
+
+  const open = (await shopper.ask('v2foods.index', table)).data.food_table_order!
+  expect(open.pici.map(({ pici, nums }) => [pici, nums])).toEqual([
+    [1, 1],
+    [2, 2],
+  ])
+  expect((await new Shopper(2).ask('v2foods.index', table)).data.food_table_order).toBeNull()
+
+  shopper.now += 3 * 3600
+  const payment = await shopper.pay(order_id)
+  expect(toCents(payment.total_amount)).toBe(1400 + 2 * 1200)
+  completePayment(payment.id, shopper.now)
+  expect((await shopper.ask('v2foods.index', table)).data.food_table_order).toBeNull()
+})
+
+test('a meal is cooked, fetched by its rider and brought, and can be called off until then', async () => {
+  const shopper = new Shopper()
+  await add(shopper, 2010001, 9)
+  const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
+  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  completePayment((await shopper.pay(order_id)).id, shopper.now)
+  const { preparing, awaitingRider, beingDelivered, done } = OrderStatus
+  const seen = []
+  for (const seconds of [0, 31, 20, 80]) {
+    shopper.now += seconds
+    const [order] = (await shopper.ask('order.details', { order_id })).data.orders
+    seen.push([order!.order_status, order!.food!.status])
+  }
+  expect(seen).toEqual([
+    [preparing, 1],
+    [awaitingRider, 2],
+    [beingDelivered, 3],
+    [done, 3],
+  ])
+})
+
+test.each<[string, number, Way, object, string, string]>([
+  ['to a place too far away', 2010001, 9, { uship_id: FAR }, '', '超出配送范围'],
+  ['to no place', 2010001, 9, { uship_id: 0 }, '', '请选择地址'],
+  ['for less than is brought', 2010009, 9, {}, '', '差￥16.00起送'],
+  ['at no table', 2010001, 6, {}, '', '请先扫描桌面二维码'],
+  ['in a way that it is not served', 2010010, 6, { ship_method: 5 }, '', '不支持该用餐方式'],
+])('no meal %s', async (_why, dish, way, more, table, reason) => {
+  const shopper = new Shopper()
+  await add(shopper, dish, way)
+  const { asked } = await request(shopper, Math.floor(dish / 10000), way, more, table)
+  await expect(shopper.ask('foodsorder.create', asked)).rejects.toThrow(reason)
+})
+
+test('a cart holds what the dish allows, and only its owner changes it', async () => {
+  const shopper = new Shopper()
+  const dumplings = 2010014
+  await add(shopper, dumplings, 5)
+  const [line] = await cart(shopper, 201, 5)
+  expect(line!.nums).toBe(2)
+  expect(await cart(shopper, 201, 9)).toEqual([])
+  const { id } = line!
+  await expect(shopper.ask('v2foods.cartsetnums', { id, nums: 1 })).rejects.toThrow('2份起点')
+  await expect(new Shopper(2).ask('v2foods.cartsetnums', { id, nums: 4 })).rejects.toThrow('不在购物车')
+  await new Shopper(2).ask('v2foods.cartdel', { ids: String(id) })
+  expect(await cart(shopper, 201, 5)).toHaveLength(1)
+})

@@ -1,0 +1,165 @@
+import type { FoodMerchant } from '../../src/contract/v2foods'
+import { firstWay, ways, waysOf, type Way } from '../../src/domain/food/ways'
+import { parseRecord } from '../../src/domain/json'
+import { timeToDate } from '../../src/domain/time'
+import { offered, definition } from '../buying/coupons'
+import { text } from '../buying/input'
+import { Reply, refuse, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { campaign } from '../pictures/addresses'
+import { store } from '../store'
+import { addToCart, removeLines, rowsIn, setNums } from './carts'
+import { openTable } from './tables'
+import type { MenuDish, Restaurant } from './records'
+import { dishDetails, dishOf, dishRecord, foodStore, mealPoint, restaurantOf } from './wire'
+
+const STORE_CARTS = ['here', 'brought'] as const
+
+const clock = (now: number) => ({ now, now_str: timeToDate(now) })
+const flag = (isSo: unknown) => (isSo ? 1 : 0)
+
+const menuOf = (merchantId: number) =>
+  [...store.dishes.values()].filter((dish) => dish.merchantId === merchantId && dish.state !== 'off')
+
+function merchantRecord(id: number): FoodMerchant {
+  const { name, logo, summary, banner } = store.merchants.get(id)!
+  return {
+    id,
+    name,
+    logo,
+    summary,
+    food_merchant_image_url: banner,
+    license_url: campaign('营业执照', name, 'framed-picture.mountains.linen.750x1000'),
+    sfda_url: campaign('食品经营许可证', name, 'framed-picture.mountains.mist.750x1000'),
+  }
+}
+
+/** The ways in which something on the menu can be had. */
+const offeredWays = (menu: MenuDish[]): Way[] =>
+  [...ways.keys()].filter((way) => menu.some((dish) => waysOf(dish.ways).includes(way)))
+
+const codes = (list: unknown) => text(list).split(',').map(Number)
+
+function listed(restaurant: Restaurant, userId: number | undefined, now: number) {
+  const { id } = restaurant
+  const { name, logo, summary } = store.merchants.get(id)!
+  const coupons = offered(userId, now).filter(
+    (one) => one.merchant_type === 1 && (one.merchant_id === id || one.use_merchants.includes(id)),
+  )
+  return {
+    id,
+    name,
+    logo,
+    summary,
+    coupons: coupons.map(definition),
+    goods: menuOf(id).slice(0, 6).map(dishRecord),
+    ext: { store: foodStore(restaurant, now) },
+  }
+}
+
+/** Restaurants, their menus and carts. */
+export const foodMethods: Handlers = {
+  'v2foods.index'({ where, table_no }, call) {
+    const { merchant_id, switch_ship_method, search_name, ship_method } = parseRecord(where)
+    const restaurant = restaurantOf(merchant_id)
+    const menu = menuOf(restaurant.id)
+    const offers = offeredWays(menu)
+    // Who comes for the first time gets the menu that the page will choose by the codes.
+    const first = firstWay(menu.map((dish) => dish.ways))
+    const wanted = switch_ship_method ?? ship_method
+    const asked = wanted === undefined ? ways.get(first)!.codes : codes(wanted)
+    const word = text(search_name).toLowerCase()
+    return new Reply(
+      {
+        merchant: merchantRecord(restaurant.id),
+        store: foodStore(restaurant, call.now),
+        list: menu
+          .filter((dish) => asked.includes(dish.ways) && dish.name.toLowerCase().includes(word))
+          .map(dishRecord),
+        tabs: {
+          pickup: flag(offers.includes(5)),
+          take: flag(offers.includes(6)),
+          waimai: flag(offers.includes(9) && restaurant.brings),
+        },
+        this_ship_method: [...new Set(menu.map((dish) => dish.ways))],
+        merchant_advert: restaurant.adverts,
+        food_table_order: openTable(call.user, restaurant.id, text(table_no, 20), call.now),
+      },
+      clock(call.now),
+    )
+  },
+
+  'v2foods.getdetial': ({ id }, { now }) => {
+    const dish = dishOf(id)
+    if (dish.state === 'off') refuse('菜品不存在或已下架')
+    return new Reply(dishDetails(dish, now), clock(now))
+  },
+
+  'v2foods.home'({ page, limit, ...tags }, { user, now }) {
+    const wants = (tag: keyof typeof tags) => Number(tags[tag]) === 1
+    const wanted: Way[] = [
+      ...(wants('foods_tag_pickup') ? [5 as const] : []),
+      ...(wants('foods_tag_take') ? [6 as const] : []),
+      ...(wants('foods_tag_waimai') ? [9 as const] : []),
+    ]
+    const kinds = (['rice', 'drink'] as const).filter((kind) => wants(`foods_tag_${kind}`))
+    const found = [...store.restaurants.values()].filter((one) => {
+      const offers = offeredWays(menuOf(one.id))
+      return wanted.every((way) => offers.includes(way)) && (!kinds.length || kinds.includes(one.kind))
+    })
+    return new Reply(
+      {
+        list: pageOf(found, { page, limit }, 10).map((one) => listed(one, user?.id, now)),
+        foods_tag_rice: flag(kinds.includes('rice')),
+        foods_tag_drink: flag(kinds.includes('drink')),
+        foods_tag_pickup: flag(wanted.includes(5)),
+        foods_tag_take: flag(wanted.includes(6)),
+        foods_tag_waimai: flag(wanted.includes(9)),
+      },
+      { ...clock(now), title: '园区餐饮' },
+    )
+  },
+
+  'v2foods.cart': ({ merchant_id }, call) => ({ list: rowsIn('here', call, merchant_id) }),
+  'v2foods.waimai_cart': ({ merchant_id }, call) => ({ list: rowsIn('brought', call, merchant_id) }),
+  'v2foods.cartadd': (fields, call) => addToCart(fields, call),
+  'v2foods.cartsetnums': (fields, call) => setNums(fields, call, [...STORE_CARTS]),
+  'v2foods.cartdel': ({ ids }, call) => removeLines(ids, call, [...STORE_CARTS]),
+
+  'v2foodsposition.home'({ position_id, merchant_id }, { now }) {
+    const point = store.mealPoints.get(Number(position_id))
+    const restaurants = (point?.merchantIds ?? []).map(restaurantOf)
+    const shown = restaurants.find(({ id }) => id === Number(merchant_id)) ?? restaurants[0]
+    const record = shown && foodStore(shown, now)
+    return new Reply(
+      {
+        list: record
+          ? [
+              {
+                merchant_id: shown.id,
+                store: JSON.stringify(record),
+                store_open: record.store_open,
+                waimai_open: record.waimai_open,
+                goods: menuOf(shown.id)
+                  .filter((dish) => waysOf(dish.ways).includes(9))
+                  .map(dishRecord),
+              },
+            ]
+          : [],
+      },
+      {
+        bg_url: '',
+        position: point ? mealPoint(point.id) : null,
+        merchant_list: restaurants.map(({ id }) => {
+          const { name } = store.merchants.get(id)!
+          return { id, name, store_name: name }
+        }),
+        now,
+      },
+    )
+  },
+  'v2foodsposition.cart': (_fields, call) => new Reply({ list: rowsIn('point', call) }, { now: call.now }),
+  'v2foodsposition.cartadd': (fields, call) => addToCart(fields, call, true),
+  'v2foodsposition.cartsetnums': (fields, call) => setNums(fields, call, ['point']),
+  'v2foodsposition.cartdel': ({ ids }, call) => removeLines(ids, call, ['point']),
+}

@@ -1,0 +1,83 @@
+import type { FoodOrderRequest } from '../../src/contract/foodsorder'
+import { checkSupplies } from '../buying/buyer'
+import { entries, text } from '../buying/input'
+import { isUnpaid, linesOf, partAmount } from '../buying/orders'
+import { foodRecord } from '../buying/kinds/food'
+import { submit } from '../buying/purchase'
+import type { OrderLine } from '../buying/records'
+import { takePieces } from '../buying/supplies'
+import { refuse, type Call, type Handlers } from '../call'
+import { store } from '../store'
+import { planMeal, readLines } from './order'
+import { orderAtTable } from './tables'
+import { foodStore, mealPoint, restaurantOf } from './wire'
+
+/** What was ordered is in the cart no more. */
+function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
+  const { id: userId } = call.member()
+  const ordered = lines.map(({ dish }) => dish?.cartId)
+  store.foodLines = store.foodLines.filter((line) => line.userId !== userId || !ordered.includes(line.id))
+}
+
+/** More dishes for a table that pays at the end. */
+function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) {
+  const user = call.member()
+  const [asked] = entries(request.goodsinfo)
+  if (!asked) return refuse('请选择商品')
+  const order = orderAtTable(user, Number(asked.merchant_id), text(asked.food?.table_no, 20))
+  if (!order || order.id !== String(request.order_id)) return refuse('本桌订单已结账，请重新下单')
+  const [part] = order.parts
+  const { batches } = part!.meal!
+  const startedAt = Number(request.init_ts) || 0
+  // Sent again, for the first answer got lost.
+  if (startedAt && [order.purchase, ...batches].some((one) => one.startedAt === startedAt)) return order
+  const { lines } = readLines(asked, 6, call.now)
+  checkSupplies(lines, { user, now: call.now })
+
+  batches.push({ at: call.now, startedAt })
+  const batch = batches.length + 1
+  for (const line of lines) {
+    takePieces(line, line.nums)
+    part!.lines.push({ ...line, id: ++store.lastId, dish: { ...line.dish!, batch } })
+  }
+  order.dues[0]!.amount = partAmount(part!)
+  emptyCart(lines, call)
+  return order
+}
+
+export const foodOrders: Handlers = {
+  'foodsorder.pre'(request, call) {
+    const user = call.member()
+    const asked = entries(request.goodsinfo)
+    if (!asked.length) refuse('请选择商品')
+    const shops = asked.map(({ merchant_id }) => {
+      const restaurant = restaurantOf(merchant_id)
+      return { merchant_id: restaurant.id, store: foodStore(restaurant, call.now) }
+    })
+    const [first] = shops
+    const table = orderAtTable(user, first!.merchant_id, text(asked[0]!.food?.table_no, 20))
+    const isPoint = store.mealPoints.has(Number(request.uship_id))
+    return {
+      verify_name: user.nickname,
+      verify_mobile: user.mobile,
+      store: first!.store,
+      goods_info: shops,
+      position: isPoint ? mealPoint(Number(request.uship_id)) : null,
+      food_table_order: table ? { order_id: table.id } : null,
+    }
+  },
+  'foodsorder.create'(request, call) {
+    const order = submit(request, call.member(), call.now, planMeal)
+    if (isUnpaid(order)) emptyCart(linesOf(order), call)
+    return { order_id: order.id }
+  },
+  'foodsorder.add': (request, call) => ({ order_id: addBatch(request, call).id }),
+
+  'order.queryfood'({ food_id }, call) {
+    const { id: userId } = call.member()
+    for (const order of store.orders)
+      for (const part of order.userId === userId ? order.parts : [])
+        if (part.meal && part.lines[0]!.id === Number(food_id)) return foodRecord(order, part)
+    return refuse('订单不存在')
+  },
+}

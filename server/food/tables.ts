@@ -1,0 +1,46 @@
+import { OrderType } from '../../src/contract/codes'
+import type { TableOrder } from '../../src/contract/v2foods'
+import { toYuan } from '../../src/domain/money'
+import { isUnpaid, linesOf } from '../buying/orders'
+import type { Order } from '../buying/records'
+import { store, type User } from '../store'
+
+/** The kitchen looks at a new order after so many seconds. */
+const ACCEPTED_AFTER = 15
+
+/** What the user has at a table and not paid yet. Whoever else knows the table's number sees none of it. */
+export function orderAtTable(user: User | null, merchantId: number, table: string): Order | undefined {
+  return store.orders.find(
+    (order) =>
+      order.type === OrderType.food &&
+      order.userId === user?.id &&
+      isUnpaid(order) &&
+      order.dues[0]!.until === 0 &&
+      order.parts[0]!.merchantId === merchantId &&
+      Boolean(table) &&
+      order.parts[0]!.meal!.table === table,
+  )
+}
+
+export function openTable(
+  user: User | null,
+  merchantId: number,
+  table: string,
+  now: number,
+): TableOrder | null {
+  const order = orderAtTable(user, merchantId, table)
+  if (!order) return null
+  const last = order.parts[0]!.meal!.batches.at(-1)?.at ?? order.at
+  return {
+    order_id: order.id,
+    order_info: { food_status: now >= last + ACCEPTED_AFTER ? 1 : 6 },
+    pici: linesOf(order).map(({ dish, image, name, price, spec, nums }) => ({
+      pici: dish!.batch,
+      image_url: image,
+      name,
+      price: toYuan(price),
+      addon: spec,
+      nums,
+    })),
+  }
+}

@@ -1,0 +1,173 @@
+import type {
+  Dish,
+  DishDetails,
+  DishProduct,
+  DishRules,
+  FoodCartRow,
+  FoodStore,
+} from '../../src/contract/v2foods'
+import { openingOf } from '../../src/domain/food/openingHours'
+import { sum, toYuan } from '../../src/domain/money'
+import { refuse } from '../call'
+import { sized } from '../pictures/addresses'
+import { store } from '../store'
+import type { FoodLine, MenuDish, Restaurant, Serving } from './records'
+
+export const restaurantOf = (id: unknown) => store.restaurants.get(Number(id)) ?? refuse('店铺不存在')
+export const dishOf = (id: unknown) => store.dishes.get(Number(id)) ?? refuse('菜品不存在或已下架')
+
+const STATES = { offered: 1, off: 2, stopped: -2 }
+/** Told of what is not counted. */
+const PLENTY = 9999
+
+export function foodStore(restaurant: Restaurant, now: number): FoodStore {
+  const { id, storeId, hours, brings, fee, packs } = restaurant
+  const { name, logo } = store.merchants.get(id)!
+  const work_info = JSON.stringify(hours)
+  return {
+    id: storeId,
+    merchant_id: id,
+    store_name: name,
+    logo,
+    address: restaurant.address,
+    coordinate: restaurant.location,
+    mobile: restaurant.mobile,
+    foods_open: restaurant.isTaking ? 1 : 0,
+    store_open: openingOf({ work_info }, now)?.todayObj.state ?? 0,
+    waimai_open: brings ? 1 : 0,
+    waimai_start_time: brings?.from ?? '',
+    waimai_end_time: brings?.until ?? '',
+    waimai_min_amount: brings ? brings.least / 100 : 0,
+    rider_free_amount: brings ? brings.freeFrom / 100 : 0,
+    take_way: restaurant.isPaidLater ? 2 : 1,
+    work_info,
+    bag_price_rule: JSON.stringify({ pickup: Number(packs.pickup), waimai: Number(packs.waimai) }),
+    rider_area: JSON.stringify({ paths: brings ? [brings.reach.map(([lat, lng]) => ({ lat, lng }))] : [] }),
+    rider_fee_rule: JSON.stringify({
+      base_distance: fee.kilometres,
+      base_fee: fee.base / 100,
+      additional: fee.further / 100,
+    }),
+    rider_fee_open: 1,
+    rider_method: 1,
+    waimai_out_time: restaurant.cooksFor,
+    waimai_rider_float_time: restaurant.window,
+  }
+}
+
+const isCounted = ({ servings }: MenuDish) => servings.some(({ stock }) => stock < Infinity)
+const told = (stock: number) => Math.min(stock, PLENTY)
+
+const rules = (dish: MenuDish): DishRules => ({
+  use_stock: isCounted(dish) ? 1 : 0,
+  start_pics: dish.least,
+  add_pics: dish.step,
+})
+
+const yuan = (cents: number) => cents / 100
+
+export function dishRecord(dish: MenuDish): Dish {
+  return {
+    id: dish.id,
+    goods_id: dish.id,
+    merchant_id: dish.merchantId,
+    name: dish.name,
+    brief: dish.brief,
+    image_url: dish.image,
+    image_resize: dish.image,
+    price: yuan(Math.min(...dish.servings.map(({ price }) => price))),
+    stock: told(Math.max(...dish.servings.map(({ stock }) => stock))),
+    marketable: STATES[dish.state],
+    ship_method: dish.ways,
+    food: rules(dish),
+    merchant_cat: dish.category,
+  }
+}
+
+/** The options of these ids, in the order of the dish. */
+export const cooksOf = (dish: MenuDish, ids: readonly number[]) =>
+  dish.cooks.flatMap(({ options }) => options.filter(({ id }) => ids.includes(id)))
+
+/** What one piece costs with all that was chosen. */
+export const priceOf = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
+  serving.price + sum(cooksOf(dish, cookIds).map(({ price }) => price))
+
+export const namesOf = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
+  [serving, ...cooksOf(dish, cookIds)].map(({ name }) => name).join('+')
+
+function product(dish: MenuDish, serving: Serving, cookIds: readonly number[]): DishProduct {
+  return {
+    id: dish.id,
+    goods_id: dish.id,
+    merchant_id: dish.merchantId,
+    goods_cat_id: dish.category.id,
+    admin_goods_cat_id: 0,
+    name: dish.name,
+    image_path: dish.image,
+    price: toYuan(priceOf(dish, serving, cookIds)),
+    stock: told(serving.stock),
+    food: rules(dish),
+    ship_method: dish.ways,
+    bag_price: toYuan(dish.packing),
+    addon_name: namesOf(dish, serving, cookIds),
+    feeds: cooksOf(dish, cookIds).map(({ isOut }) => ({ stock: isOut ? 0 : PLENTY })),
+  }
+}
+
+export function dishDetails(dish: MenuDish, now: number): DishDetails {
+  return {
+    ...dishRecord(dish),
+    bag_price: toYuan(dish.packing),
+    album: dish.album,
+    imgs: dish.album.map((picture) => sized(picture, 1125, 732)),
+    intro: dish.intro,
+    type: 0,
+    view_count: 0,
+    can_use_red_packet: dish.hasNoRedPacket ? 2 : 1,
+    product: product(dish, dish.servings[0]!, []),
+    food_spec: dish.servings.map(({ id, name, price, stock }) => ({
+      spec_id: id,
+      spec_name: name,
+      price: yuan(price),
+      stock: told(stock),
+    })),
+    food_cook: dish.cooks.flatMap((group) =>
+      group.options.map((option) => ({
+        cate_id: group.id,
+        cate_name: group.name,
+        group_pick_min: group.least,
+        group_pick_max: group.most,
+        cook_id: option.id,
+        cook_name: option.name,
+        price: yuan(option.price),
+        is_default: option.isDefault ? 1 : 0,
+        can_select: option.isOut ? 0 : 1,
+        status: 1,
+      })),
+    ),
+    store_lists: [foodStore(restaurantOf(dish.merchantId), now)],
+  }
+}
+
+export function cartRow(line: FoodLine, now: number): FoodCartRow {
+  const dish = dishOf(line.dishId)
+  const serving = dish.servings.find(({ id }) => id === line.servingId)!
+  return {
+    id: line.id,
+    merchant_id: line.merchantId,
+    goods_id: dish.id,
+    nums: line.nums,
+    marketable: STATES[dish.state],
+    spec_ids: String(serving.id),
+    cook_ids: line.cookIds.join(','),
+    feed_ids: '',
+    can_use_red_packet: dish.hasNoRedPacket ? 2 : 1,
+    store: foodStore(restaurantOf(line.merchantId), now),
+    products: product(dish, serving, line.cookIds),
+  }
+}
+
+export function mealPoint(id: number) {
+  const { name, address, location, image, isClosed } = store.mealPoints.get(id)!
+  return { id, name, address, location, image_url: image, status: isClosed ? 0 : 1 }
+}

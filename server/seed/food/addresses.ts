@@ -1,0 +1,25 @@
+import type { MealAddress } from '../../buying/records'
+import { placeNamed } from '../../town/places'
+
+/** One that the restaurants of the garden bring meals to, and one too far away. */
+const plans = [
+  ['听雨里', '3 幢 502 室'],
+  ['晓风书院', '东门'],
+] as const
+
+export const seedMealAddresses = (): MealAddress[] =>
+  plans.map(([name, door], at) => {
+    const { address, location } = placeNamed(name)
+    return {
+      id: 9001 + at,
+      userId: 1,
+      place: `${address} ${name}`,
+      door,
+      name: '沈知微',
+      mobile: '13800000001',
+      location,
+      province: '上海市',
+      city: '上海市',
+      district: '徐汇区',
+    }
+  })

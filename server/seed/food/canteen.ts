@@ -1,0 +1,161 @@
+import type { DishPlan, Menu } from './menu'
+
+/** A canteen with three hundred dishes: what is cooked in each way, with everything that it is good with. */
+
+const TOPPINGS =
+  '红烧牛肉 咖喱鸡块 糖醋里脊 黑椒牛柳 鱼香肉丝 宫保鸡丁 梅菜扣肉 土豆烧鸡 番茄牛腩 回锅肉 葱爆羊肉 香菇滑鸡 酱爆鸭丁 青椒肉丝 蒜苔肉丝 红烧狮子头 三杯鸡 茄汁鱼片 酸菜鱼片 雪菜肉末 木须肉 照烧鸡腿 香煎豆腐 麻婆豆腐 番茄炒蛋 地三鲜 素什锦 卤肉 叉烧 腊味'.split(
+    ' ',
+  )
+const SAUCES = ['葱油', '麻酱', '红油', '炸酱', '沙茶', '椒麻']
+const WITH = ['鸡丝', '豆干', '黄瓜', '煎蛋']
+const GREENS = '小青菜 空心菜 菠菜 油麦菜 生菜 芥蓝 豆苗 西兰花 四季豆 娃娃菜 荷兰豆 莴笋'.split(' ')
+const FRIED =
+  '辣椒炒肉 小炒黄牛肉 葱爆牛肉 孜然羊肉 干锅花菜 干锅土豆 干煸豆角 尖椒干豆腐 洋葱炒蛋 韭菜炒蛋 虾仁滑蛋 苦瓜炒蛋 西芹百合 木耳山药 荷塘小炒 腰果鸡丁 花椒鸡 口水鸡 白切鸡 盐水鸭 啤酒鸭 仔姜鸭 糖醋排骨 椒盐排骨 粉蒸排骨 红烧肉 蒜泥白肉 农家小炒肉 酱烧茄子 蒜蓉茄子 手撕包菜 醋溜土豆丝 酸辣白菜 油爆河虾 葱姜花蛤 清蒸鲈鱼'.split(
+    ' ',
+  )
+const TOFU =
+  '家常豆腐 红烧豆腐 皮蛋豆腐 葱油豆腐 虾仁豆腐 蟹黄豆腐 铁板豆腐 客家酿豆腐 砂锅豆腐 菌菇豆腐 肉末豆腐 小葱拌豆腐 三鲜豆腐 鱼头豆腐 泡菜豆腐 咸蛋黄豆腐 雪菜豆腐 酸汤豆腐'.split(
+    ' ',
+  )
+const STEAMED =
+  '鲜肉包 菜包 豆沙包 奶黄包 叉烧包 梅干菜包 香菇青菜包 流沙包 鲜肉蒸饺 虾仁蒸饺 素蒸饺 玉米蒸饺 鲜肉小笼 蟹粉小笼 松茸小笼 糯米烧卖 虾仁烧卖 糯米鸡 马拉糕 小米糕 南瓜馒头 红糖馒头 荞麦馒头 桂花米糕'.split(
+    ' ',
+  )
+const PORRIDGE =
+  '白米 小米 南瓜小米 皮蛋瘦肉 生滚牛肉 生滚鱼片 香菇鸡丝 青菜瘦肉 海鲜 虾仁 红枣莲子 绿豆 红豆薏米 紫薯 玉米 山药 百合 八宝'.split(
+    ' ',
+  )
+const SOUPS =
+  '玉米排骨 莲藕排骨 冬瓜排骨 萝卜牛腩 番茄牛尾 当归羊肉 虫草花鸡 香菇炖鸡 山药乌鸡 椰子鸡 老鸭笋干 老鸭粉丝 鲫鱼豆腐 鱼头 酸菜粉丝 紫菜虾皮 番茄蛋花 冬瓜虾皮 丝瓜蛋花 菌菇 豆腐菌菇 罗宋 腌笃鲜 猪肚胡椒'.split(
+    ' ',
+  )
+const SWEETS =
+  '酒酿圆子 桂花圆子 红豆圆子 芋圆烧仙草 绿豆沙 红豆沙 芝麻糊 核桃糊 杏仁露 银耳羹 雪梨羹 桃胶羹 双皮奶 姜撞奶 桂花糖藕 桂花藕粉 杨枝甘露 西米露 椰汁西米 芒果西米 龟苓膏 南瓜盅 糖芋苗 赤豆糊'.split(
+    ' ',
+  )
+const TEAS = ['茉莉绿茶', '桂花乌龙', '大红袍', '滇红', '洛神花茶', '菊花茶']
+const DRINKS = ['', '青柠', '蜂蜜', '鲜奶', '柚子', '百香果']
+
+const SPICE: NonNullable<DishPlan['cooks']> = [
+  [
+    '辣度',
+    1,
+    1,
+    [
+      ['不辣', 0],
+      ['微辣', 0],
+      ['中辣', 0],
+    ],
+  ],
+]
+const EXTRAS: NonNullable<DishPlan['cooks']> = [
+  [
+    '加一样',
+    0,
+    2,
+    [
+      ['荷包蛋', 2.5],
+      ['小青菜', 2],
+      ['卤豆干', 1.5],
+    ],
+  ],
+]
+
+/** Prices go up and down a little, as on a board that somebody has written. */
+const priced = (from: number, at: number) => from + ((at * 7) % 9)
+
+const all = (
+  names: string[],
+  from: number,
+  picture: string | ((at: number) => string),
+  more: Partial<DishPlan> = {},
+): DishPlan[] =>
+  names.map((name, at) => ({
+    name,
+    price: priced(from, at),
+    picture: typeof picture === 'string' ? picture : picture(at),
+    packing: 0.5,
+    ...more,
+  }))
+
+const one =
+  (...pictures: string[]) =>
+  (at: number) =>
+    pictures[at % pictures.length]!
+
+export const canteen: Menu = [
+  [
+    '盖浇饭',
+    all(
+      TOPPINGS.map((name) => `${name}盖饭`),
+      16,
+      one('rice', 'plum-ribs', 'dongpo-pork'),
+      { cooks: EXTRAS },
+    ),
+  ],
+  [
+    '汤面',
+    all(
+      TOPPINGS.map((name) => `${name}面`),
+      14,
+      'noodles',
+      {
+        size: '一碗',
+        cooks: [...SPICE, ...EXTRAS],
+      },
+    ),
+  ],
+  [
+    '拌面',
+    all(
+      SAUCES.flatMap((sauce) => WITH.map((side) => `${sauce}${side}拌面`)),
+      12,
+      'noodles',
+      { size: '一碗' },
+    ),
+  ],
+  [
+    '时蔬',
+    all(
+      ['清炒', '蒜蓉', '上汤'].flatMap((way) => GREENS.map((green) => way + green)),
+      9,
+      'bamboo-shoots',
+    ),
+  ],
+  [
+    '家常小炒',
+    all(FRIED, 18, one('plum-ribs', 'bamboo-shoots', 'river-shrimp', 'dongpo-pork'), { cooks: SPICE }),
+  ],
+  ['豆腐', all(TOFU, 10, 'tofu-pot')],
+  ['蒸笼', all(STEAMED, 3, one('soup-buns', 'qingtuan'), { size: '一只', least: 2 })],
+  [
+    '粥',
+    all(
+      PORRIDGE.map((name) => `${name}粥`),
+      5,
+      'rice-balls',
+      { size: '一碗' },
+    ),
+  ],
+  [
+    '炖汤',
+    all(
+      SOUPS.map((name) => `${name}汤`),
+      12,
+      'tofu-pot',
+      { size: '一盅' },
+    ),
+  ],
+  ['甜品', all(SWEETS, 8, one('rice-balls', 'lotus-root'), { size: '一碗' })],
+  [
+    '茶饮',
+    all(
+      TEAS.flatMap((tea) => DRINKS.map((with_) => with_ + tea)),
+      8,
+      one('iced-tea', 'plum-drink'),
+      {
+        size: '一杯',
+      },
+    ),
+  ],
+]

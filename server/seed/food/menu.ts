@@ -1,0 +1,89 @@
+import type { CookGroup, MenuDish } from '../../food/records'
+import { stillLife } from '../../pictures/addresses'
+
+/** A way to choose. The first ones are chosen where something has to be. */
+type CookPlan = [
+  name: string,
+  least: number,
+  most: number,
+  options: [name: string, yuan: number, is?: 'out'][],
+]
+
+export interface DishPlan {
+  name: string
+  brief?: string
+  /** Yuan; of each size where there are several. */
+  price: number | [size: string, yuan: number, stock?: number][]
+  /** What it is called when it is ordered; the sizes have their own names. */
+  size?: string
+  picture: string
+  /** 12: in every way. */
+  ways?: number
+  stock?: number
+  least?: number
+  step?: number
+  state?: MenuDish['state']
+  cooks?: CookPlan[]
+  packing?: number
+  hasNoRedPacket?: boolean
+  intro?: string
+}
+
+export type Menu = [category: string, dishes: DishPlan[]][]
+
+const GROUNDS = ['sand', 'mist', 'linen', 'haze', 'plum', 'snow']
+
+const cents = (yuan: number) => Math.round(yuan * 100)
+
+function groupsOf(id: number, plans: CookPlan[]): CookGroup[] {
+  return plans.map(([name, least, most, options], at) => ({
+    id: id * 10 + at + 1,
+    name,
+    least,
+    most,
+    options: options.map(([name, yuan, is], n) => ({
+      id: id * 100 + at * 10 + n + 1,
+      name,
+      price: cents(yuan),
+      ...(least > 0 && n < least && { isDefault: true }),
+      ...(is && { isOut: true }),
+    })),
+  }))
+}
+
+/** The dishes of a restaurant. Their ids count on from its own, in the order of the menu. */
+export function seedMenu(merchantId: number, menu: Menu): MenuDish[] {
+  const rows = menu.flatMap(([category, dishes], at) =>
+    dishes.map((plan) => ({ plan, category: { id: merchantId * 100 + at + 1, name: category } })),
+  )
+  return rows.map(({ plan, category }, at) => {
+    const id = merchantId * 10000 + at + 1
+    const { price, stock = Infinity, size = '一份', cooks = [] } = plan
+    const sizes = typeof price === 'number' ? [[size, price, stock] as const] : price
+    const scene = `${plan.picture}.${GROUNDS[at % GROUNDS.length]}`
+    return {
+      id,
+      merchantId,
+      category,
+      name: plan.name,
+      brief: plan.brief ?? '',
+      image: stillLife(`${scene}.400x400`),
+      album: [stillLife(`${scene}.750x488`), stillLife(`${plan.picture}.kitchen.750x488`)],
+      intro:
+        plan.intro ?? (plan.brief ? `<p>${plan.name}，${plan.brief}。</p><p>现点现做，请趁热用。</p>` : ''),
+      ways: plan.ways ?? 12,
+      state: plan.state ?? 'offered',
+      least: plan.least ?? 1,
+      step: plan.step ?? 1,
+      packing: cents(plan.packing ?? 1),
+      ...(plan.hasNoRedPacket && { hasNoRedPacket: true }),
+      servings: sizes.map(([name, yuan, left = Infinity], n) => ({
+        id: id * 10 + n + 1,
+        name,
+        price: cents(yuan),
+        stock: left,
+      })),
+      cooks: groupsOf(id, cooks),
+    }
+  })
+}

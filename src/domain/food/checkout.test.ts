@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { toCents } from '../money'
+import { mealAmounts, packing } from './amounts'
+import { arrivalOf, arrivalWindow, deliveryFee } from './delivery'
+import { fewer } from './dish'
+import type { FoodOrderLine } from './order'
+import { canBring, firstWay } from './ways'
+
+const line = (price: number, nums: number) =>
+  ({ $product: { price, nums, bag_price: '0.50' } }) as FoodOrderLine
+
+test.each([
+  ['all but a cent of the meal', 20, 5, 5, 30, 0, 15.99, 0.01],
+  ['nothing of the way', 20, 5, 9, 30, 4, 15.99, 4.01],
+  ['what it holds', 20, 5, 5, 3, 0, 3, 13],
+  ['nothing up to five yuan', 10, 6, 5, 30, 0, 0, 5],
+])('the red packet pays %s', (_what, goods, off, way, balance, delivery, deductible, payable) => {
+  const lines = [line(goods / 2, 2)]
+  const store = { bag_price_rule: '{"pickup":1,"waimai":1}' }
+  const amounts = mealAmounts({
+    lines,
+    packing: packing(lines, store, way as 5 | 9),
+    off: toCents(off),
+    delivery: toCents(delivery),
+    redPacket: { balance: toCents(balance), isOn: true, isAllowed: true },
+  })
+  expect(amounts).toMatchObject({ deductible: toCents(deductible), payable: toCents(payable) })
+})
+
+test.each([
+  [3000, 10, 500],
+  [3001, 10, 600],
+  [3450, 10, 1000],
+  [3450, 30, 0],
+])('%i metres for %i yuan', (metres, goods, fee) => {
+  const rider_fee_rule = '{"base_distance":"3","base_fee":5,"additional":1}'
+  const store = { rider_fee_open: 1, rider_fee_rule, rider_free_amount: 30 } as const
+  expect(deliveryFee(store, metres, toCents(goods))).toBe(fee)
+})
+
+test('a meal comes after kitchen, way and window; it is brought until the last minute told', () => {
+  const noon = new Date(2026, 2, 4, 12).getTime() / 1000
+  const times = { waimai_out_time: 15, waimai_rider_float_time: 10 }
+  expect(arrivalWindow(arrivalOf(times, { at: noon, duration: 20, distance: 1 }), 10)).toBe('12:35~12:45')
+  const store = { waimai_open: 1, waimai_start_time: '9:00', waimai_end_time: '21:00' } as const
+  const open = ['08:59', '10:30', '21:00', '21:01'].map((time) => canBring(store, `2026-03-04 ${time}:30`))
+  expect(open).toEqual([false, true, true, false])
+})
+
+test.each([
+  [2, 2, 1, 0],
+  [5, 2, 2, 3],
+])('%i pieces of a dish from %i on, less %i', (nums, start_pics, add_pics, left) => {
+  expect(fewer(nums, { use_stock: 0, start_pics, add_pics })).toBe(left)
+})
+
+test.each([
+  [[6, 9], 6],
+  [[10], 5],
+  [[9], 9],
+])('a menu of the codes %j is opened in the way %i', (codes, way) => {
+  expect(firstWay(codes)).toBe(way)
+})

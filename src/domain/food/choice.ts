@@ -1,0 +1,160 @@
+import type { DishDetails } from '@/contract/v2foods'
+import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
+import { isCounted, rulesOf } from './dish'
+
+/** One thing that can be chosen with a dish. */
+interface Option {
+  id: number
+  title: string
+  price: Yuan
+  stock?: number
+  is_select: boolean
+  can_select: boolean
+}
+
+/** The specs have the id 0, all other groups are ways to cook it. */
+export interface ChoiceGroup {
+  id: number
+  title: string
+  group_pick_min: number
+  group_pick_max: number
+  list: Option[]
+}
+
+const SPECS = 0
+const PLENTY = 1e7
+
+function specGroup({ food, food_spec }: DishDetails): ChoiceGroup[] {
+  if (!food_spec.length) return []
+  const list = food_spec.map((spec) => {
+    const stock = isCounted(food) ? spec.stock : PLENTY
+    const { spec_id: id, spec_name: title, price } = spec
+    return { id, title, price, stock, is_select: false, can_select: stock >= rulesOf(food).least }
+  })
+  const first = list.find(({ can_select }) => can_select)
+  if (first) first.is_select = true
+  return [{ id: SPECS, title: '规格', group_pick_min: 1, group_pick_max: 1, list }]
+}
+
+function cookGroups({ food_cook }: DishDetails): ChoiceGroup[] {
+  const groups = new Map<number, ChoiceGroup>()
+  for (const cook of food_cook ?? []) {
+    const { cate_id: id, cate_name: title, group_pick_min, group_pick_max } = cook
+    const group = groups.get(id) ?? { id, title, group_pick_min, group_pick_max, list: [] }
+    const can_select = Boolean(cook.can_select) && Number(cook.status) !== 0
+    group.list.push({
+      id: cook.cook_id,
+      title: cook.cook_name,
+      price: cook.price,
+      can_select,
+      is_select: can_select && Boolean(cook.is_default),
+    })
+    groups.set(id, group)
+  }
+  return [...groups.values()]
+}
+
+const chosen = ({ list }: ChoiceGroup) => list.filter(({ is_select }) => is_select)
+
+/** What stands beside the name of a group. */
+export function ruleText({ group_pick_min: min, group_pick_max: max }: ChoiceGroup) {
+  if (min >= 1) return max >= 1 && max !== min ? `必选(${min}~${max})` : `必选${min}`
+  return max ? `可选(${min}~${max})` : '可选(0~1)'
+}
+
+/** Chooses or lets go of an option. Gives why it cannot be done, or nothing. */
+function tap(group: ChoiceGroup, option: Option) {
+  const { title, group_pick_min: min, group_pick_max: max, list } = group
+  if (!option.can_select) return '暂时缺货'
+  if (min <= 1 && max <= 1) {
+    const isOn = min >= 1 || !option.is_select
+    for (const one of list) one.is_select = one === option && isOn
+    return ''
+  }
+  const most = max || min
+  if (!option.is_select && chosen(group).length >= most) return `${title}最多可选${most}个`
+  option.is_select = !option.is_select
+  return ''
+}
+
+/**
+ * A dish while it is put together: kept in the data of whatever offers it. Taps give the text of a refusal, or nothing.
+ */
+export function dishChoice() {
+  return {
+    dish: null as DishDetails | null,
+    groups: [] as ChoiceGroup[],
+    nums: 0,
+
+    /** Everything begins anew. */
+    take(dish: DishDetails) {
+      this.dish = dish
+      this.groups = [...specGroup(dish), ...cookGroups(dish)]
+      this.nums = rulesOf(dish.food).least
+    },
+    get options(): Option[] {
+      return this.groups.flatMap(chosen)
+    },
+    get stock(): number {
+      const [first] = this.groups
+      if (first?.id === SPECS) return chosen(first)[0]?.stock ?? 0
+      return this.dish && isCounted(this.dish.food) ? this.dish.stock : PLENTY
+    },
+    /** Nothing has to be chosen: a tap puts it into the cart. */
+    get isPlain(): boolean {
+      return this.dish?.food_spec.length === 1 && this.dish.food_cook?.length === 0
+    },
+    get canBeHad(): boolean {
+      return this.stock > 0 && this.stock >= rulesOf(this.dish?.food).least
+    },
+    /** Of one piece. A dish without specs has its own price. */
+    get price(): Cents {
+      const own = this.groups[0]?.id === SPECS ? 0 : toCents(this.dish?.price)
+      return own + sum(this.options.map(({ price }) => toCents(price)))
+    },
+    get total(): Cents {
+      return this.price * this.nums
+    },
+    get summary(): string {
+      const parts = this.options.map(({ title, price }) => `+${title}¥${toShortYuan(toCents(price))}`)
+      return (this.dish?.name ?? '') + parts.join('')
+    },
+    get names(): string {
+      return this.options.map(({ title }) => title).join('+')
+    },
+    /** As a line of a cart or an order names them. */
+    get ids() {
+      const of = (groups: ChoiceGroup[]) =>
+        groups
+          .flatMap(chosen)
+          .map(({ id }) => id)
+          .join(',')
+      return {
+        spec_ids: of(this.groups.filter(({ id }) => id === SPECS)),
+        cook_ids: of(this.groups.filter(({ id }) => id !== SPECS)),
+      }
+    },
+    /** What still has to be chosen. */
+    get missing(): string {
+      const group = this.groups.find((one) => chosen(one).length < one.group_pick_min)
+      return group ? `${group.title}至少选${group.group_pick_min}个` : ''
+    },
+
+    tap(group: ChoiceGroup, option: Option): string {
+      const refusal = tap(group, option)
+      if (!refusal && group.id === SPECS) this.nums = Math.min(this.nums, this.stock)
+      return refusal
+    },
+    less() {
+      const { least, step } = rulesOf(this.dish?.food)
+      this.nums = Math.max(least, this.nums - step)
+    },
+    more(): string {
+      const nums = this.nums + rulesOf(this.dish?.food).step
+      this.nums = Math.min(nums, this.stock)
+      return nums > this.stock ? '无更多库存' : ''
+    },
+  }
+}
+
+export type DishChoice = ReturnType<typeof dishChoice>

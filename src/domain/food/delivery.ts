@@ -1,0 +1,74 @@
+import type { FoodStore } from '@/contract/v2foods'
+import { getDistance, isIn } from '../geo'
+import { parseRecord } from '../json'
+import { toCents, type Cents, type Yuan } from '../money'
+import { timeToDate } from '../time'
+
+interface Point {
+  lat: number
+  lng: number
+}
+
+/** Of "latitude,longitude". */
+export function pointOf(location: string | undefined): Point | null {
+  const parts = (location ?? '').split(',').map((part) => (part.trim() ? Number(part) : NaN))
+  const [lat, lng] = parts
+  return parts.length === 2 && Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null
+}
+
+/** Metres as the crow flies; without both places it is too far. */
+export function straightDistance(from: string | undefined, to: string | undefined) {
+  const [one, other] = [pointOf(from), pointOf(to)]
+  return one && other ? getDistance(one.lng, one.lat, other.lng, other.lat) * 1000 : Infinity
+}
+
+/** Whether the restaurant brings meals to this place. One that has drawn no area brings them nowhere. */
+export function reaches({ rider_area }: Pick<FoodStore, 'rider_area'>, location: string | undefined) {
+  const point = pointOf(location)
+  const { paths } = parseRecord(rider_area)
+  return Boolean(point) && Array.isArray(paths) && paths.some((path: Point[]) => isIn(point!, path))
+}
+
+export const riderMode = ({ rider_method }: Pick<FoodStore, 'rider_method'>) =>
+  Number(rider_method) === 1 ? 'ebicycling' : 'driving'
+
+/** What it costs to bring dishes of this amount so many metres. */
+export function deliveryFee(
+  store: Pick<FoodStore, 'rider_fee_open' | 'rider_fee_rule' | 'rider_free_amount'>,
+  metres: number,
+  goods: Cents,
+): Cents {
+  const freeFrom = toCents(store.rider_free_amount)
+  if (store.rider_fee_open === 0 || !metres || (freeFrom && goods >= freeFrom)) return 0
+  const rule = parseRecord(store.rider_fee_rule)
+  const beyond = Math.max(0, metres - 1000 * Number(rule.base_distance ?? 0))
+  return toCents(rule.base_fee as Yuan) + Math.ceil(beyond / 100) * toCents(rule.additional as Yuan)
+}
+
+/** A way that was found, or what stands for it: so far, so many minutes, and when that was known. */
+export interface Ride {
+  distance: number
+  duration: number
+  at: number
+}
+
+export const UNKNOWN_RIDE = 30
+/** After so many seconds the way has to be looked up again. */
+const HOLDS_FOR = 300
+
+export const isStale = ({ at }: Pick<Ride, 'at'>, now: number) => now - at > HOLDS_FOR
+
+/** Unix seconds until which a meal is expected. */
+export function arrivalOf(
+  store: Pick<FoodStore, 'waimai_out_time' | 'waimai_rider_float_time'>,
+  { at, duration }: Ride,
+) {
+  const minutes = [duration, store.waimai_out_time, store.waimai_rider_float_time]
+  return at + 60 * minutes.reduce((sum, part) => sum + (Math.trunc(Number(part)) || 0), 0)
+}
+
+/** "12:35~12:45" */
+export function arrivalWindow(until: number, width: number) {
+  const clock = (time: number) => timeToDate(time).slice(11, 16)
+  return `${clock(until - 60 * Math.max(0, width || 0))}~${clock(until)}`
+}

@@ -1,0 +1,105 @@
+import type { OrderedDish, OrderedMeal } from '@/contract/foodsorder'
+import type { DishDetails, DishProduct, FoodCartRow, FoodStore } from '@/contract/v2foods'
+import { sum, toCents, toYuan, type Yuan } from '../money'
+import type { DishChoice } from './choice'
+import { markOf } from './dish'
+import { serves, type Way } from './ways'
+
+/** A dish as a checkout gets it: out of a cart, or bought at once. */
+export interface FoodOrderLine {
+  merchant_id: number
+  goods_id: number
+  nums: number
+  can_use_red_packet?: number
+  store: FoodStore
+  $product: Omit<DishProduct, 'price'> & {
+    price: Yuan
+    nums: number
+    cart_id?: number
+    spec_ids: string
+    cook_ids: string
+    feed_ids?: string
+  }
+}
+
+export interface CartLine extends FoodCartRow {
+  $product: FoodOrderLine['$product']
+}
+
+/** A row as the server sends it, with what a checkout wants of it. Without one of its extras it is sold out. */
+export function cartLine(row: FoodCartRow): CartLine {
+  const isShort = row.products.feeds.some(({ stock }) => stock === 0)
+  const products = isShort ? { ...row.products, stock: 0 } : row.products
+  const { id: cart_id, nums, spec_ids, cook_ids, feed_ids } = row
+  return { ...row, products, $product: { ...products, nums, cart_id, spec_ids, cook_ids, feed_ids } }
+}
+
+export const lineMark = ({ marketable, products: { stock, food } }: CartLine) =>
+  markOf({ marketable, stock, food })
+
+export const canBeOrdered = (line: CartLine) => !lineMark(line)
+
+/** A dish that is bought without a cart. */
+export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLine {
+  const { nums, names, price, ids } = choice
+  const { id, merchant_id, ship_method, bag_price, can_use_red_packet, store_lists } = dish
+  return {
+    merchant_id,
+    goods_id: id,
+    nums,
+    can_use_red_packet,
+    store: store_lists[0]!,
+    $product: {
+      ...dish.product,
+      ...ids,
+      ship_method,
+      bag_price,
+      nums,
+      price: toYuan(price),
+      addon_name: names,
+    },
+  }
+}
+
+/** Who eats there or takes it along sees what he would get in the other way; what is only brought he does not. */
+export function sorted(lines: readonly FoodOrderLine[], way: Way) {
+  const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)
+  const isBrought = way === 9
+  return {
+    shown: lines.filter((line) => serves(code(line), way)),
+    hidden: lines.filter((line) => !isBrought && !serves(code(line), way) && code(line) !== 9),
+  }
+}
+
+export const goodsAmount = (lines: readonly FoodOrderLine[]) =>
+  sum(lines.map(({ $product }) => toCents($product.price) * $product.nums))
+
+export const piecesOf = (lines: readonly { nums: number }[]) => sum(lines.map(({ nums }) => nums))
+
+const numbered = <Entry>(entries: Entry[]) => Object.fromEntries(entries.map((entry, at) => [at, entry]))
+
+/** What is asked for of one restaurant. */
+export function orderedMeal(
+  lines: readonly FoodOrderLine[],
+  way: Way,
+  meal: Omit<OrderedMeal, 'products'>,
+): OrderedMeal {
+  const products = lines.map(
+    ({ $product: { cart_id, nums, id, spec_ids, cook_ids, feed_ids } }): OrderedDish => ({
+      ...(cart_id && { cart_id }),
+      is_markup_sku: 0,
+      nums,
+      product_id: id,
+      ship_method: way,
+      spec_ids,
+      cook_ids,
+      ...(feed_ids && { feed_ids }),
+    }),
+  )
+  return { ...meal, products: numbered(products) }
+}
+
+export const cartIds = (lines: readonly FoodOrderLine[]) =>
+  lines.flatMap(({ $product }) => $product.cart_id ?? []).join(',')
+
+export const mealsOf = (meals: OrderedMeal[]) => numbered(meals)
