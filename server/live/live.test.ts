@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 import { keepUploads } from '../uploads'
+import { ban } from './anchoring'
 import { broadcastOf } from './rooms'
 
 beforeEach(() => {
@@ -51,4 +52,23 @@ test('an anchor finds what he has chosen to sell, and what of it is in his room'
   await other.ask('userlive.del_goods', { goods_id: [1001] })
   await anchor.ask('userlive.del_goods', { goods_id: [1101] })
   expect(await own(anchor)).toEqual([1001])
+})
+
+test('what an anchor has put aside is in his next room; a ban ends it and keeps him from opening another', async () => {
+  const anchor = new Shopper(1)
+  await expect(anchor.ask('userlive.add_live_room_goods', { goods_id: 2305 })).rejects.toThrow('我的商品')
+  await anchor.ask('userlive.add_live_room_goods', { goods_id: 1005 })
+  const { id } = (await open(anchor)).data
+  expect((await anchor.ask('userlive.live_room_goods', {})).data.map((row) => row.goods_id)).toEqual([1005])
+
+  ban(store.users[0]!, 86400, '站外交易', anchor.now)
+  expect((await anchor.ask('userlive.warnning', { id })).data.is_ban).toBe(1)
+  await expect(open(anchor)).rejects.toThrow('封禁')
+  const until = anchor.now + 86400
+  expect((await anchor.ask('userlive.center', {})).data.end_lock_at).toBe(until)
+  expect((await anchor.ask('userlive.illegal', { page: 1, limit: 15 })).data).toMatchObject([
+    { end_lock_at: until, reason: '站外交易' },
+  ])
+  anchor.now = until
+  await open(anchor)
 })
