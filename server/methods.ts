@@ -45,6 +45,7 @@ import { saleMethods } from './shop/sales'
 import { searching } from './shop/search'
 import { shopWindow } from './people/shopWindow'
 import { storefront } from './shop/storefront'
+import { youth } from './people/youth'
 import { themePages } from './home/themes'
 import { topicMethods } from './home/topics'
 
@@ -98,4 +99,5 @@ export const handlers: Handlers = {
   ...bills,
   ...payouts,
   ...topicMethods,
+  ...youth,
 }

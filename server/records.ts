@@ -34,6 +34,8 @@ export interface User {
   /** What the last look at his face has shown. */
   faceCheck?: { at: number; isPassed: boolean }
   liveRoomId?: number
+  /** Watches in youth mode: the guardian's password, and the minutes of the last day on which he did. */
+  youth?: { password: string; day: string; minutes: number }
   /** May publish nothing for so many days from then; -1: for good. */
   ban?: { at: number; days: number; reason: string }
   /** When the account was made; missing for those of the first days. */

@@ -126,6 +126,8 @@ export function fresh(now: number) {
       >(),
       /** Of users who gave a wrong password: how many more they may try until then. */
       passwordTries: new Map<number, { left: number; until: number }>(),
+      /** The same of guardians' passwords. */
+      guardianTries: new Map<number, { left: number; until: number }>(),
       /** Who may send a film, by the id that it will have. */
       filmSlots: new Map<string, { userId: number; auth: string; until: number }>(),
       /** Who may put pictures into the store, by the id of the key that he signs with. */

@@ -47,6 +47,7 @@ function userRecord(user: User, now: number): UserInfo {
     live_room_id: user.liveRoomId ?? 0,
     ...banFields(user, now),
     ctime: user.createdAt ?? 0,
+    adolescent_pass: user.youth ? 1 : 0,
   }
 }
 

@@ -69,6 +69,7 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   store.users = store.users.filter((one) => one.id !== id)
   store.signIns.delete(id)
   store.passwordTries.delete(id)
+  store.guardianTries.delete(id)
   for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)
   store.favourites = store.favourites.filter((one) => one.type !== MarkType.person || one.targetId !== id)
 

@@ -51,19 +51,35 @@ export async function hash(password: string, salt = randomBytes(12).toString('he
   return `${salt}:${(await digest(password, salt, 32)).toString('hex')}`
 }
 
-export async function checkPassword(user: User, given: unknown, now: number, problem: string) {
-  const [salt] = user.password.split(':')
+type Tries = typeof store.passwordTries
+
+async function checkSecret(
+  kept: string,
+  tried: Tries,
+  id: number,
+  given: unknown,
+  now: number,
+  problem: string,
+) {
+  const [salt] = kept.split(':')
   if (!salt) refuse(problem)
-  const known = store.passwordTries.get(user.id)
+  const known = tried.get(id)
   const tries = known && now < known.until ? known : { left: TRIES, until: now + PASSWORD_PAUSE }
   if (!tries.left) refuse('密码错误次数过多，请15分钟后再试')
   // Counted before the answer is known, for many may ask at once.
   tries.left--
-  store.passwordTries.set(user.id, tries)
-  const isRight = timingSafeEqual(Buffer.from(await hash(text(given), salt)), Buffer.from(user.password))
+  tried.set(id, tries)
+  const isRight = timingSafeEqual(Buffer.from(await hash(text(given), salt)), Buffer.from(kept))
   if (!isRight) refuse(problem)
-  store.passwordTries.delete(user.id)
+  tried.delete(id)
 }
+
+export const checkPassword = ({ id, password }: User, given: unknown, now: number, problem: string) =>
+  checkSecret(password, store.passwordTries, id, given, now, problem)
+
+/** By the four digits that a guardian keeps to himself. Whoever guesses at them has to wait. */
+export const checkGuardian = ({ id, youth }: User, given: unknown, now: number, problem: string) =>
+  checkSecret(youth?.password ?? '', store.guardianTries, id, given, now, problem)
 
 /** A new password, once it is fit to be one. */
 export function readPassword(fields: { newpwd: unknown; repwd: unknown }) {

@@ -22,6 +22,7 @@ import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
 import type { ReadCoupon } from '@/domain/coupon/firstGeneration'
 import type { Yuan } from '@/domain/money'
+import type { Watched } from '@/domain/youth'
 
 /** Facts about the installation, told to the server once it has brought an account. */
 export interface Installation {
@@ -42,6 +43,8 @@ export interface PhoneStored {
   agree: boolean
   /** Somebody has read that there is a youth mode. */
   isAdolescent: { data: object; isAdolescent: boolean }
+  /** What each user has watched in youth mode, by his id. */
+  cachePlayTime: Record<number, Watched>
   launchFlags: boolean
   guideData: Survey | null
   guideForm: { ac_id: Survey['id'] | ''; gender: number; tags: string }
@@ -179,6 +182,7 @@ const ofPhone: Record<keyof PhoneStored, true> = {
   triedVersion: true,
   agree: true,
   isAdolescent: true,
+  cachePlayTime: true,
   launchFlags: true,
   guideData: true,
   guideForm: true,

@@ -52,6 +52,8 @@ export interface UserInfo {
   live_room_id?: number
   /** When the account was made, in Unix seconds. */
   ctime?: number
+  /** 1: watches in youth mode. */
+  adolescent_pass?: 0 | 1
   /** 1: may not publish, from when, for how many days (-1: for good), until when and why. */
   video_ban_status?: number
   video_ban_time?: string
@@ -482,9 +484,12 @@ export const user = {
   'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>(),
   /** Tells where a prize goes. */
   'user.live_draw_operate': post<{ id: number; address_id: number }, null>(),
-  'user.adolescent_model': post(),
-  'user.set_screen_time': post(),
-  'user.screen_usage_time': post(),
+  /** Switches youth mode on (`op` 1) or off, by the four digits of a guardian. */
+  'user.adolescent_model': post<{ op: 0 | 1; pass: string; re_pass?: string }, null>(),
+  /** The same digits let the user go on when the day's time is over. */
+  'user.set_screen_time': post<{ pass: string }, null>(),
+  /** Minutes watched today: on this phone, and on all of them. */
+  'user.screen_usage_time': post<{ minute: number }, { screen_usage_time: number }>({ silent: 'always' }),
   'user.app_ad_log': post<object, { jump_url?: string } | null>({ silent: 'always' }),
   'user.removeship': del<{ id: number }>(),
   'user.logout': del(),

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test'
+import { expect, goBack, pageOf, test } from './phone'
+
+const MINUTE = 60_000
+/** It is early afternoon. */
+const UNTIL_NIGHT = 10 * 60 * MINUTE
+
+const pager = (page: Page) => pageOf(page, 'pages-live/zhibo/video_detail')
+const films = '/#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&type=videos&id=1'
+
+/** One digit after the other, as a finger types them. */
+async function type(page: Page, route: string, digits: string) {
+  const field = pageOf(page, route).getByLabel('四位监护密码')
+  await field.fill('')
+  await field.pressSequentially(digits)
+}
+
+test('in youth mode films end after forty minutes until a guardian allows more, and at night for all', async ({
+  page,
+  backend,
+}) => {
+  await page.clock.install()
+  await backend.signIn(page)
+  await page.goto('/#/pages-live/zhibo/adolescent')
+  const rules = pageOf(page, 'pages-live/zhibo/adolescent')
+  await rules.getByRole('button', { name: '开启青少年模式' }).click()
+  const password = 'pages-live/zhibo/adolescent_password'
+  await type(page, password, '2468')
+  await expect(pageOf(page, password)).toContainText('确认密码')
+  await type(page, password, '2469')
+  await expect(page.getByText('密码不一致')).toBeVisible()
+  await type(page, password, '2468')
+  await expect(rules).toContainText('青少年模式已开启')
+
+  await page.goto(films)
+  await expect(pager(page).locator('video')).not.toHaveCount(0)
+  await expect(pager(page).getByLabel('点赞')).toHaveCount(0)
+  const lock = pager(page).getByRole('region', { name: '防沉迷提示' })
+  const watch = async () => {
+    const told = page.waitForResponse((reply) => reply.url().includes('screen_usage_time'))
+    await page.clock.runFor(MINUTE)
+    return (await told).request()
+  }
+  // The same user has watched on another phone, too.
+  const here = await watch()
+  await page.request.post(here.url(), { data: { ...here.postDataJSON(), minute: 38 } })
+  await watch()
+  await expect(lock).toHaveCount(0)
+  await watch()
+  await expect(lock).toContainText('不超过40分钟')
+  await expect
+    .poll(() =>
+      pager(page)
+        .locator('video')
+        .evaluateAll((all) => all.every((video) => (video as HTMLVideoElement).paused)),
+    )
+    .toBe(true)
+  await page.reload()
+  await expect(lock).toBeVisible()
+  await type(page, 'pages-live/zhibo/video_detail', '1357')
+  await expect(page.getByText('监护密码错误')).toBeVisible()
+  await expect(lock).toBeVisible()
+  await type(page, 'pages-live/zhibo/video_detail', '2468')
+  await expect(lock).toHaveCount(0)
+
+  await page.clock.setSystemTime(Date.now() + UNTIL_NIGHT)
+  await page.clock.runFor(3000)
+  await expect(lock).toContainText('每日22时至次日6时')
+  await expect(lock.getByLabel('四位监护密码')).toHaveCount(0)
+  await page.goto('/#/pages-live/zhibo/live_player?id=701')
+  await expect(
+    pageOf(page, 'pages-live/zhibo/live_player').getByRole('region', { name: '防沉迷提示' }),
+  ).toBeVisible()
+  await goBack(page)
+})

@@ -1,0 +1,48 @@
+import { timeToDate } from '../../src/domain/time'
+import { refuse, type Handlers } from '../call'
+import type { User } from '../store'
+import { checkGuardian, hash } from './proofs'
+
+const DIGITS = /^\d{4}$/
+const WRONG = '监护密码错误'
+
+function watched({ youth }: User, now: number) {
+  return youth?.day === timeToDate(now, true) ? youth.minutes : 0
+}
+
+export const youth: Handlers = {
+  async 'user.adolescent_model'({ op, pass, re_pass }, { member, now }) {
+    const user = member()
+    if (Number(op) === 1) {
+      if (user.youth) refuse('青少年模式已开启')
+      if (!DIGITS.test(pass)) refuse('请输入四位密码')
+      if (pass !== re_pass) refuse('密码不一致')
+      const password = await hash(pass)
+      // Another phone may have been faster.
+      if (user.youth) refuse('青少年模式已开启')
+      user.youth = { password, day: '', minutes: 0 }
+    } else {
+      if (!user.youth) refuse('青少年模式未开启')
+      await checkGuardian(user, pass, now, WRONG)
+      user.youth = undefined
+    }
+    return null
+  },
+
+  /** A guardian lets the user go on: his day begins anew. */
+  async 'user.set_screen_time'({ pass }, { member, now }) {
+    const user = member()
+    if (!user.youth) refuse('青少年模式未开启')
+    await checkGuardian(user, pass, now, WRONG)
+    if (user.youth) user.youth.minutes = 0
+    return null
+  },
+
+  /** Of several phones the one that has seen most counts. */
+  'user.screen_usage_time'({ minute }, { member, now }) {
+    const user = member()
+    const minutes = Math.max(watched(user, now), Math.min(Math.trunc(Number(minute)) || 0, 24 * 60))
+    if (user.youth) Object.assign(user.youth, { day: timeToDate(now, true), minutes })
+    return { screen_usage_time: minutes }
+  },
+}

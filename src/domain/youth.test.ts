@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { isNight, minutesAfter, watchedToday, watchOn } from './youth'
+
+const at = (time: string) => new Date(`2026-05-17T${time}`).getTime()
+
+test('nobody watches from ten at night until six', () => {
+  const times = ['05:59:59', '06:00:00', '21:59:59', '22:00:00']
+  expect(times.map((time) => isNight(at(time)))).toEqual([true, false, false, true])
+})
+
+test('a minute is full after twenty steps, and a new day begins at zero', () => {
+  let watched = watchedToday(undefined, at('12:00:00'))
+  for (let n = 0; n < 21; n++) watched = watchOn(watched)
+  expect(watched).toEqual({ distion: 1, second: 3, date: '2026/05/17' })
+  expect(watchedToday(watched, at('20:00:00'))).toEqual(watched)
+  expect(watchedToday(watched, at('20:00:00') + 86_400_000).distion).toBe(0)
+})
+
+test('what other phones have shown counts', () => {
+  expect([minutesAfter(35, 41), minutesAfter(35, 35), minutesAfter(40, 12)]).toEqual([42, 35, 12])
+})
