@@ -71,6 +71,8 @@ export const paintings: Record<string, Painting> = {
   'room-rain': room,
   'room-moon': room,
   'room-twin': room,
+  feast: { width: 750, height: 440, focus: 0.55 },
+  osmanthus: { width: 702, height: 212, focus: 0.5 },
   'lucky-reel': { width: 750, height: 1080, focus: 0.5 },
   'curio-cabinet': { width: 750, height: 1420, focus: 0.5 },
 }

@@ -1,3 +1,4 @@
+import { painted } from './drawn'
 import { grounds, isDark, mixed } from './grounds'
 import { drawGround, drawThings, picture, type Frame } from './still'
 import { HE } from './things/parts'
@@ -109,7 +110,11 @@ export function campaign(scene: Scene, title: string, note: string) {
       lines.map((text, n) => line(text, x, top + size * (0.95 + n * 1.35), size, ink.title)).join('') +
       line(note, x, foot, size * 0.61, ink.note, 400)
   }
-  const ground = extras.has('hills') ? landscape(scene) : drawGround(scene)
+  const ground = scene.painting
+    ? painted(scene.painting, width, height)
+    : extras.has('hills')
+      ? landscape(scene)
+      : drawGround(scene)
   return picture(scene, `${ground}${drawThings(scene, frame)}<g font-family="${SERIF}">${words}</g>`)
 }
 

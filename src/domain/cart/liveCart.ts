@@ -1,33 +1,38 @@
-import type { CartContents, CartItem } from '@/contract/cart'
+import type { CartContents } from '@/contract/cart'
+
+/** What the server says of a cart: its lines, and whatever stands beside them. */
+interface Contents {
+  list: { id: number }[]
+}
 
 /** A change that the user already sees and the server still has to agree to. */
-interface Change {
+interface Change<Cart extends Contents> {
   ids: number[]
   /** What becomes of the lines; null takes them out. */
-  to: Partial<Pick<CartItem, 'nums' | 'is_select'>> | null
+  to: Partial<Cart['list'][number]> | null
   /** Gives something falsy when the server refused. */
   send(): Promise<unknown>
   isSent?: boolean
 }
 
-export interface LiveCart {
+export interface LiveCart<Cart extends Contents = CartContents> {
   /** What the server said last; null before its first word. */
-  stored: CartContents | null
-  changes: Change[]
+  stored: Cart | null
+  changes: Change<Cart>[]
   /** The server knows every change, and the screen shows what came of them. */
   isSettled: boolean
   /** The cart as the user wants it. A refused change vanishes from it. */
-  readonly shown: CartContents | null
+  readonly shown: Cart | null
   /** Shows a change now and sends it after a pause, in which a newer one may take its place. */
-  change(change: Change, pause?: number): void
+  change(change: Change<Cart>, pause?: number): void
   /** Sends what is waiting and loads the cart. False when anything was refused or could not be had. */
   sync(): Promise<boolean>
 }
 
-const subject = ({ ids, to }: Change) => `${ids} ${Object.keys(to ?? {})}`
+const subject = ({ ids, to }: Pick<Change<Contents>, 'ids' | 'to'>) => `${ids} ${Object.keys(to ?? {})}`
 
-function withChange(contents: CartContents, { ids, to }: Change): CartContents {
-  const isMeant = (line: CartItem) => ids.includes(line.id)
+function withChange<Cart extends Contents>(contents: Cart, { ids, to }: Change<Cart>): Cart {
+  const isMeant = (line: { id: number }) => ids.includes(line.id)
   const list = to
     ? contents.list.map((line) => (isMeant(line) ? { ...line, ...to } : line))
     : contents.list.filter((line) => !isMeant(line))
@@ -35,12 +40,14 @@ function withChange(contents: CartContents, { ids, to }: Change): CartContents {
 }
 
 /** A cart that answers at once. It talks to the server in one row, so no reply can undo a later tap. */
-export function liveCart(load: () => Promise<CartContents | false>): LiveCart {
+export function liveCart<Cart extends Contents = CartContents>(
+  load: () => Promise<Cart | false>,
+): LiveCart<Cart> {
   let timer: ReturnType<typeof setTimeout> | undefined
   let isWanted = false
   let running: Promise<boolean> | null = null
 
-  async function run(cart: LiveCart) {
+  async function run(cart: LiveCart<Cart>) {
     let isAccepted = true
     while (isWanted) {
       isWanted = false
@@ -64,7 +71,7 @@ export function liveCart(load: () => Promise<CartContents | false>): LiveCart {
     changes: [],
     isSettled: false,
     get shown() {
-      return this.stored && this.changes.reduce(withChange, this.stored)
+      return this.stored && this.changes.reduce<Cart>(withChange, this.stored)
     },
     change(change, pause = 0) {
       this.changes = this.changes.filter((one) => one.isSent || subject(one) !== subject(change))

@@ -1,0 +1,58 @@
+import { api } from '@/config/api'
+import { storedToken } from '@/config/session'
+import type { FoodCartRow } from '@/contract/v2foods'
+import { liveCart } from '@/domain/cart/liveCart'
+import { fewer, more } from '@/domain/food/dish'
+import { cartLine, type CartLine } from '@/domain/food/order'
+
+type Merchant = number | string
+
+/** Taps that follow each other this fast go to the server as one. */
+const PAUSE = 300
+
+const ofStore = {
+  setNums: (id: number, nums: number) => api.v2food_cartsetnums({ id, nums, order_type: 3 }),
+  remove: (ids: string) => api.v2food_cartdel({ ids, order_type: 3 }),
+}
+
+/** What is taken along or eaten there, what is brought, and what goes to a fixed point. */
+const carts = {
+  here: { ...ofStore, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
+  brought: { ...ofStore, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
+  point: {
+    load: () => api.v2foodsposition_cart({}),
+    setNums: (id: number, nums: number) => api.v2foodsposition_cartsetnums({ id, nums }),
+    remove: (ids: string) => api.v2foodsposition_cartdel({ ids }),
+  },
+}
+
+/** A food cart in the data of its page. It answers each tap at once, and none gets lost. */
+export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
+  const { load, setNums, remove } = carts[name]
+  return {
+    live: liveCart<{ list: FoodCartRow[] }>(async () => {
+      if (!storedToken()) return { list: [] }
+      const reply = await load(merchant)
+      return reply && { list: reply.data.list.filter(({ products }) => products) }
+    }),
+    get lines(): CartLine[] {
+      return this.live.shown?.list.map(cartLine) ?? []
+    },
+    set({ id }: CartLine, nums: number) {
+      if (nums) this.live.change({ ids: [id], to: { nums }, send: () => setNums(id, nums) }, PAUSE)
+      else this.live.change({ ids: [id], to: null, send: () => remove(String(id)) })
+    },
+    more(line: CartLine) {
+      this.set(line, more(line.nums, line.products.food))
+    },
+    less(line: CartLine) {
+      this.set(line, fewer(line.nums, line.products.food))
+    },
+    clear(lines: readonly CartLine[]) {
+      const ids = lines.map(({ id }) => id)
+      this.live.change({ ids, to: null, send: () => remove(ids.join()) })
+    },
+  }
+}
+
+export type FoodCart = ReturnType<typeof foodCart>

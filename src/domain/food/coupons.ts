@@ -1,0 +1,13 @@
+import type { OfferedCoupon } from '@/contract/v2coupon'
+
+/** In one row: the easiest of the platform, those of the restaurant, then the rest of the platform's. */
+export function stripOrder(coupons: readonly OfferedCoupon[]) {
+  const easiest = [...coupons].sort(
+    (one, other) =>
+      one.discount_condition - other.discount_condition ||
+      one.discount_num - other.discount_num ||
+      one.id - other.id,
+  )
+  const [first, ...rest] = easiest.filter(({ merchant_id }) => !merchant_id)
+  return [...(first ? [first] : []), ...easiest.filter(({ merchant_id }) => merchant_id), ...rest]
+}
