@@ -15,7 +15,7 @@ const total = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amoun
 async function buyFromWindow(page: Page, name: string) {
   await page.goto(WINDOW)
   await page.getByText(name).click()
-  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  const goods = pageOf(page, 'pages-live/live/goods_details')
   await goods.getByRole('button', { name: '立即购买' }).last().click()
   await goods.getByRole('button', { name: '确定' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
