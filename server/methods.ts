@@ -18,6 +18,8 @@ import { contentMethods } from './contents/methods'
 import { circle } from './contents/people'
 import { publishing } from './contents/publishing'
 import { core } from './core'
+import { codes } from './cards/codes'
+import { subscriptions } from './cards/subscriptions'
 import { coupon } from './buying/methods/coupon'
 import { foodMethods } from './food/methods'
 import { foodOrders } from './food/orders'
@@ -64,6 +66,7 @@ export const handlers: Handlers = {
   ...chatMethods,
   ...circle,
   ...contentMethods,
+  ...codes,
   ...coupon,
   ...firstCoupons,
   ...foodMethods,
@@ -91,6 +94,7 @@ export const handlers: Handlers = {
   ...searching,
   ...shopWindow,
   ...storefront,
+  ...subscriptions,
   ...themePages,
   ...anchoring,
   ...ownGoods,

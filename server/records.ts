@@ -258,6 +258,8 @@ export interface Goods {
   presale?: Presale
   groupBuy?: GroupBuy
   markupId?: number
+  /** It is a card that brings these pieces of SKUs so many times. */
+  subscription?: { rounds: number; contents: [skuId: number, nums: number][] }
 }
 
 export interface Comment {

@@ -9,6 +9,7 @@ import { byId, seedShop } from './seed'
 import { seedAnchorGoods } from './seed/anchors'
 import { seedBoostOffers } from './seed/boosts'
 import { seedBuying } from './seed/buying'
+import { seedCards } from './seed/cards'
 import { seedChats } from './seed/chats'
 import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
@@ -108,6 +109,7 @@ export function fresh(now: number) {
       payouts: seedPayouts(),
       bans: seedBans(now),
       settlements: [] as Settlement[],
+      ...seedCards(),
       lotteryDraws: [] as LotteryDraw[],
       lotteryShares: [] as LotteryShare[],
       /** What buyers think of a product. */
@@ -128,6 +130,8 @@ export function fresh(now: number) {
       passwordTries: new Map<number, { left: number; until: number }>(),
       /** The same of guardians' passwords. */
       guardianTries: new Map<number, { left: number; until: number }>(),
+      /** The same for the passwords of cards. */
+      cardTries: new Map<number, { left: number; until: number }>(),
       /** Who may send a film, by the id that it will have. */
       filmSlots: new Map<string, { userId: number; auth: string; until: number }>(),
       /** Who may put pictures into the store, by the id of the key that he signs with. */

@@ -1,3 +1,4 @@
+import { advanceSubscriptions } from '../cards/subscriptions'
 import { endAccounts } from '../people/leaving'
 import { drawDue } from '../live/draws'
 import { advanceSettlements } from '../live/settlements'
@@ -10,6 +11,7 @@ import { endRedPackets } from './redPackets'
 /** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
 export function advance(now: number) {
   advanceCases(now)
+  advanceSubscriptions(now)
   advanceOrders(now)
   endRedPackets(now)
   endAccounts(now)

@@ -13,9 +13,16 @@ type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends Besid
 
 /**
  * What a call may have changed. The shop's own texts are left out, for they are most of the store and stay; so are the
- * codes and the count of wrong passwords, where a refusal is to leave its mark.
+ * codes and the counts of wrong passwords, where a refusal is to leave its mark.
  */
-const UNWATCHED = { goods: null, articles: null, smsCodes: null, passwordTries: null, guardianTries: null }
+const UNWATCHED = {
+  goods: null,
+  articles: null,
+  smsCodes: null,
+  passwordTries: null,
+  guardianTries: null,
+  cardTries: null,
+}
 const standing = () => serialize({ ...store, ...UNWATCHED, comments: store.comments.length })
 
 /** Whoever is refused may try again: nothing has happened. */

@@ -61,18 +61,20 @@ export function parcelsOf({ goods, lines }: OrderPart): Sent[] {
   }))
 }
 
+type Sendable = Pick<Prize, 'id' | 'address'>
+
 /** The parcel of won goods, once it has left. */
-export function prizeParcel({ id, address }: Prize, now: number) {
+export function prizeParcel({ id, address }: Sendable, now: number) {
   const at = (address?.at ?? Infinity) + PACKED_WITHIN
   return at <= now ? { ...waybill(`9${String(id).padStart(11, '0')}`), at } : undefined
 }
 
 /** Whether it was sent for, and has not arrived. */
-export const isOnItsWay = ({ address }: Prize, now: number) =>
+export const isOnItsWay = ({ address }: Sendable, now: number) =>
   !!address && now < address.at + PACKED_WITHIN + road.at(-1)![0] * HOUR
 
 function prizeWays(userId: number, now: number) {
-  return store.prizes.flatMap((prize) => {
+  return [...store.prizes, ...store.redemptions].flatMap((prize) => {
     const parcel = prize.userId === userId && prizeParcel(prize, now)
     if (!parcel) return []
     const from = store.merchants.get(prize.goods!.merchantId)!.shipFrom

@@ -1,5 +1,6 @@
 import type { FirstCoupon } from '../../src/contract/coupon'
 import type { CouponDefinition } from '../../src/contract/v2coupon'
+import type { Keys } from '../cards/records'
 import type { Meal } from '../food/records'
 import type { SupplyName } from './supplies'
 
@@ -149,7 +150,7 @@ export interface CodeUse {
 export interface GoodsRecord {
   store?: { id: number; mobile: string; code: string; uses: CodeUse[] }
   parcel?: { company: string; number: string; at: number }
-  cards: { code: string; pwd: string }[]
+  cards: Keys[]
   /** When receipt counts as confirmed, and whether that was put off. */
   receiveUntil: number
   isExtended: boolean

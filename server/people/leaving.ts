@@ -5,6 +5,7 @@ import { isUnderWay, kindOf } from '../buying/kinds'
 import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { isOnItsWay } from '../buying/logistics'
+import { isRunning } from '../cards/subscriptions'
 import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
 import { removeUploadsOf } from '../uploads'
@@ -33,9 +34,11 @@ export function giveUpAccount(user: User, now: number) {
     refuse('您还有未完成的订单或售后，处理完再注销')
   if (
     store.orders.some((order) => order.gift?.receiverId === id && isOpen(order, now)) ||
-    store.prizes.some((prize) => prize.userId === id && isOnItsWay(prize, now))
+    [...store.prizes, ...store.redemptions].some((prize) => prize.userId === id && isOnItsWay(prize, now))
   )
     refuse('您还有礼物或奖品在路上，收到后再注销')
+  if (store.subscriptions.some((one) => one.userId === id && isRunning(one)))
+    refuse('您的订阅卡还在配送中，结束后再注销')
   for (const order of orders) cancelOrder(order, '账号已注销', now)
 
   const room = openRoomOf(user)
@@ -70,6 +73,7 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   store.signIns.delete(id)
   store.passwordTries.delete(id)
   store.guardianTries.delete(id)
+  store.cardTries.delete(id)
   for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)
   store.favourites = store.favourites.filter((one) => one.type !== MarkType.person || one.targetId !== id)
 

@@ -61,6 +61,15 @@ const addresses: Address[] = [
     mobile: '13800000017',
     isDefault: true,
   },
+  {
+    id: 20,
+    userId: 20,
+    areaId: 330106,
+    address: '桂花路 18 号 听雨里 3 幢 502 室',
+    name: '叶知秋',
+    mobile: '13800000020',
+    isDefault: true,
+  },
 ]
 
 type CartPlan = [skuId: number, nums: number, days: number, more?: Partial<CartLine>]

@@ -122,6 +122,10 @@ const plans: Plan[] = [
     goods: [1104],
   },
 
+  // Gift cards bring them.
+  { id: 71, name: '澜禾汇无门槛优惠券', from: 0, off: 100, days: 60, hidden: true },
+  { id: 72, name: '雅集茶器礼券', shop: 'tingshan', from: 200, off: 40, days: 60, hidden: true },
+
   { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['banshan', 'canteen', 'songfeng'] },
   { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['songfeng'], ways: '6' },
   { id: 53, name: '松风茶席券', shop: 'songfeng', from: 128, off: 20, meals: [], ways: '6' },

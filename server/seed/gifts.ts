@@ -89,7 +89,7 @@ function seedPrizes(now: number) {
       draw_id: 2026031,
       publish_time: timeToDate(daysAgo(now, 20)),
       state: 1,
-      award: 'LH58201934407126',
+      award: '卡号：LH58201934407126\n密码：58201934',
       award_type: 2,
     },
     { ...LIVE_PRIZE, id: 2, draw_id: 2026044, publish_time: timeToDate(daysAgo(now, 0.5)) },

@@ -3,6 +3,7 @@ import { seedInvited } from './invited'
 import { seedMarks } from './marks'
 import { seedOrders } from './orders'
 import { seedSales } from './selling'
+import { seedSubscriptions } from './subscriptions'
 
 /** What the seeded users have done so far. It goes through the backend's own rules, so it comes after the store. */
 export function seedPast(now: number) {
@@ -10,5 +11,6 @@ export function seedPast(now: number) {
   seedMarks(now)
   seedGifts(now)
   seedInvited(now)
+  seedSubscriptions(now)
   seedSales(now)
 }

@@ -148,6 +148,22 @@ export function seedUsers(): User[] {
       summary: '白天在茶山，晚上在直播间。',
       isVerified: true,
     },
+    // Has subscription cards, some in use and some to give.
+    {
+      id: 20,
+      mobile: '13800000020',
+      nickname: '叶知秋',
+      avatar: seal('叶', 'sand'),
+      sex: 2,
+      birthday: '1992-10-12',
+      password: '',
+      inviteCode: 'HE2D8Y',
+      isPush: true,
+      points: 0,
+      redPacket: 0,
+      fans: 0,
+      followed: 0,
+    },
     ...seedPeople(),
   ]
 }

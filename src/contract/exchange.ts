@@ -1,8 +1,65 @@
+import type { CardKeys } from './card'
 import { get, post } from './method'
+import type { Parcel } from './order'
+import type { CouponDefinition } from './v2coupon'
+import type { Yuan } from './yuan'
 
-/** Exchange codes: submitting a code, confirming an exchange, the user's exchanges. */
+interface SoldGoods {
+  name: string
+  image: string
+  price: Yuan
+  merchant_name: string
+  product_info: { spes_desc: string }
+}
+
+/** Goods that a code has won. They are sent once their winner has told where to. */
+export interface AwardedGoods extends SoldGoods {
+  /** 4 is told like 2. */
+  award_type: 2 | 4
+  sign: string
+  number: number
+}
+
+/** What a code has brought. */
+export type Award =
+  | AwardedGoods
+  /** `merchant_id`: of a coupon that holds in one shop. */
+  | { award_type: 1; name: string; merchant_id?: number }
+  /** Into the red packet, in yuan. */
+  | { award_type: 3; name: string; amt: Yuan }
+
+interface Exchanged {
+  exchange_time: string
+  code: string
+}
+
+export interface ExchangedCoupon extends Exchanged {
+  award_type: 1
+  /** `cid`: the user's copy. */
+  award_info: CouponDefinition & { cid: number }
+}
+
+export interface ExchangedGoods extends Exchanged {
+  award_type: 2 | 4
+  award_info: SoldGoods & { id: number; merchant_id: number }
+  award_number: number
+  /** Null until they are sent. */
+  logistics: Pick<Parcel, 'logi_code' | 'logi_no' | 'logi_name'> | null
+  address_info: { id: number; name: string; mobile: string; full_address: string }
+}
+
+export interface ExchangedPacket extends Exchanged {
+  award_type: 3
+  exchange_info: { amt: Yuan }
+}
+
+export type ExchangeRecord = ExchangedCoupon | ExchangedGoods | ExchangedPacket
+
+/** Codes that bring a coupon, goods or a red packet, once. */
 export const exchange = {
-  'exchange.my_exchange': get(),
-  'exchange.index': post(),
-  'exchange.confirm': post(),
+  'exchange.my_exchange': get<{ page: number; limit: number }, ExchangeRecord[]>(),
+  'exchange.index': post<CardKeys, Award>(),
+  'exchange.confirm': post<{ remark: string; code: string; sign: string; address_id: number }, null>({
+    acts: true,
+  }),
 }

@@ -148,6 +148,19 @@ export interface ListedOrder extends OrderState {
   hotel?: Booking
 }
 
+/** A subscription card that was bought. */
+export interface VirtualCard {
+  card: string
+  pwd: string
+  card_name: string
+  /** Its serial number. */
+  card_id_txt: string
+  price: Yuan
+  /** 1: nobody has used it yet. */
+  exchange_status: number
+  exchange_status_txt: string
+}
+
 /** One merchant's part of an order. */
 export interface SubOrder extends OrderState {
   ship_status: number
@@ -182,6 +195,8 @@ export interface SubOrder extends OrderState {
   cancel_reason: string
   sys_physical_card: string
   electronic_voucher: { code: string; pwd: string }[]
+  /** Of an order of subscription cards. */
+  vcard?: VirtualCard[]
   pos_hand_discount: { discount: Yuan } | null
   use_point: number
   source_type_id: number

@@ -1,6 +1,7 @@
+import type { CardKeys } from './card'
 import { post } from './method'
 
-/** The exchange of physical cards. */
+/** Printed cards of the bank's campaign. */
 export const physicalcard = {
-  'physicalcard.exchange': post(),
+  'physicalcard.exchange': post<CardKeys, null>({ acts: true }),
 }

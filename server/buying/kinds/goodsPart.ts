@@ -1,10 +1,10 @@
-import { randomInt } from 'node:crypto'
 import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import type { OrderDetails, StoreInfo } from '../../../src/contract/order'
 import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
+import { digits } from '../../cards/keys'
 import { store } from '../../store'
 import { refundUncollected, toCollect, useLog } from '../codes'
 import { PACKED_WITHIN, parcelsOf, waybill } from '../logistics'
@@ -28,7 +28,6 @@ type GoodsPart = OrderPart & { goods: GoodsRecord }
 
 export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 
-const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
 const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
 
 /** A parcel has to be packed; cards and codes are there at once. */
@@ -105,7 +104,7 @@ export function tellPart(order: Order, part: GoodsPart, now: number): Told {
       ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),
       extend: isExtended ? 1 : 0,
       is_virtual: part.way === Delivery.card ? 1 : 0,
-      electronic_voucher: cards,
+      electronic_voucher: cards.map(({ code, pwd }) => ({ code, pwd })),
     },
     details: { verify: verification(order, part), verify_log: useLog(part), store_info: storeInfo(part) },
   }

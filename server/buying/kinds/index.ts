@@ -16,6 +16,7 @@ import type { OrderKind } from './kind'
 import { normal } from './normal'
 import { origins } from './origins'
 import { presale } from './presale'
+import { subscription, subscriptionDelivery } from './subscription'
 
 /** Every kind of order that has its rules. One without them is refused: at the normal price it would be another one. */
 const kinds: Record<number, OrderKind | undefined> = {
@@ -27,6 +28,8 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.groupBuy]: groupBuy,
   [OrderType.couponPack]: couponPack,
   [OrderType.food]: food,
+  [OrderType.subscription]: subscription,
+  [OrderType.bound]: subscriptionDelivery,
   // Told apart by where the shopper came from, and sold like all other goods.
   [OrderType.live]: normal,
   [OrderType.video]: normal,
@@ -66,6 +69,7 @@ function typeOf(request: OrderRequest): number {
     store.goods.get(store.skus.get(Number(product_id))?.goodsId ?? 0),
   )
   if (goods.some((one) => one?.presale)) return OrderType.presale
+  if (goods.some((one) => one?.subscription)) return OrderType.subscription
   return origins[Number(request.source_type)] ?? type
 }
 

@@ -60,4 +60,5 @@ export interface GoodsPlan {
     ladder: [number: number, price: number][]
   }
   markup?: number
+  subscription?: Goods['subscription']
 }

@@ -166,5 +166,6 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
       teams: teamsOf(plan, now),
     },
     markupId: plan.markup,
+    subscription: plan.subscription,
   }
 }

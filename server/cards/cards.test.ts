@@ -1,0 +1,141 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderType } from '../../src/contract/codes'
+import { timeToDate } from '../../src/domain/time'
+import { orderOf, Shopper } from '../buying/fixture'
+import { completePayment } from '../buying/payments'
+import { resetStore, store } from '../store'
+
+const GOODS = { code: 'LH2509180326', pwd: '26031809' }
+const COUPON = { code: 'LHQ260101001', pwd: '20260101' }
+const PACKET = { code: 'LHB260101001', pwd: '88882026' }
+const OF_BANK = { code: 'LHK260001001', pwd: '10012026' }
+const MONTHLY = { code: 'DY26010101', pwd: '26010101' }
+const TEA_CARD = 182101
+const DAY = 86400
+const LIST = { page: 1, limit: 15 }
+
+let shopper: Shopper
+let friend: Shopper
+beforeEach(() => {
+  resetStore()
+  shopper = new Shopper()
+  friend = new Shopper(2)
+})
+
+test('a code brings what it is good for once, whoever has it', async () => {
+  const [user] = store.users
+  const before = user!.redPacket
+  expect((await shopper.ask('exchange.index', PACKET)).data).toMatchObject({ award_type: 3, amt: '66.00' })
+  await shopper.ask('exchange.index', PACKET)
+  expect(user!.redPacket, 'a double tap').toBe(before + 6600)
+  await expect(friend.ask('exchange.index', PACKET)).rejects.toThrow('该卡已被使用')
+  shopper.now += 3600
+  await expect(shopper.ask('exchange.index', PACKET)).rejects.toThrow('您已兑换过该卡')
+
+  const { data } = await shopper.ask('exchange.index', COUPON)
+  expect(data).toMatchObject({ award_type: 1, name: '雅集茶器礼券', merchant_id: 101 })
+  const records = (await shopper.ask('exchange.my_exchange', LIST)).data
+  expect(records.map(({ award_type }) => award_type)).toEqual([1, 3])
+})
+
+test('won goods wait for an address, which is told once, and then travel', async () => {
+  const { data: won } = await shopper.ask('exchange.index', GOODS)
+  shopper.now += DAY
+  // Who has lost the page finds them by entering the code again.
+  expect((await shopper.ask('exchange.index', GOODS)).data).toEqual(won)
+  const sign = 'sign' in won ? won.sign : ''
+  const confirm = (address_id: number, by = shopper, proof = sign) =>
+    by.ask('exchange.confirm', { code: GOODS.code, sign: proof, address_id, remark: '' })
+  await expect(confirm(3), 'the address of somebody else').rejects.toThrow('请添加地址')
+  await expect(confirm(3, friend)).rejects.toThrow('兑换信息已失效')
+  await expect(confirm(1, shopper, '')).rejects.toThrow('兑换信息已失效')
+  await confirm(1)
+  await expect(confirm(1), 'a reply was lost').resolves.toBeTruthy()
+  await expect(confirm(2)).rejects.toThrow('无法修改')
+
+  shopper.now += 3600
+  const [record] = (await shopper.ask('exchange.my_exchange', LIST)).data
+  const { logi_code, logi_no } = (record as { logistics: { logi_code: string; logi_no: string } }).logistics
+  const { data } = await shopper.ask('order.logisticbyapi', { code: logi_code, no: logi_no })
+  expect(data.info.data).not.toEqual([])
+})
+
+test('the bank’s cards have a page and records of their own', async () => {
+  await expect(shopper.ask('physicalcard.exchange', COUPON)).rejects.toThrow('卡号或密码错误')
+  await shopper.ask('physicalcard.exchange', OF_BANK)
+  const [record] = (await shopper.ask('telvarin.my_exchange', LIST)).data
+  expect(record!.coupon_info).toMatchObject({
+    merchant_id: 0,
+    is_used: 1,
+    result_params: [{ code: 'ORDER_REDUCE', param: { money: '100.00' } }],
+  })
+})
+
+test('passwords cannot be guessed', async () => {
+  const guess = (pwd: string) => shopper.ask('card.index', { ...MONTHLY, pwd })
+  for (let time = 0; time < 10; time++) await expect(guess('0')).rejects.toThrow('卡号或密码错误')
+  await expect(guess(MONTHLY.pwd)).rejects.toThrow('次数过多')
+  shopper.now += 900
+  await expect(guess(MONTHLY.pwd)).resolves.toBeTruthy()
+})
+
+test('a subscription is delivered month by month, on its day, and ends', async () => {
+  const { data: opened } = await shopper.ask('card.index', MONTHLY)
+  const firstDay = timeToDate(shopper.now + 3 * DAY, true)
+  const activation = {
+    code: MONTHLY.code,
+    sign: opened.sign,
+    first_day: firstDay,
+    round_day: 28,
+    uship_id: 1,
+  }
+  const activate = (more = {}, by = shopper) => by.ask('card.confirm', { ...activation, ...more })
+  await expect(activate({ sign: '' })).rejects.toThrow('已失效')
+  await expect(activate({ first_day: timeToDate(shopper.now - DAY, true) })).rejects.toThrow('不能早于今天')
+  await expect(activate({ first_day: '2027-02-30' })).rejects.toThrow('请选择首次配送日期')
+  await expect(activate({ round_day: 29 })).rejects.toThrow('每月固定配送日期')
+  await expect(activate({ uship_id: 3 })).rejects.toThrow('请添加地址')
+  await Promise.all([activate(), activate()])
+  await expect(activate({ uship_id: 3 }, friend)).rejects.toThrow('已被激活')
+
+  const list = async () => (await shopper.ask('card.my_exchange', LIST)).data.list
+  expect(await list()).toMatchObject([{ round: 6, round_done: 0, round_status: 4 }])
+  shopper.now += 4 * DAY
+  const [card] = await list()
+  const detail = async () => (await shopper.ask('card.detail', { id: card!.id })).data
+  const [first, second] = (await detail()).user_card_round
+  expect(first).toMatchObject({ round_time: firstDay, status_txt: '配送中' })
+  expect(second).toMatchObject({ status_txt: '待配送', order_id: '' })
+  expect(second!.round_time).toMatch(/-28$/)
+
+  const { order_id, merchant_id } = first!
+  const order = (await shopper.ask('order.details', { order_id, merchant_id })).data.orders[0]!
+  expect(order).toMatchObject({ order_type: OrderType.bound, order_amount: '0.00', pay_status: 2 })
+  expect(order.products).toHaveLength(2)
+
+  shopper.now += 200 * DAY
+  expect(await list()).toMatchObject([{ round_done: 6, round_status: 2 }])
+  const rounds = (await detail()).user_card_round
+  expect(new Set(rounds.map(({ round_time }) => round_time.slice(0, 7))).size, 'one in each month').toBe(6)
+})
+
+test('cards are sold, and whoever gets one may use it', async () => {
+  const order_id = await shopper.order(orderOf(TEA_CARD, { nums: 2, ship_method: 2 }))
+  const { id } = await shopper.pay(order_id)
+  completePayment(id, shopper.now)
+  const cards = async () =>
+    (await shopper.ask('order.details', { order_id, merchant_id: 102 })).data.orders[0]!.vcard!
+  const [card, other] = await cards()
+  const { data } = await friend.ask('card.index', { code: card!.card, pwd: card!.pwd })
+  const first_day = timeToDate(friend.now, true)
+  await friend.ask('card.confirm', {
+    code: card!.card,
+    sign: data.sign,
+    first_day,
+    round_day: 1,
+    uship_id: 3,
+  })
+  expect(await cards()).toMatchObject([{ exchange_status: 2 }, { card: other!.card, exchange_status: 1 }])
+  // Deliveries have no price of their own to be had at.
+  expect(await shopper.order(orderOf(110101, {}, { order_type: OrderType.bound }))).toBe('该订单类型暂未开放')
+})

@@ -1,0 +1,196 @@
+import { randomUUID } from 'node:crypto'
+import type { Award as WireAward, ExchangeRecord } from '../../src/contract/exchange'
+import type { BankRecord } from '../../src/contract/telvarin'
+import { toYuan } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
+import { addCopy, definition, userCoupon } from '../buying/coupons'
+import { canReach } from '../buying/freight'
+import { text } from '../buying/input'
+import { postalAddress } from '../buying/kinds/draft'
+import { courierName, prizeParcel } from '../buying/logistics'
+import { moveRedPacket } from '../buying/redPackets'
+import { areaName } from '../buying/regions'
+import { refuse, type Call, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { store } from '../store'
+import { unlocked } from './keys'
+import type { Award, Keys, Redemption } from './records'
+
+/** So soon the same code again is a second tap, or a request whose reply got lost. */
+const REPEATED_WITHIN = 60
+const TOLD_FOR = 90 * 86400
+
+interface Found {
+  keys: Keys
+  award: Award
+  isOfBank: boolean
+}
+
+/** A card that was bought is worth what it cost. */
+function boughtCard(code: string): Found | undefined {
+  for (const { goods, lines } of store.orders.flatMap(({ parts }) => parts)) {
+    const at = goods?.cards.findIndex((card) => card.code === code) ?? -1
+    if (at < 0) continue
+    const worth = lines.flatMap(({ price, nums }) => Array<number>(nums).fill(price))
+    return { keys: goods!.cards[at]!, award: { redPacket: worth[at]! }, isOfBank: false }
+  }
+}
+
+function find(code: string): Found | undefined {
+  const known = store.giftCodes.get(code)
+  return known ? { keys: known, award: known.award, isOfBank: !!known.isOfBank } : boughtCard(code)
+}
+
+function wonGoods(skuId: number, nums: number): Redemption['goods'] {
+  const sku = store.skus.get(skuId)!
+  const { id, merchantId, name } = store.goods.get(sku.goodsId)!
+  return { id, merchantId, name, image: sku.image, price: sku.price, spec: sku.specs.join(' '), nums }
+}
+
+/** Takes the code and gives what it is good for. The same code again finds what it has brought. */
+function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
+  const user = call.member()
+  const { now } = call
+  const code = text(fields.code)
+  const found = find(code)
+  const { keys, award, isOfBank } = unlocked(
+    isForBank && !found?.isOfBank ? undefined : found,
+    fields,
+    user,
+    now,
+  )
+  const known = store.redemptions.find((one) => one.userId === user.id && one.code === code)
+  if (known && (known.goods ? !known.address : now < known.at + REPEATED_WITHIN)) return known
+  if (keys.isUsed) refuse(known ? '您已兑换过该卡，请在兑换记录中查看' : '该卡已被使用')
+
+  keys.isUsed = true
+  const redemption: Redemption = {
+    id: ++store.lastId,
+    userId: user.id,
+    at: now,
+    code,
+    isOfBank,
+    sign: randomUUID(),
+    memo: '',
+    address: null,
+    ...('couponId' in award && {
+      heldCouponId: addCopy(user.id, store.coupons.get(award.couponId)!, now).id,
+    }),
+    ...('skuId' in award && { goods: wonGoods(award.skuId, award.nums) }),
+    ...('redPacket' in award && { redPacket: award.redPacket }),
+  }
+  if (redemption.redPacket) moveRedPacket(user, redemption.redPacket, '礼品卡兑换', now)
+  store.redemptions.push(redemption)
+  return redemption
+}
+
+const couponOf = ({ heldCouponId }: Redemption) => {
+  const held = store.heldCoupons.find(({ id }) => id === heldCouponId)!
+  return { held, coupon: definition(store.coupons.get(held.couponId)!) }
+}
+
+function goodsRow({ merchantId, name, image, price, spec }: NonNullable<Redemption['goods']>) {
+  return {
+    name,
+    image,
+    price: toYuan(price),
+    merchant_name: store.merchants.get(merchantId)!.name,
+    product_info: { spes_desc: spec },
+  }
+}
+
+function awardOf(redemption: Redemption): WireAward {
+  const { goods, redPacket, sign } = redemption
+  if (goods) return { award_type: 2, ...goodsRow(goods), sign, number: goods.nums }
+  if (redPacket) return { award_type: 3, name: '红包', amt: toYuan(redPacket) }
+  const { coupon_name: name, merchant_id } = couponOf(redemption).coupon
+  return { award_type: 1, name, ...(merchant_id && { merchant_id }) }
+}
+
+function recordOf(redemption: Redemption, now: number): ExchangeRecord {
+  const { at, code, goods, redPacket, address } = redemption
+  const told = { exchange_time: timeToDate(at), code }
+  if (redPacket) return { ...told, award_type: 3, exchange_info: { amt: toYuan(redPacket) } }
+  if (!goods) {
+    const { held, coupon } = couponOf(redemption)
+    return { ...told, award_type: 1, award_info: { ...coupon, cid: held.id } }
+  }
+  const { id, name, mobile, areaId, address: door } = address!
+  const parcel = prizeParcel(redemption, now)
+  return {
+    ...told,
+    award_type: 2,
+    award_info: { ...goodsRow(goods), id: goods.id, merchant_id: goods.merchantId },
+    award_number: goods.nums,
+    logistics: parcel
+      ? { logi_code: parcel.company, logi_no: parcel.number, logi_name: courierName(parcel.company) }
+      : null,
+    address_info: { id, name, mobile, full_address: `${areaName(areaId).replaceAll('-', ' ')} ${door}` },
+  }
+}
+
+function bankRecord(redemption: Redemption, now: number): BankRecord {
+  const { held, coupon } = couponOf(redemption)
+  const { start_time, expired_time, status_val, merchant } = userCoupon(held, now)
+  return {
+    exchange_time: timeToDate(redemption.at),
+    remark: coupon.coupon_content,
+    coupon_info: {
+      id: coupon.id,
+      merchant_id: coupon.merchant_id,
+      name: coupon.coupon_name,
+      merchant,
+      stime: start_time.slice(0, 10),
+      etime: expired_time.slice(0, 10),
+      is_used: status_val,
+      result_params: [{ code: 'ORDER_REDUCE', param: { money: toYuan(coupon.discount_num) } }],
+    },
+  }
+}
+
+/** What a user has got for codes, the latest first. Goods count once it is known where they go. */
+const redemptionsOf = (call: Call) => {
+  const { id } = call.member()
+  return store.redemptions
+    .filter(({ userId, goods, address }) => userId === id && (!goods || address))
+    .toReversed()
+}
+
+export const codes: Handlers = {
+  'exchange.index': (fields, call) => awardOf(redeem(fields, call)),
+
+  'exchange.confirm'(fields, call) {
+    const { id: userId } = call.member()
+    const won =
+      store.redemptions.find(
+        (one) => one.userId === userId && one.goods && one.code === fields.code && one.sign === fields.sign,
+      ) ?? refuse('兑换信息已失效，请重新输入卡号和密码')
+    const address =
+      store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
+      refuse('请添加地址')
+    // The same one again is a request whose reply got lost.
+    if (won.address?.id === address.id) return null
+    if (won.address) refuse('收货信息已提交，无法修改')
+    if (!canReach(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
+    won.address = { ...postalAddress(address), at: call.now }
+    won.memo = text(fields.remark)
+    return null
+  },
+
+  'exchange.my_exchange': (fields, call) =>
+    pageOf(
+      redemptionsOf(call).filter(({ at }) => at > call.now - TOLD_FOR),
+      fields,
+    ).map((one) => recordOf(one, call.now)),
+
+  'physicalcard.exchange'(fields, call) {
+    redeem(fields, call, true)
+    return null
+  },
+
+  'telvarin.my_exchange': (fields, call) =>
+    pageOf(
+      redemptionsOf(call).filter(({ isOfBank }) => isOfBank),
+      fields,
+    ).map((one) => bankRecord(one, call.now)),
+}

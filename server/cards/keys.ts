@@ -1,0 +1,35 @@
+import { randomInt, randomUUID } from 'node:crypto'
+import { text } from '../buying/input'
+import { refuse } from '../call'
+import { store, type User } from '../store'
+import type { Keys, SubscriptionCard } from './records'
+
+const TRIES = 10
+const PAUSE = 15 * 60
+
+export const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
+
+/** The app tells a subscription card from all others by the length of its number. */
+export function newSubscriptionCard(goodsId: number, orderId?: string): SubscriptionCard {
+  const code = `DY${digits(8)}`
+  if (store.subscriptionCards.has(code)) return newSubscriptionCard(goodsId, orderId)
+  return { code, pwd: digits(8), goodsId, orderId, sign: randomUUID() }
+}
+
+/**
+ * Hands over what belongs to a number if its password is right. Who guesses has a few tries only, and does not learn
+ * which numbers there are.
+ */
+export function unlocked<Found extends { keys: Keys }>(
+  found: Found | undefined,
+  { pwd }: { pwd: unknown },
+  { id }: User,
+  now: number,
+): Found {
+  const known = store.cardTries.get(id)
+  const tries = known && now < known.until ? known : { left: TRIES, until: now + PAUSE }
+  if (!tries.left) refuse('输入错误次数过多，请15分钟后再试')
+  if (found && found.keys.pwd === text(pwd)) return found
+  store.cardTries.set(id, { ...tries, left: tries.left - 1 })
+  return refuse('卡号或密码错误，请核对后再试')
+}

@@ -1,0 +1,236 @@
+import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { Delivery } from '../../src/contract/delivery'
+import type { CardGoods, CardRound, OpenedCard, UserCard } from '../../src/contract/card'
+import { toYuan } from '../../src/domain/money'
+import { dateStrToTimestamp, timeToDate } from '../../src/domain/time'
+import { canReach } from '../buying/freight'
+import { text, whole } from '../buying/input'
+import { postalAddress } from '../buying/kinds/draft'
+import { placeOrder } from '../buying/orders'
+import { markPaid } from '../buying/payments'
+import type { OrderLine } from '../buying/records'
+import { areaName } from '../buying/regions'
+import { refuse, type Call, type Handlers } from '../call'
+import { pageOf } from '../paging'
+import { store, type Goods } from '../store'
+import { unlocked } from './keys'
+import type { Subscription } from './records'
+
+const SENT_AT = 9
+const LAST_DAY = 28
+
+const cardGoods = (goodsId: number) => {
+  const goods = store.goods.get(goodsId)!
+  return { ...goods, ...goods.subscription! }
+}
+
+/** What each delivery brings. */
+const contentsOf = (goodsId: number) =>
+  cardGoods(goodsId).contents.map(([skuId, nums]) => {
+    const sku = store.skus.get(skuId)!
+    return { sku, goods: store.goods.get(sku.goodsId)!, nums }
+  })
+
+const infoOf = (goodsId: number) => {
+  const { name, rounds } = cardGoods(goodsId)
+  return { card_name: name, round: rounds }
+}
+
+const goodsInfo = (goodsId: number): CardGoods[] =>
+  contentsOf(goodsId).map(({ sku, goods, nums }) => ({
+    goods_image_url: sku.image,
+    goods_name: goods.name,
+    product_spes_desc: sku.specs.join(' '),
+    product_price: toYuan(sku.price),
+    nums,
+  }))
+
+/** When the nth delivery is due, from 0: the first on the chosen day, then one in each month. */
+export function dueAt({ firstDay, roundDay }: Pick<Subscription, 'firstDay' | 'roundDay'>, n: number) {
+  const date = new Date(dateStrToTimestamp(firstDay))
+  if (n) date.setMonth(date.getMonth() + n, roundDay)
+  return date.setHours(SENT_AT) / 1000
+}
+
+function lineOf({
+  sku,
+  goods,
+  nums,
+}: {
+  sku: Goods['skus'][number]
+  goods: Goods
+  nums: number
+}): Omit<OrderLine, 'id'> {
+  return {
+    skuId: sku.id,
+    goodsId: goods.id,
+    name: goods.name,
+    image: sku.image,
+    spec: sku.specs.join(' '),
+    price: sku.price,
+    nums,
+    // It was put aside when the card was sold, which has paid for it.
+    takes: [],
+    isAddOn: false,
+    shopOff: sku.price * nums,
+    platformOff: 0,
+    redPacketOff: 0,
+    claimed: 0,
+  }
+}
+
+function deliver(subscription: Subscription, at: number) {
+  const { userId, goodsId, address } = subscription
+  const user = store.users.find(({ id }) => id === userId)!
+  const part = {
+    merchantId: cardGoods(goodsId).merchantId,
+    way: Delivery.parcel,
+    lines: contentsOf(goodsId).map(lineOf),
+    freight: 0,
+    memo: '',
+    goods: { cards: [], receiveUntil: 0, isExtended: false },
+  }
+  const order = placeOrder(
+    { type: OrderType.bound, parts: [part], address, couponIds: [], redPacket: 0, dues: [] },
+    { startedAt: 0, content: '' },
+    { user, now: at },
+  )
+  markPaid(order, at)
+  subscription.orderIds.push(order.id)
+}
+
+const isOver = ({ orderIds, goodsId }: Subscription) => orderIds.length >= cardGoods(goodsId).rounds
+
+/** Whether goods are still to come. */
+export const isRunning = (subscription: Subscription) => !isOver(subscription)
+
+/** Orders what was due by now. */
+export function advanceSubscriptions(now: number) {
+  for (const one of store.subscriptions)
+    while (!one.isPaused && !isOver(one)) {
+      const due = dueAt(one, one.orderIds.length)
+      if (due > now) break
+      deliver(one, Math.max(due, one.at))
+    }
+}
+
+function standing(subscription: Subscription): Pick<UserCard, 'round_status' | 'round_status_txt'> {
+  if (isOver(subscription)) return { round_status: 2, round_status_txt: '已结束' }
+  return subscription.isPaused
+    ? { round_status: 3, round_status_txt: '暂停' }
+    : { round_status: 4, round_status_txt: '使用中' }
+}
+
+const PLACES: Record<number, string> = { [OrderStatus.toShip]: '待发货', [OrderStatus.shipped]: '配送中' }
+
+function roundsOf(subscription: Subscription): CardRound[] {
+  const { goodsId, orderIds, isPaused } = subscription
+  const { rounds, merchantId: merchant_id } = cardGoods(goodsId)
+  return Array.from({ length: rounds }, (_, n) => {
+    const order_id = orderIds[n] ?? ''
+    const order = store.orders.find(({ id }) => id === order_id)
+    const waits = isPaused ? '已暂停' : '待配送'
+    return {
+      round: n + 1,
+      round_time: timeToDate(dueAt(subscription, n), true),
+      status_txt: order ? (PLACES[order.parts[0]!.status] ?? '已签收') : waits,
+      order_id,
+      merchant_id,
+    }
+  })
+}
+
+const ownOf = (call: Call) => {
+  const { id } = call.member()
+  return store.subscriptions.filter(({ userId }) => userId === id)
+}
+
+function readFirstDay(value: unknown, now: number) {
+  const day = text(value)
+  const date = dateStrToTimestamp(day) / 1000
+  // Days that the calendar does not have come out as others.
+  if (!date || timeToDate(date, true) !== day) refuse('请选择首次配送日期')
+  if (day < timeToDate(now, true)) refuse('首次配送日期不能早于今天')
+  return day
+}
+
+export const subscriptions: Handlers = {
+  'card.index'(fields, call): OpenedCard {
+    const user = call.member()
+    const found = store.subscriptionCards.get(text(fields.code))
+    const { keys: card } = unlocked(found && { keys: found }, fields, user, call.now)
+    if (card.isUsed) refuse('该订阅卡已被激活')
+    return { sign: card.sign, card_info: infoOf(card.goodsId), goods_info: goodsInfo(card.goodsId) }
+  },
+
+  'card.confirm'(fields, call) {
+    const user = call.member()
+    const { now } = call
+    const card = store.subscriptionCards.get(text(fields.code))
+    if (!card || card.sign !== fields.sign) return refuse('卡片信息已失效，请重新输入卡号和密码')
+    // Who has activated it himself did not hear of it.
+    if (ownOf(call).some(({ code }) => code === card.code)) return null
+    if (card.isUsed) refuse('该订阅卡已被激活')
+    const firstDay = readFirstDay(fields.first_day, now)
+    const roundDay = whole(fields.round_day, '请选择每月固定配送日期')
+    if (roundDay > LAST_DAY) refuse('请选择每月固定配送日期')
+    const address =
+      store.addresses.find((one) => one.userId === user.id && one.id === Number(fields.uship_id)) ??
+      refuse('请添加地址')
+    if (!contentsOf(card.goodsId).every(({ goods }) => canReach(goods, address.areaId)))
+      refuse('该地址无法配送，请更换后再试')
+
+    card.isUsed = true
+    store.subscriptions.push({
+      id: ++store.lastId,
+      userId: user.id,
+      code: card.code,
+      goodsId: card.goodsId,
+      at: now,
+      firstDay,
+      roundDay,
+      address: postalAddress(address),
+      orderIds: [],
+    })
+    return null
+  },
+
+  'card.my_exchange'(fields, call) {
+    const rows = ownOf(call)
+      .toReversed()
+      .map((one): UserCard => {
+        const { card_name, round } = infoOf(one.goodsId)
+        return {
+          id: one.id,
+          card: one.code,
+          card_name,
+          round,
+          round_done: one.orderIds.length,
+          ...standing(one),
+        }
+      })
+    const wanted = Number(fields.round_status)
+    return {
+      list: pageOf(wanted ? rows.filter(({ round_status }) => round_status === wanted) : rows, fields),
+    }
+  },
+
+  'card.detail'({ id }, call) {
+    const found = ownOf(call).find((one) => one.id === Number(id)) ?? refuse('订阅卡不存在')
+    const { goodsId, address } = found
+    return {
+      card_info: infoOf(goodsId),
+      user_card_info: {
+        card: found.code,
+        round_day: found.roundDay,
+        round_status_txt: standing(found).round_status_txt,
+        full_address: `${areaName(address.areaId).replaceAll('-', ' ')} ${address.address}`,
+        ship_name: address.name,
+        ship_mobile: address.mobile,
+        exchange_time: timeToDate(found.at),
+      },
+      user_card_round: roundsOf(found),
+      goods: goodsInfo(goodsId),
+    }
+  },
+}

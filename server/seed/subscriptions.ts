@@ -1,0 +1,44 @@
+import { timeToDate } from '../../src/domain/time'
+import { advanceOrders } from '../buying/clock'
+import { postalAddress } from '../buying/kinds/draft'
+import type { Subscription } from '../cards/records'
+import { advanceSubscriptions } from '../cards/subscriptions'
+import { store } from '../store'
+import { buy } from './orders'
+import { daysAgo } from './time'
+
+/** She likes to give, and gets something by post each month. */
+const HER = 20
+
+const activated: [code: string, days: number, more?: Partial<Subscription>][] = [
+  ['DY25060013', 140],
+  ['DY25060012', 75, { isPaused: true }],
+  ['DY25060011', 40],
+]
+
+/** One subscription in each state, and cards that nobody has used yet. */
+export function seedSubscriptions(now: number) {
+  const her = store.users.find(({ id }) => id === HER)!
+  const address = store.addresses.find(({ userId }) => userId === HER)!
+  for (const [code, days, more] of activated) {
+    const card = store.subscriptionCards.get(code)!
+    const at = daysAgo(now, days)
+    card.isUsed = true
+    const subscription: Subscription = {
+      id: ++store.lastId,
+      userId: HER,
+      code,
+      goodsId: card.goodsId,
+      at,
+      firstDay: timeToDate(at + 3 * 86400, true),
+      roundDay: 8,
+      address: postalAddress(address),
+      orderIds: [],
+    }
+    store.subscriptions.push(subscription)
+    advanceSubscriptions(more?.isPaused ? at + 35 * 86400 : now)
+    Object.assign(subscription, more)
+  }
+  buy({ goods: [[182101, 3]], isPaid: true }, her, daysAgo(now, 2))
+  advanceOrders(now)
+}
