@@ -17,6 +17,7 @@ import { chatMethods } from './chat/methods'
 import { contentMethods } from './contents/methods'
 import { circle } from './contents/people'
 import { publishing } from './contents/publishing'
+import { complaints } from './people/complaints'
 import { core } from './core'
 import { codes } from './cards/codes'
 import { subscriptions } from './cards/subscriptions'
@@ -65,6 +66,7 @@ export const handlers: Handlers = {
   ...catalogue,
   ...chatMethods,
   ...circle,
+  ...complaints,
   ...contentMethods,
   ...codes,
   ...coupon,

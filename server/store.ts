@@ -103,6 +103,8 @@ export function fresh(now: number) {
       windowGoods: seedWindows(),
       /** What anchors have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
+      /** What people find wrong, for whoever looks after the place. */
+      complaints: [] as { userId: number; type: string; targetId: number; content: string; at: number }[],
       liveRooms: byId<LiveRoom>([...seedRooms(now), ...seedPastLives(now)]),
       /** Draws in them. */
       liveDraws: new Map<number, LiveDraw>(),

@@ -61,6 +61,12 @@ export interface LiveDrawDetail {
   winnings: { nickname: string; mobile: string }[]
 }
 
+/** What somebody complains about. A chat and a topic are told by the shop's and the topic's id. */
+export interface Complaint {
+  target_type: 'live' | 'content' | 'topic' | 'person' | 'shop' | 'chat'
+  target_id: number | string
+}
+
 type Room = { live_id: number | string }
 
 /** Live rooms for viewers (list, state, goods, likes, views, goods clicks, reports, the room lottery) and the merchant anchor's room. */
@@ -74,7 +80,8 @@ export const live = {
   'live.draw': get<{ id: number }, LiveDrawDetail>({ silent: 'always' }),
   'live.start': post(),
   'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
-  'live.complaint': post(),
+  /** A room is told by `live_id`, anything else by its kind. */
+  'live.complaint': post<Partial<Complaint> & { live_id?: number | string; content: string }, null>(),
   'live.view': post<Room & { user_id: number; cid: string }, null>({ silent: 'always' }),
   'live.draw_join': post<{ id: number }, null>(),
 }

@@ -78,7 +78,7 @@ export function shareOf(content: ContentRecord): SharePayload | undefined {
     title: content.title,
     desc: name ? `来自“${short}”的分享，火速围观！` : '来自澜禾汇的分享',
     hidePyq: true,
-    showJubao: true,
+    showJubao: { target_type: 'content', target_id: content.id },
     imgUrl: jumpHttp(content.cover_img_id, 50),
     wxPath: route('/pages-live/found/cover_detail', { id: content.id }),
   }

@@ -1,4 +1,5 @@
 import { apiUrl, h5Api, imgUrl } from '@/config/settings'
+import type { Complaint } from '@/contract/live'
 import { route } from '@/kit/route'
 import type { ShareRequest } from '@/kit/share'
 
@@ -19,7 +20,8 @@ export interface SharePayload {
   /** Page that the card opens inside the mini program. */
   wxPath?: string
   hidePyq?: boolean
-  showJubao?: boolean
+  /** What can be reported from here. */
+  showJubao?: Complaint
 }
 
 export function sheetRequest(payload: SharePayload, scene: ShareRequest['scene']): ShareRequest {

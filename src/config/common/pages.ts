@@ -1,3 +1,4 @@
+import type { Complaint } from '@/contract/live'
 import { route, type QueryValue } from '@/kit/route'
 
 type Id = number | string
@@ -21,6 +22,9 @@ export const restaurantPage = (s_id: Id, is_food2?: number) =>
 /** The home of whoever sells, by what kind of merchant it is. */
 export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_food2?: number }) =>
   tp === RESTAURANT ? restaurantPage(id, is_food2) : shopPage(id)
+
+/** Where something is reported. */
+export const reportPage = (complaint: Complaint) => route('/pages-live/zhibo/jubao', { ...complaint })
 
 /** Whoever makes films: 1 a shop, anything else a person. */
 export const authorPage = (user_type: number, id: Id) =>

@@ -1,0 +1,28 @@
+import type { Complaint } from '../../src/contract/live'
+import { text } from '../buying/input'
+import { refuse, type Handlers } from '../call'
+import { store } from '../store'
+
+/** What can be reported, by where it stands. */
+const tables: Record<Complaint['target_type'], (id: number) => unknown> = {
+  live: (id) => store.liveRooms.get(id),
+  content: (id) => store.contents.get(id),
+  topic: (id) => store.topics.get(id),
+  person: (id) => store.users.find((user) => user.id === id),
+  shop: (id) => store.merchants.get(id),
+  chat: (id) => store.merchants.get(id),
+}
+
+export const complaints: Handlers = {
+  'live.complaint'(fields, { member, now }) {
+    const user = member()
+    const type = fields.live_id ? 'live' : (fields.target_type ?? '')
+    const targetId = Number(fields.live_id || fields.target_id)
+    const content = text(fields.content, 200).trim()
+    if (!Object.hasOwn(tables, type) || !tables[type as keyof typeof tables](targetId))
+      refuse('举报的内容不存在')
+    if (!content) refuse('请输入违规内容')
+    store.complaints.push({ userId: user.id, type, targetId, content, at: now })
+    return null
+  },
+}
