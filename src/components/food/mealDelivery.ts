@@ -1,0 +1,69 @@
+import { api } from '@/config/api'
+import { ws_direction } from '@/config/tools/location'
+import type { FoodStore } from '@/contract/v2foods'
+import type { ShipAddress } from '@/contract/user'
+import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
+
+const thisSecond = () => Math.floor(Date.now() / 1000)
+
+/** Where a meal is brought to, whether its restaurant goes there, and the way. Kept in the data of a checkout. */
+export function mealDelivery() {
+  return {
+    store: null as FoodStore | null,
+    /** Undefined until they were looked up. */
+    addresses: undefined as ShipAddress[] | undefined,
+    address: null as ShipAddress | null,
+    canDelivery: false,
+    /** Null while the way is looked up. */
+    ride: null as Ride | null,
+
+    /** The chosen address stays while there is one; at first it is the nearest. */
+    async load(store: FoodStore) {
+      this.store = store
+      if (!store.coordinate || !(await this.reload())) return
+      const known = this.addresses!.find(({ id }) => id === this.address?.id)
+      await this.choose(known ?? this.nearest())
+    },
+    async reload() {
+      const reply = await api.user_getusership({ tp: 1 })
+      if (reply) this.addresses = reply.data
+      return Boolean(reply)
+    },
+    nearest() {
+      const from = this.store?.coordinate
+      const far = (one: ShipAddress) => straightDistance(from, one.location)
+      return (this.addresses ?? []).reduce<ShipAddress | null>(
+        (best, one) => (far(one) < (best ? far(best) : Infinity) ? one : best),
+        null,
+      )
+    },
+    async choose(address: ShipAddress | null) {
+      this.address = address
+      this.canDelivery = Boolean(address && this.store && reaches(this.store, address.location))
+      this.ride = null
+      if (this.canDelivery) await this.findWay()
+    },
+    /** An answer counts only for the address that it was asked for. */
+    async findWay() {
+      const { address, store } = this
+      await ws_direction(store!.coordinate, address!.location!, riderMode(store!), (found) => {
+        if (this.address !== address) return
+        const distance = Math.round(straightDistance(store!.coordinate, address!.location))
+        this.ride = { ...(found || { distance, duration: UNKNOWN_RIDE }), at: thisSecond() }
+      })
+    },
+
+    /** What the pages of addresses hand back: an address, or false when the chosen one was deleted. */
+    taken(address: ShipAddress | false) {
+      if (address) return this.choose(address)
+      void this.reload()
+      return this.choose(null)
+    },
+    async changed({ cmd, address_id }: { cmd: 'add' | 'edit'; address_id: number }) {
+      if (!(await this.reload())) return
+      const isMeant = cmd === 'add' ? !this.address : this.address?.id === address_id
+      const found = this.addresses!.find(({ id }) => id === address_id)
+      if (isMeant && found) await this.choose(found)
+    },
+  }
+}
