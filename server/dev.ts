@@ -1,6 +1,9 @@
 import type { FastifyInstance } from 'fastify'
+import { dayNumber } from '../src/domain/hotel/stay'
 import { setFaults, type Fault } from './faults'
 import { setStatus } from './buying/setStatus'
+import { nightOf } from './hotel/nights'
+import type { RoomNight } from './hotel/records'
 import { ban } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
 import { findRoom } from './live/rooms'
@@ -100,6 +103,13 @@ export async function devRoutes(server: FastifyInstance) {
   server.post('/stock', (request) => {
     const { sku, stock } = request.body as { sku: number; stock: number }
     return Object.assign(store.skus.get(sku) ?? {}, { stock })
+  })
+  /** Another price for a night {day} in a kind of room {room}, or more {others} who have booked it. */
+  server.post('/night', (request) => {
+    const { room, day, ...changes } = request.body as { room: number; day: string } & Partial<RoomNight>
+    const night = nightOf(store.roomTypes.get(room)!, dayNumber(day))
+    store.roomNights.set(night, { held: 0, ...store.roomNights.get(night), ...changes })
+    return store.roomNights.get(night)
   })
   server.post('/order', (request) => {
     const { order_id, status } = request.body as { order_id: string; status: number }

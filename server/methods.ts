@@ -29,6 +29,7 @@ import { gift } from './buying/methods/gift'
 import { goodsMethods } from './shop/goods'
 import { groupBuy } from './buying/methods/groupBuy'
 import { home } from './home/home'
+import { hotelMethods } from './hotel/methods'
 import { login } from './people/login'
 import { lotteryMethods } from './lottery/methods'
 import { marks } from './people/marks'
@@ -77,6 +78,7 @@ export const handlers: Handlers = {
   ...goodsMethods,
   ...groupBuy,
   ...home,
+  ...hotelMethods,
   ...login,
   ...lotteryMethods,
   ...marks,

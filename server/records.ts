@@ -84,6 +84,8 @@ export interface Merchant {
   summary: string
   /** It cooks, and is found among the restaurants. */
   isRestaurant?: boolean
+  /** It has rooms, and no shop to look around in. */
+  isHotel?: boolean
   banner: string
   /** Where its parcels leave from. */
   shipFrom: string
@@ -276,6 +278,16 @@ export interface Comment {
   content: string
   images: string[]
   answer: string
+  /** Of a stay: whose rooms it was in, and how its sides were. */
+  stay?: {
+    hotelId: number
+    orderId: string
+    inTs: number
+    outTs: number
+    nights: number
+    rooms: number
+    sides: Record<'clean' | 'service' | 'environment' | 'facilities', number>
+  }
 }
 
 export interface Article {

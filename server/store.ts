@@ -2,6 +2,7 @@ import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
 import type { FoodLine } from './food/records'
 import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } from './records'
+import type { RoomNight } from './hotel/records'
 import type { LiveDraw, LiveRoom, Settlement } from './live/records'
 import type { Answers } from '../src/contract/questionnaire'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
@@ -95,6 +96,8 @@ export function fresh(now: number) {
       /** Those drawn in live rooms, as they travel. */
       livePrizes: [] as (LivePrize & { userId: number; addressAt?: number })[],
       boosts: [] as Boost[],
+      /** Nights of which rooms are held, or that the hotel has priced by hand. */
+      roomNights: new Map<number, RoomNight>(),
       /** Those who buy together. */
       teams: new Map<number, Team>(),
       /** Red packets of campaigns: one for each person and session. */

@@ -130,11 +130,15 @@ export function textIndex<Row>(
 }
 
 /** The index of a table of the store. What it indexes comes from the seed and stays as it is. */
-export function indexOf<Row>(table: () => Map<number, Row>, fieldsOf: (row: Row) => readonly string[]) {
+export function indexOf<Row>(
+  table: () => Map<number, Row>,
+  fieldsOf: (row: Row) => readonly string[],
+  isFound: (row: Row) => boolean = () => true,
+) {
   const made = new WeakMap<Map<number, Row>, TextIndex<Row>>()
   return () => {
     const rows = table()
-    const index = made.get(rows) ?? textIndex(rows.values(), fieldsOf)
+    const index = made.get(rows) ?? textIndex([...rows.values()].filter(isFound), fieldsOf)
     made.set(rows, index)
     return index
   }

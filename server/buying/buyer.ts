@@ -35,12 +35,14 @@ function taken(lines: Taking[], { from, id }: Take) {
   return sum(lines.flatMap(units))
 }
 
+/** What this buyer can have of a supply. */
+export const leftFor = (take: Take, { replaces }: Pick<Buyer, 'replaces'>) =>
+  left(take) + taken(replaces ? linesOf(replaces) : [], take)
+
 /** Refuses more than there is. */
-export function checkSupplies(lines: Taking[], { replaces }: Buyer) {
-  const held = replaces ? linesOf(replaces) : []
+export function checkSupplies(lines: Taking[], buyer: Buyer) {
   for (const { name, takes } of lines)
-    for (const take of takes)
-      if (taken(lines, take) > left(take) + taken(held, take)) refuse(`“${name}”库存不足`)
+    for (const take of takes) if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
 const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]

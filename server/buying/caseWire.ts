@@ -1,9 +1,11 @@
 import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../src/contract/order'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
+import { bookedHotel, bookedStay } from '../hotel/wire'
 import { store } from '../store'
 import { CANCEL, EXCHANGE, Outcome, partOf, Process, returnAddress, Role } from './cases'
 import { paidFor, partAmount } from './orders'
+import { listedOrder } from './wire'
 import type { Case, CaseStep } from './records'
 
 /** What pages are told of after-sales cases. */
@@ -60,6 +62,7 @@ export function listedCase(one: Case): ListedCase {
     ...state(one),
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_info: { order_type: order.type, order_amount: toYuan(partAmount(part)) },
+    ...(part.stay && { hotel: bookedStay(part, part.stay) }),
   }
 }
 
@@ -93,7 +96,7 @@ const told = (parcel?: { company: string; number: string; at: number }) => ({
 })
 
 export function caseInfo(one: Case, now: number): AfterSalesInfo {
-  const { part } = partOf(one)
+  const { order, part } = partOf(one)
   const isOpen = one.status === Outcome.open
   const isToReturn = isOpen && one.process !== Process.merchant
   const parts = one.replacement ? store.orders.flatMap((order) => order.parts) : []
@@ -108,6 +111,13 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
       refund_way: one.type === EXCHANGE ? '更换商品' : '原路退回',
       ctime: timeToDate(one.at),
       bill_reship: isToReturn ? { reship_id: one.id } : null,
+      ...(part.stay && {
+        order_info: {
+          hotel: bookedHotel(part),
+          hotel_order: bookedStay(part, part.stay),
+          orders: [{ products: listedOrder(order, part, now).products }],
+        },
+      }),
     },
     reship_user: { ...told(one.parcel), address_info: isToReturn ? returnAddress(part) : null },
     reship_merchant: told(parts.find(({ id }) => id === one.replacement)?.goods?.parcel),

@@ -2,6 +2,7 @@ import type { FirstCoupon } from '../../src/contract/coupon'
 import type { CouponDefinition } from '../../src/contract/v2coupon'
 import type { Keys } from '../cards/records'
 import type { Meal } from '../food/records'
+import type { BookedRoom } from '../hotel/records'
 import type { SupplyName } from './supplies'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
@@ -96,7 +97,7 @@ export interface Pack {
 }
 
 /** How a line reaches its buyer: one of `Delivery`. */
-export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9
+export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
 
 /** What one piece keeps from others until its order is over: so many units of a supply. */
 export interface Take {
@@ -173,6 +174,7 @@ interface PresaleRecord {
 interface PartContents {
   goods?: GoodsRecord
   meal?: Meal
+  stay?: BookedRoom
 }
 
 /** What only some kinds keep with the whole order. */

@@ -1,3 +1,4 @@
+import { holdRoom, roomsLeft } from '../hotel/nights'
 import { store } from '../store'
 import type { OrderLine, Take } from './records'
 
@@ -47,6 +48,8 @@ const supplies = {
       if (presale) presale.sold += units
     },
   },
+  /** Rooms of one kind in one night. */
+  rooms: { left: roomsLeft, take: holdRoom },
 } satisfies Record<string, Supply>
 
 export type SupplyName = keyof typeof supplies

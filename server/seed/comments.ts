@@ -48,6 +48,15 @@ function picturesOf(goods: Goods, category: CategoryName, things: string, n: num
   return shots.slice(0, count).map((scene) => stillLife(`${scene}.600x600`))
 }
 
+export function writer(n: number): Comment['author'] {
+  const [nickname, portrait] = people[n % people.length]!
+  return {
+    nickname,
+    avatar: portrait ? stillLife(`${portrait}.200x200`) : seal((nickname || '客').slice(0, 1), 'mist'),
+    mobile: `1${35 + (n % 5)}****${1000 + ((n * 379) % 9000)}`,
+  }
+}
+
 const SILENT: Review = [5, '']
 const POPULAR = 3000
 
@@ -59,18 +68,13 @@ export function seedComments(goods: Goods[], categories: Category[], now: number
     const all = one.sold > POPULAR ? [...written, SILENT] : written
     return all.map(([score, content, pictures = 0, answer = ''], n) => {
       const who = one.id * 5 + n * 7
-      const [nickname, portrait] = people[who % people.length]!
       const named = one.skus.find(({ specs }) => specs.some((value) => content.includes(value)))
       const sku = named ?? one.skus[(n * 3) % one.skus.length]!
       return {
         id: ++id,
         goodsId: one.id,
         userId: 0,
-        author: {
-          nickname,
-          avatar: portrait ? stillLife(`${portrait}.200x200`) : seal((nickname || '客').slice(0, 1), 'mist'),
-          mobile: `1${35 + (who % 5)}****${1000 + ((who * 379) % 9000)}`,
-        },
+        author: writer(who),
         at: daysAgo(now, 1 + n * 5.3 + (one.id % 7) * 0.6),
         score,
         addon: sku.specs.join(' '),

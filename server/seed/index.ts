@@ -17,6 +17,7 @@ import { table } from './goods/table'
 import { tea } from './goods/tea'
 import { wear } from './goods/wear'
 import { yearEnd } from './goods/yearEnd'
+import { hotelMerchants, seedHotelReviews, seedHotels, seedRoomTypes } from './hotels'
 import { labels } from './labels'
 import { seedMerchants } from './merchants'
 import { seedMarkups, seedSeckills } from './offers'
@@ -27,7 +28,7 @@ export const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((r
 
 /** The shop as it stands when the backend starts. */
 export function seedShop(now: number) {
-  const merchants = [...seedMerchants(), ...seedRestaurantMerchants()]
+  const merchants = [...seedMerchants(), ...seedRestaurantMerchants(), ...hotelMerchants()]
   const categories = seedCategories()
   const stores = seedStores()
   const plans = [
@@ -60,7 +61,9 @@ export function seedShop(now: number) {
     dishes: byId(seedDishes()),
     seckills: byId(seedSeckills()),
     markups: byId(seedMarkups()),
-    comments: seedComments(goods, categories, now),
+    hotels: byId(seedHotels()),
+    roomTypes: byId(seedRoomTypes(now)),
+    comments: [...seedComments(goods, categories, now), ...seedHotelReviews(now)],
     articles: byId(seedArticles(now)),
   }
 }

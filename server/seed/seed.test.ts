@@ -16,7 +16,9 @@ async function shown() {
   const guest = new Shopper(null)
   const ask = guest.ask.bind(guest)
   const positions = ['tpl_index_float', 'tpl1_class_banner1', 'tpl_seckill_banner', 'tpl_gift_goods_page']
-  const shops = [...store.merchants.values()].filter((one) => !one.isRestaurant).map(({ id }) => id)
+  const shops = [...store.merchants.values()]
+    .filter((one) => !one.isRestaurant && !one.isHotel)
+    .map(({ id }) => id)
   return [
     await ask('user.getsetting', {}),
     await ask('v4homepage.index', {}),

@@ -6,6 +6,7 @@ import { commissionRate } from '../live/ownGoods'
 import { liveRoomWith } from '../live/rooms'
 import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
+import { pictureOf } from '../hotel/booking'
 import { store, type Comment, type Goods } from '../store'
 import { goodsRecord, goodsRow, shortName, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
@@ -45,8 +46,23 @@ function commentRecord({ author, at, score, addon, content, images, answer }: Co
 
 /** Among their own comments the user sees what each was about. */
 function ownComment(comment: Comment): GoodsComment {
-  const { image, name } = store.goods.get(comment.goodsId)!
-  return { ...commentRecord(comment), goods: { image, name }, goods_num: comment.nums ?? 1 }
+  const record = { ...commentRecord(comment), goods_num: comment.nums ?? 1 }
+  const { stay } = comment
+  if (!stay) {
+    const { image, name } = store.goods.get(comment.goodsId)!
+    return { ...record, goods: { image, name } }
+  }
+  const room = store.roomTypes.get(comment.goodsId)!
+  const { inTs: in_ts, outTs: out_ts, nights: room_night, rooms: room_nums, orderId: order_id, sides } = stay
+  return {
+    ...record,
+    goods: { image: pictureOf(room), name: room.name },
+    hotel: { in_ts, out_ts, room_night, room_nums, order_id },
+    score_clean: sides.clean,
+    score_service: sides.service,
+    score_environment: sides.environment,
+    score_facilities: sides.facilities,
+  }
 }
 
 /** A goods' comments, or without one the user's own. */

@@ -12,6 +12,7 @@ const SHOPS = 2
 export const merchantIndex = indexOf(
   () => store.merchants,
   ({ name, summary, categories }) => [name, summary, ...categories.map((category) => category.name)],
+  ({ isHotel }) => !isHotel,
 )
 
 const word = (word: string, style = 1): SearchKeys['search_hot'][number] => ({

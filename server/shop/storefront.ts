@@ -14,8 +14,8 @@ const RECOMMENDED = 12
 
 function merchantOf(id: unknown) {
   const merchant = store.merchants.get(Number(id))
-  // A restaurant has a menu, and no shop to look around in.
-  return merchant && !merchant.isRestaurant ? merchant : refuse('店铺不存在')
+  // A restaurant has a menu, a hotel has rooms, and neither has a shop to look around in.
+  return merchant && !merchant.isRestaurant && !merchant.isHotel ? merchant : refuse('店铺不存在')
 }
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
 

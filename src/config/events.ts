@@ -46,6 +46,8 @@ export interface AppEvents {
   /** The address that a meal is brought to; false: the chosen one was deleted. */
   $chooseAddress: ShipAddress | false
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
+  /** A hotel has no room left of what somebody wanted to book. */
+  $hotel_refresh: 1
 }
 
 /** An address as its editor knows it: the region's id is with the server. */

@@ -21,6 +21,7 @@ import type { HandedParcel, TrackedParcel } from '@/domain/order/parcel'
 import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
 import type { ReadCoupon } from '@/domain/coupon/firstGeneration'
+import type { ChosenPlan } from '@/domain/hotel/booking'
 import type { Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
 
@@ -152,6 +153,8 @@ export interface UserStored {
   /** The licences of a restaurant; a hotel keeps a list of them. */
   [licence: `merchant_${string}_license_url`]: string | string[]
   [licence: `merchant_${string}_sfda_url`]: string
+  /** Rooms on their way to the page where they are booked. */
+  $hotelOrderList: ChosenPlan[]
   /** A notice for its own page. */
   msg_detail: Notice
   /** The parcels of an order or of an after-sales case, for their page. */
@@ -200,6 +203,7 @@ export const isInHand = (key: string) =>
     'orderList',
     '$foodOrderList',
     '$store',
+    '$hotelOrderList',
     'shopData',
     'help_data',
     'goods_detail',

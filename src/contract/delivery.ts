@@ -13,6 +13,8 @@ export const Delivery = {
   account: 8,
   /** A meal that is brought. */
   courier: 9,
+  /** A room that is kept. */
+  room: 13,
   /** Nothing to send, and nobody to send it to. */
   nowhere: 14,
 } as const

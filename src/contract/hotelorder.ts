@@ -1,7 +1,48 @@
+import type { NightPrice } from './hotel'
 import { post } from './method'
+import type { Numbered } from './v2order'
+
+/** Whom a room is kept for, and when. */
+export interface StayRequest {
+  store_id: number
+  rate_code: string
+  room_type_code: string
+  /** "14:00" to "24:00", or "00:00" for the night after; empty while nothing is chosen. */
+  pre_in_time: string
+  room_nums: number
+  room_night: number
+  user_name: string
+  user_mobile: string
+  start: string
+  end: string
+}
+
+export interface HotelOrderRequest {
+  order_type: number
+  is_use_red_pck: 0
+  ship_method: number
+  platform_coupon_ids: ''
+  memo?: string
+  goodsinfo: Numbered<{
+    coupon_ids: ''
+    memo: ''
+    merchant_id: number
+    products: Numbered<{ is_markup_sku: 0; nums: number; product_id: number }>
+    hotel: StayRequest
+  }>
+  /** Unix seconds at which this purchase began, as in `OrderRequest`. */
+  init_ts: number
+}
+
+export interface HotelQuote {
+  /** Why the plan can't be booked as it is asked for. */
+  rate_code_check: { status: boolean; msg: string }
+  /** Night by night, with the rooms that are free. */
+  rate_code_price: { status: boolean; data: (NightPrice & { UseableResRoomCnt: number })[] }
+}
 
 /** Hotel orders: pre-computation and creation. */
 export const hotelorder = {
-  'hotelorder.pre': post(),
-  'hotelorder.create': post(),
+  'hotelorder.pre': post<HotelOrderRequest, { goods_info: HotelQuote[] }>(),
+  'hotelorder.create': post<HotelOrderRequest, { order_id: string }>(),
 }

@@ -1,3 +1,4 @@
+import type { BookedHotel, BookedStay } from './hotel'
 import { del, get, post } from './method'
 import type { Yuan } from './yuan'
 
@@ -206,6 +207,8 @@ export interface SubOrder extends OrderState {
   bag_price?: Yuan
   ship_method_name?: string
   store_info?: StoreInfo
+  /** What its buyer should know now. */
+  order_status_tips?: string
 }
 
 export interface StoreInfo {
@@ -240,6 +243,11 @@ export interface OrderDetails {
   } | null
   store_info: StoreInfo | null
   pay_coupons: { pay_coupons_id: number } | null
+  /** Of a booking. */
+  hotel?: BookedHotel
+  hotel_order?: BookedStay
+  /** `status` 2: settled. */
+  paymentRelItem?: { payment_id: string; bill: { status: number } }[]
 }
 
 interface OrderFilter {
@@ -334,6 +342,8 @@ export interface AfterSalesInfo {
     refund_way: string
     ctime: string
     bill_reship: { reship_id: string } | null
+    /** Of a booking. */
+    order_info?: { hotel: BookedHotel; hotel_order: BookedStay; orders: { products: OrderLine[] }[] }
   }
   reship_user: CaseParcel & {
     address_info: { id: number; address: string; name: string; mobile: string } | null

@@ -12,6 +12,7 @@ import { flashSale } from './flashSale'
 import { food } from './food'
 import { gift } from './gift'
 import { groupBuy } from './groupBuy'
+import { hotel } from './hotel'
 import type { OrderKind } from './kind'
 import { normal } from './normal'
 import { origins } from './origins'
@@ -30,6 +31,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.food]: food,
   [OrderType.subscription]: subscription,
   [OrderType.bound]: subscriptionDelivery,
+  [OrderType.hotel]: hotel,
   // Told apart by where the shopper came from, and sold like all other goods.
   [OrderType.live]: normal,
   [OrderType.video]: normal,

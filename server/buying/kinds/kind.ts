@@ -53,6 +53,8 @@ export interface OrderKind {
 
   /** How many pieces of a line are open to after-sales. */
   claimable?(part: OrderPart, line: OrderLine, order: Order): number
+  /** Whether it can be judged already, although it does not stand where that is usual. */
+  isToJudge?(part: OrderPart, now: number): boolean
   /** Whether the paid part can still be cancelled as a whole. */
   isCancellable?(order: Order, part: OrderPart, now: number): boolean
 }

@@ -155,12 +155,13 @@ export const order: Handlers = {
 
   'user.orderevaluate': (fields, call) => {
     const user = call.member()
-    const { part } = findPart(user, fields.order_id, fields.merchant_id)
+    const { order: judged, part } = findPart(user, fields.order_id, fields.merchant_id)
     const comments = readComments(part, fields, user, call.now)
     // Whoever did not hear that it had arrived sends it again.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
       return null
-    if (part.status !== OrderStatus.received) refuse('该订单暂不可评价')
+    const isToJudge = part.status === OrderStatus.received || kindOf(judged).isToJudge?.(part, call.now)
+    if (!isToJudge) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
     user.points += sum(comments.map(pointsFor))
     move(part, OrderStatus.evaluated, call.now)

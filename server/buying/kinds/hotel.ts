@@ -1,0 +1,71 @@
+import { OrderStatus } from '../../../src/contract/codes'
+import { timestampToDatetime } from '../../../src/domain/time'
+import { bookedHotel, bookedStay } from '../../hotel/wire'
+import { store } from '../../store'
+import { move, openCase } from '../orders'
+import type { Order, OrderPart } from '../records'
+import { left } from '../supplies'
+import type { OrderKind } from './kind'
+
+/** `code` of a payment that can't begin, for the room can't be kept any longer. */
+const LAPSED = 10069
+
+const minute = (seconds: number) => Math.floor(seconds / 60)
+
+/** The whole minute of the deadline still counts. */
+const isFree = ({ stay }: OrderPart, now: number) =>
+  stay!.canCancel && minute(stay!.cancelUntil) >= minute(now)
+
+/** Other guests have come, or the night is over. */
+const isLapsed = ({ parts: [part] }: Order, now: number) =>
+  now >= part!.stay!.in_ts + 86400 || part!.lines.some(({ takes }) => takes.some((take) => left(take) < 0))
+
+const tips: Record<number, string | undefined> = {
+  [OrderStatus.unpaid]: '房间已为您保留，请尽快完成支付',
+  [OrderStatus.cancelled]: '订单已取消，期待下次为您留灯',
+  [OrderStatus.closed]: '预订已取消，款项将在1至3个工作日内原路退回',
+  [OrderStatus.evaluated]: '谢谢您的点评，期待再次相见',
+}
+
+function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
+  if (status !== OrderStatus.done) return tips[status] ?? ''
+  if (now >= stay!.out_ts + 86400 / 2) return '感谢您的入住，期待再次相见'
+  const { arriveAfter } = store.hotels.get(merchantId)!
+  const day = timestampToDatetime(stay!.in_ts * 1000, 'm月d日 hh:mm').split(' ')[0]
+  return `酒店已确认，请于${day}${arriveAfter}后凭证件办理入住`
+}
+
+/** Rooms of a hotel, for some nights. The hotel confirms at once what is paid. */
+export const hotel: OrderKind = {
+  beforePayment: (order, now) => (isLapsed(order, now) ? { code: LAPSED } : {}),
+  paid(order, now) {
+    for (const part of order.parts) move(part, OrderStatus.done, now)
+  },
+  labels: { [OrderStatus.done]: '预订成功', [OrderStatus.closed]: '已取消' },
+  isUnderWay: (_order, { status, stay }, now) => status === OrderStatus.done && now < stay!.out_ts,
+  tell(order, part, now) {
+    const hotel_order = bookedStay(part, part.stay!)
+    const isCancelling = openCase(part) && {
+      order_status: OrderStatus.inAfterSales,
+      order_status_label: '取消中',
+    }
+    const payments = [...store.payments.values()].filter(({ orderId }) => orderId === order.id)
+    return {
+      listed: { hotel: hotel_order, ...isCancelling },
+      part: {
+        order_status_tips: isCancelling ? '取消申请已提交，酒店正在处理' : tipOf(part, now),
+        ...isCancelling,
+      },
+      details: {
+        hotel: bookedHotel(part),
+        hotel_order,
+        paymentRelItem: payments.map(({ id, isPaid }) => ({
+          payment_id: id,
+          bill: { status: isPaid ? 2 : 1 },
+        })),
+      },
+    }
+  },
+  isCancellable: (_order, part, now) => part.status === OrderStatus.done && isFree(part, now),
+  isToJudge: (part, now) => part.status === OrderStatus.done && part.stay!.canCancel && !isFree(part, now),
+}

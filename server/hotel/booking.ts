@@ -1,0 +1,158 @@
+import type { HotelOrderRequest, HotelQuote, StayRequest } from '../../src/contract/hotelorder'
+import { OrderType } from '../../src/contract/codes'
+import { Delivery } from '../../src/contract/delivery'
+import {
+  arrivalTimes,
+  dayNumber,
+  dayOf,
+  LONGEST_STAY,
+  MONTHS_AHEAD,
+  nightsOf,
+  todayOf,
+} from '../../src/domain/hotel/stay'
+import { sum, toYuan } from '../../src/domain/money'
+import { dateStrToTimestamp } from '../../src/domain/time'
+import { leftFor, type Buyer } from '../buying/buyer'
+import { entries, text, whole } from '../buying/input'
+import { PAY_WITHIN, type Plan } from '../buying/orders'
+import { refuse } from '../call'
+import { store } from '../store'
+import { nightOf, priceOf } from './nights'
+import type { BookedRoom, Hotel, RatePlan, RoomType } from './records'
+
+export const hotelOf = (id: unknown): Hotel => store.hotels.get(Number(id)) ?? refuse('酒店不存在')
+
+export const roomsOf = ({ id }: Hotel) => [...store.roomTypes.values()].filter((one) => one.hotelId === id)
+
+const secondOf = (day: string, time = '00:00') => dateStrToTimestamp(`${day} ${time}:00`) / 1000
+
+/** The nights from one day to another, by their numbers. Refuses what the calendar does not offer. */
+export function nightsIn(start: unknown, end: unknown, now: number): number[] {
+  const today = todayOf(new Date(now * 1000))
+  const [begin, over] = [text(start), text(end)]
+  const [year, month] = today.split('-').map(Number) as [number, number]
+  const last = Date.UTC(year, month - 1 + MONTHS_AHEAD, 0) / 86_400_000
+  const nights = nightsOf(begin, over)
+  const areDays = [begin, over].every(
+    (day) => Number.isInteger(dayNumber(day)) && dayOf(dayNumber(day)) === day,
+  )
+  if (!areDays || begin < today || !nights || dayNumber(over) > last) refuse('请重新选择入离日期')
+  if (nights > LONGEST_STAY) refuse(`最多可预订${LONGEST_STAY}晚`)
+  return Array.from({ length: nights }, (_, n) => dayNumber(begin) + n)
+}
+
+/** Rooms that a plan still offers in a night. */
+const freeIn = (room: RoomType, { keeps }: RatePlan, day: number, buyer: Pick<Buyer, 'replaces'>) =>
+  Math.max(0, leftFor({ from: 'rooms', id: nightOf(room, day), units: 1 }, buyer) - keeps)
+
+export const freeFor = (
+  room: RoomType,
+  plan: RatePlan,
+  days: number[],
+  buyer: Pick<Buyer, 'replaces'> = {},
+) => Math.min(...days.map((day) => freeIn(room, plan, day, buyer)))
+
+/** A night, on average over the stay. */
+export const averageOf = (room: RoomType, plan: RatePlan, days: number[]) =>
+  Math.round(sum(days.map((day) => priceOf(room, plan, day))) / days.length)
+
+interface Asked {
+  hotel: Hotel
+  room: RoomType
+  plan: RatePlan
+  days: number[]
+  rooms: number
+  stay: StayRequest
+}
+
+function read(request: HotelOrderRequest, now: number): Asked {
+  const [shop] = entries(request.goodsinfo)
+  const hotel = hotelOf(shop?.merchant_id)
+  const [product] = entries(shop!.products)
+  const stay = Object(shop!.hotel) as StayRequest
+  const room =
+    roomsOf(hotel).find(
+      ({ productId, code }) => productId === Number(product?.product_id) && code === stay.room_type_code,
+    ) ?? refuse('该房型已下架，请重新选择')
+  const plan = room.plans.find(({ code }) => code === stay.rate_code) ?? refuse('该价格已失效，请重新选择')
+  const days = nightsIn(stay.start, stay.end, now)
+  return { hotel, room, plan, days, rooms: whole(product!.nums, '请选择房间数量'), stay }
+}
+
+const FULL = '该房型在所选日期内已订完，请重新选择'
+
+/** What a booking would cost, night by night. */
+export function quote(request: HotelOrderRequest, buyer: Buyer): HotelQuote {
+  const { room, plan, days } = read(request, buyer.now)
+  const isFull = !freeFor(room, plan, days, buyer)
+  return {
+    rate_code_check: { status: !isFull, msg: isFull ? FULL : '' },
+    rate_code_price: {
+      status: true,
+      data: days.map((day) => ({
+        BizDay: `${dayOf(day)} 00:00:00`,
+        TotalPrice: toYuan(priceOf(room, plan, day)),
+        UseableResRoomCnt: freeIn(room, plan, day, buyer),
+      })),
+    },
+  }
+}
+
+/** Reads and prices a booking, and refuses what cannot be had. */
+export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
+  const { hotel, room, plan, days, rooms, stay } = read(request, buyer.now)
+  const free = freeFor(room, plan, days, buyer)
+  if (rooms > free) refuse(free ? `该房型仅剩${free}间，请减少房间数量` : FULL)
+  const guest = text(stay.user_name, 30) || refuse('请输入入住人')
+  const mobile = text(stay.user_mobile)
+  if (!/^\d{11}$/.test(mobile)) refuse('请正确输入手机号')
+  const arrival =
+    arrivalTimes(stay.start).find(({ typeValue }) => typeValue === stay.pre_in_time)?.typeValue ??
+    refuse('请选择预计到店时间')
+  const nights = days.map((day) => ({ day: dayOf(day), price: priceOf(room, plan, day) }))
+  const price = sum(nights.map((night) => night.price))
+  const booked: BookedRoom = {
+    in_ts: secondOf(stay.start),
+    out_ts: secondOf(stay.end),
+    room_night: days.length,
+    room_nums: rooms,
+    room_num: room.beds,
+    room_len: room.bedWidth,
+    area: room.area,
+    person_count: room.persons,
+    has_bkf: plan.breakfasts ? 1 : 0,
+    bkf_num: plan.breakfasts,
+    guest,
+    mobile,
+    arrival,
+    canCancel: plan.cancelUntil !== '',
+    cancelUntil: plan.cancelUntil ? secondOf(stay.start, plan.cancelUntil) : 0,
+    nights,
+  }
+  const line = {
+    skuId: room.productId,
+    goodsId: room.id,
+    name: room.name,
+    image: pictureOf(room),
+    spec: plan.breakfasts ? `${plan.breakfasts}份早餐` : '无早餐',
+    price,
+    nums: rooms,
+    takes: days.map((day) => ({ from: 'rooms' as const, id: nightOf(room, day), units: 1 })),
+    isAddOn: false,
+    shopOff: 0,
+    platformOff: 0,
+    redPacketOff: 0,
+    claimed: 0,
+  }
+  const memo = text(request.memo, 100)
+  return {
+    type: OrderType.hotel,
+    parts: [{ merchantId: hotel.id, way: Delivery.room, lines: [line], freight: 0, memo, stay: booked }],
+    address: null,
+    couponIds: [],
+    redPacket: 0,
+    dues: [{ amount: price * rooms, from: 0, until: buyer.now + PAY_WITHIN, paidAt: 0 }],
+  }
+}
+
+export const pictureOf = ({ scene }: RoomType) => `/img/goods/${scene}.702x400.svg`

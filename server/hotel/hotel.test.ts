@@ -1,0 +1,162 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { HotelOrderRequest, StayRequest } from '../../src/contract/hotelorder'
+import { OrderStatus } from '../../src/contract/codes'
+import { dayAfter, dayNumber, nightsOf, todayOf } from '../../src/domain/hotel/stay'
+import { sum, toCents } from '../../src/domain/money'
+import { Shopper } from '../buying/fixture'
+import { completePayment } from '../buying/payments'
+import { resetStore, store } from '../store'
+import { nightOf } from './nights'
+
+const HOTEL = 301
+const RAIN = 30101
+const DAY = 86400
+
+let shopper: Shopper
+let start: string
+
+beforeEach(() => {
+  resetStore()
+  shopper = new Shopper()
+  // In the middle of the day, so that hours may pass.
+  shopper.now = Math.floor(new Date(shopper.now * 1000).setHours(10, 0, 0, 0) / 1000)
+  start = dayAfter(todayOf(new Date(shopper.now * 1000)), 20)
+})
+
+function request(stay: Partial<StayRequest> = {}, rooms = 1, init_ts = 1000): HotelOrderRequest {
+  const end = stay.end ?? dayAfter(start, 3)
+  const hotel = {
+    store_id: 3010,
+    rate_code: 'RAIN-2',
+    room_type_code: 'RAIN',
+    pre_in_time: '18:00',
+    room_nums: rooms,
+    room_night: nightsOf(start, end),
+    user_name: '沈知微',
+    user_mobile: '13800000001',
+    start,
+    end,
+    ...stay,
+  }
+  const products = {
+    0: { is_markup_sku: 0 as const, nums: rooms, product_id: store.roomTypes.get(RAIN)!.productId },
+  }
+  return {
+    order_type: 17,
+    is_use_red_pck: 0,
+    ship_method: 13,
+    platform_coupon_ids: '',
+    goodsinfo: { 0: { coupon_ids: '', memo: '', merchant_id: HOTEL, products, hotel } },
+    init_ts,
+  }
+}
+
+const ask = (stay?: Partial<StayRequest>, rooms?: number, init_ts?: number) =>
+  shopper.ask('hotelorder.create', request(stay, rooms, init_ts)).then(({ data }) => data.order_id)
+const quoted = async (rooms?: number) =>
+  (await shopper.ask('hotelorder.pre', request({}, rooms))).data.goods_info[0]!
+const details = async (order_id: string) => (await shopper.ask('order.details', { order_id })).data
+const night = (n = 0) => nightOf(store.roomTypes.get(RAIN)!, dayNumber(start) + n)
+
+async function booked() {
+  const id = await ask()
+  completePayment((await shopper.pay(id)).id, shopper.now)
+  return id
+}
+
+const cancel = (order_id: string) =>
+  shopper.ask('order.addaftersalesv2', {
+    order_id,
+    merchant_id: HOTEL,
+    type: 4,
+    items: [{ id: 0, product_status: 1, nums: 0, reason: '行程有变', refund: 0, images: '' }],
+  })
+
+test('a stay costs its nights, one by one, times its rooms', async () => {
+  const { rate_code_price } = await quoted(2)
+  const prices = rate_code_price.data.map(({ TotalPrice }) => toCents(TotalPrice))
+  expect(new Set(prices).size).toBe(3)
+  const { orders, hotel_order } = await details(await ask({}, 2))
+  expect(toCents(orders[0]!.order_amount)).toBe(sum(prices) * 2)
+  expect(hotel_order!.room_desc_list.map(({ TotalPrice }) => toCents(TotalPrice))).toEqual(prices)
+})
+
+test('rooms are held for every night of a booking, and free again when it falls through', async () => {
+  const free = async () => (await quoted()).rate_code_price.data.map((one) => one.UseableResRoomCnt)
+  const before = await free()
+  const order_ids = await ask({}, 2, 2000)
+  expect(await free()).toEqual(before.map((rooms) => rooms - 2))
+  await shopper.ask('order.cancel', { reason: '', order_ids })
+  expect(await free()).toEqual(before)
+})
+
+test('one night without a room is no stay', async () => {
+  store.roomNights.set(night(1), { held: 0, others: 9 })
+  expect((await quoted()).rate_code_check.status).toBe(false)
+  await expect(ask()).rejects.toThrow('已订完')
+})
+
+test.each<[string, Partial<StayRequest>, string]>([
+  ['a day that is over', { start: '2020-01-01', end: '2020-01-02' }, '入离日期'],
+  ['no night', { end: '2020-01-01' }, '入离日期'],
+  ['another plan', { rate_code: 'LAKE-2' }, '价格已失效'],
+  ['nobody', { user_name: ' ' }, '入住人'],
+  ['a number that nobody has', { user_mobile: '1380000000a' }, '手机号'],
+  ['an hour that was not offered', { pre_in_time: '03:00' }, '到店时间'],
+])('a booking for %s is refused', async (_what, stay, why) => {
+  await expect(ask(stay)).rejects.toThrow(why)
+})
+
+test('a request that is sent again books no second room', async () => {
+  expect(await ask()).toBe(await ask())
+})
+
+test('a room that other guests have taken meanwhile cannot be paid', async () => {
+  const ids = await ask()
+  store.roomNights.set(night(), { held: 1, others: 9 })
+  const { code } = await shopper.ask('user.pay', { ids, payment_code: 'alipay', payment_type: 1 })
+  expect(code).toBe(10069)
+})
+
+test('a booking can be cancelled through the whole last minute, and judged from the next on', async () => {
+  const id = await booked()
+  const [deadline] = [(await details(id)).hotel_order!.cancel_before_ts]
+  shopper.now = deadline + 60
+  await expect(cancel(id)).rejects.toThrow()
+  const judge = () =>
+    shopper.ask('user.orderevaluate', {
+      order_id: id,
+      merchant_id: HOTEL,
+      comments: [
+        {
+          goods_id: RAIN,
+          describe: 5,
+          content: '好',
+          images: '',
+          addon: '',
+          score_clean: 5,
+          score_service: 4,
+        },
+      ],
+    })
+  shopper.now = deadline + 59
+  await expect(judge()).rejects.toThrow()
+  await cancel(id)
+  expect((await details(id)).orders[0]!.order_status).toBe(OrderStatus.inAfterSales)
+  shopper.now += DAY
+  expect((await details(id)).orders[0]!.order_status).toBe(OrderStatus.closed)
+  expect(store.roomNights.get(night())!.held).toBe(0)
+})
+
+test('what a guest says of a stay is read by others, under a hidden number', async () => {
+  const id = await booked()
+  shopper.now += 30 * DAY
+  const scores = { score_clean: 5, score_service: 4, score_environment: 5, score_facilities: 5 }
+  const said = { goods_id: RAIN, describe: 5, content: '溪声很好', images: '', addon: '', ...scores }
+  await shopper.ask('user.orderevaluate', { order_id: id, merchant_id: HOTEL, comments: [said] })
+  const { list } = (await shopper.ask('hotel.comments', { page: 1, limit: 10, merchant_id: HOTEL })).data
+  expect(list[0]).toMatchObject({ content: '溪声很好', score: 4.75, goods: { name: '听雨大床房' } })
+  expect(list[0]!.user.mobile).toContain('****')
+  const own = (await shopper.ask('goods.getgoodscomment', { page: 1, limit: 1 })).data.list[0]!
+  expect(own).toMatchObject({ goods: { name: '听雨大床房' }, score_service: 4, hotel: { room_night: 3 } })
+})

@@ -1,0 +1,45 @@
+import { dayOf } from '../../src/domain/hotel/stay'
+import { store } from '../store'
+import type { RatePlan, RoomType } from './records'
+
+/** A night of a kind of room is named by one number: the room's, then the day's. */
+const SCALE = 1e5
+
+export const nightOf = ({ id }: RoomType, day: number) => id * SCALE + day
+
+const split = (night: number): [room: RoomType, day: number] => [
+  store.roomTypes.get(Math.floor(night / SCALE))!,
+  night % SCALE,
+]
+
+/** Guests who booked elsewhere. At the end of the week there are more of them. */
+function othersIn(room: RoomType, day: number) {
+  if (day <= room.fullUntil) return room.rooms
+  const isBusy = [5, 6].includes(weekdayOf(day))
+  return ((day * 7 + room.id) % Math.ceil(room.rooms / 3)) + (isBusy ? 2 : 0)
+}
+
+export function roomsLeft(night: number): number {
+  const [room, day] = split(night)
+  const { held = 0, others = othersIn(room, day) } = store.roomNights.get(night) ?? {}
+  return room.rooms - others - held
+}
+
+export function holdRoom(night: number, rooms: number) {
+  const known = store.roomNights.get(night)
+  store.roomNights.set(night, { ...known, held: (known?.held ?? 0) + rooms })
+}
+
+const weekdayOf = (day: number) => new Date(day * 86_400_000).getUTCDay()
+
+/** What a night costs more than the cheapest one, by its day of the week, from Sunday on. */
+const BY_WEEKDAY = [2000, 0, 1000, 2000, 4000, 12000, 16000]
+/** And on the days on which everybody travels. */
+const HOLIDAYS = /-(01-0[1-3]|05-0[1-5]|10-0[1-7])$/
+const HOLIDAY = 20000
+
+/** One room under a plan, for one night. */
+export function priceOf(room: RoomType, { extra }: RatePlan, day: number) {
+  const usual = room.price + BY_WEEKDAY[weekdayOf(day)]! + (HOLIDAYS.test(dayOf(day)) ? HOLIDAY : 0)
+  return (store.roomNights.get(nightOf(room, day))?.price ?? usual) + extra
+}

@@ -1,0 +1,49 @@
+import { stands } from '@/contract/codes'
+import type { BookedStay } from '@/contract/hotel'
+import type { OrderDetails, SubOrder } from '@/contract/order'
+import type { ButtonBar } from '../order/actions'
+import { paymentText, type DetailRow } from '../order/rows'
+import { timestampToDatetime, timeToDate } from '../time'
+
+export type BookingCommand = 'cancel' | 'pay' | 'cases' | 'giveBack' | 'evaluate'
+
+const minute = (seconds: number) => Math.floor(seconds / 60)
+
+/** What can be done about a booking at this time, by the server's clock. The whole minute of the deadline counts. */
+export function bookingButtons(
+  order: Pick<SubOrder, 'order_status' | 'aftersales_count'>,
+  { can_cancel, cancel_before_ts }: Pick<BookedStay, 'can_cancel' | 'cancel_before_ts'>,
+  now: number,
+): ButtonBar<BookingCommand>['bar'] {
+  const button = (cmd: BookingCommand, name: string, isPrimary = false) => ({ cmd, name, isPrimary })
+  if (stands(order, 'unpaid')) return [button('cancel', '取消订单'), button('pay', '立即支付', true)]
+  const isConfirmed = stands(order, 'done') && can_cancel === 1
+  const isFree = minute(cancel_before_ts) >= minute(now)
+  return [
+    ...(order.aftersales_count ? [button('cases', '售后记录')] : []),
+    ...(isConfirmed && isFree ? [button('giveBack', '取消预订')] : []),
+    ...(isConfirmed && !isFree ? [button('evaluate', '评价', true)] : []),
+  ]
+}
+
+export function deadlineText({ can_cancel, cancel_before_ts }: BookedStay) {
+  if (can_cancel !== 1) return '不可取消'
+  const deadline = timestampToDatetime(cancel_before_ts * 1000, 'm月d日 hh:mm')
+  return `${deadline}前 免费取消，${deadline}后 不可取消`
+}
+
+const SETTLED = 2
+
+/** Numbers and the payment. */
+export function bookingRows({ order_id, orders, paymentRelItem = [] }: OrderDetails): DetailRow[] {
+  const [order] = orders as [SubOrder]
+  const number = { label: '订单编号', text: order_id, copies: order_id }
+  if (order.payment_time <= 0) return [number]
+  const settled = paymentRelItem.findLast(({ bill }) => bill.status === SETTLED)
+  return [
+    number,
+    { label: '支付方式', text: paymentText(order) },
+    { label: '支付流水号', text: settled?.payment_id ?? '' },
+    { label: '支付时间', text: timeToDate(order.payment_time) },
+  ]
+}

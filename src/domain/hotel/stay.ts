@@ -1,0 +1,108 @@
+import { PrefixInteger } from '../number'
+
+/** Days are texts "YYYY-MM-DD" and nights are counted by them: a clock that is put forward loses no night. */
+
+export const LONGEST_STAY = 30
+/** The calendar shows the present month and those after it. */
+export const MONTHS_AHEAD = 6
+
+const DAY = 86_400_000
+
+/** Days since the beginning of 1970; NaN for what is no day. */
+export function dayNumber(day: string): number {
+  const [year = NaN, month = NaN, date = NaN] = day.split('-').map(Number)
+  return Date.UTC(year, month - 1, date) / DAY
+}
+
+export const dayOf = (number: number) => new Date(number * DAY).toISOString().slice(0, 10)
+
+export const dayAfter = (day: string, days = 1) => dayOf(dayNumber(day) + days)
+
+export const nightsOf = (begin: string, end: string) => Math.max(0, dayNumber(end) - dayNumber(begin) || 0)
+
+/** 8月5日, or 08月05日 where days stand in a column. */
+export function dayLabel(day: string, isPadded = false): string {
+  const [, month, date] = day.split('-')
+  if (!month || !date) return '请选择'
+  return isPadded ? `${month}月${date}日` : `${Number(month)}月${Number(date)}日`
+}
+
+/** How a day in the calendar is drawn: the ends of the band between arrival and departure are round. */
+interface Edges {
+  begins: boolean
+  ends: boolean
+}
+
+export interface CalendarDay extends Edges {
+  /** Empty for a day of the month before or after. */
+  day: string
+  date: number
+}
+
+export interface CalendarMonth {
+  title: string
+  /** Whole weeks, from Sunday on. Those that are over are left out. */
+  days: CalendarDay[]
+}
+
+const SATURDAY = 6
+
+/** The months to choose a stay from, the one of `today` first. */
+export function calendar(today: string, begin = '', end = ''): CalendarMonth[] {
+  const [year, month] = today.split('-').map(Number) as [number, number]
+  return Array.from({ length: MONTHS_AHEAD }, (_, ahead) => {
+    const first = Date.UTC(year, month - 1 + ahead, 1) / DAY
+    const last = Date.UTC(year, month + ahead, 0) / DAY
+    const sunday = first - new Date(first * DAY).getUTCDay()
+    const saturday = last + SATURDAY - new Date(last * DAY).getUTCDay()
+    const all = Array.from({ length: saturday - sunday + 1 }, (_, n) => dayOf(sunday + n))
+    const edges = edgesOf(all, dayOf(first).slice(0, 7), begin, end)
+    const [titleYear, titleMonth] = dayOf(first).split('-')
+    return {
+      title: `${titleYear}年${titleMonth}月`,
+      days: all
+        .map((day, n) => ({
+          day: day.slice(0, 7) === `${titleYear}-${titleMonth}` ? day : '',
+          date: Number(day.slice(8)),
+          ...edges[n]!,
+        }))
+        .filter((_, n) => all[n - (n % 7) + SATURDAY]! >= today),
+    }
+  })
+}
+
+/** Where the band ends: beside arrival and departure, and at the edges of weeks and months. */
+function edgesOf(days: string[], month: string, begin: string, end: string): Edges[] {
+  const edges = days.map(() => ({ begins: false, ends: false }))
+  days.forEach((day, n) => {
+    const own = edges[n]!
+    const next = edges[n + 1]
+    // The edge of a week stands for itself, whatever its neighbour has said.
+    if (n % 7 === 0) Object.assign(own, { begins: true, ends: false })
+    if (n % 7 === SATURDAY) Object.assign(own, { begins: false, ends: true })
+    if (day === begin && next) next.begins = true
+    if (day === end && n) edges[n - 1]!.ends = true
+    if (day.endsWith('-01')) own.begins = true
+    if (next && !days[n + 1]!.startsWith(month)) own.ends = true
+  })
+  return edges
+}
+
+/** The stay after a tap on a day. */
+export function pickDay(day: string, { begin, end }: { begin: string; end: string }) {
+  if (!begin || end || day < begin) return { begin: day, end: '' }
+  return { begin, end: day === begin ? '' : day }
+}
+
+/** When guests may say that they will come, as it is shown and as it is sent. */
+export function arrivalTimes(begin: string) {
+  const hours = Array.from({ length: 11 }, (_, n) => `${14 + n}:00`)
+  const night = `（${begin ? dayLabel(dayAfter(begin)) : '请选择'}00:00后）`
+  return [
+    ...hours.map((hour) => ({ type: `${hour}前`, typeValue: hour, text: `${hour} 前`, text1: '' })),
+    { type: `次日凌晨${night}`, typeValue: '00:00', text: '次日凌晨', text1: night },
+  ]
+}
+
+export const todayOf = (now: Date) =>
+  [now.getFullYear(), PrefixInteger(now.getMonth() + 1, 2), PrefixInteger(now.getDate(), 2)].join('-')
