@@ -1,8 +1,10 @@
 import type { FoodMerchant } from '../../src/contract/v2foods'
+import { offeredAt } from '../../src/domain/coupon/offers'
+import { stripOrder } from '../../src/domain/food/coupons'
 import { firstWay, ways, waysOf, type Way } from '../../src/domain/food/ways'
 import { parseRecord } from '../../src/domain/json'
 import { timeToDate } from '../../src/domain/time'
-import { offered, definition } from '../buying/coupons'
+import { offered, offeredCoupon } from '../buying/coupons'
 import { text } from '../buying/input'
 import { Reply, refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
@@ -43,15 +45,18 @@ const codes = (list: unknown) => text(list).split(',').map(Number)
 function listed(restaurant: Restaurant, userId: number | undefined, now: number) {
   const { id } = restaurant
   const { name, logo, summary } = store.merchants.get(id)!
-  const coupons = offered(userId, now).filter(
-    (one) => one.merchant_type === 1 && (one.merchant_id === id || one.use_merchants.includes(id)),
-  )
+  const coupons = offered(userId, now).map((one) => offeredCoupon(one, userId))
   return {
     id,
     name,
     logo,
     summary,
-    coupons: coupons.map(definition),
+    coupons: stripOrder(
+      offeredAt(
+        coupons.filter(({ merchant_type }) => merchant_type === 1),
+        id,
+      ),
+    ),
     goods: menuOf(id).slice(0, 6).map(dishRecord),
     ext: { store: foodStore(restaurant, now) },
   }
@@ -103,18 +108,21 @@ export const foodMethods: Handlers = {
       ...(wants('foods_tag_waimai') ? [9 as const] : []),
     ]
     const kinds = (['rice', 'drink'] as const).filter((kind) => wants(`foods_tag_${kind}`))
-    const found = [...store.restaurants.values()].filter((one) => {
-      const offers = offeredWays(menuOf(one.id))
-      return wanted.every((way) => offers.includes(way)) && (!kinds.length || kinds.includes(one.kind))
-    })
+    const all = [...store.restaurants.values()].map((one) => ({ one, offers: offeredWays(menuOf(one.id)) }))
+    const found = all.filter(
+      ({ one, offers }) =>
+        wanted.every((way) => offers.includes(way)) && (!kinds.length || kinds.includes(one.kind)),
+    )
+    const anyIs = (kind: Restaurant['kind']) => flag(all.some(({ one }) => one.kind === kind))
+    const anyOffers = (way: Way) => flag(all.some(({ offers }) => offers.includes(way)))
     return new Reply(
       {
-        list: pageOf(found, { page, limit }, 10).map((one) => listed(one, user?.id, now)),
-        foods_tag_rice: flag(kinds.includes('rice')),
-        foods_tag_drink: flag(kinds.includes('drink')),
-        foods_tag_pickup: flag(wanted.includes(5)),
-        foods_tag_take: flag(wanted.includes(6)),
-        foods_tag_waimai: flag(wanted.includes(9)),
+        list: pageOf(found, { page, limit }, 10).map(({ one }) => listed(one, user?.id, now)),
+        foods_tag_rice: anyIs('rice'),
+        foods_tag_drink: anyIs('drink'),
+        foods_tag_pickup: anyOffers(5),
+        foods_tag_take: anyOffers(6),
+        foods_tag_waimai: anyOffers(9),
       },
       { ...clock(now), title: '园区餐饮' },
     )

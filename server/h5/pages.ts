@@ -1,7 +1,11 @@
+import { kitchens } from '../../src/domain/food/kitchens'
+
 export interface Surroundings {
   /** Origin of the app whose web view shows the page. */
   app: string
   path: string
+  /** The restaurant that the page is about. */
+  shop?: string
 }
 
 interface NamedPage {
@@ -25,12 +29,6 @@ const pages: Record<string, NamedPage> = {
     title: '明厨亮灶',
     text: '后厨的灯一直亮着，从洗切到出锅，每一步都看得见。',
     picture: 'tofu-pot.soup-buns.sand',
-    tiles: [
-      ['热菜间', 'dongpo-pork.dusk'],
-      ['面点间', 'soup-buns.linen'],
-      ['洗消间', 'rice-bowl.mist'],
-      ['出餐口', 'noodles.haze'],
-    ],
   },
   '/pages/food/shop_home': {
     title: '扫码点餐',
@@ -94,6 +92,7 @@ const ways = `<nav id="ways">
 /** The page of an address that the app opens on this site. */
 export function namedPage(around: Surroundings) {
   const { title, text, picture, tiles = [], isForeign } = pages[around.path] ?? anyPage
+  const shown = around.path === '/pages/food/famous_chef' ? (kitchens[around.shop ?? ''] ?? []) : tiles
   const image = (scene: string) =>
     `<img class="pic" src="${escape(around.app)}/img/goods/${scene}.svg" alt="" />`
   return document(
@@ -104,7 +103,7 @@ export function namedPage(around: Surroundings) {
       <h1>${title}</h1>
       <p>${text}</p>
     </section>
-    <ul class="tiles">${tiles.map(([name, scene]) => `<li>${image(scene)}${name}</li>`).join('')}</ul>
+    <ul class="tiles">${shown.map(([name, scene]) => `<li>${image(scene)}${name}</li>`).join('')}</ul>
     ${isForeign ? '' : ways}`,
   )
 }

@@ -22,9 +22,11 @@ export async function h5Site(appPort: number) {
   const site = Fastify({ logger: { level: 'error' } })
 
   function surroundings(request: FastifyRequest): Surroundings {
+    const { s_id } = request.query as { s_id?: unknown }
     return {
       app: `${request.protocol}://${request.hostname}:${appPort}`,
       path: request.url.split('?')[0]!,
+      ...(typeof s_id === 'string' && { shop: s_id }),
     }
   }
 

@@ -1,5 +1,6 @@
 import type { GoodsRow } from './goods'
 import { get } from './method'
+import type { FoodStore } from './v2foods'
 
 /** What a coupon takes off, from which spend, on which goods, where and when. Amounts are whole cents. */
 export interface CouponDefinition {
@@ -96,7 +97,8 @@ export interface CouponInfo extends OfferedCoupon {
   share_json: string
   end_status: number
   end_status_txt: string
-  merchants: { id: number; name: string; logo: string; is_food2: number }[]
+  /** Where it is accepted. A restaurant tells its places. */
+  merchants: { id: number; name: string; logo: string; is_food2: number; store: FoodStore[] }[]
 }
 
 /** Which of the user's coupons. */
@@ -139,5 +141,5 @@ export const v2coupon = {
     { id: number; name: string; image: string; parent_id: number }[]
   >(),
   'v2coupon.getAvailableGoodsRange': get<CouponGoodsRequest, GoodsRow[]>(),
-  'v2coupon.couponinfo': get<{ id: number | string }, CouponInfo>(),
+  'v2coupon.couponinfo': get<{ id: number | string }, CouponInfo, { now: number }>(),
 }

@@ -1,4 +1,4 @@
-import type { CouponDefinition } from './v2coupon'
+import type { OfferedCoupon } from './v2coupon'
 import { get, post } from './method'
 import type { Yuan } from './yuan'
 
@@ -207,6 +207,7 @@ interface FoodClock {
   now_str: string
 }
 
+/** Asked for: 1. In a reply: what any of the restaurants offers. */
 type FoodTags = Partial<Record<`foods_tag_${'rice' | 'drink' | 'pickup' | 'take' | 'waimai'}`, Flag>>
 
 export interface ListedRestaurant {
@@ -214,7 +215,7 @@ export interface ListedRestaurant {
   name: string
   logo: string
   summary: string
-  coupons: CouponDefinition[]
+  coupons: OfferedCoupon[]
   goods: Dish[]
   ext: { store: FoodStore }
 }

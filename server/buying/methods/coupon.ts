@@ -17,6 +17,7 @@ import { refuse, Reply, type Call, type Handlers } from '../../call'
 import type { CouponOffers } from '../../../src/contract/v2coupon'
 import { seckillTime } from '../../prices'
 import { stillLife } from '../../pictures/addresses'
+import { foodStore } from '../../food/wire'
 import { store } from '../../store'
 import type { Coupon, HeldCoupon } from '../records'
 import { goodsRow } from '../../shop/goodsRecords'
@@ -133,7 +134,7 @@ export const coupon: Handlers = {
     const wanted = couponOf(fields.id)
     const own = copiesOf(call.user?.id ?? 0).findLast(({ couponId }) => couponId === wanted.id)
     const [end_status, end_status_txt] = standing(wanted, own, call.now)
-    return {
+    const info = {
       ...offeredCoupon(wanted, call.user?.id),
       share_json: JSON.stringify({
         wx_title: wanted.coupon_name,
@@ -144,9 +145,12 @@ export const coupon: Handlers = {
       end_status_txt,
       merchants: wanted.use_merchants.map((id) => {
         const { name, logo } = store.merchants.get(id)!
-        return { id, name, logo, is_food2: store.restaurants.has(id) ? 1 : 0 }
+        const restaurant = store.restaurants.get(id)
+        const places = restaurant ? [foodStore(restaurant, call.now)] : []
+        return { id, name, logo, is_food2: places.length, store: places }
       }),
     }
+    return new Reply(info, { now: call.now })
   },
 
   'couponcenter.index': (fields, call) => {

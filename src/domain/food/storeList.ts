@@ -1,0 +1,33 @@
+import type { RequestOf } from '@/contract'
+import { serves, wayOf, type Way } from './ways'
+
+/** In the order in which the list offers them, each with what the server calls it. */
+export const tagged: { way: Way; tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai' }[] = [
+  { way: 6, tag: 'foods_tag_take' },
+  { way: 5, tag: 'foods_tag_pickup' },
+  { way: 9, tag: 'foods_tag_waimai' },
+]
+
+export const kinds = [
+  { title: '全部', tag: null },
+  { title: '餐食', tag: 'foods_tag_rice' },
+  { title: '饮品', tag: 'foods_tag_drink' },
+] as const
+
+type Filter = Omit<RequestOf<'v2foods.home'>, 'page' | 'limit'>
+
+/** What is asked for; a way that the link has fixed goes before the one that was chosen. */
+export function storeFilter(kind: number, chosen: Way | undefined, fixed: unknown): Filter {
+  const filter: Filter = {}
+  const { tag } = kinds[kind]!
+  if (tag) filter[tag] = 1
+  const fixedWay = wayOf(fixed)
+  for (const { way, tag } of tagged) {
+    if (fixedWay) filter[tag] = way === fixedWay ? 1 : 0
+    else if (way === chosen) filter[tag] = 1
+  }
+  return filter
+}
+
+/** How a restaurant is opened for one of its dishes, where nobody has chosen. */
+export const wayOfDish = (code: number): Way => tagged.find(({ way }) => serves(code, way))?.way ?? 6
