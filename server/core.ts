@@ -1,9 +1,10 @@
 import type { Handlers } from './call'
 import { campaign, slot } from './pictures/addresses'
+import { pointRules } from './seed/points'
 import { survey } from './seed/survey'
 import { store } from './store'
 import { hotPage } from './home/hotPage'
-import { signInOf } from './people/account'
+import { signInOf } from './points/signIn'
 import { noteOpening } from './people/promotion'
 
 const guidePages = [
@@ -65,7 +66,7 @@ export const settings = {
     campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),
   ],
   pinpaijie: '400-820-1010',
-  point_remark: '每天签到得5积分，连续签到不断档。\n积分可兑换商品，一百积分抵一元。\n积分两年有效。',
+  point_remark: pointRules,
   goods_comments_word_count: 15,
   goods_comments_word_count_with_image: 10,
   goods_comments_word_count_image: 1,

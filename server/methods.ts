@@ -4,6 +4,7 @@ import { ownGoods } from './live/ownGoods'
 import { bills } from './live/bills'
 import { draws } from './live/draws'
 import { payouts } from './live/payouts'
+import { vouchers } from './buying/methods/vouchers'
 import { watching } from './live/watching'
 import { account } from './people/account'
 import { address } from './buying/methods/address'
@@ -38,6 +39,7 @@ import { notices } from './people/notices'
 import { order } from './buying/methods/order'
 import { pack } from './buying/methods/pack'
 import { pay } from './buying/methods/pay'
+import { pointMethods } from './points/methods'
 import { prizes } from './prizes/methods'
 import { promotion } from './people/promotion'
 import { realNameMethods } from './people/realName'
@@ -87,6 +89,7 @@ export const handlers: Handlers = {
   ...order,
   ...pack,
   ...pay,
+  ...pointMethods,
   ...prizes,
   ...promotion,
   ...publishing,
@@ -99,6 +102,7 @@ export const handlers: Handlers = {
   ...shopWindow,
   ...storefront,
   ...subscriptions,
+  ...vouchers,
   ...themePages,
   ...anchoring,
   ...ownGoods,

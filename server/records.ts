@@ -18,6 +18,8 @@ export interface User {
   /** May be told about orders and offers by push. */
   isPush: boolean
   points: number
+  /** Wants to be reminded to sign in for them. */
+  isSignAlert?: boolean
   /** What the red packet holds. */
   redPacket: number
   /** Those of before; new ones are marks. */
@@ -25,8 +27,8 @@ export interface User {
   followed: number
   /** What makers of films say of themselves. */
   summary?: string
-  /** A clerk, who may verify vouchers. */
-  isClerk?: boolean
+  /** The shops for which he hands out what is collected with a code. */
+  clerkOf?: number[]
   /** Verified by real name. */
   isVerified?: boolean
   /** The user who brought him, and when. */

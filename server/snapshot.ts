@@ -4,7 +4,7 @@ import { deserialize, serialize } from 'node:v8'
 import { fresh, resetStore, seededAt, store } from './store'
 
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
-const FORM = 8
+const FORM = 9
 const PACE = 1000
 /** Nobody should lose more than this when the machine stops. */
 const SLOWEST = 5000

@@ -5,6 +5,7 @@ import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } fr
 import type { RoomNight } from './hotel/records'
 import type { LiveDraw, LiveRoom, Settlement } from './live/records'
 import type { Answers } from '../src/contract/questionnaire'
+import type { PointExchange } from './points/records'
 import type { LotteryDraw, LotteryShare } from './lottery/records'
 import { byId, seedShop } from './seed'
 import { seedAnchorGoods } from './seed/anchors'
@@ -14,6 +15,7 @@ import { seedCards } from './seed/cards'
 import { seedChats } from './seed/chats'
 import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
+import { seedPointEntries, seedPointOffers, seedSignIns } from './seed/points'
 import { seedRoomLikes, seedRooms } from './seed/rooms'
 import { seedBans, seedPastLives, seedPayouts } from './seed/selling'
 import { seedWindows } from './seed/windows'
@@ -53,6 +55,7 @@ export function fresh(now: number) {
       packs,
       firstCoupons,
       boostOffers: seedBoostOffers(),
+      pointOffers: byId(seedPointOffers(goods.goods, coupons)),
       topics: byId(seedTopics()),
     },
 
@@ -71,7 +74,10 @@ export function fresh(now: number) {
       /** "user goods date" of flash sales that a user wants to be reminded of. */
       reminders: new Set<string>(),
       /** The last day on which a user signed in for points, and how many days without a gap. */
-      signIns: new Map<number, { day: string; days: number }>(),
+      signIns: seedSignIns(now),
+      /** What went into users' points and out of them, and the coupons that came of it. */
+      pointEntries: seedPointEntries(now, users),
+      pointExchanges: [] as PointExchange[],
       /** Devices that have seen the popup of the home page. */
       popupsSeen: new Set<string>(),
       /** By promoter and day, who has opened the pages of his invitations. */

@@ -218,6 +218,8 @@ function exchange(one: Case, user: User, now: number) {
   const placed = placeOrder(plan, { startedAt: 0, content: one.id }, { user, now })
   const [sent] = placed.parts
   Object.assign(placed, { paidAt: now, paymentCode: order.paymentCode })
+  // They go along: whoever returns the new piece has them back.
+  if (order.points) Object.assign(placed, { type: order.type, points: order.points })
   if (isOfGoods(sent!)) ship(sent, now)
   one.replacement = sent!.id
   one.status = Outcome.done

@@ -2,6 +2,7 @@ import { advanceSubscriptions } from '../cards/subscriptions'
 import { endAccounts } from '../people/leaving'
 import { drawDue } from '../live/draws'
 import { advanceSettlements } from '../live/settlements'
+import { endPoints } from '../points/points'
 import { store } from '../store'
 import { advanceCases } from './cases'
 import { kindOf } from './kinds'
@@ -14,6 +15,7 @@ export function advance(now: number) {
   advanceSubscriptions(now)
   advanceOrders(now)
   endRedPackets(now)
+  endPoints(now)
   endAccounts(now)
   drawDue(now)
   advanceSettlements(now)

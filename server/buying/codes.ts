@@ -12,7 +12,7 @@ import { takePieces } from './supplies'
 
 const [OPEN, DONE] = [1, 2]
 
-const usesOf = ({ goods }: OrderPart) => goods?.store?.uses ?? []
+const usesOf = ({ goods }: OrderPart) => (goods?.store?.uses ?? []).filter(({ isRevoked }) => !isRevoked)
 
 const collectedOf = (uses: CodeUse[], { id }: OrderLine) => sum(uses.map(({ pieces }) => pieces[id] ?? 0))
 
@@ -43,7 +43,7 @@ export function openOfUse(part: OrderPart, line: OrderLine, useId: number) {
 export const toCollect = (part: OrderPart) => sum(part.lines.map((line) => openPieces(part, line).unused))
 
 /** A clerk reads the code and hands over so many pieces. */
-export function collect(part: OrderPart, most: number, now: number) {
+export function collect(part: OrderPart, most: number, now: number, clerkId?: number) {
   const pieces: CodeUse['pieces'] = {}
   let rest = most
   for (const line of part.lines) {
@@ -51,8 +51,22 @@ export function collect(part: OrderPart, most: number, now: number) {
     if (nums) pieces[line.id] = nums
     rest -= nums
   }
-  usesOf(part).push({ id: ++store.lastId, at: now, pieces })
+  part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, clerkId })
   move(part, toCollect(part) ? OrderStatus.partlyCollected : OrderStatus.collected, now)
+}
+
+export const piecesIn = ({ pieces }: CodeUse) => sum(Object.values(pieces))
+
+const REVOCABLE: number[] = [OrderStatus.partlyCollected, OrderStatus.collected]
+
+/** Until the buyer has said how it was, or wants money back for what he was handed. */
+export const isRevocable = (part: OrderPart, use: CodeUse) =>
+  !use.isRevoked && REVOCABLE.includes(part.status) && part.lines.every((line) => !claimedOf([use], line))
+
+/** Nothing was handed over after all. */
+export function revoke(part: OrderPart, use: CodeUse, now: number) {
+  use.isRevoked = true
+  move(part, usesOf(part).length ? OrderStatus.partlyCollected : OrderStatus.toCollect, now)
 }
 
 /** The code has run out, and brings nothing more. */
@@ -82,10 +96,11 @@ export function codeCounts(part: OrderPart, line: OrderLine) {
 }
 
 export const useLog = (part: OrderPart): OrderDetails['verify_log'] =>
-  usesOf(part).map((use) => ({
+  (part.goods?.store?.uses ?? []).map((use) => ({
     id: use.id,
-    status: 1,
+    status: use.isRevoked ? 2 : 1,
     ctime: timeToDate(use.at),
-    nums: sum(part.lines.map((line) => collectedOf([use], line))),
+    nums: piecesIn(use),
+    remark: use.isRevoked ? '已撤回' : '门店核销',
     aftersales_nums: sum(part.lines.map((line) => claimedOf([use], line))),
   }))

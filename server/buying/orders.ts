@@ -7,6 +7,7 @@ import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import type { CartLine, Due, Order, OrderLine, OrderPart } from './records'
 import { moveRedPacket } from './redPackets'
+import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
 
 /** What holds for orders of every kind, from being placed to being over. What a kind adds stands in `kinds`. */
@@ -114,6 +115,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
   for (const line of lines) takePieces(line, line.nums)
   for (const held of store.heldCoupons) if (order.couponIds.includes(held.id)) held.orderId = id
   moveRedPacket(user, -order.redPacket, '购物抵扣', now)
+  if (order.points) movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
   const cartIds = lines.map(({ cartLine }) => cartLine?.id)
   store.cartLines = store.cartLines.filter((line) => !cartIds.includes(line.id))
   store.orders.push(order)
@@ -131,6 +133,8 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
   const redPacket = lines.map((line) => line.redPacketOff - redPacketPartOf(line, line.claimed))
   const user = store.users.find(({ id }) => id === order.userId)
   if (user) moveRedPacket(user, sum(redPacket), '订单取消退回', now)
+  // Such an order is a single piece.
+  if (user && order.points) movePoints(user, order.points, 'refund', `订单 ${order.id} 退回`, now)
   const isOver = order.parts.every(
     (part) => part.status === OrderStatus.cancelled || part.status === OrderStatus.closed,
   )

@@ -10,6 +10,7 @@ import { checkoutTotals, firstDelivery, shopsOf, type Checkout } from '../../src
 import { readRows } from '../../src/domain/order/handOff'
 import { readPurchase } from '../../src/domain/order/purchaseKinds'
 import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
+import { exchangeRow } from '../../src/domain/points/exchange'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { setStatus } from './setStatus'
@@ -101,6 +102,20 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
 /** Each goods of the shop is bought once: on a busy machine that takes longer than a test may. */
 const WHOLE_SHOP = 180_000
 
+test('what points buy costs the money that the app shows beside them, sent or collected', async () => {
+  const shopper = new Shopper()
+  const [user] = store.users
+  for (const { id, skuId, point, stock } of store.pointOffers.values()) {
+    if (!skuId || !stock) continue
+    user!.points = point
+    const { data: goods } = await shopper.ask('v2point.detail', { id: String(id) })
+    const { totals, request } = await checkOut(shopper, { from: 'integral' }, [exchangeRow(goods)])
+    const order = await shopper.order(request)
+    expect(toCents((await shopper.pay(order)).total_amount), goods.goods_name).toBe(totals.payable)
+    expect(user!.points).toBe(0)
+  }
+})
+
 test(
   'and so it is for every goods that is bought at once',
   async () => {
@@ -170,7 +185,7 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     '请选择门店地址',
   ],
   ['a team price without a team', () => orderOf(100301, {}, { order_type: 6 }), '拼团活动已结束'],
-  ['points', () => orderOf(100301, {}, { is_use_point: 1, award_id: 1 }), '暂未开放'],
+  ['what points do not buy', () => orderOf(100301, {}, { is_use_point: 1, award_id: 101 }), '不能用积分兑换'],
   [
     'a shop that comes twice, for its coupon would count twice',
     () => {

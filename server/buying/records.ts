@@ -3,6 +3,7 @@ import type { CouponDefinition } from '../../src/contract/v2coupon'
 import type { Keys } from '../cards/records'
 import type { Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
+import type { Portion } from '../lasting'
 import type { SupplyName } from './supplies'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
@@ -145,6 +146,10 @@ export interface CodeUse {
   id: number
   at: number
   pieces: Record<number, number>
+  /** Whoever it was; nobody in the shop's own name. */
+  clerkId?: number
+  /** It was a mistake: the code brings these pieces once more. */
+  isRevoked?: true
 }
 
 /** How goods that are sent, collected or handed over as cards are doing. */
@@ -186,6 +191,8 @@ interface OrderContents {
   team?: { id: number; number: number; price: number; isNew: boolean }
   /** Who took it, and when. */
   gift?: { receiverId: number; at: number }
+  /** The points that it cost. */
+  points?: number
 }
 
 /** One merchant's part of an order, and how it is doing. */
@@ -293,14 +300,11 @@ export interface Case {
   replacement?: string
 }
 
-export interface RedPacketEntry {
-  userId: number
+export interface RedPacketEntry extends Portion {
   at: number
   /** Negative when spent. */
   amount: number
   remark: string
-  /** Of a packet that runs out: when, and what is not spent of it yet. Any other keeps. */
-  lasting?: { until: number; left: number }
 }
 
 export interface BuyingRecords {

@@ -1,13 +1,8 @@
+import { lastingOf, spend } from '../lasting'
 import { store, type User } from '../store'
 import type { RedPacketEntry } from './records'
 
-type LastingEntry = RedPacketEntry & Required<Pick<RedPacketEntry, 'lasting'>>
-
-/** Packets that will run out with something left in them, the next one first. */
-const lastingEntries = () =>
-  store.redPacketEntries
-    .filter((entry): entry is LastingEntry => !!entry.lasting?.left)
-    .sort((one, other) => one.lasting.until - other.lasting.until)
+const lastingEntries = () => lastingOf(store.redPacketEntries)
 
 /**
  * Changes what a user's red packet holds. What runs out first is spent first; what an order gives back keeps, for its
@@ -15,13 +10,7 @@ const lastingEntries = () =>
  */
 export function moveRedPacket(user: User, amount: number, remark: string, now: number, until?: number) {
   if (!amount) return
-  let spent = Math.max(0, -amount)
-  for (const { userId, lasting } of spent ? lastingEntries() : []) {
-    if (userId !== user.id) continue
-    const part = Math.min(spent, lasting.left)
-    lasting.left -= part
-    spent -= part
-  }
+  if (amount < 0) spend(store.redPacketEntries, user.id, -amount)
   user.redPacket += amount
   const entry: RedPacketEntry = { userId: user.id, at: now, amount, remark }
   store.redPacketEntries.push(until ? { ...entry, lasting: { until, left: amount } } : entry)

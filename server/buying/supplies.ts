@@ -37,6 +37,14 @@ const supplies = {
     left: (id) => servingOf(id).stock,
     take: (id, units) => void (servingOf(id).stock -= units),
   },
+  /** What can be had for points. */
+  pointOffer: {
+    left: (id) => store.pointOffers.get(id)?.stock ?? 0,
+    take(id, units) {
+      const offer = store.pointOffers.get(id)
+      if (offer) offer.stock -= units
+    },
+  },
   /** Pieces of a goods that will be made. */
   presale: {
     left(id) {

@@ -68,6 +68,9 @@ function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   }
 }
 
+export const labelOf = (order: Order, { status }: OrderPart) =>
+  kindOf(order).labels?.[status] ?? labels[status]!
+
 function state(order: Order, part: OrderPart): OrderState {
   return {
     order_id: part.id,
@@ -75,7 +78,7 @@ function state(order: Order, part: OrderPart): OrderState {
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_type: order.type,
     order_status: part.status,
-    order_status_label: kindOf(order).labels?.[part.status] ?? labels[part.status]!,
+    order_status_label: labelOf(order, part),
     ship_method: part.way,
     order_amount: toYuan(partAmount(part)),
     pay_status: order.paidAt ? 2 : 1,

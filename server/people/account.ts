@@ -1,20 +1,14 @@
-import { NoticeGroup } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
-import { timeToDate } from '../../src/domain/time'
 import type { UserInfo } from '../../src/contract/user'
 import { banFields } from '../contents/bans'
 import { copiesOf, isUsable } from '../buying/coupons'
-import { refuse, type Handlers } from '../call'
+import type { Handlers } from '../call'
 import { afterPayment } from '../seed/afterPayment'
-import { day } from '../seed/time'
 import { unclaimedPrizes } from '../prizes/prizes'
 import { store, type User } from '../store'
 import { followed, followers } from './marks'
-import { notify } from './notices'
 import { promoterOf } from './promotion'
 import { realName } from './realName'
-
-const SIGN_POINTS = 5
 
 function userRecord(user: User, now: number): UserInfo {
   const isBound = (service: string) =>
@@ -42,21 +36,13 @@ function userRecord(user: User, now: number): UserInfo {
     concerned: user.followed + followed(user),
     works: works.length,
     works_likes: works.reduce((sum, { likes }) => sum + likes, 0),
-    verify_user: Boolean(user.isClerk),
+    verify_user: Boolean(user.clerkOf?.length),
     ...realName(user, now),
     live_room_id: user.liveRoomId ?? 0,
     ...banFields(user, now),
     ctime: user.createdAt ?? 0,
     adolescent_pass: user.youth ? 1 : 0,
   }
-}
-
-/** Whether the user signed in for points today, and the days in a row up to yesterday or today. */
-export function signInOf(user: User | null, now: number) {
-  const last = store.signIns.get(user?.id ?? 0)
-  const today = last?.day === timeToDate(now, true)
-  const isUnbroken = today || last?.day === timeToDate(day(now, -1), true)
-  return { today, days: isUnbroken ? last!.days : 0 }
 }
 
 export const account: Handlers = {
@@ -73,21 +59,4 @@ export const account: Handlers = {
     return `${call.origin}/#/pages/tab/tab?invitecode=${inviteCode}`
   },
   'user.getafterpaymentsetting': () => afterPayment(store.settings.popup ? 1 : 0),
-
-  'v2point.sign'(_fields, call) {
-    const user = call.member()
-    const { today, days } = signInOf(user, call.now)
-    if (today) refuse('今天已经签到过了')
-    store.signIns.set(user.id, { day: timeToDate(call.now, true), days: days + 1 })
-    user.points += SIGN_POINTS
-    notify(user.id, {
-      group: NoticeGroup.points,
-      code: 'point',
-      title: '积分到账',
-      content: `签到获得 ${SIGN_POINTS} 积分`,
-      at: call.now,
-      jump: '',
-    })
-    return SIGN_POINTS
-  },
 }

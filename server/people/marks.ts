@@ -2,6 +2,7 @@ import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
 import { contentRecord } from '../contents/wire'
+import { browsed } from '../points/tasks'
 import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { store, type Mark, type User } from '../store'
@@ -137,7 +138,9 @@ export const marks: Handlers = {
     const mark = markOf(user?.id ?? 0, fields, now)
     if (mark.type === MarkType.article) store.articles.get(mark.targetId)!.views++
     // Guests look around too; only a user's steps are kept.
-    if (user) store.footprint = [mark, ...store.footprint.filter((one) => !isSame(mark)(one))]
+    if (!user) return
+    store.footprint = [mark, ...store.footprint.filter((one) => !isSame(mark)(one))]
+    browsed(user, now)
   },
   'user.browsing': (fields, call) => listed(store.footprint, fields, call),
   'user.delbrowsing'(fields, call) {

@@ -89,6 +89,16 @@ const wire = ({ id, group, code, title, content, at, jump, params = {} }: Notice
   params: JSON.stringify(params),
 })
 
+/** What the points centre tells the user as soon as he opens it, until he has read it. */
+export function alertOf(user: User) {
+  const told = noticesOf(user, NoticeGroup.points, ALERT).find(
+    ({ id }) => !store.noticesRead.has(alertKey(user, id)),
+  )
+  return told && { id: told.id, title: told.title, content: told.content }
+}
+
+const ALERT = 'point_alert'
+const alertKey = ({ id }: User, notice: number) => `${id} notice ${notice}`
 const readKey = ({ id }: User, group: number) => `${id} ${group}`
 const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user, group))?.at ?? 0
 
@@ -109,8 +119,12 @@ export const notices: Handlers = {
       last_point_message: latest(NoticeGroup.points),
     }
   },
-  'user.readmessage'({ cate }, { member, now }) {
+  'user.readmessage'({ cate, id }, { member, now }) {
     const user = member()
+    if (id) {
+      store.noticesRead.set(alertKey(user, Number(id)), { userId: user.id, at: now })
+      return null
+    }
     if (!Object.values<number>(NoticeGroup).includes(Number(cate))) refuse('请求错误,请稍后重试')
     store.noticesRead.set(readKey(user, Number(cate)), { userId: user.id, at: now })
     return null

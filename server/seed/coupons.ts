@@ -125,6 +125,18 @@ const plans: Plan[] = [
   // Gift cards bring them.
   { id: 71, name: '澜禾汇无门槛优惠券', from: 0, off: 100, days: 60, hidden: true },
   { id: 72, name: '雅集茶器礼券', shop: 'tingshan', from: 200, off: 40, days: 60, hidden: true },
+  // Had for points.
+  { id: 81, name: '全场满百减十券', from: 100, off: 10, days: 30, hidden: true },
+  { id: 82, name: '全场小满减券', from: 59, off: 5, days: 15, hidden: true },
+  {
+    id: 83,
+    name: '茶器积分券',
+    from: 199,
+    off: 25,
+    days: 30,
+    hidden: true,
+    categories: ['茶壶', '茶杯', '盖碗'],
+  },
 
   { id: 51, name: '茶歇满减券', from: 60, off: 10, meals: ['banshan', 'canteen', 'songfeng'] },
   { id: 52, name: '午后茶点券', from: 88, off: 16, days: 7, meals: ['songfeng'], ways: '6' },

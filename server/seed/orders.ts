@@ -12,6 +12,7 @@ import { stillLife } from '../pictures/addresses'
 import { store, type Comment, type User } from '../store'
 import { seedCancelling, seedClaim, type ClaimPlan } from './cases'
 
+const CLERK = 21
 const MINUTE = 60
 const DAY = 86400
 
@@ -183,7 +184,7 @@ const plans: Plan[] = [
     goods: [[252701, 3]],
     isPaid: true,
     collectedAt: 3,
-    then: ({ parts: [part] }, now) => collect(part!, 1, now - 3 * DAY),
+    then: ({ parts: [part] }, now) => collect(part!, 1, now - 3 * DAY, CLERK),
   },
   { ago: 2 * DAY, goods: [[180101, 1]], isPaid: true, collectedAt: 3 },
   {

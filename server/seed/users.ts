@@ -1,5 +1,6 @@
 import { seal, stillLife } from '../pictures/addresses'
 import type { User } from '../records'
+import { merchantIds } from './merchants'
 
 /** Those whose films and stories one finds in the app. */
 const makers: [
@@ -63,7 +64,7 @@ export function seedUsers(): User[] {
       redPacket: 1520,
       fans: 352,
       followed: 48,
-      isClerk: true,
+      clerkOf: [merchantIds.lanyuan],
       isVerified: true,
       liveRoomId: 1,
     },
@@ -163,6 +164,23 @@ export function seedUsers(): User[] {
       redPacket: 0,
       fans: 0,
       followed: 0,
+    },
+    // Stands behind the counter where classes and tickets are collected.
+    {
+      id: 21,
+      mobile: '13800000021',
+      nickname: '何青',
+      avatar: seal('何', 'linen'),
+      sex: 2,
+      birthday: '1999-06-11',
+      password: '',
+      inviteCode: 'HE2V8C',
+      isPush: true,
+      points: 35,
+      redPacket: 0,
+      fans: 0,
+      followed: 0,
+      clerkOf: [merchantIds.jiaoshi, merchantIds.lanyuan],
     },
     ...seedPeople(),
   ]

@@ -229,7 +229,15 @@ export interface OrderDetails {
   group_buy: Team | null
   /** 2 personal, 3 company, 0 none. */
   invoice: { type: number; title: string }
-  verify_log: { id: number; status: number; ctime: string; nums: number; aftersales_nums: number }[]
+  /** Each time at which a clerk has read the code. `status` 2: he took it back. */
+  verify_log: {
+    id: number
+    status: number
+    ctime: string
+    nums: number
+    remark: string
+    aftersales_nums: number
+  }[]
   verify: {
     id: string
     wait_nums: number
@@ -362,6 +370,53 @@ interface CaseFilter {
   merchant_id?: number | string
 }
 
+/** A voucher as a clerk names it: read by the scanner (1) or typed (2). */
+export interface VoucherCode {
+  verify_type: number
+  verify_code: string
+}
+
+/** What a clerk is shown of a voucher. */
+export interface ClerkVoucher {
+  order_id: string
+  status_txt: string
+  /** One of `OrderStatus`. */
+  text_status: number
+  ship_method: number
+  merchant: { name: string }
+  store: { address: string }
+  items: { image_url: string; name: string; addon: string; nums: number }[]
+  verify: { name: string; mobile: string; start_time: string; end_time: string; wait_nums: number }
+  verify_log: { ctime: string; nums: number; clerk_mobile: string; clerk_status_txt: string }[]
+}
+
+/** A time at which the clerk has read a code. */
+export interface ClerkLogRow {
+  id: number
+  goods_name: string
+  nums: number
+  order_id: string
+  merchant_name: string
+  ctime: string
+  /** 1: it can be taken back. 2: it was. 0: it is too late for that. */
+  status: number
+  clerk_index_status_txt: string
+}
+
+/** An order that is collected with a code, for its buyer. */
+export interface VoucherOrder {
+  order_id: string
+  merchant_id: number
+  merchant_name: string
+  order_status: number
+  order_status_label: string
+  ship_method: number
+  allPrice: Yuan
+  products: ClerkVoucher['items']
+  store_info: { address: string } | null
+  verify: { wait_nums: number; start_time: string; end_time: string }
+}
+
 /** Orders (list, status counts, details, cancelling, deleting, confirming and extending receipt, parcel tracking, courier companies), after-sales (reasons, applying, list, detail, withdrawing, the return parcel), e-voucher verification (records, the clerk's log and view, verifying, revoking, pick-up state) and the state of a food order. */
 export const order = {
   /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
@@ -381,8 +436,16 @@ export const order = {
     Record<string, number>,
     { pay_coupons: { title: string; subtitle: string; count: number; url: string } | null }
   >(),
-  'order.verifyorderlist': get(),
-  'order.clerkindex': get(),
+  /** `verify_status`, joined by commas: 1 to be used, 2 used or over, 3 in after-sales. The newest comes last. */
+  'order.verifyorderlist': get<
+    { page: number; limit: number; verify_status: string },
+    { list: VoucherOrder[] }
+  >(),
+  /** `filter` 1: today. 2: all. */
+  'order.clerkindex': get<
+    { page: number; limit: number; filter: number },
+    { list: ClerkLogRow[]; user: { mobile: string }; count_today: number; count_history: number }
+  >(),
   'order.queryverify': get<OrderOfMerchant, { text_status: number; verify: { wait_nums: number } }>({
     silent: 'always',
   }),
@@ -394,9 +457,10 @@ export const order = {
     { aftersales_id: string }
   >(),
   'order.sendreship': post<{ reship_id: string; logi_code: string; logi_no: string }>(),
-  'order.cancelverify': post(),
-  'order.clerkview': post(),
-  'order.verify': post(),
+  'order.cancelverify': post<{ verify_log_id: number }>(),
+  'order.clerkview': post<VoucherCode, ClerkVoucher>(),
+  /** `wait_nums`: what was left when the clerk looked. When that has changed meanwhile he has to look again. */
+  'order.verify': post<VoucherCode & { num: number; wait_nums: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),
   'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>(),
   'order.extendreceive': post<OrderOfMerchant>(),

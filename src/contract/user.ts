@@ -397,6 +397,20 @@ export interface OrderEvaluation {
   service?: number
 }
 
+/** What a user has had for points. */
+export interface ExchangeRecord {
+  create_time: string
+  /** 1 goods that are sent, 2 a coupon, 3 other goods. */
+  award_type: number
+  award_name: string
+  imgs: string[]
+  point: number
+  logi_code?: string
+  logi_no?: string
+  /** Null when the coupon is gone. */
+  award_info?: UserCoupon | null
+}
+
 /** The user: logins (SMS code, password, WeChat app login in three steps, WeChat official account, the kit's OAuth login, Apple), the account (record, profile, passwords, logout, deletion, inviter code, invite data, commission, share link, face verification, youth mode and screen time), addresses and region names, payment of created orders, collections and footprint, notices and the unread count, settings and push binding, points exchange and the share task, prizes, fans and followed users, article likes, order evaluations, search suggestions, after-payment settings, object-storage credentials, tracing and the ad log. */
 export const user = {
   'user.getusership': get<AddressBook, ShipAddress[]>(),
@@ -425,7 +439,7 @@ export const user = {
     CommissionDetail
   >(),
   'user.winnings': get<{ page: number; limit: number }, Prize[]>(),
-  'user.pointexchangelog': get(),
+  'user.pointexchangelog': get<{ page: number; limit: number }, ExchangeRecord[]>(),
   'user.fans': get<People, Follower[]>(),
   'user.concerned': get<People, Follower[]>(),
   'user.sts': get<object, StoreKey>(),
@@ -455,8 +469,8 @@ export const user = {
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
   'user.addbrowsing': post<Target>(),
-  /** `cate`: one of `NoticeGroup`. `id` 0: all of the group. */
-  'user.readmessage': post<{ cate: number; id: 0 }>({ silent: 'always' }),
+  /** A single notice, or with `id` 0 all of a group: `cate` is one of `NoticeGroup`. */
+  'user.readmessage': post<{ cate?: number; id: number }>({ silent: 'always' }),
   'user.wechatlogin': post<{ scope: 1; code: string }, { token?: string; user_wx_id?: string }>(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),
@@ -468,7 +482,7 @@ export const user = {
   >(),
   'user.forgetpwd': post<NewPassword & { mobile: string; code: string }>(),
   'user.set_winning_address': post<{ id: number | string; address_id: number }>({ acts: true }),
-  'user.pointexchange': post(),
+  'user.pointexchange': post<{ id: number; memo: string; address_id: number }>(),
   'user.appshare': post(),
   'user.trace': post({ silent: 'always' }),
   'user.applelogin': post<

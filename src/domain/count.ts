@@ -15,3 +15,6 @@ export function sizeText(bytes: number) {
   const unit = bytes < 1 ? 0 : Math.min(UNITS.length - 1, Math.floor(Math.log2(bytes) / 10))
   return (unit ? (bytes / 1024 ** unit).toFixed(2) : Math.max(0, bytes)) + UNITS[unit]!
 }
+
+/** A whole number with commas: 1234567 is 1,234,567. */
+export const grouped = (count = 0) => String(count).replace(/\B(?=(\d{3})+$)/g, ',')

@@ -6,6 +6,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { digits } from '../../cards/keys'
 import { store } from '../../store'
+import { rewardOrder } from '../../points/tasks'
 import { refundUncollected, toCollect, useLog } from '../codes'
 import { PACKED_WITHIN, parcelsOf, waybill } from '../logistics'
 import { closePart, move, openCase } from '../orders'
@@ -24,7 +25,7 @@ const ASKED_AFTER = DAY
 const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated]
 
 /** A part of an order whose goods are sent, collected in a store or handed over as cards. */
-type GoodsPart = OrderPart & { goods: GoodsRecord }
+export type GoodsPart = OrderPart & { goods: GoodsRecord }
 
 export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 
@@ -76,8 +77,10 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
     move(part, OrderStatus.collected, now)
   if (part.status === OrderStatus.collected && now >= part.changedAt + ASKED_AFTER)
     move(part, OrderStatus.received, part.changedAt + ASKED_AFTER)
-  if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part))
+  if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part)) {
     move(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
+    rewardOrder(order, part, part.changedAt)
+  }
 }
 
 /** After-sales are open while the goods are on their way or freshly received, and before and after they are collected. */
@@ -110,7 +113,7 @@ export function tellPart(order: Order, part: GoodsPart, now: number): Told {
   }
 }
 
-function storeInfo({ goods }: GoodsPart): StoreInfo | null {
+export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
   const place = store.stores.get(goods.store?.id ?? 0)
   if (!place) return null
   const { name, address, coordinate, hours, mobile } = place
@@ -125,7 +128,7 @@ function storeInfo({ goods }: GoodsPart): StoreInfo | null {
   }
 }
 
-function verification(order: Order, part: GoodsPart): OrderDetails['verify'] {
+export function verification(order: Order, part: GoodsPart): OrderDetails['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
   return {

@@ -16,6 +16,7 @@ import { hotel } from './hotel'
 import type { OrderKind } from './kind'
 import { normal } from './normal'
 import { origins } from './origins'
+import { points } from './points'
 import { presale } from './presale'
 import { subscription, subscriptionDelivery } from './subscription'
 
@@ -27,6 +28,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.boost]: boost,
   [OrderType.gift]: gift,
   [OrderType.groupBuy]: groupBuy,
+  [OrderType.points]: points,
   [OrderType.couponPack]: couponPack,
   [OrderType.food]: food,
   [OrderType.subscription]: subscription,

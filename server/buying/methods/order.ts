@@ -13,6 +13,7 @@ import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
 import { listedOrder, orderDetails } from '../wire'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
+import { movePoints } from '../../points/points'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
 
@@ -163,7 +164,7 @@ export const order: Handlers = {
     const isToJudge = part.status === OrderStatus.received || kindOf(judged).isToJudge?.(part, call.now)
     if (!isToJudge) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
-    user.points += sum(comments.map(pointsFor))
+    movePoints(user, sum(comments.map(pointsFor)), 'comment', `评价订单 ${part.id}`, call.now)
     move(part, OrderStatus.evaluated, call.now)
     return null
   },

@@ -75,7 +75,7 @@ test('the form asks for one thing after the other', () => {
   ])
 })
 
-const use = { id: 9, status: 1, ctime: '', nums: 3, aftersales_nums: 1 }
+const use = { id: 9, status: 1, ctime: '', nums: 3, remark: '', aftersales_nums: 1 }
 const ofCodes = { type: '1', ship_method: '3' }
 
 test.each([

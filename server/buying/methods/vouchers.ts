@@ -1,0 +1,166 @@
+import { OrderStatus } from '../../../src/contract/codes'
+import type { ClerkLogRow, ClerkVoucher, VoucherCode, VoucherOrder } from '../../../src/contract/order'
+import { Delivery } from '../../../src/contract/delivery'
+import { toYuan } from '../../../src/domain/money'
+import { timeToDate } from '../../../src/domain/time'
+import { refuse, type Call, type Handlers } from '../../call'
+import { pageOf } from '../../paging'
+import { store, type User } from '../../store'
+import { collect, isRevocable, piecesIn, revoke, toCollect } from '../codes'
+import { text, whole } from '../input'
+import { isOfGoods, storeInfo, verification, type GoodsPart } from '../kinds/goodsPart'
+import { openCase, partAmount } from '../orders'
+import type { CodeUse, Order } from '../records'
+import { labelOf } from '../wire'
+
+interface Voucher {
+  order: Order
+  part: GoodsPart
+}
+
+const USABLE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
+
+/** Everything that is collected with a code, once it is paid. */
+const allVouchers = () =>
+  store.orders
+    .filter(({ paidAt }) => paidAt)
+    .flatMap((order) =>
+      order.parts
+        .filter(isOfGoods)
+        .filter(({ way }) => way === Delivery.store)
+        .map((part): Voucher => ({ order, part })),
+    )
+
+function clerk({ member }: Call) {
+  const user = member()
+  return user.clerkOf?.length ? user : refuse('您还不是门店店员，无法核销')
+}
+
+/** A clerk hands out what his own shops have sold. */
+function find({ clerkOf }: User, { verify_code }: VoucherCode): Voucher {
+  const code = text(verify_code, 50)
+  const found = allVouchers().find(({ part }) => code && part.goods.store?.code === code)
+  if (!found) return refuse('核销码不存在，请核对后重试')
+  return clerkOf!.includes(found.part.merchantId) ? found : refuse('该核销码不属于您的门店')
+}
+
+const mobileOf = (clerkId?: number) => store.users.find(({ id }) => id === clerkId)?.mobile ?? '门店'
+
+const itemsOf = ({ lines }: GoodsPart) =>
+  lines.map(({ image, name, spec, nums }) => ({ image_url: image, name, addon: spec, nums }))
+
+function verifyOf({ order, part }: Voucher) {
+  const { name, mobile, wait_nums, start_time, end_time } = verification(order, part)!
+  const date = (time: string) => time.slice(0, 10).replaceAll('-', '.')
+  return { name, mobile, wait_nums, start_time: date(start_time), end_time: date(end_time) }
+}
+
+function clerkView(voucher: Voucher): ClerkVoucher {
+  const { order, part } = voucher
+  return {
+    order_id: part.id,
+    status_txt: labelOf(order, part),
+    text_status: part.status,
+    ship_method: part.way,
+    merchant: { name: store.merchants.get(part.merchantId)!.name },
+    store: { address: storeInfo(part)?.address ?? '' },
+    items: itemsOf(part),
+    verify: verifyOf(voucher),
+    verify_log: part.goods
+      .store!.uses.map((use) => ({
+        ctime: timeToDate(use.at),
+        nums: piecesIn(use),
+        clerk_mobile: mobileOf(use.clerkId),
+        clerk_status_txt: use.isRevoked ? '已撤回' : '已核验',
+      }))
+      .reverse(),
+  }
+}
+
+/** What the clerk has handed out, the latest first. */
+const usesOf = ({ id }: User) =>
+  allVouchers()
+    .flatMap(({ part }) => part.goods.store!.uses.map((use) => ({ part, use })))
+    .filter(({ use }) => use.clerkId === id)
+    .sort((one, other) => other.use.id - one.use.id)
+
+function logRow({ part, use }: { part: GoodsPart; use: CodeUse }): ClerkLogRow {
+  return {
+    id: use.id,
+    goods_name: part.lines[0]!.name,
+    nums: piecesIn(use),
+    order_id: part.id,
+    merchant_name: store.merchants.get(part.merchantId)!.name,
+    ctime: timeToDate(use.at),
+    status: use.isRevoked ? 2 : isRevocable(part, use) ? 1 : 0,
+    clerk_index_status_txt: use.isRevoked ? '已撤回' : '撤回',
+  }
+}
+
+/** Where a voucher stands for its buyer: 1 to be used, 2 used or over, 3 in after-sales. */
+function standing({ part }: Voucher) {
+  if (openCase(part)) return 3
+  return USABLE.includes(part.status) ? 1 : 2
+}
+
+function voucherOrder(voucher: Voucher): VoucherOrder {
+  const { order, part } = voucher
+  const info = storeInfo(part)
+  return {
+    order_id: part.id,
+    merchant_id: part.merchantId,
+    merchant_name: store.merchants.get(part.merchantId)!.name,
+    order_status: part.status,
+    order_status_label: labelOf(order, part),
+    ship_method: part.way,
+    allPrice: toYuan(partAmount(part)),
+    products: itemsOf(part),
+    store_info: info && { address: info.address },
+    verify: verifyOf(voucher),
+  }
+}
+
+/** Goods that are collected with a code: for the clerk who hands them out, and for whoever bought them. */
+export const vouchers: Handlers = {
+  'order.clerkindex'({ filter, ...page }, call) {
+    const user = clerk(call)
+    const all = usesOf(user)
+    const today = all.filter(({ use }) => timeToDate(use.at, true) === timeToDate(call.now, true))
+    return {
+      list: pageOf(Number(filter) === 1 ? today : all, page).map(logRow),
+      user: { mobile: user.mobile },
+      count_today: today.length,
+      count_history: all.length,
+    }
+  },
+  'order.clerkview': (fields, call) => clerkView(find(clerk(call), fields)),
+  'order.verify'(fields, call) {
+    const user = clerk(call)
+    const { part } = find(user, fields)
+    const nums = whole(fields.num, '请输入次数')
+    const left = toCollect(part)
+    if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
+    if (Number(fields.wait_nums) !== left) refuse('剩余次数有变化，请重新核验')
+    if (nums > left) refuse('剩余次数不足')
+    collect(part, nums, call.now, user.id)
+    return null
+  },
+  'order.cancelverify'({ verify_log_id }, call) {
+    const found = usesOf(clerk(call)).find(({ use }) => use.id === Number(verify_log_id))
+    const { part, use } = found ?? refuse('核验记录不存在')
+    // He did not hear that it was done.
+    if (use.isRevoked) return null
+    if (!isRevocable(part, use)) refuse('该订单已完成或正在售后，不能撤回')
+    revoke(part, use, call.now)
+    return null
+  },
+
+  'order.verifyorderlist'({ verify_status, ...page }, { member }) {
+    const { id } = member()
+    const asked = text(verify_status).split(',').map(Number)
+    const own = allVouchers()
+      .filter((one) => one.order.userId === id && !one.part.isDeleted && asked.includes(standing(one)))
+      .sort((one, other) => other.order.at - one.order.at)
+    return { list: pageOf(own, page).reverse().map(voucherOrder) }
+  },
+}

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test } from 'vitest'
+import { OrderStatus } from '../../src/contract/codes'
+import { resetStore, store } from '../store'
+import { orderOf, Shopper } from './fixture'
+import { completePayment } from './payments'
+
+beforeEach(resetStore)
+
+const CLERK = 21
+/** Open days of workshops, at 30 yuan. */
+const TICKET = 252701
+
+async function buyTickets(nums: number) {
+  const buyer = new Shopper()
+  const number = await buyer.order(
+    orderOf(TICKET, { nums, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }),
+  )
+  completePayment((await buyer.pay(number)).id, buyer.now)
+  const { data } = await buyer.ask('order.details', { order_id: number })
+  return {
+    buyer,
+    number,
+    part: store.orders.at(-1)!.parts[0]!,
+    code: { verify_type: 2, verify_code: data.verify!.id },
+  }
+}
+
+test('a code is used in part, taken back and used up, and never twice', async () => {
+  const { code, part } = await buyTickets(3)
+  const clerk = new Shopper(CLERK)
+  const use = (num: number, wait_nums: number) => clerk.ask('order.verify', { ...code, num, wait_nums })
+  await use(2, 3)
+  // The answer got lost, or another clerk was quicker.
+  await expect(use(2, 3)).rejects.toThrow('剩余次数有变化')
+  await expect(use(2, 1)).rejects.toThrow('剩余次数不足')
+  const log = async () => (await clerk.ask('order.clerkindex', { page: 1, limit: 10, filter: 1 })).data
+  const [row] = (await log()).list
+  expect(row).toMatchObject({ nums: 2, status: 1 })
+  await clerk.ask('order.cancelverify', { verify_log_id: row!.id })
+  await clerk.ask('order.cancelverify', { verify_log_id: row!.id })
+  expect(part.status).toBe(OrderStatus.toCollect)
+  await use(3, 3)
+  await expect(use(1, 0)).rejects.toThrow('已用完')
+  expect(await log()).toMatchObject({ count_today: 2, list: [{ status: 1 }, { status: 2 }] })
+})
+
+test('nobody but a clerk of the shop can read a code, and not take back what the buyer claims', async () => {
+  const { buyer, code, number, part } = await buyTickets(2)
+  const clerk = new Shopper(CLERK)
+  await expect(new Shopper(2).ask('order.clerkview', code)).rejects.toThrow('不是门店店员')
+  // She is a clerk, too, but elsewhere.
+  await expect(buyer.ask('order.clerkview', code)).rejects.toThrow('不属于您的门店')
+  await clerk.ask('order.verify', { ...code, num: 2, wait_nums: 2 })
+  const { id } = part.goods!.store!.uses[0]!
+  const item = {
+    id: part.lines[0]!.id,
+    product_status: 2,
+    nums: 1,
+    reason: '不想要了',
+    refund: 0 as const,
+    images: '',
+  }
+  await buyer.ask('order.addaftersalesv2', {
+    order_id: number,
+    merchant_id: part.merchantId,
+    type: 1,
+    items: [{ ...item, verify_log_id: id }],
+  })
+  await expect(clerk.ask('order.cancelverify', { verify_log_id: id })).rejects.toThrow('不能撤回')
+})

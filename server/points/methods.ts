@@ -1,0 +1,132 @@
+import type { ExchangeRecord } from '../../src/contract/user'
+import { Delivery } from '../../src/contract/delivery'
+import { OrderType } from '../../src/contract/codes'
+import { timeToDate } from '../../src/domain/time'
+import { userCoupon } from '../buying/coupons'
+import { text } from '../buying/input'
+import { planAsked } from '../buying/kinds'
+import { submit } from '../buying/purchase'
+import { refuse, Reply, type Handlers } from '../call'
+import { alertOf } from '../people/notices'
+import { pageOf } from '../paging'
+import { day } from '../seed/time'
+import { store, type User } from '../store'
+import { exchangeCoupon, offerOf, offersIn, pointGoods, pointRow, ranges, wayOf } from './offers'
+import { runningOut } from './points'
+import { reasons } from './records'
+import { REWARDS, signedDays, signIn, signInOf } from './signIn'
+import { shared, tasksOf } from './tasks'
+
+/** Days that the log goes back. */
+const LOGGED = 90
+
+/** Coupons and goods that the user has had for points, the latest first. */
+function exchangesOf({ id: userId }: User, now: number): ExchangeRecord[] {
+  const coupons = store.pointExchanges
+    .filter((one) => one.userId === userId)
+    .map(({ at, point, offerId, heldCouponId }) => {
+      const { name, image } = store.pointOffers.get(offerId)!
+      const held = store.heldCoupons.find(({ id }) => id === heldCouponId)
+      const award_info = held ? userCoupon(held, now) : null
+      return { at, award_type: 2, award_name: name, imgs: [image], point, award_info }
+    })
+  const goods = store.orders
+    .filter((order) => order.userId === userId && order.points && order.paidAt)
+    .map(({ paidAt, points = 0, parts }) => {
+      const { way, lines, goods: state } = parts[0]!
+      const { company = '', number = '' } = state?.parcel ?? {}
+      return {
+        at: paidAt,
+        award_type: way === Delivery.parcel ? 1 : 3,
+        award_name: lines[0]!.name,
+        imgs: [lines[0]!.image],
+        point: points,
+        logi_code: company,
+        logi_no: number,
+      }
+    })
+  return [...coupons, ...goods]
+    .sort((one, other) => other.at - one.at)
+    .map(({ at, ...record }) => ({ ...record, create_time: timeToDate(at) }))
+}
+
+export const pointMethods: Handlers = {
+  'v2point.index'({ range, ...page }, { user, now, origin }) {
+    const { today, days } = signInOf(user, now)
+    const alert = user && alertOf(user)
+    return {
+      user_info: { point: user?.points ?? 0, conti_sign: days, is_sign_alert: user?.isSignAlert ? 1 : 0 },
+      conti_sign_in: days > 0,
+      is_sign: { data: { is_sign: today } },
+      sign_info: {
+        data: {
+          config: Object.fromEntries(REWARDS.map((points, at) => [`point${at + 1}`, points])),
+          asi: Object.fromEntries((user ? signedDays(user) : []).map((date) => [date, true])),
+        },
+      },
+      tasks: { data: tasksOf(user, now, origin) },
+      range_list: ranges,
+      expired: user ? runningOut(user, now) : [],
+      alert_message: { data: alert ? { last_alert_message: alert } : {} },
+      list: pageOf(offersIn(range), page).map(pointRow),
+    }
+  },
+  'v2point.sign': (_fields, { member, now }) => signIn(member(), now),
+  'v2point.sign_alert'(_fields, { member }) {
+    const user = member()
+    user.isSignAlert = !user.isSignAlert
+    return new Reply(null, { msg: user.isSignAlert ? '签到提醒已开启' : '签到提醒已关闭' })
+  },
+  'v2point.userpointlog'({ sub_type, ...page }, { member, now }) {
+    const user = member()
+    const sign = [0, 1, -1][Number(sub_type) || 0]
+    const entries = store.pointEntries.filter(
+      ({ userId, at, amount }) =>
+        userId === user.id && at >= day(now, -LOGGED) && (!sign || Math.sign(amount) === sign),
+    )
+    const rows = entries
+      .sort((one, other) => other.at - one.at)
+      .map(({ remark, reason, at, amount }) => ({
+        remarks: remark,
+        type_name: reasons[reason],
+        ctime: timeToDate(at),
+        num: amount,
+      }))
+    return new Reply(pageOf(rows, page), {
+      user_info: { point: user.points },
+      expired_point: runningOut(user, now)[0]?.total ?? 0,
+    })
+  },
+  'v2point.detail': ({ id }, { user, now }) => pointGoods(offerOf(id), user, now),
+  'v2point.exchange'({ id, exchange_count }, { member, now }) {
+    exchangeCoupon(offerOf(id), member(), exchange_count, now)
+    return null
+  },
+
+  'user.appshare'(_fields, { member, now }) {
+    shared(member(), now)
+    return null
+  },
+  'user.pointexchangelog': (page, { member, now }) => pageOf(exchangesOf(member(), now), page, 15),
+  /** For points alone: what costs money as well is confirmed and paid as an order. */
+  'user.pointexchange'({ id, memo, address_id }, { member, now }) {
+    const offer = offerOf(id)
+    if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
+    const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
+    const product = { product_id: offer.skuId, nums: 1, ship_method: wayOf(offer) }
+    const request = {
+      is_use_red_pck: 0 as const,
+      is_use_point: 1 as const,
+      award_id: offer.id,
+      uship_id: Number(address_id),
+      order_type: OrderType.normal,
+      init_ts: 0,
+      goodsinfo: { 0: { merchant_id: merchantId, memo: text(memo, 100), products: { 0: product } } },
+    }
+    submit(request, member(), now, (asked, buyer) => {
+      const plan = planAsked(asked, buyer)
+      return { ...plan, dues: [], parts: plan.parts.map((part) => ({ ...part, freight: 0 })) }
+    })
+    return null
+  },
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test } from 'vitest'
+import { orderOf, Shopper } from '../buying/fixture'
+import { advance } from '../buying/clock'
+import { completePayment } from '../buying/payments'
+import { resetStore, store } from '../store'
+import { day } from '../seed/time'
+
+beforeEach(resetStore)
+
+const DAY = 86400
+const LISTENER = 2
+const COUPON = 12
+const BADGE = { offer: 106, sku: 160101, point: 280 }
+
+const shopper = (userId = LISTENER) => new Shopper(userId)
+const balance = () => store.users.find(({ id }) => id === LISTENER)!.points
+
+test('each day in a row brings its reward, and a gap begins anew', async () => {
+  const user = shopper()
+  const got: number[] = []
+  for (const days of [0, 1, 2, 3, 4, 5, 6, 7, 9]) {
+    user.now = day(Math.floor(Date.now() / 1000), days, 12)
+    got.push((await user.ask('v2point.sign', {})).data)
+    await expect(user.ask('v2point.sign', {})).rejects.toThrow('已经签到')
+  }
+  expect(got).toEqual([5, 5, 10, 10, 15, 20, 50, 50, 5])
+  const { data } = await user.ask('v2point.index', { page: 1, limit: 20 })
+  expect(data.user_info).toMatchObject({ point: 120 + 170, conti_sign: 1 })
+  expect(Object.keys(data.sign_info.data.asi)).toHaveLength(9)
+})
+
+test('a coupon is had once, also when the answer got lost', async () => {
+  const user = shopper()
+  store.users.find(({ id }) => id === LISTENER)!.points = 320
+  await user.ask('v2point.exchange', { id: COUPON, exchange_count: 0 })
+  await user.ask('v2point.exchange', { id: COUPON, exchange_count: 0 })
+  expect(balance()).toBe(170)
+  await user.ask('v2point.exchange', { id: COUPON, exchange_count: 1 })
+  await expect(user.ask('v2point.exchange', { id: COUPON, exchange_count: 2 })).rejects.toThrow('积分不足')
+  expect(store.heldCoupons.filter(({ userId }) => userId === LISTENER)).toHaveLength(2)
+})
+
+test('the points of an order come back when it is closed unpaid, and when it is paid and refunded', async () => {
+  const user = shopper()
+  store.users.find(({ id }) => id === LISTENER)!.points = 300
+  const ask = (init_ts: number) =>
+    user.order(orderOf(BADGE.sku, {}, { uship_id: 3, is_use_point: 1, award_id: BADGE.offer, init_ts }))
+  await ask(1)
+  expect(balance()).toBe(20)
+  expect(await ask(2)).toBe('你的积分不足')
+  user.now += 3600
+  advance(user.now)
+  expect(balance()).toBe(300)
+
+  const order = await ask(3)
+  completePayment((await user.pay(order)).id, user.now)
+  expect(balance()).toBe(20)
+  const { merchantId: merchant_id } = store.orders.find(({ id }) => id === order)!.parts[0]!
+  await user.ask('order.addaftersales', {
+    order_id: order,
+    merchant_id,
+    type: 4,
+    images: '',
+    reason: '不想要了',
+    remark: '',
+  })
+  user.now += 60
+  advance(user.now)
+  expect(balance()).toBe(300)
+  expect(store.pointOffers.get(BADGE.offer)!.stock).toBe(200)
+  const { data } = await user.ask('v2point.userpointlog', { page: 1, limit: 20, sub_type: 1 })
+  expect(data.filter(({ type_name }) => type_name === '退回')).toHaveLength(2)
+})
+
+test('what is not spent in time is lost, the oldest first', async () => {
+  const { points } = store.users[0]!
+  const user = shopper(1)
+  const { data } = await user.ask('v2point.index', {})
+  expect(data.expired).toMatchObject([{ total: 120 }])
+  await user.ask('v2point.exchange', { id: 11, exchange_count: 0 })
+  advance(user.now + 20 * DAY)
+  expect(store.users[0]!.points).toBe(points - 300)
+})

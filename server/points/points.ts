@@ -1,0 +1,50 @@
+import { timeToDate } from '../../src/domain/time'
+import { lastingOf, spend } from '../lasting'
+import { day } from '../seed/time'
+import { store, type User } from '../store'
+import type { PointReason } from './records'
+
+/** Days after which points that nobody has spent are lost. */
+const KEEPS = 730
+
+/** Changes what a user has in points. */
+export function movePoints(user: User, amount: number, reason: PointReason, remark: string, now: number) {
+  if (!amount) return
+  if (amount < 0) spend(store.pointEntries, user.id, -amount)
+  user.points += amount
+  store.pointEntries.push({
+    userId: user.id,
+    at: now,
+    amount,
+    reason,
+    remark,
+    ...(amount > 0 && { lasting: { until: day(now, KEEPS), left: amount } }),
+  })
+}
+
+export const isSameDay = (one: number, other: number) => timeToDate(one, true) === timeToDate(other, true)
+
+/** Whether the user has had points for this today. */
+export const hadToday = ({ id }: User, reason: PointReason, now: number) =>
+  store.pointEntries.some(
+    (entry) => entry.userId === id && entry.reason === reason && isSameDay(entry.at, now),
+  )
+
+/** What a user loses next, unless it is spent by then. */
+export function runningOut({ id }: User, now: number) {
+  const next = lastingOf(store.pointEntries).filter(
+    ({ userId, lasting }) => userId === id && lasting.until <= day(now, 30),
+  )
+  const until = next[0]?.lasting.until
+  if (!until) return []
+  const total = next.reduce((sum, { lasting }) => sum + (lasting.until === until ? lasting.left : 0), 0)
+  return [{ total, day: timeToDate(until, true) }]
+}
+
+export function endPoints(now: number) {
+  for (const { userId, lasting } of lastingOf(store.pointEntries)) {
+    if (lasting.until > now) return
+    const user = store.users.find(({ id }) => id === userId)
+    if (user) movePoints(user, -lasting.left, 'expiry', '积分到期', lasting.until)
+  }
+}

@@ -1,0 +1,41 @@
+import { NoticeGroup } from '../../src/contract/codes'
+import { timeToDate } from '../../src/domain/time'
+import { refuse } from '../call'
+import { notify } from '../people/notices'
+import { day } from '../seed/time'
+import { store, type User } from '../store'
+import { movePoints } from './points'
+
+/** What each day of a row brings. Whoever goes on has as much as on the last. */
+export const REWARDS = [5, 5, 10, 10, 15, 20, 50]
+
+/** Whether the user signed in for points today, and the days in a row up to yesterday or today. */
+export function signInOf(user: User | null, now: number) {
+  const last = store.signIns.get(user?.id ?? 0)
+  const today = last?.day === timeToDate(now, true)
+  const isUnbroken = today || last?.day === timeToDate(day(now, -1), true)
+  return { today, days: isUnbroken ? last!.days : 0 }
+}
+
+export function signIn(user: User, now: number) {
+  const { today, days } = signInOf(user, now)
+  if (today) refuse('今天已经签到过了')
+  const points = REWARDS[Math.min(days, REWARDS.length - 1)]!
+  store.signIns.set(user.id, { day: timeToDate(now, true), days: days + 1 })
+  movePoints(user, points, 'sign', `连续签到第${days + 1}天`, now)
+  notify(user.id, {
+    group: NoticeGroup.points,
+    code: 'point',
+    title: '积分到账',
+    content: `签到获得 ${points} 积分`,
+    at: now,
+    jump: '',
+  })
+  return points
+}
+
+/** The days on which the user signed in, for the calendar. */
+export const signedDays = ({ id }: User) =>
+  store.pointEntries
+    .filter(({ userId, reason }) => userId === id && reason === 'sign')
+    .map(({ at }) => timeToDate(at, true))

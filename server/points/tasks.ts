@@ -1,0 +1,89 @@
+import { MarkType, OrderStatus } from '../../src/contract/codes'
+import type { PointTask } from '../../src/contract/v2point'
+import { sum } from '../../src/domain/money'
+import { paidFor } from '../buying/orders'
+import type { Order, OrderPart } from '../buying/records'
+import { campaign, stillLife } from '../pictures/addresses'
+import { store, type User } from '../store'
+import { hadToday, isSameDay, movePoints } from './points'
+import { REWARDS, signInOf } from './signIn'
+
+const SHARED = 10
+const BROWSED = 5
+/** So many goods have to be looked at in a day. */
+const BROWSES = 3
+
+const icon = (scene: string) => stillLife(`${scene}.round.200x200`)
+
+export function shared(user: User, now: number) {
+  if (!hadToday(user, 'share', now)) movePoints(user, SHARED, 'share', '分享给好友', now)
+}
+
+/** The user has looked at something. */
+export function browsed(user: User, now: number) {
+  const seen = store.footprint.filter(
+    (mark) => mark.userId === user.id && mark.type === MarkType.goods && isSameDay(mark.at, now),
+  )
+  if (seen.length >= BROWSES && !hadToday(user, 'browse', now))
+    movePoints(user, BROWSED, 'browse', '逛逛好物', now)
+}
+
+/** Nothing of it can go back any more: a point for each yuan that was spent on the goods. */
+export function rewardOrder(order: Order, part: OrderPart, now: number) {
+  const user = store.users.find(({ id }) => id === order.userId)
+  const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
+  if (user) movePoints(user, Math.floor(paid / 100), 'order', `订单 ${part.id} 已完成`, now)
+}
+
+export function tasksOf(user: User | null, now: number, origin: string): PointTask[] {
+  const parts = store.orders.filter(({ userId }) => userId === user?.id).flatMap((order) => order.parts)
+  const unjudged = parts.filter(({ status, isDeleted }) => status === OrderStatus.received && !isDeleted)
+  const tasks: PointTask[] = [
+    {
+      type: 'sign',
+      name: '每日签到',
+      desc: `连续七天，最多得${sum(REWARDS)}积分`,
+      icon: icon('badge.ochre.sand'),
+      status: signInOf(user, now).today,
+    },
+    {
+      type: 'order',
+      name: '购物得积分',
+      desc: '每消费1元得1积分，售后期满到账',
+      icon: icon('gift-bag.sky.dusk'),
+      status: false,
+    },
+    {
+      type: 'comment',
+      name: '评价商品',
+      desc: '写下使用感受，晒图得20积分',
+      icon: icon('wax-seal.plum'),
+      status: false,
+      count: unjudged.length,
+    },
+    {
+      type: 'share_app',
+      name: '分享给好友',
+      desc: `每日首次分享得${SHARED}积分`,
+      icon: icon('potted-plant.celadon.mist'),
+      status: Boolean(user && hadToday(user, 'share', now)),
+      config: {
+        share_app_config_title: '澜禾汇，慢慢挑好东西',
+        share_app_config_desc: '手作、茶与礼物，来自八十多家作坊',
+        share_app_config_app_imgurl:
+          origin + campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'giftbox.jade.mist.arch.600x900'),
+        share_app_config_jump_url: `/pages/tab/tab${user ? `?invitecode=${user.inviteCode}` : ''}`,
+      },
+    },
+    {
+      type: 'browse_goods',
+      name: '逛逛好物',
+      desc: `每天看${BROWSES}件商品得${BROWSED}积分`,
+      icon: icon('teapot.celadon.haze'),
+      status: Boolean(user && hadToday(user, 'browse', now)),
+    },
+  ]
+  if (user) return tasks
+  const login = { type: 'app_login', name: '登录澜禾汇', desc: '登录后签到、购物都有积分' } as const
+  return [{ ...login, icon: icon('tangerine.sand'), status: false }, ...tasks]
+}

@@ -1,0 +1,33 @@
+export interface CalendarDay {
+  day: number
+  isInMonth: boolean
+  isToday: boolean
+  isSigned: boolean
+}
+
+/** Of dates as the server writes them: with dashes or slashes, with or without leading zeros. */
+const datesOf = (texts: string[]) =>
+  new Set(
+    texts
+      .map((text) => text.split(text.includes('-') ? '-' : '/').map(Number))
+      .filter((parts) => parts.length === 3)
+      .map((parts) => parts.join(' ')),
+  )
+
+/** The weeks that a month touches, from Sunday on. */
+export function monthDays(today: Date, signed: string[]): CalendarDay[] {
+  const [year, month] = [today.getFullYear(), today.getMonth()]
+  const lead = new Date(year, month, 1).getDay()
+  const last = new Date(year, month + 1, 0)
+  const dates = datesOf(signed)
+  return Array.from({ length: lead + last.getDate() + 6 - last.getDay() }, (_, at) => {
+    const date = new Date(year, month, at - lead + 1)
+    const isInMonth = date.getMonth() === month
+    return {
+      day: date.getDate(),
+      isInMonth,
+      isToday: isInMonth && date.getDate() === today.getDate(),
+      isSigned: dates.has([date.getFullYear(), date.getMonth() + 1, date.getDate()].join(' ')),
+    }
+  })
+}

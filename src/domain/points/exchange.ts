@@ -1,0 +1,38 @@
+import { Delivery } from '@/contract/delivery'
+import type { PointGoods, PointRow } from '@/contract/v2point'
+import { toYuan, toCents } from '../money'
+import type { StoredRow } from '../order/handOff'
+
+export const PARCEL = 0
+export const COUPON = 1
+
+/** What a card of the points centre invites to, and whether it can be had. Guests are told nothing of their means. */
+export function offerLabel({ stock, point }: PointRow, balance: number | null) {
+  if (balance === null) return { text: '去兑换', isOpen: true }
+  if (stock <= 0) return { text: '无库存', isOpen: false }
+  return balance < point ? { text: '积分不足', isOpen: false } : { text: '去兑换', isOpen: true }
+}
+
+/** The same on the page of the offer itself. */
+export function exchangeLabel(goods: PointGoods, isLogin: boolean) {
+  const { id_limit, exchange_count, user_info } = goods
+  if (isLogin && id_limit && exchange_count >= id_limit) return { text: '已兑换', isOpen: false }
+  const { text, isOpen } = offerLabel(goods, isLogin ? (user_info?.point ?? 0) : null)
+  return isOpen ? { text: '立即兑换', isOpen } : { text, isOpen }
+}
+
+export const moneyText = ({ pay }: PointRow) => `${toYuan(toCents(pay))}元`
+
+/** The offer on its way into order confirmation: one piece, which costs its points and the rest in money. */
+export function exchangeRow({ id, type, point, pay, goods_info: { data } }: PointGoods): StoredRow {
+  const { product, id: goodsId, store_lists = [] } = data!
+  return {
+    id: goodsId,
+    nums: 1,
+    ship_method: type === PARCEL ? Delivery.parcel : Delivery.store,
+    product: { ...product, price: pay },
+    select_store: store_lists[0] ?? null,
+    award_id: id,
+    vomo_point: point,
+  }
+}
