@@ -134,7 +134,7 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   if (user) moveRedPacket(user, sum(redPacket), '订单取消退回', now)
   // Such an order is a single piece.
-  if (user && order.points) movePoints(user, order.points, 'refund', `订单 ${order.id} 退回`, now)
+  if (user && order.points) movePoints(user, order.points, 'refund', `订单退回「${lines[0]!.name}」`, now)
   const isOver = order.parts.every(
     (part) => part.status === OrderStatus.cancelled || part.status === OrderStatus.closed,
   )

@@ -32,7 +32,7 @@ export function browsed(user: User, now: number) {
 export function rewardOrder(order: Order, part: OrderPart, now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
-  if (user) movePoints(user, Math.floor(paid / 100), 'order', `订单 ${part.id} 已完成`, now)
+  if (user) movePoints(user, Math.floor(paid / 100), 'order', `购买「${part.lines[0]!.name}」`, now)
 }
 
 export function tasksOf(user: User | null, now: number, origin: string): PointTask[] {
@@ -49,7 +49,7 @@ export function tasksOf(user: User | null, now: number, origin: string): PointTa
     {
       type: 'order',
       name: '购物得积分',
-      desc: '每消费1元得1积分，售后期满到账',
+      desc: '每消费1元得1积分',
       icon: icon('gift-bag.sky.dusk'),
       status: false,
     },

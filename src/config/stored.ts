@@ -161,6 +161,8 @@ export interface UserStored {
   order_Data: { delivery: HandedParcel[] }
   /** One of them with its way so far, or such a way alone. */
   delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
+  /** What is had for points alone. */
+  integral_goods: { id: number; award_name: string; imgs: string[]; point: number }
   /** Won goods whose winner tells his address. */
   lottery_goods: WonGoods
   /** A prize of a live room, for its own page. */

@@ -164,7 +164,7 @@ export const order: Handlers = {
     const isToJudge = part.status === OrderStatus.received || kindOf(judged).isToJudge?.(part, call.now)
     if (!isToJudge) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
-    movePoints(user, sum(comments.map(pointsFor)), 'comment', `评价订单 ${part.id}`, call.now)
+    movePoints(user, sum(comments.map(pointsFor)), 'comment', `评价「${part.lines[0]!.name}」`, call.now)
     move(part, OrderStatus.evaluated, call.now)
     return null
   },

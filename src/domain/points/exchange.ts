@@ -21,6 +21,13 @@ export function exchangeLabel(goods: PointGoods, isLogin: boolean) {
   return isOpen ? { text: '立即兑换', isOpen } : { text, isOpen }
 }
 
+/** Why it cannot be had, if so. */
+export function refusalOf({ user_info, point, stock, exchange_count, id_limit }: PointGoods) {
+  if ((user_info?.point ?? 0) < point) return '你的积分不足'
+  if (stock <= 0) return '库存不足'
+  return id_limit && exchange_count >= id_limit ? '兑换次数已达上限' : ''
+}
+
 export const moneyText = ({ pay }: PointRow) => `${toYuan(toCents(pay))}元`
 
 /** The offer on its way into order confirmation: one piece, which costs its points and the rest in money. */
