@@ -3,6 +3,7 @@ import { endAccounts } from '../people/leaving'
 import { drawDue } from '../live/draws'
 import { advanceSettlements } from '../live/settlements'
 import { endPoints } from '../points/points'
+import { remindOfSignIn } from '../points/signIn'
 import { store } from '../store'
 import { advanceCases } from './cases'
 import { kindOf } from './kinds'
@@ -16,6 +17,7 @@ export function advance(now: number) {
   advanceOrders(now)
   endRedPackets(now)
   endPoints(now)
+  remindOfSignIn(now)
   endAccounts(now)
   drawDue(now)
   advanceSettlements(now)

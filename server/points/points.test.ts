@@ -81,3 +81,27 @@ test('what is not spent in time is lost, the oldest first', async () => {
   advance(user.now + 20 * DAY)
   expect(store.users[0]!.points).toBe(points - 300)
 })
+
+test('who wants to be reminded is told once a day, and not when he has signed in', async () => {
+  const user = shopper()
+  const told = () => store.notices.filter(({ code }) => code === 'sign_alert').length
+  user.now = day(user.now, 1, 8)
+  expect(await user.ask('v2point.sign_alert', {})).toMatchObject({ msg: '签到提醒已开启' })
+  const seen = []
+  for (const hours of [0, 2, 4, 24, 26]) {
+    advance(user.now + hours * 3600)
+    seen.push(told())
+  }
+  user.now += 2 * DAY
+  await user.ask('v2point.sign', {})
+  advance(user.now + 2 * 3600)
+  expect([...seen, told()]).toEqual([0, 1, 1, 1, 2, 2])
+})
+
+test('a notice opens with the points centre until it was read', async () => {
+  const user = shopper()
+  const alert = async () => (await user.ask('v2point.index', {})).data.alert_message.data.last_alert_message
+  const { id } = (await alert())!
+  await user.ask('user.readmessage', { id })
+  expect(await alert()).toBeUndefined()
+})

@@ -4,7 +4,7 @@ import { refuse } from '../call'
 import { notify } from '../people/notices'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
-import { movePoints } from './points'
+import { isSameDay, movePoints } from './points'
 
 /** What each day of a row brings. Whoever goes on has as much as on the last. */
 export const REWARDS = [5, 5, 10, 10, 15, 20, 50]
@@ -39,3 +39,20 @@ export const signedDays = ({ id }: User) =>
   store.pointEntries
     .filter(({ userId, reason }) => userId === id && reason === 'sign')
     .map(({ at }) => timeToDate(at, true))
+
+const REMINDED_AT = 9
+
+/** Tells those who want to be reminded that today is still missing in their row. */
+export function remindOfSignIn(now: number) {
+  const at = day(now, 0, REMINDED_AT)
+  if (now < at) return
+  for (const user of store.users) {
+    if (!user.isSignAlert || signInOf(user, now).today) continue
+    const isTold = store.notices.some(
+      (notice) => notice.userId === user.id && notice.code === 'sign_alert' && isSameDay(notice.at, now),
+    )
+    if (isTold) continue
+    const told = { code: 'sign_alert', title: '签到提醒', content: '今天还没有签到，别让连续签到断了' }
+    notify(user.id, { ...told, group: NoticeGroup.points, at: now, jump: '/pages-live/integral/integral' })
+  }
+}

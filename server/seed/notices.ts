@@ -15,6 +15,14 @@ const plans: Plan[] = [
   [NoticeGroup.points, 1, 'point', '连续签到奖励', '连续签到 7 天，奖励 50 积分已到账'],
   [NoticeGroup.points, 6, 'point', '积分到账', '评价订单获得 20 积分'],
   [
+    NoticeGroup.points,
+    0.2,
+    'point_alert',
+    '积分规则更新',
+    '签到奖励加码啦：连续签到七天可得115积分，从第八天起每天50积分。',
+    { userId: 2 },
+  ],
+  [
     NoticeGroup.system,
     2,
     'video_audit_fail',
