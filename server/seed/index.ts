@@ -5,6 +5,7 @@ import { crafts } from './goods/crafts'
 import { desk } from './goods/desk'
 import { galleries } from './goods/galleries'
 import { seedDishes } from './food'
+import { seedDishComments } from './food/comments'
 import { seedPoints, seedRestaurantMerchants, seedRestaurants } from './food/restaurants'
 import { gifts } from './goods/gifts'
 import { home } from './goods/home'
@@ -63,7 +64,7 @@ export function seedShop(now: number) {
     markups: byId(seedMarkups()),
     hotels: byId(seedHotels()),
     roomTypes: byId(seedRoomTypes(now)),
-    comments: [...seedComments(goods, categories, now), ...seedHotelReviews(now)],
+    comments: [...seedComments(goods, categories, now), ...seedHotelReviews(now), ...seedDishComments(now)],
     articles: byId(seedArticles(now)),
   }
 }
