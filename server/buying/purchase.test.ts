@@ -4,7 +4,7 @@ import { cartShops, selectedLines } from '../../src/domain/cart/cart'
 import { stackCoupons } from '../../src/domain/coupon/stacking'
 import { priceKind } from '../../src/domain/goods/priceKind'
 import { buyNow } from '../../src/domain/goods/purchase'
-import { readGoods } from '../../src/domain/goods/record'
+import { atOwnPrice, readGoods } from '../../src/domain/goods/record'
 import { toCents } from '../../src/domain/money'
 import { checkoutTotals, firstDelivery, shopsOf, type Checkout } from '../../src/domain/order/checkout'
 import { readRows } from '../../src/domain/order/handOff'
@@ -139,6 +139,25 @@ test(
   },
   WHOLE_SHOP,
 )
+
+test('a goods that a person sells costs its own price, whatever runs for it elsewhere', async () => {
+  const shopper = new Shopper()
+  const all = [...store.goods.values()].filter((one) => one.onSale && !one.presale)
+  const specials = [
+    all.find((one) => one.seckillId),
+    all.find((one) => one.groupBuy?.alsoAlone),
+    all.find((one) => one.activity),
+  ]
+  for (const one of specials) {
+    const goods = readGoods(atOwnPrice((await shopper.ask('goods.getdetial', { id: one!.id })).data))
+    const offer = priceKind(goods, shopper.now * 1000, 'buy')
+    const bought = buyNow(goods, offer, 1, { target_type: 'video', target_id: 1 })
+    if ('problem' in bought) throw new Error(bought.problem)
+    const { totals, request } = await checkOut(shopper, { target_type: 'video' }, bought.orderList)
+    const { total_amount } = await shopper.pay(await shopper.order(request))
+    expect([offer.kind, toCents(total_amount)]).toEqual(['normal', totals.payable])
+  }
+})
 
 const held = (couponId: number) =>
   String(store.heldCoupons.find((one) => one.userId === 1 && one.couponId === couponId)!.id)
