@@ -95,6 +95,29 @@ test.each([
   expect((await details()).order_status).toBe(OrderStatus.closed)
 })
 
+test('points go along into what comes in exchange, and back with its money', async () => {
+  const [user] = store.users
+  const { points } = user!
+  const request = orderOf(100201, {}, { is_use_point: 1, award_id: 101 })
+  const { shopper, claim, sendBack } = await bought(OrderStatus.received, request)
+  const { process_history } = await sendBack(await claim(3, 1))
+  const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
+  expect(user!.points).toBe(points - 680)
+
+  const { orders } = (await shopper.ask('order.details', { order_id })).data
+  expect(orders[0]!.use_point).toBe(680)
+  const { id } = orders[0]!.products[0]!
+  const item = { id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const, images: '' }
+  const { data } = await shopper.ask('order.addaftersalesv2', {
+    type: 2,
+    order_id,
+    merchant_id: 101,
+    items: [item],
+  })
+  await sendBack(data)
+  expect(user!.points).toBe(points)
+})
+
 test('what came in exchange is worth what was paid, and is not exchanged again', async () => {
   store.users[0]!.redPacket = 1001
   const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true })
