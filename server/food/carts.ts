@@ -1,3 +1,4 @@
+import type { FeedCartLine } from '../../src/contract/foodsposition'
 import type { FoodCartLine } from '../../src/contract/v2foods'
 import { idList, whole } from '../buying/input'
 import { refuse, type Call } from '../call'
@@ -24,7 +25,7 @@ export const rowsIn = (cart: FoodCart, call: Call, merchantId?: unknown) =>
 const isSame = (one: FoodLine, other: FoodLine) =>
   one.servingId === other.servingId && one.cookIds.join() === other.cookIds.join()
 
-export function addToCart(fields: FoodCartLine, call: Call, isForPoint = false) {
+export function addToCart(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint = false) {
   const user = call.member()
   const way = readWay(fields.ship_method)
   if (isForPoint && way !== 9) refuse('固定点位仅支持外卖')
@@ -49,7 +50,7 @@ export function addToCart(fields: FoodCartLine, call: Call, isForPoint = false) 
     store.lastId++
     store.foodLines.push(line)
   }
-  return null
+  return { id: (known ?? line).id }
 }
 
 export function setNums(fields: { id: number; nums: number }, call: Call, carts: FoodCart[]) {

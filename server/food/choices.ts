@@ -2,6 +2,7 @@ import { serves, wayOf, type Way } from '../../src/domain/food/ways'
 import { idList, whole } from '../buying/input'
 import { refuse } from '../call'
 import type { MenuDish, Serving } from './records'
+import { choiceOfFeeds } from './firstGeneration'
 import { cooksOf, dishOf } from './wire'
 
 /** A dish as somebody wants it. */
@@ -18,6 +19,8 @@ interface Asked {
   product_id: unknown
   spec_ids?: unknown
   cook_ids?: unknown
+  /** In place of both, from the pages of the first generation. */
+  feed_ids?: unknown
   nums: unknown
 }
 
@@ -45,9 +48,13 @@ export function readChoice(asked: Asked, way: Way): Chosen {
   const dish = dishOf(asked.product_id)
   if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)
   if (!serves(dish.ways, way)) refuse(`“${dish.name}”不支持该用餐方式`)
-  const [servingId] = idList(asked.spec_ids)
+  const isNew = idList(asked.spec_ids).length > 0
+  const { spec_ids, cook_ids } = isNew
+    ? { spec_ids: idList(asked.spec_ids), cook_ids: idList(asked.cook_ids) }
+    : choiceOfFeeds(dish, asked.feed_ids)
+  const [servingId] = spec_ids
   const serving = dish.servings.find(({ id }) => id === servingId) ?? refuse('请选择规格')
   const nums = whole(asked.nums, '请填写正确的购买数量')
-  const cookIds = readCooks(dish, idList(asked.cook_ids))
+  const cookIds = readCooks(dish, cook_ids)
   return { dish, serving, cookIds, nums }
 }

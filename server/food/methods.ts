@@ -168,6 +168,7 @@ export const foodMethods: Handlers = {
   },
   'v2foodsposition.cart': (_fields, call) => new Reply({ list: rowsIn('point', call) }, { now: call.now }),
   'v2foodsposition.cartadd': (fields, call) => addToCart(fields, call, true),
+  'foodsposition.cartadd': (fields, call) => addToCart(fields, call, true),
   'v2foodsposition.cartsetnums': (fields, call) => setNums(fields, call, ['point']),
   'v2foodsposition.cartdel': ({ ids }, call) => removeLines(ids, call, ['point']),
 }

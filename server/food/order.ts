@@ -206,8 +206,10 @@ function checkTable({ restaurant, asked }: Draft, { user, replaces }: Buyer) {
   if (open && !isReplaced) refuse('本桌已有订单，请返回后继续加餐')
 }
 
-/** Reads and prices a meal, and refuses what cannot be had. Changes nothing. */
-export function planMeal(request: FoodOrderRequest, buyer: Buyer): Plan {
+/**
+ * Reads and prices a meal, and refuses what cannot be had. Changes nothing. `isPaidNow`: also where tables pay at the end.
+ */
+export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = false): Plan {
   const { now } = buyer
   const way = readWay(request.ship_method)
   const drafts = entries(request.goodsinfo).map((asked): Draft => {
@@ -224,7 +226,7 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer): Plan {
     buyer,
   )
 
-  const isLater = drafts.some(({ restaurant }) => isPaidLater(foodStore(restaurant, now), way))
+  const isLater = !isPaidNow && drafts.some(({ restaurant }) => isPaidLater(foodStore(restaurant, now), way))
   if (isLater) checkTable(drafts[0]!, buyer)
   const couponIds = isLater ? [] : takeCouponsOff(drafts, request, way, buyer)
   const allowsRedPacket = drafts.every(({ chosen }) => chosen.every(({ dish }) => !dish.hasNoRedPacket))

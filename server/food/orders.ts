@@ -13,7 +13,7 @@ import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
 /** What was ordered is in the cart no more. */
-function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
+export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
   const { id: userId } = call.member()
   const ordered = lines.map(({ dish }) => dish?.cartId)
   store.foodLines = store.foodLines.filter((line) => line.userId !== userId || !ordered.includes(line.id))
@@ -67,7 +67,7 @@ export const foodOrders: Handlers = {
     }
   },
   'foodsorder.create'(request, call) {
-    const order = submit(request, call.member(), call.now, planMeal)
+    const order = submit(request, call.member(), call.now, (asked, buyer) => planMeal(asked, buyer))
     if (isUnpaid(order)) emptyCart(linesOf(order), call)
     return { order_id: order.id }
   },

@@ -14,6 +14,7 @@ import { searchAdvert } from './search'
 import { isMarked } from '../people/marks'
 import { BOOSTS, openBoost } from '../buying/boosts'
 import { standing } from '../buying/methods/markupbuy'
+import { feedDish } from '../food/firstGeneration'
 import { pageOf } from '../paging'
 
 const MOST_RECOMMENDED = 8
@@ -99,6 +100,8 @@ export const goodsMethods: Handlers = {
   },
 
   'goods.getdetial'({ id, product_id }, call) {
+    const dish = store.dishes.get(Number(id))
+    if (dish) return feedDish(dish, isMarked(call.user, MarkType.goods, dish.id), call.now)
     const goods = goodsOf(id)
     const sku = goods.skus.find((one) => one.id === Number(product_id)) ?? mainSku(goods)
     const record = goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)

@@ -74,6 +74,10 @@ interface CartAddition {
   markup_id?: number
   is_markup_sku?: number
   is_original?: number
+  /** 1: a dish, with the extras that are joined by commas. It goes into the cart of its restaurant. */
+  is_food?: 1
+  merchant_id?: number | string
+  feed_ids?: string
   /** Names the tap: a request that was repeated on its way counts once. */
   tap_id?: string
 }

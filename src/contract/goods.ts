@@ -1,6 +1,7 @@
 import type { Stay } from './order'
 import type { MarkupStanding } from './markupbuy'
 import { get } from './method'
+import type { DishDetails } from './v2foods'
 import type { Yuan } from './yuan'
 
 /** A flag that travels as a number. */
@@ -220,6 +221,24 @@ export interface Goods {
   product: Sku
 }
 
+/** Something that can be had with a dish, as the pages of the first generation know it. */
+export interface DishFeed {
+  cate: { id: number; name: string }
+  feed: { id: number; name: string; price: Yuan }
+  /** 1: several of its category can be chosen. */
+  is_multi: Flag
+  is_default: boolean
+  can_select: boolean
+  /** Its place in the category; 0: behind all that have one. */
+  sort: number
+}
+
+/** What the id of a dish gives in place of a goods. */
+export type FeedDish = Goods &
+  Omit<DishDetails, 'food_spec' | 'food_cook'> & {
+    goods_feed_list: DishFeed[]
+  }
+
 /** A goods in a list. */
 export interface GoodsRow {
   id: number
@@ -332,7 +351,7 @@ export interface SearchKeys {
 /** Goods: filtered lists, details, one SKU, all SKUs, freight, comments, preview, recommended goods and search keywords. */
 export const goods = {
   'goods.getlist': get<GoodsListRequest, GoodsList>(),
-  'goods.getdetial': get<{ id: number | string; product_id?: number | string }, Goods>(),
+  'goods.getdetial': get<{ id: number | string; product_id?: number | string }, Goods | FeedDish>(),
   'goods.getproductinfo': get<{ product_id: number }, Sku>(),
   'goods.getrecommendkeys': get(),
   /** What a shop's parcel costs, and the spend from which it is free (0: from none). */

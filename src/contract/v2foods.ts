@@ -79,6 +79,8 @@ export interface DishDetails extends Dish {
   imgs: string[]
   /** HTML. */
   intro: string
+  /** What it is made of. */
+  keyword?: string
   /** 1: without a description. */
   type: number
   view_count: number

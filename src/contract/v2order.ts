@@ -1,4 +1,5 @@
 import { post } from './method'
+import type { FoodStore } from './v2foods'
 
 /** Lists travel as objects with the keys "0", "1", …: the backend reads no arrays here. */
 export type Numbered<Entry> = Record<string, Entry>
@@ -10,6 +11,8 @@ export interface OrderedProduct {
   store_id?: number
   verify_mobile?: string
   is_markup_sku?: number
+  /** Of a dish: its extras, joined by commas. */
+  feed_ids?: string
   markup_id?: number
   cart_id?: number
 }
@@ -36,6 +39,13 @@ interface KindFields {
   pay_coupons_id?: number
   /** JSON text, of a group buy. */
   params?: string
+  /** Of a meal: where it is had, and how far it is brought. */
+  table_no?: string
+  distance?: number
+  pre_time?: number | null
+  rider_map_time?: number
+  /** 6: the app was opened by the code on a table. */
+  source?: 6
 }
 
 export interface OrderRequest extends KindFields {
@@ -65,6 +75,8 @@ export interface PreOrder {
   platform_coupon: number
   redpacket: number
   store_coupon: number
+  /** The restaurant, as it takes orders now. */
+  store?: FoodStore
 }
 
 /** Beside a refusal. */

@@ -3,8 +3,11 @@ import { Delivery } from '../../../src/contract/delivery'
 import type { FoodRecord } from '../../../src/contract/order'
 import { labelOf } from '../../../src/domain/food/ways'
 import { sum, toYuan } from '../../../src/domain/money'
-import { mealPoint } from '../../food/wire'
+import { mealRequest } from '../../food/firstGeneration'
+import { planMeal } from '../../food/order'
+import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
+import { entries } from '../input'
 import { isUnpaid, move, openCase } from '../orders'
 import type { Order, OrderPart } from '../records'
 import type { OrderKind } from './kind'
@@ -69,6 +72,19 @@ function placeOf({ merchantId }: OrderPart) {
 
 /** A meal: cooked as soon as it is paid, then fetched, or brought. What a table has is paid at the end. */
 export const food: OrderKind = {
+  // The old checkout asks like any other; the new one has methods of its own.
+  plan: ({ request, ...buyer }) => planMeal(mealRequest(request), buyer, true),
+  preview({ request, now }) {
+    const [meal] = entries(request.goodsinfo)
+    return {
+      jd_api_check: {},
+      is_seckill: 0,
+      platform_coupon: 1,
+      redpacket: 1,
+      store_coupon: 1,
+      store: foodStore(restaurantOf(meal?.merchant_id), now),
+    }
+  },
   whyKept: ({ dues }) => (dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : ''),
   paid(order, now) {
     const isEaten = order.dues.some(({ until }) => !until)

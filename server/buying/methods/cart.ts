@@ -1,5 +1,7 @@
 import { Delivery } from '../../../src/contract/delivery'
+import type { FeedCartLine } from '../../../src/contract/foodsposition'
 import { refuse, type Call, type Handlers } from '../../call'
+import { addToCart } from '../../food/carts'
 import { addOnPrice, cartContents, countedLines } from '../cart'
 import { idList, text, whole } from '../input'
 import { checkAddOns } from '../markup'
@@ -32,6 +34,7 @@ export const cart: Handlers = {
 
   'cart.add': (fields, call) => {
     const user = call.member()
+    if (Number(fields.is_food) === 1) return addToCart(fields as FeedCartLine, call)
     const tap = { userId: user.id, id: text(fields.tap_id, 50) }
     const known = store.cartTaps.find((one) => tap.id && one.id === tap.id && one.userId === tap.userId)
     if (known) return { id: known.lineId }

@@ -1,5 +1,5 @@
 import { sum, toYuan } from '../../../src/domain/money'
-import { OrderStatus, REFUSED } from '../../../src/contract/codes'
+import { OrderStatus, OrderType, REFUSED } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
 import { toCollect } from '../codes'
 import { isPublished, pointsFor, readComments } from '../comments'
@@ -7,11 +7,12 @@ import { text } from '../input'
 import { isUnderWay, kindOf } from '../kinds'
 import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
-import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, move } from '../orders'
+import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, linesOf, move } from '../orders'
 import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
 import { listedOrder, orderDetails } from '../wire'
+import { emptyCart } from '../../food/orders'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
 import { movePoints } from '../../points/points'
 import { store } from '../../store'
@@ -80,7 +81,9 @@ export const order: Handlers = {
   'v2order.create': (request, call) => {
     const user = call.member()
     try {
-      return { order_id: submitOrder(request, user, call.now).id }
+      const order = submitOrder(request, user, call.now)
+      if (order.type === OrderType.food && isUnpaid(order)) emptyCart(linesOf(order), call)
+      return { order_id: order.id }
     } catch (error) {
       // What the shopper has to see to is told in a dialog, not in passing.
       if (error instanceof Refusal) return { status: 0, msg: error.message, ...error.beside }

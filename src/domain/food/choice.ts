@@ -134,9 +134,12 @@ export function dishChoice() {
         cook_ids: of(this.groups.filter(({ id }) => id !== SPECS)),
       }
     },
+    get unfinished(): ChoiceGroup | undefined {
+      return this.groups.find((one) => chosen(one).length < one.group_pick_min)
+    },
     /** What still has to be chosen. */
     get missing(): string {
-      const group = this.groups.find((one) => chosen(one).length < one.group_pick_min)
+      const group = this.unfinished
       return group ? `${group.title}至少选${group.group_pick_min}个` : ''
     },
 

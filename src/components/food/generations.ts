@@ -1,0 +1,117 @@
+import { defineComponent, h, type Component } from 'vue'
+import { api } from '@/config/api'
+import type { FoodOrderRequest, FoodPreOrder } from '@/contract/foodsorder'
+import type { FeedDish } from '@/contract/goods'
+import type { DishDetails } from '@/contract/v2foods'
+import type { ChoiceGroup, DishChoice } from '@/domain/food/choice'
+import { firstRequest, readFeeds, withFeeds } from '@/domain/food/feeds'
+import { boughtAtOnce, type FoodOrderLine } from '@/domain/food/order'
+import type { Way } from '@/domain/food/ways'
+import type { Query } from '@/kit/route'
+import { toast } from '@/kit/ui'
+import { cartFields } from './adding'
+
+type Ordered = { data: { order_id: string } | { msg: string } }
+
+/** What differs between the pages of a dish, and between their checkouts. Old links still open the first ones. */
+export interface Generation {
+  /** Tells them apart in what is counted. */
+  mark: '' | '_V2'
+  name: '' | '新'
+  dish(id: string): Promise<{ data: DishDetails; now: number } | false>
+  /** What is written beside a group of choices, and told to whoever has forgotten one; else as everywhere. */
+  words?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
+  add(choice: DishChoice, way: Way, isForPoint: boolean): Promise<unknown>
+  line(dish: DishDetails, choice: DishChoice): FoodOrderLine
+  checkout: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
+  /** Tables may order first and pay at the end. */
+  hasOpenTables: boolean
+  /** Says when the red packet could be used, where it cannot. */
+  tellsRedPacket: boolean
+  pre(request: FoodOrderRequest): Promise<{ data: Pick<FoodPreOrder, 'store' | 'food_table_order'> } | false>
+  create(request: FoodOrderRequest): Promise<Ordered | false>
+}
+
+export const second: Generation = {
+  mark: '_V2',
+  name: '新',
+  dish: (id) => api.v2food_getdetial({ id }),
+  add(choice, way, isForPoint) {
+    const fields = cartFields(choice, way)
+    return isForPoint ? api.v2foodsposition_cartadd(fields) : api.v2food_cartadd(fields)
+  },
+  line: boughtAtOnce,
+  checkout: '/pages/food/dish_edit_order',
+  hasOpenTables: true,
+  tellsRedPacket: false,
+  async pre(request) {
+    const reply = await api.foodsorder_pre(request)
+    return (
+      reply && { data: { ...reply.data, store: reply.data.goods_info.at(-1)?.store ?? reply.data.store } }
+    )
+  },
+  create: (request) => api.foodsorder_create(request),
+}
+
+/** Its dishes have extras in place of sizes and ways to cook, and are ordered like goods. */
+export const first: Generation = {
+  mark: '',
+  name: '',
+  async dish(id) {
+    const reply = await api.goods_appgetdetial({ id })
+    if (!reply) return false
+    if ('goods_feed_list' in reply.data) return { ...reply, data: readFeeds(reply.data as FeedDish) }
+    toast('菜品不存在或已下架')
+    return false
+  },
+  words: {
+    rule: ({ group_pick_max }) => (group_pick_max > 1 ? '可多选' : ''),
+    missing: ({ title }) => `请选择${title}`,
+  },
+  add(choice, way, isForPoint) {
+    const { nums, ship_method, product_id, merchant_id, store_id, is_food } = cartFields(choice, way)
+    const feed_ids = choice.ids.cook_ids
+    const line = { nums, ship_method, product_id, merchant_id, store_id, is_food, feed_ids }
+    return isForPoint ? api.foodsposition_cartadd(line) : api.cart_add(line)
+  },
+  line: (dish, choice) => withFeeds(boughtAtOnce(dish, choice)),
+  checkout: '/pages/food/edit_order',
+  hasOpenTables: false,
+  tellsRedPacket: true,
+  async pre(request) {
+    const { data, ...reply } = (await api.v2order_pre(firstRequest(request, true))) || { data: null }
+    const store = data?.store
+    if (!store && 'msg' in reply) toast(reply.msg)
+    return store ? { data: { store, food_table_order: null } } : false
+  },
+  create: (request) => api.v2order_create(firstRequest(request)),
+}
+
+interface Body {
+  shown?(): void
+  returned?(): void
+  hidden?(): void
+}
+
+/** A page that is all of `body`, for one generation. What happens to the page is handed on to it. */
+export function pageOf(body: Component, generation: Generation) {
+  const tell = (page: { $refs: object }, what: keyof Body) => (page.$refs as { body?: Body }).body?.[what]?.()
+  return defineComponent({
+    data: () => ({ op: {} as Query }),
+    pageLoad(query) {
+      this.op = query
+    },
+    pageShow() {
+      tell(this, 'shown')
+    },
+    pageReturn() {
+      tell(this, 'returned')
+    },
+    pageHide() {
+      tell(this, 'hidden')
+    },
+    render() {
+      return h(body, { ref: 'body', op: this.op, generation })
+    },
+  })
+}
