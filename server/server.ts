@@ -8,6 +8,7 @@ import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
+import { endLeftRooms } from './live/rooms'
 import { isLocal } from './network'
 import { faceRoutes } from './people/realName'
 import { pictureRoutes } from './pictures'
@@ -47,9 +48,8 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
 
   const kept = data ? keepStore(data) : undefined
   keepUploads(data ? join(data, 'uploads') : undefined)
-  if (!kept?.isKnown) {
-    seedPast(thisSecond())
-  }
+  if (kept?.isKnown) endLeftRooms()
+  else seedPast(thisSecond())
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return {

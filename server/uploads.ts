@@ -170,10 +170,10 @@ export async function takeUpload(request: FastifyRequest, user = GUEST) {
 }
 
 /** A file that grows while it is made, such as the film of a live. Others find it once it is finished. */
-export function growingUpload(userId: number, type: string) {
-  const id = randomUUID()
+export function growingUpload(userId: number, type: string, id: string = randomUUID()) {
   const path = join(folder, id)
   return {
+    id,
     path,
     finish() {
       store.uploads.set(id, { userId, type, size: counted(statSync(path).size) })
@@ -181,6 +181,14 @@ export function growingUpload(userId: number, type: string) {
     },
   }
 }
+
+const idIn = (address: string) => address.split('/').pop()!
+
+/** Bytes that a file takes on the disk. */
+export const weightOf = (address: string) =>
+  statSync(join(folder, idIn(address)), { throwIfNoEntry: false })?.size ?? 0
+
+export const removeUpload = (address: string) => remove(idIn(address))
 
 /**
  * The uploaded picture that an address stands for, as it is kept: without a host. Undefined for every other address:

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { mkdtempSync, readFileSync } from 'node:fs'
+import { appendFileSync, mkdtempSync, readFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
@@ -7,6 +7,7 @@ import type { WebSocket } from 'ws'
 import { boxes, inside, whole, type Box } from './boxes'
 import { Broadcast } from './broadcast'
 import { tracksOf } from './fragments'
+import { Recording } from './recording'
 
 /** A second and a half as a browser recorded it. */
 const TAKE = readFileSync(new URL('take.mp4', import.meta.url))
@@ -93,6 +94,17 @@ test('a film goes out whole, however it arrives, and goes on from where a broken
   expect(states).toEqual(['live', 'lost', 'live'])
 })
 
+/** In seconds, as the finished file tells it. */
+function lengthOf(path: string) {
+  const film = readFileSync(path)
+  const [brand, , data, moov, ...more] = [...boxes(film)]
+  expect([brand!.type, data!.type, moov!.type, more.length]).toEqual(['ftyp', 'mdat', 'moov', 0])
+  const mvhd = inside(film, moov!, 'mvhd')
+  const isLong = film[mvhd.at + 8] === 1
+  const ticks = isLong ? Number(film.readBigUInt64BE(mvhd.at + 32)) : film.readUInt32BE(mvhd.at + 24)
+  return ticks / film.readUInt32BE(mvhd.at + (isLong ? 28 : 20))
+}
+
 test('two takes are one film with one timeline, which is an ordinary file in the end', () => {
   const { path, broadcast, anchor } = live()
   for (const [name, film] of Object.entries({ one: TAKE, two: swapped() })) {
@@ -104,13 +116,17 @@ test('two takes are one film with one timeline, which is an ordinary file in the
   expect(seconds).toBeGreaterThan(2.8)
   broadcast.finish()
 
-  const film = readFileSync(path)
-  const [brand, , data, moov] = [...boxes(film)]
-  expect([brand!.type, data!.type, moov!.type]).toEqual(['ftyp', 'mdat', 'moov'])
-  const mvhd = inside(film, moov!, 'mvhd')
-  const isLong = film[mvhd.at + 8] === 1
-  const ticks = isLong ? Number(film.readBigUInt64BE(mvhd.at + 32)) : film.readUInt32BE(mvhd.at + 24)
-  expect(ticks / film.readUInt32BE(mvhd.at + (isLong ? 28 : 20))).toBeCloseTo(seconds, 1)
+  expect(lengthOf(path)).toBeCloseTo(seconds, 1)
+})
+
+test('a film whose backend has ended in the middle of a fragment is an ordinary file up to there', () => {
+  const { path, broadcast, anchor } = live()
+  const phone = anchor()
+  phone.say({ take: 'one', mime: 'video/mp4' })
+  send(phone, TAKE)
+  appendFileSync(path, TAKE.subarray(-5000))
+  Recording.finishLeft(path)
+  expect(lengthOf(path)).toBeCloseTo(broadcast.length, 1)
 })
 
 /** The take with one of its boxes changed. */

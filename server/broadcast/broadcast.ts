@@ -7,6 +7,8 @@ import { Recording } from './recording'
 const AWAY = 30_000
 /** Who has so many bytes still to take is left out until he has caught up. */
 const BACKLOG = 1_500_000
+/** Who goes on for longer, in seconds, is seen, but his film ends here. */
+const LONGEST_FILM = 2 * 3600
 /** No fragment is as long as this: it is none. */
 const LONGEST = 8_000_000
 
@@ -115,7 +117,7 @@ export class Broadcast {
     }
     this.head = head
     this.first = tracks
-    this.film = new Recording(this.path, head)
+    this.film = Recording.begin(this.path, head)
     for (const viewer of this.viewers) viewer.send(head)
   }
 
@@ -124,7 +126,7 @@ export class Broadcast {
     const ends = kindsOf(runs).map((kind) => (runs[kind]!.time + runs[kind]!.length) / this.first[kind]!.rate)
     if (!ends.length) return
     this.end = Math.max(...ends)
-    this.film!.add(fragment, runs)
+    if (this.end < LONGEST_FILM) this.film!.add(fragment, runs)
     this.latest = [...this.latest.slice(-1), fragment]
     for (const viewer of this.viewers) if (viewer.bufferedAmount < BACKLOG) viewer.send(fragment)
   }

@@ -1,7 +1,7 @@
-import { closeSync, openSync, writeSync } from 'node:fs'
+import { closeSync, fstatSync, ftruncateSync, openSync, readSync, writeSync } from 'node:fs'
 import { inside, whole } from './boxes'
 import { contentsTable, type Contents } from './contents'
-import { kindsOf, tracksOf, type Runs } from './fragments'
+import { kindsOf, place, tracksOf, type Runs } from './fragments'
 
 const ROOM = 16
 
@@ -10,25 +10,69 @@ const ROOM = 16
  * make an ordinary file of it, which opens at once however long it is.
  */
 export class Recording {
-  private readonly file: number
   private readonly tracks
   private readonly stored: Contents = {}
   private at: number
 
-  constructor(
-    path: string,
+  private constructor(
+    private readonly file: number,
     private readonly head: Buffer,
   ) {
-    this.file = openSync(path, 'w', 0o600)
     this.tracks = tracksOf(head)
+    this.at = head.length + ROOM
+  }
+
+  static begin(path: string, head: Buffer) {
+    const film = new Recording(openSync(path, 'w', 0o600), head)
     const room = Buffer.alloc(ROOM)
     room.writeUInt32BE(ROOM)
     room.write('free', 4, 'latin1')
-    this.at = head.length + ROOM
-    writeSync(this.file, Buffer.concat([head, room]), 0, this.at, 0)
+    writeSync(film.file, Buffer.concat([head, room]), 0, film.at, 0)
+    return film
+  }
+
+  /** Finishes a film that its backend has left behind: what had been filmed by then can be watched. */
+  static finishLeft(path: string) {
+    const file = openSync(path, 'r+')
+    const size = fstatSync(file).size
+    let at = 0
+
+    /** Reads on to the end of the next box of this type; nothing where the file breaks off. */
+    function next(type: string) {
+      const start = at
+      const head = Buffer.alloc(8)
+      while (at + head.length <= size) {
+        readSync(file, head, 0, head.length, at)
+        at += Math.max(head.length, head.readUInt32BE())
+        if (at > size) return
+        if (head.toString('latin1', 4) !== type) continue
+        const part = Buffer.alloc(at - start)
+        readSync(file, part, 0, part.length, start)
+        return part
+      }
+    }
+
+    try {
+      const head = next('moov')
+      if (!head) throw new Error('nothing was filmed')
+      const film = new Recording(file, head)
+      at = film.at
+      for (let part = next('mdat'); part; part = next('mdat'))
+        film.note(part, place(part, film.tracks, film.tracks, 0))
+      ftruncateSync(file, film.at)
+      film.complete()
+    } finally {
+      closeSync(file)
+    }
   }
 
   add(fragment: Buffer, runs: Runs) {
+    writeSync(this.file, fragment, 0, fragment.length, this.at)
+    this.note(fragment, runs)
+  }
+
+  /** Remembers where everything lies, for the table of contents. */
+  private note(fragment: Buffer, runs: Runs) {
     for (const kind of kindsOf(runs)) {
       const run = runs[kind]!
       const all = (this.stored[kind] ??= { chunks: [], length: 0 })
@@ -38,7 +82,6 @@ export class Recording {
       for (const { offset, samples } of run.chunks) all.chunks.push({ at: this.at + offset, samples })
       all.length = run.time + run.length
     }
-    writeSync(this.file, fragment, 0, fragment.length, this.at)
     this.at += fragment.length
   }
 

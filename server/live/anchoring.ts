@@ -37,7 +37,9 @@ function prepare(call: Call, ids: number[]): undefined {
 }
 
 const livesOf = ({ id }: User) =>
-  [...store.liveRooms.values()].filter(({ userId }) => userId === id).sort((one, other) => one.at - other.at)
+  [...store.liveRooms.values()]
+    .filter(({ userId, isPrepared }) => userId === id && !isPrepared)
+    .sort((one, other) => one.at - other.at)
 
 const bansOf = ({ id }: User) =>
   store.bans.filter(({ userId }) => userId === id).sort((one, other) => other.from - one.from)

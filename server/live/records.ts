@@ -24,6 +24,10 @@ export interface LiveRoom {
   endedAt: number
   /** Where it can be watched again; empty until then, and where nothing was filmed. */
   film: string
+  /** The file that grows while he is on air. */
+  growing?: string
+  /** Nobody has seen anything of it yet. */
+  isPrepared?: boolean
   views: number
   /** Who has begun to follow the anchor here. */
   fans?: number

@@ -1,11 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import { Broadcast } from '../broadcast/broadcast'
+import { Recording } from '../broadcast/recording'
 import { refuse } from '../call'
 import { tellRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import { thisSecond } from '../time'
-import { growingUpload } from '../uploads'
+import { growingUpload, removeUpload, weightOf } from '../uploads'
 import type { LiveRoom } from './records'
+
+/** So many bytes all films of lives take together. */
+const FILM_ROOM = 5e9
 
 /** What is on air, by room. It ends with the backend. */
 const broadcasts = new Map<number, Broadcast>()
@@ -49,6 +53,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     at: thisSecond(),
     endedAt: 0,
     film: '',
+    isPrepared: true,
     views: 0,
     // Copies: what he shows now changes nothing in the room before.
     goods: structuredClone(before?.goods ?? takeReadyGoods(user)),
@@ -57,17 +62,53 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
   }
   store.liveRooms.set(room.id, room)
   const film = growingUpload(user.id, 'video/mp4')
+  room.growing = film.id
   const broadcast = new Broadcast(film.path, {
     changed(state) {
+      if (state === 'live' && room.isPrepared) {
+        room.isPrepared = false
+        room.at = thisSecond()
+      }
       if (state !== 'ended') return
       room.endedAt = thisSecond()
+      room.growing = undefined
       if (broadcast.length) room.film = film.finish()
       broadcasts.delete(room.id)
       tellRoom(room.id, { type: 'msg' })
+      dropOldFilms()
     },
   })
   broadcasts.set(room.id, broadcast)
   return room
+}
+
+/** The latest films stay as long as there is room for them. */
+function dropOldFilms() {
+  let room = FILM_ROOM
+  const filmed = [...store.liveRooms.values()].filter(({ film }) => film.startsWith('/uploads/'))
+  for (const one of filmed.sort((a, b) => b.endedAt - a.endedAt)) {
+    room -= weightOf(one.film)
+    if (room >= 0) continue
+    removeUpload(one.film)
+    one.film = ''
+  }
+}
+
+/** What was on air when the backend ended has ended with it. What was filmed by then can be watched. */
+export function endLeftRooms() {
+  for (const room of store.liveRooms.values()) {
+    if (room.endedAt || room.show) continue
+    room.endedAt = thisSecond()
+    if (!room.growing) continue
+    const film = growingUpload(room.userId, 'video/mp4', room.growing)
+    room.growing = undefined
+    try {
+      Recording.finishLeft(film.path)
+      room.film = film.finish()
+    } catch {
+      // He had not begun, or nothing whole has come.
+    }
+  }
 }
 
 export function closeRoom(room: LiveRoom) {
