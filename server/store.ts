@@ -16,7 +16,7 @@ import { seedChats } from './seed/chats'
 import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
 import { seedPointEntries, seedPointOffers, seedSignIns } from './seed/points'
-import { seedRoomLikes, seedRooms } from './seed/rooms'
+import { seedRoomLikes, seedRooms, seedShopsRoom } from './seed/rooms'
 import { seedBans, seedPastLives, seedPayouts } from './seed/selling'
 import { seedWindows } from './seed/windows'
 import { thisSecond } from './time'
@@ -114,7 +114,7 @@ export function fresh(now: number) {
       anchorGoods: seedAnchorGoods(),
       /** What people find wrong, for whoever looks after the place. */
       complaints: [] as { userId: number; type: string; targetId: number; content: string; at: number }[],
-      liveRooms: byId<LiveRoom>([...seedRooms(now), ...seedPastLives(now)]),
+      liveRooms: byId<LiveRoom>([...seedRooms(now), seedShopsRoom(now), ...seedPastLives(now)]),
       /** Draws in them. */
       liveDraws: new Map<number, LiveDraw>(),
       payouts: seedPayouts(),

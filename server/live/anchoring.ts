@@ -8,7 +8,7 @@ import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { payoutOf } from './payouts'
 import type { LiveRoom } from './records'
-import { closeRoom, findRoom, openRoom, openRoomOf } from './rooms'
+import { closeRoom, findRoom, mayFilm, openRoom, openRoomOf, openShopRoom } from './rooms'
 
 const LONGEST_TITLE = 20
 const MOST_GOODS = 100
@@ -16,7 +16,7 @@ const ON_AIR = '0000-00-00 00:00:00'
 
 function ownRoom({ member }: Call, id: unknown): LiveRoom {
   const room = findRoom(id)
-  return room.userId === member().id ? room : refuse('直播间不存在')
+  return mayFilm(member(), room) ? room : refuse('直播间不存在')
 }
 
 const currentRoom = (call: Call) => openRoomOf(call.member()) ?? refuse('直播已结束')
@@ -57,6 +57,16 @@ export function ban(user: User, seconds: number, reason: string, now: number) {
   }
   store.bans.push({ userId: user.id, from: now, until: now + seconds, reason })
 }
+
+const opened = ({ id, key, title, image, merchantId = 0 }: LiveRoom, name: string, { origin }: Call) => ({
+  id,
+  title,
+  name,
+  image,
+  share_image: image,
+  alive_url: `${origin.replace(/^http/, 'ws')}/ws/film?id=${id}&key=${key}`,
+  merchant_id: merchantId,
+})
 
 export const anchoring: Handlers = {
   'userlive.center'(_fields, call) {
@@ -103,16 +113,14 @@ export const anchoring: Handlers = {
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const title = text(fields.title, LONGEST_TITLE) || refuse('请填写直播标题')
     const image = uploadedPicture(`/uploads/${text(fields.image_id)}`) ?? refuse('请上传直播封面')
-    const room = openRoom(user, title, image)
-    return {
-      id: room.id,
-      title,
-      name: user.nickname,
-      image,
-      share_image: image,
-      alive_url: `${call.origin.replace(/^http/, 'ws')}/ws/film?id=${room.id}&key=${room.key}`,
-      merchant_id: 0,
-    }
+    return opened(openRoom(user, title, image), user.nickname, call)
+  },
+
+  'live.start'(_fields, call) {
+    const user = call.member()
+    if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
+    const room = openShopRoom(user)
+    return opened(room, store.merchants.get(room.merchantId!)!.name, call)
   },
 
   'userlive.close'({ id }, call) {

@@ -61,6 +61,45 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     isStopped: false,
   }
   store.liveRooms.set(room.id, room)
+  prepare(room, user)
+  return room
+}
+
+/** The room of a shop, in which it goes live again and again. The live before becomes one to be watched again. */
+export function openShopRoom(user: User): LiveRoom {
+  const room = (user.liveRoomId && store.liveRooms.get(user.liveRoomId)) || refuse('您还没有开通直播间')
+  // The page has been opened anew.
+  if (broadcastOf(room)) return room
+  const other = openRoomOf(user)
+  if (other) closeRoom(other)
+  if (room.film) {
+    const past = { ...structuredClone(room), id: ++store.lastId }
+    store.liveRooms.set(past.id, past)
+    store.liveLikes.set(past.id, store.liveLikes.get(room.id) ?? 0)
+    store.liveLikes.delete(room.id)
+  }
+  const fresh = {
+    at: thisSecond(),
+    endedAt: 0,
+    film: '',
+    isPrepared: true,
+    views: 0,
+    notice: '',
+    isStopped: false,
+  }
+  Object.assign(room, fresh, { key: randomUUID() })
+  prepare(room, user)
+  return room
+}
+
+/** Whoever films in it: a shop's room belongs to nobody. */
+const filmerOf = ({ id, userId }: LiveRoom) =>
+  userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
+
+export const mayFilm = (user: User, room: LiveRoom) => filmerOf(room) === user.id
+
+/** Waits for the camera. */
+function prepare(room: LiveRoom, user: User) {
   const film = growingUpload(user.id, 'video/mp4')
   room.growing = film.id
   const broadcast = new Broadcast(film.path, {
@@ -79,7 +118,6 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     },
   })
   broadcasts.set(room.id, broadcast)
-  return room
 }
 
 /** The latest films stay as long as there is room for them. */
@@ -100,7 +138,7 @@ export function endLeftRooms() {
     if (room.endedAt || room.show) continue
     room.endedAt = thisSecond()
     if (!room.growing) continue
-    const film = growingUpload(room.userId, 'video/mp4', room.growing)
+    const film = growingUpload(filmerOf(room), 'video/mp4', room.growing)
     room.growing = undefined
     try {
       Recording.finishLeft(film.path)

@@ -232,6 +232,8 @@ const plans: Plan[] = [
 ]
 
 const FIRST_ID = 701
+/** In which a shop goes live itself; the first user films there. */
+export const SHOPS_ROOM = 700
 const HOUR = 3600
 
 export const filmOfShow = (show: ShowName) => `/films/${show}.wav`
@@ -259,6 +261,27 @@ export function seedRooms(now: number): LiveRoom[] {
     isForAdults,
   }))
 }
+
+export const seedShopsRoom = (now: number): LiveRoom => ({
+  id: SHOPS_ROOM,
+  userId: 0,
+  merchantId: merchantIds.tingshan,
+  title: '师傅在窑边，有问必答',
+  image: filmPicture('potter'),
+  key: '',
+  at: now,
+  endedAt: now,
+  film: '',
+  views: 0,
+  goods: [1001, 1002, 1005].map((goodsId, at) => ({
+    id: SHOPS_ROOM * 10 + at,
+    goodsId,
+    isShelved: true,
+    isExplained: false,
+  })),
+  notice: '',
+  isStopped: false,
+})
 
 export const seedRoomLikes = () =>
   new Map(plans.map(({ likes }, n): [number, number] => [FIRST_ID + n, likes]))

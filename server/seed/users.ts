@@ -1,6 +1,7 @@
 import { seal, stillLife } from '../pictures/addresses'
 import type { User } from '../records'
 import { merchantIds } from './merchants'
+import { SHOPS_ROOM } from './rooms'
 
 /** Those whose films and stories one finds in the app. */
 const makers: [
@@ -66,7 +67,7 @@ export function seedUsers(): User[] {
       followed: 48,
       clerkOf: [merchantIds.lanyuan],
       isVerified: true,
-      liveRoomId: 1,
+      liveRoomId: SHOPS_ROOM,
     },
     // For what takes two.
     {

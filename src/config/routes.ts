@@ -276,7 +276,7 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'pages-live/record-video/recordEdit': { isNative: true, background: '#000', lightText: true },
   'pages-live/zhibo/video_detail': { isNative: true, background: '#000', lightText: true },
   'pages-live/zhibo/live_player': { isNative: true, background: '#000', lightText: true },
-  'pages-live/zhibo/live_pusher': { isNative: true },
+  'pages-live/zhibo/live_pusher': { isNative: true, background: '#000', lightText: true },
   'topic/setting/account_legalize': { isNative: true },
   'pages-live/found/release': { disableScroll: true },
   'pages-live/record-video/release': { disableScroll: true },

@@ -119,6 +119,8 @@ export interface UserStored {
   /** The live that the user has opened, and what the platform told him last. */
   user_pusher: OpenedLive
   user_pusher_warning: string
+  /** How strong beauty was in the live of a shop, from 0 to 10. */
+  [beauty: `beauty${number}`]: number
   /** What other pages need to know of the user as an anchor. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
   /** Pictures that were chosen for a story, in their order: paths of kept files. First to be cut, then to be published. */

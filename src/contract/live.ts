@@ -1,4 +1,5 @@
 import { get, post } from './method'
+import type { OpenedLive } from './userlive'
 import type { Yuan } from './yuan'
 
 /** A live room as its viewers see it. Of the two addresses one is empty: it is on air, or can be watched again. */
@@ -78,7 +79,7 @@ export const live = {
   'live.click': get<Room & { goods_id: number }, null>({ acts: true, silent: 'always' }),
   'live.draw_state': get<Room, LiveDraw>({ silent: 'always' }),
   'live.draw': get<{ id: number }, LiveDrawDetail>({ silent: 'always' }),
-  'live.start': post(),
+  'live.start': post<object, OpenedLive>(),
   'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
   /** A room is told by `live_id`, anything else by its kind. */
   'live.complaint': post<Partial<Complaint> & { live_id?: number | string; content: string }, null>(),
