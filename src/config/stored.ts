@@ -1,3 +1,5 @@
+import type { OpenedCard } from '@/contract/card'
+import type { AwardedGoods } from '@/contract/exchange'
 import type { ProcessStep } from '@/contract/order'
 import type { Survey } from '@/contract/guide'
 import type { BesideOf } from '@/contract'
@@ -165,6 +167,10 @@ export interface UserStored {
   delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
   /** What is had for points alone. */
   integral_goods: { id: number; award_name: string; imgs: string[]; point: number }
+  /** Goods that a code has won, until it is told where they go. */
+  exchange_goods: AwardedGoods
+  /** A subscription card that is to be activated, or is looked at: that one has no `sign`. */
+  $b2b_sub_card: Pick<OpenedCard, 'card_info' | 'goods_info'> & Partial<OpenedCard>
   /** Won goods whose winner tells his address. */
   lottery_goods: WonGoods
   /** A prize of a live room, for its own page. */
@@ -213,6 +219,8 @@ export const isInHand = (key: string) =>
     'goods_detail',
     'order_Data',
     'lottery_goods',
+    'exchange_goods',
+    '$b2b_sub_card',
     'live_lottery',
     'recordImgs',
     'cropperImgs',

@@ -26,3 +26,12 @@ it('reports the page that was tapped, the one it led to, and never a login', () 
     target: 'pages/webview?url={"url":"https://h5.shop/?a=1&__vomo_token=&b=2&back=x%3Ftoken%3D%26c=3"}',
   })
 })
+
+it('never tells what redeems a card', () => {
+  vi.useFakeTimers()
+  top.route = 'b2b/my_exchange/my_exchange'
+  top.query = { card: 'DY26010101', card_pwd: '26010101' }
+  report({ event: 'click_bmm_scan', name: '扫码' })
+  vi.runAllTimers()
+  expect(sent.mock.lastCall![0]).toMatchObject({ path: 'b2b/my_exchange/my_exchange?card=&card_pwd=' })
+})

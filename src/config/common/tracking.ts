@@ -13,9 +13,12 @@ const TRACE_DELAY = 300
 const GATHER_DELAY = 100
 const AD_LOG_DELAY = 500
 
-/** Addresses of hosted pages carry the login, also encoded within another address. It stays out of reports. */
-function withoutTokens(address: string) {
-  return address.replace(/(token(?:=|%3D))[^&#"%]*/gi, '$1')
+/**
+ * Addresses of hosted pages carry the login, also encoded within another address, and links that redeem a card its
+ * password. They stay out of reports.
+ */
+function withoutSecrets(address: string) {
+  return address.replace(/((?:token|(?:[?&]|%3F|%26)(?:card|card_pwd|code|sign))(?:=|%3D))[^&#"%]*/gi, '$1')
 }
 
 function clientVersion() {
@@ -75,9 +78,9 @@ export function report({
     const wechat = more.wx_info ? ` ---> ${more.wx_info}` : ''
     void api.user_trace({
       ...record,
-      referrer: withoutTokens(record.referrer),
-      path: withoutTokens(record.path),
-      target: withoutTokens(addressOf(topPage())) + wechat,
+      referrer: withoutSecrets(record.referrer),
+      path: withoutSecrets(record.path),
+      target: withoutSecrets(addressOf(topPage())) + wechat,
     })
   }, TRACE_DELAY)
 }

@@ -65,19 +65,22 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   GOODS_NUMBER: ({ pieces }, { nums }) => pieces !== null && pieces >= Number(nums ?? 0),
 }
 
+/** What a coupon gives, by the first of its results. */
+export function worthOf({ result_params: [result] }: Pick<FirstCoupon, 'result_params'>) {
+  const type_price = (result && RESULTS[result.code]) ?? 'discount'
+  return { type_price, exp_price: (result && RESULTS[result.code] && result.param[type_price]) || 0 }
+}
+
 function read(
   coupon: FirstCoupon,
   conditions: readonly CodedParam[],
   basket: Basket,
   now: number,
 ): ReadCoupon {
-  const [result] = coupon.result_params
-  const type_price = (result && RESULTS[result.code]) ?? 'discount'
   const isInTime = coupon.start_time * 1000 <= now && now <= coupon.end_time * 1000
   return {
     ...coupon,
-    type_price,
-    exp_price: (result && RESULTS[result.code] && result.param[type_price]) || 0,
+    ...worthOf(coupon),
     isOpen: isInTime && conditions.some(({ code, param }) => CONDITIONS[code]?.(basket, param)),
   }
 }
@@ -115,5 +118,5 @@ export function couponsForGoods(
 }
 
 /** What it is worth, without its sign: "10.5" yuan, or "8.5" tenths. */
-export const worthText = ({ type_price, exp_price }: ReadCoupon) =>
+export const worthText = ({ type_price, exp_price }: Pick<ReadCoupon, 'type_price' | 'exp_price'>) =>
   type_price === 'money' ? toShortYuan(toCents(exp_price)) : String(Number(exp_price))

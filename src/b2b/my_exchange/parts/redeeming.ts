@@ -1,0 +1,66 @@
+import { api } from '@/config/api'
+import { navigateTo } from '@/config/common/navigation'
+import { db } from '@/config/db'
+import type { CardKeys } from '@/contract/card'
+import type { Award } from '@/contract/exchange'
+import { oneAtATime } from '@/domain/oneAtATime'
+import { route, type Address } from '@/kit/route'
+import { modal } from '@/kit/ui'
+
+/** So long after an answer, in milliseconds, a tap is still the impatience of the one before. */
+const CALMS_DOWN = 1500
+
+/** What the pages that take a card do alike. Kept in a page's data. */
+export function redeeming() {
+  return {
+    work: oneAtATime(),
+    opening: oneAtATime(),
+
+    /** Redeems once, however often one taps. */
+    once(redeem: () => Promise<unknown>) {
+      return this.work.run(async () => {
+        await redeem()
+        await new Promise((over) => setTimeout(over, CALMS_DOWN))
+      })
+    },
+
+    /** Records are somebody's own: who is not signed in does so first. */
+    openRecords<Text extends string>(page: Address<Text>) {
+      return this.opening.run(async () => {
+        if (await api.user_info()) navigateTo(page)
+      })
+    },
+  }
+}
+
+export function openWallet(requestType: 'shop' | 'platform') {
+  navigateTo(route('/pages/my/coupon', { requestType, display: 'no_used' }))
+}
+
+/** Redeems a code and leads on to what it has brought. */
+export async function redeemCode(keys: CardKeys) {
+  const reply = await api.exchange_index(keys)
+  if (reply) void showAward(reply.data, keys.code)
+}
+
+async function showAward(award: Award, code: string) {
+  switch (award.award_type) {
+    case 1: {
+      const content = `您已成功兑换${award.name}一张\n请前往查看`
+      if (await modal({ content, showCancel: false, confirmText: '查看我的券' }))
+        openWallet(award.merchant_id ? 'shop' : 'platform')
+      return
+    }
+    case 2:
+    case 4:
+      db.set('exchange_goods', award)
+      navigateTo(route('/b2b/my_exchange/my_exchange_confirm', { code }))
+      return
+    case 3:
+      await modal({
+        content: `兑换码使用成功，已在您红包中存入${award.amt}元，请到个人中心确认哦~`,
+        showCancel: false,
+        confirmText: '确认',
+      })
+  }
+}

@@ -1,0 +1,11 @@
+import type { CardKeys } from '@/contract/card'
+
+/** A subscription card is told by the length of its number; all others bring something at once. */
+export const isSubscription = ({ code }: CardKeys) => code.length === 10
+
+/** What is wrong with what was typed. Printed cards have numbers and passwords of a certain length. */
+export function problemOf({ code, pwd }: CardKeys, exact?: { code: number; pwd: number }) {
+  const isRight = (text: string, length?: number) => (length ? text.length === length : text !== '')
+  if (!isRight(code, exact?.code)) return '请输入正确卡号'
+  return isRight(pwd, exact?.pwd) ? '' : '请输入正确密码'
+}
