@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { HotelOrderRequest, StayRequest } from '../../src/contract/hotelorder'
+import type { StayRequest } from '../../src/contract/hotelorder'
 import { OrderStatus } from '../../src/contract/codes'
-import { dayAfter, dayNumber, nightsOf, todayOf } from '../../src/domain/hotel/stay'
+import { dayAfter, dayNumber, todayOf } from '../../src/domain/hotel/stay'
 import { sum, toCents } from '../../src/domain/money'
 import { Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
+import { stayRequest } from '../seed/stays'
 import { resetStore, store } from '../store'
 import { nightOf } from './nights'
 
@@ -23,33 +24,8 @@ beforeEach(() => {
   start = dayAfter(todayOf(new Date(shopper.now * 1000)), 20)
 })
 
-function request(stay: Partial<StayRequest> = {}, rooms = 1, init_ts = 1000): HotelOrderRequest {
-  const end = stay.end ?? dayAfter(start, 3)
-  const hotel = {
-    store_id: 3010,
-    rate_code: 'RAIN-2',
-    room_type_code: 'RAIN',
-    pre_in_time: '18:00',
-    room_nums: rooms,
-    room_night: nightsOf(start, end),
-    user_name: '沈知微',
-    user_mobile: '13800000001',
-    start,
-    end,
-    ...stay,
-  }
-  const products = {
-    0: { is_markup_sku: 0 as const, nums: rooms, product_id: store.roomTypes.get(RAIN)!.productId },
-  }
-  return {
-    order_type: 17,
-    is_use_red_pck: 0,
-    ship_method: 13,
-    platform_coupon_ids: '',
-    goodsinfo: { 0: { coupon_ids: '', memo: '', merchant_id: HOTEL, products, hotel } },
-    init_ts,
-  }
-}
+const request = (stay: Partial<StayRequest> = {}, rooms = 1, init_ts = 1000) =>
+  stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 3), ...stay }, rooms, init_ts)
 
 const ask = (stay?: Partial<StayRequest>, rooms?: number, init_ts?: number) =>
   shopper.ask('hotelorder.create', request(stay, rooms, init_ts)).then(({ data }) => data.order_id)
@@ -99,7 +75,8 @@ test('one night without a room is no stay', async () => {
 test.each<[string, Partial<StayRequest>, string]>([
   ['a day that is over', { start: '2020-01-01', end: '2020-01-02' }, '入离日期'],
   ['no night', { end: '2020-01-01' }, '入离日期'],
-  ['another plan', { rate_code: 'LAKE-2' }, '价格已失效'],
+  ["another room's plan", { room_type_code: 'LAKE' }, '房型已下架'],
+  ['a plan that is gone', { rate_code: 'RAIN-9' }, '价格已失效'],
   ['nobody', { user_name: ' ' }, '入住人'],
   ['a number that nobody has', { user_mobile: '1380000000a' }, '手机号'],
   ['an hour that was not offered', { pre_in_time: '03:00' }, '到店时间'],

@@ -3,6 +3,7 @@ import { seedInvited } from './invited'
 import { seedMarks } from './marks'
 import { seedOrders } from './orders'
 import { seedSales } from './selling'
+import { seedStays } from './stays'
 import { seedSubscriptions } from './subscriptions'
 
 /** What the seeded users have done so far. It goes through the backend's own rules, so it comes after the store. */
@@ -12,5 +13,6 @@ export function seedPast(now: number) {
   seedGifts(now)
   seedInvited(now)
   seedSubscriptions(now)
+  seedStays(now)
   seedSales(now)
 }

@@ -183,6 +183,22 @@ export function seedUsers(): User[] {
       followed: 0,
       clerkOf: [merchantIds.jiaoshi, merchantIds.lanyuan],
     },
+    // Has stayed in a hotel, and will again.
+    {
+      id: 22,
+      mobile: '13800000022',
+      nickname: '夏栖',
+      avatar: seal('夏', 'mist'),
+      sex: 2,
+      birthday: '1994-07-23',
+      password: '',
+      inviteCode: 'HE4N7T',
+      isPush: true,
+      points: 0,
+      redPacket: 0,
+      fans: 0,
+      followed: 0,
+    },
     ...seedPeople(),
   ]
 }
