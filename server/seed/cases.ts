@@ -36,7 +36,7 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
 }
 
 /** Thinks better of it before the goods are sent. */
-export function seedCancelling(order: Order, at: number) {
-  openCaseOf({ order, part: order.parts[0]! }, { type: CANCEL, reason: '商品选错了', items: [] }, at)
+export function seedCancelling(order: Order, at: number, reason = '商品选错了') {
+  openCaseOf({ order, part: order.parts[0]! }, { type: CANCEL, reason, items: [] }, at)
   advanceCases(at + 60)
 }

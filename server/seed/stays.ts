@@ -70,7 +70,7 @@ export function seedStays(now: number) {
       planBooking,
     )
     if (isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
-    if (isCancelled) seedCancelling(order, at + 3600)
+    if (isCancelled) seedCancelling(order, at + 3600, '行程有变')
   }
   advanceOrders(now)
 }
