@@ -114,9 +114,8 @@ test('an anchor goes live; friends see, hear, talk and buy, through a broken lin
 
   await room(late).getByRole('button', { name: '点赞' }).click()
   await room(friend).getByRole('button', { name: '商品' }).click()
-  await expect(room(friend).getByRole('dialog').getByText('讲解中').first()).toBeVisible()
-  await friend.goto('/#/pages/shangpin/shangpin_details?id=1001')
-  const goods = pageOf(friend, 'pages/shangpin/shangpin_details')
+  await room(friend).getByRole('dialog').getByText('讲解中').first().click()
+  const goods = pageOf(friend, 'pages-live/live/goods_details')
   await goods.getByRole('button', { name: '立即购买' }).last().click()
   await goods.getByRole('button', { name: '确定' }).click()
   await pageOf(friend, 'pages/order/edit_order').getByRole('button', { name: '提交订单' }).click()
