@@ -63,7 +63,7 @@ const entries = () =>
     entry('文房纸品', 'planner.clay.linen', categoryPage('文房纸品')),
     entry('节令礼盒', 'gift-tower.dusk', categoryPage('节令礼盒')),
     entry('家居灯饰', 'table-lamp.haze', categoryPage('家居灯饰')),
-    entry('园区餐饮', 'noodles.mist', '/pages/food/dish_home?s_id=201'),
+    entry('园区餐饮', 'noodles.mist', '/pages/food/dish_set'),
     entry('酒店住宿', 'bed.haze', '/pages/hotel/home?s_id=301'),
     entry('直播间', 'live-phone.plum', '/pages/tab/live_list'),
     entry('领券中心', 'coupon.dusk', COUPONS),
