@@ -187,3 +187,10 @@ test('a cart holds what the dish allows, and only its owner changes it', async (
   await new Shopper(2).ask('v2foods.cartdel', { ids: String(id) })
   expect(await cart(shopper, 201, 5)).toHaveLength(1)
 })
+
+test('who has judged a dish finds it among his own comments', async () => {
+  const { id: goodsId, name } = store.dishes.get(2010001)!
+  store.comments.unshift({ ...store.comments[0]!, goodsId, userId: 1, stay: undefined })
+  const { data } = await new Shopper().ask('goods.getgoodscomment', { page: 1, limit: 1 })
+  expect(data.list[0]!.goods!.name).toBe(name)
+})

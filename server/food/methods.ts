@@ -8,7 +8,7 @@ import { offered, offeredCoupon } from '../buying/coupons'
 import { text } from '../buying/input'
 import { Reply, refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { campaign } from '../pictures/addresses'
+import { licence } from '../pictures/addresses'
 import { store } from '../store'
 import { addToCart, removeLines, rowsIn, setNums } from './carts'
 import { openTable } from './tables'
@@ -31,8 +31,8 @@ function merchantRecord(id: number): FoodMerchant {
     logo,
     summary,
     food_merchant_image_url: banner,
-    license_url: campaign('营业执照', name, 'framed-picture.mountains.linen.750x1000'),
-    sfda_url: campaign('食品经营许可证', name, 'framed-picture.mountains.mist.750x1000'),
+    license_url: licence('营业执照', name),
+    sfda_url: licence('食品经营许可证', name),
   }
 }
 

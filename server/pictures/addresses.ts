@@ -47,6 +47,10 @@ export const campaign = (title: string, note: string, scene: string) =>
 export const voucher = (amount: string, condition: string, name: string, ground: Ground, size: string) =>
   `/img/voucher/${[amount, condition, name].map(encodeURIComponent).join('/')}.${ground}.${size}.svg`
 
+/** What hangs on the wall of a shop, such as 营业执照. */
+export const licence = (kind: string, holder: string) =>
+  `/img/licence/${encodeURIComponent(kind)}/${encodeURIComponent(holder)}.svg`
+
 export const seal = (sign: string, ground: Ground, form: SealForm = 'plain') =>
   `/img/seal/${encodeURIComponent(sign)}.${ground}.${form}.svg`
 

@@ -3,6 +3,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify'
 import sharp from 'sharp'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
+import { licence } from './licence'
 import { poster } from './posters'
 import { sceneOf } from './scene'
 import { scenery } from './scenery'
@@ -41,6 +42,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return scene && picture(scene, drawThings(scene, UPRIGHT))
   },
   voucher: (amount = '', condition = '', last = '') => voucher(amount, condition, last),
+  licence: (kind = '', holder = '') => licence(kind, holder),
   poster,
   icon(name = '') {
     const [icon = '', ink = ''] = name.split('.')

@@ -15,6 +15,7 @@ import { isMarked } from '../people/marks'
 import { BOOSTS, openBoost } from '../buying/boosts'
 import { standing } from '../buying/methods/markupbuy'
 import { feedDish } from '../food/firstGeneration'
+import { dishOf } from '../food/wire'
 import { pageOf } from '../paging'
 
 const MOST_RECOMMENDED = 8
@@ -50,7 +51,7 @@ function ownComment(comment: Comment): GoodsComment {
   const record = { ...commentRecord(comment), goods_num: comment.nums ?? 1 }
   const { stay } = comment
   if (!stay) {
-    const { image, name } = store.goods.get(comment.goodsId)!
+    const { image, name } = store.goods.get(comment.goodsId) ?? dishOf(comment.goodsId)
     return { ...record, goods: { image, name } }
   }
   const room = store.roomTypes.get(comment.goodsId)!

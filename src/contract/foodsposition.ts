@@ -1,14 +1,10 @@
-import { get, post } from './method'
+import { post } from './method'
 import type { FoodCartLine } from './v2foods'
 
 /** A dish with its extras, joined by commas. */
 export type FeedCartLine = Omit<FoodCartLine, 'spec_ids' | 'cook_ids' | 'order_type'> & { feed_ids: string }
 
-/** First-generation fixed-point food shops: home and cart. */
+/** The cart of a fixed point, for the first-generation page of a dish. */
 export const foodsposition = {
-  'foodsposition.home': get(),
-  'foodsposition.cart': get(),
   'foodsposition.cartadd': post<FeedCartLine>(),
-  'foodsposition.cartdel': post(),
-  'foodsposition.cartsetnums': post(),
 }

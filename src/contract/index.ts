@@ -12,7 +12,6 @@ import { coupon } from './coupon'
 import { couponcenter } from './couponcenter'
 import { discover } from './discover'
 import { exchange } from './exchange'
-import { foods } from './foods'
 import { foodsorder } from './foodsorder'
 import { foodsposition } from './foodsposition'
 import { gather } from './gather'
@@ -79,7 +78,6 @@ export const methods = {
   ...couponcenter,
   ...discover,
   ...exchange,
-  ...foods,
   ...foodsorder,
   ...foodsposition,
   ...gather,
@@ -145,9 +143,6 @@ export const irregular = {
   'chat.reply': 'chat_replay',
   'live.view': 'live_views',
   'redpacket.act_sche_get_record': 'act_sche_get_record',
-  'foods.index': 'food_index',
-  'foods.cart': 'food_cart',
-  'foods.waimai_cart': 'food_waimai_cart',
   'v2foods.index': 'v2food_index',
   'v2foods.cart': 'v2food_cart',
   'v2foods.waimai_cart': 'v2food_waimai_cart',

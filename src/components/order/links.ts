@@ -11,7 +11,7 @@ interface Ways {
   page?: string
   shop?(order: ListedOrder | SubOrder): string
   /** The page that the goods were bought on; a text instead where there is none to go back to. */
-  goods?(order: SubOrder): { page?: string; notice?: string }
+  goods?(order: SubOrder, id: number): { page?: string; notice?: string }
 }
 
 const ways: Record<number, Ways | undefined> = {
@@ -35,6 +35,7 @@ const ways: Record<number, Ways | undefined> = {
   [OrderType.couponPack]: { goods: () => ({}) },
   [OrderType.food]: {
     page: '/pages/food/order_details',
+    goods: ({ merchant_id }, id) => ({ page: route('/pages/food/dish_detail', { id, merchant_id }) }),
     shop: ({ merchant_id: s_id, source_type }) =>
       route(source_type === OrderSource.restaurant ? '/pages/food/dish_home' : '/pages/food/shop_home', {
         s_id,
@@ -65,7 +66,7 @@ export const sellerPage = (order: ListedOrder | SubOrder) =>
 
 /** The page that a goods was bought on. */
 export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
-  ways[order.order_type]?.goods?.(order) ?? { page: goodsPage(id) }
+  ways[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id) }
 
 export const subscriptionPage = ({ order_id, merchant_id }: OrderState) =>
   route('/b2b/my_exchange/sub_unused_virtual_card', { id: order_id, merchant_id })
