@@ -57,4 +57,16 @@ test('a friend swipes through films, and her like and her follow reach who made 
   await own.getByText(LANTERN.title).click()
   await rest(page)
   await expect(shown(page).getByRole('button', { name: '点赞' })).toHaveText('317')
+
+  // Taken away while others are at it, it leaves them all other films.
+  await reel(page).getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(own.getByText(LANTERN.title)).toHaveCount(0)
+  await swipe(friend, 500, 200)
+  await expect.poll(() => players(friend)).toMatchObject({ playing: 1 })
+  await swipe(friend, 200, 500)
+  await expect(shown(friend)).toHaveText('该视频暂时无法观看其他内容更精彩！')
+  await swipe(friend, 500, 200)
+  await expect.poll(() => players(friend)).toMatchObject({ playing: 1 })
 })
