@@ -1,3 +1,5 @@
+import { mapBody } from './map'
+
 import { kitchens } from '../../src/domain/food/kitchens'
 
 export interface Surroundings {
@@ -69,15 +71,15 @@ const anyPage: NamedPage = {
 const marks: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
 const escape = (text: string) => text.replace(/[&<>"']/g, (mark) => marks[mark]!)
 
-function document(title: string, { app }: Surroundings, body: string) {
+function document(title: string, { app }: Surroundings, body: string, name = 'h5') {
   return `<!doctype html>
 <html lang="zh-CN" data-app="${escape(app)}">
   <head>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover" />
     <title>${escape(title)}</title>
-    <link rel="stylesheet" href="/h5.css" />
-    <script type="module" src="/h5.js"></script>
+    <link rel="stylesheet" href="/${name}.css" />
+    <script type="module" src="/${name}.js"></script>
   </head>
   <body>
     <main>${body}</main>
@@ -112,3 +114,5 @@ export function namedPage(around: Surroundings) {
 export function trialPage(around: Surroundings) {
   return document('H5 能力', around, '<div id="trial"></div>')
 }
+
+export const mapPage = (around: Surroundings) => document('选择地点', around, mapBody(), 'map')

@@ -3,17 +3,17 @@ import Fastify, { type FastifyRequest } from 'fastify'
 import { rpxToCqw } from '../../build/rpx'
 import { noteVisit } from '../people/promotion'
 import { thisSecond } from '../time'
-import { namedPage, trialPage, type Surroundings } from './pages'
+import { mapPage, namedPage, trialPage, type Surroundings } from './pages'
 
 const here = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
 
-async function script() {
+async function script(name: string) {
   const { transformWithOxc } = await import('vite')
-  return (await transformWithOxc(await here('client.ts'), 'client.ts')).code
+  return (await transformWithOxc(await here(name), name)).code
 }
 
-async function styles() {
-  const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', 'site.css']
+async function styles(own: string) {
+  const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]
   return rpxToCqw((await Promise.all(look.map(here))).join('\n'))
 }
 
@@ -38,10 +38,17 @@ export async function h5Site(appPort: number) {
       `default-src 'self'; img-src 'self' ${app}; object-src 'none'; frame-ancestors ${app}`,
     )
   })
-  site.get('/h5.js', async (_request, reply) =>
-    reply.type('text/javascript; charset=utf-8').send(await script()),
-  )
-  site.get('/h5.css', async (_request, reply) => reply.type('text/css; charset=utf-8').send(await styles()))
+  for (const [name, code, look] of [
+    ['h5', 'client.ts', 'site.css'],
+    ['map', 'mapClient.ts', 'map.css'],
+  ] as const) {
+    site.get(`/${name}.js`, async (_request, reply) =>
+      reply.type('text/javascript; charset=utf-8').send(await script(code)),
+    )
+    site.get(`/${name}.css`, async (_request, reply) =>
+      reply.type('text/css; charset=utf-8').send(await styles(look)),
+    )
+  }
   site.get<{ Querystring: { invitecode?: string } }>('/', (request, reply) => {
     const { invitecode } = request.query
     if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
@@ -49,6 +56,9 @@ export async function h5Site(appPort: number) {
   })
   site.get('/trial', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
+  )
+  site.get('/map', (request, reply) =>
+    reply.type('text/html; charset=utf-8').send(mapPage(surroundings(request))),
   )
   site.get('/*', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request))),

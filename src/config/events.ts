@@ -46,8 +46,18 @@ export interface AppEvents {
   /** The address that a meal is brought to; false: the chosen one was deleted. */
   $chooseAddress: ShipAddress | false
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
+  /** A place on the map, as the map's own page tells it. */
+  $chooseLocation: PickedPlace
   /** A hotel has no room left of what somebody wanted to book. */
   $hotel_refresh: 1
+}
+
+export interface PickedPlace {
+  data?: {
+    title: string
+    location?: { lat: number; lng: number }
+    ad_info?: { province: string; city: string; district: string }
+  }
 }
 
 /** An address as its editor knows it: the region's id is with the server. */

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
-import type { UserSetting } from '@/contract/user'
+import type { ShipAddress, UserSetting } from '@/contract/user'
 import type { StoreRecord } from '@/domain/goods/record'
 import { isLiveClosed } from './settings'
 
@@ -63,7 +63,10 @@ export const globalData = {
   $channel_id: '0',
   $scene: '',
   $scan_scene: '' as '' | 1011,
-  $tem_data: {} as Record<string, unknown>,
+  $tem_data: {} as {
+    /** The address for meals that its editor is opened with. */
+    food_edit_data?: ShipAddress | null
+  },
   operationVideo: false,
   $closeZhiBo: isLiveClosed,
   session,

@@ -1,0 +1,180 @@
+/** The map under the reader's finger: what lies in its middle is what he picks. */
+interface Place {
+  name: string
+  address: string
+  x: number
+  y: number
+}
+
+interface Ground {
+  corner: { lat: number; lng: number }
+  step: { lat: number; lng: number }
+  width: number
+  height: number
+  region: object
+  places: Place[]
+}
+
+const app = document.documentElement.dataset.app!
+const byId = <Kind extends HTMLElement = HTMLElement>(id: string) => document.getElementById(id) as Kind
+const ground = JSON.parse(byId('ground').textContent) as Ground
+const [view, land, me, found, word] = [
+  byId('view'),
+  document.getElementById('land') as unknown as SVGSVGElement,
+  byId('me'),
+  byId('found'),
+  byId<HTMLInputElement>('word'),
+]
+
+/** Pixels for each metre. */
+const SCALE = 0.42
+const SHOWN = 12
+/** Nearer than this one stands at the place itself. */
+const THERE = 40
+
+/** What is in the middle, in metres from the corner of the land. */
+let middle = { x: ground.places[0]!.x, y: ground.places[0]!.y }
+let chosen: Place = ground.places[0]!
+
+const send = (cmd: string, fields: object = {}) =>
+  window.parent.postMessage({ platform: 'vomo-map', cmd, ...fields }, app)
+
+const far = ({ x, y }: { x: number; y: number }) => Math.hypot(x - middle.x, y - middle.y)
+
+function draw() {
+  const { clientWidth, clientHeight } = view
+  const shift = ({ x, y }: { x: number; y: number }) =>
+    `translate(${x * SCALE + clientWidth / 2}px, ${y * SCALE + clientHeight / 2}px)`
+  land.style.transform = shift({ x: -middle.x, y: -middle.y })
+  const [x, y] = [Number(me.dataset.x), Number(me.dataset.y)]
+  me.style.transform = shift({ x: x - middle.x, y: y - middle.y })
+}
+
+function goTo({ x, y }: { x: number; y: number }) {
+  middle = {
+    x: Math.min(ground.width, Math.max(0, x)),
+    y: Math.min(ground.height, Math.max(0, y)),
+  }
+  draw()
+}
+
+/** Places by their distance; where none is near, the spot itself comes first. */
+function near(): Place[] {
+  const sorted = [...ground.places].sort((one, other) => far(one) - far(other))
+  const [next] = sorted
+  if (far(next!) < THERE) return sorted
+  return [{ name: `${next!.name}附近`, address: next!.address.replace(/ .*/, ''), ...middle }, ...sorted]
+}
+
+function list(rows: Place[]) {
+  const marks = rows.slice(0, SHOWN).map((place) => {
+    const row = document.createElement('li')
+    const button = document.createElement('button')
+    button.type = 'button'
+    button.setAttribute('role', 'radio')
+    button.setAttribute('aria-checked', String(place === chosen))
+    const name = document.createElement('b')
+    name.textContent = place.name
+    const note = document.createElement('span')
+    const metres = Math.round(far(place))
+    note.textContent = metres < THERE ? place.address : `${metres} 米 · ${place.address}`
+    button.append(name, note)
+    button.addEventListener('click', () => pick(place))
+    row.append(button)
+    return row
+  })
+  found.replaceChildren(...marks)
+  byId<HTMLButtonElement>('confirm').disabled = !rows.length
+}
+
+function pick(place: Place) {
+  chosen = place
+  land.classList.add('glides')
+  goTo(place)
+  const rows = near()
+  list([place, ...rows.filter((one) => one !== place && one.name !== place.name)])
+  found.scrollTop = 0
+  word.value = ''
+  word.blur()
+}
+
+function settle() {
+  const rows = near()
+  chosen = rows[0]!
+  list(rows)
+}
+
+// ---- moved by a finger ----
+
+let last: { x: number; y: number } | null = null
+view.addEventListener('pointerdown', (event) => {
+  if ((event.target as Element).closest('button')) return
+  view.setPointerCapture(event.pointerId)
+  land.classList.remove('glides')
+  last = { x: event.clientX, y: event.clientY }
+  view.classList.add('moves')
+})
+view.addEventListener('pointermove', ({ clientX: x, clientY: y }) => {
+  if (!last) return
+  goTo({ x: middle.x - (x - last.x) / SCALE, y: middle.y - (y - last.y) / SCALE })
+  last = { x, y }
+})
+const letGo = () => {
+  if (!last) return
+  last = null
+  view.classList.remove('moves')
+  settle()
+}
+view.addEventListener('pointerup', letGo)
+view.addEventListener('pointercancel', letGo)
+window.addEventListener('resize', draw)
+
+// ---- found by its name ----
+
+word.addEventListener('input', () => {
+  const wanted = word.value.trim()
+  if (!wanted) return settle()
+  const rows = ground.places.filter(({ name, address }) => `${name}${address}`.includes(wanted))
+  if (rows[0]) chosen = rows[0]
+  list(rows)
+  if (rows.length) return
+  const none = document.createElement('li')
+  none.textContent = '没有找到这个地方'
+  found.append(none)
+})
+word.form!.addEventListener('submit', (event) => {
+  event.preventDefault()
+  found.querySelector('button')?.click()
+})
+
+byId('leave').addEventListener('click', () => send('goback'))
+byId('locate').addEventListener('click', () => send('getLocation'))
+byId('confirm').addEventListener('click', () => {
+  const { name, address, x, y } = chosen
+  const { corner, step, region } = ground
+  const location = {
+    lat: Number((corner.lat + step.lat * y).toFixed(6)),
+    lng: Number((corner.lng + step.lng * x).toFixed(6)),
+  }
+  send('locationPicker', { data: { title: `${address} ${name}`, location, ad_info: region } })
+})
+
+window.addEventListener('message', ({ source, origin, data }: MessageEvent) => {
+  if (source !== window.parent || origin !== app || data.platform !== 'vomo' || data.cmd !== 'setLocation')
+    return
+  const x = (data.longitude - ground.corner.lng) / ground.step.lng
+  const y = (data.latitude - ground.corner.lat) / ground.step.lat
+  // Whoever is elsewhere keeps what he looks at.
+  if (x < 0 || y < 0 || x > ground.width || y > ground.height) return
+  Object.assign(me.dataset, { x, y })
+  me.hidden = false
+  land.classList.add('glides')
+  goTo({ x, y })
+  settle()
+})
+
+draw()
+settle()
+send('getLocation')
+
+export {}

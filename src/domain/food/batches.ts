@@ -1,0 +1,38 @@
+import type { TableDish, TableOrder } from '@/contract/v2foods'
+import { sum, toCents, type Cents } from '../money'
+import { numberToChinese } from '../text'
+
+/** What a table has ordered in one go, or what went back. */
+export interface Batch {
+  /** Counted from 1; 0 for what went back. */
+  pici: number
+  title: string
+  list: TableDish[]
+  amount: Cents
+}
+
+const STATES = new Map([
+  [1, '已接单'],
+  [6, '未接单'],
+])
+
+/** In the order in which they came; what went back stands last. */
+export function batchesOf(order: TableOrder | null | undefined): Batch[] {
+  const batches = new Map<number, TableDish[]>()
+  for (const dish of order?.pici ?? []) {
+    const pici = Number(dish.pici)
+    if (pici >= 0) batches.set(pici, [...(batches.get(pici) ?? []), dish])
+  }
+  const state = STATES.get(Number(order?.order_info?.food_status)) ?? '未知'
+  return [...batches]
+    .sort(([one], [other]) => (one || Infinity) - (other || Infinity))
+    .map(([pici, list]) => ({
+      pici,
+      list,
+      title: pici ? `第${numberToChinese(pici)}批（${state}）` : '退菜信息',
+      amount: sum(list.map(({ price, nums }) => toCents(price) * Number(nums))),
+    }))
+}
+
+export const tableTotal = (batches: readonly Batch[]): Cents =>
+  sum(batches.map(({ pici, amount }) => (pici ? amount : -amount)))

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import type { SubOrder } from '@/contract/order'
+import { ownAmount, settlementRows } from './tracking'
+
+const part = (amounts: Partial<SubOrder>) =>
+  ({ coupon_pmt: '0', platform_coupon_pmt: '0', red_packet_pmt: '0', ...amounts }) as SubOrder
+
+test('what several restaurants bring adds up to what is paid', () => {
+  const orders = [
+    part({ order_amount: '20.10', coupon_pmt: '3.00', platform_coupon_pmt: '1.20' }),
+    part({ order_amount: '9.90', red_packet_pmt: '5.05' }),
+  ]
+  expect(orders.map(ownAmount)).toEqual([2130, 1495])
+  expect(settlementRows(orders).map(({ cents, off }) => cents ?? -off!)).toEqual([
+    3925, -300, -120, -505, 3000,
+  ])
+})

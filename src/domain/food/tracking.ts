@@ -1,0 +1,111 @@
+import { stands } from '@/contract/codes'
+import { Delivery } from '@/contract/delivery'
+import type { FoodRecord, StoreInfo, SubOrder } from '@/contract/order'
+import type { MealPoint } from '@/contract/v2foodsposition'
+import { parseRecord } from '../json'
+import { sum, toCents, type Cents } from '../money'
+import type { DetailRow } from '../order/rows'
+import { arrivalWindow } from './delivery'
+
+type Order = Pick<SubOrder, 'order_status' | 'ship_method'>
+
+export const isBrought = ({ ship_method }: Pick<Order, 'ship_method'>) => ship_method === Delivery.courier
+
+/** Its kitchen or its rider still has it: the shopper may change his mind, with all money back. */
+export const isOnItsWay = (order: Order) =>
+  isBrought(order) && stands(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
+
+export const canBeStopped = (order: Order) => isOnItsWay(order) && !stands(order, 'beingDelivered')
+
+/** Whoever fetches it has to be told when it can be had. */
+export const isAwaited = ({ ship_method, status }: Pick<FoodRecord, 'ship_method' | 'status'>) =>
+  !isBrought({ ship_method }) && (status === 1 || status === 2)
+
+/** What the code is called that is shown at the counter. */
+export const codeName = ({ ship_method }: Pick<Order, 'ship_method'>) =>
+  ship_method === Delivery.takeaway ? '取餐码' : '出餐码'
+
+/** "12:35~12:45"; empty where nothing is brought. */
+export const windowOf = (food: FoodRecord | undefined, store: StoreInfo | null | undefined) =>
+  food?.pre_time ? arrivalWindow(food.pre_time, store?.waimai_rider_float_time ?? 0) : ''
+
+/** Null for a meal that goes elsewhere. */
+export function pointOfMeal(food: FoodRecord | undefined): Partial<MealPoint> | null {
+  return food?.position ? parseRecord(food.position) : null
+}
+
+/** Where the meal is to be seen: on the stove, on its way, or on the counter. */
+export function sceneOf(order: Order) {
+  if (stands(order, 'unpaid', 'preparing')) return 'stove'
+  return isBrought(order) ? 'way' : 'counter'
+}
+
+/** How far the rider has come, from 0 to 1. */
+export function progressOf(order: Order) {
+  if (stands(order, 'beingDelivered')) return 0.5
+  return stands(order, 'done', 'received', 'evaluated') ? 1 : 0
+}
+
+export const piecesIn = ({ products }: Pick<SubOrder, 'products'>) =>
+  sum(products.map(({ nums }) => Number(nums)))
+
+const totalOf = (
+  orders: SubOrder[],
+  field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt',
+) => sum(orders.map((order) => toCents(order[field])))
+
+/** What one restaurant's meal comes to before the platform takes its part off. */
+export const ownAmount = (order: SubOrder): Cents =>
+  totalOf([order], 'order_amount') +
+  totalOf([order], 'platform_coupon_pmt') +
+  totalOf([order], 'red_packet_pmt')
+
+export function mealRows(order: SubOrder): DetailRow[] {
+  const { goods_amount, bag_price, cost_freight, pos_hand_discount, memo } = order
+  const byHand = toCents(pos_hand_discount?.discount)
+  const redPacket = toCents(order.red_packet_pmt)
+  return [
+    { label: '商品小计', cents: toCents(goods_amount) },
+    ...(order.ship_method === Delivery.dineIn ? [] : [{ label: '打包费', cents: toCents(bag_price) }]),
+    ...(isBrought(order) ? [{ label: '配送费', cents: toCents(cost_freight) }] : []),
+    { label: '店铺优惠', off: toCents(order.coupon_pmt) },
+    { label: '平台优惠', off: toCents(order.platform_coupon_pmt) },
+    ...(byHand ? [{ label: '折扣减免', off: byHand }] : []),
+    ...(redPacket ? [{ label: '红包抵扣', off: redPacket }] : []),
+    ...(memo ? [{ label: '备注', text: memo }] : []),
+  ]
+}
+
+/** One restaurant's part of what goes to a fixed point. */
+export function partRows(order: SubOrder): DetailRow[] {
+  return [
+    ...(order.ship_method === Delivery.dineIn ? [] : [{ label: '打包费', cents: toCents(order.bag_price) }]),
+    ...(isBrought(order) ? [{ label: '配送费', cents: toCents(order.cost_freight) }] : []),
+    { label: '店铺优惠券', off: toCents(order.coupon_pmt) },
+    ...(order.memo ? [{ label: '备注', text: order.memo }] : []),
+  ]
+}
+
+/** What all of them come to. */
+export function settlementRows(orders: SubOrder[]): DetailRow[] {
+  const coupons = totalOf(orders, 'coupon_pmt')
+  const redPacket = totalOf(orders, 'red_packet_pmt')
+  return [
+    { label: `共${orders.length}单 小计`, cents: sum(orders.map(ownAmount)) + coupons },
+    { label: '店铺优惠券', off: coupons },
+    { label: '平台优惠券', off: totalOf(orders, 'platform_coupon_pmt') },
+    ...(redPacket ? [{ label: '红包抵扣', off: redPacket }] : []),
+    { label: '合计支付', cents: totalOf(orders, 'order_amount'), isTotal: true },
+  ]
+}
+
+export function mealFacts(order: SubOrder): DetailRow[] {
+  const { order_id, ctime, payment_time, payment_name, ship_method_name = '', food } = order
+  return [
+    { label: '订单编号', text: order_id, copies: order_id },
+    { label: '下单时间', text: ctime },
+    ...(payment_time > 0 ? [{ label: '支付方式', text: payment_name }] : []),
+    { label: '用餐方式', text: ship_method_name },
+    ...(food?.table_no ? [{ label: '桌号', text: food.table_no }] : []),
+  ]
+}
