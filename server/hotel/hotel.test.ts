@@ -128,6 +128,10 @@ test('a booking can be cancelled through the whole last minute, and judged from 
 test('what a guest says of a stay is read by others, under a hidden number', async () => {
   const id = await booked()
   shopper.now += 30 * DAY
+  const { received } = OrderStatus
+  const waiting = (await shopper.ask('order.getorderlist', { status: received, page: 1, limit: 50 })).data
+    .list
+  expect(waiting.flat().map((order) => order.order_id)).toContain(id)
   const scores = { score_clean: 5, score_service: 4, score_environment: 5, score_facilities: 5 }
   const said = { goods_id: RAIN, describe: 5, content: '溪声很好', images: '', addon: '', ...scores }
   await shopper.ask('user.orderevaluate', { order_id: id, merchant_id: HOTEL, comments: [said] })

@@ -43,12 +43,19 @@ interface Filter {
   goods_name?: string
 }
 
-function matches(order: Order, parts: OrderPart[], filter: Filter) {
+const isToJudge = (order: Order, part: OrderPart, now: number) =>
+  part.status === OrderStatus.received || Boolean(kindOf(order).isToJudge?.(part, now))
+
+/** Whatever can be judged stands among what was received. */
+const standsAt = (status: number, order: Order, part: OrderPart, now: number) =>
+  status === OrderStatus.received ? isToJudge(order, part, now) : part.status === status
+
+function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) {
   const { status, ship_method, order_type, goods_name } = filter
   const [first] = parts as [OrderPart]
   const name = text(goods_name)
   return (
-    (!status || first.status === Number(status)) &&
+    (!status || standsAt(Number(status), order, first, now)) &&
     (!Number(ship_method) || first.way === Number(ship_method)) &&
     (!Number(order_type) || order.type === Number(order_type)) &&
     (!name || parts.some((part) => part.lines.some((line) => line.name.includes(name))))
@@ -94,7 +101,7 @@ export const order: Handlers = {
   'order.getorderlist': (fields, call) => {
     const found = ownOrders(call).flatMap((one) =>
       entriesOf(one)
-        .filter((parts) => matches(one, parts, fields))
+        .filter((parts) => matches(one, parts, fields, call.now))
         .map((parts) => parts.map((part) => listedOrder(one, part, call.now))),
     )
     const page = pageOf(found, fields).map((entry) => (entry.length > 1 ? entry : entry[0]!))
@@ -103,9 +110,12 @@ export const order: Handlers = {
   },
 
   'order.getorderstatusnum': (fields, call) => {
-    const found = ownOrders(call).flatMap(entriesOf)
+    const found = ownOrders(call).flatMap((one) => entriesOf(one).map(([first]) => ({ one, first: first! })))
     const ids = text(fields.ids).split(',')
-    const counts = ids.map((id) => [id, found.filter(([first]) => first!.status === Number(id)).length])
+    const counts = ids.map((id) => [
+      id,
+      found.filter(({ one, first }) => standsAt(Number(id), one, first, call.now)).length,
+    ])
     const open = store.cases.filter((one) => one.userId === call.member().id && one.status === 1)
     return new Reply(
       { ...Object.fromEntries(counts), isAfterSale: open.length },
@@ -164,8 +174,7 @@ export const order: Handlers = {
     // Whoever did not hear that it had arrived sends it again.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
       return null
-    const isToJudge = part.status === OrderStatus.received || kindOf(judged).isToJudge?.(part, call.now)
-    if (!isToJudge) refuse('该订单暂不可评价')
+    if (!isToJudge(judged, part, call.now)) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
     movePoints(user, sum(comments.map(pointsFor)), 'comment', `评价「${part.lines[0]!.name}」`, call.now)
     move(part, OrderStatus.evaluated, call.now)

@@ -112,7 +112,8 @@ export function placing(checkout: string) {
         }
         this.keep(reply.data.order_id)
         const paid = payment ? await payOrder(this.order, payment.code, payment.agreed) : null
-        if (!paid || paid.standing) lead(paid)
+        // A reply without a payment has a code that tells why.
+        if (!paid || paid.standing || paid.reply) lead(paid)
         else if (await hasEnded()) lead({ ...paid, standing: 'closed' })
       })
     },
