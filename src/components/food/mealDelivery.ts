@@ -6,6 +6,16 @@ import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@
 
 const thisSecond = () => Math.floor(Date.now() / 1000)
 
+/** The way from a restaurant; where none is found, what stands for it. */
+export async function rideTo(store: FoodStore, location: string): Promise<Ride> {
+  const { coordinate } = store
+  let way = { distance: Math.round(straightDistance(coordinate, location)), duration: UNKNOWN_RIDE }
+  await ws_direction(coordinate, location, riderMode(store), (found) => {
+    if (found) way = found
+  })
+  return { ...way, at: thisSecond() }
+}
+
 /** Where a meal is brought to, whether its restaurant goes there, and the way. Kept in the data of a checkout. */
 export function mealDelivery() {
   return {
@@ -46,11 +56,8 @@ export function mealDelivery() {
     /** An answer counts only for the address that it was asked for. */
     async findWay() {
       const { address, store } = this
-      await ws_direction(store!.coordinate, address!.location!, riderMode(store!), (found) => {
-        if (this.address !== address) return
-        const distance = Math.round(straightDistance(store!.coordinate, address!.location))
-        this.ride = { ...(found || { distance, duration: UNKNOWN_RIDE }), at: thisSecond() }
-      })
+      const ride = await rideTo(store!, address!.location!)
+      if (this.address === address) this.ride = ride
     },
 
     /** What the pages of addresses hand back: an address, or false when the chosen one was deleted. */
