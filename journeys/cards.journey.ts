@@ -70,12 +70,12 @@ test('a subscription card is given to a friend, who gets its goods month by mont
   await activation.getByRole('button', { name: '提交并激活订阅' }).dblclick()
   await friend.getByRole('alertdialog').getByRole('button', { name: '我知道了' }).click()
 
-  await backend.post('/dev/time', { seconds: 40 * DAY })
+  await backend.post('/dev/time', { seconds: 50 * DAY })
   await backend.signInAs(friend, '13800000002')
   await friend.goto(`/#/${RECORDS}`)
   await friend.reload()
   const records = pageOf(friend, RECORDS)
-  // The first on its day, the others on the first of each month.
+  // How many it is depends on the day of the month.
   await expect(records.getByText(/^[23]\/6$/)).toBeVisible()
   await records.getByText('查看配送信息').click()
   const deliveries = pageOf(friend, 'b2b/my_exchange/sub_card_delivery_info')

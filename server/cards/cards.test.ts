@@ -4,6 +4,7 @@ import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
+import { dueAt } from './subscriptions'
 
 const GOODS = { code: 'LH2509180326', pwd: '26031809' }
 const COUPON = { code: 'LHQ260101001', pwd: '20260101' }
@@ -119,6 +120,15 @@ test('a subscription is delivered month by month, on its day, and ends', async (
   expect(new Set(rounds.map(({ round_time }) => round_time.slice(0, 7))).size, 'one in each month').toBe(6)
 })
 
+test.each([
+  ['2026-03-05', 8, '2026-03-05 2026-04-08 2026-05-08'],
+  ['2026-12-29', 1, '2026-12-29 2027-02-01 2027-03-01'],
+  ['2027-01-31', 28, '2027-01-31 2027-02-28 2027-03-28'],
+])('first on %s, then on day %i of each month', (firstDay, roundDay, days) => {
+  const due = [0, 1, 2].map((n) => timeToDate(dueAt({ firstDay, roundDay }, n), true))
+  expect(due.join(' ')).toBe(days)
+})
+
 test('cards are sold, and whoever gets one may use it', async () => {
   const order_id = await shopper.order(orderOf(TEA_CARD, { nums: 2, ship_method: 2 }))
   const { id } = await shopper.pay(order_id)
@@ -126,6 +136,8 @@ test('cards are sold, and whoever gets one may use it', async () => {
   const cards = async () =>
     (await shopper.ask('order.details', { order_id, merchant_id: 102 })).data.orders[0]!.vcard!
   const [card, other] = await cards()
+  const remove = () => shopper.ask('order.del', { order_ids: order_id, merchant_id: 102 })
+  await expect(remove(), 'with cards that nobody has used').rejects.toThrow('暂不可删除')
   const { data } = await friend.ask('card.index', { code: card!.card, pwd: card!.pwd })
   const first_day = timeToDate(friend.now, true)
   await friend.ask('card.confirm', {

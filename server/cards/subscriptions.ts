@@ -45,11 +45,19 @@ const goodsInfo = (goodsId: number): CardGoods[] =>
     nums,
   }))
 
-/** When the nth delivery is due, from 0: the first on the chosen day, then one in each month. */
+const APART = 14 * 86400_000
+
+/**
+ * When the nth delivery is due, from 0: the first on the chosen day, then one in each month on its fixed day. Nobody
+ * wants the second only days after the first.
+ */
 export function dueAt({ firstDay, roundDay }: Pick<Subscription, 'firstDay' | 'roundDay'>, n: number) {
-  const date = new Date(dateStrToTimestamp(firstDay))
-  if (n) date.setMonth(date.getMonth() + n, roundDay)
-  return date.setHours(SENT_AT) / 1000
+  const first = new Date(dateStrToTimestamp(firstDay))
+  const inMonth = (months: number) =>
+    new Date(first.getFullYear(), first.getMonth() + months, roundDay, SENT_AT).getTime()
+  if (!n) return first.setHours(SENT_AT) / 1000
+  const isSoon = inMonth(1) - first.getTime() < APART
+  return inMonth(isSoon ? n + 1 : n) / 1000
 }
 
 function lineOf({

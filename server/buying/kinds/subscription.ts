@@ -16,6 +16,8 @@ const { plan, preview } = goodsKind({
   },
 })
 
+const UNUSED = 1
+
 const cardsOf = ({ id, lines }: OrderPart) =>
   [...store.subscriptionCards.values()]
     .filter(({ orderId }) => orderId === id)
@@ -27,7 +29,7 @@ const cardsOf = ({ id, lines }: OrderPart) =>
         card_name: name,
         card_id_txt: `${id.slice(-6)}${String(n + 1).padStart(2, '0')}`,
         price: toYuan(price),
-        exchange_status: isUsed ? 2 : 1,
+        exchange_status: isUsed ? 2 : UNUSED,
         exchange_status_txt: isUsed ? '已兑换' : '未兑换',
       }
     })
@@ -48,6 +50,10 @@ export const subscription: OrderKind = {
       move(part, OrderStatus.done, now)
     }
   },
+  // Whoever deletes the order has no way to its cards any more.
+  isUnderWay: (_order, part) =>
+    part.status === OrderStatus.done &&
+    cardsOf(part).some(({ exchange_status }) => exchange_status === UNUSED),
   tell: (_order, part) => ({ part: { vcard: cardsOf(part), is_virtual: 1 } }),
 }
 
