@@ -9,6 +9,8 @@ import { serviceSocket } from './sockets/service'
 const LONGEST_FRAME = 64 * 1024
 /** Pieces of film are larger. */
 const LONGEST_PIECE = 4 * 1024 * 1024
+/** Whoever asks and asks, and takes none of the answers, would fill the memory with them. */
+const MOST_UNREAD = 8 * 1024 * 1024
 
 const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => void> = {
   '/ws/service': serviceSocket,
@@ -34,6 +36,8 @@ export function socketRoutes(server: FastifyInstance, isDev = false) {
       acceptor.handleUpgrade(request, stream, head, (socket) => {
         // A broken connection also ends in a close, which is all that anybody here looks at.
         socket.on('error', () => {})
+        const check = () => socket.bufferedAmount > MOST_UNREAD && socket.terminate()
+        socket.on('message', check).on('ping', check)
         serve(socket, new URLSearchParams(query))
       })
     } else if (!isDev || !request.headers['sec-websocket-protocol']?.startsWith('vite-')) stream.destroy()

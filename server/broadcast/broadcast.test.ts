@@ -164,11 +164,15 @@ test('a film whose table of contents cannot be made still ends, and a fragment c
   expect(other.isClosed).toBe(true)
 })
 
-test('what is no film ends that connection and nothing else', () => {
+test.each([
+  ['\0\0\0\x10moovnonsense'],
+  // Each piece that follows would have all of them read again.
+  ['\0\0\0\x08free'.repeat(100)],
+])('what is no film ends that connection and nothing else', (nonsense) => {
   const { broadcast, anchor } = live()
   const odd = anchor()
   odd.say({ take: 'one', mime: 'video/mp4' })
-  odd.film(Buffer.from('\0\0\0\x10moovnonsense'))
+  odd.film(Buffer.from(nonsense))
   expect(odd.isClosed).toBe(true)
   const phone = anchor()
   phone.say({ take: 'two', mime: 'video/mp4' })

@@ -9,8 +9,25 @@ const AWAY = 30_000
 const BACKLOG = 1_500_000
 /** Who goes on for longer, in seconds, is seen, but his film ends here. */
 const LONGEST_FILM = 2 * 3600
-/** No fragment is as long as this: it is none. */
+/** No fragment is as long as this, or has so many boxes before its pictures: it is none. */
 const LONGEST = 8_000_000
+const MOST_BOXES = 16
+/** With so many bytes the length of a box is known, however it is told. */
+const BOX_HEAD = 16
+const LAST_BOXES = ['moov', 'mdat']
+const LONGEST_NAME = 200
+
+/** One run of the anchor's recorder: its name, the bytes of it that have come, and those not yet used. */
+const takeOf = (name: string, shift: number) => ({
+  name,
+  shift,
+  bytes: 0,
+  rest: [] as Buffer[],
+  /** Bytes of the rest, and how many of them show more than is known. */
+  size: 0,
+  needed: BOX_HEAD,
+  tracks: {} as Tracks,
+})
 
 export type BroadcastState = 'new' | 'live' | 'lost' | 'ended'
 
@@ -26,8 +43,7 @@ export class Broadcast {
   private anchor?: WebSocket
   private timer?: NodeJS.Timeout
   private mime = ''
-  /** One run of the anchor's recorder: its name, the bytes of it that have come, and those not yet used. */
-  private take = { name: '', bytes: 0, rest: Buffer.alloc(0), tracks: {} as Tracks, shift: 0 }
+  private take = takeOf('', 0)
   /** The beginning of the film, by which all that follows is read. */
   private head?: Buffer
   private first: Tracks = {}
@@ -75,8 +91,8 @@ export class Broadcast {
       return socket.close()
     }
     if (typeof take !== 'string' || typeof mime !== 'string') throw new Error('no take')
-    if (take !== this.take.name)
-      this.take = { name: take, bytes: 0, rest: Buffer.alloc(0), tracks: {}, shift: this.end }
+    if (take.length + mime.length > LONGEST_NAME) throw new Error('no name')
+    if (take !== this.take.name) this.take = takeOf(take, this.end)
     this.mime ||= mime
     this.turn('live')
     socket.send(String(this.take.bytes))
@@ -85,23 +101,33 @@ export class Broadcast {
   private takePiece(socket: WebSocket, data: Buffer) {
     const { take } = this
     take.bytes += data.length
-    take.rest = Buffer.concat([take.rest, data])
-    if (take.rest.length > LONGEST) throw new Error('no fragment ends')
-    this.cut()
+    take.size += data.length
+    take.rest.push(data)
+    if (take.size >= take.needed) this.cut(Buffer.concat(take.rest))
     socket.send(String(take.bytes))
   }
 
   /** The recorder's pieces end anywhere: up to a `moov` they are the head of a take, up to an `mdat` a fragment. */
-  private cut() {
-    for (;;) {
-      const { rest } = this.take
-      const last = [...boxes(rest)].find(({ type }) => type === 'moov' || type === 'mdat')
-      if (!last || last.end > rest.length) return
-      const part = Buffer.from(rest.subarray(0, last.end))
-      this.take.rest = rest.subarray(last.end)
-      if (last.type === 'moov') this.takeHead(part)
+  private cut(data: Buffer) {
+    let [from, count, needed] = [0, 0, BOX_HEAD]
+    const keepRest = () => {
+      const rest = data.subarray(from)
+      Object.assign(this.take, { rest: [rest], size: rest.length, needed: needed - from })
+    }
+    for (const { type, end } of boxes(data)) {
+      const isLast = LAST_BOXES.includes(type)
+      needed = isLast ? end : end + BOX_HEAD
+      if (++count > MOST_BOXES) throw new Error('no fragment ends')
+      if (!isLast || end > data.length) continue
+      // A copy: it is kept while the rest goes.
+      const part = Buffer.from(data.subarray(from, end))
+      ;[from, count, needed] = [end, 0, end + BOX_HEAD]
+      keepRest()
+      if (type === 'moov') this.takeHead(part)
       else this.takeFragment(part)
     }
+    if (needed <= data.length || needed - from > LONGEST) throw new Error('no fragment ends')
+    keepRest()
   }
 
   private takeHead(head: Buffer) {
@@ -126,7 +152,7 @@ export class Broadcast {
     const ends = kindsOf(runs).map((kind) => (runs[kind]!.time + runs[kind]!.length) / this.first[kind]!.rate)
     if (!ends.length) return
     this.end = Math.max(...ends)
-    if (this.end < LONGEST_FILM) this.film!.add(fragment, runs)
+    if (this.end < LONGEST_FILM && !this.film!.isFull) this.film!.add(fragment, runs)
     this.latest = [...this.latest.slice(-1), fragment]
     for (const viewer of this.viewers) if (viewer.bufferedAmount < BACKLOG) viewer.send(fragment)
   }
@@ -160,6 +186,7 @@ export class Broadcast {
     clearTimeout(this.timer)
     try {
       if (this.end) this.film!.finish()
+      else this.film?.close()
     } catch (error) {
       // As it has grown it can be watched, too.
       console.warn(`A film stays in fragments: ${(error as Error).message}`)

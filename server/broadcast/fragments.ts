@@ -42,8 +42,10 @@ export function tracksOf(head: Buffer): Tracks {
   for (const trak of childrenOf(head, moov).filter(({ type }) => type === 'trak')) {
     const mdhd = inside(head, trak, 'mdia', 'mdhd')
     const hdlr = inside(head, trak, 'mdia', 'hdlr')
+    const kind = head.toString('latin1', hdlr.at + 16, hdlr.at + 20)
+    if (kind !== 'vide' && kind !== 'soun') continue
     const stsd = inside(head, trak, 'mdia', 'minf', 'stbl', 'stsd')
-    tracks[head.toString('latin1', hdlr.at + 16, hdlr.at + 20) as Kind] = {
+    tracks[kind] = {
       id: idOf(head, inside(head, trak, 'tkhd')),
       rate: head.readUInt32BE(mdhd.at + (isLong(head, mdhd) ? 28 : 20)),
       codec: Buffer.from(head.subarray(stsd.at, stsd.end)),

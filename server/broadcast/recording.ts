@@ -4,6 +4,9 @@ import { contentsTable, type Contents } from './contents'
 import { kindsOf, place, tracksOf, type Runs } from './fragments'
 
 const ROOM = 16
+/** Two hours need less than half of it. What tells of more would fill disk and memory. */
+const MOST_BYTES = 2e9
+const MOST_SAMPLES = 2e6
 
 /**
  * One growing film. As long as it grows it is made of fragments, which a crash cannot spoil; three small writes at its end
@@ -13,6 +16,7 @@ export class Recording {
   private readonly tracks
   private readonly stored: Contents = {}
   private at: number
+  private samples = 0
 
   private constructor(
     private readonly file: number,
@@ -66,6 +70,10 @@ export class Recording {
     }
   }
 
+  get isFull() {
+    return this.at > MOST_BYTES || this.samples > MOST_SAMPLES
+  }
+
   add(fragment: Buffer, runs: Runs) {
     writeSync(this.file, fragment, 0, fragment.length, this.at)
     this.note(fragment, runs)
@@ -79,7 +87,10 @@ export class Recording {
       // How long its last sample really was shows only now; over a gap the last picture stays.
       const last = all.chunks.at(-1)?.samples.at(-1)
       if (last) last.length = Math.max(0, last.length + run.time - all.length)
-      for (const { offset, samples } of run.chunks) all.chunks.push({ at: this.at + offset, samples })
+      for (const { offset, samples } of run.chunks) {
+        all.chunks.push({ at: this.at + offset, samples })
+        this.samples += samples.length
+      }
       all.length = run.time + run.length
     }
     this.at += fragment.length
@@ -89,8 +100,12 @@ export class Recording {
     try {
       this.complete()
     } finally {
-      closeSync(this.file)
+      this.close()
     }
+  }
+
+  close() {
+    closeSync(this.file)
   }
 
   private complete() {

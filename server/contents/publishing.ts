@@ -99,7 +99,10 @@ export const publishing: Handlers = {
     const film = `/uploads/${id}`
     if (isPublished((content) => content.film === film)) return null
     const cover = uploadedPicture(`/uploads/${text(fields.cover_img_id)}`) ?? refuse('请上传封面')
-    return publish({ ...written(fields, author, call.now), kind: 1, cover, pictures: [], film })
+    const work = written(fields, author, call.now)
+    // What has been looked at cannot be exchanged afterwards.
+    store.filmSlots.delete(id)
+    return publish({ ...work, kind: 1, cover, pictures: [], film })
   },
 
   'user.sts'(_fields, call) {

@@ -71,11 +71,16 @@ test('what was given back earns nothing', async () => {
   expect((await orders(1)).count).toBe(0)
 })
 
-test('nobody earns by what he buys himself, but for samples', async () => {
+test('nobody earns by what he buys himself, but for one sample', async () => {
   store.addresses[0]!.userId = ANCHOR
   await buy(3, ANCHOR, 1, anchor)
   await buy(4, ANCHOR, 1, anchor)
-  expect((await orders()).list.map(({ order_type }) => order_type)).toEqual([12])
+  await buy(4, ANCHOR, 1, anchor)
+  const samples = (await orders()).list.map((row) => [row.order_type, Number(row.commission) > 0])
+  expect(samples).toEqual([
+    [12, false],
+    [12, true],
+  ])
 })
 
 test('without an account nothing is settled', async () => {

@@ -4,7 +4,7 @@ import { giveLivePrize } from '../prizes/prizes'
 import { audience, showOf } from '../seed/rooms'
 import { store } from '../store'
 import type { LiveDraw, LiveRoom, Winner } from './records'
-import { findRoom, isOnAir } from './rooms'
+import { findRoom, isOnAir, mayFilm } from './rooms'
 import { isFollowed } from './watching'
 
 /** Seconds between the last who joins and the draw. */
@@ -130,7 +130,7 @@ export const draws: Handlers = {
     if (draw.joined.some(({ userId }) => userId === user.id)) return null
     if (draw.isClosed || call.now >= endOf(draw)) refuse('活动已结束')
     const room = findRoom(draw.roomId)
-    if (room.userId === user.id) refuse('不能参加自己的活动')
+    if (mayFilm(user, room)) refuse('不能参加自己的活动')
     if (!isFollowed(room, user)) refuse('请先关注当前直播间')
     draw.joined.push({ userId: user.id })
     return null

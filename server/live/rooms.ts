@@ -112,6 +112,7 @@ function prepare(room: LiveRoom, user: User) {
       room.endedAt = thisSecond()
       room.growing = undefined
       if (broadcast.length) room.film = film.finish()
+      else removeUpload(film.id)
       broadcasts.delete(room.id)
       tellRoom(room.id, { type: 'msg' })
       dropOldFilms()
@@ -145,6 +146,7 @@ export function endLeftRooms() {
       room.film = film.finish()
     } catch {
       // He had not begun, or nothing whole has come.
+      removeUpload(film.id)
     }
   }
 }

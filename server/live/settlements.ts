@@ -35,6 +35,16 @@ export interface ListedEarning extends Earning {
   isDue: boolean
 }
 
+/** A sample is the first piece of a goods. By what else he buys from himself, nobody earns. */
+function samplesOf(user: User, orders: Order[]): Set<number> {
+  const first = new Map<number, OrderLine>()
+  for (const { userId, parts } of orders)
+    if (userId === user.id)
+      for (const line of parts.flatMap(({ lines }) => lines))
+        if (!first.has(line.goodsId)) first.set(line.goodsId, line)
+  return new Set([...first.values()].flatMap(({ id, nums }) => (nums === 1 ? id : [])))
+}
+
 /** What was sold because of somebody, the latest first. */
 export function earningsOf(user: User, now: number): ListedEarning[] {
   const settled = new Set(
@@ -42,14 +52,16 @@ export function earningsOf(user: User, now: number): ListedEarning[] {
       .filter(isOpen)
       .flatMap(({ earnings }) => earnings.map(({ lineId }) => lineId)),
   )
-  return store.orders
-    .filter(({ source }) => source?.sellerId === user.id)
+  const orders = store.orders.filter(({ source }) => source?.sellerId === user.id)
+  const samples = samplesOf(user, orders)
+  return orders
     .toReversed()
     .sort((one, other) => other.at - one.at)
     .flatMap((order) =>
       order.parts.flatMap((part) =>
         part.lines.map((line) => {
           const earning = earningOf(order, part, line)
+          if (order.userId === user.id && !samples.has(line.id)) earning.rate = 0
           const isOld = part.status === OrderStatus.done && now >= part.changedAt + DUE_AFTER
           return { ...earning, isDue: isOld && earning.rate > 0 && !settled.has(line.id) }
         }),
