@@ -94,7 +94,7 @@ export function feedDish(dish: MenuDish, isFavourite: boolean, now: number): Fee
     ...details,
     product: { ...goods.product, ...details.product },
     goods_feed_list: feedsOf(dish),
-    keyword: dish.brief,
+    keyword: dish.madeOf,
   }
 }
 

@@ -57,6 +57,7 @@ export interface MenuDish {
   image: string
   album: string[]
   intro: string
+  madeOf: string
   /** The ways in which it can be had, as one code: see `src/domain/food/ways`. */
   ways: number
   state: 'offered' | 'off' | 'stopped'

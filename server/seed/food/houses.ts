@@ -43,10 +43,36 @@ export const kitchen: Menu = [
   [
     '招牌必点',
     [
-      { name: '荷叶东坡肉', brief: '焖足三小时', price: 48, size: '两块装', picture: 'dongpo-pork' },
-      { name: '龙井虾仁', brief: '现剥河虾配一盏新茶', price: 88, picture: 'river-shrimp', stock: 24 },
-      { name: '砂锅鱼汤老豆腐', brief: '小火慢煨', price: 46, picture: 'tofu-pot' },
-      { name: '话梅糖醋小排', brief: '收汁到发亮', price: 58, picture: 'plum-ribs' },
+      {
+        name: '荷叶东坡肉',
+        madeOf: '五花肉、荷叶、黄酒、酱油、冰糖、姜、葱',
+        brief: '焖足三小时',
+        price: 48,
+        size: '两块装',
+        picture: 'dongpo-pork',
+      },
+      {
+        name: '龙井虾仁',
+        madeOf: '河虾、龙井茶、蛋清、淀粉',
+        brief: '现剥河虾配一盏新茶',
+        price: 88,
+        picture: 'river-shrimp',
+        stock: 24,
+      },
+      {
+        name: '砂锅鱼汤老豆腐',
+        madeOf: '老豆腐、鲫鱼、火腿、青菜',
+        brief: '小火慢煨',
+        price: 46,
+        picture: 'tofu-pot',
+      },
+      {
+        name: '话梅糖醋小排',
+        madeOf: '猪小排、话梅、香醋、冰糖、芝麻',
+        brief: '收汁到发亮',
+        price: 58,
+        picture: 'plum-ribs',
+      },
       {
         name: '半山双拼',
         brief: '东坡肉与糖藕各半',
@@ -61,6 +87,7 @@ export const kitchen: Menu = [
     [
       {
         name: '倒笃菜片儿川',
+        madeOf: '小麦面条、倒笃菜、笋片、猪肉、骨汤',
         brief: '手擀面现熬骨汤',
         price: [
           ['小碗', 23],
@@ -85,8 +112,23 @@ export const kitchen: Menu = [
   [
     '蒸笼点心',
     [
-      { name: '蟹粉小笼', brief: '先开窗，后喝汤', price: 38, size: '一笼七只', picture: 'soup-buns' },
-      { name: '艾草豆沙青团', brief: '三只一份', price: 18, size: '三只', picture: 'qingtuan', stock: 0 },
+      {
+        name: '蟹粉小笼',
+        madeOf: '小麦粉、猪肉、蟹粉、皮冻、姜',
+        brief: '先开窗，后喝汤',
+        price: 38,
+        size: '一笼七只',
+        picture: 'soup-buns',
+      },
+      {
+        name: '艾草豆沙青团',
+        madeOf: '糯米粉、艾草、红豆沙',
+        brief: '三只一份',
+        price: 18,
+        size: '三只',
+        picture: 'qingtuan',
+        stock: 0,
+      },
       { name: '鲜肉小笼', price: 22, size: '一笼七只', picture: 'soup-buns' },
       {
         name: '糯米烧卖',
@@ -103,7 +145,13 @@ export const kitchen: Menu = [
   [
     '时令小炒',
     [
-      { name: '油焖笋尖', brief: '多一勺酱，多一碗饭', price: 36, picture: 'bamboo-shoots' },
+      {
+        name: '油焖笋尖',
+        madeOf: '春笋、酱油、菜籽油、白糖',
+        brief: '多一勺酱，多一碗饭',
+        price: 36,
+        picture: 'bamboo-shoots',
+      },
       { name: '腌笃鲜', brief: '咸肉、鲜肉、春笋', price: 68, picture: 'tofu-pot' },
       { name: '清炒河虾', price: 72, picture: 'river-shrimp', stock: 12 },
       { name: '雪菜冬笋', price: 32, picture: 'bamboo-shoots' },
@@ -114,7 +162,14 @@ export const kitchen: Menu = [
   [
     '糖水甜品',
     [
-      { name: '桂花糯米糖藕', brief: '当天现煮', price: 28, size: '六片', picture: 'lotus-root' },
+      {
+        name: '桂花糯米糖藕',
+        madeOf: '莲藕、糯米、红糖、桂花',
+        brief: '当天现煮',
+        price: 28,
+        size: '六片',
+        picture: 'lotus-root',
+      },
       {
         name: '酒酿小圆子',
         brief: '撒一把桂花',
@@ -132,6 +187,7 @@ export const kitchen: Menu = [
     [
       {
         name: '桂花酸梅汤',
+        madeOf: '乌梅、山楂、甘草、桂花、冰糖',
         brief: '冰镇 500ml',
         price: 15,
         size: '一杯',

@@ -27,6 +27,7 @@ export interface DishPlan {
   packing?: number
   hasNoRedPacket?: boolean
   intro?: string
+  madeOf?: string
 }
 
 export type Menu = [category: string, dishes: DishPlan[]][]
@@ -71,6 +72,7 @@ export function seedMenu(merchantId: number, menu: Menu): MenuDish[] {
       album: [stillLife(`${scene}.750x488`), stillLife(`${plan.picture}.kitchen.750x488`)],
       intro:
         plan.intro ?? (plan.brief ? `<p>${plan.name}，${plan.brief}。</p><p>现点现做，请趁热用。</p>` : ''),
+      madeOf: plan.madeOf ?? '',
       ways: plan.ways ?? 12,
       state: plan.state ?? 'offered',
       least: plan.least ?? 1,
