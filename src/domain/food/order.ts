@@ -1,3 +1,4 @@
+import { Delivery } from '@/contract/delivery'
 import type { OrderedDish, OrderedMeal } from '@/contract/foodsorder'
 import type { DishDetails, DishProduct, FoodCartRow, FoodStore } from '@/contract/v2foods'
 import { sum, toCents, toYuan, type Yuan } from '../money'
@@ -64,10 +65,10 @@ export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLi
 /** Who eats there or takes it along sees what he would get in the other way; what is only brought he does not. */
 export function sorted(lines: readonly FoodOrderLine[], way: Way) {
   const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)
-  const isBrought = way === 9
+  const isBrought = way === Delivery.courier
   return {
     shown: lines.filter((line) => serves(code(line), way)),
-    hidden: lines.filter((line) => !isBrought && !serves(code(line), way) && code(line) !== 9),
+    hidden: lines.filter((line) => !isBrought && !serves(code(line), way) && code(line) !== Delivery.courier),
   }
 }
 
