@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, test } from './phone'
+
+const HOME = 'pages/food/dish_home'
+const CHECKOUT = 'pages/food/dish_edit_order'
+const TABLE = 'pages/food/dish_history'
+
+test.beforeEach(({ backend, page }) => backend.signIn(page))
+
+/** Puts dishes that need no choice into the cart of the restaurant in sight, and submits them for the table. */
+async function order(page: Page, ...dishes: string[]) {
+  const home = pageOf(page, HOME)
+  for (const dish of dishes) {
+    await home.getByRole('button', { name: `${dish} 加入购物车` }).click()
+    await expect(page.getByText('加入成功')).toBeVisible()
+  }
+  await home.getByRole('button', { name: '提交', exact: true }).click()
+  const checkout = pageOf(page, CHECKOUT)
+  await expect(checkout.getByText('桌号：A3')).toBeVisible()
+  await checkout.getByRole('button', { name: '提交', exact: true }).click()
+  const question = page.getByRole('alertdialog', { name: '确认提交' })
+  await question.getByRole('button', { name: '提交' }).click()
+}
+
+test('a table orders by its code, orders more, and pays for all of it at the end', async ({ page }) => {
+  const code = `/#/${HOME}?s_id=203&row_no=A3`
+  await page.goto(code)
+  await order(page, '葱油拌面', '糖藕')
+  const table = pageOf(page, TABLE)
+  await expect(table.getByText(/第一批/)).toBeVisible()
+  await expect(table.getByText('26.00').last()).toBeVisible()
+
+  // Whoever reads the code again is told what the table has had.
+  await page.goto('/#/pages/tab/tab')
+  await page.goto(code)
+  await table.getByRole('button', { name: '继续加餐' }).click()
+  await order(page, '卤豆腐')
+  await expect(table.getByText(/第二批/)).toBeVisible()
+  await expect(table.getByText('34.00').last()).toBeVisible()
+
+  await page.goto('/#/pages/order/my_order?from=food')
+  const card = page.locator('.order-card').filter({ hasText: '桥头面馆' })
+  await expect(card.getByText('34.00')).toBeVisible()
+  await card.getByRole('button', { name: '去支付' }).click()
+  await pageOf(page, 'pages/food/order_details').getByRole('button', { name: '去支付' }).click()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  const payment = page.getByRole('dialog', { name: '微信支付' })
+  await expect(payment.getByText('34.00')).toBeVisible()
+  await payment.getByRole('button', { name: '确认支付' }).click()
+  await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
+})
