@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { refuse } from '../call'
 import { store } from '../store'
 import { kindOf } from './kinds'
-import { nextDue } from './orders'
+import { cancelOrder, nextDue } from './orders'
 import type { Order, Payment } from './records'
 
 /** A payment for what is due. Asked for again, it is the same one: an order is never paid twice. */
@@ -28,6 +28,11 @@ export function completePayment(id: string, now: number): boolean {
   if (payment.isPaid) return true
   const due = nextDue(order)
   if (due?.amount !== payment.amount) return false
+  // What could not begin any more came too late: the money goes back, and nothing waits for another try.
+  if (kindOf(order).beforePayment?.(order, now).code) {
+    cancelOrder(order, '付款太迟，订单已自动关闭', now)
+    return false
+  }
   payment.isPaid = true
   order.paymentCode = payment.code
   due.paidAt = now

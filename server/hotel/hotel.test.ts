@@ -95,6 +95,15 @@ test('a room that other guests have taken meanwhile cannot be paid', async () =>
   expect(code).toBe(10069)
 })
 
+test('a room that went while its payment was under way takes no money', async () => {
+  const id = await ask()
+  const payment = await shopper.pay(id)
+  store.roomNights.set(night(), { held: 1, others: 9 })
+  expect(completePayment(payment.id, shopper.now)).toBe(false)
+  expect((await details(id)).orders[0]!.order_status).toBe(OrderStatus.cancelled)
+  expect(store.roomNights.get(night())!.held).toBe(0)
+})
+
 test('a booking can be cancelled through the whole last minute, and judged from the next on', async () => {
   const id = await booked()
   const [deadline] = [(await details(id)).hotel_order!.cancel_before_ts]
