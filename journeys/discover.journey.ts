@@ -1,4 +1,4 @@
-import { expect, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, rest, test } from './phone'
 
 const STORY = '新茶壶的第一个早上'
 const discover = 'pages/tab/live_list'
@@ -37,4 +37,13 @@ test('a friend finds a story, likes it and follows its author, who hears of it a
   const fan = pageOf(page, 'pages-live/record-video/focus').locator('.person-row').first()
   await expect(fan).toContainText('陆听禾')
   await expect(fan.getByRole('button')).toHaveText('互相关注')
+
+  // Her login ends on the server. A guest can stay, though not with what she followed.
+  await backend.post('/dev/reset')
+  await found.getByRole('button', { name: '点赞' }).first().click()
+  await expect(pageOf(friend, 'pages/login/login')).toBeVisible()
+  await goBack(friend)
+  await expect(found.getByRole('tab', { name: '推荐' })).toHaveAttribute('aria-selected', 'true')
+  await friend.waitForTimeout(1000)
+  await expect(found).toBeVisible()
 })
