@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws'
+import { FILM_TAKEN } from '../../src/contract/codes'
 import { boxes } from './boxes'
 import { kindsOf, place, tracksOf, type Tracks } from './fragments'
 import { Recording } from './recording'
@@ -65,7 +66,8 @@ export class Broadcast {
   /** The anchor sends the name of a take, then its bytes; each piece is confirmed by how many have come. */
   push(socket: WebSocket) {
     if (this.state === 'ended') return socket.close()
-    this.anchor?.terminate()
+    // Without a word it would come back, and the two would throw each other out for ever.
+    this.anchor?.close(FILM_TAKEN)
     this.anchor = socket
     clearTimeout(this.timer)
     socket.on('message', (data: Buffer, isBinary) => {

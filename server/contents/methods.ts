@@ -151,7 +151,8 @@ export const contentMethods: Handlers = {
   'video.merchant'({ merchant_id, type }, call) {
     const id = Number(merchant_id)
     if (Number(type) !== PERSON) return shopProfile(id, call)
-    const person = store.users.find((one) => one.id === id) ?? refuse('用户不存在')
+    // A page without a number is one's own: a guest is asked who he is.
+    const person = id ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在')) : call.member()
     const own = worksOf(id, call)
     const room = liveRoomOfUser(id)
     const { video_unban_time, video_ban_status } = banFields(person, call.now)

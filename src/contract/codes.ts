@@ -93,3 +93,5 @@ export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
 
 /** How the backend closes the connection of a camera whose live is over. */
 export const FILM_OVER = 4410
+/** The same where the live goes on, filmed by another phone or page of its anchor. */
+export const FILM_TAKEN = 4411

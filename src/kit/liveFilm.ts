@@ -1,4 +1,4 @@
-import { FILM_OVER } from '@/contract/codes'
+import { FILM_OVER, FILM_TAKEN } from '@/contract/codes'
 
 const BITS = 900_000
 const SOUND_BITS = 64_000
@@ -18,8 +18,8 @@ interface Options {
   bits?: number
   /** The connection is there, or gone for the moment. */
   changed?(isConnected: boolean): void
-  /** The server takes nothing more: the live is over. */
-  ended?(): void
+  /** The server takes nothing more: the live is over, or goes on from another phone or page. */
+  ended?(isTaken: boolean): void
 }
 
 /**
@@ -68,14 +68,16 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       pump()
     }
     socket.onclose = ({ code }) => {
-      if (isReady) changed?.(false)
+      const isTaken = code === FILM_TAKEN
+      const isLost = code !== FILM_OVER && !isTaken
+      if (isReady && isLost) changed?.(false)
       isReady = false
       if (isOver) return
-      if (code !== FILM_OVER) return void setTimeout(connect, RETRY)
+      if (isLost) return void setTimeout(connect, RETRY)
       isOver = true
       hasBegun(false)
       if (recorder.state !== 'inactive') recorder.stop()
-      ended?.()
+      ended?.(isTaken)
     }
   }
 

@@ -1,8 +1,11 @@
 import { createStage } from './film/stage'
 import { filmType, sendFilm, type SentFilm } from './liveFilm'
 
-/** off: nothing is sent. lost: the line is broken and is being mended. over: the server takes nothing more. */
-export type PushState = 'off' | 'live' | 'lost' | 'over'
+/**
+ * off: nothing is sent. lost: the line is broken and is being mended. over: the server takes nothing more. taken: the
+ * same, as the anchor films from elsewhere.
+ */
+export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
 
 /** The anchor's side of a live: what his camera sees, with beauty and filter, on its way to whoever watches. */
 export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushState) => void) {
@@ -27,7 +30,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       await stage.wake()
       const sent = sendFilm(stage.stream, url, {
         changed: (isConnected) => film && changed(isConnected ? 'live' : 'lost'),
-        ended: () => changed('over'),
+        ended: (isTaken) => changed(isTaken ? 'taken' : 'over'),
       })
       const isLive = await sent.begun
       if (isLive) {

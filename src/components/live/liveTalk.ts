@@ -174,7 +174,12 @@ export function liveTalk({ query, ended }: Options = {}) {
         clearTimeout(banner)
         banner = setTimeout(() => (this.entry = ''), BANNER)
       }
-      if (type === 'text') addLine(this.lines, username, content)
+      // What was given up for lost may get out after all, by the connection before.
+      const late = this.lines.find(
+        (line) => line.isUnsent && username === ownName() && line.content === content,
+      )
+      if (type === 'text' && late) late.isUnsent = false
+      else if (type === 'text') addLine(this.lines, username, content)
       if (frame.online !== undefined) this.online = frame.online
       // A tap never seems undone by a total that does not know of it yet.
       if (frame.likes !== undefined)
