@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs'
 import { beforeEach, expect, test } from 'vitest'
 import Fastify from 'fastify'
+import { hasDetail } from '../../src/domain/notice'
 import { Shopper } from '../buying/fixture'
 import { draw } from '../pictures'
 import { films } from '../seed/films'
@@ -35,7 +36,7 @@ test('only its author takes a content away, and it leaves all lists', async () =
   expect((await fan.ask('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
 })
 
-test('what is not passed is seen by its author alone, and in no feed', async () => {
+test('what is not passed is seen by its author alone, who can read why, and in no feed', async () => {
   store.contents.get(FILM)!.status = -1
   const works = async (who: Shopper) =>
     (await who.ask('video.videos', { merchant_id: 31, user_type: 2, page: 1, limit: 50 })).data.map(
@@ -45,6 +46,8 @@ test('what is not passed is seen by its author alone, and in no feed', async () 
   expect(await works(fan)).not.toContain(FILM)
   const feed = (await maker.ask('discover.video', { page: 1, limit: 100 })).data
   expect(feed.map(({ id }) => id)).not.toContain(FILM)
+  const { message } = (await maker.ask('video.detail', { target_id: FILM, type: 1 })).data!
+  expect(hasDetail(message!)).toBe(true)
 })
 
 const isThere = (picture: string) =>

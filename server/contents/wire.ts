@@ -59,12 +59,12 @@ function verdictOn(content: Content, now: number): Notice | null {
   const isRemoved = status === -2 || status === 2
   return {
     id: content.id,
-    code: 'video_verdict',
-    title: isRemoved ? '内容被下架' : '内容审核未通过',
-    content: `您发布的“${content.title}”${isRemoved ? '违反社区规范，已被下架' : '未通过审核，请修改后重新发布'}`,
+    code: isRemoved ? 'video_down' : 'video_audit_fail',
+    title: isRemoved ? '内容强制下架' : '内容审核失败',
+    content: `您发布的“${content.title}”${isRemoved ? '已被下架' : '未通过审核'}`,
     ctime: timeToDate(content.at),
     jump_url: '',
-    params: '',
+    params: isRemoved ? { down_reason: '违反社区规范' } : { advice: '请修改后重新发布' },
   }
 }
 

@@ -1,6 +1,6 @@
 import { keepFile } from '../files'
 import { chooseFiles } from '../media'
-import { loading } from '../ui'
+import { loading, toast } from '../ui'
 
 /** Lets the user choose a film, or film one with the phone's own camera. Null when he did not, or it can't be read. */
 export async function chooseFilm(isMadeNow = false): Promise<{ path: string; seconds: number } | null> {
@@ -15,6 +15,7 @@ export async function chooseFilm(isMadeNow = false): Promise<{ path: string; sec
     return { path: await keepFile(file), seconds: duration }
   } catch (error) {
     console.warn(error)
+    toast('视频无法打开')
     return null
   } finally {
     hideLoading()
