@@ -8,7 +8,7 @@ import { offered, offeredCoupon } from '../buying/coupons'
 import { text } from '../buying/input'
 import { Reply, refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { licence } from '../pictures/addresses'
+import { licence, stillLife } from '../pictures/addresses'
 import { store } from '../store'
 import { addToCart, removeLines, rowsIn, setNums } from './carts'
 import { openTable } from './tables'
@@ -156,7 +156,7 @@ export const foodMethods: Handlers = {
           : [],
       },
       {
-        bg_url: '',
+        bg_url: stillLife('feast.750x440'),
         position: point ? mealPoint(point.id) : null,
         merchant_list: restaurants.map(({ id }) => {
           const { name } = store.merchants.get(id)!
