@@ -76,7 +76,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   const state = order.getByRole('status')
   await expect(state).toHaveText('制作中')
   await expect(order.getByText(expected)).toBeVisible()
-  await expect(order.getByText(/^共1件/)).toContainText(due.toFixed(2))
+  await expect(order.getByText('共1件')).toContainText(due.toFixed(2))
   await backend.post('/dev/time', { seconds: 60 })
   // It is looked for by itself, every quarter of a minute.
   await expect(state).toHaveText('配送中', { timeout: 20_000 })

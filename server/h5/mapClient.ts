@@ -88,6 +88,7 @@ function list(rows: Place[]) {
 }
 
 function pick(place: Place) {
+  isOnHisWay = true
   chosen = place
   land.classList.add('glides')
   goTo(place)
@@ -98,11 +99,22 @@ function pick(place: Place) {
   word.blur()
 }
 
+/** What is looked for, else what is near. */
 function settle() {
-  const rows = near()
-  chosen = rows[0]!
+  const wanted = word.value.trim()
+  const rows = wanted
+    ? ground.places.filter(({ name, address }) => `${name}${address}`.includes(wanted))
+    : near()
+  if (rows[0]) chosen = rows[0]
   list(rows)
+  if (rows.length) return
+  const none = document.createElement('li')
+  none.textContent = '没有找到这个地方'
+  found.append(none)
 }
+
+/** The reader has gone his own way: an answer that comes late must not lead him elsewhere. */
+let isOnHisWay = false
 
 // ---- moved by a finger ----
 
@@ -113,6 +125,8 @@ view.addEventListener('pointerdown', (event) => {
   land.classList.remove('glides')
   last = { x: event.clientX, y: event.clientY }
   view.classList.add('moves')
+  isOnHisWay = true
+  word.value = ''
 })
 view.addEventListener('pointermove', ({ clientX: x, clientY: y }) => {
   if (!last) return
@@ -132,15 +146,8 @@ window.addEventListener('resize', draw)
 // ---- found by its name ----
 
 word.addEventListener('input', () => {
-  const wanted = word.value.trim()
-  if (!wanted) return settle()
-  const rows = ground.places.filter(({ name, address }) => `${name}${address}`.includes(wanted))
-  if (rows[0]) chosen = rows[0]
-  list(rows)
-  if (rows.length) return
-  const none = document.createElement('li')
-  none.textContent = '没有找到这个地方'
-  found.append(none)
+  isOnHisWay = true
+  settle()
 })
 word.form!.addEventListener('submit', (event) => {
   event.preventDefault()
@@ -148,7 +155,11 @@ word.form!.addEventListener('submit', (event) => {
 })
 
 byId('leave').addEventListener('click', () => send('goback'))
-byId('locate').addEventListener('click', () => send('getLocation'))
+byId('locate').addEventListener('click', () => {
+  isOnHisWay = false
+  word.value = ''
+  send('getLocation')
+})
 byId('confirm').addEventListener('click', () => {
   const { name, address, x, y } = chosen
   const { corner, step, region } = ground
@@ -168,11 +179,15 @@ window.addEventListener('message', ({ source, origin, data }: MessageEvent) => {
   if (x < 0 || y < 0 || x > ground.width || y > ground.height) return
   Object.assign(me.dataset, { x, y })
   me.hidden = false
+  draw()
+  if (isOnHisWay) return
   land.classList.add('glides')
   goTo({ x, y })
   settle()
 })
 
+// Something may have been typed before this was here.
+isOnHisWay = Boolean(word.value)
 draw()
 settle()
 send('getLocation')
