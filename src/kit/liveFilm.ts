@@ -112,6 +112,8 @@ export type SentFilm = ReturnType<typeof sendFilm>
 
 /** The reserve that is left when new data comes, in seconds: more is played away, far more is skipped. */
 const RESERVE = 0.35
+/** Who has just joined is so far behind, and soon no longer. */
+const LATE = 1
 const FAR = 3
 const KEPT = 20
 const REJOIN = 1000
@@ -138,7 +140,8 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
     const { buffered } = buffer
     if (buffered.length && video.currentTime - buffered.start(0) > KEPT)
       return buffer.remove(0, video.currentTime - KEPT / 2)
-    video.playbackRate = !video.paused && behind() > RESERVE ? 1.08 : 1
+    const reserve = video.paused ? 0 : behind()
+    video.playbackRate = reserve > LATE ? 1.25 : reserve > RESERVE ? 1.08 : 1
     try {
       buffer.appendBuffer(queue.shift()!)
     } catch {
