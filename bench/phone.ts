@@ -42,6 +42,19 @@ export async function slowDown({ cdp }: Phone, isSlow = true) {
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: isSlow ? CPU_SLOWDOWN : 1 })
 }
 
+/** Scrolls as a thumb does. A mouse would have the browser look for what lies under it at each step. */
+export async function swipe(cdp: CDPSession, from: number, to: number) {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
+  const step = Math.sign(to - from) * 50
+  await touch('touchStart', from)
+  for (let y = from + step; y !== to; y += step) {
+    await touch('touchMove', y)
+    await new Promise((done) => setTimeout(done, 8))
+  }
+  await touch('touchEnd')
+}
+
 /** A single visit says more of what else the machine did than of the app. */
 export function median(values: number[]) {
   return values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)]!

@@ -1,22 +1,9 @@
-import type { Browser, CDPSession, Page } from '@playwright/test'
-import { heap, median, newPhone, slowDown, workOf, type Phone, type Work } from './phone'
+import type { Browser, Page } from '@playwright/test'
+import { heap, median, newPhone, slowDown, swipe, workOf, type Phone, type Work } from './phone'
 
 const HOME = '#/pages/tab/tab'
 const ROUNDS = 7
 const SWIPES = 30
-
-/** Scrolls as a thumb does. A mouse would have the browser look for what lies under it at each step. */
-async function swipe(cdp: CDPSession, from: number, to: number) {
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
-  const step = Math.sign(to - from) * 50
-  await touch('touchStart', from)
-  for (let y = from + step; y !== to; y += step) {
-    await touch('touchMove', y)
-    await new Promise((done) => setTimeout(done, 8))
-  }
-  await touch('touchEnd')
-}
 
 async function open(phone: Phone, url: string, hash = HOME) {
   await phone.page.goto(`${url}/${hash}`)

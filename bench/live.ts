@@ -1,0 +1,98 @@
+import { setTimeout as sleep } from 'node:timers/promises'
+import type { Browser, Page } from '@playwright/test'
+import { WebSocket } from 'ws'
+import type { Backend } from './backend'
+import { median, newPhone } from './phone'
+
+const ANCHOR = { token: 'bench_anchor', mobile: '13800000001' }
+const VIEWERS = 50
+const WATCHED = 15_000
+
+/** The camera's picture turns from black to white and back whenever the clock has gone on by so many ms. */
+const TURN = 4000
+const TURNS = 8
+
+/** A camera that films a clock: everybody can tell how old the picture is that he sees. */
+const filmClock = (page: Page) =>
+  page.addInitScript((turn) => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 })
+    const pen = canvas.getContext('2d')!
+    setInterval(() => {
+      pen.fillStyle = Math.floor(Date.now() / turn) % 2 ? '#fff' : '#000'
+      pen.fillRect(0, 0, canvas.width, canvas.height)
+    }, 20)
+    const sound = new AudioContext().createMediaStreamDestination()
+    navigator.mediaDevices.getUserMedia = (wanted) =>
+      Promise.resolve(wanted?.video ? canvas.captureStream() : sound.stream)
+  }, TURN)
+
+async function goLive(browser: Browser, url: string) {
+  const phone = await newPhone(browser)
+  const { page } = phone
+  await fetch(`${url}/dev/session`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(ANCHOR),
+  })
+  await page.addInitScript((token) => localStorage.setItem('app.token', JSON.stringify(token)), ANCHOR.token)
+  await filmClock(page)
+  const opened = page.waitForResponse(/method=live\.start/)
+  await page.goto(`${url}/#/pages-live/zhibo/live_pusher`)
+  const { data } = (await (await opened).json()) as { data: { id: number } }
+  await page.getByRole('button', { name: '开始直播' }).click()
+  await page.getByRole('timer').waitFor()
+  return { phone, id: data.id }
+}
+
+/** How old the picture is that a viewer sees, in ms, at each turn of the clock. */
+const delays = (page: Page) =>
+  page.evaluate(
+    ([turn, turns]) =>
+      new Promise<number[]>((done) => {
+        const film = document.querySelector<HTMLVideoElement>('.live-stream video')!
+        const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!
+        const seen: number[] = []
+        let before: boolean | undefined
+        const timer = setInterval(() => {
+          pen.drawImage(film, 0, 0, 1, 1)
+          const isWhite = pen.getImageData(0, 0, 1, 1).data[0]! > 127
+          if (before !== undefined && isWhite !== before) seen.push(Date.now() % turn!)
+          before = isWhite
+          if (seen.length < turns!) return
+          clearInterval(timer)
+          done(seen)
+        }, 20)
+      }),
+    [TURN, TURNS],
+  )
+
+/** What one stream costs the backend with so many viewers, in percent of a core. */
+async function load(backend: Backend, id: number, viewers: number) {
+  const address = `${backend.url.replace('http', 'ws')}/ws/watch?id=${id}`
+  let bytes = 0
+  const sockets = Array.from({ length: viewers }, () => {
+    const socket = new WebSocket(address)
+    return socket.on('message', (data: Buffer) => (bytes += data.length))
+  })
+  await sleep(2000)
+  const before = await backend.worked()
+  await sleep(WATCHED)
+  const share = ((await backend.worked()) - before) / WATCHED
+  for (const socket of sockets) socket.terminate()
+  if (!bytes) throw new Error('Nobody has seen anything.')
+  return share * 100
+}
+
+/** A live between two phones: how late the viewer sees it, in ms, and the backend's work with and without an audience. */
+export async function live(browser: Browser, backend: Backend) {
+  const { phone: anchor, id } = await goLive(browser, backend.url)
+  const viewer = await newPhone(browser)
+  await viewer.page.goto(`${backend.url}/#/pages-live/zhibo/live_player?id=${id}&isShare=1`)
+  await viewer.page.locator('.live-stream video:not(.unseen)').waitFor()
+  const seen = await delays(viewer.page)
+  const alone = await load(backend, id, 1)
+  const crowded = await load(backend, id, VIEWERS)
+  await viewer.close()
+  await anchor.close()
+  return { delay: median(seen), alone, crowded }
+}
