@@ -39,8 +39,9 @@ export function openOfUse(part: OrderPart, line: OrderLine, useId: number) {
   return collectedOf(uses, line) - claimedOf(uses, line)
 }
 
-/** Pieces that the code still brings. */
-export const toCollect = (part: OrderPart) => sum(part.lines.map((line) => openPieces(part, line).unused))
+/** Pieces that the code still brings. Nothing once all the money went back. */
+export const toCollect = (part: OrderPart) =>
+  part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => openPieces(part, line).unused))
 
 /** A clerk reads the code and hands over so many pieces. */
 export function collect(part: OrderPart, most: number, now: number, clerkId?: number) {

@@ -68,3 +68,12 @@ test('nobody but a clerk of the shop can read a code, and not take back what the
   })
   await expect(clerk.ask('order.cancelverify', { verify_log_id: id })).rejects.toThrow('不能撤回')
 })
+
+test('a code that ran out is worth its money again, and brings nothing more', async () => {
+  const { buyer, code } = await buyTickets(2)
+  const clerk = new Shopper(CLERK)
+  clerk.now = buyer.now += 90 * 86400
+  const { list } = (await buyer.ask('order.verifyorderlist', { page: 1, limit: 1, verify_status: '2' })).data
+  expect(Object.values(list)[0]).toMatchObject({ order_status: OrderStatus.closed, verify: { wait_nums: 0 } })
+  await expect(clerk.ask('order.verify', { ...code, num: 1, wait_nums: 0 })).rejects.toThrow('已失效')
+})

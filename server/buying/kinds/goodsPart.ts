@@ -131,10 +131,11 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 export function verification(order: Order, part: GoodsPart): OrderDetails['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
+  const isUsed = uses.length > 0 && !toCollect(part)
   return {
     id: code,
     wait_nums: toCollect(part),
-    status_txt: uses.length && !toCollect(part) ? '已核销' : '',
+    status_txt: part.status === OrderStatus.closed ? '已失效' : isUsed ? '已核销' : '',
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),
