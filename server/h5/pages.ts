@@ -55,6 +55,21 @@ const pages: Record<string, NamedPage> = {
     picture: 'framed-picture.haze',
     isForeign: true,
   },
+  '/pages/hotel/home': {
+    title: '枕溪湖山客舍',
+    text: '窗朝着山，床朝着窗。挑个日子，来湖边住一晚。',
+    picture: 'room-dusk',
+  },
+  '/b2b/my_exchange/my_exchange': {
+    title: '送您一张礼品卡',
+    text: '卡号和卡密已经填好，打开澜禾汇就能兑换。',
+    picture: 'gift-card.sand',
+  },
+  '/pages-live/integral/integral': {
+    title: '澜禾汇积分商城',
+    text: '积分好物，超值兑换！',
+    picture: 'gift-tower.ochre.sand',
+  },
   '/pages/order/my_order': {
     title: '我的订单',
     text: '到店和点餐的订单收在这里，现在还没有。',
