@@ -94,6 +94,17 @@ test('a film goes out whole, however it arrives, and goes on from where a broken
   expect(states).toEqual(['live', 'lost', 'live'])
 })
 
+test('an anchor who falls silent is away, and his live ends if he does not come back', () => {
+  vi.useFakeTimers()
+  const { anchor, states } = live()
+  anchor().say({ take: 'one', mime: 'video/mp4' })
+  vi.advanceTimersByTime(11_000)
+  expect(states).toEqual(['live', 'lost'])
+  vi.advanceTimersByTime(30_000)
+  expect(states).toEqual(['live', 'lost', 'ended'])
+  vi.useRealTimers()
+})
+
 /** In seconds, as the finished file tells it. */
 function lengthOf(path: string) {
   const film = readFileSync(path)

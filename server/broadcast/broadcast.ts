@@ -6,6 +6,8 @@ import { Recording } from './recording'
 
 /** An anchor who is gone for longer, in milliseconds, does not come back to the same live. */
 const AWAY = 30_000
+/** A phone whose network is gone says no farewell: who sends nothing for so long has lost his line. */
+const SILENT = 10_000
 /** Who has so many bytes still to take is left out until he has caught up. */
 const BACKLOG = 1_500_000
 /** Who goes on for longer, in seconds, is seen, but his film ends here. */
@@ -69,10 +71,11 @@ export class Broadcast {
     // Without a word it would come back, and the two would throw each other out for ever.
     this.anchor?.close(FILM_TAKEN)
     this.anchor = socket
-    clearTimeout(this.timer)
+    this.await(SILENT, () => socket.terminate())
     socket.on('message', (data: Buffer, isBinary) => {
       // What is still on its way when another phone films, or when the film is closed, has no place in it.
       if (this.anchor !== socket || this.state === 'ended') return
+      this.await(SILENT, () => socket.terminate())
       try {
         if (isBinary) this.takePiece(socket, data)
         else this.takeWord(socket, JSON.parse(String(data)) as Record<string, unknown>)
@@ -83,8 +86,13 @@ export class Broadcast {
     socket.on('close', () => {
       if (this.anchor !== socket || this.state === 'ended') return
       this.turn('lost')
-      this.timer = setTimeout(() => this.finish(), AWAY).unref()
+      this.await(AWAY, () => this.finish())
     })
+  }
+
+  private await(ms: number, otherwise: () => void) {
+    clearTimeout(this.timer)
+    this.timer = setTimeout(otherwise, ms).unref()
   }
 
   private takeWord(socket: WebSocket, { take, mime, end }: Record<string, unknown>) {
