@@ -1,11 +1,10 @@
 import { fork } from 'node:child_process'
 import { once } from 'node:events'
 import { fileURLToPath } from 'node:url'
-import { startServer } from '../server/server'
 
 /** The backend in a process of its own, so that its work can be told from that of whoever measures it. */
 export async function startBackend(port: number, app: string) {
-  const child = fork(fileURLToPath(import.meta.url), [String(port), app])
+  const child = fork(fileURLToPath(new URL('backendProcess.ts', import.meta.url)), [String(port), app])
   await once(child, 'message')
   return {
     url: `http://127.0.0.1:${port}`,
@@ -20,11 +19,3 @@ export async function startBackend(port: number, app: string) {
 }
 
 export type Backend = Awaited<ReturnType<typeof startBackend>>
-
-if (process.send) {
-  const [port, app] = process.argv.slice(2)
-  await startServer({ port: Number(port), host: '127.0.0.1', app: app! })
-  process.on('message', () => process.send!(process.cpuUsage()))
-  process.on('disconnect', () => process.exit())
-  process.send('ready')
-}
