@@ -48,6 +48,16 @@ test('each tab keeps its state while others are shown', async ({ page }) => {
   await expect(slot(page, '首页')).toBeVisible()
 })
 
+test('the mall opens from the home feed, and the bar leads back to it', async ({ page }) => {
+  await page.goto(HOME)
+  const more = slot(page, '更多')
+  await scrollUntil(page, async () => (await more.count()) > 0)
+  await more.first().click()
+  await expect(page.locator('.mall').getByText('限时抢购')).toBeVisible()
+  await tapTab(page, '首页')
+  await expect(feed(page)).toBeVisible()
+})
+
 test('a feed that cannot be had says so and recovers', async ({ page, backend }) => {
   await backend.post('/dev/faults', [{ method: 'v4homepage.index', kind: 'refuse', times: 1 }])
   await page.goto(HOME)

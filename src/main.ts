@@ -20,8 +20,7 @@ async function load(route: string) {
   // Nearly every start leads there: it comes with the app.
   if (route === 'pages/tab/tab') return Home
   const { files } = await pageFiles()
-  const file = files[`./${route}.vue`] ?? (() => import('@/components/not-built/not-built.vue'))
-  return (await file()).default
+  return (await files[`./${route}.vue`]!()).default
 }
 
 const app = createApp(PhoneFrame)

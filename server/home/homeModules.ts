@@ -34,9 +34,7 @@ export function categoryPage(name: CategoryName | string) {
   return `/pages/shangpin/shangpin?type=fenlei&id=${id}&titleText=${encodeURIComponent(name)}`
 }
 
-/** The category that comes closest to each theme: the page of the themes themselves is still to be built. */
-const nearest: Record<number, CategoryName | string> = { 1: '节令礼盒', 2: '陶瓷茶器', 3: '文房纸品' }
-export const themePage = (id: number) => categoryPage(nearest[id]!)
+export const themePage = (id: number) => `/pages/shangpin/themepage?id=${id}`
 
 export const ARTICLES = '/pages/home/gong_text'
 

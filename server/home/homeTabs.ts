@@ -26,6 +26,8 @@ const SALE = '/pages/kill/home'
 const TEAMS = '/pages-boost/spell_group/list'
 const GIFTS = '/pages/shangpin/shangpin_songli'
 const COUPONS = '/pages-boost/coupon/coupon_center'
+/** The mall of the main tab page. */
+const MALL = '/pages/tab/tab?tabActive=6'
 const POINTS = '/pages-live/integral/integral'
 
 export const TAB_PAGE = 20
@@ -132,7 +134,7 @@ const season = (now: number) =>
   )
 
 const keeper = (now: number) => [
-  piece(20, [link('掌柜推荐', '', categoryPage('陶瓷茶器'))]),
+  piece(20, [link('掌柜推荐', '', MALL)]),
   piece(
     26,
     [1007, 1201, 1401, 1505, 1301, 1605, 1609].map((id) => card(id, now)),

@@ -1,6 +1,7 @@
 import type { GoodsListRequest, SearchKeys, ShopAdvert } from '../../src/contract/goods'
 import type { Suggestions } from '../../src/contract/user'
 import { Reply, type Handlers } from '../call'
+import { themePage } from '../home/homeModules'
 import { campaign, sceneIn, stillLife } from '../pictures/addresses'
 import { store, type Goods } from '../store'
 import { indexOf } from '../textIndex'
@@ -21,10 +22,9 @@ const word = (word: string, style = 1): SearchKeys['search_hot'][number] => ({
   jump_url: '',
   style,
 })
-const theme = (id: number) => `/pages/shangpin/themepage?id=${id}`
 
 const hotWords: SearchKeys['search_hot'] = [
-  { word: '秋水煎茶', type: 2, jump_url: theme(2), style: 2 },
+  { word: '秋水煎茶', type: 2, jump_url: themePage(2), style: 2 },
   word('蓝染', 2),
   ...['柴窑', '一人食', '桂花', '手帐', '竹编', '香薰', '体验课'].map((text) => word(text)),
   word('纸灯', 2),
@@ -42,9 +42,9 @@ const advert = (title: string, sub_title: string, scene: string, jump_url: strin
 
 /** Phrases that lead straight to a page. */
 const phrases: Suggestions['word_jump'] = [
-  { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: theme(2) },
+  { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: themePage(2) },
   { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
-  { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: theme(1) },
+  { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: themePage(1) },
 ]
 
 /** The shop that a search names heads its results. */
@@ -103,16 +103,16 @@ export const searching: Handlers = {
         '秋水煎茶 青瓷特展',
         '十月八日开展，馆内可现场烧杯',
         'teapot.celadon.cup.celadon.mist.moon',
-        theme(2),
+        themePage(2),
       ),
-      advert('见字如面', '写给很久没见的人', 'stationery.blush.dusk', theme(3)),
+      advert('见字如面', '写给很久没见的人', 'stationery.blush.dusk', themePage(3)),
       advert(
         '给夜里留一盏小灯',
         '灯下的竹骨纸灯，可题字',
         'lantern.night.glow',
         '/pages/home/pinpaijie?id=106',
       ),
-      advert('节令之选', '当天做当天寄，节前下单来得及', 'giftbox.clay.linen', theme(1)),
+      advert('节令之选', '当天做当天寄，节前下单来得及', 'giftbox.clay.linen', themePage(1)),
     ],
   }),
 

@@ -39,6 +39,8 @@ export interface AppEvents {
   /** 1 while the home feed is scrolled far down, 0 otherwise. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object
+  /** A link has left `mineId` for the main tab page, which may be on top already. */
+  $mineId: object
   /** The table where somebody sits in this merchant's restaurant; empty once he has ordered. */
   [table: `$change_row_no_${string}`]: string
   /** How he wants to have his meal from there. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { afterScroll, findRegion, regionIdByNames, regionName, regionTree, type RegionPath } from './region'
+import { afterScroll, findRegion, regionName, regionTree, type RegionPath } from './region'
 import rows from './regions.json'
 
 const tree = regionTree(rows)
@@ -28,13 +28,4 @@ test.each<[string, RegionPath, RegionPath, string]>([
   ['another district', [4, 1, 5], [4, 1, 0], '内蒙古自治区-包头市-市辖区'],
 ])('%s begins with a place where people live, unless the choice is another', (_, from, to, name) => {
   expect(regionName(tree, afterScroll(tree, from, to))).toBe(name)
-})
-
-test.each([
-  ['广东省', '深圳市', '南山区', 440305],
-  ['北京市', '市辖区', '朝阳区', 110105],
-  ['台湾省', '澎湖县', '澎湖县', 920105],
-  ['广东省', '深圳市', '东城区', undefined],
-])('%s %s %s has the id %s', (province, city, district, id) => {
-  expect(regionIdByNames(tree, province, city, district)).toBe(id)
 })

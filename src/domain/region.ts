@@ -50,18 +50,6 @@ export function regionName(tree: Province[], path: RegionPath) {
   return [province.label, city.label, city.children[path[2]]!.label].join('-')
 }
 
-/**
- * The id of a district that a map or a pasted address names. Of a municipality's city every source writes something
- * else, so where the city is unknown the district alone decides within its province.
- */
-export function regionIdByNames(tree: Province[], province: string, city: string, district: string) {
-  const cities = tree.find((one) => one.label === province)?.children ?? []
-  const named = cities.filter((one) => one.label === city)
-  return (named.length ? named : cities)
-    .flatMap((one) => one.children)
-    .find((one) => one.label.trim() === district)?.value
-}
-
 /** Stands first in most cities and is no place where anybody lives. */
 const NO_DISTRICT = '市辖区'
 

@@ -32,6 +32,13 @@ export function readTarget(value: unknown): Content | string {
   return CONTENTS.includes(content) ? (content as Content) : String(value ?? '')
 }
 
+/** What a link wishes to see on the main tab page, and the slot for it. The mall has none: it goes with the home feed. */
+export function linkedContent(tabActive: unknown) {
+  const value = readTarget(tabActive)
+  if (typeof value === 'string' || value === 2) return
+  return { value, num: SLOTS.find(({ usual }) => usual === value)?.slot ?? 1 }
+}
+
 export function barSlots(setting: Partial<UserSetting>): BarSlot[] {
   return SLOTS.map(({ key, usual, ...slot }) => ({
     ...slot,

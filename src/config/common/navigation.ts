@@ -1,7 +1,10 @@
+import { linkedContent } from '@/domain/tabBar'
 import { goBack as back, push, relaunch, replace, switchTab, topPage } from '@/kit/stack'
-import { route, type Address } from '@/kit/route'
+import { parseRoute, route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
+import { db } from '../db'
+import { events } from '../events'
 import { h5Api } from '../settings'
 import { trail } from '../shared'
 
@@ -23,9 +26,19 @@ function isNativePage() {
   return Boolean(topPage()?.style.isNative)
 }
 
-/** Opens any page of the app, the tab pages too. Whatever else the text says opens nothing. */
+/**
+ * Opens any page of the app, the tab pages too. Whatever else the text says opens nothing. A link to the main tab page
+ * may name what it shows: `tabActive=6` is the mall.
+ */
 export function openPage(text: string) {
-  return push(text) || switchTab(text)
+  if (push(text)) return true
+  if (!switchTab(text)) return false
+  const content = linkedContent(parseRoute(text).query.tabActive)
+  if (content) {
+    db.set('mineId', content)
+    events.emit('$mineId', {})
+  }
+  return true
 }
 
 /** A page of the H5 site, given by its path or its whole address. */
