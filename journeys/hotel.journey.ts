@@ -44,6 +44,9 @@ test('three nights over the end of a month are booked at the price that was agre
   await booking.getByLabel('联系电话').fill('13800000001')
   await booking.getByRole('button', { name: '预计到店' }).click()
   await page.getByRole('radio', { name: '18:00 前' }).click()
+  // What was typed is still there.
+  await page.reload()
+  await expect(booking.locator('footer')).toContainText(`¥${total}.00`)
 
   // The hotel has another price for the second night by now: 60 yuan more for two breakfasts.
   await backend.post('/dev/night', { room: RAIN, day: dayAfter(start), price: 100000 })
