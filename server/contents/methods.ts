@@ -114,11 +114,11 @@ export const contentMethods: Handlers = {
     return null
   },
 
-  'video.like'({ target_id }, call) {
+  'video.like'({ target_id, wanted }, call) {
     const { id: userId } = call.member()
     const content = findContent(target_id)
     const mark = { userId, type: MarkType.content, targetId: content.id, at: call.now }
-    content.likes += toggle(store.likes, mark)
+    content.likes += toggle(store.likes, mark, wanted)
     return null
   },
 

@@ -18,6 +18,15 @@ test('people who follow one another hear of it, and both are counted', async () 
   await expect(follow(first, 1)).rejects.toThrow('自己')
 })
 
+test('a request that arrives twice takes nothing back', async () => {
+  const user = new Shopper()
+  const mark = { target_id: 1, type: 6, wanted: true }
+  const before = store.contents.get(1)!.collections
+  await user.ask('user.collection', mark)
+  await user.ask('user.collection', mark)
+  expect(store.contents.get(1)!.collections).toBe(before + 1)
+})
+
 test('each kind of mark has its own list', async () => {
   const user = new Shopper()
   for (const [type, target_id, row] of [

@@ -81,9 +81,10 @@ function markOf(userId: number, fields: { type: unknown; target_id: unknown }, a
 const isSame = (a: Mark) => (b: Mark) =>
   a.userId === b.userId && a.type === b.type && a.targetId === b.targetId
 
-/** Marks if it is not yet marked, else takes the mark away. Gives the change in number. */
-export function toggle(marks: Mark[], mark: Mark) {
+/** Marks if it is not yet marked, else takes the mark away, unless it is as `wanted`. Gives the change in number. */
+export function toggle(marks: Mark[], mark: Mark, wanted?: boolean) {
   const at = marks.findIndex(isSame(mark))
+  if (at >= 0 === wanted) return 0
   if (at < 0) return (marks.unshift(mark), 1)
   marks.splice(at, 1)
   return -1
@@ -118,7 +119,7 @@ export const marks: Handlers = {
     const user = call.member()
     const mark = markOf(user.id, fields, call.now)
     if (mark.type === MarkType.person && mark.targetId === user.id) refuse('不能关注自己')
-    const change = toggle(store.favourites, mark)
+    const change = toggle(store.favourites, mark, fields.wanted)
     const article = mark.type === MarkType.article && store.articles.get(mark.targetId)
     if (article) article.collections += change
     const content = mark.type === MarkType.content && store.contents.get(mark.targetId)

@@ -456,8 +456,14 @@ export const user = {
   'user.sms': post<{ mobile: string; code: string }>(),
   'user.editship': post<AddressForm | MealAddressForm>(),
   'user.pay': post<PayRequest, PaymentInfo | null, PaymentStart>(),
-  /** Marks, or takes the mark away. `is_fans` 1: the person followed follows the user, too. */
-  'user.collection': post<Target & { params?: { live_tv_id: number | string } }, { is_fans: 0 | 1 }>(),
+  /**
+   * Marks, or takes the mark away: `wanted` tells which, as a request may arrive twice. `is_fans` 1: the person followed
+   * follows the user, too.
+   */
+  'user.collection': post<
+    Target & { params?: { live_tv_id: number | string }; wanted?: boolean },
+    { is_fans: 0 | 1 }
+  >(),
   'user.uniapplogin': post<
     /** By `code` the server asks WeChat whether the user is who he says. */
     { type: 'weixin'; code: string; user: WeixinUser },

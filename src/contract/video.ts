@@ -137,7 +137,8 @@ export const video = {
   /** What those have made whom the user follows. */
   'video.index': get<Paged & { tab: 'collection' }, FollowedWork[]>(),
   'video.merchant': get<{ merchant_id: number | string; type?: 2 }, AuthorProfile>(),
-  'video.like': get<Which, null>({ acts: true }),
+  /** `wanted`: whether it is liked from now on. */
+  'video.like': get<Which & { wanted?: boolean }, null>({ acts: true }),
   'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>(),
   'video.videos': get<
     Paged & { merchant_id: number | string; user_type?: 2; cate_id?: number },

@@ -34,8 +34,9 @@ async function once(deed: string, { id }: { id: number }, act: () => Promise<unk
 
 export const likeContent = (content: ContentRecord) =>
   once('like', content, async () => {
-    if (!(await api.video_like({ target_id: content.id, type: 1 }))) return
-    content.is_like = !content.is_like
+    const wanted = !content.is_like
+    if (!(await api.video_like({ target_id: content.id, type: 1, wanted }))) return
+    content.is_like = wanted
     content.likes += content.is_like ? 1 : -1
     const { id, likes, is_like } = content
     events.emit('contentLiked', { id, likes, is_like })
@@ -43,8 +44,10 @@ export const likeContent = (content: ContentRecord) =>
 
 export const collectContent = (content: ContentRecord) =>
   once('collect', content, async () => {
-    if (!(await api.user_goodscollection_add({ target_id: content.id, type: MarkType.content }))) return
-    content.is_content_collection = !content.is_content_collection
+    const wanted = !content.is_content_collection
+    const mark = { target_id: content.id, type: MarkType.content, wanted }
+    if (!(await api.user_goodscollection_add(mark))) return
+    content.is_content_collection = wanted
     content.collections += content.is_content_collection ? 1 : -1
   })
 
@@ -52,8 +55,9 @@ export const followAuthor = (content: ContentRecord) =>
   once('follow', content, async () => {
     const type = content.user_type === SHOP ? MarkType.shop : MarkType.person
     globalData.refresh.refresh_fans = true
-    if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type }))) return
-    content.is_collection = content.merchant.is_collections = !content.is_collection
+    const wanted = !content.is_collection
+    if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type, wanted }))) return
+    content.is_collection = content.merchant.is_collections = wanted
   })
 
 /** Whether it is gone. */
