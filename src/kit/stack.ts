@@ -79,6 +79,9 @@ export interface StackSettings {
 /** So long a tap may go unanswered while the page's code is fetched; then the page opens without its content. */
 const PATIENCE = 300
 
+/** An address that somebody has typed or kept from another version of the app. */
+const UNKNOWN = '暂时打不开这个页面'
+
 let settings: StackSettings
 let nextId = 1
 const stack = shallowRef<readonly Page[]>([])
@@ -397,7 +400,7 @@ export function startPages(given: StackSettings) {
   const opened = startHistory({
     back: pressBack,
     forward: (entries) => settle([...stack.value, ...pagesOf(entries)]),
-    open: (address) => push(address) || relaunch(address),
+    open: (address) => push(address) || relaunch(address) || toast(UNKNOWN),
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   document.addEventListener('visibilitychange', () => {
@@ -407,6 +410,7 @@ export function startPages(given: StackSettings) {
     else show(top)
   })
   const first = find(opened.address)
+  if (!first && parseRoute(opened.address).route) toast(UNKNOWN)
   const remembered = first && opened.pages ? pagesOf(opened.pages) : []
   settle(remembered.length ? remembered : [make(first ?? find(`/${settings.entry}`)!)], { animated: false })
 }
