@@ -1,11 +1,13 @@
 import type { FeedCartLine } from '../../src/contract/foodsposition'
 import type { FoodCartLine } from '../../src/contract/v2foods'
+import { BUSY } from '../../src/domain/food/ways'
 import { idList, whole } from '../buying/input'
+import { oncePerTap } from '../buying/taps'
 import { refuse, type Call } from '../call'
 import { store } from '../store'
 import { checkNums, readChoice, readWay } from './choices'
 import type { FoodCart, FoodLine } from './records'
-import { cartRow, dishOf, restaurantOf } from './wire'
+import { cartRow, dishOf, foodStore, restaurantOf } from './wire'
 
 const MOST_LINES = 100
 
@@ -25,13 +27,16 @@ export const rowsIn = (cart: FoodCart, call: Call, merchantId?: unknown) =>
 const isSame = (one: FoodLine, other: FoodLine) =>
   one.servingId === other.servingId && one.cookIds.join() === other.cookIds.join()
 
-export function addToCart(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint = false) {
+export const addToCart = (fields: FoodCartLine | FeedCartLine, call: Call, isForPoint = false) =>
+  oncePerTap(fields.tap_id, call, () => addDish(fields, call, isForPoint))
+
+function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: boolean) {
   const user = call.member()
   const way = readWay(fields.ship_method)
   if (isForPoint && way !== 9) refuse('固定点位仅支持外卖')
   const cart = isForPoint ? 'point' : way === 9 ? 'brought' : 'here'
   const { dish, serving, cookIds, nums } = readChoice(fields, way)
-  if (!restaurantOf(dish.merchantId).isTaking) refuse('该时段内店铺较忙，暂关闭在线点单，敬请谅解')
+  if (!foodStore(restaurantOf(dish.merchantId), call.now).foods_open) refuse(BUSY)
   const line = {
     id: store.lastId + 1,
     userId: user.id,
@@ -50,7 +55,7 @@ export function addToCart(fields: FoodCartLine | FeedCartLine, call: Call, isFor
     store.lastId++
     store.foodLines.push(line)
   }
-  return { id: (known ?? line).id }
+  return (known ?? line).id
 }
 
 export function setNums(fields: { id: number; nums: number }, call: Call, carts: FoodCart[]) {

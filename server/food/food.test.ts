@@ -20,7 +20,7 @@ const NEAR = 9001
 const FAR = 9002
 
 /** Puts a dish into its cart as the picker does: the first of everything that has to be chosen. */
-async function add(shopper: Shopper, id: number, way: Way, pieces = 0) {
+async function add(shopper: Shopper, id: number, way: Way, pieces = 0, tap_id = '') {
   const { data: dish } = await shopper.ask('v2foods.getdetial', { id })
   const choice = dishChoice()
   choice.take(dish)
@@ -34,6 +34,7 @@ async function add(shopper: Shopper, id: number, way: Way, pieces = 0) {
     store_id: dish.store_lists[0]!.id,
     is_food: 1,
     order_type: 3,
+    tap_id,
   })
 }
 
@@ -186,6 +187,22 @@ test('a cart holds what the dish allows, and only its owner changes it', async (
   await expect(new Shopper(2).ask('v2foods.cartsetnums', { id, nums: 4 })).rejects.toThrow('不在购物车')
   await new Shopper(2).ask('v2foods.cartdel', { ids: String(id) })
   expect(await cart(shopper, 201, 5)).toHaveLength(1)
+})
+
+test('a dish whose request arrives again is in the cart once', async () => {
+  const shopper = new Shopper()
+  for (const tap of ['one', 'one', 'two']) await add(shopper, 2010001, 5, 0, tap)
+  expect((await cart(shopper, 201, 5)).map(({ nums }) => nums)).toEqual([2])
+})
+
+test('a restaurant takes orders while it is open', async () => {
+  const shopper = new Shopper()
+  const at = (hour: number) => new Date(shopper.now * 1000).setHours(hour, 0, 0, 0) / 1000
+  shopper.now = at(12)
+  await add(shopper, 2040001, 5)
+  const { asked } = await request(shopper, 204, 5, { init_ts: 1 })
+  shopper.now = at(23)
+  await expect(shopper.ask('foodsorder.create', asked)).rejects.toThrow('暂关闭在线点单')
 })
 
 test('who has judged a dish finds it among his own comments', async () => {

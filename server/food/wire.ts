@@ -24,6 +24,7 @@ export function foodStore(restaurant: Restaurant, now: number): FoodStore {
   const { id, storeId, hours, brings, fee, packs } = restaurant
   const { name, logo } = store.merchants.get(id)!
   const work_info = JSON.stringify(hours)
+  const isOpen = openingOf({ work_info }, now)?.todayObj.state === 1
   return {
     id: storeId,
     merchant_id: id,
@@ -32,8 +33,9 @@ export function foodStore(restaurant: Restaurant, now: number): FoodStore {
     address: restaurant.address,
     coordinate: restaurant.location,
     mobile: restaurant.mobile,
-    foods_open: restaurant.isTaking ? 1 : 0,
-    store_open: openingOf({ work_info }, now)?.todayObj.state ?? 0,
+    // Nobody cooks what is ordered at night.
+    foods_open: restaurant.isTaking && isOpen ? 1 : 0,
+    store_open: isOpen ? 1 : 0,
     waimai_open: brings ? 1 : 0,
     waimai_start_time: brings?.from ?? '',
     waimai_end_time: brings?.until ?? '',

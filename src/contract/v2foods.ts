@@ -191,6 +191,8 @@ export interface FoodCartLine {
   cook_ids: string
   is_food: 1
   order_type: 3
+  /** Names the tap: a request that was repeated on its way counts once. */
+  tap_id?: string
 }
 
 export interface FoodHome {

@@ -1,11 +1,13 @@
+import type { RequestOf } from '../../../src/contract'
 import { Delivery } from '../../../src/contract/delivery'
 import type { FeedCartLine } from '../../../src/contract/foodsposition'
 import { refuse, type Call, type Handlers } from '../../call'
 import { addToCart } from '../../food/carts'
 import { addOnPrice, cartContents, countedLines } from '../cart'
-import { idList, text, whole } from '../input'
+import { idList, whole } from '../input'
 import { checkAddOns } from '../markup'
 import type { CartLine, Way } from '../records'
+import { oncePerTap } from '../taps'
 import { goodsOf, isTeamOnly, wayOf } from '../terms'
 import { store, type Goods, type User } from '../../store'
 
@@ -21,51 +23,48 @@ function deliveryOf(goods: Goods, asked: unknown, storeId: unknown): { shipMetho
   return goods.storeIds.includes(id) ? { shipMethod, storeId: id } : refuse('请选择门店')
 }
 
-const HOUR = 3600
-
 function newLine(user: User, goods: Omit<CartLine, 'id' | 'userId' | 'nums' | 'isSelected'>) {
   const line = { ...goods, id: ++store.lastId, userId: user.id, nums: 0, isSelected: true }
   store.cartLines.push(line)
   return line
 }
 
+function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
+  const user = call.member()
+  const nums = whole(fields.nums, '请填写正确的购买数量')
+  if (!store.skus.has(Number(fields.product_id))) refuse('商品已下架')
+  const { sku, goods } = goodsOf(Number(fields.product_id))
+  if (!goods.onSale) refuse('商品已下架')
+  if (goods.presale || isTeamOnly(goods, call.now)) refuse('该商品请直接购买')
+  const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) || 0 : 0
+  if (addOnOf && addOnPrice({ addOnOf, skuId: sku.id }) === undefined) refuse('换购活动已结束')
+  const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
+  const same = ownLines(call).find(
+    (line) =>
+      line.skuId === sku.id &&
+      line.addOnOf === addOnOf &&
+      line.shipMethod === delivery.shipMethod &&
+      line.storeId === delivery.storeId,
+  )
+  // An add-on is chosen or not: who asks again did not hear that it is.
+  if (addOnOf && same) return same.id
+  if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
+  if (addOnOf)
+    checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
+
+  const line = same ?? newLine(user, { skuId: sku.id, at: call.now, addOnOf, ...delivery })
+  line.nums += nums
+  line.isSelected = true
+  return line.id
+}
+
 export const cart: Handlers = {
   'cart.getlistselectall': (_fields, call) => cartContents(call.member().id, call.now),
 
-  'cart.add': (fields, call) => {
-    const user = call.member()
-    if (Number(fields.is_food) === 1) return addToCart(fields as FeedCartLine, call)
-    const tap = { userId: user.id, id: text(fields.tap_id, 50) }
-    const known = store.cartTaps.find((one) => tap.id && one.id === tap.id && one.userId === tap.userId)
-    if (known) return { id: known.lineId }
-    const nums = whole(fields.nums, '请填写正确的购买数量')
-    if (!store.skus.has(Number(fields.product_id))) refuse('商品已下架')
-    const { sku, goods } = goodsOf(Number(fields.product_id))
-    if (!goods.onSale) refuse('商品已下架')
-    if (goods.presale || isTeamOnly(goods, call.now)) refuse('该商品请直接购买')
-    const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) || 0 : 0
-    if (addOnOf && addOnPrice({ addOnOf, skuId: sku.id }) === undefined) refuse('换购活动已结束')
-    const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
-    const same = ownLines(call).find(
-      (line) =>
-        line.skuId === sku.id &&
-        line.addOnOf === addOnOf &&
-        line.shipMethod === delivery.shipMethod &&
-        line.storeId === delivery.storeId,
-    )
-    // An add-on is chosen or not: who asks again did not hear that it is.
-    if (addOnOf && same) return { id: same.id }
-    if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
-    if (addOnOf)
-      checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
-
-    const line = same ?? newLine(user, { skuId: sku.id, at: call.now, addOnOf, ...delivery })
-    line.nums += nums
-    line.isSelected = true
-    store.cartTaps = store.cartTaps.filter(({ at }) => at > call.now - HOUR)
-    if (tap.id) store.cartTaps.push({ ...tap, lineId: line.id, at: call.now })
-    return { id: line.id }
-  },
+  'cart.add': (fields, call) =>
+    Number(fields.is_food) === 1
+      ? addToCart(fields as FeedCartLine, call)
+      : oncePerTap(fields.tap_id, call, () => addGoods(fields, call)),
 
   'cart.setnums': (fields, call) => {
     const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')

@@ -1,6 +1,10 @@
 import type { FoodCartLine } from '@/contract/v2foods'
 import type { DishChoice } from '@/domain/food/choice'
 import { BUSY, type Way } from '@/domain/food/ways'
+import { repeatableTap } from '@/domain/tap'
+
+/** For whatever puts a dish into a cart. */
+export const tapDish = repeatableTap()
 
 /** Why a dish cannot be put into a cart as it was put together; empty when it can. */
 export function whyNot({ dish, missing }: DishChoice) {

@@ -9,7 +9,7 @@ import { boughtAtOnce, type FoodOrderLine } from '@/domain/food/order'
 import type { Way } from '@/domain/food/ways'
 import type { Query } from '@/kit/route'
 import { toast } from '@/kit/ui'
-import { cartFields } from './adding'
+import { cartFields, tapDish } from './adding'
 
 type Ordered = { data: { order_id: string } | { msg: string } }
 
@@ -38,7 +38,8 @@ export const second: Generation = {
   dish: (id) => api.v2food_getdetial({ id }),
   add(choice, way, isForPoint) {
     const fields = cartFields(choice, way)
-    return isForPoint ? api.v2foodsposition_cartadd(fields) : api.v2food_cartadd(fields)
+    const add = isForPoint ? api.v2foodsposition_cartadd : api.v2food_cartadd
+    return tapDish({ ...fields, isForPoint }, (tap_id) => add({ ...fields, tap_id }))
   },
   line: boughtAtOnce,
   checkout: '/pages/food/dish_edit_order',
@@ -72,7 +73,9 @@ export const first: Generation = {
     const { nums, ship_method, product_id, merchant_id, store_id, is_food } = cartFields(choice, way)
     const feed_ids = choice.ids.cook_ids
     const line = { nums, ship_method, product_id, merchant_id, store_id, is_food, feed_ids }
-    return isForPoint ? api.foodsposition_cartadd(line) : api.cart_add(line)
+    return tapDish<unknown>({ ...line, isForPoint }, (tap_id) =>
+      isForPoint ? api.foodsposition_cartadd({ ...line, tap_id }) : api.cart_add({ ...line, tap_id }),
+    )
   },
   line: (dish, choice) => withFeeds(boughtAtOnce(dish, choice)),
   checkout: '/pages/food/edit_order',

@@ -17,6 +17,7 @@ import { quantityBounds } from '@/domain/goods/quantity'
 import { atOwnPrice, plainSku, readGoods, withSku, type GoodsRecord } from '@/domain/goods/record'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
+import { repeatableTap } from '@/domain/tap'
 import { route, type QueryValue } from '@/kit/route'
 import { toast } from '@/kit/ui'
 
@@ -45,8 +46,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
   let confirmed: Sku
   let goods_p_id = 0
   let isSignedIn = false
-  /** What was to go into the cart and has had no good answer. */
-  let tap: { wanted: string; tap_id: string } | null = null
+  const tap = repeatableTap()
 
   const sale = reactive({
     goods: null as GoodsRecord | null,
@@ -177,11 +177,8 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
   async function cart_add() {
     const order = addToCart(sale.goods!, sale.sheetOffer!, sale.nums)
     if (order.problem !== undefined) return toast(order.problem)
-    const wanted = JSON.stringify({ ...order.fields, tap_id: '' })
-    // The goods may have arrived although the answer did not: the next try is the same tap once more.
-    tap = tap?.wanted === wanted ? tap : { wanted, tap_id: order.fields.tap_id }
-    if (!(await api.cart_add({ ...order.fields, tap_id: tap.tap_id }))) return
-    tap = null
+    const { fields } = order
+    if (!(await tap(fields, (tap_id) => api.cart_add({ ...fields, tap_id })))) return
     sale.hideModal()
     await added?.()
     toast('加入成功')

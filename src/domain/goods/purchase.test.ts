@@ -59,7 +59,7 @@ test.each([
 test('the cart is told the delivery method only where there is a choice', () => {
   const fields = (goods: Goods) => addToCart(goods, priceKind(goods, NOON, 'cart'), 2)
   expect(fields(makeGoods())).toEqual({
-    fields: { product_id: 11, nums: 2, is_markup_sku: 0, tap_id: expect.any(String) },
+    fields: { product_id: 11, nums: 2, is_markup_sku: 0 },
   })
   const store = { id: 6, store_name: '', address: '', coordinate: '', work_info: '{broken' }
   const either = makeGoods({ ship_method: 4, store_lists: [store] })

@@ -53,10 +53,7 @@ export function buyNow(
   }
 }
 
-/** Names one tap for the backend, which then tells a request that was repeated on its way from a second tap. */
-export const tapId = () => `${Date.now()}_${Math.random().toString(36).slice(2)}`
-
-/** The fields of `cart.add`, made anew for each tap. */
+/** The fields of `cart.add`. */
 export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
   const problem = problemOf(goods, offer, nums)
   if (problem) return { problem } satisfies Refused
@@ -71,7 +68,6 @@ export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
       }),
       ...(g_ship_method === Delivery.store && { store_id: select_store!.id }),
       ...(offer.order?.is_original && { is_original: 1 }),
-      tap_id: tapId(),
     },
   }
 }
