@@ -41,8 +41,10 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
   await watch(page, `id=${POTTERY}`)
   await expect.poll(() => place(page)).toBeGreaterThan(0)
-  // The second comes in later.
+  // The second comes in later, and is told what the first has read.
+  await backend.post('/dev/live', { live_id: POTTERY, notice: '请理性消费' })
   await watch(friend, `id=${POTTERY}`)
+  await expect(room(friend).getByRole('status')).toHaveText('请理性消费')
   await expect.poll(() => place(friend)).toBeGreaterThan(0)
   const length = await film(page).evaluate((video: HTMLVideoElement) => video.duration)
   await expect
@@ -66,7 +68,11 @@ test('two friends in a live room see the same moment, hear each other, and leave
   for (let tap = 0; tap < 20; tap++) await room(friend).getByRole('button', { name: '点赞' }).click()
   await expect(likes(page)).toHaveText('12.05w')
 
+  // Answers that come after she has left wake nothing up.
+  const letGo = await backend.hold('live.alive')
+  await page.waitForRequest(/live\.alive/)
   for (let rooms = 0; rooms < 2; rooms++) await goBack(page)
+  await letGo()
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
   const left = () => page.evaluate(() => (window as unknown as { rooms: Set<WebSocket> }).rooms.size)
