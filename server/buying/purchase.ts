@@ -4,7 +4,7 @@ import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2orde
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import { entries } from './input'
-import { planAsked, previewAsked } from './kinds'
+import { kindOf, planAsked, previewAsked } from './kinds'
 import { hasMoney, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
 import { markPaid } from './payments'
 import type { Order } from './records'
@@ -68,10 +68,13 @@ function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefine
   )
 }
 
+/** What the shopper could not cancel is not replaced either: a table would be rid of its bill. */
+const canGiveWay = (order: Order) => isUnpaid(order) && !hasMoney(order) && !kindOf(order).whyKept?.(order)
+
 const buyerOf = (user: User, known: Order | undefined, now: number): Buyer => ({
   user,
   now,
-  replaces: known && isUnpaid(known) && !hasMoney(known) ? known : undefined,
+  replaces: known && canGiveWay(known) ? known : undefined,
 })
 
 /**

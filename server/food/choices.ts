@@ -3,7 +3,7 @@ import { idList, whole } from '../buying/input'
 import { refuse } from '../call'
 import type { MenuDish, Serving } from './records'
 import { choiceOfFeeds } from './firstGeneration'
-import { cooksOf, dishOf } from './wire'
+import { cooksOf, dishOf, told } from './wire'
 
 /** A dish as somebody wants it. */
 export interface Chosen {
@@ -37,7 +37,8 @@ function readCooks(dish: MenuDish, ids: number[]) {
 }
 
 /** So many of one line: what the rules of the dish allow, and the rest of what there is. */
-export function checkNums({ name, least, step }: MenuDish, { stock }: Serving, nums: number) {
+export function checkNums({ name, least, step }: MenuDish, serving: Serving, nums: number) {
+  const stock = told(serving.stock)
   if (nums > stock) refuse(stock < least ? `“${name}”已售罄` : `“${name}”仅剩${stock}份`)
   if (nums < least) refuse(`“${name}”${least}份起点`)
   if ((nums - least) % step && nums !== stock) refuse(`“${name}”每次加${step}份`)

@@ -10,7 +10,7 @@ import { serves, type Way } from '../../src/domain/food/ways'
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { rideBetween } from '../directions'
-import { Shopper } from '../buying/fixture'
+import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
 
@@ -139,6 +139,24 @@ test('a table orders twice and pays once, at the end; nobody else sees what it h
   expect(toCents(payment.total_amount)).toBe(1400 + 2 * 1200)
   completePayment(payment.id, shopper.now)
   expect((await shopper.ask('v2foods.index', table)).data.food_table_order).toBeNull()
+})
+
+test('a table does not get rid of its bill, or of what another restaurant has served', async () => {
+  const shopper = new Shopper()
+  await add(shopper, 2030007, 6)
+  const { asked } = await request(shopper, 203, 6, { init_ts: 1 }, 'A3')
+  const [noodles] = Object.values(asked.goodsinfo)
+  await add(shopper, 2010001, 6)
+  const [pork] = Object.values((await request(shopper, 201, 6, {}, 'A3')).asked.goodsinfo)
+  const both = { ...asked, goodsinfo: { 0: noodles!, 1: pork! } }
+  await expect(shopper.ask('foodsorder.create', both)).rejects.toThrow('分开下单')
+
+  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  // The same purchase with something changed takes the place of what waits to be paid.
+  const { products } = noodles!
+  const goodsinfo = { 0: { merchant_id: 203, coupon_ids: '', memo: '', products } }
+  await shopper.ask('v2order.pre', { ...orderOf(100201), order_type: 15, init_ts: 1, goodsinfo })
+  expect(toCents((await shopper.pay(order_id)).total_amount)).toBe(1400)
 })
 
 test('a meal is cooked, fetched by its rider and brought, and can be called off until then', async () => {

@@ -200,10 +200,18 @@ function checkTarget({ restaurant, target, lines }: Draft, now: number) {
 }
 
 /** A table has one order. It grows, and is not begun anew. */
-function checkTable({ restaurant, asked }: Draft, { user, replaces }: Buyer) {
-  const open = orderAtTable(user, restaurant.id, text(asked.food?.table_no, 20))
-  const isReplaced = open === replaces && !open?.parts[0]!.meal!.batches.length
-  if (open && !isReplaced) refuse('本桌已有订单，请返回后继续加餐')
+function checkTable({ restaurant, asked }: Draft, { user }: Buyer) {
+  if (orderAtTable(user, restaurant.id, text(asked.food?.table_no, 20)))
+    refuse('本桌已有订单，请返回后继续加餐')
+}
+
+/** What is asked for, by restaurant. */
+export function mealsIn({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): OrderedMeal[] {
+  const meals = entries(goodsinfo)
+  if (!meals.length) refuse('请选择商品')
+  if (new Set(meals.map(({ merchant_id }) => Number(merchant_id))).size < meals.length)
+    refuse('菜品信息有变化，请返回重新选择')
+  return meals
 }
 
 /**
@@ -212,13 +220,10 @@ function checkTable({ restaurant, asked }: Draft, { user, replaces }: Buyer) {
 export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = false): Plan {
   const { now } = buyer
   const way = readWay(request.ship_method)
-  const drafts = entries(request.goodsinfo).map((asked): Draft => {
+  const drafts = mealsIn(request).map((asked): Draft => {
     const target = way === 9 ? readTarget(asked, request.uship_id ?? asked.food?.uship_id, buyer) : null
     return { ...readLines(asked, way, now), asked, target }
   })
-  if (!drafts.length) refuse('请选择商品')
-  if (new Set(drafts.map(({ restaurant }) => restaurant.id)).size < drafts.length)
-    refuse('菜品信息有变化，请返回重新选择')
   if (way === 6 && !drafts.every(({ asked }) => text(asked.food?.table_no))) refuse('请先扫描桌面二维码')
   for (const draft of drafts) checkTarget(draft, now)
   checkSupplies(
@@ -227,6 +232,8 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = fa
   )
 
   const isLater = !isPaidNow && drafts.some(({ restaurant }) => isPaidLater(foodStore(restaurant, now), way))
+  // The bill of a table is that of one restaurant.
+  if (isLater && drafts.length > 1) refuse('堂食请在每家店铺分开下单')
   if (isLater) checkTable(drafts[0]!, buyer)
   const couponIds = isLater ? [] : takeCouponsOff(drafts, request, way, buyer)
   const allowsRedPacket = drafts.every(({ chosen }) => chosen.every(({ dish }) => !dish.hasNoRedPacket))

@@ -8,7 +8,7 @@ import type { OrderLine } from '../buying/records'
 import { takePieces } from '../buying/supplies'
 import { refuse, type Call, type Handlers } from '../call'
 import { store } from '../store'
-import { planMeal, readLines } from './order'
+import { mealsIn, planMeal, readLines } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
@@ -48,8 +48,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
 export const foodOrders: Handlers = {
   'foodsorder.pre'(request, call) {
     const user = call.member()
-    const asked = entries(request.goodsinfo)
-    if (!asked.length) refuse('请选择商品')
+    const asked = mealsIn(request)
     const shops = asked.map(({ merchant_id }) => {
       const restaurant = restaurantOf(merchant_id)
       return { merchant_id: restaurant.id, store: foodStore(restaurant, call.now) }

@@ -58,7 +58,7 @@ export function foodStore(restaurant: Restaurant, now: number): FoodStore {
 }
 
 const isCounted = ({ servings }: MenuDish) => servings.some(({ stock }) => stock < Infinity)
-const told = (stock: number) => Math.min(stock, PLENTY)
+export const told = (stock: number) => Math.min(stock, PLENTY)
 
 const rules = (dish: MenuDish): DishRules => ({
   use_stock: isCounted(dish) ? 1 : 0,
