@@ -165,3 +165,6 @@ export function mealCoupons(
 }
 
 const discountOf = (coupon: UserCoupon | null | undefined): Cents => coupon?.coupon.discount_num ?? 0
+
+/** What a choice takes off, as the pages are told. */
+export type MealOffers = ReturnType<ReturnType<typeof mealCoupons>['told']>

@@ -1,5 +1,8 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
 
+/** Which coupons the pages of restaurants ask for, as lists of coupons take it. */
+export const OF_MEALS = JSON.stringify({ merchant_type: 1 })
+
 /** In one row: the easiest of the platform, those of the restaurant, then the rest of the platform's. */
 export function stripOrder(coupons: readonly OfferedCoupon[]) {
   const easiest = [...coupons].sort(

@@ -1,5 +1,5 @@
 import { Delivery } from '@/contract/delivery'
-import type { OrderedDish, OrderedMeal } from '@/contract/foodsorder'
+import type { FoodOrderRequest, OrderedDish, OrderedMeal } from '@/contract/foodsorder'
 import type { DishDetails, DishProduct, FoodCartRow, FoodStore } from '@/contract/v2foods'
 import { sum, toCents, toYuan, type Yuan } from '../money'
 import type { DishChoice } from './choice'
@@ -104,3 +104,39 @@ export const cartIds = (lines: readonly FoodOrderLine[]) =>
   lines.flatMap(({ $product }) => $product.cart_id ?? []).join(',')
 
 export const mealsOf = (meals: OrderedMeal[]) => numbered(meals)
+
+/** By what a checkout knows again that the same is bought. */
+export const thingsOf = (lines: readonly FoodOrderLine[]) =>
+  lines.map(({ $product: { id, cart_id, nums, spec_ids, cook_ids, feed_ids } }) => [
+    id,
+    cart_id,
+    nums,
+    spec_ids,
+    cook_ids,
+    feed_ids,
+  ])
+
+interface Order {
+  way: Way
+  meals: OrderedMeal[]
+  usesRedPacket: boolean
+  platformCoupon: number | undefined
+  /** The address, or the fixed point. */
+  target?: number
+  /** The app was opened by the code on a table. */
+  isScanned: boolean
+  /** What is taken out of the cart. */
+  fromCart: readonly FoodOrderLine[]
+}
+
+/** The request of every food checkout. */
+export const mealOrder = (order: Order): FoodOrderRequest => ({
+  order_type: 15,
+  ship_method: order.way,
+  is_use_red_pck: order.usesRedPacket ? 1 : 0,
+  platform_coupon_ids: String(order.platformCoupon ?? ''),
+  goodsinfo: mealsOf(order.meals),
+  ...(order.target !== undefined && { uship_id: order.target }),
+  ...(order.isScanned && { source: 6 }),
+  ...(order.fromCart.length && { cart_ids: cartIds(order.fromCart) }),
+})
