@@ -213,6 +213,18 @@ test('a dish whose request arrives again is in the cart once', async () => {
   expect((await cart(shopper, 201, 5)).map(({ nums }) => nums)).toEqual([2])
 })
 
+test.each([
+  ['brought', 201, 2010001, 9, ''],
+  ['for a table', 203, 2030007, 6, 'A3'],
+] as const)('dishes %s are ordered once, also from a second tab', async (_way, shop, dish, way, table) => {
+  const shopper = new Shopper()
+  await add(shopper, dish, way)
+  const { asked } = await request(shopper, shop, way, { init_ts: 1, is_use_red_pck: 0 }, table)
+  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  const again = { ...asked, platform_coupon_ids: '', init_ts: 2, order_id }
+  await expect(shopper.ask(table ? 'foodsorder.add' : 'foodsorder.create', again)).rejects.toThrow('已经下单')
+})
+
 test('a restaurant takes orders while it is open', async () => {
   const shopper = new Shopper()
   const at = (hour: number) => new Date(shopper.now * 1000).setHours(hour, 0, 0, 0) / 1000

@@ -15,8 +15,8 @@ import { checkSupplies, couponsOf, type Buyer } from '../buying/buyer'
 import { userCoupon } from '../buying/coupons'
 import { takeRedPacketOff } from '../buying/discounts'
 import { entries, idList, text } from '../buying/input'
-import { lineAmount, partAmount, PAY_WITHIN, type Plan } from '../buying/orders'
-import type { OrderLine } from '../buying/records'
+import { lineAmount, linesOf, partAmount, PAY_WITHIN, type Plan } from '../buying/orders'
+import type { Order, OrderLine } from '../buying/records'
 import { refuse } from '../call'
 import { rideBetween } from '../directions'
 import { day } from '../seed/time'
@@ -199,6 +199,21 @@ function checkTarget({ restaurant, target, lines }: Draft, now: number) {
   if (!target.pointId && short > 0) refuse(`差￥${toYuan(short)}起送`)
 }
 
+/** Another window may have ordered them before: nobody gets the same dishes twice. */
+export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) {
+  const ids = entries(products).flatMap(({ cart_id }) => Number(cart_id) || [])
+  const holds = (order: Order, id: number) => linesOf(order).some(({ dish }) => dish?.cartId === id)
+  const isThere = (id: number) =>
+    store.foodLines.some((line) => line.id === id && line.userId === user.id) ||
+    (replaces && holds(replaces, id))
+  const gone = ids.filter((id) => !isThere(id))
+  if (!gone.length) return
+  const isOrdered = store.orders.some(
+    (order) => order.userId === user.id && gone.some((id) => holds(order, id)),
+  )
+  refuse(isOrdered ? '这些菜品已经下单，请在我的订单中查看' : '菜品已不在购物车中，请返回重新选择')
+}
+
 /** A table has one order. It grows, and is not begun anew. */
 function checkTable({ restaurant, asked }: Draft, { user }: Buyer) {
   if (orderAtTable(user, restaurant.id, text(asked.food?.table_no, 20)))
@@ -225,7 +240,10 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = fa
     return { ...readLines(asked, way, now), asked, target }
   })
   if (way === 6 && !drafts.every(({ asked }) => text(asked.food?.table_no))) refuse('请先扫描桌面二维码')
-  for (const draft of drafts) checkTarget(draft, now)
+  for (const draft of drafts) {
+    checkCart(draft.asked, buyer)
+    checkTarget(draft, now)
+  }
   checkSupplies(
     drafts.flatMap(({ lines }) => lines),
     buyer,

@@ -8,7 +8,7 @@ import type { OrderLine } from '../buying/records'
 import { takePieces } from '../buying/supplies'
 import { refuse, type Call, type Handlers } from '../call'
 import { store } from '../store'
-import { mealsIn, planMeal, readLines } from './order'
+import { checkCart, mealsIn, planMeal, readLines } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
@@ -31,6 +31,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
   const startedAt = Number(request.init_ts) || 0
   // Sent again, for the first answer got lost.
   if (startedAt && [order.purchase, ...batches].some((one) => one.startedAt === startedAt)) return order
+  checkCart(asked, { user, now: call.now })
   const { lines } = readLines(asked, 6, call.now)
   checkSupplies(lines, { user, now: call.now })
 
