@@ -1,3 +1,4 @@
+import { Delivery } from '../../src/contract/delivery'
 import type { FeedCartLine } from '../../src/contract/foodsposition'
 import type { FoodCartLine } from '../../src/contract/v2foods'
 import { BUSY } from '../../src/domain/food/ways'
@@ -33,8 +34,8 @@ export const addToCart = (fields: FoodCartLine | FeedCartLine, call: Call, isFor
 function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: boolean) {
   const user = call.member()
   const way = readWay(fields.ship_method)
-  if (isForPoint && way !== 9) refuse('固定点位仅支持外卖')
-  const cart = isForPoint ? 'point' : way === 9 ? 'brought' : 'here'
+  if (isForPoint && way !== Delivery.courier) refuse('固定点位仅支持外卖')
+  const cart = isForPoint ? 'point' : way === Delivery.courier ? 'brought' : 'here'
   const { dish, serving, cookIds, nums } = readChoice(fields, way)
   if (!foodStore(restaurantOf(dish.merchantId), call.now).foods_open) refuse(BUSY)
   const line = {

@@ -1,3 +1,4 @@
+import { Delivery } from '../../src/contract/delivery'
 import type { FoodMerchant } from '../../src/contract/v2foods'
 import { offeredAt } from '../../src/domain/coupon/offers'
 import { stripOrder } from '../../src/domain/food/coupons'
@@ -82,9 +83,9 @@ export const foodMethods: Handlers = {
           .filter((dish) => asked.includes(dish.ways) && dish.name.toLowerCase().includes(word))
           .map(dishRecord),
         tabs: {
-          pickup: flag(offers.includes(5)),
-          take: flag(offers.includes(6)),
-          waimai: flag(offers.includes(9) && restaurant.brings),
+          pickup: flag(offers.includes(Delivery.takeaway)),
+          take: flag(offers.includes(Delivery.dineIn)),
+          waimai: flag(offers.includes(Delivery.courier) && restaurant.brings),
         },
         this_ship_method: [...new Set(menu.map((dish) => dish.ways))],
         merchant_advert: restaurant.adverts,
@@ -103,9 +104,9 @@ export const foodMethods: Handlers = {
   'v2foods.home'({ page, limit, ...tags }, { user, now }) {
     const wants = (tag: keyof typeof tags) => Number(tags[tag]) === 1
     const wanted: Way[] = [
-      ...(wants('foods_tag_pickup') ? [5 as const] : []),
-      ...(wants('foods_tag_take') ? [6 as const] : []),
-      ...(wants('foods_tag_waimai') ? [9 as const] : []),
+      ...(wants('foods_tag_pickup') ? [Delivery.takeaway] : []),
+      ...(wants('foods_tag_take') ? [Delivery.dineIn] : []),
+      ...(wants('foods_tag_waimai') ? [Delivery.courier] : []),
     ]
     const kinds = (['rice', 'drink'] as const).filter((kind) => wants(`foods_tag_${kind}`))
     const all = [...store.restaurants.values()].map((one) => ({ one, offers: offeredWays(menuOf(one.id)) }))
@@ -149,7 +150,7 @@ export const foodMethods: Handlers = {
                 store_open: record.store_open,
                 waimai_open: record.waimai_open,
                 goods: menuOf(shown.id)
-                  .filter((dish) => waysOf(dish.ways).includes(9))
+                  .filter((dish) => waysOf(dish.ways).includes(Delivery.courier))
                   .map(dishRecord),
               },
             ]

@@ -1,3 +1,4 @@
+import { Delivery } from '../../src/contract/delivery'
 import type { FoodOrderRequest } from '../../src/contract/foodsorder'
 import { checkSupplies } from '../buying/buyer'
 import { entries, text } from '../buying/input'
@@ -8,7 +9,8 @@ import type { OrderLine } from '../buying/records'
 import { takePieces } from '../buying/supplies'
 import { refuse, type Call, type Handlers } from '../call'
 import { store } from '../store'
-import { checkCart, mealsIn, planMeal, readLines } from './order'
+import { readLines } from './lines'
+import { checkCart, mealsIn, planMeal } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
@@ -32,7 +34,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
   // Sent again, for the first answer got lost.
   if (startedAt && [order.purchase, ...batches].some((one) => one.startedAt === startedAt)) return order
   checkCart(asked, { user, now: call.now })
-  const { lines } = readLines(asked, 6, call.now)
+  const { lines } = readLines(asked, Delivery.dineIn, call.now)
   checkSupplies(lines, { user, now: call.now })
 
   batches.push({ at: call.now, startedAt })

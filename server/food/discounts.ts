@@ -1,0 +1,74 @@
+import type { FoodOrderRequest, OrderedMeal } from '../../src/contract/foodsorder'
+import type { UserCoupon } from '../../src/contract/v2coupon'
+import { mealCoupons, type DishShop, type MealChoice } from '../../src/domain/coupon/meal'
+import { scopeOf } from '../../src/domain/coupon/scope'
+import type { Way } from '../../src/domain/food/ways'
+import { split, toYuan } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
+import { couponsOf, type Buyer } from '../buying/buyer'
+import { userCoupon } from '../buying/coupons'
+import { idList } from '../buying/input'
+import { lineAmount } from '../buying/orders'
+import { refuse } from '../call'
+import type { Chosen } from './choices'
+import type { DraftLine } from './lines'
+import type { Restaurant } from './records'
+
+interface Draft {
+  restaurant: Restaurant
+  asked: OrderedMeal
+  lines: DraftLine[]
+  chosen: Chosen[]
+}
+
+const UNUSABLE = '优惠券不可用，请重新选择'
+
+/** A user has one coupon of each restaurant and one of the platform in an order. */
+const couponIn = (ids: unknown, own: UserCoupon[]) => {
+  const wanted = idList(ids)
+  const found = own.filter(({ id }) => wanted.includes(id))
+  return found.length === wanted.length && found.length <= 1 ? (found[0] ?? null) : refuse(UNUSABLE)
+}
+
+/** Takes off what the chosen coupons are worth, by the rules of the page that chose them. */
+export function takeCouponsOff(drafts: Draft[], request: FoodOrderRequest, way: Way, buyer: Buyer): number[] {
+  const own = couponsOf(buyer)
+    .map((held) => userCoupon(held, buyer.now))
+    .filter(({ coupon }) => coupon.merchant_type === 1)
+  const choice: MealChoice = { 0: couponIn(request.platform_coupon_ids, own) }
+  for (const { restaurant, asked } of drafts) choice[restaurant.id] = couponIn(asked.coupon_ids, own)
+  const records = Object.values(choice).flatMap((one) => one ?? [])
+  if (!records.length) return []
+
+  const scoped = ({ dish }: Chosen) => ({
+    goods_id: dish.id,
+    goods_cat_id: dish.category.id,
+    admin_goods_cat_id: 0,
+    merchant_id: dish.merchantId,
+  })
+  const shops = drafts.map(({ restaurant, chosen, lines }): DishShop => ({
+    merchant_id: restaurant.id,
+    selectShipMethod: way,
+    children: chosen.map((one, at) => ({
+      nums: one.nums,
+      products: { ...scoped(one), price: toYuan(lines[at]!.price) },
+    })),
+  }))
+  const offers = mealCoupons(shops, records, { time: timeToDate(buyer.now).slice(-8) })
+  for (const [owner, wanted] of Object.entries(choice)) {
+    const option = offers.options(Number(owner), {}).options.find(({ coupon }) => coupon.id === wanted?.id)
+    if (wanted && !option?.canSelect) refuse(UNUSABLE)
+  }
+  if (offers.settled(choice) !== choice) refuse(UNUSABLE)
+
+  const all = drafts.flatMap(({ lines, chosen }) => lines.map((line, at) => ({ line, chosen: chosen[at]! })))
+  for (const { coupon, merchant_id } of records) {
+    const covers = scopeOf(coupon)
+    const weights = all.map(({ line, chosen }) =>
+      covers(scoped(chosen)) ? lineAmount(line) - line.packing! : 0,
+    )
+    const shares = split(coupon.discount_num, weights)
+    all.forEach(({ line }, at) => (line[merchant_id ? 'shopOff' : 'platformOff'] += shares[at]!))
+  }
+  return records.map(({ id }) => id)
+}
