@@ -79,7 +79,7 @@ export const foodOrders: Handlers = {
     const { id: userId } = call.member()
     for (const order of store.orders)
       for (const part of order.userId === userId ? order.parts : [])
-        if (part.meal && part.lines[0]!.id === Number(food_id)) return foodRecord(order, part)
+        if (part.meal && part.lines[0]!.id === Number(food_id)) return foodRecord(part)
     return refuse('订单不存在')
   },
 }

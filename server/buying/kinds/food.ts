@@ -9,7 +9,7 @@ import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
 import { entries } from '../input'
 import { isUnpaid, move, openCase } from '../orders'
-import type { Order, OrderPart } from '../records'
+import type { OrderPart } from '../records'
 import type { OrderKind } from './kind'
 
 const { preparing, ready, awaitingRider, beingDelivered, done } = OrderStatus
@@ -37,19 +37,22 @@ function mealStatus(part: OrderPart) {
 const STATUS_NAMES = { 1: '制作中', 2: '待取餐', 3: '已完成' }
 const RIDER = '13900002100'
 
-export function foodRecord({ parts }: Order, part: OrderPart): FoodRecord {
+/** Nobody is called for these. */
+const UNCOOKED: number[] = [OrderStatus.unpaid, OrderStatus.cancelled, OrderStatus.closed]
+
+export function foodRecord(part: OrderPart): FoodRecord {
   const { number, code, table, until, pointId } = part.meal!
   const status = mealStatus(part)
-  const isPaid = parts[0]!.status !== OrderStatus.unpaid
+  const isCalled = !UNCOOKED.includes(part.status)
   return {
     id: part.lines[0]!.id,
     status,
     status_txt: STATUS_NAMES[status],
     ship_method: part.way,
     ship_method_name: labelOf(part.way),
-    food_no: isPaid ? number : '',
-    food_no_txt: isPaid ? number : '',
-    user_qrcode: isPaid ? code : '',
+    food_no: isCalled ? number : '',
+    food_no_txt: isCalled ? number : '',
+    user_qrcode: isCalled ? code : '',
     table_no: table,
     rider_mobile: part.status === beingDelivered || part.status === awaitingRider ? RIDER : '',
     pre_time: until,
@@ -106,8 +109,8 @@ export const food: OrderKind = {
     [awaitingRider]: '待骑手取餐',
     [beingDelivered]: '配送中',
   },
-  tell(order, part) {
-    const record = foodRecord(order, part)
+  tell(_order, part) {
+    const record = foodRecord(part)
     const place = placeOf(part)
     return {
       listed: { food: record },
