@@ -25,7 +25,7 @@ export default defineConfig({
             { name: 'app', tags: ['$initial'], priority: 1 },
             // A slow network takes longer for twenty small files than for one that holds more than a page needs.
             // What only campaigns have stays with them, many as they are.
-            { name: 'shared', test: /^(?!.*\/topic\/)/, minShareCount: 9, maxModuleSize: 5000 },
+            { name: 'shared', test: /^(?!.*\/topic\/)/, minShareCount: 8, maxModuleSize: 3200 },
           ],
         },
       },
