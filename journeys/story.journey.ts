@@ -69,7 +69,7 @@ test('ten pictures are sorted, cut and published as a story', async ({ page, bac
 
   await expect(pageOf(page, 'pages-live/found/cover_detail').getByText('按顺序看')).toBeVisible()
   const works = await page.request.get(
-    `${backend.url}/api?method=video.videos&token=journey_login&body={"merchant_id":1,"user_type":2,"page":1,"limit":1}`,
+    `${backend.url}/api?method=video.videos&token=journey_login&merchant_id=1&user_type=2&page=1&limit=1`,
   )
   const [story] = ((await works.json()) as { data: { banner_imgs: string[] }[] }).data
   const seen = await shown(page, story!.banner_imgs)

@@ -1,10 +1,12 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
+import { isNumberName } from '../src/contract/numbers'
+import { parseRecord } from '../src/domain/json'
 import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
 import { text } from './buying/input'
 import { loginExpired, Refusal, Reply, type Call } from './call'
-import { nextFault, released } from './faults'
+import { nextFault, released, sparing } from './faults'
 import { handlers } from './methods'
 import { isSound } from './outside'
 import { pack } from './packing'
@@ -19,14 +21,28 @@ const FAILED = '系统繁忙,请稍后再试'
 
 type Fields = Record<string, unknown>
 
+/** What GETs carry besides single values. */
+const isRecord = (method: string, name: string) =>
+  name === 'app_info' || (method === 'goods.getlist' && name === 'where')
+
+/** The fields of a GET stand in its address, each as text; records among them are JSON. */
 function fieldsOf(request: FastifyRequest): Fields {
-  const { body } = request.query as { body?: string }
-  try {
-    const fields = request.method === 'GET' || !request.body ? JSON.parse(body ?? '{}') : request.body
-    return typeof fields === 'object' && fields ? (fields as Fields) : {}
-  } catch {
-    return {}
-  }
+  const { body } = request
+  if (request.method !== 'GET') return typeof body === 'object' && body ? (body as Fields) : {}
+  const { token, method = '', ...fields } = request.query as Record<string, string>
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [
+      name,
+      isRecord(method, name) ? parseRecord(value) : valueOf(name, value),
+    ]),
+  )
+}
+
+const FLAGS = ['wanted', 'isAfterSale']
+
+function valueOf(name: string, value: unknown): unknown {
+  if (FLAGS.includes(name)) return value === 'true'
+  return isNumberName(name) && /^(0|-?[1-9]\d{0,14})$/.test(String(value)) ? Number(value) : value
 }
 
 function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
@@ -69,7 +85,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
   const fault = nextFault(method)
   if (fault?.kind === 'slow') await sleep(fault.ms ?? 3000)
   if (fault?.kind === 'fail') return drop(request, reply)
-  const fields = fieldsOf(request)
+  const fields = sparing.hear(method, fieldsOf(request))
   const call = callOf(request, method, fields)
   let envelope: object
   try {
@@ -88,7 +104,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
   }
   if (fault?.kind === 'lose') return drop(request, reply)
   if (fault?.kind === 'hold') await released()
-  return reply.type('application/json').send(withHost(envelope, call.origin))
+  return reply.type('application/json').send(withHost(sparing.tell(method, envelope), call.origin))
 }
 
 export function apiRoutes(server: FastifyInstance) {

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { dayNumber } from '../src/domain/hotel/stay'
-import { setFaults, type Fault } from './faults'
+import { setFaults, setSparing, type Fault } from './faults'
+import type { Sparing } from './sparing'
 import { setStatus } from './buying/setStatus'
 import { nightOf } from './hotel/nights'
 import type { RoomNight } from './hotel/records'
@@ -60,6 +61,12 @@ export async function devRoutes(server: FastifyInstance) {
     const faults = request.body as Fault[]
     setFaults(faults)
     return { faults }
+  })
+  /** Answers hold no more than the contract promises: {leaves} tells what else they lack. Without it all is told again. */
+  server.post('/sparing', async (request) => {
+    const { leaves } = request.body as { leaves?: Sparing }
+    await setSparing(leaves)
+    return { leaves }
   })
   /** Lets {seconds} pass, so that what takes days can be seen. */
   server.post('/time', (request) => {

@@ -1,3 +1,5 @@
+import type { Sparing } from './sparing'
+
 /** Faults that can be switched on for named methods, to see what the app makes of them. */
 export interface Fault {
   method: string
@@ -28,4 +30,23 @@ export function nextFault(method: string): Fault | undefined {
   const fault = faults.find((one) => one.method === method || one.method === '*')
   if (fault?.times !== undefined && --fault.times <= 0) faults = faults.filter((one) => one !== fault)
   return fault
+}
+
+type Spare<Value> = (method: string, value: Value) => Value
+
+/** What a server of fewer words hears of a request, and tells in its answer. */
+export const sparing: { hear: Spare<Record<string, unknown>>; tell: Spare<object> } = {
+  hear: (_method, fields) => fields,
+  tell: (_method, envelope) => envelope,
+}
+const eloquent = { ...sparing }
+
+export async function setSparing(leaves?: Sparing) {
+  if (!leaves) return Object.assign(sparing, eloquent)
+  // It asks the compiler what was promised, which nobody else needs.
+  const { spareAnswer, spareRequest } = await import('./sparing')
+  return Object.assign(sparing, {
+    hear: spareRequest,
+    tell: (method: string, envelope: object) => spareAnswer(method, envelope, leaves),
+  })
 }

@@ -21,7 +21,7 @@ async function buyTickets(nums: number) {
     buyer,
     number,
     part: store.orders.at(-1)!.parts[0]!,
-    code: { verify_type: 2, verify_code: data.verify!.id },
+    code: { verify_type: 2, verify_code: String(data.verify!.id) },
   }
 }
 

@@ -5,7 +5,7 @@ type Id = number | string
 
 /** A way to further draws: 1 an order, 2 telling friends. */
 export interface LotteryTask {
-  code: 1 | 2
+  code: 1 | 2 | '1' | '2'
   name: string
   /** How often it counts today. */
   today_times: number

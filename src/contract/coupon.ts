@@ -10,7 +10,7 @@ export interface CodedParam {
     discount?: number | string
     nums?: number | string
     /** Ids joined by commas, as in the two fields below it. */
-    goods_id?: string
+    goods_id?: string | number
     cat_id?: string
     brand_id?: string
   }

@@ -13,12 +13,17 @@ export interface Method<in Request, out Data, out Beside> {
   refusable?: true
   /** It does something, whatever its verb says: done is done, also when the reply holds no `data`. */
   acts?: true
+  /** A success without `data` is an answer, too: there is nothing, or no more. */
+  mayBeEmpty?: true
   /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
   silent?: 'offline' | 'always'
   readonly types?: (request: Request) => [Data, Beside]
 }
 
-type Options = Pick<Method<never, unknown, unknown>, 'debounce' | 'refusable' | 'acts' | 'silent'>
+type Options = Pick<
+  Method<never, unknown, unknown>,
+  'debounce' | 'refusable' | 'acts' | 'mayBeEmpty' | 'silent'
+>
 
 const of =
   (verb: Verb) =>
@@ -26,6 +31,9 @@ const of =
     verb,
     ...options,
   })
+
+/** A list, which may travel as a record with the keys "0", "1", …: `listed` of domain/lists reads both. */
+export type Listed<Row> = Row[] | Record<number, Row>
 
 export const get = of('GET')
 export const post = of('POST')

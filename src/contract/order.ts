@@ -239,7 +239,8 @@ export interface OrderDetails {
     aftersales_nums: number
   }[]
   verify: {
-    id: string
+    /** What the clerk reads: digits. */
+    id: string | number
     wait_nums: number
     status_txt: string
     name: string

@@ -127,19 +127,24 @@ describe('user.info', () => {
 describe('a request', () => {
   it('says who asks, without touching the fields it was given', async () => {
     http.mockResolvedValue(null)
-    const fields = { page: 1, where: { cat_id: 3 } }
+    const fields = { page: 1, where: { cat_id: 3 }, order: null }
     await apiRequest('goods.getlist', fields as never)
     const [address] = http.mock.calls[0]!
     const query = new URL(address).searchParams
-    expect(query.get('method')).toBe('goods.getlist')
-    expect(JSON.parse(query.get('body')!)).toMatchObject({
-      page: 1,
-      where: { cat_id: 3 },
+    expect(Object.fromEntries(query)).toEqual({
       method: 'goods.getlist',
       token: 'abcdefgh',
-      app_info: { did: expect.stringMatching(/^[0-9a-f]{32}$/), platform: 4, channel_id: '0', scene: '' },
+      page: '1',
+      where: '{"cat_id":3}',
+      app_info: expect.any(String),
     })
-    expect(fields).toEqual({ page: 1, where: { cat_id: 3 } })
+    expect(JSON.parse(query.get('app_info')!)).toMatchObject({
+      did: expect.stringMatching(/^[0-9a-f]{32}$/),
+      platform: 4,
+      channel_id: '0',
+      scene: '',
+    })
+    expect(fields).toEqual({ page: 1, where: { cat_id: 3 }, order: null })
   })
 
   it('that allows no second tap drops it until some time after the first has ended', async () => {

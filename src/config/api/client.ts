@@ -1,6 +1,7 @@
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '@/contract'
 import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
 import type { Method } from '@/contract/method'
+import { readNumbers } from '@/contract/numbers'
 import { parseJson, type HttpReply } from '@/kit/http'
 import { back, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { toastFault } from '@/kit/ui'
@@ -23,7 +24,7 @@ export interface Envelope<Data = unknown> {
   status: unknown
   data: Data
   msg: string
-  /** The server's time, in seconds. */
+  /** The time in seconds: the server's, or this phone's where the server tells none. */
   now: number
 }
 
@@ -49,17 +50,18 @@ export async function apiRequest<M extends MethodName>(
 }
 
 function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Envelope | false {
-  const { verb, refusable, acts, silent }: Method<never, unknown, unknown> = methods[method]
+  const { verb, refusable, acts, mayBeEmpty, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
     if (!silent) toastFault('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
-  const parsed = parseJson(reply.text)
+  const parsed = parseJson(readNumbers(reply.text))
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
+  envelope.now ??= Math.floor(Date.now() / 1000)
   const isCurrent = token === storedToken()
   // A question whose answer holds nothing was not answered.
-  const isEmpty = verb === 'GET' && !acts && envelope.data === undefined
+  const isEmpty = verb === 'GET' && !acts && !mayBeEmpty && envelope.data === undefined
   if (envelope.status && !isEmpty) {
     // A record that was asked for under another login must not become this user's.
     if (isCurrent) keepers[method]?.(envelope.data as never)

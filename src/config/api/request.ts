@@ -36,8 +36,11 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
     platform: String(PLATFORM),
   }
   const url = methodUrl(method, token)
-  // A browser sends no body with a GET. One JSON value keeps the types of the fields, nested ones included.
-  if (verb === 'GET') return http(`${url}&body=${encodeURIComponent(JSON.stringify(body))}`, { headers })
+  // A browser sends no body with a GET. The address names method and token already.
+  if (verb === 'GET') {
+    const { app_info } = body
+    return http(`${url}&${formOf({ ...fields, app_info })}`, { headers })
+  }
   return http(url, {
     method: verb,
     headers: { ...headers, 'Content-Type': type },
@@ -46,11 +49,14 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
 }
 
 function encodeBody(body: Record<string, unknown>, type: string) {
-  if (!type.includes('form-urlencoded')) return JSON.stringify(body)
-  const form = Object.entries(body).map(([key, value]) => [
-    key,
-    typeof value === 'object' ? JSON.stringify(value) : String(value),
-  ])
+  return type.includes('form-urlencoded') ? formOf(body) : JSON.stringify(body)
+}
+
+/** Each field by its name, records and lists as JSON text. What has no value has no place. */
+function formOf(fields: Record<string, unknown>) {
+  const form = Object.entries(fields)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)])
   return new URLSearchParams(form).toString()
 }
 

@@ -52,7 +52,7 @@ type Condition = (basket: Basket, param: Param) => boolean
 const lineOf =
   (list: 'goods_id' | 'cat_id' | 'brand_id', idOf: (line: Line) => Id | undefined): Condition =>
   ({ lines }, param) => {
-    const ids = listed(param[list])
+    const ids = listed(String(param[list] ?? ''))
     return lines.some((line) => ids.includes(String(idOf(line))) && line.nums >= Number(param.nums ?? 0))
   }
 

@@ -28,13 +28,15 @@ async function opened(first: string[] | false) {
   return list
 }
 
-test('pages follow each other until one is short', async () => {
+test('pages follow each other, short ones too, until one is empty', async () => {
   const list = await opened(['a', 'b'])
   void list.more()
   void list.more()
   await answers[1]!(['c'])
   void list.more()
-  expect(asked).toEqual([1, 2])
+  await answers[2]!([])
+  void list.more()
+  expect(asked).toEqual([1, 2, 3])
   expect(list).toMatchObject({ rows: ['a', 'b', 'c'], state: 'end' })
 })
 
@@ -97,6 +99,6 @@ test('a list that is renewed keeps its length, and goes on behind it', async () 
   await list.renew()
   expect(list.rows).toHaveLength(4)
   await list.more()
-  expect(sizes).toEqual([2, 2, 4, 2])
+  expect(sizes).toEqual([2, 2, 2, 2, 2])
   expect(list.rows.at(-1)).toBe('3-1')
 })

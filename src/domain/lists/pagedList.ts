@@ -9,38 +9,44 @@ export interface PagedList<Row> {
   start(load?: LoadPage<Row>): Promise<void>
   /** Loads the first page again; the rows stay until the new ones are there. Tells whether they came. */
   refresh(): Promise<boolean>
-  /** Loads again everything that is there, in one request: who comes back to the list finds it as long as it was. */
+  /** Loads again every page that is there: who comes back to the list finds it as long as it was. */
   renew(): Promise<void>
   /** Loads the next page, or the one that failed once more. Does nothing while loading or at the end. */
   more(): Promise<void>
 }
 
-/** The life of a list that is loaded page by page. A page keeps it in its data and draws `rows`. */
+/**
+ * The life of a list that is loaded page by page. A page keeps it in its data and draws `rows`. An empty page ends it; a
+ * short one does not, since a server may leave rows out of a page.
+ */
 export function pagedList<Row>(size = 10): PagedList<Row> {
   let load: LoadPage<Row> | undefined
   let loadedPages = 0
   let lastRequest = 0
 
-  /** Loads a page into the list, or several as one. A reply that comes too late to matter changes nothing. */
-  async function ask(list: PagedList<Row>, page: number, pages = 1) {
+  /** Loads a page into the list, or all up to it anew. A reply that comes too late to matter changes nothing. */
+  async function ask(list: PagedList<Row>, page: number, from = page) {
     const request = ++lastRequest
-    const wanted = size * pages
     list.state = 'loading'
-    const rows = await load!(page, wanted).catch((error) => {
+    const numbers = Array.from({ length: page - from + 1 }, (_, index) => from + index)
+    const pages = await Promise.all(numbers.map((number) => load!(number, size))).catch((error) => {
       console.error(error)
-      return false as const
+      return [false as const]
     })
     if (request !== lastRequest) return false
-    if (rows) {
-      if (page === 1) list.rows = [...rows]
+    const rows = pages.flatMap((one) => one || [])
+    const isThere = pages.every(Boolean)
+    if (isThere) {
+      if (from === 1) list.rows = rows
       else list.rows.push(...rows)
-      list.state = rows.length < wanted ? 'end' : 'idle'
-      loadedPages = page + pages - 1
+      const isEnd = pages.some((one) => one && !one.length)
+      list.state = isEnd ? 'end' : 'idle'
+      loadedPages = page
     } else {
       // What a failed refresh leaves on the screen is still good, and its next page can still be asked for.
-      list.state = page === 1 && list.rows.length ? 'idle' : 'failed'
+      list.state = from === 1 && list.rows.length ? 'idle' : 'failed'
     }
-    return !!rows
+    return isThere
   }
 
   return {
@@ -57,7 +63,7 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
       return ask(this, 1)
     },
     async renew() {
-      await ask(this, 1, loadedPages || 1)
+      await ask(this, loadedPages || 1, 1)
     },
     async more() {
       if (load && this.state !== 'loading' && this.state !== 'end') await ask(this, loadedPages + 1)

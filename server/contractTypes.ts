@@ -1,0 +1,96 @@
+import { fileURLToPath } from 'node:url'
+import ts from 'typescript'
+import type { MethodName } from '../src/contract'
+
+/** What the contract promises of each method's answer, as the compiler understands it. */
+
+const root = fileURLToPath(new URL('../src/contract/index.ts', import.meta.url))
+const program = ts.createProgram([root], {
+  strict: true,
+  target: ts.ScriptTarget.ES2022,
+  module: ts.ModuleKind.ESNext,
+  moduleResolution: ts.ModuleResolutionKind.Bundler,
+  types: [],
+})
+const checker = program.getTypeChecker()
+
+/** Several types for what may be one or the other. */
+export type Promised = readonly ts.Type[]
+
+const membersOf = (type: ts.Type): ts.Type[] => (type.isUnion() ? type.types.flatMap(membersOf) : [type])
+const isAny = (type: ts.Type) => (type.flags & (ts.TypeFlags.Unknown | ts.TypeFlags.Any)) !== 0
+export const isNumber = (type: ts.Type) => (type.flags & ts.TypeFlags.NumberLike) !== 0
+export const isText = (type: ts.Type) => (type.flags & ts.TypeFlags.StringLike) !== 0
+const isList = (type: ts.Type) => checker.isArrayType(type) || checker.isTupleType(type)
+const isRecord = (type: ts.Type) => !!(type.flags & ts.TypeFlags.Object) || type.isIntersection()
+
+const memo = new Map<string, Promised>()
+
+/** `data` and what stands beside it. */
+export function answerOf(method: MethodName): [data: Promised, beside: Promised] {
+  const known = (part: string) => memo.get(`${method} ${part}`)
+  if (!known('data')) {
+    const contract = checker.getExportsOfModule(checker.getSymbolAtLocation(program.getSourceFile(root)!)!)
+    const methods = checker.getTypeOfSymbol(contract.find(({ name }) => name === 'methods')!)
+    const one = checker.getTypeOfSymbol(methods.getProperty(method)!)
+    const types = checker.getNonNullableType(checker.getTypeOfSymbol(one.getProperty('types')!))
+    const [data, beside] = checker.getTypeArguments(
+      types.getCallSignatures()[0]!.getReturnType() as ts.TypeReference,
+    )
+    memo.set(`${method} data`, membersOf(data!))
+    memo.set(`${method} beside`, membersOf(beside!))
+  }
+  return [known('data')!, known('beside')!]
+}
+
+/** Nothing is known of what stands here. */
+export const isOpen = (promised: Promised) => promised.some(isAny)
+
+export const allows = (promised: Promised, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
+export const mayBeNull = (promised: Promised) => allows(promised, ts.TypeFlags.Null)
+export const mayLack = (promised: Promised) => allows(promised, ts.TypeFlags.Undefined | ts.TypeFlags.Void)
+
+/** The rows of a list. */
+export const rowsOf = (promised: Promised): Promised =>
+  promised
+    .filter((type) => isList(type))
+    .flatMap((type) => membersOf(checker.getIndexTypeOfType(type, ts.IndexKind.Number)!))
+
+const records = (promised: Promised) => promised.filter((type) => isRecord(type) && !isList(type))
+
+/** What stands under the keys of a record that is keyed by ids, days or places in a list. */
+export const keyedOf = (promised: Promised): Promised =>
+  records(promised).flatMap((type) => {
+    const kept =
+      checker.getIndexTypeOfType(type, ts.IndexKind.String) ??
+      checker.getIndexTypeOfType(type, ts.IndexKind.Number)
+    return kept ? membersOf(kept) : []
+  })
+
+export interface Field {
+  types: Promised
+  mayLack: boolean
+}
+
+const fields = new WeakMap<Promised, Map<string, Field>>()
+
+/** The named fields of a record. One that only some of several forms have may lack. */
+export function fieldsOf(promised: Promised): Map<string, Field> {
+  const known = fields.get(promised)
+  if (known) return known
+  const forms = records(promised)
+  const found = new Map<string, Field & { count: number }>()
+  for (const form of forms)
+    for (const property of checker.getPropertiesOfType(form)) {
+      const types = membersOf(checker.getTypeOfSymbol(property))
+      const before = found.get(property.name)
+      found.set(property.name, {
+        types: [...(before?.types ?? []), ...types],
+        mayLack: !!before?.mayLack || !!(property.flags & ts.SymbolFlags.Optional) || mayLack(types),
+        count: (before?.count ?? 0) + 1,
+      })
+    }
+  for (const field of found.values()) field.mayLack ||= field.count < forms.length
+  fields.set(promised, found)
+  return found
+}

@@ -1,0 +1,22 @@
+import type { MethodName } from '.'
+
+interface Extras {
+  /** Fields of the request. */
+  sent?: readonly string[]
+  /** Fields of the answer. */
+  told?: readonly string[]
+}
+
+/**
+ * What our own backend understands and tells beyond what every server does. It serves comfort alone: with another server
+ * all works, but a request that is sent twice may count twice.
+ */
+export const extras: Partial<Record<MethodName, Extras>> = {
+  'cart.add': { sent: ['tap_id'] },
+  'v2foods.cartadd': { sent: ['tap_id'] },
+  'v2foodsposition.cartadd': { sent: ['tap_id'] },
+  'foodsposition.cartadd': { sent: ['tap_id'] },
+  'user.collection': { sent: ['wanted'] },
+  'video.like': { sent: ['wanted'] },
+  'v2point.exchange': { sent: ['exchange_count'] },
+}
