@@ -7,6 +7,9 @@ const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 /** The longest time for which the app takes no second tap on the bar, nor a back press after a page has come. */
 const GUARDS = 600
 
+/** The backend says no more than the contract promises: whatever it does beyond that is not there. */
+export const isSparing = Boolean(process.env.SPARING)
+
 interface Backend {
   url: string
   post(path: string, body?: unknown): Promise<unknown>
@@ -135,6 +138,7 @@ export const test = base.extend<{ freshSeed: void; friend: Page }, { backend: Ba
   freshSeed: [
     async ({ backend }, use) => {
       await backend.post('/dev/reset')
+      await backend.post('/dev/sparing', isSparing ? { leaves: 'empty' } : {})
       await use()
     },
     { auto: true },
