@@ -99,6 +99,7 @@ export function contentRecord(content: Content, { user, now }: Pick<Call, 'user'
     is_content_collection: isMarked(user, MarkType.content, content.id),
     is_collection: merchant.is_collections,
     is_live: merchant.is_live,
+    livetv_id: 0,
     is_screen: content.isForAdults ? 1 : 0,
     create_time: timeToDate(content.at),
     message: user?.id === content.userId ? verdictOn(content, now) : null,

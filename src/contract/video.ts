@@ -22,40 +22,100 @@ export interface LinkedGoods {
   type: 1 | 2
 }
 
-/** A film or a story in pictures. */
-export interface ContentRecord {
+/** What every list tells of a film or a story in pictures. */
+interface Work {
   id: number
   /** 1 a film, 2 a story. */
   content_type: 1 | 2
   title: string
-  content: string
-  /** What plays a film; empty for a story. */
-  video: string
   cover_img_id: string
-  banner_imgs: string[]
+  likes: number
+}
+
+interface Told extends Work {
+  /** May be empty. */
+  content: string
   topic: { id: number; name: string }[]
   goods: LinkedGoods[]
-  merchant: Author
   merchant_id: number
   /** 1 a shop, 2 a person. */
   user_type: 1 | 2
   /** 1 looked at, 2 passed, -2 taken down, others below 2 refused. */
   status: number
   on_shelf: 0 | 1
-  /** 1: stands before its author's other works. */
-  is_top: 0 | 1
   views: number
-  likes: number
   collections: number
   is_like: boolean
   is_content_collection: boolean
+}
+
+/** A film or a story as the server tells it. */
+export interface WireContent extends Told {
+  /** What plays a film. */
+  video?: string
+  /** What plays a recording, where `video` is empty. */
+  url?: string
+  /** Of a story. */
+  banner_imgs?: string[]
+  merchant?: Author
+  is_live?: number
+  is_screen?: 0 | 1
+  is_top?: 0 | 1
+  create_time?: string
+  message?: Notice | null
+  livetv_id?: number
+}
+
+/** A film or a story as the pages know it, whichever list it comes from: see domain/content/record.ts. */
+export interface ContentRecord extends Told {
+  /** What plays a film; empty for a story. */
+  video: string
+  banner_imgs: string[]
+  merchant: Author
+  /** The user follows its author. */
   is_collection: boolean
+  /** Its author's live room that is on air, or 0. */
   is_live: number
+  /** Of a recording: the live whose goods it sells, or 0. */
+  livetv_id: number
   /** 1: not for young people. */
   is_screen: 0 | 1
+  /** 1: stands before its author's other works. */
+  is_top: 0 | 1
+  /** Empty for not told. */
   create_time: string
   /** To its author: why it is not shown. */
   message: Notice | null
+}
+
+/** What somebody likes. */
+export interface LikedContent extends Work {
+  merchant_id: number
+  avatar: string
+  name: string
+  content: string
+  video?: string
+}
+
+/** What the user has collected. Its content is missing once it is gone. */
+export interface CollectedContent {
+  target_id: number
+  target_name: string
+  video?:
+    (Omit<Work, 'id' | 'title'> & Partial<WireContent> & { user: { logo: string; name: string } }) | null
+}
+
+/** What a topic holds: `id` is the entry's, `target_id` the content's. */
+export interface TopicEntry extends WireContent {
+  target_id: number
+}
+
+/** A film or a story that was searched for. */
+export interface FoundContent extends Work {
+  /** Where there is no cover. */
+  image_id?: string
+  avatar: string
+  name: string
 }
 
 /** What its author says of a film or a story. */
@@ -116,7 +176,6 @@ export interface FollowedWork extends Pick<
   cover_img: string
 }
 
-type FoundContent = ContentRecord & { avatar: string; name: string }
 /** A maker of films, or a shop. */
 export interface FoundPerson {
   id: number
@@ -152,7 +211,7 @@ export const video = {
   'video.detail': get<Which, ContentRecord | null>(),
   /** `tab` 1 films and stories, 2 those who make them. */
   'video.search': get<Paged & { tab: 1 | 2; key_word: string }, (FoundContent | FoundPerson)[]>(),
-  'video.likes_video': get<Paged & { uid: number | string }, FoundContent[]>(),
+  'video.likes_video': get<Paged & { uid: number | string }, LikedContent[]>(),
   'video.views': post<Which & { cid: string }, null>({ silent: 'always' }),
   'video.click_goods': post<{ video_id: number; goods_id: number }, null>({ silent: 'always' }),
   'video.del_video': post<{ id: number | string }, null>(),

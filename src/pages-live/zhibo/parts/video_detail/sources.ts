@@ -2,6 +2,7 @@ import { api } from '@/config/api'
 import type { Stored } from '@/config/stored'
 import type { ContentRecord } from '@/contract/video'
 import { MarkType } from '@/contract/codes'
+import { likedContent } from '@/domain/content/record'
 
 /** Rooms on air have a place of their own. */
 const LIVE = 3
@@ -20,7 +21,10 @@ const sources: Record<string, Load> = {
       ? api.discover_video({ page, limit })
       : api.discover_other({ page, limit, cat_id: catId })
   },
-  likes_video: ({ limit, uid = '' }, page) => api.video_likes_video({ page, limit, uid }),
+  async likes_video({ limit, uid = '' }, page) {
+    const reply = await api.video_likes_video({ page, limit, uid })
+    return reply && { data: reply.data.map(likedContent) }
+  },
   async collectionlist({ limit }, page) {
     const reply = await api.user_collectionlist({ type: String(MarkType.content), page, limit })
     return reply && { data: reply.data.list.flatMap(({ video }) => video ?? []) }

@@ -1,0 +1,81 @@
+import type {
+  Author,
+  CollectedContent,
+  ContentRecord,
+  FoundContent,
+  LikedContent,
+  TopicEntry,
+  WireContent,
+} from '../../contract/video'
+
+/** What any list may tell of a content; each leaves out something else. */
+type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field] | null } & {
+  id: number
+  content_type: ContentRecord['content_type']
+  merchant?: Partial<Author> | null
+  image_id?: string | null
+}
+
+/** What a list does not tell holds until the content's own page has asked. Lists show what everybody may see. */
+const UNTOLD: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_collection'> = {
+  title: '',
+  content: '',
+  video: '',
+  cover_img_id: '',
+  banner_imgs: [],
+  topic: [],
+  goods: [],
+  merchant_id: 0,
+  user_type: 2,
+  status: 2,
+  on_shelf: 1,
+  views: 0,
+  likes: 0,
+  collections: 0,
+  is_like: false,
+  is_content_collection: false,
+  is_live: 0,
+  livetv_id: 0,
+  is_screen: 0,
+  is_top: 0,
+  create_time: '',
+  message: null,
+}
+
+const told = <Fields extends object>(fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== undefined))
+
+/** The record of a content that pages draw, from a row of any list or from its own details. */
+export function contentRecord(row: Row): ContentRecord {
+  const { merchant, image_id, url, ...fields } = row
+  const record: Omit<ContentRecord, 'merchant' | 'is_collection'> = {
+    ...structuredClone(UNTOLD),
+    ...(told(fields) as Pick<Row, 'id' | 'content_type'>),
+  }
+  const author = { id: record.merchant_id, name: '', logo: '', is_live: 0, is_collections: false }
+  Object.assign(author, told(merchant ?? {}))
+  return {
+    ...record,
+    video: record.video || url || '',
+    cover_img_id: record.cover_img_id || image_id || '',
+    merchant: author,
+    merchant_id: record.merchant_id || author.id,
+    is_live: record.is_live || author.is_live || 0,
+    is_collection: author.is_collections,
+  }
+}
+
+export const likedContent = ({ avatar: logo, name, ...row }: LikedContent) =>
+  contentRecord({ ...row, merchant: { logo, name } })
+
+/** Nothing for a content that is gone. */
+export function collectedContent({ target_id: id, target_name: title, video }: CollectedContent) {
+  if (!video) return []
+  const { user, ...row } = video
+  return contentRecord({ ...row, id, title, merchant: user, status: 2, on_shelf: 1 })
+}
+
+export const topicContent = ({ target_id: id, ...row }: TopicEntry) => contentRecord({ ...row, id })
+
+export const foundContent = ({ avatar: logo, name, ...row }: FoundContent) =>
+  contentRecord({ ...row, merchant: { logo, name } })
