@@ -39,7 +39,6 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
   return {
     id: line.id,
     product_id: sku.id,
-    merchant_id: goods.merchantId,
     nums: line.nums,
     is_select: line.isSelected ? 1 : 0,
     marketable: goods.onSale ? 1 : 2,

@@ -8,7 +8,7 @@ import type { Coupon, HeldCoupon, Order, Pack } from './records'
 
 const DAY = 86400
 
-export function definition({ from, until, isListed: _, ...coupon }: Coupon): CouponDefinition {
+export function definition({ from, until, isListed: _, ...coupon }: Coupon) {
   return { ...coupon, start_time: timeToDate(from), expired_time: timeToDate(until) }
 }
 
@@ -35,7 +35,10 @@ export const isAtHand = (held: HeldCoupon, now: number) => statusOf(held, now) =
 export const isUsable = (held: HeldCoupon, now: number) => isAtHand(held, now) && !caseOf(held)
 
 /** Whether the coupon holds at this time of the day. */
-export function isInWindow({ day_start_time: from, day_end_time: until }: CouponDefinition, now: number) {
+export function isInWindow(
+  { day_start_time: from = '', day_end_time: until }: CouponDefinition,
+  now: number,
+) {
   const time = timeToDate(now).slice(-8)
   return !until || until === '00:00:00' || (from <= time && time <= until)
 }
@@ -50,7 +53,6 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
     merchant: { name: store.merchants.get(coupon.merchant_id)?.name ?? '' },
     start_time: timeToDate(held.from),
     expired_time: timeToDate(held.until),
-    get_status: false,
     aftersales_id: caseOf(held)?.id ?? '',
     status_val: status,
     use_coupon_status_val: status,

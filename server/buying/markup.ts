@@ -1,6 +1,7 @@
 import type { MarkupProgress } from '../../src/contract/cart'
 import type { MarkupActivity } from '../../src/contract/v2coupon'
 import { sum } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { day } from '../seed/time'
 import { store, type Goods, type Markup } from '../store'
@@ -50,6 +51,6 @@ export const markupRecord = ({ id, rule, from }: Markup, now: number): MarkupAct
   id,
   rule: rule === 'count' ? 1 : 2,
   rule_value: rule === 'count' ? from : from / 100,
-  start_ts: day(now, -15),
-  end_ts: day(now, 30) - 1,
+  start_ts: timeToDate(day(now, -15)),
+  end_ts: timeToDate(day(now, 30) - 1),
 })

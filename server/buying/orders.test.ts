@@ -118,9 +118,10 @@ describe('the goods of a cart', () => {
   async function lostOrder() {
     const shopper = new Shopper()
     store.cartLines = []
-    const { data } = await shopper.ask('cart.add', { product_id: SKU, nums: 1 })
+    await shopper.ask('cart.add', { product_id: SKU, nums: 1 })
+    const { id: cart_id } = store.cartLines.at(-1)!
     await shopper.ask('cart.add', { product_id: OTHER, nums: 1 })
-    const request = orderOf(SKU, { cart_id: data.id })
+    const request = orderOf(SKU, { cart_id })
     const order_id = await shopper.order(request)
     const status = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!.order_status
     return { shopper, request, order_id, status }

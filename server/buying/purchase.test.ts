@@ -9,6 +9,7 @@ import { toCents } from '../../src/domain/money'
 import { checkoutTotals, firstDelivery, shopsOf, type Checkout } from '../../src/domain/order/checkout'
 import { readRows } from '../../src/domain/order/handOff'
 import { readPurchase } from '../../src/domain/order/purchaseKinds'
+import { readPreOrder } from '../../src/domain/order/limits'
 import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
 import { exchangeRow } from '../../src/domain/points/exchange'
 import { resetStore, store } from '../store'
@@ -35,11 +36,12 @@ async function checkOut(
     rows,
     delivery: firstDelivery(rows),
     quotes: {},
-    preOrder: null,
+    limits: null,
     coupons: { shops: [], platform: { amount: 0, coupons: [] } },
     redPacket: { balance: toCents(user.red_packet_amt), isOn: true },
   }
-  checkout.preOrder = (await shopper.ask('v2order.pre', preOrderRequest(checkout, notes))).data
+  const { data: preOrder } = await shopper.ask('v2order.pre', preOrderRequest(checkout, notes))
+  checkout.limits = readPreOrder(preOrder)
   for (const { products } of shopsOf(rows)) {
     const { merchant_id } = products
     checkout.quotes[merchant_id] = (await shopper.ask('goods.getcostfreight', { area_id, merchant_id })).data

@@ -142,7 +142,7 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
       merchant,
       stime: start_time.slice(0, 10),
       etime: expired_time.slice(0, 10),
-      is_used: status_val,
+      is_used: status_val!,
       result_params: [{ code: 'ORDER_REDUCE', param: { money: toYuan(coupon.discount_num) } }],
     },
   }

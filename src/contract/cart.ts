@@ -33,23 +33,24 @@ export interface LineStore {
 export interface CartItem {
   id: number
   product_id: number
-  merchant_id: number
   nums: number
   is_select: number
   /** 1: on sale. */
   marketable: number
   /** 1: an add-on SKU, bought at a special price beside the goods of the activity `markup_id`. */
-  is_markup_sku: number
-  markup_id: number
+  is_markup_sku?: number
+  markup_id?: number
   /** 1: the cart meets the condition of the add-on activity. */
-  can_buy: number
+  can_buy?: number
   /** "YYYY-MM-DD HH:MM:SS" */
   ctime: string
-  ship_method: number
-  store_id: number
-  store: LineStore | null
+  /** Without one it is that of the SKU. */
+  ship_method?: number
+  /** Where it is collected. */
+  store_id?: number
+  store?: LineStore | null
   /** 2: the red packet is no help here. */
-  can_use_red_packet: number
+  can_use_red_packet?: number
   products: CartProduct
 }
 
@@ -63,7 +64,7 @@ export interface MarkupProgress {
 
 export interface CartContents {
   list: CartItem[]
-  markupbuy_acts: Record<string, MarkupProgress>
+  markupbuy_acts?: Record<string, MarkupProgress>
 }
 
 interface CartAddition {
@@ -85,7 +86,7 @@ interface CartAddition {
 /** The shopping cart: contents, adding, quantity, selection, removal. */
 export const cart = {
   'cart.getlistselectall': get<{ is_select?: string }, CartContents>(),
-  'cart.add': post<CartAddition, { id: number }>(),
+  'cart.add': post<CartAddition>(),
   'cart.setnums': post<{ id: number; nums: number }>(),
   /** `ids` joined by commas, `value` 1 to select. */
   'cart.setselect': post<{ ids: string; value: number }>(),

@@ -6,14 +6,15 @@ export interface CouponGroup {
   id: number
   tp: number
   name: string
-  coupons: OfferedCoupon[]
+  coupons?: OfferedCoupon[]
 }
 
 /** The coupon centre. */
 export const couponcenter = {
   'couponcenter.index': get<
     { page: number; limit: number; merchant_type?: number },
-    CouponGroup[],
-    { coupon_group: { merchant_type: number; total: number }[] }
-  >(),
+    CouponGroup[] | undefined,
+    /** How many there are of each kind. */
+    { coupon_group?: { merchant_type: number; total: number }[] }
+  >({ mayBeEmpty: true }),
 }

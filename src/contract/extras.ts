@@ -13,6 +13,8 @@ interface Extras {
  */
 export const extras: Partial<Record<MethodName, Extras>> = {
   'cart.add': { sent: ['tap_id'] },
+  'v2order.pre': { told: ['placed_order_id', 'is_final'] },
+  'v2order.create': { told: ['placed_order_id', 'is_final'] },
   'v2foods.cartadd': { sent: ['tap_id'] },
   'v2foodsposition.cartadd': { sent: ['tap_id'] },
   'foodsposition.cartadd': { sent: ['tap_id'] },

@@ -1,5 +1,5 @@
 import { get } from './method'
-import type { CouponDefinition, UserCoupon } from './v2coupon'
+import type { CouponDefinition, OfferedCoupon, UserCoupon } from './v2coupon'
 
 /** A pack of coupons that is sold. */
 export interface CouponPack {
@@ -14,15 +14,16 @@ export interface CouponPack {
 
 /** With how the user's copy is doing, once the pack is bought. */
 export type PackedCoupon = CouponDefinition &
-  Partial<Pick<UserCoupon, 'use_coupon_status_val' | 'aftersales_id'>>
+  Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'> &
+  Pick<UserCoupon, 'use_coupon_status_val' | 'aftersales_id'>
 
 export interface CouponPackDetail extends CouponPack {
   /** 1: on sale. */
   status: number
   /** The first and the last day of its sale. */
-  start_ts: string
-  end_ts: string
-  quota_tips: string
+  start_ts?: string
+  end_ts?: string
+  quota_tips?: string
   merchant_id: number
   product_id: number
   coupons: PackedCoupon[]

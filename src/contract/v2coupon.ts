@@ -26,24 +26,26 @@ export interface CouponDefinition {
   /** 2: only in the app. */
   client_type: number
   /** Daily window "HH:MM:SS"; an end that is empty or "00:00:00" means all day. */
-  day_start_time: string
-  day_end_time: string
+  day_start_time?: string
+  day_end_time?: string
   /** Delivery methods it holds for, joined by commas; empty for all. */
   limit_ship_method: string
-  use_merchants: number[]
+  use_merchants?: number[]
   coupon_name: string
   /** Notes on its use. */
   coupon_content: string
-  /** Days it holds once claimed; 0 for the fixed dates below. */
-  relative_days: number
-  start_time: string
-  expired_time: string
+  /** Of an offer: the days it holds once claimed, or none for the fixed dates below. */
+  relative_days?: number
+  start_time?: string
+  expired_time?: string
 }
 
 /** A coupon on offer. */
 export interface OfferedCoupon extends CouponDefinition {
+  start_time: string
+  expired_time: string
   /** Listed in the claim sheets. */
-  is_display: boolean
+  is_display?: boolean | number
   /** The user can still claim it. */
   get_status: boolean
   /** 1 to be claimed, 2 claimed. */
@@ -63,20 +65,22 @@ export interface UserCoupon {
   merchant: { name: string }
   start_time: string
   expired_time: string
-  get_status: boolean
-  /** The after-sales case that froze it; empty for none. */
-  aftersales_id: string
-  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. */
-  status_val: number
-  use_coupon_status_val: number
+  /** The after-sales case that froze it; none or empty where it is free. */
+  aftersales_id?: string
+  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn: told under one of two names, where used ones are listed, too. */
+  status_val?: number
+  use_coupon_status_val?: number
+  /** The dish of a food coupon for one dish. */
+  goods_info?: { is_food2?: number }
   coupon: CouponDefinition
 }
 
+/** Both times are texts: "YYYY-MM-DD HH:MM:SS". */
 export interface ShopActivity {
   id: number
   name: string
-  start_ts: number
-  end_ts: number
+  start_ts: string
+  end_ts: string
 }
 
 export interface MarkupActivity {
@@ -84,21 +88,23 @@ export interface MarkupActivity {
   /** 1 from a number of pieces, 2 from an amount. */
   rule: number
   rule_value: number
-  start_ts: number
-  end_ts: number
+  start_ts: string
+  end_ts: string
 }
 
 export interface CouponOffers {
-  seckill_activity: ShopActivity[]
-  markupbuy_activity: MarkupActivity[]
+  seckill_activity?: ShopActivity[]
+  markupbuy_activity?: MarkupActivity[]
 }
 
-export interface CouponInfo extends OfferedCoupon {
-  share_json: string
+export interface CouponInfo extends CouponDefinition {
+  /** JSON text: title, words and picture of the card that is shared. */
+  share_json?: string
+  /** 2: to be claimed, 3: to be used. */
   end_status: number
   end_status_txt: string
   /** Where it is accepted. A restaurant tells its places. */
-  merchants: { id: number; name: string; logo: string; is_food2: number; store: FoodStore[] }[]
+  merchants?: { id: number; name: string; logo: string; is_food2: number; store: FoodStore[] }[]
 }
 
 /** Which of the user's coupons. */
@@ -126,20 +132,20 @@ interface CouponGoodsRequest {
 export const v2coupon = {
   'v2coupon.couponlist': get<
     { merchant_id?: number | string; merchant_type?: number; ids?: string },
-    OfferedCoupon[],
+    OfferedCoupon[] | undefined,
     CouponOffers
-  >(),
+  >({ mayBeEmpty: true }),
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>(),
   'v2coupon.userhistorycoupon': get<
     /** By `status` 1 used, 2 over. Or those of the ids given, joined by commas, wherever they stand. */
     { page?: number; limit?: number; status?: number; coupon_ids?: string },
     UserCoupon[]
   >(),
-  'v2coupon.getcoupon': get<{ coupon_id: number | string }, { id: number }>({ acts: true }),
+  'v2coupon.getcoupon': get<{ coupon_id: number | string }>({ acts: true }),
   'v2coupon.getAvailableCatesRange': get<
     { id: number | string },
     { id: number; name: string; image: string; parent_id: number }[]
   >(),
   'v2coupon.getAvailableGoodsRange': get<CouponGoodsRequest, GoodsRow[]>(),
-  'v2coupon.couponinfo': get<{ id: number | string }, CouponInfo, { now: number }>(),
+  'v2coupon.couponinfo': get<{ id: number | string }, CouponInfo>(),
 }

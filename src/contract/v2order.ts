@@ -1,4 +1,4 @@
-import { post } from './method'
+import { post, type Listed } from './method'
 import type { FoodStore } from './v2foods'
 
 /** Lists travel as objects with the keys "0", "1", …: the backend reads no arrays here. */
@@ -69,12 +69,12 @@ export interface OrderRequest extends KindFields {
 
 export interface PreOrder {
   /** By merchant, the SKUs that cannot be delivered to the address. */
-  jd_api_check: Record<string, number[]>
+  jd_api_check?: Record<string, Listed<number | string>> | null
   /** 1: a flash sale, for which the three below tell what may be used. */
   is_seckill: number
-  platform_coupon: number
-  redpacket: number
-  store_coupon: number
+  platform_coupon?: number
+  redpacket?: number
+  store_coupon?: number
   /** The restaurant, as it takes orders now. */
   store?: FoodStore
 }

@@ -73,9 +73,9 @@ export function boostSeats({ helpers, need_help_num }: BoostDetail): BoostDetail
 /** When the coupon holds that thanks for a help: "2026.12.25 - 2027.01.01". */
 export function rewardDates(
   {
-    relative_days: days,
-    start_time,
-    expired_time,
+    relative_days: days = 0,
+    start_time = '',
+    expired_time = '',
   }: Pick<CouponDefinition, 'relative_days' | 'start_time' | 'expired_time'>,
   now: number,
 ) {

@@ -37,6 +37,9 @@ export function timeToDateObj(duration: number, inMilliseconds = false): Duratio
   return inMilliseconds ? { ...parts, msecond: Math.floor((duration % 1000) / 100) } : parts
 }
 
+/** A server's date, written with dots. */
+export const dotted = (text: string) => text.replaceAll('-', '.')
+
 type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
 
 export function timestampToDatetime(ms: number, format?: DateFormat) {

@@ -37,7 +37,8 @@ test('a tap counts once, however often its request arrives', async () => {
 
 test('an add-on needs enough selected goods of its activity', async () => {
   await expect(shopper.ask('cart.add', CARDS)).rejects.toThrow('换购条件未满足')
-  const { data: teapot } = await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
+  await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
+  const teapot = store.cartLines.at(-1)!
   // Whoever heard no answer asks again, and still has one.
   for (let times = 0; times < 2; times++) await shopper.ask('cart.add', CARDS)
   const addOn = async () => (await cart()).list.find((line) => line.is_markup_sku)
@@ -47,8 +48,9 @@ test('an add-on needs enough selected goods of its activity', async () => {
 })
 
 test('what was ordered leaves the cart', async () => {
-  const { data } = await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
+  await shopper.ask('cart.add', { product_id: TEAPOT, nums: 1 })
+  const { id: cart_id } = store.cartLines.at(-1)!
   await shopper.ask('cart.add', { product_id: LANTERN, nums: 1 })
-  await shopper.order(orderOf(TEAPOT, { cart_id: data.id }))
+  await shopper.order(orderOf(TEAPOT, { cart_id }))
   expect((await cart()).list.map((line) => line.product_id)).toEqual([LANTERN])
 })

@@ -61,10 +61,11 @@ function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
 export const cart: Handlers = {
   'cart.getlistselectall': (_fields, call) => cartContents(call.member().id, call.now),
 
-  'cart.add': (fields, call) =>
-    Number(fields.is_food) === 1
-      ? addToCart(fields as FeedCartLine, call)
-      : oncePerTap(fields.tap_id, call, () => addGoods(fields, call)),
+  'cart.add': (fields, call) => {
+    if (Number(fields.is_food) === 1) addToCart(fields as FeedCartLine, call)
+    else oncePerTap(fields.tap_id, call, () => addGoods(fields, call))
+    return null
+  },
 
   'cart.setnums': (fields, call) => {
     const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')

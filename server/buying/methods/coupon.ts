@@ -1,5 +1,6 @@
 import { couponText } from '../../../src/domain/coupon/text'
 import { scopeOf } from '../../../src/domain/coupon/scope'
+import { timeToDate } from '../../../src/domain/time'
 import {
   copiesOf,
   giveCoupon,
@@ -48,7 +49,7 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
   return {
     seckill_activity: seckills.map((seckill) => {
       const { from, until } = seckillTime(seckill, now)
-      return { id: seckill.id, name: seckill.name, start_ts: from, end_ts: until }
+      return { id: seckill.id, name: seckill.name, start_ts: timeToDate(from), end_ts: timeToDate(until) }
     }),
     markupbuy_activity: markups.map((markup) => markupRecord(markup, now)),
   }
@@ -82,7 +83,7 @@ export const coupon: Handlers = {
     }
     const rows = own
       .toReversed()
-      .filter((row) => (Number(fields.status) === 1 ? row.status_val === 2 : row.status_val > 2))
+      .filter((row) => (Number(fields.status) === 1 ? row.status_val === 2 : row.status_val! > 2))
     return pageOf(rows, fields)
   },
 
@@ -105,7 +106,8 @@ export const coupon: Handlers = {
     const user = call.member()
     const wanted = couponOf(fields.coupon_id)
     if (!wanted.isListed) refuse('该优惠券暂不可领取')
-    return { id: giveCoupon(user.id, wanted, call.now).id }
+    giveCoupon(user.id, wanted, call.now)
+    return null
   },
 
   'v2coupon.getAvailableGoodsRange': (fields, call) => {
@@ -143,14 +145,14 @@ export const coupon: Handlers = {
       }),
       end_status,
       end_status_txt,
-      merchants: wanted.use_merchants.map((id) => {
+      merchants: (wanted.use_merchants ?? []).map((id) => {
         const { name, logo } = store.merchants.get(id)!
         const restaurant = store.restaurants.get(id)
         const places = restaurant ? [foodStore(restaurant, call.now)] : []
         return { id, name, logo, is_food2: places.length, store: places }
       }),
     }
-    return new Reply(info, { now: call.now })
+    return info
   },
 
   'couponcenter.index': (fields, call) => {

@@ -1,6 +1,5 @@
 import type { MarkupStanding } from '../../../src/contract/markupbuy'
 import { toYuan } from '../../../src/domain/money'
-import { timeToDate } from '../../../src/domain/time'
 import { cartContents, countedLines } from '../cart'
 import { markupRecord, missing, progress } from '../markup'
 import { goodsOf, specText } from '../terms'
@@ -26,8 +25,8 @@ export function standing(markup: Markup, user: User | null, now: number): Markup
       buy_limit: markup.limit,
       rule,
       rule_value,
-      start_ts: timeToDate(start_ts),
-      end_ts: timeToDate(end_ts),
+      start_ts,
+      end_ts,
     },
     markupbuy_activity_logic: {
       data: {

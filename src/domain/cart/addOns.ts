@@ -1,6 +1,6 @@
-import type { CartItem } from '@/contract/cart'
-import type { MarkupStanding } from '@/contract/markupbuy'
+import type { CountedItem, MarkupStanding } from '@/contract/markupbuy'
 import { sum, toCents, type Cents } from '../money'
+import { dotted } from '../time'
 
 /** An add-on activity as its pages tell it: its condition, and what the shopper has done for it. */
 export interface AddOnStanding {
@@ -8,39 +8,37 @@ export interface AddOnStanding {
   name: string
   /** "进行中" while it runs. */
   state: string
-  start: string
-  end: string
+  /** From when to when. */
+  time: string[]
   /** So many add-ons may be chosen. */
   limit: number
   /** In words, such as 300元 or 2件: what is asked for, and what is missing. */
   from: string
   missing: string
   isReached: boolean
-  chosen: CartItem[]
+  chosen: CountedItem[]
   amount: Cents
 }
 
 /** Null when the reply tells of no activity. */
-export function readStanding(reply: Partial<MarkupStanding>): AddOnStanding | null {
+export function readStanding(reply: MarkupStanding): AddOnStanding | null {
   const { markupbuy_activity: activity, markupbuy_activity_logic: logic } = reply
   if (!activity) return null
   const { id, rule_value } = activity
   const done = logic?.data.markupbuy_acts?.[id] ?? { ...activity, action: 1, diff: rule_value }
   const unit = done.rule === 1 ? '件' : '元'
-  const chosen = (logic?.data.list ?? []).filter(
-    (line) => line.is_markup_sku === 1 && Number(line.markup_id) === id,
-  )
+  const chosen = (logic?.data.list ?? []).filter((line) => line.is_markup_sku === 1 && line.markup_id === id)
   return {
     id,
-    name: activity.rule_name,
-    state: activity.status_txt,
-    start: activity.start_ts,
-    end: activity.end_ts,
+    name: activity.rule_name ?? '',
+    state: activity.status_txt ?? '',
+    time: [activity.start_ts, activity.end_ts].map((time) => dotted(time?.slice(0, -3) ?? '')),
     limit: activity.buy_limit,
     from: `${done.rule_value}${unit}`,
     missing: `${done.diff}${unit}`,
     isReached: done.action === 2,
     chosen,
-    amount: sum(chosen.map(({ products, nums }) => toCents(products.price) * nums)),
+    // Of each there is one.
+    amount: sum(chosen.map(({ products }) => toCents(products.price))),
   }
 }

@@ -1,4 +1,5 @@
 import type { CartContents, CartItem, MarkupProgress } from '@/contract/cart'
+import { Delivery } from '@/contract/delivery'
 import { lineAmount } from '../coupon/stacking'
 import { sum, type Cents } from '../money'
 import { dateStrToTimestamp } from '../time'
@@ -23,6 +24,12 @@ export const isAddOn = (line: Pick<CartItem, 'is_markup_sku'>) => line.is_markup
 
 /** The shop and the platform still offer it, whatever is in stock. */
 export const isOffered = ({ products, marketable }: CartItem) => products.is_show === 1 && marketable === 1
+
+/** How a line comes to its buyer. What could be had either way is sent: who wants to collect it has chosen so. */
+export function deliveryOf({ ship_method, products }: Pick<CartItem, 'ship_method' | 'products'>) {
+  const method = ship_method || products.ship_method
+  return method === Delivery.either ? Delivery.parcel : method
+}
 
 function lockOf(line: CartItem): Lock {
   const { stock, activity_info } = line.products
@@ -54,7 +61,7 @@ function toCartLine(item: CartItem, marked: number[]): CartLine {
 }
 
 function groupAddOns(lines: CartLine[], acts: CartContents['markupbuy_acts'] = {}): CartLine[] {
-  const ids = [...new Set(lines.map((line) => line.markup_id).filter(Boolean))].sort((a, b) => a - b)
+  const ids = [...new Set(lines.flatMap((line) => line.markup_id || []))].sort((a, b) => a - b)
   const groups = ids.map((id) => {
     const group = lines.filter((line) => line.markup_id === id)
     const ordered = [...group.filter((line) => !isAddOn(line)), ...group.filter(isAddOn)]

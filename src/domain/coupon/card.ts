@@ -1,13 +1,12 @@
 import type { CouponDefinition } from '@/contract/v2coupon'
 import { cssLength } from '../length'
 import { toShortYuan } from '../money'
+import { dotted } from '../time'
 import type { GoUseCoupon } from './goUse'
 import { isSingleGoods, listed } from './scope'
 
 /** A coupon in any list of the app: the definition, and what the list knows of this copy or offer. */
 export interface CouponRecord extends GoUseCoupon {
-  start_time: string
-  expired_time: string
   use_start_time?: string
   use_expired_time?: string
   relative_days?: number
@@ -71,8 +70,8 @@ export function tileText({ merchant_type, scope_limit_type }: CouponDefinition) 
   return (merchant_type === 1 ? '餐饮' : '') + (TILE_SCOPES[scope_limit_type] ?? '')
 }
 
-const dateStr = (text = '') => text.replaceAll('-', '.').slice(0, 10)
-const days = (from?: string, until?: string) => `${dateStr(from)}-${dateStr(until)}`
+const days = (...dates: (string | undefined)[]) =>
+  dates.map((date = '') => dotted(date.slice(0, 10))).join('-')
 
 export function validityText(record: CouponRecord, type: number) {
   const { start_time, expired_time, use_start_time, use_expired_time, relative_days } = record
@@ -84,7 +83,7 @@ export function validityText(record: CouponRecord, type: number) {
 }
 
 /** The hours of the day in which it holds, if not all of them. */
-export function hoursText({ day_start_time, day_end_time }: CouponDefinition) {
+export function hoursText({ day_start_time = '00:00', day_end_time }: CouponDefinition) {
   if (!day_end_time || day_end_time === '00:00:00') return ''
   return `每日${day_start_time.slice(0, 5)}-${day_end_time.slice(0, 5)}`
 }

@@ -54,7 +54,7 @@ const costOf = (dishes: readonly Dish[]) => dishes.reduce((sum, dish) => sum + p
 
 /** Whether a coupon holds at this time of day, HH:MM:SS. A window over midnight admits no time. */
 export function isInHours({ coupon }: UserCoupon, time: string) {
-  const { day_start_time: start, day_end_time: end } = coupon
+  const { day_start_time: start = '', day_end_time: end } = coupon
   return !end || end === '00:00:00' || (time >= start && time <= end)
 }
 

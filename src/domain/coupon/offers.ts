@@ -28,8 +28,8 @@ export function offeredAt(
   shop: number | string,
   goods?: unknown,
 ): OfferedCoupon[] {
-  const isOfShop = ({ merchant_id, use_merchants }: OfferedCoupon) =>
-    !shop || (merchant_id ? merchant_id === Number(shop) : use_merchants.map(Number).includes(Number(shop)))
+  const isOfShop = ({ merchant_id, use_merchants = [] }: OfferedCoupon) =>
+    !shop || (merchant_id ? [merchant_id] : use_merchants).map(Number).includes(Number(shop))
   return coupons
     .filter(({ is_display }) => Number(is_display))
     .filter((coupon) => (goods ? checkCouponCanUse(coupon, goods) : isOfShop(coupon)))

@@ -1,13 +1,12 @@
 import { describe, expect, test } from 'vitest'
 import type { CartProduct } from '@/contract/cart'
-import type { PreOrder } from '@/contract/v2order'
 import type { CouponChoice } from '../coupon/stacking'
 import { checkoutTotals, firstDelivery, partDeliverable, type Checkout } from './checkout'
 import { readRows, type OrderRow } from './handOff'
+import { NO_LIMITS, readPreOrder } from './limits'
 import { readPurchase } from './purchaseKinds'
 import { missingForOrder, orderRequest, preOrderRequest, type OrderNotes } from './request'
 
-const open: PreOrder = { jd_api_check: {}, is_seckill: 0, platform_coupon: 0, redpacket: 0, store_coupon: 0 }
 const choice = (amount: number, id = 1) => ({ amount, coupons: [{ record: { id } }] }) as CouponChoice
 
 function row(merchant_id: number, price: number, fields: Partial<OrderRow> = {}) {
@@ -27,7 +26,7 @@ function checkout(
     rows: readRows(rows),
     delivery: 1,
     quotes: { 3: quote, 12: quote },
-    preOrder: open,
+    limits: NO_LIMITS,
     coupons: { shops: [], platform: choice(0) },
     redPacket: { balance: 0, isOn: true },
     ...fields,
@@ -40,7 +39,7 @@ describe('what is to be paid', () => {
     coupons: { shops: [choice(1000, 5), choice(500, 6)], platform: choice(2000, 7) },
     redPacket: { balance: 1250, isOn: true },
   }
-  const seckill = { ...open, is_seckill: 1, redpacket: 1 }
+  const seckill = readPreOrder({ is_seckill: 1, redpacket: 1 })
   const deposit = { price: { deposit: 100, price: 300 } }
 
   test.each<[string, Record<string, string>, ReturnType<typeof row>[], Partial<Checkout>, number]>([
@@ -50,12 +49,12 @@ describe('what is to be paid', () => {
     ['no freight above it', {}, [row(3, 51, { free_goods_money: '50.00' })], {}, 5100],
     ['no freight for what is collected', CART, [row(3, 50, { ship_method: 3 }), row(12, 50)], {}, 10600],
     ['less the coupons and the red packet', CART, [row(12, 100), row(3, 100)], discounts, 15250],
-    ['nothing off before the pre-order answered', {}, [row(3, 100)], { ...discounts, preOrder: null }, 10000],
+    ['nothing off before the pre-order answered', {}, [row(3, 100)], { ...discounts, limits: null }, 10000],
     [
       'only what a flash sale allows, without freight',
       { isBuy: '1' },
       [row(3, 60)],
-      { ...discounts, preOrder: seckill },
+      { ...discounts, limits: seckill },
       4750,
     ],
     [
@@ -92,9 +91,15 @@ describe('what is to be paid', () => {
   })
 })
 
-test('goods that cannot reach the address are told apart', () => {
+test.each([
+  ['goods that cannot reach the address are told apart', { 12: [120], 3: [120] }, 1],
+  ['also by ids in text, and where the list is keyed', { 12: { 0: '120' } }, 1],
+  ['all can where nothing is said', null, 0],
+])('%s', (_what, jd_api_check, unreachable) => {
   const rows = readRows([row(3, 1), row(12, 1)])
-  expect(partDeliverable(rows, { 12: [120], 3: [120] })).toEqual({ rows: [rows[0]], pending: [rows[1]] })
+  const limits = readPreOrder({ jd_api_check, is_seckill: 0 })
+  expect(limits.discounts).toEqual({ shop: true, platform: true, redPacket: true })
+  expect(partDeliverable(rows, limits).pending).toEqual(unreachable ? [rows[1]] : [])
 })
 
 describe('the request', () => {
@@ -144,15 +149,14 @@ describe('the request', () => {
 
   test('at a price agreed elsewhere has neither discounts nor words, whatever the way of buying', () => {
     const query = { is_original: '1', discount_type: '0' }
-    const preOrder = { ...open, store_coupon: 1, platform_coupon: 1 }
-    const request = orderRequest(checkout(query, [row(3, 50)], { coupons, preOrder }), notes)
+    const request = orderRequest(checkout(query, [row(3, 50)], { coupons }), notes)
     expect(request).toMatchObject({ is_original: 1, platform_coupon_ids: '' })
     expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '' })
   })
 
   test('of a flash sale without shop coupons keeps the words', () => {
-    const preOrder = { ...open, is_seckill: 1 }
-    const request = orderRequest(checkout({ isBuy: '1' }, [row(3, 50)], { coupons, preOrder }), notes)
+    const limits = readPreOrder({ is_seckill: 1, store_coupon: 0 })
+    const request = orderRequest(checkout({ isBuy: '1' }, [row(3, 50)], { coupons, limits }), notes)
     expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '轻放' })
   })
 
@@ -179,6 +183,7 @@ describe('the request', () => {
       '请正确填写手机号',
     ],
     ['an address', CART, [row(3, 1), row(12, 1)], '请添加地址'],
+    ['an address for what could be had either way', CART, [row(3, 1, { ship_method: 4 })], '请添加地址'],
     ['nothing for a gift', { is_gift: 'true' }, [row(3, 1)], ''],
     ['a store', {}, [row(3, 1, { ship_method: 3 })], '选择门店地址'],
     ['the store of a cart line', CART, [row(3, 1, { ship_method: 3 })], '获取门店信息失败'],

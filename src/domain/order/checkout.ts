@@ -1,10 +1,10 @@
-import type { PreOrder } from '@/contract/v2order'
 import { listToTree, type ShopNode } from '../cart/shopTree'
 import { lineAmount, type CouponChoice } from '../coupon/stacking'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, toYuan, type Cents, type Yuan } from '../money'
 import { redPacketDeduction } from '../redPacket'
 import { unitPrice, type OrderRow } from './handOff'
+import { NO_LIMITS, type OrderLimits } from './limits'
 import { NO_DISCOUNTS, type Discounts, type Purchase } from './purchaseKinds'
 
 /** What `goods.getcostfreight` says for one shop. */
@@ -23,8 +23,8 @@ export interface Checkout {
   delivery: number
   /** By merchant. */
   quotes: Record<number, FreightQuote | undefined>
-  /** The last answer of `v2order.pre`. Without one no discount is offered. */
-  preOrder: PreOrder | null
+  /** What the backend said last. Without an answer no discount is offered. */
+  limits: OrderLimits | null
   coupons: { shops: CouponChoice[]; platform: CouponChoice }
   redPacket: { balance: Cents; isOn: boolean }
 }
@@ -37,16 +37,21 @@ export function firstDelivery([first]: OrderRow[]): number {
   return method === Delivery.either ? Delivery.parcel : method
 }
 
+/** Lines of a cart that could be had either way are sent: who wants to collect them chose so before. */
 export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout, 'purchase' | 'delivery'>) {
-  return row.ship_method === Delivery.either && !purchase.isCart ? delivery : row.ship_method
+  if (row.ship_method !== Delivery.either) return row.ship_method
+  return purchase.isCart ? Delivery.parcel : delivery
 }
+
+/** What comes without a parcel. Any other way needs an address. */
+const UNSENT: readonly number[] = [Delivery.card, Delivery.store, Delivery.nowhere]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
 /** Whether something is sent to the shopper. */
 export function needsAddress(checkout: Sent) {
   const { purchase, rows } = checkout
-  return purchase.asksAddress && rows.some((row) => deliveryOf(row, checkout) === Delivery.parcel)
+  return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryOf(row, checkout)))
 }
 
 /** Whether there is somebody to write an invoice and a message to. */
@@ -55,23 +60,19 @@ export function takesWords(checkout: Sent) {
 }
 
 /** Parts the rows that can reach the address from those that cannot. */
-export function partDeliverable(rows: OrderRow[], check: PreOrder['jd_api_check'] = {}) {
-  const cannot = ({ products }: OrderRow) => !!check[products.merchant_id]?.includes(products.id)
+export function partDeliverable(rows: OrderRow[], { unreachable }: OrderLimits = NO_LIMITS) {
+  const cannot = ({ products }: OrderRow) => !!unreachable[products.merchant_id]?.includes(products.id)
   return { rows: rows.filter((row) => !cannot(row)), pending: rows.filter(cannot) }
 }
 
-/** Which discounts the order may use. A flash sale sets its own limits. */
-export function allowedDiscounts({ purchase, rows, preOrder }: Checkout): Discounts {
-  if (!preOrder) return NO_DISCOUNTS
+/** Which discounts the order may use. */
+export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discounts {
   const { discounts } = purchase
-  const isOpen = (gate: number) => !preOrder.is_seckill || gate === 1
+  const { discounts: open } = limits ?? { discounts: NO_DISCOUNTS }
   return {
-    shop: discounts.shop && isOpen(preOrder.store_coupon),
-    platform: discounts.platform && isOpen(preOrder.platform_coupon),
-    redPacket:
-      discounts.redPacket &&
-      isOpen(preOrder.redpacket) &&
-      rows.every((row) => Number(row.can_use_red_packet) !== 2),
+    shop: discounts.shop && open.shop,
+    platform: discounts.platform && open.platform,
+    redPacket: discounts.redPacket && open.redPacket && rows.every((row) => row.can_use_red_packet !== 2),
   }
 }
 
@@ -86,18 +87,10 @@ export function freightShops(checkout: Checkout): { merchant_id: number; total_m
     }))
 }
 
-const NO_LIMITS: PreOrder = {
-  jd_api_check: {},
-  is_seckill: 0,
-  platform_coupon: 1,
-  redpacket: 1,
-  store_coupon: 1,
-}
-
 /** Which discounts have a place on the page. They keep it while the backend is still asked. */
 export function offeredDiscounts(checkout: Checkout): Discounts {
-  const { preOrder, purchase } = checkout
-  return allowedDiscounts({ ...checkout, preOrder: preOrder ?? (purchase.isLimited ? null : NO_LIMITS) })
+  const { limits, purchase } = checkout
+  return allowedDiscounts({ ...checkout, limits: limits ?? (purchase.isLimited ? null : NO_LIMITS) })
 }
 
 function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): Cents {

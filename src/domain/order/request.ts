@@ -50,9 +50,10 @@ export function missingForOrder(checkout: Checkout, { address }: OrderNotes): st
 }
 
 function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
-  const ship_method = deliveryOf(row, checkout)
+  const { isCart } = checkout.purchase
+  const ship_method = isCart ? row.ship_method : deliveryOf(row, checkout)
   const product = { product_id: row.products.id, nums: row.nums, ship_method }
-  if (!checkout.purchase.isCart) return product
+  if (!isCart) return product
   return {
     ...product,
     ...(ship_method === Delivery.store && { store_id: row.store_id, verify_mobile: row.verify_mobile }),
@@ -112,7 +113,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
 
 /** The same order as `v2order.pre` takes it: before any discount is chosen, and without the shopper's words. */
 export function preOrderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
-  const request = orderRequest({ ...checkout, preOrder: null }, notes)
+  const request = orderRequest({ ...checkout, limits: null }, notes)
   for (const shop of Object.values(request.goodsinfo)) shop.memo = ''
   return request
 }

@@ -2,16 +2,16 @@ import { api } from '@/config/api'
 import { knownUser } from '@/config/session'
 import type { ShipAddress } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
-import type { PreOrder } from '@/contract/v2order'
 import { toCents, type Cents } from '@/domain/money'
 import { allowedDiscounts, freightShops, type Checkout, type FreightQuote } from '@/domain/order/checkout'
+import { readPreOrder, type OrderLimits } from '@/domain/order/limits'
 import { preOrderRequest, type OrderNotes } from '@/domain/order/request'
 
 type Quotes = Record<number, FreightQuote>
 
 /** All that the backend has to say about an order before it is placed. */
 interface Answers {
-  preOrder: PreOrder
+  limits: OrderLimits
   quotes: Quotes
   /** Null: they could not be had. */
   userCoupons: UserCoupon[] | null
@@ -45,8 +45,8 @@ export async function askBackend(
     return { problem: { text, placed, isFinal: !!is_final } }
   }
 
-  const { data: preOrder } = reply
-  const allowed = allowedDiscounts({ ...checkout, preOrder })
+  const limits = readPreOrder(reply.data)
+  const allowed = allowedDiscounts({ ...checkout, limits })
   // Only now: the pre-order frees the coupons and the red packet of an order whose reply got lost.
   const [coupons, user] = await Promise.all([
     allowed.shop || allowed.platform ? api.v2coupon_usercoupon({ is_group_by: 1 }) : { data: [] },
@@ -54,7 +54,7 @@ export async function askBackend(
   ])
   const owner = user ? user.data : knownUser()
   return {
-    preOrder,
+    limits,
     quotes,
     userCoupons: coupons ? coupons.data : null,
     balance: toCents(owner?.red_packet_amt ?? 0),

@@ -15,7 +15,7 @@ export function addOnStanding() {
   return reactive({
     activity: null as AddOnStanding | null,
     /** True while the activity runs. */
-    take(reply: Partial<MarkupStanding>) {
+    take(reply: MarkupStanding) {
       const activity = readStanding(reply)
       const isRunning = activity?.state === RUNNING
       this.activity = isRunning ? activity : null
