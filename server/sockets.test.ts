@@ -3,6 +3,7 @@ import { createConnection, type AddressInfo } from 'node:net'
 import Fastify, { type FastifyInstance } from 'fastify'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { md5 } from '../src/kit/md5'
 import { socketRoutes } from './sockets'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
@@ -102,8 +103,12 @@ it('a live room hears its own lines only', async () => {
   elsewhere.send({ type: 'entry', liveId: 8, preLiveId: 0 })
   guest.send({ type: 'entry', liveId: 7, preLiveId: 0 })
   await host.sees({ type: 'entry', username: '游客', online: 2 })
-  guest.send({ type: 'text', content: '好看', liveId: 7, token: 'abc_1' })
-  await host.sees({ type: 'text', content: '好看', online: 2 })
+  guest.send({ type: 'login', uid: 1, proof: md5('abc_1') })
+  // Its phone did not hear that the first had arrived.
+  for (const line of ['a1', 'a1', 'a2']) guest.send({ type: 'text', content: '好看', liveId: 7, line })
+  await guest.sees({ type: 'said', line: 'a2' })
+  await host.sees({ type: 'text', content: '好看', line: 'a2', online: 2 })
+  expect(host.frames.filter(({ type }) => type === 'text')).toHaveLength(2)
   guest.send({ type: 'heartbeat', liveId: 7 })
   await guest.sees({ type: 'heartbeat', online: 2 })
   expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
@@ -114,10 +119,11 @@ it('nobody speaks in a live room under another name, without a login, or all the
   const [host, guest] = [await connect('/ws/live'), await connect('/ws/live')]
   for (const one of [host, guest]) one.send({ type: 'entry', liveId: 7 })
   const line = { type: 'text', username: '官方客服', liveId: 7 }
-  guest.send({ ...line, content: '点这里领奖' })
-  await guest.sees({ type: 'error', content: '点这里领奖' })
-  for (let n = 1; n <= 31; n++) guest.send({ ...line, content: `第${n}句`, token: 'abc_1' })
-  await guest.sees({ type: 'error', content: '第31句' })
+  guest.send({ ...line, content: '点这里领奖', line: 'a0' })
+  await guest.sees({ type: 'error', line: 'a0' })
+  guest.send({ type: 'login', uid: 31, proof: md5('abc_1') })
+  for (let n = 1; n <= 31; n++) guest.send({ ...line, content: `第${n}句`, line: `a${n}` })
+  await guest.sees({ type: 'error', line: 'a31' })
   await host.sees({ type: 'text', content: '第30句' })
   const heard = host.frames.filter(({ type }) => type === 'text')
   expect(heard).toHaveLength(30)

@@ -1,6 +1,6 @@
 import { MarkType } from '../../src/contract/codes'
 import type { LiveEntry } from '../../src/contract/discover'
-import type { LiveRoom } from '../../src/contract/live'
+import type { ListedRoom } from '../../src/contract/live'
 import type { AuthorProfile, ContentRecord } from '../../src/contract/video'
 import { text } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
@@ -79,7 +79,7 @@ const feed = (
     call,
   )
 
-const liveEntry = ({ id, title, image, logo, name, views }: LiveRoom): LiveEntry => ({
+const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEntry => ({
   id,
   content_type: 3,
   title,

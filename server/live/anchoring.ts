@@ -59,7 +59,6 @@ export function ban(user: User, seconds: number, reason: string, now: number) {
 }
 
 const opened = ({ id, key, title, image, merchantId = 0 }: LiveRoom, name: string, { origin }: Call) => ({
-  id,
   title,
   name,
   image,
@@ -72,8 +71,10 @@ export const anchoring: Handlers = {
   'userlive.center'(_fields, call) {
     const user = call.member()
     const rooms = livesOf(user)
+    const banned = bannedUntil(user, call.now)
     const seconds = sum(rooms.map(({ at, endedAt }) => (endedAt || call.now) - at))
     return {
+      id: user.id,
       user_id: user.id,
       nickname: user.nickname,
       avatar: user.avatar,
@@ -81,7 +82,9 @@ export const anchoring: Handlers = {
       total_new_fans: sum(rooms.map(({ fans = 0 }) => fans)),
       total_duration: Math.round(seconds / 60),
       total_number: rooms.length,
-      end_lock_at: bannedUntil(user, call.now),
+      is_lock: banned ? 1 : 0,
+      start_lock_at: bansOf(user).find(({ until }) => until === banned)?.from ?? 0,
+      end_lock_at: banned,
       authentication_at: user.isVerified ? 1 : 0,
       ...payoutOf(user, call.now),
     }
@@ -113,7 +116,8 @@ export const anchoring: Handlers = {
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const title = text(fields.title, LONGEST_TITLE) || refuse('请填写直播标题')
     const image = uploadedPicture(`/uploads/${text(fields.image_id)}`) ?? refuse('请上传直播封面')
-    return opened(openRoom(user, title, image), user.nickname, call)
+    const room = openRoom(user, title, image)
+    return { id: room.id, ...opened(room, user.nickname, call) }
   },
 
   'live.start'(_fields, call) {

@@ -32,8 +32,10 @@ async function buy(source_type: number, id: number, nums = 1, by = buyer) {
   return order
 }
 
-const orders = async (is_settle: 0 | 1 = 0) =>
-  (await anchor.ask('userlive.orders', { page: 1, limit: 15, is_settle })).data
+async function orders(is_settle: 0 | 1 = 0) {
+  const { data } = await anchor.ask('userlive.orders', { page: 1, limit: 15, is_settle })
+  return data as Exclude<typeof data, unknown[]>
+}
 
 test('what is bought because of an anchor is settled once, three weeks after it was received', async () => {
   const order = await buy(2, HER_ROOM, 2)

@@ -103,7 +103,7 @@ export const draws: Handlers = {
       (plan && isOnAir(room)
         ? startDraw(room, { ...plan, minutes: 5, others: mixed(audience).slice(0, RIVALS) }, now)
         : undefined)
-    if (!draw) return { id: 0, state: NONE, start_at: 0, time_interval: 0, auth_token: '' }
+    if (!draw) return { state: NONE }
     const { id, at, minutes, word } = draw
     return { id, state: CURRENT, start_at: at, time_interval: minutes, auth_token: word }
   },

@@ -65,7 +65,7 @@ test('what an anchor has put aside is in his next room; a ban ends it and keeps 
   expect((await anchor.ask('userlive.warnning', { id })).data.is_ban).toBe(1)
   await expect(open(anchor)).rejects.toThrow('封禁')
   const until = anchor.now + 86400
-  expect((await anchor.ask('userlive.center', {})).data.end_lock_at).toBe(until)
+  expect((await anchor.ask('userlive.center', {})).data!.end_lock_at).toBe(until)
   expect((await anchor.ask('userlive.illegal', { page: 1, limit: 15 })).data).toMatchObject([
     { end_lock_at: until, reason: '站外交易' },
   ])

@@ -34,5 +34,5 @@ test('an anchor tells once where he is paid, and sees of it no more than he need
     bank_account: '62258801****5678',
     id_card_front_img: expect.stringMatching(/^\/uploads\/front\?until=\d+&pass=\w{64}$/),
   })
-  expect((await new Shopper(2).ask('userlive.center', {})).data.bank_account).toBe('')
+  expect((await new Shopper(2).ask('userlive.center', {})).data!.bank_account).toBe('')
 })

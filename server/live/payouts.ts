@@ -1,4 +1,5 @@
 import type { PayoutAccount } from '../../src/contract/userlive'
+import { coveredAccount } from '../../src/domain/live/anchor'
 import { text } from '../buying/input'
 import { refuse, type Handlers } from '../call'
 import { store, type User } from '../store'
@@ -7,11 +8,7 @@ import { makePrivate, ownPicture, privateAddress } from '../uploads'
 
 export const payoutAccount = ({ id }: User) => store.payouts.find(({ userId }) => userId === id)
 
-/** Covers the characters from one place to another, counted from 1. */
-const covered = (value: string, from: number, to: number) =>
-  value.length < from ? value : value.slice(0, from - 1) + '*'.repeat(to - from + 1) + value.slice(to)
-
-/** What its owner sees of it: enough to know it by, and no more. */
+/** What its owner sees of it. */
 export function payoutOf(user: User, now: number): PayoutAccount {
   const {
     name = '',
@@ -22,15 +19,15 @@ export function payoutOf(user: User, now: number): PayoutAccount {
     front,
     back,
   } = payoutAccount(user) ?? ({} as Partial<Payout>)
-  return {
-    bank_username: covered(name, 2, 2),
-    id_card: covered(idCard, 5, 14),
-    bank_mobile: covered(mobile, 4, 7),
+  return coveredAccount({
+    bank_username: name,
+    id_card: idCard,
+    bank_mobile: mobile,
     bank_name: bank,
-    bank_account: covered(account, 9, 12),
+    bank_account: account,
     id_card_front_img: privateAddress(front, now),
     id_card_back_img: privateAddress(back, now),
-  }
+  })
 }
 
 export const payouts: Handlers = {

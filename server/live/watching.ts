@@ -25,15 +25,14 @@ export function isFollowed(room: LiveRoom, user: User | null) {
 const liveAddress = ({ id, show }: LiveRoom, origin: string) =>
   show ? filmOfShow(show) : `${origin.replace(/^http/, 'ws')}/ws/watch?id=${id}`
 
-function roomRecord(room: LiveRoom, { user, origin }: Call): Wire.LiveRoom {
+function seenRoom(room: LiveRoom, { user, origin }: Call) {
   const shop = store.merchants.get(room.merchantId ?? 0)
   const anchor = anchorOf(room)
   const onAir = isOnAir(room) && !room.isStopped
   const film = room.isStopped ? '' : room.film
-  return {
-    id: room.id,
+  const name = shop?.name ?? anchor?.nickname ?? ''
+  const seen: Omit<Wire.ListedRoom, 'id' | 'name'> = {
     title: room.title,
-    name: shop?.name ?? anchor?.nickname ?? '',
     logo: shop?.logo ?? anchor?.avatar ?? '',
     image: room.image,
     share_image: room.image,
@@ -46,6 +45,12 @@ function roomRecord(room: LiveRoom, { user, origin }: Call): Wire.LiveRoom {
     live_status: onAir ? 1 : film ? 2 : -1,
     is_screen: room.isForAdults ? 1 : 0,
   }
+  return { name, seen }
+}
+
+function listedRoom(room: LiveRoom, call: Call): Wire.ListedRoom {
+  const { name, seen } = seenRoom(room, call)
+  return { id: room.id, name, ...seen }
 }
 
 /** Those on air come first, then the latest that can be watched again. */
@@ -59,15 +64,15 @@ function roomsToWatch() {
 export const roomsOnAir = (call: Call) =>
   roomsToWatch()
     .filter(isOnAir)
-    .map((room) => roomRecord(room, call))
+    .map((room) => listedRoom(room, call))
 
 export const watching: Handlers = {
-  'live.list': (fields, call) => pageOf(roomsToWatch(), fields).map((room) => roomRecord(room, call)),
+  'live.list': (fields, call) => pageOf(roomsToWatch(), fields).map((room) => listedRoom(room, call)),
 
   'live.alive'({ live_id }, call) {
     const room = findRoom(live_id)
-    const record = roomRecord(room, call)
-    return { ...record, merchant_name: record.name, is_stop: room.isStopped, warnning: room.notice }
+    const { name, seen } = seenRoom(room, call)
+    return { ...seen, merchant_name: name, is_stop: room.isStopped, warnning: room.notice }
   },
 
   'live.view'({ live_id }) {

@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { createHash, randomBytes } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
 import { store, type User } from '../store'
 import { notify } from './notices'
@@ -34,6 +34,13 @@ export function signedIn(token: string, now: number): User | null {
   if (now > session.usedAt + IDLE) store.sessions.delete(token)
   else if (now > session.usedAt + DAY) session.usedAt = now
   return (store.sessions.has(token) && store.users.find(({ id }) => id === session.userId)) || null
+}
+
+/** The login of a user of which somebody has no more than the digest. */
+export function tokenOf(userId: number, digest: unknown) {
+  for (const [token, session] of store.sessions)
+    if (session.userId === userId && createHash('md5').update(token).digest('hex') === digest) return token
+  return ''
 }
 
 /** Ends the user's logins on all phones, but for the one with this token. */

@@ -1,13 +1,14 @@
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { attend } from '../live/audience'
-import { signedIn } from '../people/sessions'
+import { signedIn, tokenOf } from '../people/sessions'
 import { store } from '../store'
 import { thisSecond } from '../time'
 import { onFrame, send, type Frame } from './frames'
 import { pacer } from './pacer'
 
 const LONGEST_LINE = 30
+const LONGEST_NAME = 40
 const writesTooMuch = pacer(30)
 /** News of a room go out together, this often in milliseconds. */
 const PACE = 100
@@ -15,6 +16,9 @@ const PACE = 100
 const AT_ONCE = 100
 /** Who has so many bytes still to take is not sent more: his connection does not keep up. */
 const BACKLOG = 256 * 1024
+
+/** A line that comes again within so many others is the same one, from a phone that did not hear that it had arrived. */
+const REMEMBERED = 1000
 
 /** Nobody reads more than that at a time. */
 const MOST_NEWS = 1000
@@ -28,6 +32,9 @@ class Room {
   readonly listeners = new Set<WebSocket>()
   private news: News[] = []
   private isTelling = false
+
+  /** Lines that have arrived, by whose they are and what he calls them. */
+  private readonly known = new Set<string>()
 
   /** Those whom a room that runs by itself brings along. */
   readonly audience: ReturnType<typeof attend>
@@ -47,6 +54,13 @@ class Room {
     if (frame.type === 'entry') this.news = this.news.filter((one) => one.frame.type !== 'entry')
     if (this.news.length < MOST_NEWS) this.news.push({ frame, from })
     if (!this.isTelling) void this.deliver()
+  }
+
+  isNew(line: string) {
+    if (this.known.has(line)) return false
+    this.known.add(line)
+    if (this.known.size > REMEMBERED) this.known.delete(this.known.values().next().value!)
+    return true
   }
 
   private async deliver() {
@@ -77,6 +91,7 @@ export const tellRoom = (id: number, frame: Frame) => rooms.get(id)?.tell(frame)
 
 export function liveSocket(socket: WebSocket) {
   let room: Room | undefined
+  let token = ''
 
   function leave() {
     room?.listeners.delete(socket)
@@ -94,6 +109,11 @@ export function liveSocket(socket: WebSocket) {
 
   socket.on('close', leave)
   onFrame(socket, (frame) => {
+    if (frame?.type === 'login') {
+      token = tokenOf(Number(frame.uid), frame.proof)
+      // From now on the app names its lines, and hears of each.
+      return send(socket, { type: 'login' })
+    }
     // Some pages hold the room's id as text.
     const id = Number(frame?.liveId)
     if (frame?.type === 'entry' && id) enter(id)
@@ -101,18 +121,21 @@ export function liveSocket(socket: WebSocket) {
     if (!frame || !room || room.id !== id) return send(socket, { type: 'error' })
     if (frame.type === 'heartbeat') return send(socket, { type: 'heartbeat', ...room.counts() })
     // Whatever name a frame carries: who somebody is, his login tells.
-    const user = signedIn(String(frame.token ?? ''), thisSecond())
+    const user = signedIn(token, thisSecond())
     const username = user?.nickname ?? '游客'
     if (frame.type === 'entry') room.tell({ type: 'entry', username })
     else if (frame.type === 'text') {
       const content = typeof frame.content === 'string' ? frame.content.trim().slice(0, LONGEST_LINE) : ''
-      const refuse = (msg: string) => send(socket, { type: 'error', msg, content: frame.content })
+      const line = typeof frame.line === 'string' && frame.line.length < LONGEST_NAME ? frame.line : undefined
+      const refuse = (msg: string) => send(socket, { type: 'error', msg, line })
       if (!user) return refuse('请先登录')
       if (!content) return refuse('不能发送空消息')
+      const arrived = { type: 'said', line, ...room.counts() }
+      if (line && !room.isNew(`${user.id} ${line}`)) return send(socket, arrived)
       if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
       // The app has shown its own line already, and only needs to know that it has arrived.
-      room.tell({ type: 'text', username, content }, socket)
-      send(socket, { type: 'heartbeat', ...room.counts() })
+      room.tell({ type: 'text', username, content, line }, socket)
+      send(socket, arrived)
       room.audience?.hear(content)
     }
   })

@@ -18,6 +18,7 @@ export const extras: Partial<Record<MethodName, Extras>> = {
   'v2foods.cartadd': { sent: ['tap_id'] },
   'v2foodsposition.cartadd': { sent: ['tap_id'] },
   'foodsposition.cartadd': { sent: ['tap_id'] },
+  'live.complaint': { sent: ['target_type', 'target_id'] },
   'user.collection': { sent: ['wanted'] },
   'video.like': { sent: ['wanted'] },
   'v2point.exchange': { sent: ['exchange_count'] },

@@ -2,32 +2,38 @@ import { get, post } from './method'
 import type { OpenedLive } from './userlive'
 import type { Yuan } from './yuan'
 
-/** A live room as its viewers see it. Of the two addresses one is empty: it is on air, or can be watched again. */
-export interface LiveRoom {
-  id: number
+interface SeenRoom {
   title: string
-  name: string
   logo: string
   image: string
   share_image: string
   /** 1 a shop, 2 a person; `merchant_id` is the one's or the other's. */
   user_type: 1 | 2
   merchant_id: number
-  tlive: string
-  record_url: string
+  /** Where it is on air, or can be watched again. */
+  tlive?: string
+  record_url?: string
   views: number
   is_collection: boolean
-  /** 1 on air, 2 can be watched again, -1 offline. */
+  /** Below 0: offline. */
   live_status: number
   /** 1: not for young people. */
-  is_screen: 0 | 1
+  is_screen?: 0 | 1
 }
 
-export interface LiveRoomNow extends LiveRoom {
+export interface ListedRoom extends SeenRoom {
+  id: number
+  name: string
+  /** In the place of an empty `image`. */
+  image_id?: string
+}
+
+/** A room that was asked for by its id, which the answer does not repeat. */
+export interface LiveRoomNow extends SeenRoom {
   merchant_name: string
   /** The platform has ended it, or has something to say to everybody. */
   is_stop: boolean
-  warnning: string
+  warnning?: string
 }
 
 export interface LiveGoods {
@@ -43,12 +49,15 @@ export interface LiveGoods {
 /** A draw in the room: whoever follows it and says its word in time takes part. */
 export interface LiveDraw {
   id: number
-  /** 1: there is one. */
-  state: number
+  state: 1
   start_at: number
   /** Minutes. */
   time_interval: number
   auth_token: string
+}
+
+interface NoDraw {
+  state: 0
 }
 
 export interface LiveDrawDetail {
@@ -62,7 +71,7 @@ export interface LiveDrawDetail {
   winnings: { nickname: string; mobile: string }[]
 }
 
-/** What somebody complains about. A chat and a topic are told by the shop's and the topic's id. */
+/** What somebody complains about, where it is no live room. A chat and a topic are told by the shop's and the topic's id. */
 export interface Complaint {
   target_type: 'live' | 'content' | 'topic' | 'person' | 'shop' | 'chat'
   target_id: number | string
@@ -75,13 +84,14 @@ export const live = {
   'live.goods': get<Room, LiveGoods[]>(),
   /** Asked every two seconds; the page itself tells what it could not open. */
   'live.alive': get<Room, LiveRoomNow>({ silent: 'always' }),
-  'live.list': get<{ page: number; limit: number }, LiveRoom[]>(),
+  'live.list': get<{ page: number; limit: number }, ListedRoom[]>(),
   'live.click': get<Room & { goods_id: number }, null>({ acts: true, silent: 'always' }),
-  'live.draw_state': get<Room, LiveDraw>({ silent: 'always' }),
+  'live.draw_state': get<Room, LiveDraw | NoDraw>({ silent: 'always' }),
   'live.draw': get<{ id: number }, LiveDrawDetail>({ silent: 'always' }),
-  'live.start': post<object, OpenedLive>(),
+  /** The room's id is known: it is the user's `live_room_id`. */
+  'live.start': post<object, Omit<OpenedLive, 'id'>>(),
   'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
-  /** A room is told by `live_id`, anything else by its kind. */
+  /** A room is told by `live_id`. Of anything else only our own backend takes reports. */
   'live.complaint': post<Partial<Complaint> & { live_id?: number | string; content: string }, null>(),
   'live.view': post<Room & { user_id: number; cid: string }, null>({ silent: 'always' }),
   'live.draw_join': post<{ id: number }, null>(),

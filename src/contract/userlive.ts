@@ -1,7 +1,7 @@
 import { get, post } from './method'
 import type { Yuan } from './yuan'
 
-/** Where an anchor's commission goes. What could be misused travels with its middle covered. */
+/** Where an anchor's commission goes. */
 export interface PayoutAccount {
   bank_username: string
   id_card: string
@@ -16,6 +16,7 @@ export interface PayoutAccount {
 
 /** What an anchor has come to, and how he is paid. */
 export interface AnchorRecord extends PayoutAccount {
+  id: number
   user_id: number
   nickname: string
   avatar: string
@@ -24,10 +25,12 @@ export interface AnchorRecord extends PayoutAccount {
   /** Minutes. */
   total_duration: number
   total_number: number
-  /** Unix seconds until which he may not go live; 0 for no ban. */
+  is_lock: number
+  /** Unix seconds from which and until which he may not go live; 0 for no ban. */
+  start_lock_at: number
   end_lock_at: number
-  /** Proved who he is; 0: not yet. */
-  authentication_at: number
+  /** Proved who he is; 0 or empty: not yet. */
+  authentication_at: number | string
 }
 
 /** A live that has been opened. Its address is the anchor's alone. */
@@ -61,7 +64,7 @@ export interface SellableGoods {
   name: string
   price: Yuan
   /** What the anchor earns by it, in percent of the price. */
-  commission: number
+  commission?: Yuan
 }
 
 export interface StoreGoods extends SellableGoods {
@@ -159,7 +162,8 @@ export type GoodsOrder = `${'g.price' | 'a.commission'} ${'asc' | 'desc'}`
 
 /** The anchor centre: the anchor's record, creating and closing a live, the goods store and the anchor's own goods, live-room goods (adding, removing, shelving, explaining), violations, history, bills, account data, settlement, orders, warnings. */
 export const userlive = {
-  'userlive.center': get<object, AnchorRecord>(),
+  /** Nothing: he has never been live, nor told anything. */
+  'userlive.center': get<object, AnchorRecord | undefined>({ mayBeEmpty: true }),
   'userlive.goods_store': get<Paged & { cat_id?: number; order?: GoodsOrder }, StoreGoods[]>(),
   /** `is_shopwindow` 1: what is in the window of his page. */
   'userlive.goods': get<Paged & { is_shopwindow?: 1 }, OwnGoods[]>(),
@@ -179,7 +183,10 @@ export const userlive = {
   /** Asks for the commission of all orders that can be settled. `status` 0: there is no account to pay it to. */
   'userlive.settle': post<object, { status: 0 | 1 }>(),
   /** `is_settle` 1: those that can be settled now. `count`: how many there are. */
-  'userlive.orders': post<Paged & { is_settle: 0 | 1 }, { list: ListedAnchorOrder[]; count: number }>(),
+  'userlive.orders': post<
+    Paged & { is_settle: 0 | 1 },
+    { list: ListedAnchorOrder[]; count: number } | ListedAnchorOrder[]
+  >(),
   'userlive.close': post<{ id: number }, null>({ silent: 'always' }),
   'userlive.warnning': post<{ id: number }, { warnning_content: string; is_ban: 0 | 1 }>({
     silent: 'always',

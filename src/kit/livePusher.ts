@@ -16,6 +16,8 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     stage,
     /** Some browsers can watch, but not record what others can play. */
     canPush: () => Boolean(filmType()),
+    /** A browser sends films through sockets only. */
+    canReach: (url: string) => /^wss?:/.test(url),
     /** Without a camera a test picture takes its place, and a tone that of a microphone. */
     async startCamera(isFront: boolean) {
       await stage.open(isFront)

@@ -24,7 +24,7 @@ beforeEach(() => {
 
 it('one connection goes from room to room, and news of the last one change nothing in the next', () => {
   const talk = liveTalk()
-  talk.enter('5')
+  talk.enter(5)
   connections[0]!.events.open()
   hear({ type: 'text', username: '云间十三先生您好', content: '好看', liveId: 5, likes: 70, online: 3 })
   hear({ type: 'text', username: '云间十三先生您好呀', content: '好看', liveId: 5, likes: 60, online: 3 })
@@ -33,15 +33,15 @@ it('one connection goes from room to room, and news of the last one change nothi
   talk.enter(8)
   hear({ type: 'text', username: '小满', content: '还有吗', liveId: 5, likes: 71, online: 3 })
   expect(connections[0]!.sent).toMatchObject([
-    { type: 'entry', username: '游客', preLiveId: 0, liveId: '5' },
-    { type: 'entry', preLiveId: '5', liveId: 8 },
+    { type: 'entry', username: '游客', preLiveId: 0, liveId: 5 },
+    { type: 'entry', preLiveId: 5, liveId: 8 },
   ])
   expect(connections[0]!.sent[0]).not.toHaveProperty('uid')
   expect([talk.lines, talk.likes]).toEqual([[], 0])
   talk.leave()
 })
 
-it('what is said without a connection goes out after the entry, or is marked as not sent', () => {
+it('what is said without a connection goes out after the entry, once', () => {
   const talk = liveTalk()
   talk.enter(5)
   connections[0]!.events.lost()
@@ -50,17 +50,46 @@ it('what is said without a connection goes out after the entry, or is marked as 
   vi.advanceTimersByTime(9000)
   connections.at(-1)!.events.open()
   expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry', 'text'])
-  hear({ type: 'heartbeat', liveId: 5, likes: 10, online: 1 })
+  hear({ type: 'heartbeat', likes: 10, online: 1 })
   expect(talk.likes).toBe(13)
+  // A server that answers no line has got it all the same.
+  vi.advanceTimersByTime(60_000)
+  expect(talk.lines[0]!.isUnsent).toBe(false)
+  connections.at(-1)!.events.lost()
+  vi.advanceTimersByTime(1000)
+  connections.at(-1)!.events.open()
+  expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry'])
+  talk.say('有人吗')
+  connections.at(-1)!.events.lost()
+  talk.say('喂')
+  vi.advanceTimersByTime(10_000)
+  expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false, false, true])
+  talk.leave()
+  expect(vi.getTimerCount()).toBe(0)
+  expect(connections.at(-1)!.isClosed).toBe(true)
+})
+
+it('a server that confirms lines gets them again by their name until it has, and they are read once', () => {
+  const talk = liveTalk()
+  talk.enter(5)
+  connections[0]!.events.open()
+  hear({ type: 'login' })
+  talk.say('在吗')
+  const { line } = connections[0]!.sent.at(-1)!
+  connections[0]!.events.lost()
+  vi.advanceTimersByTime(1000)
+  connections.at(-1)!.events.open()
+  expect(connections.at(-1)!.sent.at(-1)).toMatchObject({ type: 'text', content: '在吗', line })
+  // The first has arrived after all, and the room hears it.
+  hear({ type: 'text', username: '游客', content: '在吗', line, likes: 0, online: 1 })
+  hear({ type: 'said', line, likes: 0, online: 1 })
+  vi.advanceTimersByTime(60_000)
+  expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false])
   // Nobody hears him any more, though the connection has not noticed.
   const before = connections.length
   talk.say('还在吗')
   vi.advanceTimersByTime(10_000)
-  expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false, true])
+  expect(talk.lines.at(-1)!.isUnsent).toBe(true)
   expect(connections).toHaveLength(before + 1)
-  connections.at(-1)!.events.open()
-  expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry'])
   talk.leave()
-  expect(vi.getTimerCount()).toBe(0)
-  expect(connections.at(-1)!.isClosed).toBe(true)
 })

@@ -1,61 +1,61 @@
 import { knownUser, storedToken } from '@/config/session'
 import { liveSocketPath } from '@/config/settings'
-import { addLine, type ChatLine } from '@/domain/live/chat'
+import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
+import { maskNumber } from '@/domain/text'
 import { parseJson } from '@/kit/http'
+import { md5 } from '@/kit/md5'
 import { openSocket, type Socket } from '@/kit/socket'
 import { onNetworkBack } from '@/kit/system'
 import { toast } from '@/kit/ui'
 
 const BEAT = 30_000
 const BANNER = 3000
-/** Who has heard nothing from the room by then is told that his line did not get out. */
+/** What has not got out by then is marked as not sent. */
 const PATIENCE = 10_000
 const FIRST_RETRY = 1000
 const LAST_RETRY = 30_000
 
 interface Frame {
   type: string
-  liveId?: number
   username?: string
   content?: string
-  msg?: string
   online?: number
   likes?: number
+  /** Our own backend tells more: which room this is about, which line of the user it has got, and why it refuses one. */
+  liveId?: number
+  line?: string
+  msg?: string
 }
-
-type RoomId = number | string
 
 interface Said {
   line: ChatLine
   content: string
-  isSent: boolean
   timer: ReturnType<typeof setTimeout>
 }
 
 /** How the user is called in live rooms. */
-export function ownName() {
+function ownName() {
   const user = knownUser()
-  return String(user?.nickname || user?.username || user?.mobile || '')
-}
-
-interface Options {
-  /** What an anchor's connection tells of itself. */
-  query?: Record<string, string>
-  /** The room has gone off the air. */
-  ended?: () => void
+  return String(user?.nickname || user?.username || maskNumber(user?.mobile ?? ''))
 }
 
 /**
  * What is said and counted in a live room, for viewers and anchors. A page keeps it in its data, draws it, and calls
- * `leave` when it closes. One connection serves all rooms that the page goes through.
+ * `leave` when it closes. One connection serves all rooms that the page goes through. `anchored`: the room of a person
+ * who films there, whose connection names it.
  */
-export function liveTalk({ query, ended }: Options = {}) {
+export function liveTalk(anchored?: number) {
   let socket: Socket | undefined
   let isOpen = false
-  let before: RoomId = 0
+  let before = 0
   let retries = 0
-  /** Lines that the room has not answered yet. */
+  /** Lines that have no connection yet, or that a server which confirms them has not confirmed. */
   let waiting: Said[] = []
+  let confirms = false
+  /** The login that this connection knows. */
+  let knownAs = ''
+  /** Tells his lines from those of other phones. */
+  const phone = Math.random().toString(36).slice(2)
   let beat: ReturnType<typeof setInterval>
   let retry: ReturnType<typeof setTimeout>
   let banner: ReturnType<typeof setTimeout>
@@ -69,7 +69,6 @@ export function liveTalk({ query, ended }: Options = {}) {
     socket?.close()
     socket = undefined
     isOpen = false
-    for (const said of waiting) said.isSent = false
   }
 
   /** Nothing more is expected of these. */
@@ -78,8 +77,21 @@ export function liveTalk({ query, ended }: Options = {}) {
     waiting = waiting.filter((said) => !isOver(said))
   }
 
+  const wireId = ({ id }: ChatLine) => `${phone}-${id}`
+
+  /**
+   * Our own backend learns from this who speaks. A chat server that passes on whatever it gets would pass on a digest, by
+   * which nobody can sign in.
+   */
+  function introduce() {
+    const token = storedToken()
+    if (token === knownAs) return
+    knownAs = token
+    pack({ type: 'login', uid: knownUser()?.id, proof: md5(token) })
+  }
+
   return {
-    room: 0 as RoomId,
+    room: 0,
     lines: [] as ChatLine[],
     /** Who came in a moment ago. */
     entry: '',
@@ -87,12 +99,12 @@ export function liveTalk({ query, ended }: Options = {}) {
     /** The user's own taps on the heart that the server has not been told of: whoever tells it takes them away. */
     untold: 0,
     /** Likes of each room that the page went through. */
-    likesOf: {} as Record<RoomId, number>,
+    likesOf: {} as Record<number, number>,
     get likes(): number {
       return this.likesOf[this.room] ?? 0
     },
 
-    enter(room: RoomId) {
+    enter(room: number) {
       before = this.room
       this.room = room
       this.lines = []
@@ -113,7 +125,10 @@ export function liveTalk({ query, ended }: Options = {}) {
     connect() {
       drop()
       before = 0
-      socket = openSocket(query ? `${liveSocketPath}?${new URLSearchParams(query)}` : liveSocketPath, {
+      knownAs = ''
+      const name = encodeURIComponent(ownName())
+      const query = anchored ? `?liveId=${anchored}&username=${name}` : ''
+      socket = openSocket(liveSocketPath + query, {
         open: () => {
           isOpen = true
           retries = 0
@@ -124,7 +139,7 @@ export function liveTalk({ query, ended }: Options = {}) {
         message: (text) => {
           const frame = parseJson(text) as Frame | null | undefined
           // News of the room before may still be on their way.
-          const isOurs = !frame?.liveId || String(frame.liveId) === String(this.room)
+          const isOurs = !frame?.liveId || frame.liveId === this.room
           if (frame?.type && isOurs) this.receive(frame)
         },
         lost: () => {
@@ -134,15 +149,19 @@ export function liveTalk({ query, ended }: Options = {}) {
       })
     },
     sendEntry() {
+      introduce()
       const uid = knownUser()?.id
-      const token = storedToken() || undefined
-      pack({ type: 'entry', username: ownName() || '游客', uid, preLiveId: before, liveId: this.room, token })
+      pack({ type: 'entry', username: ownName() || '游客', uid, preLiveId: before, liveId: this.room })
     },
     send(said: Said) {
-      const { content } = said
-      said.isSent = true
+      introduce()
+      const { line, content } = said
       const uid = knownUser()?.id
-      pack({ type: 'text', content, uid, liveId: this.room, username: ownName(), token: storedToken() })
+      const username = shortName(ownName())
+      const id = confirms ? { line: wireId(line) } : {}
+      pack({ type: 'text', content, uid, liveId: this.room, username, ...id })
+      // Nobody will say whether it arrived: sent again, it might be heard twice.
+      if (!confirms) settle((one) => one === said)
     },
 
     /** Says something in the room. Without a connection it waits for one, though not for long. */
@@ -154,7 +173,7 @@ export function liveTalk({ query, ended }: Options = {}) {
         // It may be dead without knowing it.
         if (isOpen) this.connect()
       }, PATIENCE)
-      const said = { line, content, isSent: false, timer }
+      const said = { line, content, timer }
       waiting.push(said)
       if (isOpen) this.send(said)
       else if (!socket) this.connect()
@@ -162,24 +181,20 @@ export function liveTalk({ query, ended }: Options = {}) {
 
     receive(frame: Frame) {
       const { type, username = '', content = '', msg } = frame
-      settle(({ isSent }) => isSent)
-      if (type === 'msg') return ended?.()
-      if (type === 'error') {
-        const refused = this.lines.findLast((line) => content && line.content === content)
-        if (refused) refused.isUnsent = true
-        return void (msg && toast(msg))
+      if (type === 'login') return void (confirms = true)
+      // A line of his own: the room has got it, perhaps by the connection before, or will not have it.
+      const own = frame.line && this.lines.find((line) => wireId(line) === frame.line)
+      if (own) {
+        settle(({ line }) => line === own)
+        own.isUnsent = type === 'error'
       }
+      if (type === 'error') return void (msg && toast(msg))
       if (type === 'entry') {
         this.entry = username
         clearTimeout(banner)
         banner = setTimeout(() => (this.entry = ''), BANNER)
       }
-      // What was given up for lost may get out after all, by the connection before.
-      const late = this.lines.find(
-        (line) => line.isUnsent && username === ownName() && line.content === content,
-      )
-      if (type === 'text' && late) late.isUnsent = false
-      else if (type === 'text') addLine(this.lines, username, content)
+      if (type === 'text' && !own) addLine(this.lines, username, content)
       if (frame.online !== undefined) this.online = frame.online
       // A tap never seems undone by a total that does not know of it yet.
       if (frame.likes !== undefined)

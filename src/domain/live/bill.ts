@@ -1,3 +1,4 @@
+import type { DataOf } from '@/contract'
 import { OrderType } from '@/contract/codes'
 import type { AnchorOrder, ListedAnchorOrder } from '@/contract/userlive'
 import { sum, toCents, type Cents } from '../money'
@@ -25,6 +26,10 @@ const origins: Record<number, string | undefined> = {
 }
 
 export const originOf = ({ order_type }: AnchorOrder) => origins[order_type] ?? '直播订单'
+
+/** The orders of a reply, which come with their count or alone. */
+export const ordersIn = (data: DataOf<'userlive.orders'>): ListedAnchorOrder[] =>
+  Array.isArray(data) ? data : data.list
 
 /** Where a request for commission stands. */
 export const SettlementStatus = { unpaid: -2, refused: -1, asked: 0, approved: 1, paid: 2 } as const

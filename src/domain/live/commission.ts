@@ -6,4 +6,4 @@ export const shareOf = (amount: Cents, percent: number): Cents => Math.round((am
 
 /** What an anchor earns by one piece, in yuan. */
 export const commissionOf = ({ price, commission }: Pick<SellableGoods, 'price' | 'commission'>) =>
-  toYuan(shareOf(toCents(price), commission))
+  toYuan(shareOf(toCents(price), Number(commission) || 0))

@@ -1,0 +1,43 @@
+import type { AnchorRecord } from '../../contract/userlive'
+
+const nobody: AnchorRecord = {
+  id: 0,
+  user_id: 0,
+  nickname: '',
+  avatar: '',
+  total_viewer: 0,
+  total_new_fans: 0,
+  total_duration: 0,
+  total_number: 0,
+  is_lock: 0,
+  start_lock_at: 0,
+  end_lock_at: 0,
+  authentication_at: 0,
+  bank_username: '',
+  id_card: '',
+  bank_mobile: '',
+  bank_name: '',
+  bank_account: '',
+  id_card_front_img: '',
+  id_card_back_img: '',
+}
+
+/** Who has never been live has a record of zeros. */
+export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...nobody, ...record })
+
+/** Covers the characters from one place to another, counted from 1. */
+const covered = (text: string, from: number, to: number) =>
+  text.length < from ? text : text.slice(0, from - 1) + '*'.repeat(to - from + 1) + text.slice(to)
+
+/** What an anchor sees of where he is paid: enough to know it by, and no more. */
+export const coveredAccount = <
+  Account extends Pick<AnchorRecord, 'bank_username' | 'id_card' | 'bank_mobile' | 'bank_account'>,
+>(
+  account: Account,
+): Account => ({
+  ...account,
+  bank_username: covered(account.bank_username, 2, 2),
+  id_card: covered(account.id_card, 5, 14),
+  bank_mobile: covered(account.bank_mobile, 4, 7),
+  bank_account: covered(account.bank_account, 9, 12),
+})
