@@ -5,7 +5,7 @@ import { bookedHotel, bookedStay } from '../hotel/wire'
 import { store } from '../store'
 import { CANCEL, EXCHANGE, Outcome, partOf, Process, returnAddress, Role } from './cases'
 import { paidFor, partAmount } from './orders'
-import { listedOrder } from './wire'
+import { wireLine } from './wire'
 import type { Case, CaseStep } from './records'
 
 /** What pages are told of after-sales cases. */
@@ -115,7 +115,7 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
         order_info: {
           hotel: bookedHotel(part),
           hotel_order: bookedStay(part, part.stay),
-          orders: [{ products: listedOrder(order, part, now).products }],
+          orders: [{ products: part.lines.map((line) => wireLine(order, part, line)) }],
         },
       }),
     },

@@ -131,7 +131,7 @@ test('what came in exchange is worth what was paid, and is not exchanged again',
   const { new_order_id } = JSON.parse(exchanged.process_history[0]!.content)
   const order = (await shopper.ask('order.details', { order_id: new_order_id })).data.orders[0]!
   expect(order).toMatchObject({ refer_order_id: order_id, order_status: OrderStatus.shipped })
-  expect(order.delivery[0]).toMatchObject({ logi_no: exchanged.reship_merchant.logi_no })
+  expect(order.delivery![0]).toMatchObject({ logi_no: exchanged.reship_merchant.logi_no })
 
   const { id, product_id } = order.products[0]!
   const item = { id, product_id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const }
@@ -243,7 +243,7 @@ test('what was collected is claimed by the time at which it was, apart from what
     const items = [{ ...item, reason: '不想要了', refund: 0 as const, images: '' }]
     return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id, items })
   }
-  const use = verify_log[0]!.id
+  const use = verify_log![0]!.id
 
   expect(verify_log).toEqual([expect.objectContaining({ nums: 1, aftersales_nums: 0 })])
   await expect(claim(1, 1, 0)).rejects.toThrow('请选择需退款核销记录')
@@ -253,7 +253,7 @@ test('what was collected is claimed by the time at which it was, apart from what
   await claim(2, 1, use)
   await claim(1, 1)
   const after = await details()
-  expect([after.verify!.wait_nums, after.verify_log[0]!.aftersales_nums]).toEqual([1, 1])
+  expect([after.verify!.wait_nums, after.verify_log![0]!.aftersales_nums]).toEqual([1, 1])
   expect(after.orders[0]!.products[0]).toMatchObject({
     total_verify: 3,
     wait_verify: 2,

@@ -1,5 +1,5 @@
 import { OrderStatus } from '../../src/contract/codes'
-import type { OrderDetails } from '../../src/contract/order'
+import type { OrderReply } from '../../src/contract/order'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
@@ -96,7 +96,7 @@ export function codeCounts(part: OrderPart, line: OrderLine) {
   }
 }
 
-export const useLog = (part: OrderPart): OrderDetails['verify_log'] =>
+export const useLog = (part: OrderPart): OrderReply['verify_log'] =>
   (part.goods?.store?.uses ?? []).map((use) => ({
     id: use.id,
     status: use.isRevoked ? 2 : 1,

@@ -100,7 +100,7 @@ test('what comes in exchange for a gift does not tell its sender where the frien
   }
   await sender.ask('order.addaftersalesv2', { type: 3, order_id, merchant_id, items: [item] })
   pass(MINUTE)
-  const reship_id = (await order()).aftersales_id
+  const reship_id = (await order()).aftersales_id!
   await sender.ask('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
   pass(MINUTE)
   await order()

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import type { OrderRequest } from '../../src/contract/v2order'
+import { orderEntries } from '../../src/domain/order/state'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
 import { orderOf, Shopper } from './fixture'
@@ -231,7 +232,7 @@ test('a paid order is shipped, extended once and received', async () => {
   shopper.now += 5 * MINUTE
   const { delivery, remaining_time } = (await details()).orders[0]!
   expect(remaining_time).toBe(10 * DAY)
-  const { logi_code: code, logi_no: no } = delivery[0]!
+  const { logi_code: code, logi_no: no } = delivery![0]!
   shopper.now += 2 * DAY
   expect((await shopper.ask('order.logisticbyapi', { code, no })).data.info.data[0]!.context).toContain(
     '签收',
@@ -271,10 +272,10 @@ test('orders of several shops are paid together and go on alone', async () => {
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   const { list: entries, count } = await list()
   expect(count).toBe(2)
-  const [one] = entries.flat()
+  const [one] = orderEntries(entries).flat()
   setStatus(one!.order_id, OrderStatus.received, shopper.now)
   await shopper.ask('order.del', { order_ids: one!.order_id })
-  expect((await list()).list.flat()).toHaveLength(1)
+  expect(orderEntries((await list()).list)).toHaveLength(1)
 })
 
 test('a deposit comes first and the balance in its time', async () => {
@@ -286,7 +287,7 @@ test('a deposit comes first and the balance in its time', async () => {
   await expect(shopper.pay(order_id)).rejects.toThrow('未到尾款支付时间')
   await expect(shopper.ask('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('定金已支付')
 
-  shopper.now = (await details()).presale!.pay_start_at
+  shopper.now = (await details()).presale!.pay_start_at!
   const balance = await shopper.pay(order_id)
   expect(balance.total_amount).toBe('530.00')
   completePayment(balance.id, shopper.now)
@@ -318,8 +319,8 @@ test('what fills more than one parcel comes in several, each on a way of its own
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   shopper.now += 60 * MINUTE
   const { delivery } = (await shopper.ask('order.details', { order_id, merchant_id: 101 })).data.orders[0]!
-  expect(delivery.map(({ items }) => items.length)).toEqual([4, 1])
-  const ways = delivery.map(({ logi_code: code, logi_no: no }) =>
+  expect(delivery!.map(({ items }) => items.length)).toEqual([4, 1])
+  const ways = delivery!.map(({ logi_code: code, logi_no: no }) =>
     shopper.ask('order.logisticbyapi', { code, no }),
   )
   expect((await Promise.all(ways)).map(({ data }) => data.info.data.length)).toEqual([1, 0])

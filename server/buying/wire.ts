@@ -1,9 +1,10 @@
 import type {
+  ListedLine,
   ListedOrder,
-  OrderDetails,
+  OrderReply,
   OrderLine as WireLine,
   OrderState,
-  SubOrder,
+  PartReply,
 } from '../../src/contract/order'
 import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
@@ -37,23 +38,27 @@ export const paymentMethods = [
 /** So finely that the pieces together come to the whole again. */
 const pieceOf = (cents: number, nums: number) => (cents / nums / 100).toFixed(6)
 
-function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
+const listedLine = (line: OrderLine): ListedLine => ({
+  product_id: line.skuId,
+  goods_id: line.goodsId,
+  name: line.name,
+  image_url: line.image,
+  price: toYuan(line.price),
+  nums: line.nums,
+  addon: line.spec,
+  is_markup_sku: line.isAddOn ? 1 : 0,
+})
+
+export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   const { nums, redPacketOff } = line
   const count = kindOf(order).claimable?.(part, line, order) ?? 0
   // Pieces that are fetched with a code are counted one by one.
   const codes = codeCounts(part, line)
   return {
+    ...listedLine(line),
     id: line.id,
-    product_id: line.skuId,
-    goods_id: line.goodsId,
     order_id: part.id,
     merchant_id: part.merchantId,
-    name: line.name,
-    image_url: line.image,
-    price: toYuan(line.price),
-    nums,
-    addon: line.spec,
-    is_markup_sku: line.isAddOn ? 1 : 0,
     ship_method: part.way,
     can_add_aftersales: count > 0 ? 1 : 0,
     can_aftersales_count: count,
@@ -102,11 +107,16 @@ function toldOf(order: Order, part: OrderPart, now: number) {
 }
 
 export function listedOrder(order: Order, part: OrderPart, now: number): ListedOrder {
-  const { products, delivery, listed } = toldOf(order, part, now)
-  return { ...state(order, part), expired_time: '', products, delivery, ...listed }
+  const { delivery, listed } = toldOf(order, part, now)
+  return {
+    ...state(order, part),
+    products: part.lines.map(listedLine),
+    delivery: delivery.map(({ logi_code, logi_no }) => ({ logi_code, logi_no })),
+    ...listed,
+  }
 }
 
-function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
+function subOrder(order: Order, part: OrderPart, now: number): PartReply {
   const off = (kind: 'shopOff' | 'platformOff' | 'redPacketOff') =>
     toYuan(sum(part.lines.map((line) => line[kind])))
   const cases = store.cases.filter((one) => one.partId === part.id)
@@ -152,7 +162,7 @@ function subOrder(order: Order, part: OrderPart, now: number): SubOrder {
 }
 
 /** The order's own page: all parts while they wait to be paid together, then each part alone. */
-export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderDetails {
+export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderReply {
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   return {
     order_id: parts.length > 1 ? order.id : chosen.id,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { StayRequest } from '../../src/contract/hotelorder'
 import { OrderStatus } from '../../src/contract/codes'
+import { orderEntries } from '../../src/domain/order/state'
 import { dayAfter, dayNumber, todayOf } from '../../src/domain/hotel/stay'
 import { sum, toCents } from '../../src/domain/money'
 import { Shopper } from '../buying/fixture'
@@ -138,9 +139,12 @@ test('what a guest says of a stay is read by others, under a hidden number', asy
   const id = await booked()
   shopper.now += 30 * DAY
   const { received } = OrderStatus
-  const waiting = (await shopper.ask('order.getorderlist', { status: received, page: 1, limit: 50 })).data
-    .list
-  expect(waiting.flat().map((order) => order.order_id)).toContain(id)
+  const { data } = await shopper.ask('order.getorderlist', { status: received, page: 1, limit: 50 })
+  expect(
+    orderEntries(data.list)
+      .flat()
+      .map((order) => order.order_id),
+  ).toContain(id)
   const scores = { score_clean: 5, score_service: 4, score_environment: 5, score_facilities: 5 }
   const said = { goods_id: RAIN, describe: 5, content: '溪声很好', images: '', addon: '', ...scores }
   await shopper.ask('user.orderevaluate', { order_id: id, merchant_id: HOTEL, comments: [said] })

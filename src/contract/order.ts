@@ -1,13 +1,12 @@
+import type { OpeningHours } from './goods'
 import type { BookedHotel, BookedStay } from './hotel'
-import { del, get, post } from './method'
+import { del, get, post, type Listed } from './method'
 import type { Yuan } from './yuan'
 
-export interface OrderLine {
-  id: number
+/** A goods of an order, as the order list tells it. */
+export interface ListedLine {
   product_id: number
   goods_id: number
-  order_id: string
-  merchant_id: number
   name: string
   image_url: string
   price: Yuan
@@ -15,6 +14,12 @@ export interface OrderLine {
   /** The chosen specification. */
   addon: string
   is_markup_sku: number
+}
+
+export interface OrderLine extends ListedLine {
+  id: number
+  order_id: string
+  merchant_id: number
   ship_method: number
   /** 1: after-sales may be asked for, for `can_aftersales_count` pieces. */
   can_add_aftersales: number
@@ -36,7 +41,7 @@ export interface Parcel {
   logi_name: string
   logi_no: string
   ctime: string
-  items: OrderLine[]
+  items: Pick<OrderLine, 'name' | 'image_url' | 'addon' | 'is_markup_sku' | 'ship_method'>[]
 }
 
 /** Something that happened to a parcel, told as its courier tells it. */
@@ -46,8 +51,7 @@ export interface ParcelEvent {
 }
 
 /** A presale order: paid at once (`model` 0), or a deposit and then the balance (`model` 1). */
-export interface Presale {
-  order_id: string
+export interface ListedPresale {
   model: number
   /** 0: nothing is paid yet. 1: the deposit is paid. */
   status: number
@@ -55,12 +59,16 @@ export interface Presale {
   type: number
   pre_money: Yuan
   expend: Yuan
-  /** Unix seconds. */
-  pre_start_at: number
-  pre_end_at: number
-  pay_start_at: number
-  pay_end_at: number
-  last_delivery_at: number
+  /** Unix seconds, 0 where nothing is settled yet. */
+  pay_start_at?: number
+  pay_end_at?: number
+}
+
+export interface Presale extends ListedPresale {
+  order_id: string
+  pre_start_at?: number
+  pre_end_at?: number
+  last_delivery_at?: number
 }
 
 export interface Team {
@@ -140,12 +148,13 @@ export interface OrderState {
 
 /** An order as the order list shows it. */
 export interface ListedOrder extends OrderState {
-  expired_time: string
-  products: OrderLine[]
-  delivery: Parcel[]
-  presale?: Presale
-  group_buy_info?: Team
-  food?: FoodRecord
+  /** Until when a gift can be taken. */
+  expired_time?: string
+  products: ListedLine[]
+  delivery?: Pick<Parcel, 'logi_code' | 'logi_no'>[]
+  presale?: ListedPresale
+  group_buy_info?: Omit<Team, 'join_users'>
+  food?: Pick<FoodRecord, 'id' | 'status' | 'food_no_txt' | 'user_qrcode'>
   hotel?: Booking
 }
 
@@ -162,14 +171,14 @@ export interface VirtualCard {
   exchange_status_txt: string
 }
 
-/** One merchant's part of an order. */
-export interface SubOrder extends OrderState {
+/** One merchant's part of an order. What does not concern it may be left out. */
+export interface PartReply extends OrderState {
   ship_status: number
   status: number
   confirm: number
   is_comment: number
   /** Seconds until the unpaid order closes, or until receipt counts as confirmed. */
-  remaining_time: number
+  remaining_time?: number
   /** 0: the time for receipt may still be extended. */
   extend: number
   goods_amount: Yuan
@@ -178,29 +187,30 @@ export interface SubOrder extends OrderState {
   coupon_pmt: Yuan
   red_packet_pmt: Yuan
   payment_code: string
-  payment_name: string
+  payment_name?: string
   /** Unix seconds; 0 while unpaid. */
   payment_time: number
   ctime: string
   utime: string
-  ship_name: string
-  ship_mobile: string
-  ship_address: string
-  memo: string
-  is_virtual: number
-  delivery: Parcel[]
-  aftersales_count: number
-  aftersales_list: { type: number; status: number }[]
-  aftersales_id: string
-  refer_order_id: string
-  cancel_reason: string
-  sys_physical_card: string
-  electronic_voucher: { code: string; pwd: string }[]
+  ship_name?: string
+  ship_mobile?: string
+  ship_address?: string
+  memo?: string
+  is_virtual?: number
+  delivery?: Parcel[]
+  aftersales_count?: number
+  aftersales_list?: { type: number; status: number }[]
+  /** The case that is open. */
+  aftersales_id?: string
+  refer_order_id?: string
+  cancel_reason?: string
+  sys_physical_card?: string
+  electronic_voucher?: { code: string; pwd: string }[]
   /** Of an order of subscription cards. */
   vcard?: VirtualCard[]
-  pos_hand_discount: { discount: Yuan } | null
-  use_point: number
-  source_type_id: number
+  pos_hand_discount?: { discount: Yuan } | null
+  use_point?: number
+  source_type_id?: number
   products: OrderLine[]
   /** Of a meal. */
   food?: FoodRecord
@@ -215,43 +225,50 @@ export interface StoreInfo {
   store_name: string
   address: string
   coordinate: string
-  work_info: string
+  /** The same may come as JSON text. */
+  work_info?: OpeningHours[] | string
   mobile_zone: string
   mobile: string
   /** Of a restaurant: how wide the window of arrival is, in minutes. */
   waimai_rider_float_time?: number
 }
 
-export interface OrderDetails {
+/** Each time at which a clerk has read the code of an order. */
+export interface CodeUse {
+  id: number
+  /** 2: he took it back. */
+  status: number
+  ctime: string
+  nums: number
+  remark: string
+  aftersales_nums: number
+}
+
+/** The code with which an order is collected. */
+export interface Verification {
+  /** What the clerk reads: digits. */
+  id: string | number
+  wait_nums: number
+  status_txt: string
+  name: string
+  mobile: string
+  start_time: string
+  end_time: string
+  can_refund: number
+  timeout_auto_refund: number
+}
+
+export interface OrderReply {
   order_id: string
-  orders: SubOrder[]
-  presale: Presale | null
-  group_buy: Team | null
+  orders: PartReply[]
+  presale?: Presale | null
+  group_buy?: Team | null
   /** 2 personal, 3 company, 0 none. */
-  invoice: { type: number; title: string }
-  /** Each time at which a clerk has read the code. `status` 2: he took it back. */
-  verify_log: {
-    id: number
-    status: number
-    ctime: string
-    nums: number
-    remark: string
-    aftersales_nums: number
-  }[]
-  verify: {
-    /** What the clerk reads: digits. */
-    id: string | number
-    wait_nums: number
-    status_txt: string
-    name: string
-    mobile: string
-    start_time: string
-    end_time: string
-    can_refund: number
-    timeout_auto_refund: number
-  } | null
-  store_info: StoreInfo | null
-  pay_coupons: { pay_coupons_id: number } | null
+  invoice?: { type: number; title: string } | null
+  verify_log?: CodeUse[]
+  verify?: Verification | null
+  store_info?: StoreInfo | null
+  pay_coupons?: { pay_coupons_id: number } | null
   /** Of a booking. */
   hotel?: BookedHotel
   hotel_order?: BookedStay
@@ -317,7 +334,7 @@ export interface CaseState {
 
 export interface ListedCase extends CaseState {
   merchant_name: string
-  order_info: { order_type: number; order_amount: Yuan }
+  order_info?: { order_type: number; order_amount: Yuan }
   hotel?: { in_ts: number; out_ts: number; room_name: string; room_night: number; room_nums: number }
 }
 
@@ -349,13 +366,14 @@ export interface AfterSalesInfo {
     remaining_time: number
     reason: string
     refund_way: string
-    ctime: string
-    bill_reship: { reship_id: string } | null
+    ctime?: string
+    /** Only while the goods are to go back. */
+    bill_reship?: { reship_id: string } | null
     /** Of a booking. */
     order_info?: { hotel: BookedHotel; hotel_order: BookedStay; orders: { products: OrderLine[] }[] }
   }
   reship_user: CaseParcel & {
-    address_info: { id: number; address: string; name: string; mobile: string } | null
+    address_info?: { id: number; address: string; name: string; mobile: string } | null
   }
   reship_merchant: CaseParcel
   /** The latest step first. */
@@ -421,8 +439,8 @@ export interface VoucherOrder {
 /** Orders (list, status counts, details, cancelling, deleting, confirming and extending receipt, parcel tracking, courier companies), after-sales (reasons, applying, list, detail, withdrawing, the return parcel), e-voucher verification (records, the clerk's log and view, verifying, revoking, pick-up state) and the state of a food order. */
 export const order = {
   /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
-  'order.getorderlist': get<OrderFilter, { count: number; list: (ListedOrder | ListedOrder[])[] }>(),
-  'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderDetails>(),
+  'order.getorderlist': get<OrderFilter, { count: number; list: Listed<ListedOrder | ListedOrder[]> }>(),
+  'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderReply>(),
   'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>({ acts: true }),
   'order.logisticbyapi': get<
     /** With an `exchange_code` the parcel of what that code brought. */

@@ -8,10 +8,10 @@ export function parseRecord(text: unknown): Record<string, unknown> {
   }
 }
 
-/** A list that a server sends as JSON text. One badly written text must not cost the rest of its record. */
-export function readList<Entry>(text: string | undefined): Entry[] {
+/** A list that a server may send as JSON text. One badly written text must not cost the rest of its record. */
+export function readList<Entry>(told: Entry[] | string | undefined): Entry[] {
   try {
-    const list = JSON.parse(text || '[]')
+    const list = typeof told === 'string' ? JSON.parse(told) : told
     return Array.isArray(list) ? list : []
   } catch {
     return []

@@ -16,6 +16,9 @@ export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
   return dateText(date, separator) + (dateOnly ? '' : ` ${clockText(date)}`)
 }
 
+/** A time that may not be settled yet. */
+export const momentText = (seconds?: number) => (seconds ? timeToDate(seconds) : '')
+
 interface DurationParts {
   day: string
   hour: string

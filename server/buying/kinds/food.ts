@@ -111,9 +111,10 @@ export const food: OrderKind = {
   },
   tell(_order, part) {
     const record = foodRecord(part)
+    const { id, status, food_no_txt, user_qrcode } = record
     const place = placeOf(part)
     return {
-      listed: { food: record },
+      listed: { food: { id, status, food_no_txt, user_qrcode } },
       part: {
         food: record,
         bag_price: toYuan(sum(part.lines.map(({ packing = 0 }) => packing))),

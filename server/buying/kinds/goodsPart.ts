@@ -1,6 +1,6 @@
 import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
-import type { OrderDetails, StoreInfo } from '../../../src/contract/order'
+import type { OrderReply, StoreInfo } from '../../../src/contract/order'
 import { sum } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
@@ -128,7 +128,7 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
   }
 }
 
-export function verification(order: Order, part: GoodsPart): OrderDetails['verify'] {
+export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
   const isUsed = uses.length > 0 && !toCollect(part)

@@ -1,4 +1,4 @@
-import type { ListedOrder, OrderDetails, SubOrder } from '../../../src/contract/order'
+import type { ListedOrder, OrderReply, PartReply } from '../../../src/contract/order'
 import type { PaymentStart } from '../../../src/contract/user'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import type { Buyer } from '../buyer'
@@ -17,8 +17,8 @@ export interface Asked extends Buyer {
 export interface Told {
   parcels?: Sent[]
   listed?: Partial<ListedOrder>
-  part?: Partial<SubOrder>
-  details?: Partial<OrderDetails>
+  part?: Partial<PartReply>
+  details?: Partial<OrderReply>
 }
 
 /**

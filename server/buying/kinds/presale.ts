@@ -31,19 +31,22 @@ export const presale = goodsKind({
   tell({ id, presale: terms, dues }) {
     if (!terms) return {}
     const { deposit, counts, from, until, shipsBy } = terms
-    const told = {
-      order_id: id,
+    const listed = {
       model: deposit ? 1 : 0,
       status: deposit && dues[0]!.paidAt ? 1 : 0,
       type: counts !== deposit ? 1 : 0,
       pre_money: toYuan(deposit),
       expend: toYuan(counts),
-      pre_start_at: from,
-      pre_end_at: until,
       pay_start_at: deposit ? terms.balanceFrom : from,
       pay_end_at: deposit ? terms.balanceUntil : until,
+    }
+    const presale = {
+      ...listed,
+      order_id: id,
+      pre_start_at: from,
+      pre_end_at: until,
       last_delivery_at: shipsBy,
     }
-    return { listed: { presale: told }, details: { presale: told } }
+    return { listed: { presale: listed }, details: { presale } }
   },
 })

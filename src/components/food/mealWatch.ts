@@ -1,6 +1,6 @@
 import { api } from '@/config/api'
 import type { FoodRecord } from '@/contract/order'
-import { isAwaited } from '@/domain/food/tracking'
+import { isAwaited, type MealCode } from '@/domain/food/tracking'
 
 const INTERVAL = 3000
 
@@ -10,10 +10,10 @@ export function mealWatch() {
   /** A late answer tells nothing to whoever asks for another meal by now, or for none. */
   let round = 0
   return {
-    start(food: FoodRecord, tell: (food: FoodRecord) => void) {
+    start(food: MealCode, tell: (food: FoodRecord) => void) {
       this.stop()
       const asked = round
-      const ask = async (known: FoodRecord) => {
+      const ask = async (known: MealCode) => {
         if (!isAwaited(known)) return
         timer = setTimeout(async () => {
           const reply = await api.order_queryfood({ food_id: known.id })

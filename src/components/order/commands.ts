@@ -2,7 +2,8 @@ import { covered } from '@/components/checkout/covered'
 import { api } from '@/config/api'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
-import type { OrderLine, OrderState, SubOrder } from '@/contract/order'
+import type { OrderLine, OrderState } from '@/contract/order'
+import type { SubOrder } from '@/domain/order/details'
 import type { Yuan } from '@/domain/money'
 import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
@@ -15,7 +16,8 @@ type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 /** Nothing else can be done until the server has answered. Gives whether it agreed. */
 export const sent = async (request: Promise<unknown>) => Boolean(await covered(request))
 
-export async function removeOrder({ order_id, merchant_id }: OrderRef) {
+/** Without a shop the whole order is meant. */
+export async function removeOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
   return (
     (await modal({ content: '确认删除此订单' })) && sent(api.order_del({ order_ids: order_id, merchant_id }))
   )

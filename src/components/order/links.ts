@@ -1,5 +1,6 @@
 import { OrderSource, OrderStatus, OrderType } from '@/contract/codes'
-import type { ListedOrder, OrderLine, OrderState, SubOrder } from '@/contract/order'
+import type { ListedOrder, OrderLine, OrderState } from '@/contract/order'
+import type { SubOrder } from '@/domain/order/details'
 import { goodsPage, shopPage } from '@/config/common/pages'
 import { route } from '@/kit/route'
 

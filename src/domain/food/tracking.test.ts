@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { SubOrder } from '@/contract/order'
+import type { SubOrder } from '../order/details'
 import { ownAmount, settlementRows } from './tracking'
 
 const part = (amounts: Partial<SubOrder>) =>

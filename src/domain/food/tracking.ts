@@ -1,6 +1,7 @@
 import { stands } from '@/contract/codes'
 import { Delivery } from '@/contract/delivery'
-import type { FoodRecord, StoreInfo, SubOrder } from '@/contract/order'
+import type { FoodRecord, StoreInfo } from '@/contract/order'
+import type { SubOrder } from '../order/details'
 import type { MealPoint } from '@/contract/v2foodsposition'
 import { parseRecord } from '../json'
 import { sum, toCents, type Cents } from '../money'
@@ -16,6 +17,12 @@ export const isOnItsWay = (order: Order) =>
   isBrought(order) && stands(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
 
 export const canBeStopped = (order: Order) => isOnItsWay(order) && !stands(order, 'beingDelivered')
+
+/** What is shown at the counter. */
+export type MealCode = Pick<
+  FoodRecord,
+  'id' | 'status' | 'status_txt' | 'ship_method' | 'ship_method_name' | 'food_no_txt' | 'user_qrcode'
+>
 
 /** Whoever fetches it has to be told when it can be had. */
 export const isAwaited = ({ ship_method, status }: Pick<FoodRecord, 'ship_method' | 'status'>) =>

@@ -12,7 +12,7 @@ export function daysText(days: string[]) {
 }
 
 /** A store's hours as texts, one for each group of days. */
-export function openingHours(workInfo: string | undefined): string[] {
+export function openingHours(workInfo: OpeningHours[] | string | undefined): string[] {
   return readList<OpeningHours>(workInfo)
     .filter((entry) => Array.isArray(entry?.weeks))
     .map(({ weeks, startTime, endTime }) => `${daysText(weeks)}  ${startTime} - ${endTime}`)

@@ -1,6 +1,6 @@
 import { stands } from '@/contract/codes'
 import type { BookedStay } from '@/contract/hotel'
-import type { OrderDetails, SubOrder } from '@/contract/order'
+import type { OrderDetails, SubOrder } from '../order/details'
 import type { ButtonBar } from '../order/actions'
 import { paymentText, type DetailRow } from '../order/rows'
 import { timestampToDatetime, timeToDate } from '../time'

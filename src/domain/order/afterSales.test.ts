@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { OrderLine, SubOrder } from '@/contract/order'
+import type { OrderLine } from '@/contract/order'
+import type { SubOrder } from './details'
 import { codeChoices, goodsChoices } from './afterSales'
 
 const offered = (choices: { text: string; isOff: boolean }[]) =>

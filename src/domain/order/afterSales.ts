@@ -1,4 +1,5 @@
-import type { OrderDetails, OrderLine, SubOrder } from '@/contract/order'
+import type { CodeUse, OrderLine } from '@/contract/order'
+import type { SubOrder } from './details'
 
 /** What is asked for, in the numbers of the request. With codes, `product_status` tells whether they were used. */
 export interface Claim {
@@ -53,8 +54,6 @@ export function codeChoices(lines: OrderLine[]): ClaimChoice[] {
     },
   ]
 }
-
-export type CodeUse = OrderDetails['verify_log'][number]
 
 /** Pieces handed over at one time that can still be claimed. */
 export const openPieces = ({ nums, aftersales_nums }: CodeUse) => nums - aftersales_nums

@@ -1,8 +1,16 @@
-import type { Team } from '@/contract/order'
+import type { ListedOrder } from '@/contract/order'
 import { timeLeft } from '../countdown'
-import { timeToDate } from '../time'
+import { momentText } from '../time'
 import { isA, OrderStatus } from '@/contract/codes'
-import { factsOfEntry, isPresale, orderAmounts, teamEnd, type OrderEntry } from './state'
+import {
+  factsOfEntry,
+  isBalanceDue,
+  isDepositDue,
+  isPresale,
+  orderAmounts,
+  teamEnd,
+  type OrderEntry,
+} from './state'
 
 export interface CardLine {
   label: string
@@ -14,14 +22,14 @@ export interface CardLine {
 export function cardLines(entry: OrderEntry, now: number): CardLine[] {
   const order = factsOfEntry(entry, now)
   const { presale, team, order_status } = order
-  const { allPrice, pre_price = '', end_price = '' } = orderAmounts(entry, isPresale(order) ? presale : null)
-  const inParts = isPresale(order) && presale?.model === 1
+  const { cost, pre_price = '', end_price = '' } = orderAmounts(entry, isPresale(order) ? presale : null)
   const lines: CardLine[] = []
-  const hasTotal = team ? order_status > OrderStatus.toShip : !inParts
-  if (hasTotal) lines.push({ label: '合计：', text: allPrice, isAmount: true })
-  if (inParts && presale?.status === 0) lines.push({ label: '应付定金：', text: pre_price, isAmount: true })
-  if (inParts && presale?.status === 1) {
-    const times = [presale.pay_start_at, presale.pay_end_at].map((time) => timeToDate(time))
+  const isInParts = isDepositDue(order) || isBalanceDue(order)
+  const hasTotal = team ? order_status > OrderStatus.toShip : !isInParts
+  if (hasTotal) lines.push({ label: '合计：', text: cost, isAmount: true })
+  if (isDepositDue(order)) lines.push({ label: '应付定金：', text: pre_price, isAmount: true })
+  if (isBalanceDue(order)) {
+    const times = [presale!.pay_start_at, presale!.pay_end_at].map(momentText)
     lines.push({ label: '待付尾款（含运费）：', text: end_price, isAmount: true })
     lines.push({ label: '支付时间：', text: times.join('～') })
   }
@@ -37,7 +45,7 @@ export function cardLines(entry: OrderEntry, now: number): CardLine[] {
   return lines
 }
 
-function teamText({ status, number, join_number }: Team) {
+function teamText({ status, number, join_number }: NonNullable<ListedOrder['group_buy_info']>) {
   if (status === 1) return `还差${number - join_number}人成团`
   return status === 2 ? '已成团，等待商家发货' : '未能成团'
 }

@@ -1,4 +1,4 @@
-import type { Booking, OrderLine, OrderState } from '@/contract/order'
+import type { Booking, ListedLine, OrderState } from '@/contract/order'
 import type { OrderEvaluation, UserSetting } from '@/contract/user'
 import { OrderType } from '@/contract/codes'
 
@@ -7,13 +7,13 @@ export interface JudgedOrder extends Pick<
   OrderState,
   'order_id' | 'merchant_id' | 'merchant_name' | 'order_type'
 > {
-  products: OrderLine[]
+  products: ListedLine[]
   hotel?: Booking
 }
 
 /** What is said about one goods. A score of 0 was not given. */
 export interface Judgement {
-  goods: OrderLine
+  goods: ListedLine
   /** All specifications of it that were bought. */
   addon: string
   score: number

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { OrderDetails, Presale, SubOrder } from '@/contract/order'
+import type { Presale } from '@/contract/order'
+import type { OrderDetails, SubOrder } from './details'
 import { toYuan } from '../money'
 import { amountRows, factRows, hasRows } from './rows'
 

@@ -1,4 +1,4 @@
-import type { OrderDetails, SubOrder } from '@/contract/order'
+import type { OrderDetails, SubOrder } from './details'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, type Cents } from '../money'
 import { timeToDate } from '../time'
@@ -63,8 +63,10 @@ export const paymentText = ({ payment_code, payment_name }: SubOrder) =>
 
 const INVOICES: Record<number, string> = { 2: '个人', 3: '企业' }
 
-const invoiceText = ({ type, title }: OrderDetails['invoice']) =>
-  INVOICES[type] ? `${INVOICES[type]}-${title}` : '未开票'
+function invoiceText(invoice: OrderDetails['invoice']) {
+  const kind = INVOICES[invoice?.type ?? 0]
+  return kind ? `${kind}-${invoice!.title}` : '未开票'
+}
 
 function isShipped(sub: SubOrder) {
   if (kindOf(sub).goesTo === 'nobody' || sub.ship_method === Delivery.store) return false

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import type { ListedOrder, OrderDetails, OrderLine, Presale, SubOrder, Team } from '@/contract/order'
+import type { ListedOrder, OrderLine, Presale, Team } from '@/contract/order'
+import type { OrderDetails, SubOrder } from './details'
 import { timeLeft } from '../countdown'
 import { cardButtons, detailsButtons } from './actions'
 import { cardLines } from './card'
@@ -109,15 +110,17 @@ describe('a presale', () => {
   test('is paid in two parts', () => {
     expect(orderAmounts(order, presale({}))).toEqual({
       allPrice: '300.00',
+      cost: '300.00',
       pre_price: '50.00',
       counted: '50.00',
       end_price: '250.00',
     })
     expect(orderAmounts(order, presale({ type: 1 }))).toMatchObject({
+      cost: '270.00',
       counted: '80.00',
       end_price: '220.00',
     })
-    expect(orderAmounts([...order, { order_amount: '0.10' }])).toEqual({ allPrice: '300.10' })
+    expect(orderAmounts([...order, { order_amount: '0.10' }])).toMatchObject({ allPrice: '300.10' })
   })
 
   test('takes its balance within a window', () => {

@@ -1,6 +1,9 @@
-import type { ListedOrder, OrderDetails, OrderState, Presale, SubOrder, Team } from '@/contract/order'
+import type { Listed } from '@/contract/method'
+import type { ListedOrder, ListedPresale, OrderState, Team } from '@/contract/order'
+import type { OrderDetails, SubOrder } from './details'
 import type { TimeLeft } from '../countdown'
 import { Delivery } from '@/contract/delivery'
+import { listed } from '../lists/listed'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
 import { isA, OrderStatus, stands } from '@/contract/codes'
@@ -10,7 +13,7 @@ import { kindOf } from './kinds'
 export interface OrderFacts extends OrderState {
   /** When it was so, in milliseconds. */
   now: number
-  presale?: Presale | null
+  presale?: ListedPresale | null
   team?: Team | null
   /** Several of its lines are open to after-sales. */
   canBatch?: boolean
@@ -22,10 +25,16 @@ export interface OrderFacts extends OrderState {
 
 export type OrderEntry = [ListedOrder, ...ListedOrder[]]
 
+/** The entries of the order list, the newest first: the server gives it last. */
+export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
+  listed(list)
+    .map((entry) => [entry].flat() as OrderEntry)
+    .reverse()
+
 /** An entry of the order list goes by its first order. When its team runs out of time, the order is cancelled. */
 export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
-  if (!team) return { ...first, now, listed: first }
+  if (!team?.id) return { ...first, now, listed: first }
   const status = teamStatus(team, now)
   const order_status = status === -1 ? OrderStatus.cancelled : first.order_status
   return { ...first, now, order_status, team: { ...team, status }, listed: first }
@@ -79,7 +88,8 @@ export const isOver = (order: OrderFacts) => stands(order, ...OVER)
 
 /** Whether the balance can be paid at this time (Unix seconds). */
 export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: number) {
-  return !!presale && presale.pay_start_at < now && now < presale.pay_end_at
+  const { pay_start_at: start = 0, pay_end_at: end = 0 } = presale ?? {}
+  return start < now && now < end
 }
 
 /** Paid, but nobody has told yet where the gift is to go. */
@@ -98,13 +108,15 @@ export function statusText(order: OrderFacts) {
 }
 
 /** The amounts of a whole checkout, which may hold the orders of several shops. */
-export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale?: Presale | null) {
+export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale?: ListedPresale | null) {
   const total = sum(orders.map((order) => toCents(order.order_amount)))
-  if (presale?.model !== 1) return { allPrice: toYuan(total) }
+  if (presale?.model !== 1) return { allPrice: toYuan(total), cost: toYuan(total) }
   const deposit = toCents(presale.pre_money) * orders.length
   const counted = presale.type === 1 ? toCents(presale.expend) * orders.length : deposit
   return {
     allPrice: toYuan(total),
+    /** What the buyer pays in the end: a deposit may count for more than it is. */
+    cost: toYuan(total - counted + deposit),
     pre_price: toYuan(deposit),
     /** What the deposit counts for against the balance. */
     counted: toYuan(counted),

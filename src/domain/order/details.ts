@@ -1,0 +1,63 @@
+import type { OrderReply, PartReply } from '@/contract/order'
+
+/** What an order's own reply may leave out, and what that means. */
+const unsaid = {
+  remaining_time: 0,
+  payment_name: '',
+  ship_name: '',
+  ship_mobile: '',
+  ship_address: '',
+  memo: '',
+  is_virtual: 0,
+  delivery: [],
+  aftersales_count: 0,
+  aftersales_list: [],
+  aftersales_id: '',
+  refer_order_id: '',
+  cancel_reason: '',
+  sys_physical_card: '',
+  electronic_voucher: [],
+  use_point: 0,
+  source_type_id: 0,
+} satisfies Partial<PartReply>
+
+/** One merchant's part of an order, as pages show it. */
+export type SubOrder = Whole<PartReply, typeof unsaid>
+
+const unsaidOfAll = {
+  presale: null,
+  group_buy: null,
+  invoice: null,
+  verify_log: [],
+  verify: null,
+  store_info: null,
+  pay_coupons: null,
+} satisfies Partial<OrderReply>
+
+/** An order as its own page shows it. */
+export type OrderDetails = Omit<Whole<OrderReply, typeof unsaidOfAll>, 'orders'> & { orders: SubOrder[] }
+
+type Whole<Reply, Unsaid> = Reply & {
+  [Field in keyof Unsaid & keyof Reply]-?: Exclude<Reply[Field], undefined>
+}
+
+/** The reply, with what it does not tell. */
+function whole<Reply extends object, Unsaid extends object>(
+  reply: Reply,
+  unsaid: Unsaid,
+): Whole<Reply, Unsaid> {
+  const told = Object.entries(reply).filter(([, value]) => value !== null && value !== undefined)
+  return { ...unsaid, ...Object.fromEntries(told) } as unknown as Whole<Reply, Unsaid>
+}
+
+export function orderDetails(reply: OrderReply): OrderDetails {
+  const details = whole(reply, unsaidOfAll)
+  const { presale, group_buy } = details
+  return {
+    ...details,
+    orders: reply.orders.map((part) => whole(part, unsaid)),
+    // Where there is none, an empty one may stand.
+    presale: presale?.order_id ? presale : null,
+    group_buy: group_buy?.id ? group_buy : null,
+  }
+}
