@@ -1,3 +1,4 @@
+import type { PaymentInfo } from '../../src/contract/user'
 import { isDeepStrictEqual } from 'node:util'
 import { deserialize, serialize } from 'node:v8'
 import type { BesideOf, DataOf, MethodName, RequestOf } from '../../src/contract'
@@ -68,9 +69,12 @@ export class Shopper {
 
   async pay(order: string) {
     const { data } = await this.ask('user.pay', { ids: order, payment_code: 'alipay', payment_type: 1 })
-    return { ...data, id: data!.notify_url.split('/').pop()! }
+    return { ...(data as PaymentInfo), id: paymentIn(data) }
   }
 }
+
+/** The payment that its service was told of. */
+export const paymentIn = (data: unknown) => (data as PaymentInfo).notify_url.split('/').pop()!
 
 /** An order of one SKU as order confirmation sends it. */
 export function orderOf(

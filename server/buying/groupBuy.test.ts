@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
-import { orderOf, Shopper } from './fixture'
+import { orderOf, paymentIn, Shopper } from './fixture'
 import { completePayment } from './payments'
 
 beforeEach(resetStore)
@@ -40,7 +40,7 @@ async function openTeam(starter: ReturnType<typeof person>) {
   const { shopper } = starter
   const pay = { ids: order, payment_code: 'alipay', payment_type: 1 as const }
   const { data, group_buy_list_id } = await shopper.ask('user.pay', pay)
-  completePayment(data!.notify_url.split('/').pop()!, shopper.now)
+  completePayment(paymentIn(data), shopper.now)
   return { order, team: group_buy_list_id! }
 }
 

@@ -4,7 +4,7 @@ import type { OrderRequest } from '../../src/contract/v2order'
 import { orderEntries } from '../../src/domain/order/state'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
-import { orderOf, Shopper } from './fixture'
+import { orderOf, paymentIn, Shopper } from './fixture'
 import { planAsked } from './kinds'
 import { completePayment } from './payments'
 import { submit } from './purchase'
@@ -218,7 +218,7 @@ test('an order is paid once', async () => {
     payment_code: 'wechatpay',
     payment_type: 1,
   })
-  const other = data!.notify_url.split('/').pop()!
+  const other = paymentIn(data)
 
   expect([completePayment(one.id, shopper.now), completePayment(one.id, shopper.now)]).toEqual([true, true])
   expect(completePayment(other, shopper.now)).toBe(false)

@@ -1,4 +1,4 @@
-import type { FirstCoupon } from '@/contract/coupon'
+import type { HeldFirstCoupon } from '@/contract/coupon'
 import type { ShipAddress } from '@/contract/user'
 import type { Way } from '@/domain/food/ways'
 import type { Writing } from '@/domain/content/writing'
@@ -72,8 +72,8 @@ export interface HubEvents {
   add_address: NewAddress
   invoice: Invoice
   /** The first-generation coupon chosen for one shop's goods, or for the whole order; false for none. */
-  coupon: FirstCoupon | false
-  platform: FirstCoupon | false
+  coupon: HeldFirstCoupon | false
+  platform: HeldFirstCoupon | false
   /** An order was cancelled or evaluated on a page that the order list had opened. */
   orderDetails: { type: 'cancel' | 'assess' }
   /** A topic, or all goods, for the film or story that is being published. */

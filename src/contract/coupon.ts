@@ -16,9 +16,8 @@ export interface CodedParam {
   }
 }
 
-/** A coupon of the first generation. */
-export interface FirstCoupon {
-  id: number
+/** A coupon of the first generation that the user has. */
+export interface HeldFirstCoupon {
   name: string
   /** The shop that issued it; 0 for the platform. */
   merchant_id: number
@@ -36,6 +35,11 @@ export interface FirstCoupon {
   result_params: CodedParam[]
   /** One that is met is enough. */
   condition_params: CodedParam[]
+}
+
+/** One on offer. */
+export interface FirstCoupon extends HeldFirstCoupon {
+  id: number
   /** The user has claimed it. */
   is_get: boolean
 }
@@ -49,6 +53,6 @@ interface Paged {
 export const coupon = {
   'coupon.couponlist': get<Paged & { merchant_id: number | string }, { list: FirstCoupon[] }>(),
   /** `type` "shop" for those of shops, anything else for the platform's. */
-  'coupon.usercoupon': get<Paged & { type: string; display: 'no_used' }, { list: FirstCoupon[] }>(),
+  'coupon.usercoupon': get<Paged & { type: string; display: 'no_used' }, { list: HeldFirstCoupon[] }>(),
   'coupon.getcoupon': post<{ promotion_id: number }>({ acts: true }),
 }

@@ -290,7 +290,7 @@ interface PayRequest {
   params?: { trade_type: string; openid?: string }
 }
 
-/** What the payment service is handed: a record such as this, or a text. */
+/** What our own backend hands to a payment service. Others have records and texts of their own, which only it can read. */
 export interface PaymentInfo {
   trade_no: string
   subject: string
@@ -328,8 +328,8 @@ export interface AfterPaySetting {
   landing_page: { id: number; img: string; page_name: string }[]
   landing_page_id: number
   /** `jump_type`: 2 a page of the app, 3 of the mini program. */
-  merchant_pay_advert: { img_url: string; jump_type: number; jump_target: string; name: string }[]
-  food_pop: {
+  merchant_pay_advert?: { img_url: string; jump_type: number; jump_target: string; name: string }[]
+  food_pop?: {
     toast_status: number
     toast_rate: number
     img: string
@@ -455,7 +455,7 @@ export const user = {
   /** `code` is what the code is for: "login" or "pass". */
   'user.sms': post<{ mobile: string; code: string }>(),
   'user.editship': post<AddressForm | MealAddressForm>(),
-  'user.pay': post<PayRequest, PaymentInfo | null, PaymentStart>(),
+  'user.pay': post<PayRequest, unknown, PaymentStart>(),
   /**
    * Marks, or takes the mark away: `wanted` tells which, as a request may arrive twice. `is_fans` 1: the person followed
    * follows the user, too.

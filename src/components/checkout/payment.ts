@@ -24,6 +24,8 @@ type Standing = 'paid' | 'open' | 'closed'
 export interface Payment {
   /** Null: no payment could be started. The shopper was told why, or the reply has a `code` that says it. */
   standing: Standing | null
+  /** What was asked for, as far as that is known. */
+  amount?: Cents
   /** What the server said to the wish to pay. */
   reply: ReplyOf<'user.pay'> | false
 }
@@ -44,16 +46,16 @@ export async function payOrder(order: string, code: string, agreed?: Cents): Pro
   const fields = { ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } } as const
   const reply = await covered(api.user_pay(fields), '支付中')
   if (!reply || reply.code) return { standing: null, reply }
-  const data = reply.data as PaymentInfo | string
-  const isText = typeof data === 'string'
+  const { data } = reply
   // The amount is in the payment service's record, if at all.
-  const due = isText || data.total_amount === undefined ? agreed : toCents(data.total_amount)
+  const { total_amount } = Object(data) as Partial<PaymentInfo>
+  const due = total_amount === undefined ? agreed : toCents(total_amount)
   if (agreed !== undefined && due !== agreed && !(await accepts(due!))) return { standing: 'open', reply }
   const provider = code === 'wechatpay' ? 'wxpay' : code
-  const isPaid = await pay({ provider, orderInfo: isText ? data : JSON.stringify(data) })
+  const isPaid = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
   // The phone may have lost the answer of a payment that went through, and an order may end meanwhile.
   const standing = isPaid ? 'paid' : ((await covered(standingOf(order), '支付中')) ?? 'open')
-  return { standing, reply }
+  return { standing, amount: due, reply }
 }
 
 function accepts(due: Cents) {

@@ -70,8 +70,8 @@ export function tileText({ merchant_type, scope_limit_type }: CouponDefinition) 
   return (merchant_type === 1 ? '餐饮' : '') + (TILE_SCOPES[scope_limit_type] ?? '')
 }
 
-const days = (...dates: (string | undefined)[]) =>
-  dates.map((date = '') => dotted(date.slice(0, 10))).join('-')
+const days = (from = '', until = '') =>
+  from && [from, until].map((date) => dotted(date.slice(0, 10))).join('-')
 
 export function validityText(record: CouponRecord, type: number) {
   const { start_time, expired_time, use_start_time, use_expired_time, relative_days } = record

@@ -1,4 +1,4 @@
-import type { CodedParam, FirstCoupon } from '@/contract/coupon'
+import type { CodedParam, FirstCoupon, HeldFirstCoupon } from '@/contract/coupon'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
 import { listed } from './scope'
 
@@ -19,14 +19,17 @@ export interface ShopLines {
   break?: Yuan
 }
 
-/** A coupon as its card shows it. */
-export interface ReadCoupon extends FirstCoupon {
+/** What a coupon is worth. */
+interface Read {
   /** An amount in yuan, or tenths of the price. */
   type_price: 'money' | 'discount'
   exp_price: Yuan
   /** It can be used for what is being bought. */
   isOpen: boolean
 }
+
+/** A coupon as its card shows it. */
+export type ReadCoupon<Coupon = FirstCoupon> = Coupon & Read
 
 const RESULTS: Record<string, ReadCoupon['type_price'] | undefined> = {
   ORDER_REDUCE: 'money',
@@ -71,12 +74,12 @@ export function worthOf({ result_params: [result] }: Pick<FirstCoupon, 'result_p
   return { type_price, exp_price: (result && RESULTS[result.code] && result.param[type_price]) || 0 }
 }
 
-function read(
-  coupon: FirstCoupon,
+function read<Coupon extends HeldFirstCoupon>(
+  coupon: Coupon,
   conditions: readonly CodedParam[],
   basket: Basket,
   now: number,
-): ReadCoupon {
+): ReadCoupon<Coupon> {
   const isInTime = coupon.start_time * 1000 <= now && now <= coupon.end_time * 1000
   return {
     ...coupon,
@@ -86,12 +89,12 @@ function read(
 }
 
 /** The coupons for an order: of the shop given by its id, or those of the platform. `now` in milliseconds. */
-export function couponsForOrder(
-  coupons: readonly FirstCoupon[],
+export function couponsForOrder<Coupon extends HeldFirstCoupon>(
+  coupons: readonly Coupon[],
   shops: readonly ShopLines[],
   merchant_id: Id,
   now: number,
-): ReadCoupon[] {
+): ReadCoupon<Coupon>[] {
   const lines = shops.flatMap(({ children }) => children)
   const spent = sum(lines.map(({ products, nums }) => toCents(products.price) * nums))
   const basket = {

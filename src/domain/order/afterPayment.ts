@@ -48,7 +48,7 @@ function merchantAdvert({
   jump_type,
   jump_target,
   name,
-}: AfterPaySetting['merchant_pay_advert'][0]) {
+}: NonNullable<AfterPaySetting['merchant_pay_advert']>[0]) {
   const keyword = inProgram(jump_target)
   return {
     img: img_url,
@@ -64,7 +64,7 @@ function isDue(rate: number, remembered: unknown, value: unknown) {
 }
 
 function foodPopup({ food_pop }: AfterPaySetting, { today, remembered }: Payment): Decision {
-  if (Number(food_pop?.toast_status) !== 1) return { popup: null }
+  if (!food_pop || Number(food_pop.toast_status) !== 1) return { popup: null }
   const { img, jump_target, jump_target_url: target, toast_rate } = food_pop
   const remember = { key: `food_pop_${today}` as const, value: 1 }
   if (!isDue(toast_rate, Number(remembered(remember.key)), 1)) return { popup: null, remember }
