@@ -1,5 +1,5 @@
 import { MarkType } from '../../src/contract/codes'
-import type { LiveEntry } from '../../src/contract/discover'
+import type { DiscoverEntry, LiveEntry } from '../../src/contract/discover'
 import type { ListedRoom } from '../../src/contract/live'
 import type { AuthorProfile, ContentRecord } from '../../src/contract/video'
 import { text } from '../buying/input'
@@ -79,6 +79,17 @@ const feed = (
     call,
   )
 
+/** What the feeds say of a content beside its record. */
+function discoverEntry(record: ContentRecord): DiscoverEntry {
+  const { id, content_type, title, cover_img_id, merchant, likes, views, status, on_shelf, ...content } =
+    record
+  const { logo, name } = merchant
+  const shown = { id, content_type, title, cover_img_id, likes, views, status, on_shelf }
+  return { ...shown, merchant: { logo, name }, content: { ...content, merchant } }
+}
+
+const discovered = (...asked: Parameters<typeof feed>) => feed(...asked).map(discoverEntry)
+
 const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEntry => ({
   id,
   content_type: 3,
@@ -89,7 +100,7 @@ const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEnt
 })
 
 /** One of these first, and another after every few contents. */
-const between = (contents: ContentRecord[], entries: LiveEntry[]) =>
+const between = (contents: DiscoverEntry[], entries: LiveEntry[]) =>
   contents.flatMap((content, n) => {
     const entry = n % SPACED === 0 && entries[n / SPACED]
     return entry ? [entry, content] : content
@@ -185,16 +196,16 @@ export const contentMethods: Handlers = {
   },
 
   'discover.synthesis'(fields, call) {
-    const contents = feed(fields, call, () => true)
+    const contents = discovered(fields, call, () => true)
     return Number(fields.page) > 1 ? contents : between(contents, roomsOnAir(call).map(liveEntry))
   },
-  'discover.video': (fields, call) => feed(fields, call, ({ kind }) => kind === 1),
-  'discover.other': (fields, call) => feed(fields, call, isUnder(fields.cat_id)),
+  'discover.video': (fields, call) => discovered(fields, call, ({ kind }) => kind === 1),
+  'discover.other': (fields, call) => discovered(fields, call, isUnder(fields.cat_id)),
   'discover.recommend'({ id }, call) {
     const { topicIds } = findContent(id)
     const isNear = (content: Content) =>
       content.id !== Number(id) && content.topicIds.some((topic) => topicIds.includes(topic))
-    return feed({ page: 1, limit: FEW }, call, isNear)
+    return discovered({ page: 1, limit: FEW }, call, isNear)
   },
 
   'video.search'(fields, call) {

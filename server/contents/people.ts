@@ -1,5 +1,6 @@
 import { MarkType, NoticeGroup } from '../../src/contract/codes'
 import type { Follower, InteractionParams } from '../../src/contract/user'
+import type { ContentRecord, FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { followers, isMarked } from '../people/marks'
@@ -92,6 +93,23 @@ export function echoesOf(user: User): NoticeRecord[] {
   return [...likes, ...follows]
 }
 
+function followedRow(work: ContentRecord): FollowedWork {
+  const { id, content_type, title, content, video, likes, is_like, create_time } = work
+  const { user_type, merchant, cover_img_id, banner_imgs, collections, is_content_collection } = work
+  const { is_collections: _isKnown, ...author } = merchant
+  return {
+    type: 2,
+    target_id: id,
+    user_type,
+    merchant: author,
+    cover_img: cover_img_id,
+    banner_imgs,
+    collections,
+    is_content_collection,
+    content: { id, content_type, title, content, video, likes, is_like, create_time },
+  }
+}
+
 /** Those who follow each other, and what they see of each other. */
 export const circle: Handlers = {
   'user.fans'(fields, call) {
@@ -116,21 +134,7 @@ export const circle: Handlers = {
     const works = [...store.contents.values()]
       .filter((content) => isShown(content, call.now) && isOfThem(content))
       .sort((one, other) => other.at - one.at || other.id - one.id)
-    return pageOf(works, fields, FEW).map((work) => {
-      const content = contentRecord(work, call)
-      const { id: target_id, user_type, merchant, banner_imgs, collections, is_content_collection } = content
-      return {
-        type: 2,
-        target_id,
-        user_type,
-        merchant,
-        content,
-        cover_img: content.cover_img_id,
-        banner_imgs,
-        collections,
-        is_content_collection,
-      }
-    })
+    return pageOf(works, fields, FEW).map((work) => followedRow(contentRecord(work, call)))
   },
   'video.livetv'(_fields, call) {
     return followedBy(call.member().id).flatMap(({ type, targetId }) => {

@@ -166,14 +166,19 @@ export interface DrawnFilm {
 }
 
 /** What somebody has made whom the user follows. `type` 1: nothing to be shown. */
-export interface FollowedWork extends Pick<
-  ContentRecord,
-  'user_type' | 'merchant' | 'banner_imgs' | 'collections' | 'is_content_collection'
-> {
+export interface FollowedWork {
   type: number
   target_id: number
-  content: ContentRecord
-  cover_img: string
+  /** 1 a shop, 2 a person. */
+  user_type: 1 | 2
+  merchant: Omit<Author, 'is_live' | 'is_collections'> & { is_live?: number }
+  /** Of a film. */
+  cover_img?: string
+  /** Of a story. */
+  banner_imgs?: string[]
+  collections: number
+  is_content_collection: boolean
+  content: Omit<Work, 'cover_img_id'> & Pick<WireContent, 'content' | 'video' | 'is_like' | 'create_time'>
 }
 
 /** A maker of films, or a shop. */

@@ -1,7 +1,9 @@
+import type { DiscoverEntry } from '../../contract/discover'
 import type {
   Author,
   CollectedContent,
   ContentRecord,
+  FollowedWork,
   FoundContent,
   LikedContent,
   TopicEntry,
@@ -79,3 +81,18 @@ export const topicContent = ({ target_id: id, ...row }: TopicEntry) => contentRe
 
 export const foundContent = ({ avatar: logo, name, ...row }: FoundContent) =>
   contentRecord({ ...row, merchant: { logo, name } })
+
+/** What a feed says of it counts more than what stands in its record. */
+export function discoveredContent({ content, ...entry }: DiscoverEntry) {
+  const record = typeof content === 'string' ? { content } : (content ?? {})
+  return contentRecord({ ...record, ...entry, merchant: { ...record.merchant, ...entry.merchant } })
+}
+
+export const followedContent = ({ content, target_id: id, cover_img, ...work }: FollowedWork) =>
+  contentRecord({
+    ...content,
+    ...work,
+    id,
+    cover_img_id: cover_img || work.banner_imgs?.[0],
+    merchant: { ...work.merchant, is_collections: true },
+  })

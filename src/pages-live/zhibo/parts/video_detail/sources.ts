@@ -2,7 +2,7 @@ import { api } from '@/config/api'
 import type { Stored } from '@/config/stored'
 import type { ContentRecord } from '@/contract/video'
 import { MarkType } from '@/contract/codes'
-import { likedContent } from '@/domain/content/record'
+import { discoveredContent, likedContent } from '@/domain/content/record'
 
 /** Rooms on air have a place of their own. */
 const LIVE = 3
@@ -15,11 +15,13 @@ const sources: Record<string, Load> = {
   async live_list({ limit, catId = 'all' }, page) {
     if (catId === 'all') {
       const reply = await api.discover_synthesis({ page, limit })
-      return reply && { data: reply.data.filter((row) => row.content_type !== LIVE) }
+      const films = reply && reply.data.filter((row) => row.content_type !== LIVE)
+      return films && { data: films.map(discoveredContent) }
     }
-    return catId === 'video'
+    const reply = await (catId === 'video'
       ? api.discover_video({ page, limit })
-      : api.discover_other({ page, limit, cat_id: catId })
+      : api.discover_other({ page, limit, cat_id: catId }))
+    return reply && { data: reply.data.map(discoveredContent) }
   },
   async likes_video({ limit, uid = '' }, page) {
     const reply = await api.video_likes_video({ page, limit, uid })
