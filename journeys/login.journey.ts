@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, pageOf, test } from './phone'
+import { expect, pageOf, signInByCode, test } from './phone'
 
 const MOBILE = '13800000001'
 
@@ -64,3 +64,14 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('app.userInfo'))).toContain(MOBILE)
 })
+
+for (const [address, sight] of [
+  ['pages/my/coupon_history', '已使用'],
+  ['pages-live/integral/integral_log', '签到'],
+  ['topic/setting/account_legalize', '您已完成实名认证'],
+])
+  test(`what ${address} could not show a guest is there once he has signed in`, async ({ page, backend }) => {
+    await page.goto(`/#/${address}`)
+    await signInByCode(page, backend, MOBILE)
+    await expect(pageOf(page, address!).getByText(sight!).first()).toBeVisible()
+  })

@@ -3,6 +3,7 @@ import { pages, type Page, type PageObserver } from '@/kit/stack'
 import { uptime } from '@/kit/system'
 import { tappedAt } from '@/kit/tapped'
 import { events, type StayRecord } from './events'
+import { askAgain } from './heldQuestions'
 import { trail } from './shared'
 
 /**
@@ -55,6 +56,7 @@ export const pageObserver: PageObserver = {
 
   show(page) {
     shownAt = uptime()
+    askAgain(page)
     trail.navigateTime = -Infinity
     const path = addressOf(page)
     if (page.route !== GUIDE_PAGE) {

@@ -65,7 +65,7 @@ export interface FoodPreOrder {
 
 /** Food checkout: pre-computation, creation, adding dishes to a dine-in table order. */
 export const foodsorder = {
-  'foodsorder.pre': post<FoodOrderRequest, FoodPreOrder>(),
+  'foodsorder.pre': post<FoodOrderRequest, FoodPreOrder>({ asks: true }),
   'foodsorder.create': post<FoodOrderRequest, { order_id: string }>(),
   'foodsorder.add': post<FoodOrderRequest & { order_id: string }, { order_id: string }>(),
 }

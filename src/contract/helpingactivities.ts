@@ -67,7 +67,7 @@ export const helpingactivities = {
     null
   >({ debounce: 1500, refusable: true }),
   'helpingactivities.launch': post<{ activity_id: number; goods_id: number }, { id: number }>(),
-  'helpingactivities.detail': post<{ id: number | string }, BoostDetail>(),
+  'helpingactivities.detail': post<{ id: number | string }, BoostDetail>({ asks: true }),
   'helpingactivities.help': post<
     { sponsors_id: number | string; ticket: string; ts: number; captcha: string },
     { coupon?: CouponDefinition }

@@ -43,6 +43,6 @@ export interface HotelQuote {
 
 /** Hotel orders: pre-computation and creation. */
 export const hotelorder = {
-  'hotelorder.pre': post<HotelOrderRequest, { goods_info: HotelQuote[] }>(),
+  'hotelorder.pre': post<HotelOrderRequest, { goods_info: HotelQuote[] }>({ asks: true }),
   'hotelorder.create': post<HotelOrderRequest, { order_id: string }>(),
 }

@@ -13,6 +13,8 @@ export interface Method<in Request, out Data, out Beside> {
   refusable?: true
   /** It does something, whatever its verb says: done is done, also when the reply holds no `data`. */
   acts?: true
+  /** It only asks, whatever its verb says: it can be asked again. */
+  asks?: boolean
   /** A success without `data` is an answer, too: there is nothing, or no more. */
   mayBeEmpty?: true
   /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
@@ -22,7 +24,7 @@ export interface Method<in Request, out Data, out Beside> {
 
 type Options = Pick<
   Method<never, unknown, unknown>,
-  'debounce' | 'refusable' | 'acts' | 'mayBeEmpty' | 'silent'
+  'debounce' | 'refusable' | 'acts' | 'asks' | 'mayBeEmpty' | 'silent'
 >
 
 const of =

@@ -477,11 +477,11 @@ export const order = {
   >(),
   'order.sendreship': post<{ reship_id: string; logi_code: string; logi_no: string }>(),
   'order.cancelverify': post<{ verify_log_id: number }>(),
-  'order.clerkview': post<VoucherCode, ClerkVoucher>(),
+  'order.clerkview': post<VoucherCode, ClerkVoucher>({ asks: true }),
   /** `wait_nums`: what was left when the clerk looked. When that has changed meanwhile he has to look again. */
   'order.verify': post<VoucherCode & { num: number; wait_nums: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),
-  'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>(),
+  'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>({ asks: true }),
   'order.extendreceive': post<OrderOfMerchant>(),
   'order.del': del<{ order_ids: string; merchant_id?: number }>(),
 }

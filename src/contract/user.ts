@@ -470,7 +470,7 @@ export const user = {
     { token: string } | { user_wx_id: string }
   >(),
   'user.activationinvite': post<{ code: string }>(),
-  'user.info': post<object, UserInfo>(),
+  'user.info': post<object, UserInfo>({ asks: true }),
   'user.like': post<Target>(),
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),

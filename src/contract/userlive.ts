@@ -186,7 +186,7 @@ export const userlive = {
   'userlive.orders': post<
     Paged & { is_settle: 0 | 1 },
     { list: ListedAnchorOrder[]; count: number } | ListedAnchorOrder[]
-  >(),
+  >({ asks: true }),
   'userlive.close': post<{ id: number }, null>({ silent: 'always' }),
   'userlive.warnning': post<{ id: number }, { warnning_content: string; is_ban: 0 | 1 }>({
     silent: 'always',

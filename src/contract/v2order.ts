@@ -90,5 +90,5 @@ interface WayOn {
 /** Order pre-computation and creation. */
 export const v2order = {
   'v2order.create': post<OrderRequest, { order_id: string } | ({ status: 0; msg: string } & WayOn)>(),
-  'v2order.pre': post<OrderRequest, PreOrder, WayOn>({ refusable: true }),
+  'v2order.pre': post<OrderRequest, PreOrder, WayOn>({ asks: true, refusable: true }),
 }

@@ -83,7 +83,7 @@ describe('an expired login', () => {
   it.each([14007, '14007'])('is forgotten and the login page opened, once (%j)', async (data) => {
     kept.set('userInfo', { id: 1 })
     http.mockResolvedValue(reply({ status: false, data, msg: 'x' }))
-    await Promise.all([apiRequest('user.info', {}), apiRequest('cart.add', {} as never)])
+    await Promise.all([apiRequest('order.del', {} as never), apiRequest('cart.add', {} as never)])
     expect([...kept.keys()]).toEqual([])
     expect(push.mock.calls).toEqual([['/pages/login/login']])
     expect(texts()).toEqual([])
@@ -101,7 +101,7 @@ describe('an expired login', () => {
       kept.set('token', 'next user')
       return reply({ status: false, data: 14007 })
     })
-    expect(await apiRequest('user.info', {})).toBe(false)
+    expect(await apiRequest('cart.add', {} as never)).toBe(false)
     expect(kept.get('token')).toBe('next user')
     expect(push).not.toHaveBeenCalled()
   })

@@ -7,6 +7,7 @@ import { back, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { toastFault } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
+import { loginAt } from '../heldQuestions'
 import { isUntouched } from '../pageObserver'
 import { endSession, keepUser, storedToken } from '../session'
 import { keepSetting } from '../userSetting'
@@ -46,10 +47,19 @@ export async function apiRequest<M extends MethodName>(
   const reply =
     (await takeAhead(method, fields as object, token)) ??
     (await send(method, verb, fields as object, sent, origin))
-  return judge(method, reply, token, asker) as ReplyOf<M> | false
+  const answer = judge(method, reply, token, asker)
+  if (answer !== SIGNED_OUT) return answer as ReplyOf<M> | false
+  const { acts, asks = verb === 'GET' && !acts, silent }: Method<never, unknown, unknown> = methods[method]
+  // What was to be done is the user's to do again; what was to be shown is shown as soon as there is a login.
+  const isHeld = asks && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
+  return isHeld && (await loginAt(asker)) ? apiRequest(method, fields) : false
 }
 
-function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Envelope | false {
+const SIGNED_OUT = 'signed out'
+
+type Judgement = Envelope | false | typeof SIGNED_OUT
+
+function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Judgement {
   const { verb, refusable, acts, mayBeEmpty, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
     if (!silent) toastFault('网络错误,请重试')
@@ -70,7 +80,7 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   const code = Number(envelope.data)
   if (code === LOGIN_EXPIRED) {
     if (isCurrent) loginExpired(asker)
-    return false
+    return SIGNED_OUT
   }
   if (code === REFUSED && refusable) return envelope
   if (silent === 'always') return false

@@ -1,0 +1,22 @@
+import type { Page } from '@/kit/stack'
+import { toastFault } from '@/kit/ui'
+import { storedToken } from './session'
+
+/** What pages could not be told for want of a login, with what waits there for an answer. */
+const held = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
+
+/** Tells, once the page is seen again, whether there is a login by then. */
+export function loginAt(page: Page): boolean | Promise<boolean> {
+  // Somebody has signed in while the question was on its way.
+  if (storedToken()) return true
+  return new Promise((go) => held.set(page, [...(held.get(page) ?? []), go]))
+}
+
+/** The page is seen again: what it asked in vain is asked again, unless its user has come back as a guest. */
+export function askAgain(page: Page) {
+  const questions = held.get(page) ?? []
+  held.delete(page)
+  const hasLogin = Boolean(storedToken())
+  if (questions.length && !hasLogin) toastFault('请先登录', true)
+  for (const go of questions) go(hasLogin)
+}
