@@ -25,7 +25,6 @@ function promisedFields() {
 
 /** Codes that are words. */
 const WORDS = [
-  'client_channel_type',
   'client_type',
   'ad_type',
   'chat_type',

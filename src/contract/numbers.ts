@@ -6,7 +6,7 @@
 const TEXTS =
   'order|placed_order|refer_order|aftersales|reship|payment|open|third|msg|image|cover_img|cat|brand|user_wx'
 /** Several ids, joined. */
-const LISTS = 'scope_limit_\\w+_id|limit_ship_method'
+const LISTS = 'scope_limit_\\w+_id|limit_ship_method|client_channel_type'
 const CODES = 'id|type|status|method|style|way|state|open'
 const FLAGS = 'is|has|can|foods_tag'
 const OTHERS =
