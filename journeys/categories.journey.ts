@@ -15,7 +15,7 @@ test('the category tree opens the goods of a category and waits where it was', a
 test('articles of one type never appear under another', async ({ page, backend }) => {
   const letGo = await backend.hold('articles.getArticleList', 1)
   await page.goto('/#/pages/home/gong_text')
-  const late = page.waitForResponse((reply) => /getArticleList.*type_id%22%3A1%2C/.test(reply.url()))
+  const late = page.waitForResponse((reply) => /getArticleList.*type_id=1&/.test(reply.url()))
   await page.getByRole('tab', { name: '茶事' }).click()
   await expect(page.getByText('岩茶的第五泡')).toBeVisible()
   await letGo()

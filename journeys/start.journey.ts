@@ -35,6 +35,17 @@ test('a new user answers the survey, once', async ({ page, backend }) => {
   await onTop(page, 'pages/guide/guide')
 })
 
+test('a server that sends no survey, no settings and no pictures holds nobody up', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/dev/sparing', { leaves: 'optional' })
+  await page.goto('/')
+  await page.getByRole('button', { name: /^跳过/ }).click()
+  await onTop(page, 'pages/tab/tab')
+  await expect(page.getByRole('button', { name: '扫码' })).toBeVisible()
+})
+
 test('without a network the start says so and goes on as soon as there is one', async ({ page, backend }) => {
   await page.clock.install()
   await backend.post('/dev/faults', [{ method: 'guide.index', kind: 'fail' }])

@@ -34,7 +34,6 @@ export const articles: Handlers = {
     const article = store.articles.get(Number(article_id)) ?? refuse('文章不存在')
     return {
       ...head(article),
-      type_id: article.typeId,
       auther: article.author,
       content: article.content,
       is_like: store.likes.some(({ userId, targetId }) => userId === user?.id && targetId === article.id),

@@ -6,7 +6,7 @@ import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
 import type { ContentRecord } from '@/contract/video'
 import type { AnchorRecord, OpenedLive } from '@/contract/userlive'
-import type { AfterPaySetting, LivePrize, Notice, UserInfo, UserSetting, WonGoods } from '@/contract/user'
+import type { LandingPage, LivePrize, Notice, UserInfo, UserSetting, WonGoods } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
@@ -49,13 +49,13 @@ export interface PhoneStored {
   /** What each user has watched in youth mode, by his id. */
   cachePlayTime: Record<number, Watched>
   launchFlags: boolean
-  guideData: Survey | null
+  guideData: Survey | undefined
   guideForm: { ac_id: Survey['id'] | ''; gender: number; tags: string }
   /** The link that brought the user here. */
   queryUser: { query?: object }
   /** What the main tab page shows next: a content or a route, and the slot of the bar. */
   mineId: { value: unknown; num: number }
-  $mineLanding: AfterPaySetting['landing_page']
+  $mineLanding: LandingPage[]
   [popup: SeenOnPhone]: number | string
 }
 

@@ -2,12 +2,13 @@ import { get } from './method'
 
 /** What a banner opens: `type` chooses the page, the other fields go with it. */
 export interface BannerTarget {
-  type: number
-  /** Empty: opens nothing. */
-  val: string
-  module_id: number
-  merchant_id: number
-  module: { module: string; name: string } | null
+  /** Without one that is known, a goods. */
+  type?: number
+  /** An id, a link or JSON text, depending on the type. Empty: opens nothing. */
+  val?: number | string
+  module_id?: number
+  merchant_id?: number
+  module?: { module: string; name: string } | null
 }
 
 export interface Advert extends BannerTarget {

@@ -5,28 +5,32 @@ export interface ArticleType {
   type_name: string
 }
 
+/** What a list shows of an article. A search may tell no more of it than its picture, as `logo`. */
 export interface ArticleRow {
+  id: number
+  title?: string
+  brief?: string
+  cover?: string
+  logo?: string
+  /** Time of the last change, as text. */
+  utime?: string
+  /** Readers. */
+  pv?: number
+}
+
+export interface Article {
   id: number
   title: string
   brief: string
-  cover: string
-  /** The cover again, for the search results. */
-  logo: string
-  /** Time of the last change, as text. */
-  utime: string
-  /** Readers. */
-  pv: number
-}
-
-export interface Article extends Omit<ArticleRow, 'logo'> {
-  type_id: number
-  auther: string
+  auther?: string
   /** HTML. */
   content: string
-  is_like: boolean
-  likes: number
-  is_collection: boolean
-  collections: number
+  utime: string
+  pv: number
+  is_like?: boolean
+  likes?: number
+  is_collection?: boolean
+  collections?: number
 }
 
 /** Articles: their tabs, paged lists and detail. */

@@ -12,6 +12,7 @@ interface Extras {
  * all works, but a request that is sent twice may count twice.
  */
 export const extras: Partial<Record<MethodName, Extras>> = {
+  'appplus.checkversion': { told: ['sha256'] },
   'cart.add': { sent: ['tap_id'] },
   'v2order.pre': { told: ['placed_order_id', 'is_final'] },
   'v2order.create': { told: ['placed_order_id', 'is_final'] },

@@ -23,5 +23,5 @@ export interface Survey {
 
 /** The start-up guide survey. */
 export const guide = {
-  'guide.index': get<object, Survey | null>({ silent: 'offline' }),
+  'guide.index': get<object, Survey | undefined>({ mayBeEmpty: true, refusable: true, silent: 'offline' }),
 }

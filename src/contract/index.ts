@@ -12,6 +12,7 @@ import { coupon } from './coupon'
 import { couponcenter } from './couponcenter'
 import { discover } from './discover'
 import { exchange } from './exchange'
+import { foods } from './foods'
 import { foodsorder } from './foodsorder'
 import { foodsposition } from './foodsposition'
 import { gather } from './gather'
@@ -78,6 +79,7 @@ export const methods = {
   ...couponcenter,
   ...discover,
   ...exchange,
+  ...foods,
   ...foodsorder,
   ...foodsposition,
   ...gather,

@@ -453,7 +453,7 @@ export const order = {
   'order.getorderstatusnum': get<
     { ids: string; isAfterSale?: boolean },
     Record<string, number>,
-    { pay_coupons: { title: string; subtitle: string; count: number; url: string } | null }
+    { pay_coupons?: { title: string; subtitle: string; count: number; url: string } | null }
   >(),
   /** `verify_status`, joined by commas: 1 to be used, 2 used or over, 3 in after-sales. The newest comes last. */
   'order.verifyorderlist': get<

@@ -24,20 +24,16 @@ export interface HotTemplates {
   3: BannerTarget & { img: string }
 }
 
-type Named<Name extends string, Template> = { id: number; type: 0; module_name: Name; template: Template }
+/** One that comes without its template draws nothing. */
+type Module<Type, Name, Template> = { id: number; type: Type; module_name: Name; template?: Template | null }
 
 export type HotModule =
   | {
-      [Type in keyof HotTemplates]: {
-        id: number
-        type: Type
-        module_name: string
-        template: HotTemplates[Type]
-      }
+      [Type in keyof HotTemplates]: Module<Type, string, HotTemplates[Type]>
     }[keyof HotTemplates]
-  | Named<'签到提示', { is_sign: number; conti_login_num: number | string }>
-  | Named<'抢购模块', null>
-  | Named<'顶部banner', { img_src: string }>
+  | Module<0, '签到提示', { is_sign?: number; conti_login_num?: number | string }>
+  | Module<0, '抢购模块', null>
+  | Module<0, '顶部banner', { img_src: string }>
 
 /** The hot page. */
 export const pages = {

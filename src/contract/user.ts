@@ -3,16 +3,36 @@ import type { CouponDefinition, UserCoupon } from './v2coupon'
 import type { Author, ContentRecord } from './video'
 import type { Yuan } from './yuan'
 
+type BarPlace = 'index' | 'cate' | 'home' | 'cart' | 'mine'
+
 /** Server switches, texts and limits that several pages read. */
-export interface UserSetting {
-  commission_open: number
+export interface UserSetting
+  extends
+    Partial<Record<`url_app_${BarPlace}`, number | string>>,
+    Partial<Record<`icon_app_${BarPlace}` | `icon_app_${BarPlace}_checked`, string>> {
+  commission_open?: number
   /** Addresses of the guide pictures, joined by commas. */
-  guide_page: string
-  /** The rules of the daily flash sale. */
+  guide_page?: string
+  /** The hours of the daily flash sale, whether there is one, and its rules. */
+  limit_buy_start_time: number | string
+  limit_buy_end_time: number | string
+  kill_switch?: number
   limit_buy_remark?: string
+  /** 1: who is new is greeted with this picture. */
+  new_user_pop_switch?: number
+  new_user_pop_image?: string
+  /** Posters to invite friends with. */
+  v3_share_img_list?: string[]
   /** Shops that want to join ring this number. */
   pinpaijie?: string
-  [setting: string]: unknown
+  /** The rules of points. */
+  point_remark?: string
+  /** What an evaluation needs to be worth points, and how many. */
+  goods_comments_word_count?: number | string
+  goods_comments_word_count_with_image?: number | string
+  goods_comments_word_count_image?: number | string
+  goods_comments_word_count_point?: number | string
+  goods_comments_word_count_image_points?: number | string
 }
 
 export interface UserInfo {
@@ -20,6 +40,8 @@ export interface UserInfo {
   nickname: string
   avatar: string
   mobile: string
+  /** By which live rooms know who has no nickname. */
+  username?: string
   /** 1 male, 2 female, 3 not told. */
   sex?: number
   /** "YYYY-MM-DD", or "0000-00-00" when not told. */
@@ -60,7 +82,9 @@ export interface UserInfo {
   video_ban_days?: number
   video_unban_time?: string
   video_ban_reason?: string
-  [field: string]: unknown
+  /** 1: signs in by that service, too. */
+  is_wx_bind?: number
+  is_apple_bind?: number
 }
 
 /** For a while its holder may put pictures into the store, with forms that he signs by the secret. */
@@ -319,13 +343,21 @@ export interface PaymentStart {
   code?: number | string
 }
 
+/** A picture of the mini program. */
+export interface LandingPage {
+  id: number
+  img: string
+  page_name: string
+}
+
+/** What comes up after a payment. The personal centre leads to its landing pages, too. */
 export interface AfterPaySetting {
   /** 1: the popup is on. */
   toast_status: number
   /** 1 once a day, 2 each time. */
   toast_rate: number
   img: string
-  landing_page: { id: number; img: string; page_name: string }[]
+  landing_page?: LandingPage[]
   landing_page_id: number
   /** `jump_type`: 2 a page of the app, 3 of the mini program. */
   merchant_pay_advert?: { img_url: string; jump_type: number; jump_target: string; name: string }[]
@@ -449,7 +481,7 @@ export const user = {
   'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
   'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>(),
   'user.shareurl': get<object, string>(),
-  'user.red_point': get<object, { count: number }>({ silent: 'always' }),
+  'user.red_point': get<object, { count: number } | undefined>({ mayBeEmpty: true, silent: 'always' }),
   'user.smslogin': post<SmsLogin, string, Registered>(),
   'user.login': post<Attribution & { mobile: string; password: string }, string, Registered>(),
   /** `code` is what the code is for: "login" or "pass". */

@@ -1,22 +1,28 @@
 import { get } from './method'
-import type { LinkItem } from './v4homepage'
-import type { ThemeGoods } from './v2themepage'
+import type { FeedGoods, LinkItem } from './v4homepage'
+
+/** Its page is that of `goods_id`, or of its own id where that is empty. */
+export type CategoryGoods = Omit<FeedGoods, 'goods_id'> & {
+  id: number
+  goods_id?: number
+  merchant?: { merchant_name?: string }
+}
 
 /** 1 a carousel, 2 icons, 3 the flash sale, 4 to 6 pictures, 7 the goods that go on with every page. */
 export type CategoryModule =
   | { id: number; style: 1 | 2 | 3 | 4 | 5 | 6; items: LinkItem[] }
-  | { id: number; style: 7; items: ThemeGoods[] }
+  | { id: number; style: 7; items: CategoryGoods[] }
 
 export interface CategoryTab {
   tab_name: string
-  share_image_url: string
-  share_subtitle: string
+  share_image_url?: string
+  share_subtitle?: string
   template: CategoryModule[]
 }
 
 /** Category home pages and the goods of their tabs. */
 export const v2homepage = {
   /** Only the first tab counts. */
-  'v2homepage.index': get<{ tab_id: number | string }, CategoryTab[]>(),
-  'v2homepage.get_tab_goods': get<{ page: number; limit: number; template_id: number }, ThemeGoods[]>(),
+  'v2homepage.index': get<{ tab_id: number | string }, CategoryTab[] | undefined>({ mayBeEmpty: true }),
+  'v2homepage.get_tab_goods': get<{ page: number; limit: number; template_id: number }, CategoryGoods[]>(),
 }

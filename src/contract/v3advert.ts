@@ -1,19 +1,25 @@
 import { get, post } from './method'
 
+export interface ChangedPolicy {
+  id: number
+  name: string
+  /** 1: user agreement, 2: privacy policy. */
+  tp: number
+}
+
 export interface PopupAdvert {
   id: number
-  /** "policy": tells of changed agreements, in `policy_list`. */
+  /** "policy": tells of changed agreements, in `policy_list`. Any other: a picture. */
   code: string
   name: string
-  img_url: string
-  jump_target: string
-  /** `tp` 1: user agreement, 2: privacy policy. */
-  policy_list: { id: number; name: string; tp: number }[]
+  img_url?: string
+  jump_target?: string
+  policy_list?: ChangedPolicy[]
 }
 
 /** Popup ads and the actions taken on them. */
 export const v3advert = {
-  'v3advert.getAdvertList': get<{ code: string }, PopupAdvert[]>(),
+  'v3advert.getAdvertList': get<{ code: string }, PopupAdvert[] | undefined>({ mayBeEmpty: true }),
   /** `action` 13: picture tapped, 14: closed, 16: agreed, with the ids of all documents joined by commas. */
   'v3advert.click': post<{ action: number; ad_id: number | string; code: string }>(),
 }

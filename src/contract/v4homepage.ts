@@ -60,27 +60,27 @@ export interface WaterfallItem extends Partial<Omit<FeedGoods, 'goods_id' | 'con
 type Slot<Name extends string> = Record<`${Name}_image_url`, string> &
   Partial<Record<`${Name}_href` | `${Name}_title`, string>>
 
-/** What the items of a module hold, by its style. */
+/** What the items of a module hold, by its style. A card without what it is about is not drawn. */
 export interface FeedItems {
   8: LinkItem
   9: LinkItem
   10: LinkItem & { sub_title?: string }
   11: SlotItem
   12: LinkItem
-  13: LinkItem & { goods_info: FeedGoods }
+  13: LinkItem & { goods_info?: FeedGoods }
   14: LinkItem
-  15: LinkItem & { sub_title?: string; goods_info: FeedGoods }
+  15: LinkItem & { sub_title?: string; goods_info?: FeedGoods }
   16: LinkItem
-  /** `content_type` 1: a short video, 2: a post. */
-  17: LinkItem & { video_info: { id: number; title: string; content_type: 1 | 2 } }
+  /** `content_type` 1: a short video, anything else: a post. */
+  17: LinkItem & { video_info?: { id: number; title: string; content_type: number } }
   18: LinkItem
   19: WaterfallItem
   20: LinkItem
   21: LinkItem
   22: Item & Slot<'left'> & Slot<'right_up'> & Slot<'right_down'>
   /** `images_url`: the pictures of a carousel, joined by commas. */
-  23: LinkItem & { images_url: string }
-  24: LinkItem & { images_url: string; out_title?: string }
+  23: LinkItem & { images_url?: string }
+  24: LinkItem & { images_url?: string; out_title?: string }
   25: LinkItem
   26: FeedGoods
   27: Item & Slot<'left'> & Slot<'right'>
@@ -121,11 +121,11 @@ export interface FeedPage {
   limit: number
   /** The module whose goods go on. */
   template_id: number
-  preview?: string
+  preview?: 1
 }
 
 /** The fourth-generation home feed and the goods of its tabs. */
 export const v4homepage = {
-  'v4homepage.index': get<{ preview?: string; tab_id?: number }, FeedTab>(),
+  'v4homepage.index': get<{ preview?: 1; tab_id?: number }, FeedTab>(),
   'v4homepage.get_tab_goods': get<FeedPage, WaterfallItem[]>(),
 }

@@ -2,5 +2,5 @@ import { get } from './method'
 
 /** The use of search command words. */
 export const wordjump = {
-  'wordjump.log': get({ acts: true }),
+  'wordjump.log': get<{ id: number }>({ acts: true }),
 }

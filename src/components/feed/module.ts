@@ -1,5 +1,6 @@
 import { defineComponent, type PropType } from 'vue'
-import type { FeedItems, FeedModule, FeedStyle } from '@/contract/v4homepage'
+import type { FeedStyle } from '@/contract/v4homepage'
+import type { DrawnItem, DrawnModule } from '@/domain/feed/modules'
 import {
   contentTap,
   type ContentType,
@@ -15,14 +16,14 @@ import {
 export const feedModule = <Style extends FeedStyle>() =>
   defineComponent({
     props: {
-      data: { type: Object as PropType<FeedModule<Style>>, required: true },
+      data: { type: Object as PropType<DrawnModule<Style>>, required: true },
       place: { type: Object as PropType<FeedPlace>, required: true },
     },
     emits: { tap: (_tap: FeedTap | null) => true },
     computed: {
       /** The first one; for some styles it is the only one that counts. */
-      item(): FeedItems[Style] {
-        return this.data.items[0] as FeedItems[Style]
+      item(): DrawnItem<Style> {
+        return this.data.items[0] as DrawnItem<Style>
       },
     },
     methods: {

@@ -34,7 +34,8 @@ async function send({ path, kind = 'image', extra = {}, timeout }: Sending) {
   const form = new FormData()
   for (const [name, value] of Object.entries({ method: METHOD, upfile: path, ...extra }))
     form.append(name, value)
-  form.append('file', file, kind)
+  // Some servers know a file by its name.
+  form.append('file', file, `${kind}.${/\w+(?=;|$)/.exec(file.type)?.[0] ?? 'jpeg'}`)
   const headers = { Accept: 'application/json', platform: '4' }
   const reply = await http(methodUrl(METHOD, storedToken()), { method: 'POST', headers, body: form, timeout })
   return parseJson(reply?.text ?? '') as Envelope<StoredFile | null> | null | undefined

@@ -1,17 +1,8 @@
+import type { BannerTarget } from '@/contract/advert'
 import { parseJson } from '@/kit/http'
 import { goodsPage, shopPage } from './pages'
 import { route } from '@/kit/route'
 import { navigateTo } from './navigation'
-
-/** Where a banner or an advert of the server leads. */
-export interface BannerItem {
-  type?: number | string
-  /** An id, a link or JSON text, depending on the type. */
-  val?: number | string
-  module_id?: number | string
-  merchant_id?: number | string
-  module?: { module: string; name: string } | null
-}
 
 function slotGame(val: string) {
   if (!val) return route('/topic/lottery/slot_game', { id: 1, code: 0 })
@@ -20,9 +11,9 @@ function slotGame(val: string) {
   return route('/topic/lottery/slot_game', { id: game.func_addon_id, code: game.func_addon_code })
 }
 
-export function bannerRoute({ type, val = '', module_id, merchant_id, module }: BannerItem) {
+export function bannerRoute({ type, val = '', module_id, merchant_id, module }: BannerTarget) {
   const text = String(val)
-  switch (Number(type)) {
+  switch (type) {
     case 1:
       if (!text.startsWith('http')) return text
       return route('/topic/setting/url_webview', { url: JSON.stringify({ url: text }) })
@@ -52,7 +43,7 @@ export function bannerRoute({ type, val = '', module_id, merchant_id, module }: 
 }
 
 /** Opens what a banner or an advert stands for. */
-export function bannerGoto(item: BannerItem) {
+export function bannerGoto(item: BannerTarget) {
   const target = bannerRoute(item)
   if (target) navigateTo(target)
 }

@@ -76,7 +76,7 @@ it.each([
 describe('a banner', () => {
   it.each([
     [{ type: 1, val: '/pages/kill/home?id=1' }, '/pages/kill/home?id=1'],
-    [{ type: '8', val: 5 }, '/pages-live/zhibo/live_player?id=5'],
+    [{ type: 8, val: 5 }, '/pages-live/zhibo/live_player?id=5'],
     [
       { type: 7, merchant_id: 2, module: { module: 'HOT', name: '热卖 & 新品' } },
       '/pages/shangpin/shangpin_dianpuxinpin?id=2&module=HOT&titleText=%E7%83%AD%E5%8D%96%20%26%20%E6%96%B0%E5%93%81',

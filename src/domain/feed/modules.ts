@@ -1,7 +1,29 @@
-import type { FeedGoods, FeedModule, FeedStyle, FeedTab, WaterfallItem } from '@/contract/v4homepage'
+import type {
+  FeedGoods,
+  FeedItems,
+  FeedModule,
+  FeedStyle,
+  FeedTab,
+  WaterfallItem,
+} from '@/contract/v4homepage'
 import { withFlashPrice, withOffers } from '../goods/card'
 
 const GOODS = 3
+
+/** What a card is about. */
+const SUBJECTS: Partial<Record<FeedStyle, 'goods_info' | 'video_info'>> = {
+  13: 'goods_info',
+  15: 'goods_info',
+  17: 'video_info',
+}
+
+/** An item as it is drawn, with what it is about. */
+export type DrawnItem<Style extends FeedStyle = FeedStyle> = FeedItems[Style] &
+  Required<Pick<FeedItems[Style], Extract<keyof FeedItems[Style], 'goods_info' | 'video_info'>>>
+
+export type DrawnModule<Style extends FeedStyle> = Omit<FeedModule<Style>, 'items'> & {
+  items: DrawnItem<Style>[]
+}
 
 /** By this name reports know a module. */
 export const STYLE_NAMES: Record<FeedStyle, string> = {
@@ -44,7 +66,7 @@ function readItem(item: object, style: FeedStyle) {
 
 /** Whether a module has what its style needs. One that has not takes no room, and neither does an unknown style. */
 export function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
-  if (!(style in STYLE_NAMES) || !items?.length) return false
+  if (!(style in STYLE_NAMES) || !items.length) return false
   switch (style) {
     case 8:
     case 18:
@@ -62,13 +84,14 @@ export function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule
   }
 }
 
-/** A tab of the feed as it is drawn: prices and labels in place, and only the modules that show something. */
+/** Its cards with their prices and labels, without those that are about nothing. */
+function readModule(module: FeedModule) {
+  const subject = SUBJECTS[module.style]
+  const items = (module.items ?? []).filter((item) => !subject || (item as Record<string, unknown>)[subject])
+  return { ...module, items: items.map((item) => readItem(item, module.style)) } as FeedModule
+}
+
+/** A tab of the feed as it is drawn: only the modules that show something. */
 export function readTab<Tab extends FeedTab>(tab: Tab): Tab {
-  const template = tab.template
-    .filter(isDrawn)
-    .map(
-      (module) =>
-        ({ ...module, items: module.items.map((item) => readItem(item, module.style)) }) as FeedModule,
-    )
-  return { ...tab, template }
+  return { ...tab, template: tab.template.map(readModule).filter(isDrawn) }
 }

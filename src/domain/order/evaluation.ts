@@ -66,8 +66,9 @@ export function evaluationOf(
 }
 
 /** Invites to write, and tells what it brings where it brings something. */
-export function invitation(setting: UserSetting | null) {
-  const told = (name: string) => Number(setting?.[`goods_comments_word_count${name}`]) || 0
+export function invitation(setting: Partial<UserSetting> | null) {
+  const told = (name: '' | '_with_image' | '_image' | '_point' | '_image_points') =>
+    Number(setting?.[`goods_comments_word_count${name}`]) || 0
   const [points, withPictures] = [told('_point'), told('_image_points')]
   if (!points || !withPictures) return '提供更多评价内容，可以帮助更多想买的人'
   const words = `${told('')}字以上评价或${told('_with_image')}字以上带${told('_image')}图评价`
