@@ -114,7 +114,7 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
       ...(part.stay && {
         order_info: {
           hotel: bookedHotel(part),
-          hotel_order: bookedStay(part, part.stay),
+          hotel_order: { ...bookedStay(part, part.stay), merchant_id: part.merchantId },
           orders: [{ products: part.lines.map((line) => wireLine(order, part, line)) }],
         },
       }),

@@ -21,7 +21,7 @@ async function buyTickets(nums: number) {
     buyer,
     number,
     part: store.orders.at(-1)!.parts[0]!,
-    code: { verify_type: 2, verify_code: String(data.verify!.id) },
+    code: { verify_type: '2', verify_code: String(data.verify!.id) },
   }
 }
 
@@ -34,7 +34,7 @@ test('a code is used in part, taken back and used up, and never twice', async ()
   await expect(use(2, 3)).rejects.toThrow('剩余次数有变化')
   await expect(use(2, 1)).rejects.toThrow('剩余次数不足')
   const log = async () => (await clerk.ask('order.clerkindex', { page: 1, limit: 10, filter: 1 })).data
-  const [row] = (await log()).list
+  const [row] = (await log()).list!
   expect(row).toMatchObject({ nums: 2, status: 1 })
   await clerk.ask('order.cancelverify', { verify_log_id: row!.id })
   await clerk.ask('order.cancelverify', { verify_log_id: row!.id })

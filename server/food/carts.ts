@@ -8,7 +8,7 @@ import { refuse, type Call } from '../call'
 import { store } from '../store'
 import { checkNums, readChoice, readWay } from './choices'
 import type { FoodCart, FoodLine } from './records'
-import { cartRow, dishOf, foodStore, restaurantOf } from './wire'
+import { cartRow, dishOf, foodStore, pointCartRow, restaurantOf } from './wire'
 
 const MOST_LINES = 100
 
@@ -22,8 +22,10 @@ function linesIn(cart: FoodCart, { user }: Call, merchantId?: unknown) {
   )
 }
 
-export const rowsIn = (cart: FoodCart, call: Call, merchantId?: unknown) =>
-  linesIn(cart, call, merchantId).map((line) => cartRow(line, call.now))
+export const rowsIn = (cart: 'here' | 'brought', call: Call, merchantId: unknown) =>
+  linesIn(cart, call, merchantId).map(cartRow)
+
+export const pointRows = (call: Call) => linesIn('point', call).map((line) => pointCartRow(line, call.now))
 
 const isSame = (one: FoodLine, other: FoodLine) =>
   one.servingId === other.servingId && one.cookIds.join() === other.cookIds.join()

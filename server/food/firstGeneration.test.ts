@@ -39,7 +39,7 @@ test('with the extras of the old pages every dish costs what it does on the new 
       feed_ids: ids.cook_ids,
     })
     const { data } = await shopper.ask('v2foods.cart', { merchant_id })
-    expect(data.list.map(({ products, nums }) => toCents(products.price) * nums)).toEqual([total])
+    expect(data.list!.map(({ products, nums }) => toCents(products!.price) * nums)).toEqual([total])
   }
 })
 

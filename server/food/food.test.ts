@@ -5,7 +5,7 @@ import { mealCoupons, type MealShop } from '../../src/domain/coupon/meal'
 import { allowsRedPacket, mealAmounts, packing } from '../../src/domain/food/amounts'
 import { dishChoice } from '../../src/domain/food/choice'
 import { deliveryFee, riderMode } from '../../src/domain/food/delivery'
-import { cartIds, cartLine, goodsAmount, mealsOf, orderedMeal } from '../../src/domain/food/order'
+import { cartIds, cartLine, goodsAmount, isThere, mealsOf, orderedMeal } from '../../src/domain/food/order'
 import { serves, type Way } from '../../src/domain/food/ways'
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
@@ -13,6 +13,7 @@ import { rideBetween } from '../directions'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
+import { foodStore, restaurantOf } from './wire'
 
 beforeEach(resetStore)
 
@@ -31,7 +32,7 @@ async function add(shopper: Shopper, id: number, way: Way, pieces = 0, tap_id = 
     product_id: dish.product.id,
     ship_method: way,
     merchant_id: dish.merchant_id,
-    store_id: dish.store_lists[0]!.id,
+    store_id: dish.store_lists![0]!.id,
     is_food: 1,
     order_type: 3,
     tap_id,
@@ -40,13 +41,13 @@ async function add(shopper: Shopper, id: number, way: Way, pieces = 0, tap_id = 
 
 async function cart(shopper: Shopper, merchant_id: number, way: Way) {
   const method = way === 9 ? 'v2foods.waimai_cart' : 'v2foods.cart'
-  return (await shopper.ask(method, { merchant_id })).data.list.map(cartLine)
+  return (await shopper.ask(method, { merchant_id })).data.list!.filter(isThere).map(cartLine)
 }
 
 /** What the app does from the cart to the payment, without its screens. */
 async function request(shopper: Shopper, merchant_id: number, way: Way, more: object = {}, table_no = '') {
   const lines = await cart(shopper, merchant_id, way)
-  const { store: place } = lines[0]!
+  const place = foodStore(restaurantOf(merchant_id), shopper.now)
   const { data: own } = await shopper.ask('v2coupon.usercoupon', { merchant_type: 1 })
   const shops: MealShop[] = [{ merchant_id, selectShipMethod: way, children: lines }]
   const offers = mealCoupons(shops, own, { time: timeToDate(shopper.now).slice(-8) })
@@ -128,7 +129,7 @@ test('a table orders twice and pays once, at the end; nobody else sees what it h
   for (let n = 0; n < 2; n++) await shopper.ask('foodsorder.add', { ...second.asked, order_id })
 
   const open = (await shopper.ask('v2foods.index', table)).data.food_table_order!
-  expect(open.pici.map(({ pici, nums }) => [pici, nums])).toEqual([
+  expect(open.pici!.map(({ pici, nums }) => [pici, nums])).toEqual([
     [1, 1],
     [2, 2],
   ])

@@ -11,10 +11,21 @@ import { Reply, refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { licence, stillLife } from '../pictures/addresses'
 import { store } from '../store'
-import { addToCart, removeLines, rowsIn, setNums } from './carts'
+import { addToCart, pointRows, removeLines, rowsIn, setNums } from './carts'
 import { openTable } from './tables'
 import type { MenuDish, Restaurant } from './records'
-import { dishDetails, dishOf, dishRecord, foodStore, mealPoint, restaurantOf } from './wire'
+import {
+  dishDetails,
+  dishOf,
+  dishRecord,
+  foodStore,
+  isOpen,
+  listedDish,
+  mealPoint,
+  pointDish,
+  pointStore,
+  restaurantOf,
+} from './wire'
 
 const STORE_CARTS = ['here', 'brought'] as const
 
@@ -28,7 +39,6 @@ function merchantRecord(id: number): FoodMerchant {
   const { name, logo, summary, banner } = store.merchants.get(id)!
   return {
     id,
-    name,
     logo,
     summary,
     food_merchant_image_url: banner,
@@ -58,7 +68,7 @@ function listed(restaurant: Restaurant, userId: number | undefined, now: number)
         id,
       ),
     ),
-    goods: menuOf(id).slice(0, 6).map(dishRecord),
+    goods: menuOf(id).slice(0, 6).map(listedDish),
     ext: { store: foodStore(restaurant, now) },
   }
 }
@@ -125,7 +135,7 @@ export const foodMethods: Handlers = {
         foods_tag_take: anyOffers(6),
         foods_tag_waimai: anyOffers(9),
       },
-      { ...clock(now), title: '园区餐饮' },
+      { now, title: '园区餐饮' },
     )
   },
 
@@ -139,7 +149,7 @@ export const foodMethods: Handlers = {
     const point = store.mealPoints.get(Number(position_id))
     const restaurants = (point?.merchantIds ?? []).map(restaurantOf)
     const shown = restaurants.find(({ id }) => id === Number(merchant_id)) ?? restaurants[0]
-    const record = shown && foodStore(shown, now)
+    const record = shown && pointStore(shown, now)
     return new Reply(
       {
         list: record
@@ -147,11 +157,11 @@ export const foodMethods: Handlers = {
               {
                 merchant_id: shown.id,
                 store: JSON.stringify(record),
-                store_open: record.store_open,
+                store_open: flag(isOpen(shown, now)),
                 waimai_open: record.waimai_open,
                 goods: menuOf(shown.id)
                   .filter((dish) => waysOf(dish.ways).includes(Delivery.courier))
-                  .map(dishRecord),
+                  .map(pointDish),
               },
             ]
           : [],
@@ -167,7 +177,7 @@ export const foodMethods: Handlers = {
       },
     )
   },
-  'v2foodsposition.cart': (_fields, call) => new Reply({ list: rowsIn('point', call) }, { now: call.now }),
+  'v2foodsposition.cart': (_fields, call) => new Reply({ list: pointRows(call) }, { now: call.now }),
   'v2foodsposition.cartadd': (fields, call) => addToCart(fields, call, true),
   'foodsposition.cartadd': (fields, call) => addToCart(fields, call, true),
   'v2foodsposition.cartsetnums': (fields, call) => setNums(fields, call, ['point']),

@@ -73,7 +73,7 @@ export const foodOrders: Handlers = {
     if (isUnpaid(order)) emptyCart(linesOf(order), call)
     return { order_id: order.id }
   },
-  'foodsorder.add': (request, call) => ({ order_id: addBatch(request, call).id }),
+  'foodsorder.add': (request, call) => (addBatch(request, call), null),
 
   'order.queryfood'({ food_id }, call) {
     const { id: userId } = call.member()

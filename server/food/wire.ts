@@ -1,13 +1,18 @@
 import type {
-  Dish,
   DishDetails,
   DishProduct,
   DishRules,
   FoodCartRow,
   FoodStore,
+  ListedDish,
+  MenuDish as WireDish,
+  PointDish,
 } from '../../src/contract/v2foods'
+import type { PointCartRow } from '../../src/contract/v2foodsposition'
 import { openingOf } from '../../src/domain/food/openingHours'
+import { canBring } from '../../src/domain/food/ways'
 import { sum, toYuan } from '../../src/domain/money'
+import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { sized } from '../pictures/addresses'
 import { store } from '../store'
@@ -20,29 +25,27 @@ const STATES = { offered: 1, off: 2, stopped: -2 }
 /** Told of what is not counted. */
 const PLENTY = 9999
 
-export function foodStore(restaurant: Restaurant, now: number): FoodStore {
+export const isOpen = ({ hours }: Restaurant, now: number) =>
+  openingOf({ work_info: JSON.stringify(hours) }, now)?.todayObj.state === 1
+
+export function foodStore(restaurant: Restaurant, now: number) {
   const { id, storeId, hours, brings, fee, packs } = restaurant
   const { name, logo } = store.merchants.get(id)!
-  const work_info = JSON.stringify(hours)
-  const isOpen = openingOf({ work_info }, now)?.todayObj.state === 1
   return {
     id: storeId,
-    merchant_id: id,
     store_name: name,
     logo,
     address: restaurant.address,
     coordinate: restaurant.location,
-    mobile: restaurant.mobile,
     // Nobody cooks what is ordered at night.
-    foods_open: restaurant.isTaking && isOpen ? 1 : 0,
-    store_open: isOpen ? 1 : 0,
+    foods_open: restaurant.isTaking && isOpen(restaurant, now) ? 1 : 0,
     waimai_open: brings ? 1 : 0,
     waimai_start_time: brings?.from ?? '',
     waimai_end_time: brings?.until ?? '',
     waimai_min_amount: brings ? brings.least / 100 : 0,
     rider_free_amount: brings ? brings.freeFrom / 100 : 0,
     take_way: restaurant.isPaidLater ? 2 : 1,
-    work_info,
+    work_info: JSON.stringify(hours),
     bag_price_rule: JSON.stringify({ pickup: Number(packs.pickup), waimai: Number(packs.waimai) }),
     rider_area: JSON.stringify({ paths: brings ? [brings.reach.map(([lat, lng]) => ({ lat, lng }))] : [] }),
     rider_fee_rule: JSON.stringify({
@@ -54,7 +57,13 @@ export function foodStore(restaurant: Restaurant, now: number): FoodStore {
     rider_method: 1,
     waimai_out_time: restaurant.cooksFor,
     waimai_rider_float_time: restaurant.window,
-  }
+  } satisfies FoodStore
+}
+
+/** Who waits at a fixed point is told what holds now, and no hours. */
+export function pointStore(restaurant: Restaurant, now: number): FoodStore {
+  const place = foodStore(restaurant, now)
+  return { ...place, waimai_open: canBring(place, timeToDate(now)) ? 1 : 0 }
 }
 
 const isCounted = ({ servings }: MenuDish) => servings.some(({ stock }) => stock < Infinity)
@@ -68,23 +77,40 @@ const rules = (dish: MenuDish): DishRules => ({
 
 const yuan = (cents: number) => cents / 100
 
-export function dishRecord(dish: MenuDish): Dish {
-  return {
-    id: dish.id,
-    goods_id: dish.id,
-    merchant_id: dish.merchantId,
-    name: dish.name,
-    brief: dish.brief,
-    image_url: dish.image,
-    image_resize: dish.image,
-    price: yuan(Math.min(...dish.servings.map(({ price }) => price))),
-    stock: told(Math.max(...dish.servings.map(({ stock }) => stock))),
-    marketable: STATES[dish.state],
-    ship_method: dish.ways,
-    food: rules(dish),
-    merchant_cat: dish.category,
-  }
-}
+const stateOf = (dish: MenuDish) => ({
+  stock: told(Math.max(...dish.servings.map(({ stock }) => stock))),
+  marketable: STATES[dish.state],
+  food: rules(dish),
+})
+const leastPrice = ({ servings }: MenuDish) => yuan(Math.min(...servings.map(({ price }) => price)))
+
+export const dishRecord = (dish: MenuDish): WireDish => ({
+  ...stateOf(dish),
+  id: dish.id,
+  name: dish.name,
+  brief: dish.brief,
+  image_url: dish.image,
+  price: leastPrice(dish),
+  ship_method: dish.ways,
+  merchant_cat: dish.category,
+})
+
+export const listedDish = (dish: MenuDish): ListedDish => ({
+  goods_id: dish.id,
+  name: dish.name,
+  image_resize: dish.image,
+  price: leastPrice(dish),
+  ship_method: dish.ways,
+})
+
+export const pointDish = (dish: MenuDish): PointDish => ({
+  ...stateOf(dish),
+  goods_id: dish.id,
+  merchant_id: dish.merchantId,
+  name: dish.name,
+  image_resize: dish.image,
+  price: leastPrice(dish),
+})
 
 /** The options of these ids, in the order of the dish. */
 export const cooksOf = (dish: MenuDish, ids: readonly number[]) =>
@@ -116,15 +142,15 @@ function product(dish: MenuDish, serving: Serving, cookIds: readonly number[]): 
   }
 }
 
-export function dishDetails(dish: MenuDish, now: number): DishDetails {
+export function dishDetails(dish: MenuDish, now: number) {
   return {
     ...dishRecord(dish),
+    merchant_id: dish.merchantId,
     bag_price: toYuan(dish.packing),
     album: dish.album,
     imgs: dish.album.map((picture) => sized(picture, 1125, 732)),
     intro: dish.intro,
     type: 0,
-    view_count: 0,
     can_use_red_packet: dish.hasNoRedPacket ? 2 : 1,
     product: product(dish, dish.servings[0]!, []),
     food_spec: dish.servings.map(({ id, name, price, stock }) => ({
@@ -148,15 +174,14 @@ export function dishDetails(dish: MenuDish, now: number): DishDetails {
       })),
     ),
     store_lists: [foodStore(restaurantOf(dish.merchantId), now)],
-  }
+  } satisfies DishDetails
 }
 
-export function cartRow(line: FoodLine, now: number): FoodCartRow {
+export function cartRow(line: FoodLine): FoodCartRow {
   const dish = dishOf(line.dishId)
   const serving = dish.servings.find(({ id }) => id === line.servingId)!
   return {
     id: line.id,
-    merchant_id: line.merchantId,
     goods_id: dish.id,
     nums: line.nums,
     marketable: STATES[dish.state],
@@ -164,10 +189,15 @@ export function cartRow(line: FoodLine, now: number): FoodCartRow {
     cook_ids: line.cookIds.join(','),
     feed_ids: '',
     can_use_red_packet: dish.hasNoRedPacket ? 2 : 1,
-    store: foodStore(restaurantOf(line.merchantId), now),
     products: product(dish, serving, line.cookIds),
   }
 }
+
+export const pointCartRow = (line: FoodLine, now: number): PointCartRow => ({
+  ...cartRow(line),
+  merchant_id: line.merchantId,
+  store: pointStore(restaurantOf(line.merchantId), now),
+})
 
 export function mealPoint(id: number) {
   const { name, address, location, image, isClosed } = store.mealPoints.get(id)!

@@ -31,7 +31,7 @@ const request = (stay: Partial<StayRequest> = {}, rooms = 1, init_ts = 1000) =>
 const ask = (stay?: Partial<StayRequest>, rooms?: number, init_ts?: number) =>
   shopper.ask('hotelorder.create', request(stay, rooms, init_ts)).then(({ data }) => data.order_id)
 const quoted = async (rooms?: number) =>
-  (await shopper.ask('hotelorder.pre', request({}, rooms))).data.goods_info[0]!
+  (await shopper.ask('hotelorder.pre', request({}, rooms))).data!.goods_info![0]!
 const details = async (order_id: string) => (await shopper.ask('order.details', { order_id })).data
 const night = (n = 0) => nightOf(store.roomTypes.get(RAIN)!, dayNumber(start) + n)
 
@@ -51,7 +51,7 @@ const cancel = (order_id: string) =>
 
 test('a stay costs its nights, one by one, times its rooms', async () => {
   const { rate_code_price } = await quoted(2)
-  const prices = rate_code_price.data.map(({ TotalPrice }) => toCents(TotalPrice))
+  const prices = rate_code_price!.data!.map(({ TotalPrice }) => toCents(TotalPrice))
   expect(new Set(prices).size).toBe(3)
   const { orders, hotel_order } = await details(await ask({}, 2))
   expect(toCents(orders[0]!.order_amount)).toBe(sum(prices) * 2)
@@ -59,7 +59,7 @@ test('a stay costs its nights, one by one, times its rooms', async () => {
 })
 
 test('rooms are held for every night of a booking, and free again when it falls through', async () => {
-  const free = async () => (await quoted()).rate_code_price.data.map((one) => one.UseableResRoomCnt)
+  const free = async () => (await quoted()).rate_code_price!.data!.map((one) => one.UseableResRoomCnt)
   const before = await free()
   const order_ids = await ask({}, 2, 2000)
   expect(await free()).toEqual(before.map((rooms) => rooms - 2))
@@ -69,7 +69,7 @@ test('rooms are held for every night of a booking, and free again when it falls 
 
 test('one night without a room is no stay', async () => {
   store.roomNights.set(night(1), { held: 0, others: 9 })
-  expect((await quoted()).rate_code_check.status).toBe(false)
+  expect((await quoted()).rate_code_check!.status).toBe(false)
   await expect(ask()).rejects.toThrow('已订完')
 })
 

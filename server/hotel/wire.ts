@@ -42,7 +42,7 @@ export const roomInfo = (room: RoomType): RoomInfo => ({
 })
 
 /** What orders and after-sales cases tell of a booking; the list needs no more than its first part. */
-export function bookedStay({ merchantId, lines }: OrderPart, stay: BookedRoom): BookedStay {
+export function bookedStay({ lines }: OrderPart, stay: BookedRoom): BookedStay {
   const { guest, mobile, canCancel, cancelUntil, nights } = stay
   return {
     in_ts: stay.in_ts,
@@ -56,7 +56,6 @@ export function bookedStay({ merchantId, lines }: OrderPart, stay: BookedRoom): 
     has_bkf: stay.has_bkf,
     bkf_num: stay.bkf_num,
     room_name: lines[0]!.name,
-    merchant_id: merchantId,
     user_name: guest,
     hide_user_mobile: maskNumber(mobile),
     can_cancel: canCancel ? 1 : 0,

@@ -1,6 +1,5 @@
 import { post } from './method'
 import type { FoodStore } from './v2foods'
-import type { MealPoint } from './v2foodsposition'
 import type { Numbered } from './v2order'
 
 export interface OrderedDish {
@@ -53,19 +52,30 @@ export interface FoodOrderRequest {
   init_ts?: number
 }
 
+/** The fixed point that a meal is brought to. */
+export interface MealPoint {
+  id: number
+  name: string
+  address: string
+  image_url: string
+  /** "latitude,longitude" */
+  location: string
+}
+
 export interface FoodPreOrder {
-  verify_name: string
-  verify_mobile: string
-  store: FoodStore
-  goods_info: { merchant_id: number; store: FoodStore }[]
-  /** The fixed point. */
-  position: MealPoint | null
-  food_table_order: { order_id: string } | null
+  store?: FoodStore
+  goods_info?: { merchant_id: number; store?: FoodStore }[]
+  /** What the table has ordered so far; empty where that is nothing. */
+  food_table_order?: { order_id?: string } | null
+  /** At a fixed point: who waited there last. */
+  verify_name?: string
+  verify_mobile?: string
+  position?: MealPoint | null
 }
 
 /** Food checkout: pre-computation, creation, adding dishes to a dine-in table order. */
 export const foodsorder = {
   'foodsorder.pre': post<FoodOrderRequest, FoodPreOrder>({ asks: true }),
   'foodsorder.create': post<FoodOrderRequest, { order_id: string }>(),
-  'foodsorder.add': post<FoodOrderRequest & { order_id: string }, { order_id: string }>(),
+  'foodsorder.add': post<FoodOrderRequest & { order_id: string }>(),
 }

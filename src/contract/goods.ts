@@ -236,7 +236,7 @@ export interface DishFeed {
 /** What the id of a dish gives in place of a goods. */
 export type FeedDish = Goods &
   Omit<DishDetails, 'food_spec' | 'food_cook'> & {
-    goods_feed_list: DishFeed[]
+    goods_feed_list?: DishFeed[]
   }
 
 /** A goods in a list. */

@@ -71,16 +71,19 @@ export interface RoomDetails {
   rate_code_list: RatePlan[]
   /** What an order names. */
   product_info: { id: number }
-  goods_info: { album: string[]; isdel: Flag; marketable: number }
-  room_type_info: RoomInfo & {
-    floor: string
-    /** 1 yes, 2 no, 3 some of them. */
-    has_window: number
-    is_wifi_free: Flag
-    can_smoke: Flag
-    /** JSON text of `ServiceGroup[]`. */
-    room_service: string
-  }
+  goods_info?: { album?: string[]; isdel?: Flag; marketable: number } | null
+  /** Missing for a room that is no more. */
+  room_type_info?: RoomFacts
+}
+
+export interface RoomFacts extends RoomInfo {
+  floor: string
+  /** 1 yes, 2 no, 3 some of them. */
+  has_window: number
+  is_wifi_free: Flag
+  can_smoke: Flag
+  /** JSON text of `ServiceGroup[]`. */
+  room_service: string
 }
 
 export interface HotelReview {
@@ -89,7 +92,7 @@ export interface HotelReview {
   score: number
   goods: { name: string }
   content: string
-  images_url: string[]
+  images_url?: string[]
   seller_content: string
 }
 
@@ -101,7 +104,6 @@ export interface BookedHotel extends Pick<HotelRecord, 'store_name' | 'mobile' |
 
 /** A booking as its own page tells it. */
 export interface BookedStay extends Booking {
-  merchant_id: number
   user_name: string
   hide_user_mobile: string
   can_cancel: Flag
@@ -123,11 +125,12 @@ export const hotel = {
   'hotel.index': get<
     { merchant_id: number | string; start?: string; end?: string },
     {
-      store_hotel: HotelRecord
+      store_hotel?: HotelRecord
       list: RoomType[]
       start: string
       end: string
-      merchant_score: { avg: Yuan; count: number }
+      /** Missing where it is as before. */
+      merchant_score?: { avg: Yuan; count: number }
     }
   >(),
   'hotel.room_type_detail': get<
@@ -137,7 +140,7 @@ export const hotel = {
   'hotel.detail': get<
     { merchant_id: number | string },
     {
-      hotel: HotelRecord
+      hotel?: HotelRecord
       merchant?: { id: number; license_url: string; sfda_url: string; other?: { src: string }[] }
     }
   >(),

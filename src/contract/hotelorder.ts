@@ -31,18 +31,20 @@ export interface HotelOrderRequest {
     hotel: StayRequest
   }>
   /** Unix seconds at which this purchase began, as in `OrderRequest`. */
-  init_ts: number
+  init_ts?: number
 }
+
+export type PricedNight = NightPrice & { UseableResRoomCnt: number }
 
 export interface HotelQuote {
   /** Why the plan can't be booked as it is asked for. */
-  rate_code_check: { status: boolean; msg: string }
+  rate_code_check?: { status: boolean; msg: string }
   /** Night by night, with the rooms that are free. */
-  rate_code_price: { status: boolean; data: (NightPrice & { UseableResRoomCnt: number })[] }
+  rate_code_price?: { status: boolean; data?: PricedNight[] }
 }
 
 /** Hotel orders: pre-computation and creation. */
 export const hotelorder = {
-  'hotelorder.pre': post<HotelOrderRequest, { goods_info: HotelQuote[] }>({ asks: true }),
+  'hotelorder.pre': post<HotelOrderRequest, { goods_info?: HotelQuote[] } | undefined>({ asks: true }),
   'hotelorder.create': post<HotelOrderRequest, { order_id: string }>(),
 }

@@ -122,8 +122,14 @@ export interface FoodRecord {
   /** Unix seconds until which it is expected. */
   pre_time: number
   /** JSON text of the fixed point that it is brought to. */
-  position: string
+  position?: string
 }
+
+/** What is told of a meal while one waits for it. */
+export type AwaitedFood = Pick<
+  FoodRecord,
+  'id' | 'status' | 'status_txt' | 'food_no_txt' | 'ship_method_name' | 'user_qrcode'
+>
 
 /** What an order is judged by, whether in the list or on its own page. */
 export interface OrderState {
@@ -370,7 +376,11 @@ export interface AfterSalesInfo {
     /** Only while the goods are to go back. */
     bill_reship?: { reship_id: string } | null
     /** Of a booking. */
-    order_info?: { hotel: BookedHotel; hotel_order: BookedStay; orders: { products: OrderLine[] }[] }
+    order_info?: {
+      hotel?: BookedHotel | null
+      hotel_order?: (Booking & { merchant_id: number }) | null
+      orders?: { products: Pick<OrderLine, 'goods_id' | 'image_url'>[] }[]
+    }
   }
   reship_user: CaseParcel & {
     address_info?: { id: number; address: string; name: string; mobile: string } | null
@@ -391,7 +401,7 @@ interface CaseFilter {
 
 /** A voucher as a clerk names it: read by the scanner (1) or typed (2). */
 export interface VoucherCode {
-  verify_type: number
+  verify_type: string
   verify_code: string
 }
 
@@ -402,11 +412,11 @@ export interface ClerkVoucher {
   /** One of `OrderStatus`. */
   text_status: number
   ship_method: number
-  merchant: { name: string }
-  store: { address: string }
+  merchant?: { name: string } | null
+  store?: { address: string } | null
   items: { image_url: string; name: string; addon: string; nums: number }[]
-  verify: { name: string; mobile: string; start_time: string; end_time: string; wait_nums: number }
-  verify_log: { ctime: string; nums: number; clerk_mobile: string; clerk_status_txt: string }[]
+  verify?: { name: string; mobile: string; start_time: string; end_time: string; wait_nums: number } | null
+  verify_log?: { ctime: string; nums: number; clerk_mobile: string; clerk_status_txt: string }[]
 }
 
 /** A time at which the clerk has read a code. */
@@ -425,14 +435,14 @@ export interface ClerkLogRow {
 /** An order that is collected with a code, for its buyer. */
 export interface VoucherOrder {
   order_id: string
-  merchant_id: number
+  merchant_id?: number
   merchant_name: string
   order_status: number
   order_status_label: string
   ship_method: number
   allPrice: Yuan
   products: ClerkVoucher['items']
-  store_info: { address: string } | null
+  store_info?: { address: string } | null
   verify: { wait_nums: number; start_time: string; end_time: string }
 }
 
@@ -458,18 +468,18 @@ export const order = {
   /** `verify_status`, joined by commas: 1 to be used, 2 used or over, 3 in after-sales. The newest comes last. */
   'order.verifyorderlist': get<
     { page: number; limit: number; verify_status: string },
-    { list: VoucherOrder[] }
+    { list: Listed<VoucherOrder> }
   >(),
   /** `filter` 1: today. 2: all. */
   'order.clerkindex': get<
     { page: number; limit: number; filter: number },
-    { list: ClerkLogRow[]; user: { mobile: string }; count_today: number; count_history: number }
+    { list?: ClerkLogRow[]; user?: { mobile: string }; count_today: number; count_history: number }
   >(),
   'order.queryverify': get<OrderOfMerchant, { text_status: number; verify: { wait_nums: number } }>({
     silent: 'always',
   }),
   'order.aftersalesreason': get<{ tp: number | string }, { tips: string; reasons: string[] }>(),
-  'order.queryfood': get<{ food_id: number }, FoodRecord>({ silent: 'always' }),
+  'order.queryfood': get<{ food_id: number }, AwaitedFood>({ silent: 'always' }),
   'order.confirm': post<OrderOfMerchant>(),
   'order.addaftersales': post<
     OrderOfMerchant & { type: number; images: string; reason: string; remark: string },
@@ -479,7 +489,7 @@ export const order = {
   'order.cancelverify': post<{ verify_log_id: number }>(),
   'order.clerkview': post<VoucherCode, ClerkVoucher>({ asks: true }),
   /** `wait_nums`: what was left when the clerk looked. When that has changed meanwhile he has to look again. */
-  'order.verify': post<VoucherCode & { num: number; wait_nums: number }>(),
+  'order.verify': post<VoucherCode & { num: number; wait_nums?: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),
   'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>({ asks: true }),
   'order.extendreceive': post<OrderOfMerchant>(),

@@ -104,7 +104,12 @@ export interface CouponInfo extends CouponDefinition {
   end_status: number
   end_status_txt: string
   /** Where it is accepted. A restaurant tells its places. */
-  merchants?: { id: number; name: string; logo: string; is_food2: number; store: FoodStore[] }[]
+  merchants?: {
+    id: number
+    logo: string
+    is_food2?: number
+    store?: Pick<FoodStore, 'store_name' | 'work_info'>[]
+  }[]
 }
 
 /** Which of the user's coupons. */

@@ -13,24 +13,43 @@ export interface DishRules {
   add_pics: number
 }
 
-export interface Dish {
-  id: number
-  /** The same. */
-  goods_id: number
-  merchant_id: number
-  name: string
-  brief: string
-  image_url: string
-  image_resize: string
-  price: Yuan
+interface DishState {
   stock: number
   /** 2: taken off the menu; -2: not sold for now. */
   marketable: number
+  /** Without rules one piece can be had at a time. */
+  food?: DishRules | null
+}
+
+/** A dish on the menu of its restaurant. */
+export interface MenuDish extends DishState {
+  id: number
+  name: string
+  brief: string
+  image_url: string
+  price: Yuan
   /** The ways in which it can be had, see `domain/food/ways`. */
   ship_method: number
-  food: DishRules
   /** Missing for what stands on no menu. */
-  merchant_cat: { id: number; name: string } | null
+  merchant_cat?: { id: number; name: string } | null
+}
+
+/** A dish as a taste of its restaurant, in the list of all. */
+export interface ListedDish {
+  goods_id: number
+  name: string
+  image_resize: string
+  price: Yuan
+  ship_method: number
+}
+
+/** A dish on the menu of a fixed point. */
+export interface PointDish extends DishState {
+  goods_id: number
+  merchant_id: number
+  name: string
+  image_resize: string
+  price: Yuan
 }
 
 export interface DishSpec {
@@ -65,15 +84,17 @@ export interface DishProduct {
   /** With all that was chosen. */
   price: Yuan
   stock: number
-  food: DishRules
+  food?: DishRules | null
   ship_method: number
   /** For packing one piece. */
-  bag_price: Yuan
+  bag_price?: Yuan
   addon_name: string
-  feeds: { stock: number }[]
+  /** What was chosen with it. */
+  feeds?: { stock: number }[]
 }
 
-export interface DishDetails extends Dish {
+export interface DishDetails extends MenuDish {
+  merchant_id: number
   bag_price: Yuan
   album: string[]
   imgs: string[]
@@ -83,55 +104,53 @@ export interface DishDetails extends Dish {
   keyword?: string
   /** 1: without a description. */
   type: number
-  view_count: number
-  can_use_red_packet: number
+  view_count?: number
+  /** 2: an order that holds it takes no red packet. */
+  can_use_red_packet?: number
   product: DishProduct
   food_spec: DishSpec[]
-  food_cook: DishCook[]
-  store_lists: FoodStore[]
+  food_cook?: DishCook[]
+  /** Its restaurant is the first. */
+  store_lists?: FoodStore[]
 }
 
 /** A restaurant as a place. What it says of hours, packing and delivery comes as JSON texts. */
 export interface FoodStore {
   id: number
-  merchant_id: number
   store_name: string
   logo: string
   address: string
   /** "latitude,longitude" */
-  coordinate: string
-  mobile: string
+  coordinate?: string
   /** 0: takes no orders for a while. */
   foods_open: Flag
-  store_open: Flag
   waimai_open: Flag
   /** HH:MM */
   waimai_start_time: string
   waimai_end_time: string
-  waimai_min_amount: Yuan
+  waimai_min_amount?: Yuan
   /** From this amount on it is brought for nothing; 0: never. */
-  rider_free_amount: Yuan
+  rider_free_amount?: Yuan
   /** 2: whoever eats there pays at the end. */
   take_way: number
   /** [{weeks, startTime, endTime}] */
-  work_info: string
+  work_info?: string
   /** {pickup, waimai}: 1 where packing is charged. */
-  bag_price_rule: string
+  bag_price_rule?: string
   /** {paths: [[{lat, lng}]]} */
-  rider_area: string
+  rider_area?: string
   /** {base_distance (km), base_fee, additional (for every 100 m begun)} */
-  rider_fee_rule: string
+  rider_fee_rule?: string
   rider_fee_open: Flag
   /** 1: by e-bike. */
   rider_method: number
   /** Minutes in the kitchen, and how wide the window of arrival is. */
-  waimai_out_time: number
-  waimai_rider_float_time: number
+  waimai_out_time?: number
+  waimai_rider_float_time?: number
 }
 
 export interface FoodMerchant {
   id: number
-  name: string
   logo: string
   summary: string
   food_merchant_image_url: string
@@ -160,15 +179,15 @@ export interface TableDish {
 
 /** What a table has ordered and not paid yet. */
 export interface TableOrder {
-  order_id: string
+  /** Empty or missing where it has ordered nothing. */
+  order_id?: string
   /** 1: the kitchen has accepted it, 6: not yet. */
-  order_info: { food_status: number }
-  pici: TableDish[]
+  order_info?: { food_status: number }
+  pici?: TableDish[]
 }
 
 export interface FoodCartRow {
   id: number
-  merchant_id: number
   goods_id: number
   nums: number
   marketable: number
@@ -177,8 +196,8 @@ export interface FoodCartRow {
   feed_ids: string
   /** 2: an order that holds it takes no red packet. */
   can_use_red_packet: number
-  store: FoodStore
-  products: DishProduct
+  /** Missing when the dish is gone. */
+  products?: DishProduct | null
 }
 
 export interface FoodCartLine {
@@ -195,14 +214,15 @@ export interface FoodCartLine {
   tap_id?: string
 }
 
+/** What is left out has not changed. */
 export interface FoodHome {
-  merchant: FoodMerchant
-  store: FoodStore
-  list: Dish[]
-  tabs: { pickup: Flag; take: Flag; waimai: Flag }
-  this_ship_method: number[]
-  merchant_advert: FoodAdvert[]
-  food_table_order: TableOrder | null
+  merchant?: FoodMerchant | null
+  store?: FoodStore | null
+  list: MenuDish[]
+  tabs?: { pickup: Flag; take: Flag; waimai: Flag }
+  this_ship_method?: number[]
+  merchant_advert?: FoodAdvert[] | null
+  food_table_order?: TableOrder | null
 }
 
 interface FoodClock {
@@ -220,8 +240,8 @@ export interface ListedRestaurant {
   logo: string
   summary: string
   coupons: OfferedCoupon[]
-  goods: Dish[]
-  ext: { store: FoodStore }
+  goods: ListedDish[]
+  ext?: { store?: FoodStore | null } | null
 }
 
 type InCart<Fields> = Fields & { order_type?: 3 }
@@ -231,15 +251,15 @@ export const v2foods = {
   /** `where` is a JSON text {merchant_id, switch_ship_method?, search_name?, ship_method?}. */
   'v2foods.index': get<{ where: string; table_no?: string }, FoodHome, FoodClock>(),
   /** What is taken along or eaten there. */
-  'v2foods.cart': get<{ merchant_id: number | string }, { list: FoodCartRow[] }>(),
+  'v2foods.cart': get<{ merchant_id: number | string }, { list?: FoodCartRow[] }>(),
   /** What is brought. */
-  'v2foods.waimai_cart': get<{ merchant_id: number | string }, { list: FoodCartRow[] }>(),
+  'v2foods.waimai_cart': get<{ merchant_id: number | string }, { list?: FoodCartRow[] }>(),
   'v2foods.getdetial': get<{ id: number | string }, DishDetails, FoodClock>(),
   'v2foods.home': get<
     { page: number; limit: number } & FoodTags,
-    { list: ListedRestaurant[] } & Required<FoodTags>,
-    FoodClock & { title: string }
-  >(),
+    ({ list?: ListedRestaurant[] } & Required<FoodTags>) | undefined,
+    { now: number; title: string }
+  >({ mayBeEmpty: true }),
   'v2foods.cartadd': post<FoodCartLine>(),
   'v2foods.cartsetnums': post<InCart<{ id: number; nums: number }>>(),
   'v2foods.cartdel': post<InCart<{ ids: string }>>(),

@@ -146,10 +146,10 @@ export const coupon: Handlers = {
       end_status,
       end_status_txt,
       merchants: (wanted.use_merchants ?? []).map((id) => {
-        const { name, logo } = store.merchants.get(id)!
+        const { logo } = store.merchants.get(id)!
         const restaurant = store.restaurants.get(id)
         const places = restaurant ? [foodStore(restaurant, call.now)] : []
-        return { id, name, logo, is_food2: places.length, store: places }
+        return { id, logo, is_food2: places.length, store: places }
       }),
     }
     return info

@@ -140,7 +140,8 @@ export const vouchers: Handlers = {
     const nums = whole(fields.num, '请输入次数')
     const left = toCollect(part)
     if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
-    if (Number(fields.wait_nums) !== left) refuse('剩余次数有变化，请重新核验')
+    if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== left)
+      refuse('剩余次数有变化，请重新核验')
     if (nums > left) refuse('剩余次数不足')
     collect(part, nums, call.now, user.id)
     return null

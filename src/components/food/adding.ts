@@ -7,20 +7,20 @@ import { repeatableTap } from '@/domain/tap'
 export const tapDish = repeatableTap()
 
 /** Why a dish cannot be put into a cart as it was put together; empty when it can. */
-export function whyNot({ dish, missing }: DishChoice) {
-  if (dish?.store_lists[0]?.foods_open === 0) return BUSY
+export function whyNot({ dish, store, missing }: DishChoice) {
+  if (store?.foods_open === 0) return BUSY
   if (dish?.marketable === 2) return '已下架'
   return dish?.marketable === -2 ? '已停售' : missing
 }
 
-export function cartFields({ dish, nums, ids }: DishChoice, ship_method: Way): FoodCartLine {
+export function cartFields({ dish, store, nums, ids }: DishChoice, ship_method: Way): FoodCartLine {
   return {
     ...ids,
     nums,
     ship_method,
     product_id: dish!.product.id,
     merchant_id: dish!.merchant_id,
-    store_id: dish!.store_lists[0]?.id ?? 0,
+    store_id: store?.id ?? 0,
     is_food: 1,
     order_type: 3,
   }

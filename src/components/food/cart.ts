@@ -1,9 +1,8 @@
 import { api } from '@/config/api'
 import { storedToken } from '@/config/session'
-import type { FoodCartRow } from '@/contract/v2foods'
-import { liveCart } from '@/domain/cart/liveCart'
+import { liveCart, type LiveCart } from '@/domain/cart/liveCart'
 import { fewer, more } from '@/domain/food/dish'
-import { cartLine, type CartLine } from '@/domain/food/order'
+import { cartLine, isThere, type CartLine, type CartRow } from '@/domain/food/order'
 
 type Merchant = number | string
 
@@ -26,15 +25,28 @@ const carts = {
   },
 }
 
+interface Contents {
+  list: CartRow[]
+  /** Unix seconds at which the server told it. */
+  now: number
+}
+
 /** A food cart in the data of its page. It answers each tap at once, and none gets lost. */
 export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   const { load, setNums, remove } = carts[name]
+  const live: LiveCart<Contents> = liveCart<Contents>(async () => {
+    if (!storedToken()) return { list: [], now: 0 }
+    const reply = await load(merchant)
+    if (!reply) return false
+    const { data, now } = reply
+    // Nothing is told of its lines: they are as before.
+    return { list: data.list?.filter(isThere) ?? live.stored?.list ?? [], now }
+  })
   return {
-    live: liveCart<{ list: FoodCartRow[] }>(async () => {
-      if (!storedToken()) return { list: [] }
-      const reply = await load(merchant)
-      return reply && { list: reply.data.list.filter(({ products }) => products) }
-    }),
+    live,
+    get now(): number {
+      return this.live.shown?.now ?? 0
+    },
     get lines(): CartLine[] {
       return this.live.shown?.list.map(cartLine) ?? []
     },

@@ -13,6 +13,9 @@ import { cartFields, tapDish } from './adding'
 
 type Ordered = { data: { order_id: string } | { msg: string } }
 
+/** What a checkout has to know of a restaurant and its table. */
+export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
+
 /** What differs between the pages of a dish, and between their checkouts. Old links still open the first ones. */
 export interface Generation {
   /** Tells them apart in what is counted. */
@@ -28,7 +31,7 @@ export interface Generation {
   hasOpenTables: boolean
   /** Says when the red packet could be used, where it cannot. */
   tellsRedPacket: boolean
-  pre(request: FoodOrderRequest): Promise<{ data: Pick<FoodPreOrder, 'store' | 'food_table_order'> } | false>
+  pre(request: FoodOrderRequest): Promise<{ data: PreOrder } | false>
   create(request: FoodOrderRequest): Promise<Ordered | false>
 }
 
@@ -47,9 +50,9 @@ export const second: Generation = {
   tellsRedPacket: false,
   async pre(request) {
     const reply = await api.foodsorder_pre(request)
-    return (
-      reply && { data: { ...reply.data, store: reply.data.goods_info.at(-1)?.store ?? reply.data.store } }
-    )
+    if (!reply) return false
+    const { store, goods_info = [], food_table_order } = reply.data
+    return { data: { store: goods_info.findLast((one) => one.store)?.store ?? store, food_table_order } }
   },
   create: (request) => api.foodsorder_create(request),
 }
@@ -60,10 +63,7 @@ export const first: Generation = {
   name: '',
   async dish(id) {
     const reply = await api.goods_appgetdetial({ id })
-    if (!reply) return false
-    if ('goods_feed_list' in reply.data) return { ...reply, data: readFeeds(reply.data as FeedDish) }
-    toast('菜品不存在或已下架')
-    return false
+    return reply && { ...reply, data: readFeeds(reply.data as FeedDish) }
   },
   words: {
     rule: ({ group_pick_max }) => (group_pick_max > 1 ? '可多选' : ''),
@@ -82,10 +82,9 @@ export const first: Generation = {
   hasOpenTables: false,
   tellsRedPacket: true,
   async pre(request) {
-    const { data, ...reply } = (await api.v2order_pre(firstRequest(request, true))) || { data: null }
-    const store = data?.store
-    if (!store && 'msg' in reply) toast(reply.msg)
-    return store ? { data: { store, food_table_order: null } } : false
+    const reply = await api.v2order_pre(firstRequest(request, true))
+    if (reply && !reply.status) toast(reply.msg)
+    return reply && reply.status ? { data: { store: reply.data.store } } : false
   },
   create: (request) => api.v2order_create(firstRequest(request)),
 }

@@ -7,8 +7,12 @@ import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@
 const thisSecond = () => Math.floor(Date.now() / 1000)
 
 /** The way from a restaurant; where none is found, what stands for it. */
-export async function rideTo(store: FoodStore, location: string): Promise<Ride> {
+export async function rideTo(
+  store: Partial<Pick<FoodStore, 'coordinate' | 'rider_method'>>,
+  location: string,
+): Promise<Ride> {
   const { coordinate } = store
+  if (!coordinate) return { distance: 0, duration: UNKNOWN_RIDE, at: thisSecond() }
   let way = { distance: Math.round(straightDistance(coordinate, location)), duration: UNKNOWN_RIDE }
   await ws_direction(coordinate, location, riderMode(store), (found) => {
     if (found) way = found

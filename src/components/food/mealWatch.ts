@@ -1,5 +1,4 @@
 import { api } from '@/config/api'
-import type { FoodRecord } from '@/contract/order'
 import { isAwaited, type MealCode } from '@/domain/food/tracking'
 
 const INTERVAL = 3000
@@ -10,7 +9,7 @@ export function mealWatch() {
   /** A late answer tells nothing to whoever asks for another meal by now, or for none. */
   let round = 0
   return {
-    start(food: MealCode, tell: (food: FoodRecord) => void) {
+    start(food: MealCode, tell: (food: MealCode) => void) {
       this.stop()
       const asked = round
       const ask = async (known: MealCode) => {
@@ -18,8 +17,9 @@ export function mealWatch() {
         timer = setTimeout(async () => {
           const reply = await api.order_queryfood({ food_id: known.id })
           if (asked !== round) return
-          void ask(reply ? reply.data : known)
-          if (reply && reply.data.status !== known.status) tell(reply.data)
+          const now = reply ? { ...known, ...reply.data } : known
+          void ask(now)
+          if (now.status !== known.status) tell(now)
         }, INTERVAL)
       }
       void ask(food)

@@ -62,7 +62,6 @@ export function liveCart<Cart extends Contents = CartContents>(
       if (contents) cart.stored = contents
       cart.isSettled = Boolean(contents) && !cart.changes.length
     }
-    running = null
     return isAccepted && cart.isSettled
   }
 
@@ -84,7 +83,7 @@ export function liveCart<Cart extends Contents = CartContents>(
       clearTimeout(timer)
       isWanted = true
       this.isSettled = false
-      running ??= run(this)
+      running ??= run(this).finally(() => (running = null))
       return running
     },
   }

@@ -140,9 +140,14 @@ export function mealCoupons(
             applyPrice: discountOf(choice[shop.merchant_id]) / 100,
             p_applyPrice: (part * costOf(shop.children.filter((dish) => covered.has(dish)))) / 100,
             selectCoupon: choice[shop.merchant_id] ?? null,
+            coupon: of(shop.merchant_id),
           },
         })),
-        platformCoupon: { applyPrice: discountOf(platform) / 100, selectCoupon: platform },
+        platformCoupon: {
+          applyPrice: discountOf(platform) / 100,
+          selectCoupon: platform,
+          coupon: of(PLATFORM),
+        },
       }
     },
 

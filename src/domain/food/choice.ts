@@ -1,4 +1,4 @@
-import type { DishDetails } from '@/contract/v2foods'
+import type { DishDetails, FoodStore } from '@/contract/v2foods'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
 import { isCounted, rulesOf } from './dish'
 
@@ -91,6 +91,9 @@ export function dishChoice() {
       this.dish = dish
       this.groups = [...specGroup(dish), ...cookGroups(dish)]
       this.nums = rulesOf(dish.food).least
+    },
+    get store(): FoodStore | undefined {
+      return this.dish?.store_lists?.[0]
     },
     get options(): Option[] {
       return this.groups.flatMap(chosen)

@@ -1,7 +1,7 @@
 import type { FoodStore } from '@/contract/v2foods'
 import { getDistance, isIn } from '../geo'
 import { parseRecord } from '../json'
-import { toCents, type Cents, type Yuan } from '../money'
+import { sum, toCents, type Cents, type Yuan } from '../money'
 import { timeToDate } from '../time'
 
 interface Point {
@@ -29,7 +29,7 @@ export function reaches({ rider_area }: Pick<FoodStore, 'rider_area'>, location:
   return Boolean(point) && Array.isArray(paths) && paths.some((path: Point[]) => isIn(point!, path))
 }
 
-export const riderMode = ({ rider_method }: Pick<FoodStore, 'rider_method'>) =>
+export const riderMode = ({ rider_method }: Partial<Pick<FoodStore, 'rider_method'>>) =>
   Number(rider_method) === 1 ? 'ebicycling' : 'driving'
 
 /** What it costs to bring dishes of this amount so many metres. */
@@ -64,11 +64,11 @@ export function arrivalOf(
   { at, duration }: Ride,
 ) {
   const minutes = [duration, store.waimai_out_time, store.waimai_rider_float_time]
-  return at + 60 * minutes.reduce((sum, part) => sum + (Math.trunc(Number(part)) || 0), 0)
+  return at + 60 * sum(minutes.map((part) => Math.trunc(Number(part)) || 0))
 }
 
 /** "12:35~12:45" */
-export function arrivalWindow(until: number, width: number) {
+export function arrivalWindow(until: number, width = 0) {
   const clock = (time: number) => timeToDate(time).slice(11, 16)
-  return `${clock(until - 60 * Math.max(0, width || 0))}~${clock(until)}`
+  return `${clock(until - 60 * Math.max(0, width))}~${clock(until)}`
 }

@@ -1,10 +1,28 @@
-import type { Dish, DishRules } from '@/contract/v2foods'
+import type { DishRules, MenuDish, PointDish } from '@/contract/v2foods'
+import type { Yuan } from '../money'
 
 interface Offered {
   marketable: number
   stock: number
   food?: DishRules | null
 }
+
+/** A dish as every menu draws it. */
+export interface Dish extends Offered {
+  id: number
+  name: string
+  brief?: string
+  picture: string
+  price: Yuan
+}
+
+export const readDish = ({ image_url: picture, ...dish }: MenuDish) => ({ ...dish, picture })
+
+export const readPointDish = ({ goods_id: id, image_resize: picture, ...dish }: PointDish) => ({
+  ...dish,
+  id,
+  picture,
+})
 
 /** What a line may hold: at least so many, in steps. */
 export function rulesOf(food: DishRules | null | undefined) {
@@ -36,9 +54,9 @@ export interface MenuCategory {
 }
 
 /** The categories in the order of their first dishes. `first` is put before all others of its own. */
-export function menuOf(dishes: readonly Dish[], first?: number | string): MenuCategory[] {
+export function menuOf(dishes: readonly MenuDish[], first?: number | string): MenuCategory[] {
   const categories = new Map<number, MenuCategory>()
-  for (const dish of dishes) {
+  for (const dish of dishes.map(readDish)) {
     if (!dish.merchant_cat) continue
     const { id, name: title } = dish.merchant_cat
     const category = categories.get(id) ?? { id, title, list: [] }

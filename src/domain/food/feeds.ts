@@ -8,7 +8,9 @@ const LAST = 1e8
 
 /** A dish of the first generation: its extras are ways to cook it, of which each category wants one. */
 export function readFeeds(dish: FeedDish): DishDetails {
-  const feeds = [...dish.goods_feed_list].sort((one, other) => (one.sort || LAST) - (other.sort || LAST))
+  const feeds = [...(dish.goods_feed_list ?? [])].sort(
+    (one, other) => (one.sort || LAST) - (other.sort || LAST),
+  )
   const food_cook = feeds.map(({ cate, feed, is_multi, is_default, can_select }): DishCook => ({
     cate_id: cate.id,
     cate_name: cate.name,
@@ -21,7 +23,9 @@ export function readFeeds(dish: FeedDish): DishDetails {
     can_select: can_select ? 1 : 0,
     status: 1,
   }))
-  return { ...dish, food_spec: [], food_cook }
+  // It knows no rules: one piece can be had at a time, and as many as one likes while there are any.
+  const food = dish.food ?? { use_stock: dish.stock > 0 ? 0 : 1, start_pics: 1, add_pics: 1 }
+  return { ...dish, food, food_spec: [], food_cook }
 }
 
 /** The extras of a line that was put together as above. */

@@ -1,6 +1,7 @@
 import { Delivery } from '@/contract/delivery'
 import type { FoodOrderRequest, OrderedDish, OrderedMeal } from '@/contract/foodsorder'
 import type { DishDetails, DishProduct, FoodCartRow, FoodStore } from '@/contract/v2foods'
+import type { PointCartRow } from '@/contract/v2foodsposition'
 import { sum, toCents, toYuan, type Yuan } from '../money'
 import type { DishChoice } from './choice'
 import { markOf } from './dish'
@@ -8,11 +9,12 @@ import { serves, type Way } from './ways'
 
 /** A dish as a checkout gets it: out of a cart, or bought at once. */
 export interface FoodOrderLine {
-  merchant_id: number
   goods_id: number
   nums: number
   can_use_red_packet?: number
-  store: FoodStore
+  /** Lines for a fixed point are of several restaurants. */
+  merchant_id?: number
+  store?: FoodStore
   $product: Omit<DishProduct, 'price'> & {
     price: Yuan
     nums: number
@@ -23,13 +25,19 @@ export interface FoodOrderLine {
   }
 }
 
-export interface CartLine extends FoodCartRow {
-  $product: FoodOrderLine['$product']
-}
+/** A row whose dish is still there. */
+export type CartRow = FoodCartRow & { products: DishProduct } & Partial<
+    Pick<PointCartRow, 'merchant_id' | 'store'>
+  >
+
+export const isThere = <Row extends FoodCartRow>(row: Row): row is Row & { products: DishProduct } =>
+  Boolean(row.products)
+
+export type CartLine = CartRow & { $product: FoodOrderLine['$product'] }
 
 /** A row as the server sends it, with what a checkout wants of it. Without one of its extras it is sold out. */
-export function cartLine(row: FoodCartRow): CartLine {
-  const isShort = row.products.feeds.some(({ stock }) => stock === 0)
+export function cartLine(row: CartRow): CartLine {
+  const isShort = row.products.feeds?.some(({ stock }) => stock === 0)
   const products = isShort ? { ...row.products, stock: 0 } : row.products
   const { id: cart_id, nums, spec_ids, cook_ids, feed_ids } = row
   return { ...row, products, $product: { ...products, nums, cart_id, spec_ids, cook_ids, feed_ids } }
@@ -49,7 +57,7 @@ export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLi
     goods_id: id,
     nums,
     can_use_red_packet,
-    store: store_lists[0]!,
+    store: store_lists?.[0],
     $product: {
       ...dish.product,
       ...ids,

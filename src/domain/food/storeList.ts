@@ -1,5 +1,18 @@
 import type { RequestOf } from '@/contract'
+import type { ListedRestaurant } from '@/contract/v2foods'
+import { openingOf, type Opening } from './openingHours'
 import { serves, wayOf, type Way } from './ways'
+
+/** A restaurant among others. One that tells no hours shows its sign and its dishes alone. */
+export interface ListedStore extends Omit<ListedRestaurant, 'ext'> {
+  store_name: string
+  opening: Opening | null
+}
+
+export function readListed({ ext, ...row }: ListedRestaurant, now: number): ListedStore {
+  const store = ext?.store
+  return { ...row, store_name: store?.store_name ?? row.name, opening: store ? openingOf(store, now) : null }
+}
 
 /** In the order in which the list offers them, each with what the server calls it. */
 export const tagged: { way: Way; tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai' }[] = [

@@ -55,8 +55,12 @@ export const BUSY = '该时段内店铺较忙，暂关闭在线点单，敬请�
 export const NOT_NOW = '当前外卖营业时间结束，暂不支持下单，敬请谅解'
 
 /** Why nothing can be ordered in this way; empty while it can. `isBringing`: see `canBring`. */
-export function whyClosed({ foods_open }: Pick<FoodStore, 'foods_open'>, way: Way, isBringing: boolean) {
-  if (foods_open === 0) return BUSY
+export function whyClosed(
+  store: Pick<FoodStore, 'foods_open'> | null | undefined,
+  way: Way,
+  isBringing: boolean,
+) {
+  if (store?.foods_open === 0) return BUSY
   return way === courier && !isBringing ? NOT_NOW : ''
 }
 

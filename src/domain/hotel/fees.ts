@@ -1,5 +1,5 @@
 import type { NightPrice } from '@/contract/hotel'
-import type { HotelQuote } from '@/contract/hotelorder'
+import type { HotelQuote, PricedNight } from '@/contract/hotelorder'
 import { sum, toCents, type Cents } from '../money'
 
 /** What a stay costs, night by night. */
@@ -23,6 +23,10 @@ export const feeTotal = ({ nights }: StayFees) => sum(nights.map(({ cents }) => 
 /** All rooms together, for a night. */
 export const feePerNight = (fees: StayFees) => Math.round(feeTotal(fees) / fees.nights.length) || 0
 
+/** None where the hotel has named no prices. */
+export const nightsIn = ({ rate_code_price }: HotelQuote): PricedNight[] =>
+  (rate_code_price?.status && rate_code_price.data) || []
+
 /** Rooms that are free all nights, as far as the hotel says. */
-export const roomsLeft = ({ rate_code_price: { data } }: HotelQuote) =>
-  data.length ? Math.max(0, Math.min(...data.map((night) => Number(night.UseableResRoomCnt)))) : 0
+export const roomsLeft = (nights: readonly PricedNight[]) =>
+  nights.length ? Math.max(0, Math.min(...nights.map((night) => Number(night.UseableResRoomCnt)))) : 0

@@ -1,4 +1,4 @@
-import type { HotelRecord, RoomDetails, ServiceGroup } from '@/contract/hotel'
+import type { HotelRecord, RoomFacts, ServiceGroup } from '@/contract/hotel'
 import { readList } from '../json'
 
 /** A heading with what belongs to it. */
@@ -66,7 +66,7 @@ export const cityNotice =
 
 const WINDOWS: Record<number, string> = { 1: '有窗', 2: '无窗', 3: '部分有窗' }
 
-export const roomFacts = (room: RoomDetails['room_type_info']): Category[] => [
+export const roomFacts = (room: RoomFacts): Category[] => [
   { icon: 'ruler-2', title: `${room.area}m²` },
   { icon: 'stairs', title: `${room.floor}层` },
   { icon: 'window', title: WINDOWS[room.has_window] ?? '' },

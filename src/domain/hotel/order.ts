@@ -1,5 +1,6 @@
 import { stands } from '@/contract/codes'
 import type { BookedStay } from '@/contract/hotel'
+import type { AfterSalesInfo, OrderLine } from '@/contract/order'
 import type { OrderDetails, SubOrder } from '../order/details'
 import type { ButtonBar } from '../order/actions'
 import { paymentText, type DetailRow } from '../order/rows'
@@ -7,18 +8,28 @@ import { timestampToDatetime, timeToDate } from '../time'
 
 export type BookingCommand = 'cancel' | 'pay' | 'cases' | 'giveBack' | 'evaluate'
 
+/** The room of a booking, as its order or its cancellation names it. */
+export type BookedRoom = Pick<OrderLine, 'name' | 'image_url' | 'merchant_id' | 'goods_id'>
+
+export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedRoom | null {
+  const [line] = order?.orders?.[0]?.products ?? []
+  if (!line || !order?.hotel_order) return null
+  const { room_name: name, merchant_id } = order.hotel_order
+  return { name, merchant_id, image_url: line.image_url, goods_id: line.goods_id }
+}
+
 const minute = (seconds: number) => Math.floor(seconds / 60)
 
 /** What can be done about a booking at this time, by the server's clock. The whole minute of the deadline counts. */
 export function bookingButtons(
   order: Pick<SubOrder, 'order_status' | 'aftersales_count'>,
-  { can_cancel, cancel_before_ts }: Pick<BookedStay, 'can_cancel' | 'cancel_before_ts'>,
+  stay: Pick<BookedStay, 'can_cancel' | 'cancel_before_ts'> | null | undefined,
   now: number,
 ): ButtonBar<BookingCommand>['bar'] {
   const button = (cmd: BookingCommand, name: string, isPrimary = false) => ({ cmd, name, isPrimary })
   if (stands(order, 'unpaid')) return [button('cancel', '取消订单'), button('pay', '立即支付', true)]
-  const isConfirmed = stands(order, 'done') && can_cancel === 1
-  const isFree = minute(cancel_before_ts) >= minute(now)
+  const isConfirmed = stands(order, 'done') && stay?.can_cancel === 1
+  const isFree = minute(stay?.cancel_before_ts ?? 0) >= minute(now)
   return [
     ...(order.aftersales_count ? [button('cases', '售后记录')] : []),
     ...(isConfirmed && isFree ? [button('giveBack', '取消预订')] : []),
@@ -26,9 +37,9 @@ export function bookingButtons(
   ]
 }
 
-export function deadlineText({ can_cancel, cancel_before_ts }: BookedStay) {
-  if (can_cancel !== 1) return '不可取消'
-  const deadline = timestampToDatetime(cancel_before_ts * 1000, 'm月d日 hh:mm')
+export function deadlineText(stay: BookedStay | null | undefined) {
+  if (stay?.can_cancel !== 1) return '不可取消'
+  const deadline = timestampToDatetime(stay.cancel_before_ts * 1000, 'm月d日 hh:mm')
   return `${deadline}前 免费取消，${deadline}后 不可取消`
 }
 

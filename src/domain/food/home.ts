@@ -1,0 +1,51 @@
+import type { FoodAdvert, FoodHome, FoodMerchant, FoodStore } from '@/contract/v2foods'
+import { work_info, type Opening } from './openingHours'
+import { canBring, type Way } from './ways'
+
+/** What the page of a restaurant knows of it, beside its menu. */
+export interface Restaurant {
+  merchant: FoodMerchant
+  store: (FoodStore & Partial<Opening>) | null
+  isBringing: boolean
+  /** The ways in which its meals can be had. */
+  tabs: Way[]
+  adverts: FoodAdvert[]
+  /** What the table has ordered so far; empty for nothing. */
+  openOrder: string
+}
+
+export const unknownRestaurant = (): Restaurant => ({
+  merchant: { id: 0, logo: '', summary: '', food_merchant_image_url: '', license_url: '', sfda_url: '' },
+  store: null,
+  isBringing: false,
+  tabs: [],
+  adverts: [],
+  openOrder: '',
+})
+
+interface Told {
+  data: Omit<FoodHome, 'list'>
+  now: number
+  now_str: string
+}
+
+/** What a reply leaves out is as it was. */
+export function readRestaurant(known: Restaurant, { data, now, now_str }: Told): Restaurant {
+  const merchant = data.merchant ?? known.merchant
+  const { pickup, take, waimai } = data.tabs ?? {}
+  const offered: [isOffered: unknown, way: Way][] = [
+    [pickup, 5],
+    [take, 6],
+    [waimai, 9],
+  ]
+  return {
+    merchant,
+    store: data.store
+      ? work_info({ ...data.store, logo: merchant.logo || data.store.logo }, now)
+      : known.store,
+    isBringing: data.store ? canBring(data.store, now_str) : known.isBringing,
+    tabs: data.tabs ? offered.filter(([isOffered]) => isOffered).map(([, way]) => way) : known.tabs,
+    adverts: data.merchant_advert ?? [],
+    openOrder: data.food_table_order?.order_id || '',
+  }
+}
