@@ -92,7 +92,7 @@ export function feedDish(dish: MenuDish, isFavourite: boolean, now: number): Fee
   return {
     ...goods,
     ...details,
-    product: { ...goods.product, ...details.product },
+    product: { ...goods.product!, ...details.product },
     goods_feed_list: feedsOf(dish),
     keyword: dish.madeOf,
   }

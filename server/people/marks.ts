@@ -1,5 +1,5 @@
 import { MarkType } from '../../src/contract/codes'
-import type { MarkedRow } from '../../src/contract/user'
+import type { MarkedRow, VisitedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
 import { contentRecord } from '../contents/wire'
 import { browsed } from '../points/tasks'
@@ -11,7 +11,7 @@ import { pageOf } from '../paging'
 interface Kind {
   has(id: number): boolean
   /** An entry in a list of marks. Articles and people have no such list. */
-  row?(id: number, call: Call): Omit<MarkedRow, 'target_id'>
+  row?(id: number, call: Call): Omit<MarkedRow, 'target_id'> & Omit<VisitedRow, 'target_id'>
 }
 
 const kinds: Record<number, Kind> = {

@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib'
-import type { FastifyInstance, FastifyReply } from 'fastify'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import sharp from 'sharp'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
@@ -156,7 +156,7 @@ async function pictureAt(address: string, asked: number | null) {
 export function pictureRoutes(server: FastifyInstance) {
   // The first look into the icon set takes a moment. Nobody should wait for it.
   server.addHook('onReady', async () => void lineIcon('home'))
-  server.get('/img/*', async (request, reply: FastifyReply) => {
+  const send = async (request: FastifyRequest, reply: FastifyReply) => {
     const picture = await pictureAt((request.params as { '*': string })['*'], widthOf(request.url))
     if (!picture) return reply.code(404).type('text/plain').send('Not found')
     return reply
@@ -166,5 +166,8 @@ export function pictureRoutes(server: FastifyInstance) {
         'Cache-Control': 'max-age=86400',
       })
       .send(picture.content)
-  })
+  }
+  server.get('/img/*', send)
+  // Where the app takes a path to belong to the API.
+  server.get('/api/img/*', send)
 }

@@ -3,7 +3,7 @@ import { refuse, type Handlers } from '../call'
 import { liveRoomOfShop } from '../contents/wire'
 import { sized, stillLife } from '../pictures/addresses'
 import { places } from '../seed/places'
-import { store, type Merchant } from '../store'
+import { store, type Goods, type Merchant } from '../store'
 import { feedGoods } from './goodsRecords'
 import { goodsOnSale } from './goodsSearch'
 import { merchantIndex } from './search'
@@ -14,6 +14,9 @@ const NEW_DAYS = 20
 
 const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('店铺不存在')
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
+
+/** What tells a restaurant, which has a menu instead of a shop. */
+const kindOf = ({ isRestaurant }: Merchant) => ({ tp: isRestaurant ? 1 : 0, is_food2: isRestaurant ? 1 : 0 })
 
 const children = (parentId: number) =>
   [...store.categories.values()].filter((category) => category.parentId === parentId)
@@ -47,8 +50,7 @@ export const catalogue: Handlers = {
       name: merchant.name,
       logo: merchant.logo,
       summary: merchant.summary,
-      tp: merchant.isRestaurant ? 1 : 0,
-      is_food2: merchant.isRestaurant ? 1 : 0,
+      ...kindOf(merchant),
       recommendGoods: goodsOf(merchant)
         .slice(0, 3)
         .map(({ id, image }) => ({ id, image: sized(image, 300, 300) })),
@@ -64,6 +66,7 @@ export const catalogue: Handlers = {
       name,
       logo,
       summary,
+      ...kindOf(merchant),
       is_collection: isMarked(user, MarkType.shop, id),
       is_news_goods: isNew ? 1 : 0,
       livetv_id: liveRoomOfShop(id),
@@ -74,9 +77,13 @@ export const catalogue: Handlers = {
     const goods = goodsOf(merchantOf(merchant_id))
     const bySales = [...goods].sort((a, b) => b.sold - a.sold)
     const byAge = [...goods].sort((a, b) => b.createdAt - a.createdAt)
+    const card = (one: Goods) => {
+      const { name, image, price, kill_price, label_ids } = feedGoods(one, now)
+      return { name, image, price, kill_price, is_presale: one.presale ? 1 : 0, labels: label_ids, label_ids }
+    }
     return [
-      { id: 1, name: '大家都买', goods: bySales.slice(0, 6).map((one) => feedGoods(one, now)) },
-      { id: 2, name: '刚刚上架', goods: byAge.slice(0, 6).map((one) => feedGoods(one, now)) },
+      { id: 1, name: '大家都买', goods: bySales.slice(0, 6).map(card) },
+      { id: 2, name: '刚刚上架', goods: byAge.slice(0, 6).map(card) },
     ]
   },
 }

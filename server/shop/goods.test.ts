@@ -94,7 +94,7 @@ test('a flash sale that is sold out sells on at the normal price', async () => {
   expect(runningSeckill(goods, visitor.now)).toBeTruthy()
   const ask = async (): Promise<[GoodsRow, Sku]> => [
     (await list({ search_name: '斗笠' }))[0]!,
-    (await visitor.ask('goods.getdetial', { id: 1002 })).data.product,
+    (await visitor.ask('goods.getdetial', { id: 1002 })).data.product!,
   ]
   expect((await ask())[0]).toMatchObject({ price: 59, seckill: { kill_price: 39.9, price: 59 } })
   for (const sku of goods.skus) sku.kill!.stock = 0

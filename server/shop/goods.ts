@@ -8,7 +8,7 @@ import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { pictureOf } from '../hotel/booking'
 import { store, type Comment, type Goods } from '../store'
-import { goodsRecord, goodsRow, shortName, skuRecord } from './goodsRecords'
+import { goodsRecord, goodsRow, previewRecord, shortName, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
 import { searchAdvert } from './search'
 import { isMarked } from '../people/marks'
@@ -113,10 +113,7 @@ export const goodsMethods: Handlers = {
       ...boostOf(goods, call),
     }
   },
-  'goods.getpreview'({ id }, call) {
-    const goods = goodsOf(id)
-    return goodsRecord(goods, mainSku(goods), false, call.now)
-  },
+  'goods.getpreview': ({ id }, { now }) => previewRecord(goodsOf(id), now),
   'goods.getproductinfo': ({ product_id }, { now }) => skuRecord(...skuOf(product_id), now),
   'goods.getallproducts'({ id }, { now }) {
     const goods = goodsOf(id)

@@ -29,6 +29,8 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
   const batch = goods.seckillBatch
   const { from, until } = seckillTime(seckill, now, batch)
   const status = now < from ? 0 : now <= until ? 1 : 2
+  // Nobody could tell one of its sessions that is over from one that runs.
+  if (!seckill.merchantId && status === 2) return null
   const pici = (batch ?? 0) + 1
   const hours = batch === undefined ? { start: '00:00' } : batchHours(seckill, batch)
   return {
@@ -41,7 +43,7 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
     start_ts: timeToDate(from),
     end_ts: timeToDate(until),
     seckill_merchant: seckill.merchantId,
-    online_pici: status,
+    online_pici: status && pici,
     status,
     pici,
     pici_desc: JSON.stringify([{ pici, ...hours }]),
@@ -94,12 +96,7 @@ export function skuRecord(goods: Goods, sku: Sku, now: number): Wire.Sku {
   const stock = seckill?.status === 1 ? seckill.kill_stock || sku.stock : sku.stock
   return {
     id: sku.id,
-    goods_id: goods.id,
     merchant_id: goods.merchantId,
-    merchant_name: store.merchants.get(goods.merchantId)!.name,
-    name: goods.name,
-    goods_cat_id: goods.merchantCategoryId,
-    admin_goods_cat_id: goods.categoryId,
     ship_method: goods.shipMethod,
     price: yuan(sku.price),
     mktprice: yuan(sku.marketPrice),
@@ -194,6 +191,28 @@ export function goodsRecord(goods: Goods, sku: Sku, isFavourite: boolean, now: n
     presale: presaleRecord(goods, sku),
     seckill: goods.seckillId ? { seckill_id: goods.seckillId } : null,
     product: skuRecord(goods, sku, now),
+  }
+}
+
+/** How its page will look. */
+export function previewRecord(goods: Goods, now: number): Wire.GoodsPreview {
+  const sku = mainSku(goods)
+  const { name, brief, intro, price, mktprice, label_ids, album, presale, ship_address, isfav, merchant_id } =
+    goodsRecord(goods, sku, false, now)
+  return {
+    name,
+    brief,
+    intro,
+    price,
+    mktprice,
+    label_ids,
+    album,
+    ...(presale && { presale }),
+    ship_address,
+    isfav,
+    merchant_id,
+    is_range: new Set(goods.skus.map((one) => one.price)).size > 1 ? 1 : 0,
+    product: {},
   }
 }
 

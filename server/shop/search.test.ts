@@ -10,7 +10,7 @@ const found = async (search_name: string, where = {}) =>
 
 test('every word that the shop proposes finds goods', async () => {
   const { search_hot, search_recommend } = (await visitor.ask('goods.getsearchrecommendkeys', {})).data
-  const searched = search_hot.filter(({ type }) => type !== 2).map(({ word }) => word)
+  const searched = search_hot!.filter(({ type }) => type !== 2).map(({ word }) => word)
   for (const word of [...searched, ...search_recommend]) expect(await found(word), word).not.toEqual([])
 })
 

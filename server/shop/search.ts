@@ -16,14 +16,16 @@ export const merchantIndex = indexOf(
   ({ isHotel }) => !isHotel,
 )
 
-const word = (word: string, style = 1): SearchKeys['search_hot'][number] => ({
+type HotWord = NonNullable<SearchKeys['search_hot']>[number]
+
+const word = (word: string, style = 1): HotWord => ({
   word,
   type: 1,
   jump_url: '',
   style,
 })
 
-const hotWords: SearchKeys['search_hot'] = [
+const hotWords: HotWord[] = [
   { word: '秋水煎茶', type: 2, jump_url: themePage(2), style: 2 },
   word('蓝染', 2),
   ...['柴窑', '一人食', '桂花', '手帐', '竹编', '香薰', '体验课'].map((text) => word(text)),

@@ -6,7 +6,7 @@ import { shownPrice, yuan } from '../prices'
 import { merchantIds, type MerchantName } from '../seed/merchants'
 import { decorations, pictureFor, type Block, type ShopPicture } from '../seed/shops/decorations'
 import { store, type Goods, type Merchant } from '../store'
-import { feedGoods, goodsRow } from './goodsRecords'
+import { feedGoods, goodsRow, listPrice } from './goodsRecords'
 import { findGoods, goodsOnSale, sorted } from './goodsSearch'
 
 /** So many of its goods a shop recommends. */
@@ -131,6 +131,10 @@ export const storefront: Handlers = {
     const { merchant, goods } = themeOf(theme_id)
     const where = { merchant_id: merchant.id, merchant_goods_cat_id: cate_id }
     const rows = findGoods({ where, order: sort }, now).filter(({ id }) => goods.includes(id))
-    return pageOf(rows, page).map((one) => ({ ...feedGoods(one, now), merchant_name: merchant.name }))
+    return pageOf(rows, page).map((one) => {
+      const { id, name, image, is_markupbuy, label_ids } = feedGoods(one, now)
+      const { seckill: _, ...price } = listPrice(one, now)
+      return { id, name, image, ...price, is_markupbuy, label_ids, merchant_name: merchant.name }
+    })
   },
 }

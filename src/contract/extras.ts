@@ -26,6 +26,8 @@ export const extras: Partial<Record<MethodName, Extras>> = {
   'hotelorder.create': { sent: ['init_ts'] },
   'order.verify': { sent: ['wait_nums'] },
   'goods.getdetial': { told: ['food'] },
+  'merchant.getdetail': { told: ['tp', 'is_food2'] },
+  'user.collectionlist': { told: ['tp'] },
   'user.collection': { sent: ['wanted'] },
   'video.like': { sent: ['wanted'] },
   'v2point.exchange': { sent: ['exchange_count'] },

@@ -28,9 +28,9 @@ export interface PickupStore {
   store_name: string
   address: string
   /** "latitude,longitude" */
-  coordinate: string
+  coordinate?: string
   /** JSON text of a list of OpeningHours. */
-  work_info: string
+  work_info?: string
 }
 
 export interface GroupBuyStep {
@@ -95,13 +95,13 @@ export interface Seckill {
   end_ts: string
   /** 0: run by the platform, in sessions. */
   seckill_merchant: number
-  /** Of a session of the platform, as `status`. */
-  online_pici: number
-  /** 0 announced, 1 running, anything else over. */
-  status: number
-  pici: number
+  /** Of the platform: 0 as long as its session has not begun. */
+  online_pici?: number
+  /** Of a shop: 0 announced, 1 running, anything else over. */
+  status?: number
+  pici?: number
   /** JSON text of a list of { pici, start, end }, times of day. Without an end it sells until its last day is over. */
-  pici_desc: string
+  pici_desc?: string
 }
 
 export interface SpecValue {
@@ -120,20 +120,15 @@ export interface SpecGroup {
 
 export interface Sku {
   id: number
-  goods_id: number
   merchant_id: number
-  merchant_name: string
-  name: string
-  goods_cat_id: number
-  admin_goods_cat_id: number
-  ship_method: number
+  ship_method?: number
   price: Yuan
   mktprice: Yuan
   /** Price during the goods' activity. */
   aprice: Yuan
-  stock: number
+  stock?: number
   /** What is left to sell at the normal price once the flash sale's stock is gone. */
-  origin_stock: number
+  origin_stock?: number
   /** The stock in words. */
   stock_desc: string
   /** 2: hidden. */
@@ -217,8 +212,32 @@ export interface Goods {
   presale?: Presale | null
   /** The goods takes part in a flash sale; each SKU tells its own. */
   seckill?: { seckill_id: number } | null
-  detail_kill_status?: number
-  product: Sku
+  /** The current SKU; a presale may come without. */
+  product?: Sku
+}
+
+/** A goods as it will look when it is published. What is missing is empty. */
+export interface GoodsPreview extends Partial<
+  Pick<
+    Goods,
+    | 'name'
+    | 'brief'
+    | 'intro'
+    | 'price'
+    | 'mktprice'
+    | 'label_ids'
+    | 'album'
+    | 'presale'
+    | 'ship_address'
+    | 'helping_activity_id'
+    | 'is_original'
+    | 'isfav'
+  >
+> {
+  merchant_id: number
+  /** Other SKUs cost more. */
+  is_range?: Flag
+  product?: { my_spes_desc?: string }
 }
 
 /** Something that can be had with a dish, as the pages of the first generation know it. */
@@ -244,11 +263,11 @@ export interface GoodsRow {
   id: number
   name: string
   image_url: string
-  product?: { merchant_name: string }
+  product?: { merchant_name?: string }
   price: Yuan
   mktprice: Yuan
   kill_price?: Yuan | null
-  seckill?: { seckill_id: number; kill_price: Yuan; price: Yuan } | null
+  seckill?: { seckill_id: number; kill_price?: Yuan; price?: Yuan } | null
   is_group_buy?: Flag
   group_buy_price?: Yuan
   /** Team size at that price. */
@@ -261,7 +280,7 @@ export interface GoodsRow {
   merchant_id: number
   /** Its category in the shop, and further ones that it also stands in. */
   goods_cat_id: number
-  extend_cat: number[]
+  extend_cat?: number[]
   /** YYYY-MM-DD hh:mm:ss */
   ctime: string
 }
@@ -302,7 +321,7 @@ export interface GoodsListRequest {
 export interface ShopAdvert {
   id: number
   merchant: { id: number; name: string; logo: string; summary: string }
-  ads_content_list: { image_url: string; jump_url: string; title: string }[]
+  ads_content_list: { image_url: string; jump_url?: string; title: string }[]
 }
 
 /** With a `markup_id` it also tells how far the cart has come in that add-on activity. */
@@ -313,14 +332,14 @@ export interface GoodsList extends Partial<MarkupStanding> {
 }
 
 export interface GoodsComment {
-  user: { avatar: string; nickname: string; mobile: string }
+  user: { avatar: string; nickname: string | null; mobile: string }
   ctime: string
   score: number
   /** The specification that was bought. */
   addon: string
   content: string
-  images_url: string[]
-  seller_content: string
+  images_url?: string[]
+  seller_content?: string
   /** Only where the user reads their own. */
   goods?: { image: string; name: string }
   goods_num?: number
@@ -344,8 +363,8 @@ export interface RecommendedGoods {
 export interface SearchKeys {
   search_recommend: string[]
   /** `type` 2 leads to `jump_url`, any other is searched. `style` 2 carries a marker. */
-  search_hot: { word: string; type: number; jump_url: string; style: number }[]
-  search_ads: { title: string; sub_title: string; image_url: string; jump_url: string }[]
+  search_hot?: { word: string; type: number; jump_url?: string; style: number }[]
+  search_ads?: { title: string; sub_title: string; image_url: string; jump_url?: string }[]
 }
 
 /** Goods: filtered lists, details, one SKU, all SKUs, freight, comments, preview, recommended goods and search keywords. */
@@ -364,7 +383,7 @@ export const goods = {
     { list: GoodsComment[]; count: number }
   >(),
   'goods.getallproducts': get<{ id: number | string }, Sku[]>(),
-  'goods.getpreview': get<{ id: number | string }, Goods>(),
+  'goods.getpreview': get<{ id: number | string }, GoodsPreview>(),
   'goods.detail_recommend': get<{ goods_id: number | string }, RecommendedGoods[]>(),
   'goods.getsearchrecommendkeys': get<{ from?: 'home' }, SearchKeys>(),
 }

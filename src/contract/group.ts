@@ -2,9 +2,9 @@ import { get, post } from './method'
 import type { Yuan } from './yuan'
 
 export interface SaleGoods {
-  /** The goods, under both names. */
   id: number
-  goods_id: number
+  /** The same, where it is told. */
+  goods_id?: number
   name: string
   merchant_name: string
   image_url: string

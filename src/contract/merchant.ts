@@ -16,13 +16,17 @@ export interface Merchant {
   name: string
   logo: string
   summary: string
+  /** As in the list of shops. */
+  tp?: number
+  is_food2?: number
   /** The user follows it. */
   is_collection: boolean
   /** 1: has goods that came in lately. */
   is_news_goods: number
-  livetv_id: number
+  /** Its live room; 0 or empty: none. */
+  livetv_id?: number | ''
   /** Who answers its chats; 0: nobody. */
-  kefu_id: number
+  kefu_id: number | null
 }
 
 /** A category of the shop's own; `parent_id` 0 for the first level. */

@@ -1,13 +1,23 @@
+import type { GoodsLabel } from './goods'
 import { get } from './method'
-import type { FeedGoods } from './v4homepage'
+import type { Yuan } from './yuan'
 
 export interface RecommendGroup {
   id: number
   name: string
-  goods: (FeedGoods & { id: number })[]
+  goods: {
+    image: string
+    name: string
+    price: Yuan
+    kill_price?: Yuan | null
+    is_presale?: number
+    /** Names and looks of its badges. */
+    labels?: Pick<GoodsLabel, 'name'>[]
+    label_ids?: Pick<GoodsLabel, 'style'>[]
+  }[]
 }
 
-/** A shop's recommendation tabs. */
+/** What a shop recommends, in groups. */
 export const recommend = {
   'recommend.detailrecommend': get<{ merchant_id: number | string }, RecommendGroup[]>(),
 }

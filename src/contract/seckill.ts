@@ -14,12 +14,12 @@ export interface BatchGoods {
 }
 
 export interface SeckillActivity {
-  name: string
+  name?: string
   /** Date and time; only the days count. */
   start_ts: string
   end_ts: string
   /** `start` and `end`: times of day, HH:MM. */
-  pici_list: { pici: number; start: string; end: string; skus: BatchGoods[] }[]
+  pici_list?: { pici: number; start: string; end: string; skus?: BatchGoods[] }[]
 }
 
 /** Platform seckill events with their batches. */

@@ -106,12 +106,21 @@ interface Target {
   type: number | string
 }
 
-/** One entry of the favourites or the footprint. */
-export interface MarkedRow {
+/** One entry of the footprint. */
+export interface VisitedRow {
   target_id: number
   target_name: string
   goods?: { id: number; image_url: string; price: Yuan; merchant_id: number; ship_method: number }
-  merchant?: { logo: string; summary: string; tp: number }
+  /** `tp` 1: a restaurant. */
+  merchant?: { logo: string; summary: string; tp?: number }
+}
+
+/** One entry of the favourites. */
+export interface MarkedRow {
+  target_id: number
+  target_name: string
+  goods?: { image_url: string; price: Yuan }
+  merchant?: { logo: string; summary: string; tp?: number }
   /** `num`: how many films and stories it has. */
   topic?: { image_url: string; num: number }
   video?: ContentRecord & { user: Author }
@@ -448,7 +457,7 @@ export const user = {
   'user.getusership': get<AddressBook, ShipAddress[]>(),
   'user.saveusership': get<AddressForm | MealAddressForm, number>(),
   'user.collectionlist': get<{ type: string; page: number; limit?: number }, { list: MarkedRow[] }>(),
-  'user.browsing': get<{ type: string; page: number }, { list: MarkedRow[] }>(),
+  'user.browsing': get<{ type: string; page: number }, { list: VisitedRow[] }>(),
   'user.pintuanrecord': get<{ page: number; limit: number }, TeamRecord[]>(),
   'user.getallname': get<{ id: number | string }, string>(),
   /** Newest first: of the system, or those that `from` or `code` names. */

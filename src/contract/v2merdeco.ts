@@ -45,6 +45,12 @@ export interface ShopTheme {
   cates: { id: number; name: string }[]
 }
 
+/** The flash-sale price stands in the row itself. */
+export type ShopThemeGoods = Omit<FeedGoods, 'goods_id' | 'seckill' | 'brief' | 'content_type'> & {
+  id: number
+  merchant_name?: string
+}
+
 interface ThemeGoodsRequest {
   page: number
   limit: number
@@ -62,7 +68,7 @@ interface OfShop {
 /** Shop home decoration: modules, recommended goods, notice, category ad, theme pages and their goods. */
 export const v2merdeco = {
   'v2merdeco.theme': get<{ id: number | string }, ShopTheme>(),
-  'v2merdeco.theme_goods': get<ThemeGoodsRequest, (FeedGoods & { id: number; merchant_name: string })[]>(),
+  'v2merdeco.theme_goods': get<ThemeGoodsRequest, ShopThemeGoods[]>(),
   'v2merdeco.rec_goods': post<
     OfShop & { page: number; limit: number; sort?: string },
     (Omit<GoodsRow, 'image_url'> & { image: string })[]

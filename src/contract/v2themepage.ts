@@ -1,24 +1,31 @@
 import { get } from './method'
 import type { FeedGoods } from './v4homepage'
 
-export type ThemeGoods = FeedGoods & { merchant: { merchant_name: string } }
+export type ThemeGoods = FeedGoods & { merchant?: { merchant_name?: string } }
 
 interface Theme {
   title: string
-  banner_status: number
+  style: number
+  /** 0 hides the banners. */
+  banner_status?: number
 }
 
-/** Type 1: one list of goods. Type 2: banners over tabs; `style` 1 shows the banners as a carousel. */
+export interface ThemeBanner {
+  image: string
+  href?: string
+}
+
+export interface ThemeTab {
+  id: number
+  tab_name: string
+  /** Its first goods. */
+  goods?: ThemeGoods[]
+}
+
+/** Type 1: one list of goods. Any other: banners over tabs; `style` 1 shows the banners as a carousel. */
 export type ThemePage =
-  | (Theme & { type: 1; style: number; items: ThemeGoods[] })
-  | (Theme & {
-      type: 2
-      style: number
-      items: {
-        banner: { image: string; href: string }[]
-        tab: { id: number; tab_name: string; goods?: ThemeGoods[] }[]
-      }
-    })
+  | (Theme & { type: 1; items: ThemeGoods[] })
+  | (Theme & { type: 2; items: { banner?: ThemeBanner[]; tab: ThemeTab[] } })
 
 /** Theme pages and the goods of their tabs. */
 export const v2themepage = {

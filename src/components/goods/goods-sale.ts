@@ -42,6 +42,7 @@ interface Options {
  */
 export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }: Options = {}) {
   let turnTimer: ReturnType<typeof setTimeout> | undefined
+  let taken: Goods
   /** The last SKU that the server vouched for, and the one it is being asked about. */
   let confirmed: Sku
   let goods_p_id = 0
@@ -94,9 +95,10 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     }),
 
     takeGoods(goods: Goods) {
+      taken = goods
       const offered = isPlain ? atOwnPrice(goods) : goods
       sale.goods = readGoods(offered)
-      confirmed = offered.product
+      confirmed = sale.goods.product
       sale.now = Date.now()
       fitQuantity()
     },
@@ -125,7 +127,10 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     },
     async goods_getallproducts() {
       const reply = await api.goods_getallproducts({ id: sale.goods!.id })
-      if (reply) sale.spes_desc = reply.data
+      if (!reply) return
+      sale.spes_desc = reply.data
+      // A presale may come without a SKU.
+      if (!sale.goods!.product.id && reply.data[0]) sale.takeGoods({ ...taken, product: reply.data[0] })
     },
     async v2coupon_usercoupon() {
       if (!sale.offer?.takesCoupons || !storedToken()) return

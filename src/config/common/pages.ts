@@ -4,7 +4,8 @@ import { route, type QueryValue } from '@/kit/route'
 type Id = number | string
 type More = Record<string, QueryValue>
 
-const RESTAURANT = 1
+/** The `tp` of a merchant that serves meals. */
+export const RESTAURANT = 1
 
 /** The page of a goods; `more` is what only the caller has to tell it. */
 export const goodsPage = (id: Id, more?: More) => route('/pages/shangpin/shangpin_details', { id, ...more })

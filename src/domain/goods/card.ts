@@ -26,12 +26,19 @@ export function withFlashPrice<Goods extends OfferedGoods>(goods: Goods): Goods 
   return { ...goods, kill_price: seckill!.kill_price, price: seckill!.price ?? goods.price }
 }
 
+function withLabel<Goods extends OfferedGoods>(goods: Goods, label: GoodsLabel, applies: boolean): Goods {
+  const others = (goods.label_ids ?? []).filter(({ id }) => id !== label.id)
+  return { ...goods, label_ids: applies ? [label, ...others] : others }
+}
+
+/** A label for what belongs to an add-on offer. */
+export const withMarkup = <Goods extends OfferedGoods>(goods: Goods) =>
+  withLabel(goods, MARKUP, goods.is_markupbuy === 1)
+
 /** The flash-sale price, and a label for each offer the goods takes part in. Doing it twice changes nothing. */
 export function withOffers<Goods extends OfferedGoods>(goods: Goods): Goods {
-  const priced = withFlashPrice(goods)
-  const added = [...(priced.kill_price ? [FLASH] : []), ...(goods.is_markupbuy === 1 ? [MARKUP] : [])]
-  const own = (goods.label_ids ?? []).filter((label) => !added.some(({ id }) => id === label.id))
-  return { ...priced, label_ids: [...added, ...own] }
+  const priced = withFlashPrice(withMarkup(goods))
+  return withLabel(priced, FLASH, Boolean(priced.kill_price))
 }
 
 /** The price on a card, and the one struck through beside it. */

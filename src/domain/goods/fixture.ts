@@ -19,6 +19,7 @@ const sku = {
 
 const goods = {
   id: 1,
+  merchant: { name: '听山窑' },
   merchant_id: 3,
   stock: 5,
   quota: 0,

@@ -42,12 +42,13 @@ export function saleTime(seckill: Seckill) {
 export function flashSale(sku: Sku, now: number): FlashSale | null {
   const { seckill } = sku
   if (!seckill?.seckill_id) return null
-  const status = seckill.seckill_merchant === 0 ? seckill.online_pici : seckill.status
+  // Of the platform's sessions one is told only whether it has begun, and by which number.
+  const status = seckill.seckill_merchant === 0 ? Number(Boolean(seckill.online_pici)) : seckill.status
   const { session, start, end } = saleTime(seckill)
-  if (![0, 1].includes(status) || now >= end) return null
+  if ((status !== 0 && status !== 1) || now >= end) return null
   const [, month, day] = seckill.start_ts.slice(0, 10).split('-').map(Number)
   const isOpen = (status === 1 || !!session?.end) && start < now
-  const goesOn = seckill.kill_stock === 0 && sku.origin_stock > 0
+  const goesOn = seckill.kill_stock === 0 && Boolean(sku.origin_stock)
   return {
     phase: !isOpen ? 'announced' : goesOn ? 'soldOut' : 'open',
     price: toCents(seckill.kill_price),

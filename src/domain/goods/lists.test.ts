@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { GoodsComment } from '@/contract/goods'
-import { cardPrice, withOffers } from './card'
+import type { GoodsComment, GoodsLabel } from '@/contract/goods'
+import { cardPrice, withMarkup, withOffers } from './card'
 import { readComment } from './comment'
 import { openingHours } from './openingHours'
 import { rememberSearch } from './searchHistory'
@@ -37,6 +37,12 @@ test('a goods in two offers tells both, once', () => {
     price: 100,
     was: 120,
   })
+})
+
+test('where the flash-sale price stands in the row itself it stays', () => {
+  const row = withMarkup({ price: 100, kill_price: 60, is_markupbuy: 1, label_ids: [] as GoodsLabel[] })
+  expect(row.label_ids.map(({ name }) => name)).toEqual(['换购'])
+  expect(cardPrice(row)).toEqual({ price: 60, was: 100 })
 })
 
 test('opening hours by groups of days', () => {

@@ -70,6 +70,11 @@ test('a platform flash sale waits for its session, whatever its days', () => {
   })
 })
 
+test.each([1, 2, 3])('a platform flash sale is told by the number of its session: %i', (online_pici) => {
+  const sale = seckill({ seckill_merchant: 0, online_pici, pici: online_pici, pici_desc: '[]' })
+  expect(priceKind(makeGoods({}, { seckill: sale }), NOON)).toMatchObject({ kind: 'seckill', price: 6000 })
+})
+
 test('the activity price holds strictly between the first and the last moment of its days', () => {
   const goods = makeGoods({ astatus: 2, astart_time: '2026-05-17', aend_time: '2026-05-17' })
   const at = (hour: number, minute = 0, second = 0) => new Date(2026, 4, 17, hour, minute, second).getTime()

@@ -1,4 +1,14 @@
-import type { Goods, GroupBuy, GroupBuyStep, PickupStore, Sku, SpecValue } from '@/contract/goods'
+import type { CartProduct } from '@/contract/cart'
+import type {
+  Goods,
+  GoodsPreview,
+  GroupBuy,
+  GroupBuyStep,
+  PickupStore,
+  Presale,
+  Sku,
+  SpecValue,
+} from '@/contract/goods'
 import { Delivery } from '@/contract/delivery'
 import { readList } from '../json'
 import { openingHours } from './openingHours'
@@ -11,8 +21,12 @@ export interface StoreRecord extends PickupStore {
   weeksStrLine: string
 }
 
+/** A SKU that names its goods and its shop, as order confirmation wants it. */
+export type SkuRecord = Sku & CartProduct & { origin_stock: number }
+
 /** A goods as its page holds it and hands it on. */
-export interface GoodsRecord extends Omit<Goods, 'isfav' | 'group_buy' | 'store_lists'> {
+export interface GoodsRecord extends Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'> {
+  product: SkuRecord
   isfav: boolean
   group_buy: (Omit<GroupBuy, 'ladder'> & { ladder: GroupBuyStep[] }) | null
   store_lists: StoreRecord[]
@@ -27,6 +41,40 @@ export function readStore(store: PickupStore): StoreRecord {
   return { ...store, weeksStr: hours.join(' '), weeksStrLine: hours.join('\n') }
 }
 
+type OfSku = Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'>
+
+/** A goods may come without a SKU. Until it has one, the goods tells what it can of it. */
+const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }: OfSku): Sku => ({
+  id: 0,
+  merchant_id,
+  price,
+  mktprice,
+  aprice,
+  stock,
+  marketable,
+  stock_desc: '',
+  is_show: 1,
+  image_path: '',
+  spes_desc: '',
+  default_spes_desc: [],
+})
+
+export function readSku(sku: Sku | undefined, goods: OfSku): SkuRecord {
+  const { stock, origin_stock, ship_method, merchant_id, ...rest } = sku ?? missingSku(goods)
+  return {
+    ...rest,
+    stock: stock ?? 0,
+    origin_stock: origin_stock ?? 0,
+    merchant_id: merchant_id || goods.merchant_id,
+    ship_method: ship_method ?? goods.ship_method,
+    goods_id: goods.id,
+    name: goods.name,
+    merchant_name: goods.merchant.name,
+    goods_cat_id: goods.goods_cat_id,
+    admin_goods_cat_id: goods.admin_goods_cat_id,
+  }
+}
+
 export function readGoods(goods: Goods): GoodsRecord {
   const stores = (goods.store_lists ?? []).map(readStore)
   const { group_buy } = goods
@@ -39,7 +87,42 @@ export function readGoods(goods: Goods): GoodsRecord {
     select_store: stores[0] ?? null,
     o_ship_method: goods.ship_method,
     g_ship_method: goods.ship_method === Delivery.either ? Delivery.parcel : goods.ship_method,
+    product: readSku(goods.product, goods),
   }
+}
+
+/** A goods that cannot be bought yet. It looks as if it could, at its own price. */
+export function readPreview({ product, ...goods }: GoodsPreview): GoodsRecord {
+  const record = readGoods({
+    id: 0,
+    name: '',
+    brief: '',
+    intro: '',
+    price: 0,
+    mktprice: 0,
+    aprice: 0,
+    astatus: 1,
+    astart_time: '',
+    aend_time: '',
+    stock: 1,
+    quota: 0,
+    marketable: 1,
+    image_url: '',
+    album: [],
+    merchant: { name: '' },
+    goods_cat_id: 0,
+    admin_goods_cat_id: 0,
+    ship_method: Delivery.parcel,
+    ship_address: '',
+    can_refund: 1,
+    timeout_auto_refund: 1,
+    is_nomal_virtual: 1,
+    can_add_cart: 1,
+    label_ids: [],
+    isfav: 'false',
+    ...goods,
+  })
+  return { ...record, product: { ...record.product, spes_desc: product?.my_spes_desc ?? '' } }
 }
 
 /** At its own price only: whatever else runs for the goods is another matter. */
@@ -53,12 +136,13 @@ export const atOwnPrice = (goods: Goods): Goods => ({
   is_gift: 0,
   is_markupbuy: 0,
   livetv_id: 0,
-  product: plainSku(goods.product),
+  product: goods.product && plainSku(goods.product),
 })
 
 /** The goods with another SKU. A presale belongs to the SKU. */
 export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
-  return { ...goods, product: sku, presale: sku.presale, price: sku.price, mktprice: sku.mktprice }
+  const { presale, price, mktprice } = sku
+  return { ...goods, product: readSku(sku, goods), presale, price, mktprice }
 }
 
 interface SpecChoice extends SpecValue {
@@ -69,7 +153,7 @@ interface SpecChoice extends SpecValue {
  * The specification groups of the current SKU. A value whose flash-sale stock is gone can still be had while the
  * SKU's normal stock lasts, and a presale sells what is not in stock yet.
  */
-export function specChoices({ product, presale }: Pick<GoodsRecord, 'product' | 'presale'>, skus: Sku[]) {
+export function specChoices({ product, presale }: { product: Sku; presale?: Presale | null }, skus: Sku[]) {
   return product.default_spes_desc.map(({ items, fenlei }) => ({
     name: items || '参数',
     values: fenlei.map((value): SpecChoice => {

@@ -20,7 +20,7 @@ export function readBatches({ start_ts, end_ts, pici_list }: Partial<SeckillActi
   const at = (date = '', time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
   return (pici_list ?? [])
     .filter(({ skus }) => skus?.length)
-    .map(({ pici, start, end, skus }) => ({
+    .map(({ pici, start, end, skus = [] }) => ({
       pici,
       time: start,
       start: at(start_ts, start),

@@ -13,5 +13,5 @@ export function shopCategories(rows: readonly MerchantCategory[]): ShopCategory[
 }
 
 /** A goods stands in its own category of the shop and may stand in further ones. */
-export const isInCategory = ({ goods_cat_id, extend_cat }: GoodsRow, id: number) =>
+export const isInCategory = ({ goods_cat_id, extend_cat = [] }: GoodsRow, id: number) =>
   [goods_cat_id, ...extend_cat].some((one) => Number(one) === id)

@@ -1,5 +1,6 @@
 import { Delivery } from '@/contract/delivery'
 import type { PointGoods, PointRow } from '@/contract/v2point'
+import { readGoods } from '../goods/record'
 import { toYuan, toCents } from '../money'
 import type { StoredRow } from '../order/handOff'
 
@@ -32,7 +33,7 @@ export const moneyText = ({ pay }: PointRow) => `${toYuan(toCents(pay))}元`
 
 /** The offer on its way into order confirmation: one piece, which costs its points and the rest in money. */
 export function exchangeRow({ id, type, point, pay, goods_info: { data } }: PointGoods): StoredRow {
-  const { product, id: goodsId, store_lists = [] } = data!
+  const { product, id: goodsId, store_lists } = readGoods(data!)
   return {
     id: goodsId,
     nums: 1,

@@ -133,7 +133,7 @@ export function serviceChat() {
       if (!reply) return
       this.takeShop(reply.data)
       db.set(`shop_data_${merchant_id}`, { time, data: reply.data })
-      this.isClosed = !(reply.data.kefu_id > 0)
+      this.isClosed = !((reply.data.kefu_id ?? 0) > 0)
     },
     async chat_replay() {
       const reply = await api.chat_replay({ merchant_id: this.to_data.merchant_id })

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import type { Goods } from '@/contract/goods'
+import { makeGoods, NOON, presale } from './fixture'
+import { priceKind } from './priceKind'
+import { readGoods, readPreview, withSku } from './record'
+
+test('a presale may come without a SKU', () => {
+  const { product, ...goods } = makeGoods({ presale: presale(0) })
+  const record = readGoods({ ...goods, isfav: 'false', group_buy: null } as unknown as Goods)
+  expect(priceKind(record, NOON)).toMatchObject({ kind: 'presale', price: 10000, stock: 3 })
+  expect(withSku(record, product).product).toMatchObject({ id: 11, merchant_name: '听山窑' })
+})
+
+test.each([
+  ['presale', { presale: presale(0) }, ['支付预售款']],
+  ['boost', { helping_activity_id: 1, is_original: 1 as const }, ['原价购', '立即购买']],
+  ['nothing but its price', { price: 88 }, ['加入购物车', '立即购买']],
+])('a preview is complete with what the server tells: %s', (_name, told, buttons) => {
+  const goods = readPreview({ merchant_id: 3, ...told })
+  const offer = priceKind(goods, NOON)
+  expect(offer.bar.map(({ text }) => text)).toEqual(buttons)
+  expect(goods).toMatchObject({ album: [], label_ids: [], product: { spes_desc: '' } })
+})
