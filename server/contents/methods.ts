@@ -1,7 +1,7 @@
 import { MarkType } from '../../src/contract/codes'
 import type { DiscoverEntry, LiveEntry } from '../../src/contract/discover'
 import type { ListedRoom } from '../../src/contract/live'
-import type { AuthorProfile, ContentRecord } from '../../src/contract/video'
+import type { AuthorProfile } from '../../src/contract/video'
 import { text } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
 import { roomsOnAir } from '../live/watching'
@@ -13,7 +13,7 @@ import { removeUploads } from '../uploads'
 import type { Content } from './records'
 import { shopFans } from './people'
 import { findContents, findPeople, foundContent, foundPerson } from './search'
-import { contentRecord, isShown, liveRoomOfShop, liveRoomOfUser } from './wire'
+import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
 
 const FEW = 10
 /** So many contents stand between two live rooms. */
@@ -64,23 +64,20 @@ function shopProfile(id: number, call: Call): AuthorProfile {
   }
 }
 
-const listed = (contents: Content[], fields: { page?: unknown; limit?: unknown }, call: Call) =>
-  pageOf(contents, fields, FEW).map((content) => contentRecord(content, call))
-
 /** A feed for everybody: what is under review has no place in it, whoever looks. */
 const feed = (
   fields: { page?: unknown; limit?: unknown },
   call: Call,
   belongs: (content: Content) => boolean,
 ) =>
-  listed(
+  pageOf(
     seen(call, (content) => isShown(content, call.now) && belongs(content)),
     fields,
-    call,
+    FEW,
   )
 
 /** What the feeds say of a content beside its record. */
-function discoverEntry(record: ContentRecord): DiscoverEntry {
+function discoverEntry(record: ReturnType<typeof wireContent>): DiscoverEntry {
   const { id, content_type, title, cover_img_id, merchant, likes, views, status, on_shelf, ...content } =
     record
   const { logo, name } = merchant
@@ -88,7 +85,8 @@ function discoverEntry(record: ContentRecord): DiscoverEntry {
   return { ...shown, merchant: { logo, name }, content: { ...content, merchant } }
 }
 
-const discovered = (...asked: Parameters<typeof feed>) => feed(...asked).map(discoverEntry)
+const discovered = (...[fields, call, belongs]: Parameters<typeof feed>) =>
+  feed(fields, call, belongs).map((content) => discoverEntry(wireContent(content, call)))
 
 const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEntry => ({
   id,
@@ -117,7 +115,7 @@ export const contentMethods: Handlers = {
   'video.detail'({ target_id, type }, call) {
     // Recordings of lives are watched in their rooms.
     const content = Number(type) === 1 ? store.contents.get(Number(target_id)) : undefined
-    return content ? contentRecord(content, call) : null
+    return content ? wireContent(content, call) : null
   },
 
   'video.views'({ target_id }) {
@@ -151,7 +149,8 @@ export const contentMethods: Handlers = {
     const id = Number(fields.merchant_id)
     const isIn = fields.cate_id ? isUnder(fields.cate_id) : () => true
     const own = (Number(fields.user_type) === PERSON ? worksOf(id, call) : filmsOfShop(id, call)).filter(isIn)
-    return new Reply(listed(own, fields, call), { count: own.length })
+    const rows = pageOf(own, fields, FEW).map((content) => wireContent(content, call))
+    return new Reply(rows, { count: own.length })
   },
 
   'video.cates'({ merchant_id }, call) {
@@ -188,11 +187,10 @@ export const contentMethods: Handlers = {
         userId === Number(fields.uid) && type === MarkType.content && store.contents.get(targetId)
       return content && isShown(content, call.now) ? content : []
     })
-    return listed(liked, fields, call).map((content) => ({
-      ...content,
-      avatar: content.merchant.logo,
-      name: content.merchant.name,
-    }))
+    return pageOf(liked, fields, FEW).map((content) => {
+      const { merchant_id, video } = wireContent(content, call)
+      return { ...foundContent(content), merchant_id, content: content.text, video }
+    })
   },
 
   'discover.synthesis'(fields, call) {
@@ -213,7 +211,7 @@ export const contentMethods: Handlers = {
     if (!word.trim()) return []
     return Number(fields.tab) === PEOPLE
       ? pageOf(findPeople(word), fields).map((found) => foundPerson(found, call))
-      : pageOf(findContents(word, call), fields).map((found) => foundContent(found, call))
+      : pageOf(findContents(word, call), fields).map(foundContent)
   },
 
   'contentcat.index'() {
@@ -227,5 +225,10 @@ export const contentMethods: Handlers = {
     return { id, name, img: image, desc: text, status: 1, is_collection: isMarked(user, MarkType.topic, id) }
   },
   'contentcat.content_list': (fields, call) =>
-    feed(fields, call, isUnder(fields.cat_id)).map((content) => ({ ...content, target_id: content.id })),
+    feed(fields, call, isUnder(fields.cat_id)).map((content) => ({
+      ...wireContent(content, call),
+      // An entry is a content under this topic.
+      id: Number(`${fields.cat_id}${content.id}`),
+      target_id: content.id,
+    })),
 }

@@ -10,7 +10,7 @@ const FILM = 310
 
 const follow = (who: Shopper, target_id: number, type = 4) => who.ask('user.collection', { target_id, type })
 const names = async (who: Shopper, method: 'user.fans' | 'user.concerned', uid: number) =>
-  (await who.ask(method, { uid, page: 1, limit: 20 })).data.map((row) => [
+  (await who.ask(method, { uid, page: 1, limit: 20 })).data!.map((row) => [
     row.nickname,
     row.collection_status,
   ])

@@ -1,12 +1,12 @@
 import { MarkType, NoticeGroup } from '../../src/contract/codes'
 import type { Follower, InteractionParams } from '../../src/contract/user'
-import type { ContentRecord, FollowedWork } from '../../src/contract/video'
+import type { FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { followers, isMarked } from '../people/marks'
 import { store, type Mark, type NoticeRecord, type User } from '../store'
 import type { Content } from './records'
-import { authorOf, contentRecord, isShown, liveRoomOfShop, liveRoomOfUser } from './wire'
+import { authorOf, isShown, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
 
 const FEW = 10
 const SHOP = 1
@@ -93,7 +93,7 @@ export function echoesOf(user: User): NoticeRecord[] {
   return [...likes, ...follows]
 }
 
-function followedRow(work: ContentRecord): FollowedWork {
+function followedRow(work: ReturnType<typeof wireContent>): FollowedWork {
   const { id, content_type, title, content, video, likes, is_like, create_time } = work
   const { user_type, merchant, cover_img_id, banner_imgs, collections, is_content_collection } = work
   const { is_collections: _isKnown, ...author } = merchant
@@ -134,7 +134,7 @@ export const circle: Handlers = {
     const works = [...store.contents.values()]
       .filter((content) => isShown(content, call.now) && isOfThem(content))
       .sort((one, other) => other.at - one.at || other.id - one.id)
-    return pageOf(works, fields, FEW).map((work) => followedRow(contentRecord(work, call)))
+    return pageOf(works, fields, FEW).map((work) => followedRow(wireContent(work, call)))
   },
   'video.livetv'(_fields, call) {
     return followedBy(call.member().id).flatMap(({ type, targetId }) => {

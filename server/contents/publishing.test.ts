@@ -25,7 +25,11 @@ const words: Published = { title: '开窑', content: '', keyword: '', content_ca
 
 async function sendFilm() {
   const asked = { isRefresh: 2, title: '', fileName: 'a.mp4' } as const
-  const { VideoId, UploadAddress, UploadAuth } = (await maker.ask('images.video_uploader', asked)).data
+  const {
+    VideoId = '',
+    UploadAddress,
+    UploadAuth = '',
+  } = (await maker.ask('images.video_uploader', asked)).data
   const put = (authorization: string) =>
     server.inject({
       method: 'PUT',

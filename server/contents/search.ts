@@ -1,4 +1,4 @@
-import type { FoundPerson } from '../../src/contract/video'
+import type { FoundContent, FoundPerson } from '../../src/contract/video'
 import { MarkType } from '../../src/contract/codes'
 import type { Call } from '../call'
 import { followers, isMarked } from '../people/marks'
@@ -7,7 +7,7 @@ import { store, type Merchant, type User } from '../store'
 import { textIndex } from '../textIndex'
 import type { Content } from './records'
 import { shopFans } from './people'
-import { authorOf, contentRecord, isShown } from './wire'
+import { authorOf, isShown } from './wire'
 
 /** Contents and people come and go, and there are few of them: their index is made for each search. */
 function findIn<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
@@ -25,9 +25,11 @@ export function findContents(word: string, { now }: Call): Content[] {
   ])
 }
 
-export const foundContent = (content: Content, call: Call) => {
-  const record = contentRecord(content, call)
-  return { ...record, avatar: record.merchant.logo, name: record.merchant.name }
+/** A content where it stands among others, with its author's name. */
+export function foundContent(content: Content): FoundContent {
+  const { id, kind, title, cover, likes } = content
+  const { logo, name } = authorOf(content, null)
+  return { id, content_type: kind, title, cover_img_id: cover, likes, avatar: logo, name }
 }
 
 export const findPeople = (word: string): (User | Merchant)[] => [

@@ -1,6 +1,6 @@
 import { MarkType } from '../../src/contract/codes'
 import type { Notice } from '../../src/contract/user'
-import type { Author, ContentRecord, LinkedGoods } from '../../src/contract/video'
+import type { Author, LinkedGoods, WireContent } from '../../src/contract/video'
 import { timeToDate } from '../../src/domain/time'
 import type { Call } from '../call'
 import { isOnAir } from '../live/rooms'
@@ -68,16 +68,20 @@ function verdictOn(content: Content, now: number): Notice | null {
   }
 }
 
-export function contentRecord(content: Content, { user, now }: Pick<Call, 'user' | 'now'>): ContentRecord {
+export function wireContent(
+  content: Content,
+  { user, now }: Pick<Call, 'user' | 'now'>,
+): WireContent & { merchant: Author } {
   const merchant = authorOf(content, user)
+  const isStory = content.kind === 2
   return {
     id: content.id,
     content_type: content.kind,
     title: content.title,
     content: content.text,
-    video: content.film,
+    ...(!isStory && { video: content.film }),
     cover_img_id: content.cover,
-    banner_imgs: content.pictures,
+    ...(isStory && { banner_imgs: content.pictures }),
     topic: content.topicIds.flatMap((id) => {
       const topic = store.topics.get(id)
       return topic ? { id, name: topic.name } : []
@@ -97,9 +101,6 @@ export function contentRecord(content: Content, { user, now }: Pick<Call, 'user'
         userId === user?.id && type === MarkType.content && targetId === content.id,
     ),
     is_content_collection: isMarked(user, MarkType.content, content.id),
-    is_collection: merchant.is_collections,
-    is_live: merchant.is_live,
-    livetv_id: 0,
     is_screen: content.isForAdults ? 1 : 0,
     create_time: timeToDate(content.at),
     message: user?.id === content.userId ? verdictOn(content, now) : null,

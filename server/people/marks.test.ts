@@ -8,7 +8,7 @@ test('people who follow one another hear of it, and both are counted', async () 
   store.users.push({ ...store.users[0]!, id: 2, fans: 0, followed: 0 })
   const [first, second] = [new Shopper(1), new Shopper(2)]
   const follow = async (who: Shopper, target_id: number) =>
-    (await who.ask('user.collection', { target_id, type: 4 })).data.is_fans
+    (await who.ask('user.collection', { target_id, type: 4 })).data?.is_fans
   expect(await follow(first, 2)).toBe(0)
   expect(await follow(second, 1)).toBe(1)
   await second.ask('user.collection', { target_id: 101, type: 2 })

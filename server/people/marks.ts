@@ -1,7 +1,7 @@
 import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow, VisitedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
-import { contentRecord } from '../contents/wire'
+import { wireContent } from '../contents/wire'
 import { browsed } from '../points/tasks'
 import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
@@ -51,8 +51,9 @@ const kinds: Record<number, Kind> = {
   [MarkType.content]: {
     has: (id) => store.contents.has(id),
     row(id, call) {
-      const record = contentRecord(store.contents.get(id)!, call)
-      return { target_name: record.title, video: { ...record, user: record.merchant } }
+      const { merchant, id: _, ...video } = wireContent(store.contents.get(id)!, call)
+      const { logo, name } = merchant
+      return { target_name: video.title, video: { ...video, user: { logo, name } } }
     },
   },
 }

@@ -28,7 +28,8 @@ const live: Endpoints = {
   h5Api: env.VITE_H5_URL || beside(1),
   mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || beside(1),
   imgUrl: env.VITE_IMAGE_URL || here.origin,
-  storeUrl: env.VITE_STORE_URL || `${here.origin}/store/{bucket}`,
+  storeUrl:
+    env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${here.origin}/store/{bucket}`),
   serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/service`,
   liveSocketPath: env.VITE_LIVE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/live`,
 }

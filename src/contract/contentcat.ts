@@ -1,5 +1,5 @@
 import { get } from './method'
-import type { ContentRecord } from './video'
+import type { TopicEntry } from './video'
 
 export interface ContentTopic {
   id: number
@@ -13,8 +13,5 @@ export const contentcat = {
     { id: number | string },
     ContentTopic & { img: string; desc: string; status: number; is_collection: boolean }
   >(),
-  'contentcat.content_list': get<
-    { page: number; limit: number; cat_id: number | string },
-    (ContentRecord & { target_id: number })[]
-  >(),
+  'contentcat.content_list': get<{ page: number; limit: number; cat_id: number | string }, TopicEntry[]>(),
 }

@@ -1,6 +1,6 @@
 import { del, get, post, put } from './method'
 import type { CouponDefinition, UserCoupon } from './v2coupon'
-import type { Author, ContentRecord } from './video'
+import type { CollectedContent } from './video'
 import type { Yuan } from './yuan'
 
 type BarPlace = 'index' | 'cate' | 'home' | 'cart' | 'mine'
@@ -123,7 +123,7 @@ export interface MarkedRow {
   merchant?: { logo: string; summary: string; tp?: number }
   /** `num`: how many films and stories it has. */
   topic?: { image_url: string; num: number }
-  video?: ContentRecord & { user: Author }
+  video?: CollectedContent['video']
 }
 
 /** What the search offers while one types. */
@@ -456,7 +456,10 @@ export interface ExchangeRecord {
 export const user = {
   'user.getusership': get<AddressBook, ShipAddress[]>(),
   'user.saveusership': get<AddressForm | MealAddressForm, number>(),
-  'user.collectionlist': get<{ type: string; page: number; limit?: number }, { list: MarkedRow[] }>(),
+  'user.collectionlist': get<
+    { type: number | string; page: number; limit?: number },
+    { list: MarkedRow[] }
+  >(),
   'user.browsing': get<{ type: string; page: number }, { list: VisitedRow[] }>(),
   'user.pintuanrecord': get<{ page: number; limit: number }, TeamRecord[]>(),
   'user.getallname': get<{ id: number | string }, string>(),
@@ -481,8 +484,8 @@ export const user = {
   >(),
   'user.winnings': get<{ page: number; limit: number }, Prize[]>(),
   'user.pointexchangelog': get<{ page: number; limit: number }, ExchangeRecord[]>(),
-  'user.fans': get<People, Follower[]>(),
-  'user.concerned': get<People, Follower[]>(),
+  'user.fans': get<People, Follower[] | undefined>({ mayBeEmpty: true }),
+  'user.concerned': get<People, Follower[] | undefined>({ mayBeEmpty: true }),
   'user.sts': get<object, StoreKey>(),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get<object, InviteDay[]>(),
@@ -503,7 +506,7 @@ export const user = {
    */
   'user.collection': post<
     Target & { params?: { live_tv_id: number | string }; wanted?: boolean },
-    { is_fans: 0 | 1 }
+    { is_fans?: 0 | 1 } | null | undefined
   >(),
   'user.uniapplogin': post<
     /** By `code` the server asks WeChat whether the user is who he says. */

@@ -102,7 +102,9 @@ export interface CollectedContent {
   target_id: number
   target_name: string
   video?:
-    (Omit<Work, 'id' | 'title'> & Partial<WireContent> & { user: { logo: string; name: string } }) | null
+    | (Pick<Work, 'content_type' | 'cover_img_id' | 'likes'> &
+        Partial<Omit<WireContent, 'id' | 'merchant'>> & { user: { logo: string; name: string } })
+    | null
 }
 
 /** What a topic holds: `id` is the entry's, `target_id` the content's. */
@@ -135,15 +137,15 @@ export interface AuthorProfile {
   id: number
   name: string
   logo: string
-  summary: string
+  summary?: string
   concerned: number
   collections: number
   likes: number
   is_collection: boolean
   /** `forecast_time`: when the next one begins, "0000-00-00 00:00:00" for not known. */
-  live_room: { id: number; live_status: 1 | 3; forecast_time: string } | null
+  live_room?: { id: number; live_status: 1 | 3; forecast_time: string } | null
   /** "0000-00-00 00:00:00" for none. */
-  video_unban_time: string
+  video_unban_time?: string
   video_ban_status: 0 | 1
 }
 
@@ -206,14 +208,15 @@ export const video = {
   'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>(),
   'video.videos': get<
     Paged & { merchant_id: number | string; user_type?: 2; cate_id?: number },
-    ContentRecord[],
+    WireContent[],
     { count: number }
   >(),
-  'video.records': get(),
+  /** Recordings of lives. */
+  'video.records': get<Paged & { merchant_id: number | string }, WireContent[]>(),
   /** Those of them who are on air. */
   'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>(),
-  /** `null`: there is no such content any more. */
-  'video.detail': get<Which, ContentRecord | null>(),
+  /** Nothing, or a record without an `id`: there is no such content any more. */
+  'video.detail': get<Which, WireContent | null | undefined>({ mayBeEmpty: true }),
   /** `tab` 1 films and stories, 2 those who make them. */
   'video.search': get<Paged & { tab: 1 | 2; key_word: string }, (FoundContent | FoundPerson)[]>(),
   'video.likes_video': get<Paged & { uid: number | string }, LikedContent[]>(),

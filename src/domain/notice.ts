@@ -1,3 +1,4 @@
+import { readNumbers } from '@/contract/numbers'
 import type { Notice } from '@/contract/user'
 
 /** What a notice is about, where it is shown without the server's own title. */
@@ -19,7 +20,7 @@ export const hasDetail = ({ code }: Notice) => ['video_audit_fail', 'video_down'
 export function noticeParams({ params }: Pick<Notice, 'params'>): Record<string, string> {
   if (typeof params !== 'string') return params ?? {}
   try {
-    return Object(JSON.parse(params))
+    return Object(JSON.parse(readNumbers(params)))
   } catch {
     return {}
   }

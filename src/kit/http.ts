@@ -30,7 +30,7 @@ export function sendFile(
   file: Blob,
   headers: Record<string, string>,
 ): Promise<HttpReply | null> {
-  return new Promise((done) => {
+  return new Promise<HttpReply | null>((done) => {
     const request = new XMLHttpRequest()
     let patience: ReturnType<typeof setTimeout>
     function moved() {
@@ -46,7 +46,8 @@ export function sendFile(
     }
     moved()
     request.send(file)
-  })
+    // An address or a header that the browser cannot use.
+  }).catch(() => null)
 }
 
 /** Gives a local address under which the downloaded file can be shown or read. */

@@ -10,6 +10,7 @@ import { globalData } from '@/config/shared'
 import type { ContentRecord } from '@/contract/video'
 import { MarkType } from '@/contract/codes'
 import { reviewState } from '@/domain/content/label'
+import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
 import type { SharePayload } from '@/components/share/requests'
 
@@ -17,6 +18,7 @@ import type { SharePayload } from '@/components/share/requests'
 
 const SHOP = 1
 const STORY = 2
+const UNDER_REVIEW = 1
 const NAME_LENGTH = 6
 
 /** What is on its way to the server: a second tap would take it back. */
@@ -89,15 +91,18 @@ export function shareOf(content: ContentRecord): SharePayload | undefined {
 }
 
 /** Why it is not shown, for whoever made it. */
-export function openVerdict({ message }: ContentRecord) {
-  if (!message) return
-  db.set('msg_detail', message)
+export function openVerdict(content: ContentRecord) {
+  const { status, message } = content
+  if (status === UNDER_REVIEW || !isOwn(content)) return
+  db.set('msg_detail', message?.id ? message : banNotice(knownUser() ?? {}))
   navigateTo('/pages/msg/msg_detail')
 }
 
 /** The page of a goods, which learns where the shopper came from. */
 export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
   if (goods.type === 2) return goodsPage(goods.id)
-  const from = { target_type: content.content_type === STORY ? 'found' : 'video', target_id: content.id }
-  return content.user_type === SHOP ? goodsPage(goods.id, from) : soldGoodsPage(goods.id, from)
+  const { id: target_id, content_type } = content
+  return content.user_type === SHOP
+    ? goodsPage(goods.id, { target_type: 'video', target_id })
+    : soldGoodsPage(goods.id, { target_type: content_type === STORY ? 'found' : 'video', target_id })
 }

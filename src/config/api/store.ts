@@ -3,6 +3,7 @@ import { sha1 } from '@noble/hashes/legacy.js'
 import type { StoreKey } from '@/contract/user'
 import { findFile } from '@/kit/files'
 import { http, parseJson, sendFile } from '@/kit/http'
+import { toast } from '@/kit/ui'
 import { storedToken } from '../session'
 import { endpoints } from '../settings'
 import { api } from '.'
@@ -79,7 +80,8 @@ export async function storeFilm(
   const isAgain = began.videoId ? ({ isRefresh: 1, videoId: began.videoId } as const) : undefined
   const reply = await api.images_video_uploader({ isRefresh: 2, ...isAgain, ...about })
   if (!reply) return 'refused'
-  const { VideoId: video, UploadAddress, UploadAuth } = reply.data
+  const { VideoId: video, UploadAddress = '', UploadAuth = '' } = reply.data
+  if (!video) return (toast(reply.msg || '上传失败'), 'refused')
   began.videoId = video
   const sent = await sendFile(UploadAddress, film, {
     'Content-Type': film.type.split(';')[0]!,

@@ -47,14 +47,17 @@ const UNTOLD: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_colle
 const told = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== undefined))
 
-/** The record of a content that pages draw, from a row of any list or from its own details. */
+/**
+ * The record of a content that pages draw, from a row of any list or from its own details. Who is not told to be followed
+ * or not counts as followed: to follow him once more would end it.
+ */
 export function contentRecord(row: Row): ContentRecord {
   const { merchant, image_id, url, ...fields } = row
   const record: Omit<ContentRecord, 'merchant' | 'is_collection'> = {
     ...structuredClone(UNTOLD),
     ...(told(fields) as Pick<Row, 'id' | 'content_type'>),
   }
-  const author = { id: record.merchant_id, name: '', logo: '', is_live: 0, is_collections: false }
+  const author = { id: record.merchant_id, name: '', logo: '', is_live: 0, is_collections: true }
   Object.assign(author, told(merchant ?? {}))
   return {
     ...record,
@@ -66,6 +69,9 @@ export function contentRecord(row: Row): ContentRecord {
     is_collection: author.is_collections,
   }
 }
+
+/** Of a content's own page; nothing where it is gone. */
+export const detailOf = (data: WireContent | null | undefined) => (data?.id ? contentRecord(data) : null)
 
 export const likedContent = ({ avatar: logo, name, ...row }: LikedContent) =>
   contentRecord({ ...row, merchant: { logo, name } })

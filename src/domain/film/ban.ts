@@ -5,9 +5,15 @@ const NO_END = '0000-00-00 00:00:00'
 
 /** The notice that tells a user why he may not publish, or null while he may. An end that is given decides. */
 export function publishingBan(user: UserInfo, now: number): Notice | null {
-  const { video_unban_time: end = '', video_ban_time: begun = '', video_ban_days: days } = user
+  const { video_unban_time: end = '' } = user
   const lasts = end && end !== NO_END ? dateStrToTimestamp(end) : NaN
   if (isNaN(lasts) ? user.video_ban_status !== 1 : now >= lasts) return null
+  return banNotice(user)
+}
+
+/** Tells of the ban that stands in the user's record. One without an end is for good. */
+export function banNotice(user: Partial<UserInfo>): Notice {
+  const { video_unban_time: end = '', video_ban_time: begun = '', video_ban_days: days = -1 } = user
   const length = days === -1 ? '永久封禁' : `${days}天,将于${end}解除`
   return {
     id: 0,

@@ -2,13 +2,19 @@ import { api } from '@/config/api'
 import type { Stored } from '@/config/stored'
 import type { ContentRecord } from '@/contract/video'
 import { MarkType } from '@/contract/codes'
-import { discoveredContent, likedContent } from '@/domain/content/record'
+import {
+  collectedContent,
+  contentRecord,
+  discoveredContent,
+  likedContent,
+  topicContent,
+} from '@/domain/content/record'
 
 /** Rooms on air have a place of their own. */
 const LIVE = 3
 
 type Query = Omit<Stored['videoQuery'], 'page'>
-type Load = (query: Query, page: number) => Promise<{ data: readonly ContentRecord[] } | false>
+type Load = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
 
 /** How the lists go on that films are opened from. */
 const sources: Record<string, Load> = {
@@ -16,31 +22,35 @@ const sources: Record<string, Load> = {
     if (catId === 'all') {
       const reply = await api.discover_synthesis({ page, limit })
       const films = reply && reply.data.filter((row) => row.content_type !== LIVE)
-      return films && { data: films.map(discoveredContent) }
+      return films && films.map(discoveredContent)
     }
     const reply = await (catId === 'video'
       ? api.discover_video({ page, limit })
       : api.discover_other({ page, limit, cat_id: catId }))
-    return reply && { data: reply.data.map(discoveredContent) }
+    return reply && reply.data.map(discoveredContent)
   },
   async likes_video({ limit, uid = '' }, page) {
     const reply = await api.video_likes_video({ page, limit, uid })
-    return reply && { data: reply.data.map(likedContent) }
+    return reply && reply.data.map(likedContent)
   },
   async collectionlist({ limit }, page) {
-    const reply = await api.user_collectionlist({ type: String(MarkType.content), page, limit })
-    return reply && { data: reply.data.list.flatMap(({ video }) => video ?? []) }
+    const reply = await api.user_collectionlist({ type: MarkType.content, page, limit })
+    return reply && reply.data.list.flatMap(collectedContent)
   },
-  contentcat: ({ limit, cat_id = '' }, page) => api.contentcat_content_list({ page, limit, cat_id }),
-  user_home: ({ limit, merchant_id = '' }, page) =>
-    api.video_videos({ page, limit, merchant_id, user_type: 2 }),
-  video_shop: ({ limit, merchant_id = '', cate_id }, page) =>
-    api.video_videos({ page, limit, merchant_id, cate_id }),
+  async contentcat({ limit, cat_id = '' }, page) {
+    const reply = await api.contentcat_content_list({ page, limit, cat_id })
+    return reply && reply.data.map(topicContent)
+  },
+  async user_home({ limit, merchant_id = '' }, page) {
+    const reply = await api.video_videos({ page, limit, merchant_id, user_type: 2 })
+    return reply && reply.data.map(contentRecord)
+  },
+  async video_shop({ limit, merchant_id = '', cate_id }, page) {
+    const reply = await api.video_videos({ page, limit, merchant_id, cate_id })
+    return reply && reply.data.map(contentRecord)
+  },
 }
 
 export const goesOn = (openPage = '') => Object.hasOwn(sources, openPage)
 
-export async function filmsOf(openPage: string, query: Query, page: number) {
-  const reply = await sources[openPage]!(query, page)
-  return reply && reply.data
-}
+export const filmsOf = (openPage: string, query: Query, page: number) => sources[openPage]!(query, page)
