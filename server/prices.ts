@@ -51,5 +51,14 @@ export function shownPrice(goods: Goods, now: number) {
   return unitPrice(goods, mainSku(goods), now).price
 }
 
+/**
+ * What a goods costs where a person sells it, in his live room, his window or a film: its price outside flash sales and
+ * teams, unless only teams can buy it.
+ */
+export function soldPrice(goods: Goods, now: number) {
+  if (isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone) return shownPrice(goods, now)
+  return unitPrice({ ...goods, seckillId: undefined }, mainSku(goods), now).price
+}
+
 /** Cents as the wire's yuan. A number, as the app takes any text, even "0.00", for an amount that is there. */
 export const yuan = (cents: number) => cents / 100

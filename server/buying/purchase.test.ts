@@ -142,7 +142,29 @@ test(
   WHOLE_SHOP,
 )
 
-test('a goods that a person sells costs its own price, whatever runs for it elsewhere', async () => {
+const ANCHOR = 18
+const HER_ROOM = 886
+const HER_FILM = 310
+
+/** What a goods is said to cost wherever a person shows it. */
+async function namedPrices(goodsId: number) {
+  const shopper = new Shopper()
+  const anchor = new Shopper(ANCHOR)
+  store.windowGoods.unshift({ userId: ANCHOR, goodsId, isShown: true })
+  store.liveRooms.get(HER_ROOM)!.goods = [{ id: 1, goodsId, isShelved: true, isExplained: false }]
+  Object.assign(store.contents.get(HER_FILM)!, { goods: [{ id: goodsId, type: 1 }] })
+  const page = { page: 1, limit: 15 }
+  const { data: film } = await shopper.ask('video.detail', { target_id: HER_FILM, type: 1 })
+  const places = [
+    (await shopper.ask('shopwindow.index', { ...page, user_id: ANCHOR })).data[0],
+    (await shopper.ask('live.goods', { live_id: HER_ROOM })).data[0],
+    film!.goods[0],
+    (await anchor.ask('userlive.goods', { ...page, is_shopwindow: 1 })).data[0],
+  ]
+  return places.map((place) => toCents(place!.price))
+}
+
+test('a goods that a person sells costs what he names, its own price, whatever runs for it elsewhere', async () => {
   const shopper = new Shopper()
   const all = [...store.goods.values()].filter((one) => one.onSale && !one.presale)
   const specials = [
@@ -158,6 +180,7 @@ test('a goods that a person sells costs its own price, whatever runs for it else
     const { totals, request } = await checkOut(shopper, { target_type: 'video' }, bought.orderList)
     const { total_amount } = await shopper.pay(await shopper.order(request))
     expect([offer.kind, toCents(total_amount)]).toEqual(['normal', totals.payable])
+    expect(await namedPrices(one!.id)).toEqual(Array(4).fill(offer.normal))
   }
 })
 

@@ -15,6 +15,7 @@ interface Matter {
   goods?: Goods
   part?: OrderPart
   now: number
+  priceOf?: typeof shownPrice
 }
 
 type Answer = Pick<ChatLine, 'kind' | 'msg'>
@@ -68,9 +69,9 @@ function stock({ goods }: Matter) {
   return `${nameOf(goods)}有现货，可以直接下单${gone.length ? `，只有${gone.join('、')}暂时缺货` : ''}。`
 }
 
-function price({ goods, now }: Matter) {
+function price({ goods, now, priceOf = shownPrice }: Matter) {
   const offer = '店铺页可以领优惠券，下单时会自动为您选最划算的一张。'
-  return goods ? `${nameOf(goods)}现在 ${toShortYuan(shownPrice(goods, now))} 元起。${offer}` : offer
+  return goods ? `${nameOf(goods)}现在 ${toShortYuan(priceOf(goods, now))} 元起。${offer}` : offer
 }
 
 /** Its picture at home, as somebody in the shop would take it. */
@@ -110,10 +111,10 @@ function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
 /** What he says when he has to look something up. */
 export const LOOKS_IT_UP = '好的，我确认一下，请稍等。'
 
-/** How the agent answers one line of a conversation; `lines` end with it. */
-export function answerTo(merchant: Merchant, lines: ChatLine[], now: number): Answer {
+/** How the agent answers one line of a conversation; `lines` end with it. `priceOf`: where he is asked. */
+export function answerTo(merchant: Merchant, lines: ChatLine[], now: number, priceOf = shownPrice): Answer {
   const { kind, msg } = lines.at(-1)!
-  const matter = matterOf(merchant, lines, now)
+  const matter = { ...matterOf(merchant, lines, now), priceOf }
   const say = (text: string): Answer => ({ kind: 'text', msg: text })
   if (kind === 'image') return say('图片收到了，真好看。您是想找相近的，还是哪里需要帮忙？')
   if (kind === 'audio') return say('语音收到了，我听一下，请稍等。')

@@ -5,7 +5,7 @@ import { timeToDate } from '../../src/domain/time'
 import type { Call } from '../call'
 import { isOnAir } from '../live/rooms'
 import { isMarked } from '../people/marks'
-import { shownPrice, yuan } from '../prices'
+import { shownPrice, soldPrice, yuan } from '../prices'
 import { store, type User } from '../store'
 import type { Content } from './records'
 
@@ -46,11 +46,13 @@ export function authorOf(
   }
 }
 
-const linkedGoods = ({ goods }: Content, now: number): LinkedGoods[] =>
+const linkedGoods = ({ goods, merchantId }: Content, now: number): LinkedGoods[] =>
   goods.flatMap(({ id, type }) => {
     const found = store.goods.get(id)
     if (!found?.onSale) return []
-    return { id, type, name: found.name, image: found.image, price: yuan(shownPrice(found, now)) }
+    // What a person recommends, and what a shop shows, is bought on the shop's own page.
+    const price = type === 2 || merchantId !== undefined ? shownPrice(found, now) : soldPrice(found, now)
+    return { id, type, name: found.name, image: found.image, price: yuan(price) }
   })
 
 function verdictOn(content: Content, now: number): Notice | null {

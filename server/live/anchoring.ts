@@ -3,7 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { shownPrice, yuan } from '../prices'
+import { soldPrice, yuan } from '../prices'
 import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { payoutOf } from './payouts'
@@ -142,7 +142,7 @@ export const anchoring: Handlers = {
       const goods = store.goods.get(goodsId)
       if (!goods) return []
       const { name, image } = goods
-      const price = yuan(shownPrice(goods, call.now))
+      const price = yuan(soldPrice(goods, call.now))
       return {
         id,
         goods_id: goodsId,

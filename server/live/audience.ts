@@ -3,6 +3,7 @@ import { audience, showOf } from '../seed/rooms'
 import type { Frame } from '../sockets/frames'
 import { store } from '../store'
 import { thisSecond } from '../time'
+import { priceIn } from './rooms'
 import { explainedIn } from './shows'
 
 /** Milliseconds between two of their deeds; whoever comes in hears something at once. */
@@ -66,7 +67,7 @@ export function attend(roomId: number, tell: (frame: Frame) => void) {
       const line = { id: '', userId: 0, merchantId: merchant.id, from: 'consumer' as const, isRead: true }
       const card = { ...line, kind: 'goods' as const, msg: JSON.stringify({ id: explained.id }), at: 0 }
       const asked = { ...line, kind: 'text' as const, msg: question, at: 0 }
-      const { kind, msg } = answerTo(merchant, [card, asked], thisSecond())
+      const { kind, msg } = answerTo(merchant, [card, asked], thisSecond(), priceIn(room))
       if (kind !== 'text' || msg === LOOKS_IT_UP) return
       clearTimeout(answering)
       answering = setTimeout(tell, ANSWERS_AFTER, { type: 'text', username: '主播小助理', content: msg })

@@ -87,8 +87,8 @@ const masked = (mobile: string) => `${mobile.slice(0, 3)}****${mobile.slice(7)}`
 function winnerRow(winner: Winner) {
   // The audience has no numbers: theirs follow from their names.
   if ('name' in winner) {
-    const digits = String(1e4 + ((winner.name.charCodeAt(0) * 7919) % 1e4)).slice(1)
-    return { nickname: winner.name, mobile: `139****${digits}` }
+    const number = [...winner.name].reduce((sum, letter) => (sum * 31 + letter.codePointAt(0)!) % 1e4, 7)
+    return { nickname: winner.name, mobile: `139****${String(number).padStart(4, '0')}` }
   }
   const user = store.users.find(({ id }) => id === winner.userId)
   return { nickname: user?.nickname ?? '', mobile: user ? masked(user.mobile) : '' }

@@ -1,7 +1,7 @@
 import { text } from '../buying/input'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { shownPrice, yuan } from '../prices'
+import { soldPrice, yuan } from '../prices'
 import { findGoods } from '../shop/goodsSearch'
 import { store, type Goods } from '../store'
 import { openRoomOf } from './rooms'
@@ -19,8 +19,8 @@ const found = (fields: { keyword?: unknown; cat_id?: unknown }, now: number) =>
   findGoods({ where: { search_name: text(fields.keyword), cat_id: Number(fields.cat_id) || 0 } }, now)
 
 const orders: Record<string, (goods: Goods, now: number) => number> = {
-  'g.price asc': shownPrice,
-  'g.price desc': (goods, now) => -shownPrice(goods, now),
+  'g.price asc': soldPrice,
+  'g.price desc': (goods, now) => -soldPrice(goods, now),
   'a.commission asc': commissionRate,
   'a.commission desc': (goods) => -commissionRate(goods),
 }
@@ -34,7 +34,7 @@ const shown = (goods: Goods, { now }: Call) => ({
   goods_id: goods.id,
   image: goods.image,
   name: goods.name,
-  price: yuan(shownPrice(goods, now)),
+  price: yuan(soldPrice(goods, now)),
   commission: commissionRate(goods),
 })
 

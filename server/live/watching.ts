@@ -3,12 +3,12 @@ import type * as Wire from '../../src/contract/live'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { isMarked } from '../people/marks'
-import { shownPrice, yuan } from '../prices'
+import { yuan } from '../prices'
 import { filmOfShow } from '../seed/rooms'
 import { tellRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import type { LiveRoom } from './records'
-import { findRoom, isOnAir } from './rooms'
+import { findRoom, isOnAir, priceIn } from './rooms'
 import { explainedIn } from './shows'
 
 /** Nobody taps faster than that for five seconds. */
@@ -97,7 +97,7 @@ export const watching: Handlers = {
       const goods = store.goods.get(goodsId)
       if (!isShelved || !goods?.onSale) return []
       const { id, name, image } = goods
-      return { id, name, image, price: yuan(shownPrice(goods, now)), is_explain: id === explained ? 1 : 0 }
+      return { id, name, image, price: yuan(priceIn(room)(goods, now)), is_explain: id === explained ? 1 : 0 }
     })
   },
 

@@ -1,6 +1,6 @@
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { shownPrice, yuan } from '../prices'
+import { soldPrice, yuan } from '../prices'
 import { store } from '../store'
 
 const MOST = 200
@@ -17,7 +17,7 @@ export const shopWindow: Handlers = {
     })
     return pageOf(goods, fields, 15).map((one) => {
       const { id, image, name } = one
-      return { id, image, name, price: yuan(shownPrice(one, now)) }
+      return { id, image, name, price: yuan(soldPrice(one, now)) }
     })
   },
 

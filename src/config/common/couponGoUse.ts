@@ -13,7 +13,7 @@ async function askHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }>) {
   return foodHome(merchant, merchants.length === 1 && merchants[0]!.is_food2 === 1)
 }
 
-/** Takes the user to where a coupon applies. True: that is the page below, so the coupon's sheet has only to close. */
+/** Takes the user to where a coupon applies. True: the sheet that offers it is in the way, there or when he comes back. */
 export async function couponGoUse(
   record: GoUseCoupon,
   { canJump = true, isTile = false, version = '' }: Options = {},
@@ -28,5 +28,5 @@ export async function couponGoUse(
     if (useCoupon) db.set('useCoupon', useCoupon)
     navigateTo(route(use.path, use.query))
   }
-  return use.act === 'close'
+  return use.act === 'close' || use.act === 'open'
 }

@@ -56,6 +56,8 @@ export type GoUse =
 const FOOD_HOMES = ['pages/food/shop_home', 'pages/food/dish_home']
 const FOOD_GOODS = ['pages/food/shangpin_detail', 'pages/food/dish_detail']
 const GOODS = 'pages/shangpin/shangpin_details'
+/** The same goods where a person sells it. */
+const SOLD_GOODS = 'pages-live/live/goods_details'
 
 const open = (path: string, query: Record<string, Id> = {}, store?: Left): GoUse => ({
   act: 'open',
@@ -104,7 +106,7 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
   const { coupon, merchant_id } = record
   if (isSingleGoods(coupon)) {
     const id = coupon.scope_limit_goods_id
-    return shows(top, [GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
+    return shows(top, [GOODS, SOLD_GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
   }
   switch (coupon.scope_limit_type) {
     case 1:
