@@ -1,6 +1,7 @@
 import { build, type Plugin, type Rolldown } from 'vite'
 
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
+const IN_HEAD = 'document.head.appendChild('
 const STYLES = /\s*<link rel="stylesheet"[^>]*>/g
 
 /** Lets the page itself show something before any file of the app has arrived. */
@@ -33,6 +34,14 @@ export function firstPage(): Plugin[] {
     {
       name: 'late-styles',
       apply: 'build',
+      // Sheets that come later follow the app's own, so that a page's rules hold against those of the same weight.
+      generateBundle(_options, bundle) {
+        const loader = Object.values(bundle).find(
+          (file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.code.includes(IN_HEAD),
+        )
+        if (!loader) this.error('Nothing puts style sheets into the head: look where they go now.')
+        loader.code = loader.code.replace(IN_HEAD, 'document.body.appendChild(')
+      },
       transformIndexHtml: {
         order: 'post',
         // A browser draws only what stands above a style sheet that is still on its way.

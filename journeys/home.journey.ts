@@ -78,3 +78,12 @@ test('the first picture is there before the app, and stays where it is', async (
   await expect(slot(page, '我的')).toBeVisible()
   expect(await seen()).toEqual(before)
 })
+
+test('the hot page begins with its picture, over which the first goods lie', async ({ page }) => {
+  await page.goto('/#/pages/tab/hot?id=1')
+  const top = pageOf(page, 'pages/tab/hot')
+  const above = async (selector: string) => (await top.locator(selector).first().boundingBox())!.y
+  await expect(top.getByText('限时抢购')).toBeVisible()
+  expect(await above('.top-picture')).toBeLessThan(60)
+  expect(await above(':text("限时抢购")')).toBeLessThan(300)
+})
