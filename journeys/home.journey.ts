@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, tapTab, test } from './phone'
+import { expect, goBack, tapTab, test, pageOf } from './phone'
 
 const HOME = '/#/pages/tab/tab'
 
