@@ -101,4 +101,14 @@ export default ts.config(
     ignores: ['**/*.test.ts'],
     rules: barred(['pages', 'components', 'config', 'kit']),
   },
+  // The store is filled from the seed. What needs the store to have happened stands in server/past.
+  {
+    files: ['server/seed/**'],
+    ignores: ['**/*.test.ts'],
+    rules: barred(['pages', 'components', 'config', 'kit'], 'The seed comes before the store.', [
+      '**/store',
+      '../buying/*',
+      '!../buying/records',
+    ]),
+  },
 )

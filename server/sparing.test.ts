@@ -24,15 +24,7 @@ function promisedFields() {
 }
 
 /** Codes that are words. */
-const WORDS = [
-  'client_type',
-  'ad_type',
-  'chat_type',
-  'style',
-  'diy_style',
-  'refund_way',
-  'type',
-]
+const WORDS = ['client_type', 'ad_type', 'chat_type', 'style', 'diy_style', 'refund_way', 'type']
 
 it('ids and codes are read as numbers where they come as text, and texts are left as they are', () => {
   const isId = (name: string) => name === 'id' || name.endsWith('_id')

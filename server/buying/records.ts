@@ -4,7 +4,6 @@ import type { Keys } from '../cards/records'
 import type { Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
 import type { Portion } from '../lasting'
-import type { SupplyName } from './supplies'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
 
@@ -99,6 +98,9 @@ export interface Pack {
 
 /** How a line reaches its buyer: one of `Delivery`. */
 export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
+
+/** What ordered pieces are taken out of, see `supplies`. */
+export type SupplyName = 'stock' | 'flashSale' | 'servings' | 'pointOffer' | 'presale' | 'rooms'
 
 /** What one piece keeps from others until its order is over: so many units of a supply. */
 export interface Take {

@@ -1,6 +1,6 @@
 import { holdRoom, roomsLeft } from '../hotel/nights'
 import { store } from '../store'
-import type { OrderLine, Take } from './records'
+import type { OrderLine, SupplyName, Take } from './records'
 
 /** Something of which there is only so much. */
 interface Supply {
@@ -18,7 +18,7 @@ const presaleOf = (id: number) => store.goods.get(id)!.presale
  * What ordered pieces are taken out of. Lines name what they take, and the order takes it and gives it back: a kind of
  * order with a supply of its own, such as points or the rooms of a night, adds a row here.
  */
-const supplies = {
+const supplies: Record<SupplyName, Supply> = {
   /** By SKU. */
   stock: {
     left: (id) => skuOf(id).stock,
@@ -58,9 +58,7 @@ const supplies = {
   },
   /** Rooms of one kind in one night. */
   rooms: { left: roomsLeft, take: holdRoom },
-} satisfies Record<string, Supply>
-
-export type SupplyName = keyof typeof supplies
+}
 
 export const left = ({ from, id }: Take) => supplies[from].left(id)
 

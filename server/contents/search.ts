@@ -1,7 +1,7 @@
 import type { FoundContent, FoundPerson } from '../../src/contract/video'
 import { MarkType } from '../../src/contract/codes'
 import type { Call } from '../call'
-import { followers, isMarked } from '../people/marks'
+import { followers, isMarked } from '../people/marked'
 import { merchantIndex } from '../shop/search'
 import { store, type Merchant, type User } from '../store'
 import { textIndex } from '../textIndex'

@@ -4,7 +4,7 @@ import { refuse, type Handlers } from '../call'
 import { articleTypes } from '../seed/articles'
 import { store } from '../store'
 import type { Article } from '../records'
-import { isMarked } from '../people/marks'
+import { isMarked } from '../people/marked'
 import { pageOf } from '../paging'
 import { indexOf } from '../textIndex'
 

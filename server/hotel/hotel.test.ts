@@ -6,7 +6,7 @@ import { dayAfter, dayNumber, todayOf } from '../../src/domain/hotel/stay'
 import { sum, toCents } from '../../src/domain/money'
 import { Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
-import { stayRequest } from '../seed/stays'
+import { stayRequest } from '../past/stays'
 import { resetStore, store } from '../store'
 import { nightOf } from './nights'
 

@@ -3,7 +3,7 @@ import { audience, showOf } from '../seed/rooms'
 import type { Frame } from '../sockets/frames'
 import { store } from '../store'
 import { thisSecond } from '../time'
-import { priceIn } from './rooms'
+import { priceIn } from './prices'
 import { explainedIn } from './shows'
 
 /** Milliseconds between two of their deeds; whoever comes in hears something at once. */

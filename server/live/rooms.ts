@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto'
 import { Broadcast } from '../broadcast/broadcast'
 import { Recording } from '../broadcast/recording'
 import { refuse } from '../call'
-import { shownPrice, soldPrice } from '../prices'
 import { tellRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import { thisSecond } from '../time'
@@ -24,9 +23,6 @@ export function isOnAir(room: LiveRoom) {
   const state = broadcastOf(room)?.state
   return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')
 }
-
-/** What goods cost in a room: a shop's leads to the shop's own pages. */
-export const priceIn = ({ merchantId }: LiveRoom) => (merchantId === undefined ? soldPrice : shownPrice)
 
 /** Where a goods is being shown right now; 0 for nowhere. */
 export const liveRoomWith = (goodsId: number) =>

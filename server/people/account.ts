@@ -6,7 +6,7 @@ import type { Handlers } from '../call'
 import { afterPayment } from '../seed/afterPayment'
 import { unclaimedPrizes } from '../prizes/prizes'
 import { store, type User } from '../store'
-import { followed, followers } from './marks'
+import { followed, followers } from './marked'
 import { promoterOf } from './promotion'
 import { realName } from './realName'
 

@@ -7,6 +7,7 @@ import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { store, type Mark, type User } from '../store'
 import { pageOf } from '../paging'
+import { isMarked, isSame, toggle } from './marked'
 
 interface Kind {
   has(id: number): boolean
@@ -58,37 +59,11 @@ const kinds: Record<number, Kind> = {
   },
 }
 
-export function isMarked(user: User | null, type: number, targetId: number) {
-  return store.favourites.some(
-    (mark) => mark.userId === user?.id && mark.type === type && mark.targetId === targetId,
-  )
-}
-
-/** What the personal pages count: who follows the user, and which people and shops the user follows. */
-export const followers = ({ id }: User) =>
-  store.favourites.filter((mark) => mark.type === MarkType.person && mark.targetId === id).length
-export const followed = ({ id }: User) =>
-  store.favourites.filter(
-    (mark) => mark.userId === id && (mark.type === MarkType.person || mark.type === MarkType.shop),
-  ).length
-
 function markOf(userId: number, fields: { type: unknown; target_id: unknown }, at: number): Mark {
   const type = Number(fields.type)
   const targetId = Number(fields.target_id)
   if (!kinds[type]?.has(targetId)) refuse('内容不存在')
   return { userId, type, targetId, at }
-}
-
-const isSame = (a: Mark) => (b: Mark) =>
-  a.userId === b.userId && a.type === b.type && a.targetId === b.targetId
-
-/** Marks if it is not yet marked, else takes the mark away, unless it is as `wanted`. Gives the change in number. */
-export function toggle(marks: Mark[], mark: Mark, wanted?: boolean) {
-  const at = marks.findIndex(isSame(mark))
-  if (at >= 0 === wanted) return 0
-  if (at < 0) return (marks.unshift(mark), 1)
-  marks.splice(at, 1)
-  return -1
 }
 
 function listed(marks: Mark[], fields: { type: unknown; page: unknown; limit?: unknown }, call: Call) {

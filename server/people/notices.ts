@@ -9,13 +9,6 @@ import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
 
-type Told = Omit<NoticeRecord, 'id' | 'userId'>
-
-/** Tells a user something. What becomes of his orders is told without it, see `ofOrders`. */
-export function notify(userId: number, told: Told) {
-  store.notices.push({ id: ++store.lastId, userId, ...told })
-}
-
 /** What is known from the orders themselves needs no record of its own. */
 function ofOrders({ id: userId }: User): NoticeRecord[] {
   const group = NoticeGroup.system

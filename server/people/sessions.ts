@@ -1,7 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
 import { store, type User } from '../store'
-import { notify } from './notices'
+import { notify } from './notify'
 
 const DAY = 86400
 /** A login that nobody uses for so long ends by itself. */

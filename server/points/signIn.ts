@@ -1,7 +1,7 @@
 import { NoticeGroup } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
-import { notify } from '../people/notices'
+import { notify } from '../people/notify'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { isSameDay, movePoints } from './points'

@@ -7,7 +7,7 @@ import { store, type Goods, type Merchant } from '../store'
 import { feedGoods } from './goodsRecords'
 import { goodsOnSale } from './goodsSearch'
 import { merchantIndex } from './search'
-import { isMarked } from '../people/marks'
+import { isMarked } from '../people/marked'
 import { pageOf } from '../paging'
 
 const NEW_DAYS = 20

@@ -1,6 +1,6 @@
 import { MarkType } from '../../src/contract/codes'
 import { store } from '../store'
-import { daysAgo } from './time'
+import { daysAgo } from '../seed/time'
 
 /** What the first user has collected and looked at, the latest first. */
 const favourites = {

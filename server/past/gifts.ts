@@ -7,7 +7,7 @@ import { closePart } from '../buying/orders'
 import { givePrize } from '../prizes/prizes'
 import { store } from '../store'
 import { buy } from './orders'
-import { daysAgo } from './time'
+import { daysAgo } from '../seed/time'
 
 const HER = 15
 const HIM = 16

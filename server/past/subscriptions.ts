@@ -5,7 +5,7 @@ import type { Subscription } from '../cards/records'
 import { advanceSubscriptions } from '../cards/subscriptions'
 import { store } from '../store'
 import { buy } from './orders'
-import { daysAgo } from './time'
+import { daysAgo } from '../seed/time'
 
 /** She likes to give, and gets something by post each month. */
 const HER = 20

@@ -8,7 +8,7 @@ import { submit } from '../buying/purchase'
 import { planBooking } from '../hotel/booking'
 import { store } from '../store'
 import { seedCancelling } from './cases'
-import { daysAgo } from './time'
+import { daysAgo } from '../seed/time'
 
 /** She likes to wake up somewhere else. */
 const HER = 22

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
-import { seedPast } from './past'
+import { seedPast } from '.'
 
 test('the seeded friends have gifts in every state, and she has prizes', async () => {
   const her = new Shopper(15)

@@ -2,7 +2,7 @@ import { seedGifts } from './gifts'
 import { seedInvited } from './invited'
 import { seedMarks } from './marks'
 import { seedOrders } from './orders'
-import { seedSales } from './selling'
+import { seedSales } from './sales'
 import { seedStays } from './stays'
 import { seedSubscriptions } from './subscriptions'
 
