@@ -72,8 +72,7 @@ export interface RoomDetails {
   /** What an order names. */
   product_info: { id: number }
   goods_info?: { album?: string[]; isdel?: Flag; marketable: number } | null
-  /** Missing for a room that is no more. */
-  room_type_info?: RoomFacts
+  room_type_info: RoomFacts
 }
 
 export interface RoomFacts extends RoomInfo {
@@ -125,7 +124,7 @@ export const hotel = {
   'hotel.index': get<
     { merchant_id: number | string; start?: string; end?: string },
     {
-      store_hotel?: HotelRecord
+      store_hotel: HotelRecord
       list: RoomType[]
       start: string
       end: string
@@ -140,7 +139,7 @@ export const hotel = {
   'hotel.detail': get<
     { merchant_id: number | string },
     {
-      hotel?: HotelRecord
+      hotel: HotelRecord
       merchant?: { id: number; license_url: string; sfda_url: string; other?: { src: string }[] }
     }
   >(),

@@ -105,7 +105,7 @@ export function dishChoice() {
     },
     /** Nothing has to be chosen: a tap puts it into the cart. */
     get isPlain(): boolean {
-      return this.dish?.food_spec.length === 1 && this.dish.food_cook?.length === 0
+      return this.dish?.food_spec.length === 1 && !this.dish.food_cook?.length
     },
     get canBeHad(): boolean {
       return this.stock > 0 && this.stock >= rulesOf(this.dish?.food).least

@@ -1,3 +1,4 @@
+import type { ShipAddress } from '@/contract/user'
 import type { FoodStore } from '@/contract/v2foods'
 import { getDistance, isIn } from '../geo'
 import { parseRecord } from '../json'
@@ -15,6 +16,10 @@ export function pointOf(location: string | undefined): Point | null {
   const [lat, lng] = parts
   return parts.length === 2 && Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null
 }
+
+/** Where to ring: the place, and its door. */
+export const doorOf = ({ address, door }: Pick<ShipAddress, 'address' | 'door'>) =>
+  door ? `${address} ${door}` : address
 
 /** Metres as the crow flies; without both places it is too far. */
 export function straightDistance(from: string | undefined, to: string | undefined) {

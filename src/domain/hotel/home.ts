@@ -4,13 +4,17 @@ export type HotelHome = Required<DataOf<'hotel.index'>>
 
 const UNJUDGED = { avg: 0, count: 0 }
 
-/** False where the hotel is not to be had. Its score is told only when it may have changed. */
+/** Its score is told only when it may have changed. */
 export const readHotel = (
-  { store_hotel, merchant_score, ...stay }: DataOf<'hotel.index'>,
+  { merchant_score, ...hotel }: DataOf<'hotel.index'>,
   known: HotelHome | null,
-): HotelHome | false =>
-  !!store_hotel && {
-    ...stay,
-    store_hotel,
-    merchant_score: merchant_score ?? known?.merchant_score ?? UNJUDGED,
-  }
+): HotelHome => ({
+  ...hotel,
+  merchant_score: merchant_score ?? known?.merchant_score ?? UNJUDGED,
+})
+
+/** A hotel or a room that is no more is answered for without its record: there is nothing to show, either. */
+export const withRecord = <Data extends object>(
+  reply: { data: Data } | false,
+  record: keyof Data,
+): { data: Data } | false => reply && record in reply.data && reply
