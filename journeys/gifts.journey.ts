@@ -37,7 +37,6 @@ async function open(friend: Page, link: string) {
   await friend.goto(link)
   await friend.getByRole('link', { name: '打开澜禾汇' }).click()
   await expect(received(friend).getByText('好好喝一杯热茶')).toBeVisible()
-  await received(friend).getByRole('button', { name: '领取礼物' }).click()
 }
 
 test('a friend opens a gift, tells his address and can follow the parcel', async ({
@@ -47,6 +46,7 @@ test('a friend opens a gift, tells his address and can follow the parcel', async
 }) => {
   await backend.signIn(page)
   await open(friend, await give(page))
+  await received(friend).getByRole('button', { name: '领取礼物' }).click()
   const claim = pageOf(friend, 'pages-boost/present/edit_order')
   await expect(claim.getByText('北山街 24 号')).toBeVisible()
   // A second tap, and an answer that gets lost, claim nothing twice.

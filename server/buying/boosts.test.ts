@@ -48,7 +48,7 @@ test('enough friends, each once and with the newcomers it takes, open the price 
   const [first, second, third, newcomer] = [person(2), person(3), person(4), person(5, true)]
   await expect(sponsor.help(id)).rejects.toThrow('不能为自己助力')
   await expect(first.help(id, 2)).rejects.toThrow('请在澜禾汇中')
-  expect((await first.help(id)).data.coupon).toMatchObject({ discount_num: 1500 })
+  expect((await first.help(id)).data?.coupon).toMatchObject({ discount_num: 1500 })
   await expect(first.help(id)).rejects.toThrow('已助力')
   await second.help(id)
   await expect(third.help(id)).rejects.toThrow('新用户')

@@ -1,6 +1,6 @@
 import { OrderStatus } from '../../src/contract/codes'
 import type { ScopedProduct } from '../../src/domain/coupon/scope'
-import type { CouponDefinition, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
+import type { CouponDefinition, GivenCoupon, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type Goods } from '../store'
@@ -58,6 +58,12 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
     use_coupon_status_val: status,
     coupon,
   }
+}
+
+/** The same in one record, as lists of other things tell it. */
+export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
+  const { coupon, ...copy } = userCoupon(held, now)
+  return { ...coupon, ...copy }
 }
 
 export function offeredCoupon(coupon: Coupon, userId: number | undefined): OfferedCoupon {

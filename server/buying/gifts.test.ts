@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { eventsOf } from '../../src/domain/order/parcel'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'
@@ -45,7 +46,7 @@ test('a gift waits for its receiver, and is sent to the address that he tells', 
   pass(5 * MINUTE)
   const [parcel] = (await boxOf(friend, 2))[0]!.deli
   const tracked = await friend.ask('order.logisticbyapi', { code: parcel!.logi_code, no: parcel!.logi_no })
-  expect(tracked.data.info.data).toHaveLength(1)
+  expect(eventsOf(tracked.data)).toHaveLength(1)
   expect(await order(), 'where he lives is his own').toMatchObject({ ship_address: '', ship_mobile: '' })
 
   pass(10 * DAY)

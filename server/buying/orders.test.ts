@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import type { OrderRequest } from '../../src/contract/v2order'
+import { eventsOf } from '../../src/domain/order/parcel'
 import { orderEntries } from '../../src/domain/order/state'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
@@ -234,9 +235,8 @@ test('a paid order is shipped, extended once and received', async () => {
   expect(remaining_time).toBe(10 * DAY)
   const { logi_code: code, logi_no: no } = delivery![0]!
   shopper.now += 2 * DAY
-  expect((await shopper.ask('order.logisticbyapi', { code, no })).data.info.data[0]!.context).toContain(
-    '签收',
-  )
+  const tracked = await shopper.ask('order.logisticbyapi', { code, no })
+  expect(eventsOf(tracked.data)[0]!.context).toContain('签收')
 
   await shopper.ask('order.extendreceive', order)
   await expect(shopper.ask('order.extendreceive', order)).rejects.toThrow('只可延长一次')
@@ -323,5 +323,5 @@ test('what fills more than one parcel comes in several, each on a way of its own
   const ways = delivery!.map(({ logi_code: code, logi_no: no }) =>
     shopper.ask('order.logisticbyapi', { code, no }),
   )
-  expect((await Promise.all(ways)).map(({ data }) => data.info.data.length)).toEqual([1, 0])
+  expect((await Promise.all(ways)).map(({ data }) => eventsOf(data).length)).toEqual([1, 0])
 })

@@ -11,7 +11,7 @@ import { readRows } from '../../src/domain/order/handOff'
 import { readPurchase } from '../../src/domain/order/purchaseKinds'
 import { readPreOrder } from '../../src/domain/order/limits'
 import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
-import { exchangeRow } from '../../src/domain/points/exchange'
+import { exchangeRow, readOffer } from '../../src/domain/points/exchange'
 import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { setStatus } from './setStatus'
@@ -111,7 +111,7 @@ test('what points buy costs the money that the app shows beside them, sent or co
     if (!skuId || !stock) continue
     user!.points = point
     const { data: goods } = await shopper.ask('v2point.detail', { id: String(id) })
-    const { totals, request } = await checkOut(shopper, { from: 'integral' }, [exchangeRow(goods)])
+    const { totals, request } = await checkOut(shopper, { from: 'integral' }, [exchangeRow(readOffer(goods))])
     const order = await shopper.order(request)
     expect(toCents((await shopper.pay(order)).total_amount), goods.goods_name).toBe(totals.payable)
     expect(user!.points).toBe(0)

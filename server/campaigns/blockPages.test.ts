@@ -18,7 +18,7 @@ test('a batch of coupons is handed out once, whatever of it one has', async () =
   await shopper.ask('sharepage.click', { ad_id: BATCH })
   expect(await state()).toBe(1)
   const { data } = await shopper.ask('sharepage.item', { page_id: '1', item_id: String(BATCH) })
-  expect(data.items[0]!.coupons.map((one) => one.coupon_id).sort()).toEqual([12, 17, 21, 42])
+  expect(data.items![0]!.coupons.map((one) => one.coupon_id).sort()).toEqual([12, 17, 21, 42])
 })
 
 test.each([101, 199, 0, 301])('block %i hands out nothing', async (ad_id) => {

@@ -1,7 +1,7 @@
 import type { Block, BlockCoupon, BlockGoods, BlockPicture } from '../../src/contract/sharepage'
 import { thresholdText } from '../../src/domain/coupon/card'
 import { sum, toShortYuan } from '../../src/domain/money'
-import { copiesOf, definition, giveCoupon, userCoupon } from '../buying/coupons'
+import { copiesOf, definition, giveCoupon, givenCoupon } from '../buying/coupons'
 import { refuse, type Call, type Handlers } from '../call'
 import { voucher } from '../pictures/addresses'
 import {
@@ -108,6 +108,6 @@ export const blockMethods: Handlers = {
     const { page, coupons } = findBatch(item_id)
     if (page.id !== Number(page_id)) refuse('活动不存在')
     const own = copiesOf(id).filter((held) => coupons.some((coupon) => coupon.id === held.couponId))
-    return { items: [{ coupons: own.map((held) => userCoupon(held, call.now)) }] }
+    return { items: [{ coupons: own.map((held) => givenCoupon(held, call.now)) }] }
   },
 }

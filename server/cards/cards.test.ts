@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderType } from '../../src/contract/codes'
+import { eventsOf } from '../../src/domain/order/parcel'
 import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
@@ -58,7 +59,7 @@ test('won goods wait for an address, which is told once, and then travel', async
   const [record] = (await shopper.ask('exchange.my_exchange', LIST)).data
   const { logi_code, logi_no } = (record as { logistics: { logi_code: string; logi_no: string } }).logistics
   const { data } = await shopper.ask('order.logisticbyapi', { code: logi_code, no: logi_no })
-  expect(data.info.data).not.toEqual([])
+  expect(eventsOf(data)).not.toEqual([])
 })
 
 test('the bank’s cards have a page and records of their own', async () => {
@@ -109,7 +110,7 @@ test('a subscription is delivered month by month, on its day, and ends', async (
   expect(second).toMatchObject({ status_txt: '待配送', order_id: '' })
   expect(second!.round_time).toMatch(/-28$/)
 
-  const { order_id, merchant_id } = first!
+  const { order_id = '', merchant_id } = first!
   const order = (await shopper.ask('order.details', { order_id, merchant_id })).data.orders[0]!
   expect(order).toMatchObject({ order_type: OrderType.bound, order_amount: '0.00', pay_status: 2 })
   expect(order.products).toHaveLength(2)
@@ -117,7 +118,7 @@ test('a subscription is delivered month by month, on its day, and ends', async (
   shopper.now += 200 * DAY
   expect(await list()).toMatchObject([{ round_done: 6, round_status: 2 }])
   const rounds = (await detail()).user_card_round
-  expect(new Set(rounds.map(({ round_time }) => round_time.slice(0, 7))).size, 'one in each month').toBe(6)
+  expect(new Set(rounds.map(({ round_time }) => round_time!.slice(0, 7))).size, 'one in each month').toBe(6)
 })
 
 test.each([

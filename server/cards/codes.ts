@@ -102,7 +102,7 @@ function goodsRow({ merchantId, name, image, price, spec }: NonNullable<Redempti
 function awardOf(redemption: Redemption): WireAward {
   const { goods, redPacket, sign } = redemption
   if (goods) return { award_type: 2, ...goodsRow(goods), sign, number: goods.nums }
-  if (redPacket) return { award_type: 3, name: '红包', amt: toYuan(redPacket) }
+  if (redPacket) return { award_type: 3, amt: toYuan(redPacket) }
   const { coupon_name: name, merchant_id } = couponOf(redemption).coupon
   return { award_type: 1, name, ...(merchant_id && { merchant_id }) }
 }

@@ -98,6 +98,6 @@ export function topicAdverts(id: unknown): Advert[] {
 export const topicMethods: Handlers = {
   'themeactivities.index'({ id }) {
     const { name } = topics[Number(id)] ?? refuse('活动已结束')
-    return { id: Number(id), name }
+    return { name }
   },
 }

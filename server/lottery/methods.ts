@@ -1,8 +1,9 @@
-import type { Drawn, LotteryTask } from '../../src/contract/addonsturntable'
+import type { Drawn, LotteryTask, ReelAward } from '../../src/contract/addonsturntable'
 import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
+import { givenCoupon } from '../buying/coupons'
 import { refuse, type Handlers } from '../call'
-import { prizeRow } from '../prizes/prizes'
+import { yuan } from '../prices'
 import { store } from '../store'
 import { datesOf, draw, drawsLeft, isRunning, tasksLeft } from './draws'
 import { lotteries, type Lottery, type LotteryAward } from './lotteries'
@@ -45,24 +46,51 @@ function tasksOf(lottery: Lottery, userId: number | undefined, now: number): Lot
   return tasks
 }
 
-function reelAward(award: LotteryAward, at: number) {
-  const named = { id: at + 1, name: nameOf(award), image: award.image }
-  if ('goodsId' in award) return { ...named, type: 1 }
+function reelAward(award: LotteryAward, at: number): ReelAward {
+  const named = { id: at + 1, name: nameOf(award) }
+  if ('goodsId' in award) return { ...named, type: 1, image: award.image }
   const { discount_num } = store.coupons.get(award.couponId)!
   return { ...named, type: 2, result: { discount_num } }
 }
 
-function drawnReply({ place, prizeId }: LotteryDraw, now: number): Drawn {
-  const prize = prizeRow(
-    store.prizes.find(({ id }) => id === prizeId)!,
+function drawnReply({ version }: Lottery, { place, prizeId }: LotteryDraw, now: number): Drawn {
+  const prize = store.prizes.find(({ id }) => id === prizeId)!
+  if (prize.goods) {
+    const { name, image, price } = prize.goods
+    if (version === 1) return { id: place, type: 1, name }
+    return { find_grid_key: place, type: 1, name, award_info: { image, price: yuan(price) } }
+  }
+  const {
+    coupon_name,
+    merchant_id,
+    merchant_type,
+    scope_limit_type,
+    scope_limit_goods_id,
+    discount_num,
+    discount_condition,
+    start_time: use_start_time,
+    expired_time: use_expired_time,
+  } = givenCoupon(
+    store.heldCoupons.find(({ id }) => id === prize.heldCouponId)!,
     now,
   )
-  const drawn = { id: place, find_grid_key: place }
-  if (prize.award_type === 1)
-    return { ...drawn, type: 1, name: prize.award_info.name, award_info: prize.award_info }
-  const { start_time, expired_time, coupon_name } = prize.award_info
-  const dates = { use_start_time: start_time, use_expired_time: expired_time }
-  return { ...drawn, type: 2, name: coupon_name, award_info: { ...prize.award_info, ...dates } }
+  if (version === 1) return { id: place, type: 2, name: coupon_name }
+  return {
+    find_grid_key: place,
+    type: 2,
+    name: coupon_name,
+    award_info: {
+      coupon_name,
+      merchant_id,
+      merchant_type,
+      scope_limit_type,
+      scope_limit_goods_id,
+      discount_num,
+      discount_condition,
+      use_start_time,
+      use_expired_time,
+    },
+  }
 }
 
 export const lotteryMethods: Handlers = {
@@ -106,9 +134,9 @@ export const lotteryMethods: Handlers = {
       (one) =>
         startedAt && one.userId === user.id && one.lotteryId === lottery.id && one.startedAt === startedAt,
     )
-    if (lost) return drawnReply(lost, call.now)
+    if (lost) return drawnReply(lottery, lost, call.now)
     if (!isRunning(lottery, call.now)) refuse('活动已结束')
     if (!drawsLeft(lottery, user.id, call.now)) refuse('今天的抽奖次数已用完，明天再来')
-    return drawnReply(draw(lottery, user, startedAt, call.now), call.now)
+    return drawnReply(lottery, draw(lottery, user, startedAt, call.now), call.now)
   },
 }

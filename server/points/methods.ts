@@ -1,8 +1,9 @@
-import type { ExchangeRecord } from '../../src/contract/user'
+import type { ExchangeRecord, PointCoupon } from '../../src/contract/user'
 import { Delivery } from '../../src/contract/delivery'
 import { OrderType } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
-import { userCoupon } from '../buying/coupons'
+import { definition } from '../buying/coupons'
+import type { HeldCoupon } from '../buying/records'
 import { text } from '../buying/input'
 import { planAsked } from '../buying/kinds'
 import { submit } from '../buying/purchase'
@@ -20,15 +21,31 @@ import { shared, tasksOf } from './tasks'
 /** Days that the log goes back. */
 const LOGGED = 90
 
+function couponOf(held: HeldCoupon): PointCoupon {
+  const { id, ...coupon } = definition(store.coupons.get(held.couponId)!)
+  return {
+    id,
+    merchant_id: coupon.merchant_id,
+    coupon_name: coupon.coupon_name,
+    discount_num: coupon.discount_num,
+    discount_condition: coupon.discount_condition,
+    scope_limit_type: coupon.scope_limit_type,
+    scope_limit_goods_id: coupon.scope_limit_goods_id,
+    start_time: coupon.start_time,
+    expired_time: coupon.expired_time,
+    coupon_content: coupon.coupon_content,
+    use_start_time: timeToDate(held.from),
+    use_expired_time: timeToDate(held.until),
+  }
+}
+
 /** Coupons and goods that the user has had for points, the latest first. */
-function exchangesOf({ id: userId }: User, now: number): ExchangeRecord[] {
+function exchangesOf({ id: userId }: User): ExchangeRecord[] {
   const coupons = store.pointExchanges
     .filter((one) => one.userId === userId)
-    .map(({ at, point, offerId, heldCouponId }) => {
-      const { name, image } = store.pointOffers.get(offerId)!
+    .map(({ at, heldCouponId }) => {
       const held = store.heldCoupons.find(({ id }) => id === heldCouponId)
-      const award_info = held ? userCoupon(held, now) : null
-      return { at, award_type: 2, award_name: name, imgs: [image], point, award_info }
+      return { at, award_type: 2 as const, award_info: held ? couponOf(held) : null }
     })
   const goods = store.orders
     .filter((order) => order.userId === userId && order.points && order.paidAt)
@@ -37,7 +54,7 @@ function exchangesOf({ id: userId }: User, now: number): ExchangeRecord[] {
       const { company = '', number = '' } = state?.parcel ?? {}
       return {
         at: paidAt,
-        award_type: way === Delivery.parcel ? 1 : 3,
+        award_type: way === Delivery.parcel ? (1 as const) : (3 as const),
         award_name: lines[0]!.name,
         imgs: [lines[0]!.image],
         point: points,
@@ -107,7 +124,7 @@ export const pointMethods: Handlers = {
     shared(member(), now)
     return null
   },
-  'user.pointexchangelog': (page, { member, now }) => pageOf(exchangesOf(member(), now), page, 15),
+  'user.pointexchangelog': (page, { member }) => pageOf(exchangesOf(member()), page, 15),
   /** For points alone: what costs money as well is confirmed and paid as an order. */
   'user.pointexchange'({ id, memo, address_id }, { member, now }) {
     const offer = offerOf(id)

@@ -78,8 +78,9 @@ export function pointGoods(offer: PointOffer, user: User | null, now: number): P
   const sku = store.skus.get(offer.skuId ?? 0)
   const pictures = goods?.album.length ? [offer.image, ...goods.album.slice(1)] : [offer.image]
   const stock = stockOf(offer)
+  const { tags: _, ...row } = pointRow(offer)
   return {
-    ...pointRow(offer),
+    ...row,
     sub_title: offer.subtitle,
     imgs_url: pictures,
     imgs: pictures,

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { readCentre } from '../../src/domain/points/centre'
 import { orderOf, Shopper } from '../buying/fixture'
 import { advance } from '../buying/clock'
 import { completePayment } from '../buying/payments'
@@ -26,7 +27,7 @@ test('each day in a row brings its reward, and a gap begins anew', async () => {
   expect(got).toEqual([5, 5, 10, 10, 15, 20, 50, 50, 5])
   const { data } = await user.ask('v2point.index', { page: 1, limit: 20 })
   expect(data.user_info).toMatchObject({ point: 120 + 170, conti_sign: 1 })
-  expect(Object.keys(data.sign_info.data.asi)).toHaveLength(9)
+  expect(Object.keys(data.sign_info!.data.asi!)).toHaveLength(9)
 })
 
 test('a coupon is had once, also when the answer got lost', async () => {
@@ -100,7 +101,7 @@ test('who wants to be reminded is told once a day, and not when he has signed in
 
 test('a notice opens with the points centre until it was read', async () => {
   const user = shopper()
-  const alert = async () => (await user.ask('v2point.index', {})).data.alert_message.data.last_alert_message
+  const alert = async () => readCentre((await user.ask('v2point.index', {})).data, null).notice
   const { id } = (await alert())!
   await user.ask('user.readmessage', { id })
   expect(await alert()).toBeUndefined()

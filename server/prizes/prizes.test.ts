@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { eventsOf } from '../../src/domain/order/parcel'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 import { givePrize } from './prizes'
@@ -27,7 +28,7 @@ test('won goods go to the address that the winner tells, once, and can be follow
   winner.now += 3600
   const [prize] = await list()
   const { data } = await winner.ask('order.logisticbyapi', { code: prize!.logi_code, no: prize!.logi_no })
-  expect(data.info.data).not.toEqual([])
+  expect(eventsOf(data)).not.toEqual([])
 })
 
 test('a coupon can be won again, and is in the wallet at once', async () => {

@@ -1,6 +1,6 @@
 import type { LivePrize, Prize as WirePrize } from '../../src/contract/user'
 import { timeToDate } from '../../src/domain/time'
-import { addCopy, userCoupon } from '../buying/coupons'
+import { addCopy, givenCoupon } from '../buying/coupons'
 import { PACKED_WITHIN, prizeParcel, waybill } from '../buying/logistics'
 import type { Coupon } from '../buying/records'
 import type { LiveDraw, LiveRoom } from '../live/records'
@@ -74,6 +74,5 @@ export function prizeRow(prize: Prize, now: number): WirePrize {
     return { ...row, merchant, award_type: 1, award_info: { ...rest, price: yuan(price) } }
   }
   const held = store.heldCoupons.find((one) => one.id === prize.heldCouponId)!
-  const { coupon, ...copy } = userCoupon(held, now)
-  return { ...row, award_type: 2, award_info: { ...coupon, ...copy } }
+  return { ...row, award_type: 2, award_info: givenCoupon(held, now) }
 }

@@ -1,11 +1,12 @@
 import { get, post } from './method'
-import type { WonCoupon, WonGoods } from './user'
+import type { WonGoods } from './user'
+import type { CouponDefinition } from './v2coupon'
 
 type Id = number | string
 
 /** A way to further draws: 1 an order, 2 telling friends. */
 export interface LotteryTask {
-  code: 1 | 2 | '1' | '2'
+  code: number | string
   name: string
   /** How often it counts today. */
   today_times: number
@@ -30,14 +31,10 @@ export interface GridLottery extends Running {
   winnings?: { mobile: string; name: string }[]
 }
 
-export interface ReelAward {
-  id: number
-  /** 1 goods, 2 a coupon. */
-  type: number
-  name: string
-  image: string
-  result?: { discount_num: number }
-}
+/** 1 goods, 2 a coupon. */
+export type ReelAward = { id: number; name: string } & (
+  { type: 1; image: string } | { type: 2; result?: Pick<CouponDefinition, 'discount_num'> }
+)
 
 /** The older kind: prizes on a reel. */
 export interface ReelLottery extends Running {
@@ -55,16 +52,28 @@ export interface LotteryOver {
 
 export type LotteryRecord = GridLottery | ReelLottery | LotteryOver
 
-/** The coupon, and when the winner's copy of it holds. */
-export type DrawnCoupon = WonCoupon & { use_start_time: string; use_expired_time: string }
+/** What the card of a coupon needs, and when the winner's copy of it holds. */
+export interface DrawnCoupon extends Pick<
+  CouponDefinition,
+  | 'merchant_id'
+  | 'merchant_type'
+  | 'coupon_name'
+  | 'scope_limit_type'
+  | 'scope_limit_goods_id'
+  | 'discount_num'
+  | 'discount_condition'
+> {
+  use_start_time: string
+  use_expired_time: string
+}
 
+/** A lottery with a reel tells the award's `id` alone: the rest stands on the reel. */
 export type Drawn = {
-  /** Of the award on the reel. */
-  id: number
-  /** Its place in the grid, from 1. */
-  find_grid_key: number
   name: string
-} & ({ type: 1; award_info: WonGoods } | { type: 2; award_info: DrawnCoupon })
+  id?: number
+  /** Its place in the grid, from 1. */
+  find_grid_key?: number
+} & ({ type: 1; award_info?: Pick<WonGoods, 'image' | 'price'> } | { type: 2; award_info?: DrawnCoupon })
 
 /** The lotteries of campaigns: what there is to win, one draw, further draws for telling friends. */
 export const addonsturntable = {

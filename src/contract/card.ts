@@ -36,17 +36,17 @@ export interface UserCard {
 }
 
 export interface CardRound {
-  round: number
+  round?: number
   /** The day on which it is to be sent. */
-  round_time: string
-  status_txt: string
-  /** Empty until it is made. */
-  order_id: string
+  round_time?: string
+  status_txt?: string
+  /** None until it is made. */
+  order_id?: string
   merchant_id: number
 }
 
 export interface CardDetail {
-  card_info: CardInfo
+  card_info?: CardInfo
   user_card_info: {
     card: string
     round_day: number
@@ -57,7 +57,7 @@ export interface CardDetail {
     exchange_time: string
   }
   user_card_round: CardRound[]
-  goods: CardGoods[]
+  goods?: CardGoods[]
 }
 
 /** What is printed on a gift card, and keeps it from others. */

@@ -5,11 +5,9 @@ import type { CouponDefinition } from './v2coupon'
 import type { Yuan } from './yuan'
 
 interface SoldGoods {
-  name: string
   image: string
   price: Yuan
   merchant_name: string
-  product_info: { spes_desc: string }
 }
 
 /** Goods that a code has won. They are sent once their winner has told where to. */
@@ -17,6 +15,8 @@ export interface AwardedGoods extends SoldGoods {
   /** 4 is told like 2. */
   award_type: 2 | 4
   sign: string
+  name?: string
+  product_info?: { spes_desc: string }
   number: number
 }
 
@@ -26,7 +26,7 @@ export type Award =
   /** `merchant_id`: of a coupon that holds in one shop. */
   | { award_type: 1; name: string; merchant_id?: number }
   /** Into the red packet, in yuan. */
-  | { award_type: 3; name: string; amt: Yuan }
+  | { award_type: 3; amt: Yuan }
 
 interface Exchanged {
   exchange_time: string
@@ -35,22 +35,24 @@ interface Exchanged {
 
 export interface ExchangedCoupon extends Exchanged {
   award_type: 1
-  /** `cid`: the user's copy. */
-  award_info: CouponDefinition & { cid: number }
+  /** `cid`: the user's copy. Nothing is left of a coupon that is gone. */
+  award_info?: (CouponDefinition & { cid: number }) | null
 }
 
 export interface ExchangedGoods extends Exchanged {
   award_type: 2 | 4
-  award_info: SoldGoods & { id: number; merchant_id: number }
+  award_info?:
+    | (SoldGoods & { id: number; name: string; merchant_id: number; product_info: { spes_desc: string } })
+    | null
   award_number: number
-  /** Null until they are sent. */
-  logistics: Pick<Parcel, 'logi_code' | 'logi_no' | 'logi_name'> | null
+  /** None until they are sent. */
+  logistics?: Partial<Pick<Parcel, 'logi_code' | 'logi_no' | 'logi_name'>> | null
   address_info: { id: number; name: string; mobile: string; full_address: string }
 }
 
 export interface ExchangedPacket extends Exchanged {
   award_type: 3
-  exchange_info: { amt: Yuan }
+  exchange_info?: { amt: Yuan }
 }
 
 export type ExchangeRecord = ExchangedCoupon | ExchangedGoods | ExchangedPacket
@@ -59,7 +61,7 @@ export type ExchangeRecord = ExchangedCoupon | ExchangedGoods | ExchangedPacket
 export const exchange = {
   'exchange.my_exchange': get<{ page: number; limit: number }, ExchangeRecord[]>(),
   'exchange.index': post<CardKeys, Award>(),
-  'exchange.confirm': post<{ remark: string; code: string; sign: string; address_id: number }, null>({
+  'exchange.confirm': post<{ remark: string; code: string; sign: string; address_id: number }>({
     acts: true,
   }),
 }

@@ -31,4 +31,7 @@ export const extras: Partial<Record<MethodName, Extras>> = {
   'user.collection': { sent: ['wanted'] },
   'video.like': { sent: ['wanted'] },
   'v2point.exchange': { sent: ['exchange_count'] },
+  'addonsturntable.do': { sent: ['init_ts'] },
+  'gift.index': { told: ['avatar'] },
+  'gift.detail': { told: ['goes_to'] },
 }

@@ -6,9 +6,9 @@ export interface GiftRow {
   order_id: string
   /** When it was ordered. */
   ctime: string
-  /** Who sent it. */
-  user: string
-  avatar: string
+  /** Who sent it, for whoever took it. */
+  user?: string
+  avatar?: string
   name: string
   image_url: string
   nums: number
@@ -16,8 +16,8 @@ export interface GiftRow {
   pay_status: number
   /** 1 under way, 2 received, 3 out of time. */
   status: number
-  /** Who took it; empty until then. */
-  ship_name: string
+  /** Who took it; nobody until then. */
+  ship_name?: string
   deli: { logi_code: string; logi_no: string }[]
   merchant_id: number
   merchant_name: string

@@ -8,8 +8,8 @@ export interface TeamDetails {
   number: number
   join_number: number
   users: { id: number; avatar: string }[]
-  /** The user who asks; 0 for a guest. */
-  self: number
+  /** The user who asks; 0 or empty for a guest. */
+  self: number | ''
   /** 0: may join a team for newcomers. */
   oSelf: number
   /** 1 open, 2 complete, -1 out of time. */

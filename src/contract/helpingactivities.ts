@@ -29,7 +29,7 @@ export interface BoostState {
 }
 
 /** A boost as its sponsor and the friends see it. */
-export interface BoostDetail extends Omit<BoostGoods, 'name'>, BoostTimes, BoostState {
+export interface BoostDetail extends Omit<BoostGoods, 'id' | 'name'>, BoostTimes, BoostState {
   /** The user who looks has helped already. */
   is_help: boolean
   user_id: number
@@ -43,34 +43,43 @@ export interface BoostDetail extends Omit<BoostGoods, 'name'>, BoostTimes, Boost
   helpers: { avatar: string; is_new: boolean }[]
   /** Who began to boost lately. */
   help_sponsors: { mobile: string }[]
-  client_type: string
+  /** 2: helped in the app only. */
+  client_type: number
 }
 
 /** A boost in the list of the user's own. */
-export interface BoostCampaign extends BoostGoods, BoostTimes, BoostState {
+export interface BoostCampaign extends Omit<BoostGoods, 'price'>, BoostTimes, BoostState {
   merchant?: { merchant_name: string }
   /** How many have helped. */
   helpers: number
 }
 
+/** Thanks for a help. */
+export type RewardCoupon = Pick<
+  CouponDefinition,
+  'discount_num' | 'discount_condition' | 'relative_days' | 'start_time' | 'expired_time'
+>
+
 /** Friend boost: boost goods, the user's boosts, starting, detail, helping a friend, the activity, order and goods checks, cancelling. */
 export const helpingactivities = {
   'helpingactivities.goods_index': get<{ page: number; limit: number; goods_id?: number }, BoostGoods[]>(),
   'helpingactivities.index': get<{ page: number; limit: number; status?: number }, BoostCampaign[]>(),
-  'helpingactivities.activity': get<
-    { id?: number | string },
-    { id: number; name: string; rule_txt: string }
-  >(),
-  'helpingactivities.check_order': get<{ activity_id: number; goods_id: number }, { order_id?: string }>(),
-  'helpingactivities.check_goods': get<
-    { sid?: number | string; goods_id?: number; from?: 'helping' | 'launch' | 'share' },
-    null
-  >({ debounce: 1500, refusable: true }),
+  'helpingactivities.activity': get<{ id?: number | string }, { name: string; rule_txt: string }>(),
+  /** The order that the user has for this boost, if there is one. */
+  'helpingactivities.check_order': get<
+    { activity_id: number; goods_id: number },
+    { order_id?: string } | null | undefined
+  >({ mayBeEmpty: true }),
+  'helpingactivities.check_goods': get<{
+    sid?: number | string
+    goods_id?: number
+    from?: 'helping' | 'launch' | 'share'
+  }>({ acts: true, debounce: 1500, refusable: true }),
   'helpingactivities.launch': post<{ activity_id: number; goods_id: number }, { id: number }>(),
   'helpingactivities.detail': post<{ id: number | string }, BoostDetail>({ asks: true }),
   'helpingactivities.help': post<
     { sponsors_id: number | string; ticket: string; ts: number; captcha: string },
-    { coupon?: CouponDefinition }
+    { coupon?: RewardCoupon } | null
   >(),
-  'helpingactivities.cancel': post<{ sponsors_id: number }, null>(),
+  'helpingactivities.cancel': post<{ sponsors_id: number }>(),
 }

@@ -10,7 +10,7 @@ const LISTS = 'scope_limit_\\w+_id|limit_ship_method|client_channel_type'
 const CODES = 'id|type|status|method|style|way|state|open'
 const FLAGS = 'is|has|can|foods_tag'
 const OTHERS =
-  'tp|process|confirm|extend|version|model|on_shelf|isdel|use_stock|timeout_auto_refund|adolescent_pass|pickup|take|waimai'
+  'self|oSelf|tp|process|confirm|extend|version|model|on_shelf|isdel|use_stock|timeout_auto_refund|adolescent_pass|pickup|take|waimai'
 
 const asText = new RegExp(
   `"((?!(?:(?:${TEXTS})_id|${LISTS})")(?:(?:\\w+_)?(?:${CODES})|(?:${FLAGS})_\\w+|${OTHERS}))"\\s*:\\s*"(0|-?[1-9]\\d{0,14})"`,

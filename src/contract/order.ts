@@ -455,7 +455,7 @@ export const order = {
   'order.logisticbyapi': get<
     /** With an `exchange_code` the parcel of what that code brought. */
     { code: string; no: string; exchange_code?: string },
-    { info: { data: ParcelEvent[] } }
+    { info?: { data?: ParcelEvent[] } }
   >(),
   'order.aftersaleslist': get<CaseFilter, { list: ListedCase[] }>(),
   'order.aftersalesinfo': get<{ aftersales_id: string }, AfterSalesInfo>(),

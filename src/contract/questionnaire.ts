@@ -24,5 +24,5 @@ export interface Answers {
 export const questionnaire = {
   'questionnaire.minglan_has_buy': get<object, QuestionWindow>(),
   /** `is_jump`: thanks alone; else a voucher has come into the wallet. */
-  'questionnaire.minglan_add': post<Answers, null, { is_jump: boolean }>(),
+  'questionnaire.minglan_add': post<Answers, null, { is_jump?: boolean }>(),
 }

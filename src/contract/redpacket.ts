@@ -18,12 +18,12 @@ export interface PacketSession {
   rule: string
   red_packet_client_type: number
   /** 1: the user has claimed this session's packet, which held `amt`. */
-  is_get: number
-  amt: Yuan
-  /** Stands on the poster. */
-  share_img: string
-  wx_share_title: string
-  wx_share_sub_title: string
+  is_get?: number
+  amt?: Yuan
+  /** Stands on the poster; without it there is none. */
+  share_img?: string
+  wx_share_title?: string
+  wx_share_sub_title?: string
   wx_share_img: string
 }
 

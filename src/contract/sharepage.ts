@@ -1,6 +1,6 @@
 import type { Yuan } from '@/domain/money'
 import { get, post } from './method'
-import type { UserCoupon } from './v2coupon'
+import type { GivenCoupon } from './v2coupon'
 
 export interface BlockPicture {
   image_url: string
@@ -45,13 +45,13 @@ export interface Block {
 }
 
 export interface BlockPage {
-  info?: { name: string; sub_title: string; bg_color: string; /** 2: over. */ status: number | string }
+  info?: { name: string; sub_title: string; bg_color: string; /** 2: over. */ status: number }
   items?: Block[]
 }
 
 /** Campaign pages that are put together from blocks, and the coupons that such a block hands out as a batch. */
 export const sharepage = {
   'sharepage.index': get<{ id: string }, BlockPage>(),
-  'sharepage.item': get<{ page_id: string; item_id: string }, { items: { coupons: UserCoupon[] }[] }>(),
+  'sharepage.item': get<{ page_id: string; item_id: string }, { items?: { coupons: GivenCoupon[] }[] }>(),
   'sharepage.click': post<{ ad_id: number }>(),
 }

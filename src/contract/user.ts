@@ -1,5 +1,5 @@
 import { del, get, post, put } from './method'
-import type { CouponDefinition, UserCoupon } from './v2coupon'
+import type { CouponDefinition, GivenCoupon } from './v2coupon'
 import type { CollectedContent } from './video'
 import type { Yuan } from './yuan'
 
@@ -386,9 +386,6 @@ export interface WonGoods {
   price: Yuan
 }
 
-/** The user's copy of a coupon, with what the coupon says. */
-export type WonCoupon = CouponDefinition & Omit<UserCoupon, 'coupon'>
-
 interface PrizeRow {
   id: number
   create_time: string
@@ -401,13 +398,18 @@ interface PrizeRow {
 }
 
 export type Prize = PrizeRow &
-  ({ award_type: 1; award_info: WonGoods } | { award_type: 2; award_info: WonCoupon })
+  (
+    | { award_type: 1; award_info?: WonGoods }
+    | { award_type: 2; award_info?: GivenCoupon }
+    /** 0 stands for all other kinds: no more is known of them. */
+    | { award_type: 0 }
+  )
 
 export interface LivePrize {
   id: number
   /** Of the live room. */
   title: string
-  draw_id: number | string
+  draw_id: number
   publish_time: string
   /** Who gives it. */
   name: string
@@ -438,19 +440,41 @@ export interface OrderEvaluation {
   service?: number
 }
 
-/** What a user has had for points. */
-export interface ExchangeRecord {
-  create_time: string
-  /** 1 goods that are sent, 2 a coupon, 3 other goods. */
-  award_type: number
-  award_name: string
-  imgs: string[]
-  point: number
-  logi_code?: string
-  logi_no?: string
-  /** Null when the coupon is gone. */
-  award_info?: UserCoupon | null
+/** A coupon that was had for points, with the dates of the user's copy. */
+export interface PointCoupon extends Pick<
+  CouponDefinition,
+  | 'id'
+  | 'merchant_id'
+  | 'coupon_name'
+  | 'discount_num'
+  | 'discount_condition'
+  | 'scope_limit_type'
+  | 'scope_limit_goods_id'
+  | 'start_time'
+  | 'expired_time'
+  | 'coupon_content'
+> {
+  use_start_time?: string
+  use_expired_time?: string
 }
+
+/** What a user has had for points. */
+export type ExchangeRecord = { create_time: string } & (
+  | {
+      award_type: 2
+      /** Nothing is left of a coupon that is gone. */
+      award_info?: PointCoupon | null
+    }
+  | {
+      /** 1 is sent, 3 stands for all other goods. */
+      award_type: 1 | 3
+      award_name: string
+      imgs: string[]
+      point: number
+      logi_code?: string
+      logi_no?: string
+    }
+)
 
 /** The user: logins (SMS code, password, WeChat app login in three steps, WeChat official account, the kit's OAuth login, Apple), the account (record, profile, passwords, logout, deletion, inviter code, invite data, commission, share link, face verification, youth mode and screen time), addresses and region names, payment of created orders, collections and footprint, notices and the unread count, settings and push binding, points exchange and the share task, prizes, fans and followed users, article likes, order evaluations, search suggestions, after-payment settings, object-storage credentials, tracing and the ad log. */
 export const user = {
@@ -547,7 +571,7 @@ export const user = {
   /** What was won in live rooms. */
   'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>(),
   /** Tells where a prize goes. */
-  'user.live_draw_operate': post<{ id: number; address_id: number }, null>(),
+  'user.live_draw_operate': post<{ id: number; address_id: number }>(),
   /** Switches youth mode on (`op` 1) or off, by the four digits of a guardian. */
   'user.adolescent_model': post<{ op: 0 | 1; pass: string; re_pass?: string }, null>(),
   /** The same digits let the user go on when the day's time is over. */

@@ -75,6 +75,9 @@ export interface UserCoupon {
   coupon: CouponDefinition
 }
 
+/** A copy in one record with what its coupon says: `id` is the copy's, `coupon_id` the coupon's. */
+export type GivenCoupon = CouponDefinition & Omit<UserCoupon, 'coupon'>
+
 /** Both times are texts: "YYYY-MM-DD HH:MM:SS". */
 export interface ShopActivity {
   id: number

@@ -3,6 +3,7 @@ import { get, post } from './method'
 import type { Yuan } from './yuan'
 
 export interface PointTask {
+  /** Any other one leads to the shop. */
   type: 'app_login' | 'sign' | 'order' | 'comment' | 'share_app' | 'browse_goods'
   name: string
   desc: string
@@ -28,7 +29,8 @@ export interface PointRow {
   stock: number
 }
 
-export interface PointGoods extends PointRow {
+export interface PointGoods extends Omit<PointRow, 'tags' | 'point'> {
+  point?: number
   sub_title: string
   imgs_url: string[]
   imgs: string[]
@@ -36,23 +38,31 @@ export interface PointGoods extends PointRow {
   /** How often one person may have it; 0 for any number of times. */
   id_limit: number
   exchange_count: number
-  remark: string
+  remark?: string
   user_info?: { point: number }
   /** Without `data` it is a coupon. */
-  goods_info: { data: Goods | null }
+  goods_info: { data?: Goods | null }
 }
 
+export interface PointNotice {
+  id: number
+  title: string
+  content: string
+}
+
+/** What is missing has not changed. */
 export interface PointCentre {
-  user_info: { point: number; conti_sign: number; is_sign_alert: number }
-  conti_sign_in: boolean
-  is_sign: { data: { is_sign: boolean } }
-  /** What the days of a row bring, and the days on which the user signed in. */
-  sign_info: { data: { config: Record<`point${number}`, number>; asi: Record<string, boolean> } }
-  tasks: { data: PointTask[] }
-  range_list: { range: number; name: string }[]
+  user_info?: { point: number; conti_sign: number; is_sign_alert: number }
+  /** False: the row of days is broken. */
+  conti_sign_in?: boolean
+  is_sign?: { data: { is_sign: boolean } }
+  /** What the days of a row bring, from `point1` to `point7`, and the days on which the user signed in. */
+  sign_info?: { data: { config: Record<string, number>; asi?: Record<string, boolean> } }
+  tasks?: { data?: PointTask[] }
+  range_list?: { range: number; name: string }[]
   /** The next points that will be lost. */
-  expired: { total: number; day: string }[]
-  alert_message: { data: { last_alert_message?: { id: number; title: string; content: string } } }
+  expired?: { total: number; day: string }[]
+  alert_message?: { data?: { last_alert_message?: PointNotice } }
   list: PointRow[]
 }
 
@@ -71,12 +81,12 @@ export const v2point = {
   'v2point.userpointlog': get<
     { page: number; limit: number; sub_type?: number },
     PointLogRow[],
-    { user_info: { point: number }; expired_point: number }
+    { user_info: { point?: number }; expired_point: number }
   >(),
   'v2point.detail': get<{ id: string }, PointGoods>(),
   /** Signs in for today; gives the points that this brought. */
   'v2point.sign': post<object, number>(),
   /** `exchange_count`: as the page knows it. Asked for again after a lost answer, it costs nothing. */
   'v2point.exchange': post<{ id: number; exchange_count: number }>(),
-  'v2point.sign_alert': post<object, null, { msg: string }>(),
+  'v2point.sign_alert': post<object, unknown, { msg: string }>(),
 }

@@ -1,5 +1,4 @@
-import type { BoostDetail, BoostState, BoostTimes } from '@/contract/helpingactivities'
-import type { CouponDefinition } from '@/contract/v2coupon'
+import type { BoostDetail, BoostState, BoostTimes, RewardCoupon } from '@/contract/helpingactivities'
 import { dateStrToTimestamp, timeToDate } from './time'
 
 const HOUR = 3600 * 1000
@@ -76,7 +75,7 @@ export function rewardDates(
     relative_days: days = 0,
     start_time = '',
     expired_time = '',
-  }: Pick<CouponDefinition, 'relative_days' | 'start_time' | 'expired_time'>,
+  }: Pick<RewardCoupon, 'relative_days' | 'start_time' | 'expired_time'>,
   now: number,
 ) {
   const today = now / 1000

@@ -63,7 +63,6 @@ function lately() {
 
 export const boost: Handlers = {
   'helpingactivities.activity': () => ({
-    id: BOOSTS,
     name: '助力好物',
     rule_txt: `<ol>${RULES.map((rule) => `<li><p>${rule}</p></li>`).join('')}</ol>`,
   }),
@@ -91,25 +90,24 @@ export const boost: Handlers = {
 
   'helpingactivities.detail'(fields, { user, now }) {
     const found = findBoost(fields.id)
-    const { name, ...goods } = goodsOf(found)
+    const { name, id: goods_id, ...goods } = goodsOf(found)
     const news = found.helpers.filter(({ isNew }) => isNew).length
     return {
       ...goods,
       ...times(found),
-      id: found.id,
       status: statusOf(found, now),
       is_cancel: found.isCancelled ? 1 : 0,
       is_help: found.helpers.some(({ userId }) => userId === user?.id),
       user_id: user?.id ?? 0,
       sponsors_user_id: found.userId,
       activity_id: BOOSTS,
-      goods_id: found.goodsId,
+      goods_id,
       goods_name: name,
       new_user: news,
       old_user: found.helpers.length - news,
       helpers: found.helpers.map(({ avatar, isNew }) => ({ avatar, is_new: isNew })),
       help_sponsors: lately(),
-      client_type: '1',
+      client_type: 1,
     }
   },
 
@@ -126,15 +124,18 @@ export const boost: Handlers = {
     const own = store.boosts.filter(
       (one) => one.userId === id && (!status || statusOf(one, call.now) === status),
     )
-    return pageOf(own.toReversed(), fields).map((one) => ({
-      ...goodsOf(one),
-      ...times(one),
-      id: one.id,
-      status: statusOf(one, call.now),
-      is_cancel: one.isCancelled ? 1 : 0,
-      merchant: { merchant_name: store.merchants.get(store.goods.get(one.goodsId)!.merchantId)!.name },
-      helpers: one.helpers.length,
-    }))
+    return pageOf(own.toReversed(), fields).map((one) => {
+      const { price: _, ...goods } = goodsOf(one)
+      return {
+        ...goods,
+        ...times(one),
+        id: one.id,
+        status: statusOf(one, call.now),
+        is_cancel: one.isCancelled ? 1 : 0,
+        merchant: { merchant_name: store.merchants.get(store.goods.get(one.goodsId)!.merchantId)!.name },
+        helpers: one.helpers.length,
+      }
+    })
   },
 
   'helpingactivities.cancel'({ sponsors_id }, call) {

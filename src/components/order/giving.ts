@@ -4,6 +4,7 @@ import { jumpHttp } from '@/config/common/picture'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { Parcel } from '@/contract/order'
+import { eventsOf } from '@/domain/order/parcel'
 import { route } from '@/kit/route'
 
 /** What pages of gifts and prizes do alike. */
@@ -23,6 +24,6 @@ export const giftCard = (order_id: string, image: string) => ({
 export async function trackNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
   const reply = await api.order_logisticbyapi({ code: logi_code, no: logi_no })
   if (!reply) return
-  db.set('delivery', { info: reply.data.info.data })
+  db.set('delivery', { info: eventsOf(reply.data) })
   navigateTo(route('/pages/order/logistics_details', { type: 'exchange' }))
 }

@@ -43,7 +43,10 @@ export function stampOf(record: CouponRecord, type: number): Stamp | null {
   return status === 3 ? '已过期' : null
 }
 
-export function thresholdText({ discount_condition }: CouponDefinition, verb = '可用') {
+export function thresholdText(
+  { discount_condition }: Pick<CouponDefinition, 'discount_condition'>,
+  verb = '可用',
+) {
   return discount_condition ? `满${toShortYuan(discount_condition)}${verb}` : '无门槛'
 }
 

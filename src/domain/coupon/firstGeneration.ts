@@ -69,9 +69,10 @@ const CONDITIONS: Record<string, Condition | undefined> = {
 }
 
 /** What a coupon gives, by the first of its results. */
-export function worthOf({ result_params: [result] }: Pick<FirstCoupon, 'result_params'>) {
-  const type_price = (result && RESULTS[result.code]) ?? 'discount'
-  return { type_price, exp_price: (result && RESULTS[result.code] && result.param[type_price]) || 0 }
+export function worthOf({ result_params: [result] = [] }: Partial<Pick<FirstCoupon, 'result_params'>>) {
+  if (!result) return { type_price: 'money' as const, exp_price: 0 }
+  const type_price = RESULTS[result.code] ?? 'discount'
+  return { type_price, exp_price: (RESULTS[result.code] && result.param[type_price]) || 0 }
 }
 
 function read<Coupon extends HeldFirstCoupon>(

@@ -1,6 +1,20 @@
-import type { ExchangedCoupon, ExchangedGoods, ExchangeRecord } from '@/contract/exchange'
+import type { ExchangedCoupon, ExchangedGoods, ExchangedPacket, ExchangeRecord } from '@/contract/exchange'
 
-export const isCoupon = (record: ExchangeRecord): record is ExchangedCoupon => record.award_type === 1
+type Whole<Record, Field extends keyof Record> = Record & { [F in Field]-?: NonNullable<Record[F]> }
 
-export const isGoods = (record: ExchangeRecord): record is ExchangedGoods =>
+export type CouponRedeemed = Whole<ExchangedCoupon, 'award_info'>
+export type GoodsRedeemed = Whole<ExchangedGoods, 'award_info'>
+export type Redeemed = CouponRedeemed | GoodsRedeemed | Whole<ExchangedPacket, 'exchange_info'>
+
+export const isCoupon = (record: Redeemed): record is CouponRedeemed => record.award_type === 1
+
+export const isGoods = (record: Redeemed): record is GoodsRedeemed =>
   record.award_type === 2 || record.award_type === 4
+
+/** What can be shown: nothing is left of a coupon that is gone, and kinds that come later are not known yet. */
+export const redeemed = (records: ExchangeRecord[]) =>
+  records.filter((record): record is Redeemed =>
+    record.award_type === 3
+      ? Boolean(record.exchange_info)
+      : [1, 2, 4].includes(record.award_type) && Boolean(record.award_info?.id),
+  )

@@ -63,7 +63,7 @@ export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goo
 
 /** Whether whoever asked for the team is in it. */
 export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
-  self > 0 && users.some(({ id }) => id === self)
+  Boolean(self) && users.some(({ id }) => id === self)
 
 /** Whether a team of newcomers takes the user. */
 export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: number) {

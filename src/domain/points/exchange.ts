@@ -7,33 +7,44 @@ import type { StoredRow } from '../order/handOff'
 export const PARCEL = 0
 export const COUPON = 1
 
+/** An offer as its page shows it. */
+export type PointOffer = ReturnType<typeof readOffer>
+
+export const readOffer = (told: PointGoods) => ({
+  ...told,
+  point: told.point ?? 0,
+  remark: told.remark ?? '',
+  balance: told.user_info?.point ?? 0,
+  goods: told.goods_info.data ? readGoods(told.goods_info.data) : null,
+})
+
 /** What a card of the points centre invites to, and whether it can be had. Guests are told nothing of their means. */
-export function offerLabel({ stock, point }: PointRow, balance: number | null) {
+export function offerLabel({ stock, point }: Pick<PointRow, 'stock' | 'point'>, balance: number | null) {
   if (balance === null) return { text: '去兑换', isOpen: true }
   if (stock <= 0) return { text: '无库存', isOpen: false }
   return balance < point ? { text: '积分不足', isOpen: false } : { text: '去兑换', isOpen: true }
 }
 
 /** The same on the page of the offer itself. */
-export function exchangeLabel(goods: PointGoods, isLogin: boolean) {
-  const { id_limit, exchange_count, user_info } = goods
+export function exchangeLabel(offer: PointOffer, isLogin: boolean) {
+  const { id_limit, exchange_count, balance } = offer
   if (isLogin && id_limit && exchange_count >= id_limit) return { text: '已兑换', isOpen: false }
-  const { text, isOpen } = offerLabel(goods, isLogin ? (user_info?.point ?? 0) : null)
+  const { text, isOpen } = offerLabel(offer, isLogin ? balance : null)
   return isOpen ? { text: '立即兑换', isOpen } : { text, isOpen }
 }
 
 /** Why it cannot be had, if so. */
-export function refusalOf({ user_info, point, stock, exchange_count, id_limit }: PointGoods) {
-  if ((user_info?.point ?? 0) < point) return '你的积分不足'
+export function refusalOf({ balance, point, stock, exchange_count, id_limit }: PointOffer) {
+  if (balance < point) return '你的积分不足'
   if (stock <= 0) return '库存不足'
   return id_limit && exchange_count >= id_limit ? '兑换次数已达上限' : ''
 }
 
-export const moneyText = ({ pay }: PointRow) => `${toYuan(toCents(pay))}元`
+export const moneyText = ({ pay }: Pick<PointRow, 'pay'>) => `${toYuan(toCents(pay))}元`
 
 /** The offer on its way into order confirmation: one piece, which costs its points and the rest in money. */
-export function exchangeRow({ id, type, point, pay, goods_info: { data } }: PointGoods): StoredRow {
-  const { product, id: goodsId, store_lists } = readGoods(data!)
+export function exchangeRow({ id, type, point, pay, goods }: PointOffer): StoredRow {
+  const { product, id: goodsId, store_lists } = goods!
   return {
     id: goodsId,
     nums: 1,

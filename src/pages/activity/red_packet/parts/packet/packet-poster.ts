@@ -19,7 +19,9 @@ export default defineComponent({
   extends: KxSharePoster,
   props: { name: { type: String, required: true } },
   computed: {
-    buttons: (): ShareButton[] => ['微信', '生成海报', '朋友圈'],
+    buttons(): ShareButton[] {
+      return this.images[0] ? ['微信', '生成海报', '朋友圈'] : ['微信', '朋友圈']
+    },
   },
   methods: {
     drawing(src: string): Drawing {

@@ -1,0 +1,15 @@
+import type { LotteryTask } from '@/contract/addonsturntable'
+
+export const ORDER = 1
+export const SHARE = 2
+
+export interface Task extends Omit<LotteryTask, 'code'> {
+  code: typeof ORDER | typeof SHARE
+}
+
+/** Of two tasks of one kind the later counts. */
+export const knownTasks = (told: LotteryTask[] = []): Task[] =>
+  ([ORDER, SHARE] as const).flatMap((code) => {
+    const task = told.findLast((one) => Number(one.code) === code)
+    return task ? { ...task, code } : []
+  })

@@ -1,0 +1,50 @@
+import type { PointCentre, PointNotice, PointTask } from '@/contract/v2point'
+
+const DAYS = [1, 2, 3, 4, 5, 6, 7]
+
+/** What the points centre shows of the user. */
+export interface Centre {
+  point: number
+  /** Days in a row. */
+  days: number
+  isAlertOn: boolean
+  isSigned: boolean
+  /** What each day of a row brings. */
+  rewards: number[]
+  signedDays: string[]
+  tasks: PointTask[]
+  ranges: { range: number; name: string }[]
+  /** The next points that will be lost. */
+  expiring?: { total: number; day: string }
+  notice?: PointNotice
+}
+
+const NOTHING: Centre = {
+  point: 0,
+  days: 0,
+  isAlertOn: false,
+  isSigned: false,
+  rewards: DAYS.map(() => 0),
+  signedDays: [],
+  tasks: [],
+  ranges: [],
+}
+
+/** A reply may leave out what has not changed. */
+export function readCentre(told: PointCentre, before: Centre | null): Centre {
+  const known = before ?? NOTHING
+  const { user_info: user, conti_sign_in, is_sign, sign_info, tasks, range_list, expired } = told
+  const { config, asi = {} } = sign_info?.data ?? {}
+  return {
+    point: user?.point ?? known.point,
+    days: conti_sign_in ? (user?.conti_sign ?? known.days) : 0,
+    isAlertOn: user ? user.is_sign_alert === 1 : known.isAlertOn,
+    isSigned: is_sign?.data.is_sign ?? known.isSigned,
+    rewards: config ? DAYS.map((day) => config[`point${day}`] ?? 0) : known.rewards,
+    signedDays: sign_info ? Object.keys(asi).filter((date) => asi[date]) : known.signedDays,
+    tasks: tasks?.data ?? known.tasks,
+    ranges: range_list ?? known.ranges,
+    expiring: expired ? expired[0] : known.expiring,
+    notice: told.alert_message?.data?.last_alert_message ?? known.notice,
+  }
+}
