@@ -111,15 +111,17 @@ test('a password is set, changed by the old one, and replaced by a code', async 
   await expect(account).toBeVisible()
 })
 
-test('a face that fits verifies its owner, after one that did not', async ({ friend: page }) => {
+test('a face that fits verifies its owner, after one that did not', async ({ friend: page, backend }) => {
+  await backend.post('/dev/settings', { facesFit: false })
   await page.goto('/#/topic/setting/account_legalize')
   const legalize = pageOf(page, 'topic/setting/account_legalize')
   await legalize.getByRole('button', { name: '立即申请' }).click()
-  await page.getByRole('button', { name: '不是本人' }).click()
+  await page.getByRole('button', { name: '完成核验' }).click()
   await expect(legalize.getByText('实名认证失败，请重新提交')).toBeVisible()
   await expect(page.getByRole('dialog', { name: '人脸核验' })).toHaveCount(0)
+  await backend.post('/dev/settings', { facesFit: true })
   await legalize.getByRole('button', { name: '再次提交' }).click()
-  await page.getByRole('button', { name: '是本人', exact: true }).click()
+  await page.getByRole('button', { name: '完成核验' }).click()
   await expect(legalize.getByText('实名认证审核中，请耐心等待')).toBeVisible()
   await expect(legalize.getByText('您已完成实名认证，无需再次提交')).toBeVisible()
 })

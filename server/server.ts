@@ -10,7 +10,6 @@ import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
 import { endLeftRooms } from './live/rooms'
 import { isLocal } from './network'
-import { faceRoutes } from './people/realName'
 import { pictureRoutes } from './pictures'
 import { seedPast } from './past'
 import { keepStore } from './snapshot'
@@ -36,7 +35,6 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   await uploadRoutes(server)
   apiRoutes(server)
   payRoutes(server)
-  faceRoutes(server)
   pictureRoutes(server)
   filmRoutes(server)
   await server.register(storeRoutes, { prefix: '/store' })

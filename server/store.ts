@@ -35,6 +35,8 @@ export const defaultSettings = {
   lotteryPlace: 0,
   /** Whether the shops' agents are at their chats: 0 away, 1 there, 2 busy; null: by their hours. */
   agents: null as number | null,
+  /** Faces fit the identity cards of those who verify themselves. */
+  facesFit: true,
 }
 
 /** Everything the backend knows, by what becomes of it when the backend starts again. */
@@ -148,7 +150,7 @@ export function fresh(now: number) {
       /** Who may put pictures into the store, by the id of the key that he signs with. */
       storeKeys: new Map<string, { userId: number; secret: string; token: string; until: number }>(),
       /** Looks at somebody's face that the phone was asked for. */
-      faceChecks: new Map<string, { userId: number }>(),
+      faceChecks: new Map<string, { userId: number; isSeen?: true }>(),
     },
   }
 }

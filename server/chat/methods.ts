@@ -35,5 +35,6 @@ export const chatMethods: Handlers = {
     return unreadBy('service', lines).map(({ id }) => ({ random_string: id }))
   },
   'chat.reply': ({ merchant_id }, { now }) => quickReplies(merchantOf(merchant_id), now),
-  'chat.auth': ({ merchant_id }, { member }) => olderChatToken(member().id, merchantOf(merchant_id).id),
+  'chat.auth': ({ merchant_id }, { member, origin }) =>
+    olderChatToken(member().id, merchantOf(merchant_id).id, origin),
 }

@@ -7,13 +7,13 @@ import { AWAY, presenceOf } from './agents'
 import { answerTo } from './answers'
 
 /** The shop that each token opens the older chat with. Nobody keeps what is said there. */
-const opened = new Map<string, { userId: number; merchantId: number }>()
+const opened = new Map<string, { userId: number; merchantId: number; origin: string }>()
 const MOST_TOKENS = 1000
 const ANSWERS_AFTER = 1200
 
-export function olderChatToken(userId: number, merchantId: number) {
+export function olderChatToken(userId: number, merchantId: number, origin: string) {
   const token = randomUUID()
-  opened.set(token, { userId, merchantId })
+  opened.set(token, { userId, merchantId, origin })
   if (opened.size > MOST_TOKENS) opened.delete(opened.keys().next().value!)
   return token
 }
@@ -23,7 +23,7 @@ export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''
   const chat = opened.get(token)
   if (token && !chat) return socket.close(4001, 'No such token')
-  const { userId = 0, merchantId = 0 } = chat ?? {}
+  const { userId = 0, merchantId = 0, origin = '' } = chat ?? {}
   const merchant = store.merchants.get(merchantId)
   const tell = (frame: object) => socket.readyState === socket.OPEN && socket.send(JSON.stringify(frame))
 
@@ -44,6 +44,7 @@ export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
     const { kind, msg } = merchant
       ? answerTo(merchant, [line], now)
       : { kind: 'text', msg: '您好，这里是澜禾汇平台客服，已经收到您的消息。' }
-    setTimeout(() => tell({ type: kind, content: msg, ctime: thisSecond() }), ANSWERS_AFTER)
+    const content = kind === 'image' ? origin + msg : msg
+    setTimeout(() => tell({ type: kind, content, ctime: thisSecond() }), ANSWERS_AFTER)
   })
 }

@@ -1,17 +1,12 @@
-import Fastify from 'fastify'
 import { beforeEach, expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
-import { resetStore } from '../store'
-import { faceRoutes } from './realName'
+import { resetStore, store } from '../store'
 
-const server = Fastify()
-faceRoutes(server)
 beforeEach(resetStore)
 
-async function look(user: Shopper, passed: unknown) {
+async function look(user: Shopper) {
   const certify_id = (await user.ask('user.get_face_id', { meta_info: '' })).data
-  const { statusCode } = await server.inject({ method: 'POST', url: certify_id, payload: { passed } })
-  return { certify_id, statusCode }
+  return async () => (await user.ask('user.get_face_result', { certify_id })).data.passed
 }
 
 const stateOf = async (user: Shopper) => {
@@ -21,24 +16,22 @@ const stateOf = async (user: Shopper) => {
 
 test('a face that fits is compared for a while, and then the user is verified for good', async () => {
   const user = new Shopper(2)
+  const passed = await look(user)
   expect(await stateOf(user)).toEqual([0, 0])
-  const { certify_id } = await look(user, true)
-  const passed = async () => (await user.ask('user.get_face_result', { certify_id })).data.passed
-  expect([await stateOf(user), await passed()]).toEqual([[0, 1], 'F'])
+  expect([await passed(), await stateOf(user)]).toEqual(['F', [0, 1]])
   user.now += 10
-  expect([await stateOf(user), await passed()]).toEqual([[1, 1], 'T'])
-  await expect(look(user, false)).rejects.toThrow('已提交')
-  // The service may report twice.
-  expect((await server.inject({ method: 'POST', url: certify_id, payload: {} })).statusCode).toBe(409)
-  expect(await stateOf(user)).toEqual([1, 1])
+  expect([await passed(), await stateOf(user)]).toEqual(['T', [1, 1]])
+  await expect(look(user)).rejects.toThrow('已提交')
 })
 
 test('a face that does not fit may be shown again, and only its owner asks about it', async () => {
+  store.settings.facesFit = false
   const user = new Shopper(2)
-  const { certify_id } = await look(user, 'true')
+  const passed = await look(user)
+  await passed()
+  store.settings.facesFit = true
+  await passed()
   expect(await stateOf(user)).toEqual([-1, 0])
+  const certify_id = (await user.ask('user.get_face_id', { meta_info: '' })).data
   await expect(new Shopper(1).ask('user.get_face_result', { certify_id })).rejects.toThrow('失效')
-  await look(user, true)
-  user.now += 10
-  expect(await stateOf(user)).toEqual([1, 1])
 })

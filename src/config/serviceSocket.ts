@@ -1,3 +1,4 @@
+import { readNumbers } from '@/contract/numbers'
 import { parseJson } from '@/kit/http'
 import { openSocket, type Socket } from '@/kit/socket'
 import { topPage } from '@/kit/stack'
@@ -67,7 +68,7 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
 
   function received(text: string) {
     if (text === 'pong') return
-    const record = parseJson(text) as SocketRecord | null | undefined
+    const record = parseJson(readNumbers(text)) as SocketRecord | null | undefined
     if (!record?.type || record.type === 'connect') return
     if (record.type !== 'err') return receive(record)
     if (record.msg !== 'relogin') return

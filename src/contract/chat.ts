@@ -21,9 +21,9 @@ export interface ChatRow {
 
 /** The state of a shop's conversation, as the message centre lists it. */
 export interface ChatFriend {
-  avatar: string
+  avatar?: string
   /** 0 away, 1 there, 2 busy. */
-  kefu_status: number
+  kefu_status?: number
   kefu_nickname: string
   un_read_count: number
   last_msg: Pick<ChatRow, 'msg' | 'chat_type' | 'role' | 'from_id' | 'to_id' | 'merchant_id' | 'ctime'> & {

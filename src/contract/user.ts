@@ -267,7 +267,7 @@ export interface CommissionDetail {
   orders: number
   commission: Yuan
   total: Yuan
-  list?: EarningOrder[]
+  list?: EarningOrder[] | null
 }
 
 /** One day of the report, by the names that it shows. */
@@ -513,7 +513,7 @@ export const user = {
   'user.sts': get<object, StoreKey>(),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get<object, InviteDay[]>(),
-  /** Begins a look at the user's face. `meta_info`: what the phone's face service says of itself. */
+  /** The id of a look at the user's face, for the phone's face service. `meta_info`: what that says of itself. */
   'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
   'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>(),
   'user.shareurl': get<object, string>(),
@@ -535,7 +535,8 @@ export const user = {
   'user.uniapplogin': post<
     /** By `code` the server asks WeChat whether the user is who he says. */
     { type: 'weixin'; code: string; user: WeixinUser },
-    { token: string } | { user_wx_id: string }
+    /** With a `user_wx_id` the identity still needs a phone number. */
+    { token?: string; user_wx_id?: string }
   >(),
   'user.activationinvite': post<{ code: string }>(),
   'user.info': post<object, UserInfo>({ asks: true }),
@@ -561,7 +562,8 @@ export const user = {
   'user.trace': post({ silent: 'always' }),
   'user.applelogin': post<
     { familyName: string; giveName: string; openId: string; identityToken: string },
-    { is_bind: 1; token: string } | { open_id: string; third_id: string }
+    /** Without `is_bind` the identity still needs a phone number. */
+    { is_bind?: number; token?: string; open_id?: string; third_id?: string }
   >(),
   'user.applebind': post<
     { mobile: string; code: string; open_id: string; third_id: string },

@@ -1,4 +1,3 @@
-import { http } from './http'
 import { systemInfo } from './system'
 import { askPhone } from './ui'
 
@@ -18,17 +17,10 @@ export function getMetaInfo() {
 }
 
 /**
- * Lets the phone's face service look at the user. It tells the server itself what it has seen, at the address that the
- * certify id names. A browser has no such service; its user answers for it.
+ * Lets the phone's face service look at the user; with the certify id the server asks that service what it saw. A browser
+ * has none: here the user says whether he was looked at.
  */
-export async function verify({ certifyId }: { certifyId: string }): Promise<FaceResult> {
-  const passed = await askPhone('人脸核验', '请正对手机，保持光线充足', {
-    是本人: true,
-    不是本人: false,
-  })
-  const report = { method: 'POST', headers: { 'Content-Type': 'application/json' } }
-  const isTold =
-    passed !== null &&
-    (await http(certifyId, { ...report, body: JSON.stringify({ passed }) }))?.status === 200
-  return { code: isTold ? SEEN : LEFT, retCode: 0 }
+export async function verify(_look: { certifyId: string }): Promise<FaceResult> {
+  const wasSeen = await askPhone('人脸核验', '请正对手机，保持光线充足', { 完成核验: true, 退出: false })
+  return { code: wasSeen ? SEEN : LEFT, retCode: 0 }
 }

@@ -56,6 +56,8 @@ export function serviceChat() {
   let ahead = 0
   let isShow = true
   let greeting: ChatMessage | undefined
+  /** Agent and history are there. Who says before that he is there greets, and says nothing else. */
+  let isLive = false
   let olderPages = 1
   const now = () => Date.now() + ahead
 
@@ -191,10 +193,13 @@ export function serviceChat() {
       if (frame.type === 'reconnection') return void this.catchUp()
       // A shop's id is a text in an address and a number in a frame.
       const isOurs = String(frame.merchant_id) === this.to_data.merchant_id
+      if (isOurs && frame.from_id && !this.isGreeted) void this.meet(frame)
       const isAgent = frame.from_id === this.to_data.id
-      if (isOurs && frame.from_id && !this.isGreeted) this.meet(frame)
       if (frame.type === 'typing') return void (isOurs && this.showTyping())
-      if (frame.type === 'absence') return void (isOurs && (this.absenceText = String(frame.msg)))
+      if (frame.type === 'absence') {
+        if (isOurs || !frame.merchant_id) this.absenceText = String(frame.msg)
+        return
+      }
       if (frame.type === 'online') return void (isAgent && this.setStatus(frame.kefu_status))
       if (frame.type === 'setting') return void (isAgent && this.setStatus(frame.status))
       if (frame.type === 'offline') return
@@ -207,17 +212,19 @@ export function serviceChat() {
       events.emit('msgReceiveList', { ...frame, isRead: isOurs })
     },
     /** The agent stays the same for as long as the page is open. */
-    meet(frame: SocketRecord) {
+    async meet(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
       this.isGreeted = true
-      void this.chat_history()
+      await this.chat_history()
+      isLive = true
     },
     takeMessage(frame: SocketRecord) {
       const { chat_type, is_cancel, random_string } = frame as Partial<ChatMessage>
       this.isTyping = false
-      const isGreeting = frame.type === 'text'
-      if (isGreeting) this.setStatus(frame.kefu_status)
+      const isGreeting = !isLive && frame.kefu_status === THERE
+      if (isGreeting || (frame.type === 'text' && frame.kefu_status !== undefined))
+        this.setStatus(frame.kefu_status)
       const message = {
         ...frame,
         role: 'service',
@@ -228,8 +235,7 @@ export function serviceChat() {
         random_string,
       } as ChatMessage
       if (isGreeting) greeting = message
-      else if (message.msg !== '') this.talk.add(message)
-      if (this.isHttp) this.greet()
+      else if ((isLive || frame.type === 'chat') && message.msg !== '') this.talk.add(message)
       this.tellRead({ msg_id: frame.msg_id ?? 0 })
       this.keep()
     },
