@@ -225,7 +225,7 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   expect((await details()).verify!.wait_nums).toBe(1)
 
   shopper.now += 90 * 24 * 60 * MINUTE
-  expect((await details()).orders[0]!.order_status).toBe(OrderStatus.closed)
+  expect((await details()).orders[0]!.order_status).toBe(OrderStatus.refundedLate)
   expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock])
 })
 
@@ -247,10 +247,10 @@ test('what was collected is claimed by the time at which it was, apart from what
 
   expect(verify_log).toEqual([expect.objectContaining({ nums: 1, aftersales_nums: 0 })])
   await expect(claim(1, 1, 0)).rejects.toThrow('请选择需退款核销记录')
-  await expect(claim(2, 2, use)).rejects.toThrow('超过可售后数量')
+  await expect(claim(1, 2, use)).rejects.toThrow('超过可售后数量')
   await expect(claim(1, 3)).rejects.toThrow('超过可售后数量')
-  await expect(claim(2, 1)).rejects.toThrow('请选择仅退款')
-  await claim(2, 1, use)
+  await expect(claim(2, 1, use)).rejects.toThrow('请选择仅退款')
+  await claim(1, 1, use)
   await claim(1, 1)
   const after = await details()
   expect([after.verify!.wait_nums, after.verify_log![0]!.aftersales_nums]).toEqual([1, 1])
@@ -271,7 +271,7 @@ test('of goods collected in part, the rest is refunded when the code runs out', 
   setStatus(order_id, OrderStatus.partlyCollected, shopper.now)
   shopper.now += 90 * 24 * 60 * MINUTE
   const { orders, verify } = (await shopper.ask('order.details', { order_id })).data
-  expect([orders[0]!.order_status, verify!.wait_nums]).toEqual([OrderStatus.collected, 0])
+  expect([orders[0]!.order_status, verify!.wait_nums]).toEqual([OrderStatus.refundedLate, 0])
   expect(orders[0]!.products[0]!.can_aftersales_count).toBe(1)
   expect([store.users[0]!.redPacket, store.skus.get(180101)!.stock]).toEqual([balance - 300, stock - 1])
 })

@@ -5,17 +5,16 @@ import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
-import { openOfUse, openPieces } from './codes'
+import { openOfUse, openPieces, toCollect } from './codes'
 import { kindOf } from './kinds'
-import { isOfGoods, ship } from './kinds/goodsPart'
-import { closePart, lineAmount, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
+import { CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
+import { CANCEL, closePart, lineAmount, move, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
 import { moveRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
 
 /** After-sales. A stand-in plays the shops: it answers after a moment, see `shopAnswersIn` of the settings. */
 
-export const CANCEL = 4
 export const EXCHANGE = 3
 const SEND_BACK_WITHIN = 7 * 86400
 
@@ -58,6 +57,11 @@ const claimedBy = (items: Case['items'], line: OrderLine) =>
 
 export const piecesOf = ({ items }: Case) => sum(items.map(({ nums }) => nums))
 
+/** Tickets, courses and meals are no things. */
+const canBeSentBack = (part: OrderPart) =>
+  isOfGoods(part) &&
+  (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))
+
 export function openCaseOf(
   { order, part }: { order: Order; part: OrderPart },
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
@@ -75,7 +79,7 @@ export function openCaseOf(
   // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
   const other = openCase(part)
   if (other && [type, other.type].includes(CANCEL)) refuse('已有售后申请正在处理')
-  if (needsReturn(type) && !isOfGoods(part)) refuse('该商品无法寄回，请选择仅退款')
+  if (needsReturn(type) && !canBeSentBack(part)) refuse('该商品无法寄回，请选择仅退款')
   const isHandedOver = !NOT_HANDED_OVER.includes(part.status) || items.every(({ useId }) => useId)
   if (needsReturn(type) && !isHandedOver) refuse('商品还未到您手中，请选择仅退款')
   if (type === EXCHANGE && part.goods?.store) refuse('到店商品不支持换货，请选择退货退款')
@@ -89,6 +93,15 @@ export function openCaseOf(
     claimedBy(items, line) > (kind.claimable?.(part, line, order) ?? 0) || exceedsCodes(part, line, items)
   if (part.lines.some(isTooMuch)) refuse('申请数量超过可售后数量')
 
+  return claim({ order, part }, { type, reason, items }, now)
+}
+
+/** Its pieces cannot be claimed once more. */
+function claim(
+  { order, part }: { order: Order; part: OrderPart },
+  { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
+  now: number,
+): Case {
   for (const line of part.lines) line.claimed += claimedBy(items, line)
   const one: Case = {
     id: `SH${timeToDate(now).slice(2, 10).replaceAll('-', '')}${++store.lastId}`,
@@ -236,11 +249,21 @@ const stockOf = ({ skuId }: OrderLine): OrderLine['takes'] => [{ from: 'stock', 
 const isInStock = (one: Case, part: OrderPart) =>
   part.lines.every((line) => stockOf(line).every((take) => left(take) >= claimedBy(one.items, line)))
 
+const UNWANTED = '多拍、错拍、不想要'
+
+/** A visit that has taken place, or a meal that stands on the table. */
+const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
+  meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
+
 /** What a shop does not agree to, and what it says then. */
 const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string][] = [
   [
-    ({ type, reason }, part) => type === 1 && hasArrived(part) && reason === '多拍、错拍、不想要',
+    ({ type, reason }, part) => type === 1 && hasArrived(part) && reason === UNWANTED,
     '商品已经签收，不想要时请申请退货退款，我们收到商品后马上退款。',
+  ],
+  [
+    (one, part) => one.type === 1 && one.reason === UNWANTED && isUsedUp(one, part),
+    '已经核销或送达，不想要时无法退款。如果是质量问题，请重新申请并说明情况。',
   ],
   [
     ({ type, reason }, part) => type === 1 && hasArrived(part) && reason === '未收到货',
@@ -292,6 +315,24 @@ function inspect(one: Case, now: number) {
   })
   if (canExchange) exchange(one, user, now)
   else refund(one, now)
+}
+
+const COLLECTED_BY_CODE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
+
+/** Codes that have run out bring nothing more: what was not collected with them is refunded. */
+export function endCodes(now: number) {
+  for (const order of store.orders)
+    for (const part of order.parts) {
+      const isDue = COLLECTED_BY_CODE.includes(part.status) && now >= order.paidAt + CODE_HOLDS
+      if (!isDue || !toCollect(part) || openCase(part)) continue
+      const reason = '过期未核销，自动退款'
+      const items = part.lines.map((line) => {
+        const { unused: nums } = openPieces(part, line)
+        return { lineId: line.id, nums, reason, remark: '', images: [] }
+      })
+      refund(claim({ order, part }, { type: 1, reason, items: items.filter(({ nums }) => nums) }, now), now)
+      move(part, OrderStatus.refundedLate, now)
+    }
 }
 
 /** The shops' side of every open case. */

@@ -5,7 +5,7 @@ import { advanceSettlements } from '../live/settlements'
 import { endPoints } from '../points/points'
 import { remindOfSignIn } from '../points/signIn'
 import { store } from '../store'
-import { advanceCases } from './cases'
+import { advanceCases, endCodes } from './cases'
 import { kindOf } from './kinds'
 import { cancelOrder, isUnpaid, nextDue } from './orders'
 import { endRedPackets } from './redPackets'
@@ -13,6 +13,7 @@ import { endRedPackets } from './redPackets'
 /** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
 export function advance(now: number) {
   advanceCases(now)
+  endCodes(now)
   advanceSubscriptions(now)
   advanceOrders(now)
   endRedPackets(now)

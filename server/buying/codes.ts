@@ -3,10 +3,8 @@ import type { OrderReply } from '../../src/contract/order'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
-import { move, redPacketPartOf } from './orders'
-import { moveRedPacket } from './redPackets'
-import type { CodeUse, Order, OrderLine, OrderPart } from './records'
-import { takePieces } from './supplies'
+import { move, openCase } from './orders'
+import type { CodeUse, OrderLine, OrderPart } from './records'
 
 /** Goods that are collected with a code, some now and some later. What was collected can be claimed as well. */
 
@@ -53,7 +51,9 @@ export function collect(part: OrderPart, most: number, now: number, clerkId?: nu
     rest -= nums
   }
   part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, clerkId })
-  move(part, toCollect(part) ? OrderStatus.partlyCollected : OrderStatus.collected, now)
+  // What somebody wants his money for may be withdrawn, and waits to be collected again.
+  const isOver = !toCollect(part) && !openCase(part)
+  move(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
 }
 
 export const piecesIn = ({ pieces }: CodeUse) => sum(Object.values(pieces))
@@ -68,20 +68,6 @@ export const isRevocable = (part: OrderPart, use: CodeUse) =>
 export function revoke(part: OrderPart, use: CodeUse, now: number) {
   use.isRevoked = true
   move(part, usesOf(part).length ? OrderStatus.partlyCollected : OrderStatus.toCollect, now)
-}
-
-/** The code has run out, and brings nothing more. */
-export function refundUncollected(order: Order, part: OrderPart, now: number) {
-  let redPacket = 0
-  for (const line of part.lines) {
-    const { unused } = openPieces(part, line)
-    redPacket += redPacketPartOf(line, line.claimed + unused) - redPacketPartOf(line, line.claimed)
-    takePieces(line, -unused)
-    line.claimed += unused
-  }
-  const user = store.users.find(({ id }) => id === order.userId)
-  if (user) moveRedPacket(user, redPacket, '过期未核销退回', now)
-  move(part, OrderStatus.collected, now)
 }
 
 /** What pages are told of a line. */

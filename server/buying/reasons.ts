@@ -1,4 +1,4 @@
-import { CANCEL } from './cases'
+import { CANCEL } from './orders'
 
 const REFUNDED = '取消后，款项将在1至3个工作日内原路退回。'
 

@@ -69,11 +69,49 @@ test('nobody but a clerk of the shop can read a code, and not take back what the
   await expect(clerk.ask('order.cancelverify', { verify_log_id: id })).rejects.toThrow('不能撤回')
 })
 
-test('a code that ran out is worth its money again, and brings nothing more', async () => {
-  const { buyer, code } = await buyTickets(2)
+test('what waits for its money can be collected again once the request is withdrawn', async () => {
+  const { buyer, code, number, part } = await buyTickets(3)
+  store.settings.shopAnswersIn = 600
   const clerk = new Shopper(CLERK)
-  clerk.now = buyer.now += 90 * 86400
-  const { list } = (await buyer.ask('order.verifyorderlist', { page: 1, limit: 1, verify_status: '2' })).data
-  expect(Object.values(list)[0]).toMatchObject({ order_status: OrderStatus.closed, verify: { wait_nums: 0 } })
-  await expect(clerk.ask('order.verify', { ...code, num: 1, wait_nums: 0 })).rejects.toThrow('已失效')
+  const item = {
+    id: part.lines[0]!.id,
+    product_status: 1,
+    nums: 1,
+    reason: '',
+    refund: 0 as const,
+    images: '',
+  }
+  const ofOrder = { order_id: number, merchant_id: part.merchantId }
+  const { aftersales_id } = (
+    await buyer.ask('order.addaftersalesv2', {
+      ...ofOrder,
+      type: 1,
+      items: [{ ...item, reason: '不想要了' }],
+    })
+  ).data
+  await clerk.ask('order.verify', { ...code, num: 2 })
+  await buyer.ask('order.cancelaftersales', { ...ofOrder, aftersales_id })
+  await clerk.ask('order.verify', { ...code, num: 1 })
+  expect(part.status).toBe(OrderStatus.collected)
 })
+
+test.each([
+  [0, 60],
+  [1, 30],
+])(
+  'a code that ran out after %i of 2 uses gives back %s yuan, and brings nothing more',
+  async (num, money) => {
+    const { buyer, code, part } = await buyTickets(2)
+    const clerk = new Shopper(CLERK)
+    if (num) await clerk.ask('order.verify', { ...code, num })
+    clerk.now = buyer.now += 90 * 86400
+    const { list } = (await buyer.ask('order.verifyorderlist', { page: 1, limit: 1, verify_status: '2' }))
+      .data
+    expect(Object.values(list)[0]).toMatchObject({
+      order_status: OrderStatus.refundedLate,
+      verify: { wait_nums: 0 },
+    })
+    await expect(clerk.ask('order.verify', { ...code, num: 1 })).rejects.toThrow('已失效')
+    expect(store.cases.find(({ partId }) => partId === part.id)!.refund).toBe(money * 100)
+  },
+)

@@ -28,6 +28,7 @@ const labels: Record<number, string> = {
   [OrderStatus.toCollect]: '待核销',
   [OrderStatus.partlyCollected]: '部分核销',
   [OrderStatus.collected]: '核销完毕',
+  [OrderStatus.refundedLate]: '过期退款',
 }
 
 export const paymentMethods = [

@@ -181,6 +181,56 @@ test('a meal is cooked, fetched by its rider and brought, and can be called off 
   ])
 })
 
+test('a meal that is paid late comes late; it is judged once, and complained of while that makes sense', async () => {
+  const shopper = new Shopper()
+  await add(shopper, 2010001, 9)
+  const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
+  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
+  const planned = (await details()).food!.pre_time
+  shopper.now += 1500
+  completePayment((await shopper.pay(order_id)).id, shopper.now)
+  expect((await details()).food!.pre_time).toBe(planned + 1500)
+
+  const toJudge = async () => {
+    const filter = { status: OrderStatus.received, order_type: 15, page: 1, limit: 50 }
+    const { list } = (await shopper.ask('order.getorderlist', filter)).data
+    return Object.values(list).some((entry) => [entry].flat()[0]!.order_id === order_id)
+  }
+  expect(await toJudge()).toBe(false)
+  shopper.now += 600
+  expect(await toJudge()).toBe(true)
+  const { merchant_id, products } = await details()
+  const { id, goods_id } = products[0]!
+  const claim = (reason: string) => {
+    const item = { id, product_status: 2, nums: 1, reason, refund: 0 as const, images: '' }
+    return shopper.ask('order.addaftersalesv2', { order_id, merchant_id, type: 1, items: [item] })
+  }
+  const { aftersales_id } = (await claim('多拍、错拍、不想要')).data
+  shopper.now += 3600
+  const { info } = (await shopper.ask('order.aftersalesinfo', { aftersales_id })).data
+  expect(info.user_process_note).toContain('不想要时无法退款')
+
+  const comments = [{ goods_id, describe: 5, content: '好吃', images: '', addon: '' }]
+  await shopper.ask('user.orderevaluate', { order_id, merchant_id, comments })
+  expect(await toJudge()).toBe(false)
+  shopper.now += 15 * 86400
+  await expect(claim('口味不满意')).rejects.toThrow('超过可售后数量')
+})
+
+test('whoever calls a paid meal off is told that this is under way', async () => {
+  const shopper = new Shopper()
+  store.settings.shopAnswersIn = 600
+  await add(shopper, 2010001, 9)
+  const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
+  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  completePayment((await shopper.pay(order_id)).id, shopper.now)
+  const item = { id: 0, product_status: 1, nums: 0, reason: '不想要了', refund: 0 as const, images: '' }
+  await shopper.ask('order.addaftersalesv2', { order_id, merchant_id: 201, type: 4, items: [item] })
+  const [order] = (await shopper.ask('order.details', { order_id })).data.orders
+  expect(order!.order_status_label).toBe('取消中')
+})
+
 test.each<[string, number, Way, object, string, string]>([
   ['to a place too far away', 2010001, 9, { uship_id: FAR }, '', '超出配送范围'],
   ['to no place', 2010001, 9, { uship_id: 0 }, '', '请选择地址'],

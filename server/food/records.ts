@@ -108,6 +108,8 @@ export interface Meal {
   until: number
   /** The fixed point that it is brought to. */
   pointId?: number
+  /** It is too long ago to be complained of. */
+  isSettled?: true
   /** What a table has ordered after the first time: when, and the purchase it came from. */
   batches: { at: number; startedAt: number }[]
 }

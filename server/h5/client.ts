@@ -37,6 +37,22 @@ document.addEventListener('click', ({ target }) => {
   if (cmd) call(cmd)
 })
 
+/** All pictures of the page over the whole screen, beginning with the one that was tapped. */
+function enlarge(tapped: HTMLImageElement) {
+  const large = Object.assign(document.createElement('dialog'), { className: 'large' })
+  const pictures = [...document.querySelectorAll<HTMLImageElement>('.tiles .pic')]
+  large.append(...pictures.map((picture) => picture.cloneNode()))
+  large.addEventListener('click', () => large.close())
+  large.addEventListener('close', () => large.remove())
+  document.body.append(large)
+  large.showModal()
+  large.children[pictures.indexOf(tapped)]!.scrollIntoView({ inline: 'center' })
+}
+
+document.addEventListener('click', ({ target }) => {
+  if ((target as Element).matches('.tiles .pic')) enlarge(target as HTMLImageElement)
+})
+
 if (isHosted) {
   call('onload')
   call('settitle', { data: { title: document.title } })

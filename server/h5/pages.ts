@@ -103,13 +103,13 @@ function document(title: string, { app }: Surroundings, body: string, name = 'h5
 }
 
 const ways = `<nav id="ways">
-  <button class="btn ghost" data-cmd="gohome">去首页逛逛</button><a href="/trial">试试 H5 能力</a>
+  <button class="btn ghost" data-cmd="gohome">去首页逛逛</button>
 </nav>`
 
 /** The page of an address that the app opens on this site. */
 export function namedPage(around: Surroundings) {
   const { title, text, picture, tiles = [], isForeign } = pages[around.path] ?? anyPage
-  const shown = around.path === '/pages/food/famous_chef' ? (kitchens[around.shop ?? ''] ?? []) : tiles
+  const shown = around.path === '/pages/food/famous_chef' ? (kitchens.get(around.shop ?? '') ?? []) : tiles
   const image = (scene: string) =>
     `<img class="pic" src="${escape(around.app)}/img/goods/${scene}.svg" alt="" />`
   return document(

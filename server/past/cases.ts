@@ -1,4 +1,5 @@
-import { advanceCases, CANCEL, openCaseOf, sendBack, withdraw } from '../buying/cases'
+import { advanceCases, openCaseOf, sendBack, withdraw } from '../buying/cases'
+import { CANCEL } from '../buying/orders'
 import type { Order } from '../buying/records'
 
 const HOUR = 3600

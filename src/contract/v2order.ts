@@ -49,7 +49,7 @@ interface KindFields {
 }
 
 export interface OrderRequest extends KindFields {
-  is_use_red_pck: boolean | 0
+  is_use_red_pck: boolean | 0 | 1
   receipt_type?: 1
   /** The address; 0 where nothing is shipped. */
   uship_id: number

@@ -8,11 +8,14 @@ import { planMeal } from '../../food/order'
 import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
 import { entries } from '../input'
-import { isUnpaid, move, openCase } from '../orders'
+import { CANCEL, isUnpaid, move, openCase } from '../orders'
 import type { OrderPart } from '../records'
+import { CLAIMED_WITHIN } from './goodsPart'
 import type { OrderKind } from './kind'
 
-const { preparing, ready, awaitingRider, beingDelivered, done } = OrderStatus
+const { preparing, ready, awaitingRider, beingDelivered, done, evaluated } = OrderStatus
+
+const EATEN: number[] = [done, evaluated]
 
 /** How a meal gets on, in seconds after it was paid: slow enough to watch, and not to wait. */
 const served: [status: number, after: number][] = [
@@ -91,10 +94,15 @@ export const food: OrderKind = {
   whyKept: ({ dues }) => (dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : ''),
   paid(order, now) {
     const isEaten = order.dues.some(({ until }) => !until)
-    for (const part of order.parts) move(part, isEaten ? done : preparing, now)
+    for (const part of order.parts) {
+      // The kitchen begins only now.
+      if (part.meal!.until) part.meal!.until += now - order.at
+      move(part, isEaten ? done : preparing, now)
+    }
   },
   advance(order, now) {
     for (const part of order.parts) {
+      if (EATEN.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN) part.meal!.isSettled = true
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
       // Nobody cooks on while the shopper asks for the money back.
@@ -113,9 +121,15 @@ export const food: OrderKind = {
     const record = foodRecord(part)
     const { id, status, food_no_txt, user_qrcode } = record
     const place = placeOf(part)
+    const isCancelling = openCase(part)?.type === CANCEL && {
+      order_status: OrderStatus.inAfterSales,
+      order_status_label: '取消中',
+    }
     return {
-      listed: { food: { id, status, food_no_txt, user_qrcode } },
+      listed: { food: { id, status, food_no_txt, user_qrcode }, ...isCancelling },
       part: {
+        ...isCancelling,
+        ...(isCancelling && { order_status_tips: '取消申请已提交，商家正在处理' }),
         food: record,
         bag_price: toYuan(sum(part.lines.map(({ packing = 0 }) => packing))),
         ship_method_name: labelOf(part.way),
@@ -125,9 +139,12 @@ export const food: OrderKind = {
     }
   },
   claimable: (part, line) =>
-    part.way === Delivery.courier && (part.status === beingDelivered || part.status === done)
+    part.way === Delivery.courier &&
+    !part.meal!.isSettled &&
+    (part.status === beingDelivered || EATEN.includes(part.status))
       ? line.nums - line.claimed
       : 0,
+  isToJudge: (part) => part.status === done,
   isCancellable: (order, part) =>
     part.way === Delivery.courier &&
     !isUnpaid(order) &&

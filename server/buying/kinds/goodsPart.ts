@@ -7,9 +7,9 @@ import { refuse } from '../../call'
 import { digits } from '../../cards/keys'
 import { store } from '../../store'
 import { rewardOrder } from '../../points/tasks'
-import { refundUncollected, toCollect, useLog } from '../codes'
+import { toCollect, useLog } from '../codes'
 import { PACKED_WITHIN, parcelsOf, waybill } from '../logistics'
-import { closePart, move, openCase } from '../orders'
+import { move, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { Told } from './kind'
 
@@ -17,9 +17,9 @@ const DAY = 86400
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
 /** After-sales can be asked for so long after the goods have arrived. */
-const CLAIMED_WITHIN = 15 * DAY
+export const CLAIMED_WITHIN = 15 * DAY
 /** Who does not collect his goods with their code until then gets the money back. */
-const CODE_HOLDS = 90 * DAY
+export const CODE_HOLDS = 90 * DAY
 /** Who has collected everything is asked how it was so much later. */
 const ASKED_AFTER = DAY
 const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated]
@@ -66,16 +66,16 @@ export function extendReceipt(part: OrderPart) {
 /** What happens by itself to a paid part whose goods may be handed over from a certain time on. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
-  if (now >= order.paidAt + CODE_HOLDS && !openCase(part)) {
-    if (part.status === OrderStatus.toCollect) closePart(order, part, now)
-    if (part.status === OrderStatus.partlyCollected) refundUncollected(order, part, now)
-  }
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
     receive(part, part.goods.receiveUntil)
   // What was left has been refunded.
   if (part.status === OrderStatus.partlyCollected && !toCollect(part) && !openCase(part))
     move(part, OrderStatus.collected, now)
-  if (part.status === OrderStatus.collected && now >= part.changedAt + ASKED_AFTER)
+  // Who had used a part of it before it ran out can tell of that.
+  const isUsed =
+    part.status === OrderStatus.collected ||
+    (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
+  if (isUsed && now >= part.changedAt + ASKED_AFTER)
     move(part, OrderStatus.received, part.changedAt + ASKED_AFTER)
   if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part)) {
     move(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
@@ -90,6 +90,7 @@ const CLAIMABLE: Record<number, number[]> = {
     OrderStatus.toCollect,
     OrderStatus.partlyCollected,
     OrderStatus.collected,
+    OrderStatus.refundedLate,
     OrderStatus.received,
     OrderStatus.evaluated,
   ],
@@ -131,11 +132,12 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
-  const isUsed = uses.length > 0 && !toCollect(part)
+  const isUsed = uses.length > 0 && !toCollect(part) && !openCase(part)
+  const isVoid = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
   return {
     id: code,
     wait_nums: toCollect(part),
-    status_txt: part.status === OrderStatus.closed ? '已失效' : isUsed ? '已核销' : '',
+    status_txt: isVoid ? '已失效' : isUsed ? '已核销' : '',
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),

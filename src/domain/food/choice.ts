@@ -120,7 +120,8 @@ export function dishChoice() {
     },
     get summary(): string {
       const parts = this.options.map(({ title, price }) => `+${title}¥${toShortYuan(toCents(price))}`)
-      return (this.dish?.name ?? '') + parts.join('')
+      const own = this.groups[0]?.id === SPECS ? '' : `¥${toShortYuan(toCents(this.dish?.price))}`
+      return (this.dish?.name ?? '') + own + parts.join('')
     },
     get names(): string {
       return this.options.map(({ title }) => title).join('+')

@@ -49,7 +49,7 @@ export function firstRequest(request: FoodOrderRequest, isPre = false): OrderReq
     table_no,
     store_id,
     uship_id: isPre ? 0 : (request.uship_id ?? 0),
-    is_use_red_pck: !isPre && request.is_use_red_pck === 1,
+    is_use_red_pck: isPre ? 0 : request.is_use_red_pck,
     platform_coupon_ids: request.platform_coupon_ids,
     ship_method,
     init_ts,

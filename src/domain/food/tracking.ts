@@ -41,9 +41,12 @@ export function pointOfMeal(food: FoodRecord | undefined): Partial<MealPoint> | 
   return food?.position ? parseRecord(food.position) : null
 }
 
+/** It was called off: the kitchen has gone home. */
+export const isCalledOff = (order: Order) => stands(order, 'cancelled', 'closed', 'inAfterSales')
+
 /** Where the meal is to be seen: on the stove, on its way, or on the counter. */
 export function sceneOf(order: Order) {
-  if (stands(order, 'unpaid', 'preparing')) return 'stove'
+  if (stands(order, 'unpaid', 'preparing') || isCalledOff(order)) return 'stove'
   return isBrought(order) ? 'way' : 'counter'
 }
 

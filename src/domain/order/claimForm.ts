@@ -9,6 +9,7 @@ import { openCodes, openPieces, type ClaimedLine } from './afterSales'
 
 export const EXCHANGE = 3
 const RECEIVED = 2
+const HANDED_OVER: number[] = [OrderStatus.done, OrderStatus.evaluated]
 
 /** What the page is opened with. All of it travels as text. */
 export interface ClaimQuery {
@@ -39,7 +40,7 @@ const variants: Record<number, Variant | undefined> = {
   [OrderType.food]: {
     reasons: 5,
     asksForState: () => true,
-    stateOf: ({ order_status }) => (order_status === OrderStatus.done ? RECEIVED : 1),
+    stateOf: ({ order_status }) => (HANDED_OVER.includes(order_status) ? RECEIVED : 1),
     isKept: true,
   },
 }
