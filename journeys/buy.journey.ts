@@ -58,7 +58,6 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await page.goto(GOODS)
   await confirmSku(page)
   await signInByCode(page, backend, '13912345678')
-  await confirmSku(page)
   await expect(submit(page)).toBeEnabled()
 
   await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
