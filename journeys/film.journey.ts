@@ -142,3 +142,15 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await expect(home.getByText('我的橱窗好物')).toBeVisible()
   await expect(home.getByText(TITLE)).toHaveCount(0)
 })
+
+test('who refuses the camera learns how to permit it, and films nobody', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.addInitScript(() => {
+    localStorage.setItem('app.recordPact', 'true')
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  })
+  await page.goto('/#/pages-live/record-video/record?type=video')
+  await expect(page.getByText('需要摄像头权限')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(pageOf(page, 'pages-live/record-video/record')).toHaveCount(0)
+})

@@ -4,6 +4,7 @@ import { setFaults, setSparing, type Fault } from './faults'
 import type { Sparing } from './sparing'
 import { setStatus } from './buying/setStatus'
 import { nightOf } from './hotel/nights'
+import type { Content } from './contents/records'
 import type { RoomNight } from './hotel/records'
 import { ban } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
@@ -51,6 +52,20 @@ export async function devRoutes(server: FastifyInstance) {
     const user = store.users.find((one) => one.mobile === mobile)
     if (user) user.ban = days ? { at: thisSecond(), days, reason } : undefined
     return { done: !!user }
+  })
+  /**
+   * What the platform thinks of a film or a story {id}: {status} 1 not yet looked at, 2 passed, -1 refused, -2 taken
+   * down; {isOnShelf}; {isForAdults}. {topic, isClosed} closes a topic.
+   */
+  server.post('/content', (request) => {
+    const { id, topic, isClosed, ...changes } = request.body as Partial<
+      Pick<Content, 'id' | 'status' | 'isOnShelf' | 'isForAdults'> & { topic: number; isClosed: boolean }
+    >
+    const content = store.contents.get(id ?? 0)
+    if (content) Object.assign(content, changes)
+    const closed = store.topics.get(topic ?? 0)
+    if (closed) closed.isClosed = isClosed
+    return { done: !!(content ?? closed) }
   })
   /** Sends a push message {title, content, jump, task_id} to every running app. */
   server.post('/push', (request) => {

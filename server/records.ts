@@ -22,9 +22,6 @@ export interface User {
   isSignAlert?: boolean
   /** What the red packet holds. */
   redPacket: number
-  /** Those of before; new ones are marks. */
-  fans: number
-  followed: number
   /** What makers of films say of themselves. */
   summary?: string
   /** The shops for which he hands out what is collected with a code. */

@@ -48,6 +48,22 @@ test('what is not passed is seen by its author alone, who can read why, and in n
   expect(feed.map(({ id }) => id)).not.toContain(FILM)
   const { message } = (await maker.ask('video.detail', { target_id: FILM, type: 1 })).data!
   expect(hasDetail(message!)).toBe(true)
+  const told = (await fan.ask('video.detail', { target_id: FILM, type: 1 })).data
+  expect(told).toMatchObject({ id: FILM, status: -1, title: '', content: '' })
+  expect(told).not.toHaveProperty('video')
+})
+
+test('a live that is over is among the recordings of its anchor, is liked as one, and leads to its goods', async () => {
+  const [recording] = (await fan.ask('video.records', { merchant_id: 31, page: 1, limit: 10 })).data
+  const { id, url, livetv_id } = recording!
+  expect([url, livetv_id]).toEqual([store.liveRooms.get(id)!.film, id])
+  await fan.ask('video.like', { target_id: id, type: 2 })
+  expect((await fan.ask('video.detail', { target_id: id, type: 2 })).data).toMatchObject({
+    likes: 1,
+    is_like: true,
+  })
+  store.liveRooms.get(id)!.isStopped = true
+  expect((await fan.ask('video.records', { merchant_id: 31, page: 1, limit: 10 })).data).toEqual([])
 })
 
 const isThere = (picture: string) =>

@@ -2,8 +2,10 @@ import { MarkType } from '../../src/contract/codes'
 import type { DiscoverEntry, LiveEntry } from '../../src/contract/discover'
 import type { ListedRoom } from '../../src/contract/live'
 import type { AuthorProfile } from '../../src/contract/video'
+import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
+import { findRoom } from '../live/rooms'
 import { roomsOnAir } from '../live/watching'
 import { pageOf } from '../paging'
 import { followed, followers, isMarked, toggle } from '../people/marked'
@@ -11,9 +13,10 @@ import { store } from '../store'
 import { banFields } from './bans'
 import { removeUploads } from '../uploads'
 import type { Content } from './records'
+import { findWork, recordingsBy } from './recordings'
 import { shopFans } from './people'
 import { findContents, findPeople, foundContent, foundPerson } from './search'
-import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
+import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent, withheld } from './wire'
 
 const FEW = 10
 /** So many contents stand between two live rooms. */
@@ -21,9 +24,10 @@ const SPACED = 4
 const FILM = 1
 const PERSON = 2
 const PEOPLE = 2
+const WEEK = 7 * 86_400
 const NEVER = '0000-00-00 00:00:00'
 
-const findContent = (id: unknown) => store.contents.get(Number(id)) ?? refuse('内容不存在')
+const findContent = (id: unknown) => findWork(id) ?? refuse('内容不存在')
 
 /** What is to be seen of so many, the latest first; authors see their own in every state. */
 function seen({ now, user }: Call, belongs: (content: Content) => boolean) {
@@ -46,9 +50,17 @@ const filmsOfShop = (id: number, call: Call) =>
 
 const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
 
+/** The live of a shop, or its next: each goes on air again a week after the last. */
+function liveOfShop(id: number, now: number): AuthorProfile['live_room'] {
+  const onAir = store.liveRooms.get(liveRoomOfShop(id))
+  if (onAir) return { id: onAir.id, live_status: 1, forecast_time: timeToDate(onAir.at) }
+  const last = recordingsBy(id)[0]
+  const next = last ? last.at + WEEK : 0
+  return next > now ? { id: last!.id, live_status: 3, forecast_time: timeToDate(next) } : null
+}
+
 function shopProfile(id: number, call: Call): AuthorProfile {
   const { name, logo, summary } = store.merchants.get(id) ?? refuse('店铺不存在')
-  const room = liveRoomOfShop(id)
   return {
     id,
     name,
@@ -58,7 +70,7 @@ function shopProfile(id: number, call: Call): AuthorProfile {
     collections: shopFans(id),
     likes: likesOf(filmsOfShop(id, call)),
     is_collection: isMarked(call.user, MarkType.shop, id),
-    live_room: room ? { id: room, live_status: 1, forecast_time: NEVER } : null,
+    live_room: liveOfShop(id, call.now),
     video_unban_time: NEVER,
     video_ban_status: 0,
   }
@@ -112,14 +124,16 @@ const isUnder = (topic: unknown) => {
 }
 
 export const contentMethods: Handlers = {
-  'video.detail'({ target_id, type }, call) {
-    // Recordings of lives are watched in their rooms.
-    const content = Number(type) === 1 ? store.contents.get(Number(target_id)) : undefined
-    return content ? wireContent(content, call) : null
+  'video.detail'({ target_id }, call) {
+    const content = findWork(target_id)
+    if (!content) return null
+    const isHis = content.userId > 0 && content.userId === call.user?.id
+    return isHis || isShown(content, call.now) ? wireContent(content, call) : withheld(content, call)
   },
 
   'video.views'({ target_id }) {
-    findContent(target_id).views++
+    const { id } = findContent(target_id)
+    ;(store.contents.get(id) ?? findRoom(id)).views++
     return null
   },
 
@@ -134,7 +148,7 @@ export const contentMethods: Handlers = {
   'video.click_goods': () => null,
 
   'video.del_video'({ id }, call) {
-    const content = findContent(id)
+    const content = store.contents.get(Number(id)) ?? refuse('内容不存在')
     if (content.userId !== call.member().id) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
     removeUploads(content.userId, [content.film, content.cover, ...content.pictures])
@@ -152,6 +166,9 @@ export const contentMethods: Handlers = {
     const rows = pageOf(own, fields, FEW).map((content) => wireContent(content, call))
     return new Reply(rows, { count: own.length })
   },
+
+  'video.records': (fields, call) =>
+    pageOf(recordingsBy(Number(fields.merchant_id)), fields, FEW).map((one) => wireContent(one, call)),
 
   'video.cates'({ merchant_id }, call) {
     const topics = new Set(filmsOfShop(Number(merchant_id), call).flatMap(({ topicIds }) => topicIds))
@@ -171,8 +188,8 @@ export const contentMethods: Handlers = {
       name: person.nickname,
       logo: person.avatar,
       summary: person.summary ?? '',
-      concerned: person.followed + followed(person),
-      collections: person.fans + followers(person),
+      concerned: followed(person),
+      collections: followers(person),
       likes: likesOf(own),
       is_collection: isMarked(call.user, MarkType.person, id),
       live_room: room ? { id: room, live_status: 1, forecast_time: NEVER } : null,
@@ -183,8 +200,7 @@ export const contentMethods: Handlers = {
 
   'video.likes_video'(fields, call) {
     const liked = store.likes.flatMap(({ userId, type, targetId }) => {
-      const content =
-        userId === Number(fields.uid) && type === MarkType.content && store.contents.get(targetId)
+      const content = userId === Number(fields.uid) && type === MarkType.content && findWork(targetId)
       return content && isShown(content, call.now) ? content : []
     })
     return pageOf(liked, fields, FEW).map((content) => {
@@ -221,8 +237,15 @@ export const contentMethods: Handlers = {
     return below(0).map((topic) => ({ ...topic, sub: below(topic.id) }))
   },
   'contentcat.detail'(fields, { user }) {
-    const { id, name, image, text } = store.topics.get(Number(fields.id)) ?? refuse('话题不存在')
-    return { id, name, img: image, desc: text, status: 1, is_collection: isMarked(user, MarkType.topic, id) }
+    const { id, name, image, text, isClosed } = store.topics.get(Number(fields.id)) ?? refuse('话题不存在')
+    return {
+      id,
+      name,
+      img: image,
+      desc: text,
+      status: isClosed ? 0 : 1,
+      is_collection: isMarked(user, MarkType.topic, id),
+    }
   },
   'contentcat.content_list': (fields, call) =>
     feed(fields, call, isUnder(fields.cat_id)).map((content) => ({

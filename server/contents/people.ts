@@ -24,7 +24,7 @@ function personRow(id: number, { user }: Call): Follower | [] {
     user_type: PERSON,
     avatar: person.avatar,
     nickname: person.nickname,
-    fans: person.fans + followers(person),
+    fans: followers(person),
     collection_status: isMutual ? 2 : isFollowed ? 1 : 0,
   }
 }

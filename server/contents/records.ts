@@ -27,10 +27,14 @@ export interface Content {
   isPinned?: boolean
   /** Not for young people. */
   isForAdults?: boolean
+  /** Of the live with the same id. */
+  isRecording?: boolean
 }
 
 /** What contents gather under. */
 export interface Topic {
+  /** Nobody tells anything under it any more. */
+  isClosed?: boolean
   id: number
   name: string
   /** 0 for one that others stand below. */

@@ -42,7 +42,7 @@ export function foundPerson(found: User | Merchant, { user }: Call): FoundPerson
   if ('nickname' in found) {
     const { avatar, nickname: name } = found
     const is_collection = isMarked(user, MarkType.person, id)
-    return { id, user_type: 2, avatar, name, fans: found.fans + followers(found), is_collection }
+    return { id, user_type: 2, avatar, name, fans: followers(found), is_collection }
   }
   const is_collection = isMarked(user, MarkType.shop, id)
   return { id, user_type: 1, avatar: found.logo, name: found.name, fans: shopFans(id), is_collection }

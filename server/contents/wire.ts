@@ -81,7 +81,8 @@ export function wireContent(
     content_type: content.kind,
     title: content.title,
     content: content.text,
-    ...(!isStory && { video: content.film }),
+    ...(!isStory &&
+      (content.isRecording ? { url: content.film, livetv_id: content.id } : { video: content.film })),
     cover_img_id: content.cover,
     ...(isStory && { banner_imgs: content.pictures }),
     topic: content.topicIds.flatMap((id) => {
@@ -107,4 +108,13 @@ export function wireContent(
     create_time: timeToDate(content.at),
     message: user?.id === content.userId ? verdictOn(content, now) : null,
   }
+}
+
+/** What others learn of a content that is not shown: that it is not. */
+export function withheld(content: Content, call: Pick<Call, 'user' | 'now'>): WireContent {
+  const { id, kind: content_type } = content
+  const { merchant_id, user_type, status, on_shelf, merchant } = wireContent(content, call)
+  const nothing = { title: '', cover_img_id: '', content: '', topic: [], goods: [] }
+  const counts = { views: 0, likes: 0, collections: 0, is_like: false, is_content_collection: false }
+  return { ...nothing, ...counts, id, content_type, merchant_id, user_type, status, on_shelf, merchant }
 }

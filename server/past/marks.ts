@@ -54,12 +54,6 @@ const byOthers = (type: number, targets: Record<number, number[]>, now: number) 
 
 export function seedMarks(now: number) {
   const followed = byOthers(MarkType.person, follows, now)
-  // What a profile counts has them already.
-  for (const { userId, targetId } of followed)
-    for (const user of store.users) {
-      if (user.id === targetId) user.fans--
-      if (user.id === userId && user.followed) user.followed--
-    }
   const ofTopics = marksOf({ [MarkType.topic]: topics }, now)
   store.favourites.push(
     ...[...marksOf(favourites, now), ...followed, ...ofTopics].sort((one, other) => other.at - one.at),

@@ -32,8 +32,8 @@ function userRecord(user: User, now: number): UserInfo {
     // It can only be spent in the app.
     red_packet_all_amt: 0,
     prize_num: unclaimedPrizes(user),
-    fans: user.fans + followers(user),
-    concerned: user.followed + followed(user),
+    fans: followers(user),
+    concerned: followed(user),
     works: works.length,
     works_likes: works.reduce((sum, { likes }) => sum + likes, 0),
     verify_user: Boolean(user.clerkOf?.length),

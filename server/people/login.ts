@@ -44,8 +44,6 @@ export function register(
     isPush: true,
     points: 0,
     redPacket: 0,
-    fans: 0,
-    followed: 0,
     createdAt: now,
     invitation: invitationBy(inviteCode, now),
     isBack,

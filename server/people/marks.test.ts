@@ -5,7 +5,7 @@ import { resetStore, store } from '../store'
 beforeEach(resetStore)
 
 test('people who follow one another hear of it, and both are counted', async () => {
-  store.users.push({ ...store.users[0]!, id: 2, fans: 0, followed: 0 })
+  store.users.push({ ...store.users[0]!, id: 2 })
   const [first, second] = [new Shopper(1), new Shopper(2)]
   const follow = async (who: Shopper, target_id: number) =>
     (await who.ask('user.collection', { target_id, type: 4 })).data?.is_fans

@@ -1,6 +1,7 @@
 import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow, VisitedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
+import { findWork } from '../contents/recordings'
 import { wireContent } from '../contents/wire'
 import { browsed } from '../points/tasks'
 import { sized } from '../pictures/addresses'
@@ -50,9 +51,9 @@ const kinds: Record<number, Kind> = {
     },
   },
   [MarkType.content]: {
-    has: (id) => store.contents.has(id),
+    has: (id) => !!findWork(id),
     row(id, call) {
-      const { merchant, id: _, ...video } = wireContent(store.contents.get(id)!, call)
+      const { merchant, id: _, ...video } = wireContent(findWork(id)!, call)
       const { logo, name } = merchant
       return { target_name: video.title, video: { ...video, user: { logo, name } } }
     },

@@ -4,35 +4,28 @@ import { merchantIds } from './merchants'
 import { SHOPS_ROOM } from './rooms'
 
 /** Those whose films and stories one finds in the app. */
-const makers: [
-  id: number,
-  name: string,
-  portrait: string,
-  fans: number,
-  followed: number,
-  summary: string,
-][] = [
-  [31, '林见山', 'woman-with-bun.sand', 12040, 86, '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
-  [32, '宋知远', 'man-with-glasses.mist', 35210, 214, '周末带着相机去看园子。'],
-  [33, '青禾染布', 'girl-with-braids.haze', 8630, 52, '种蓝草，染布，晒布，穿布。'],
-  [34, '老陈做茶', 'grandfather.linen', 21800, 17, '武夷山，做了四十年茶。'],
-  [35, '一一在家', 'woman-with-curls.dusk', 48600, 132, '六十平的家，慢慢布置。'],
+const makers: [id: number, name: string, portrait: string, summary: string][] = [
+  [31, '林见山', 'woman-with-bun.sand', '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
+  [32, '宋知远', 'man-with-glasses.mist', '周末带着相机去看园子。'],
+  [33, '青禾染布', 'girl-with-braids.haze', '种蓝草，染布，晒布，穿布。'],
+  [34, '老陈做茶', 'grandfather.linen', '武夷山，做了四十年茶。'],
+  [35, '一一在家', 'woman-with-curls.dusk', '六十平的家，慢慢布置。'],
 ]
 
 /** Those who come for them. */
-const readers: [id: number, name: string, portrait: string, fans: number, followed: number][] = [
-  [41, '苏小满', 'woman-with-bun.mist', 26, 61],
-  [42, '陈青禾', 'man-with-glasses.sand', 8, 33],
-  [43, '阿栀', 'girl-with-braids.blush', 112, 240],
-  [44, '早起的豆', 'woman-with-curls.linen', 3, 18],
-  [45, '顾三两', 'grandfather.haze', 57, 44],
-  [46, '山里来信', 'woman-with-bun.dusk', 940, 126],
-  [47, '拾灯', 'man-with-glasses.dusk', 15, 72],
-  [48, '慢慢', 'girl-with-braids.mist', 31, 205],
+const readers: [id: number, name: string, portrait: string][] = [
+  [41, '苏小满', 'woman-with-bun.mist'],
+  [42, '陈青禾', 'man-with-glasses.sand'],
+  [43, '阿栀', 'girl-with-braids.blush'],
+  [44, '早起的豆', 'woman-with-curls.linen'],
+  [45, '顾三两', 'grandfather.haze'],
+  [46, '山里来信', 'woman-with-bun.dusk'],
+  [47, '拾灯', 'man-with-glasses.dusk'],
+  [48, '慢慢', 'girl-with-braids.mist'],
 ]
 
 const seedPeople = (): User[] =>
-  [...makers, ...readers].map(([id, nickname, portrait, fans, followed, summary = '']) => ({
+  [...makers, ...readers].map(([id, nickname, portrait, summary = '']) => ({
     id,
     mobile: `138000000${id}`,
     nickname,
@@ -44,8 +37,6 @@ const seedPeople = (): User[] =>
     isPush: false,
     points: 0,
     redPacket: 0,
-    fans,
-    followed,
     summary,
   }))
 
@@ -63,8 +54,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 2680,
       redPacket: 1520,
-      fans: 352,
-      followed: 48,
       clerkOf: [merchantIds.lanyuan],
       isVerified: true,
       liveRoomId: SHOPS_ROOM,
@@ -82,8 +71,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 120,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
     },
     // For gifts and prizes: she has some of each kind, from him and others.
     {
@@ -98,8 +85,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 60,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
     },
     {
       id: 16,
@@ -113,8 +98,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 0,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
     },
     // Invited by the first one, who earns by what she buys.
     {
@@ -129,8 +112,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 0,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
     },
     // Sells live: has a history, orders and bills.
     {
@@ -145,8 +126,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 0,
       redPacket: 0,
-      fans: 3268,
-      followed: 12,
       summary: '白天在茶山，晚上在直播间。',
       isVerified: true,
     },
@@ -163,8 +142,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 0,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
     },
     // Stands behind the counter where classes and tickets are collected.
     {
@@ -179,8 +156,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 35,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
       clerkOf: [merchantIds.jiaoshi, merchantIds.lanyuan],
     },
     // Has stayed in a hotel, and will again.
@@ -196,8 +171,6 @@ export function seedUsers(): User[] {
       isPush: true,
       points: 0,
       redPacket: 0,
-      fans: 0,
-      followed: 0,
     },
     ...seedPeople(),
   ]

@@ -20,10 +20,10 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     canReach: (url: string) => /^wss?:/.test(url),
     /** Without a camera a test picture takes its place, and a tone that of a microphone. */
     async startCamera(isFront: boolean) {
-      await stage.open(isFront)
-      const isHeard = await stage.openMicrophone()
+      const isSeen = await stage.open(isFront)
+      const isHeard = (await stage.openMicrophone()) === 'open'
       if (!isHeard) stage.playTone()
-      return { isHeard }
+      return { isSeen, isHeard }
     },
     switchCamera: (isFront: boolean) => stage.open(isFront),
     setMicrophone: stage.setVoice,

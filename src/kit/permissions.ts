@@ -45,6 +45,9 @@ export async function isAuthorized(permission: Permission) {
   return (await stateOf(permission)) === 'granted'
 }
 
+/** Somebody said no: there is something to be permitted, other than on a phone that lacks it. */
+export const isRefusal = (error: unknown) => (error as Error).name === 'NotAllowedError'
+
 /** Runs what needs a permission, and tells the listeners while the browser asks the user for it. */
 export async function withPermission<Result>(permission: Permission, run: () => Promise<Result>) {
   const isAsked = (await stateOf(permission)) === 'prompt'
@@ -53,7 +56,7 @@ export async function withPermission<Result>(permission: Permission, run: () => 
   try {
     return await run()
   } catch (error) {
-    isRefused = (error as Error).name === 'NotAllowedError'
+    isRefused = isRefusal(error)
     throw error
   } finally {
     listeners.forEach((listener) => listener.complete([permission], isRefused))
@@ -99,4 +102,9 @@ export async function gotoAppPermissionSetting() {
     showCancel: false,
     confirmText: '知道了',
   })
+}
+
+/** Tells what is missing and where it is permitted. */
+export async function askToPermit(what: '摄像头' | '麦克风') {
+  if (await modal({ content: `需要${what}权限`, confirmText: '设置' })) await gotoAppPermissionSetting()
 }

@@ -34,10 +34,11 @@ async function once(deed: string, { id }: { id: number }, act: () => Promise<unk
   globalData.refresh.refresh_user_home = true
 }
 
-export const likeContent = (content: ContentRecord) =>
+/** `type` 2: the recording of a live. */
+export const likeContent = (content: ContentRecord, type: 1 | 2 = 1) =>
   once('like', content, async () => {
     const wanted = !content.is_like
-    if (!(await api.video_like({ target_id: content.id, type: 1, wanted }))) return
+    if (!(await api.video_like({ target_id: content.id, type, wanted }))) return
     content.is_like = wanted
     content.likes += content.is_like ? 1 : -1
     const { id, likes, is_like } = content

@@ -171,7 +171,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
 
   return {
     /** Fills the canvas with the source, cut to its shape. Null draws the last one again. */
-    draw(source: Source | null, look: Readonly<Look>, isMirrored = false) {
+    draw(source: Source | null, look: Readonly<Look>) {
       if (gl.isContextLost()) return
       fitToCanvas()
       if (source) [width, height] = sizeOf(source)
@@ -179,7 +179,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
       const scale = Math.max(canvas.width / width, canvas.height / height)
       const w = canvas.width / scale / width
       const h = canvas.height / scale / height
-      const crop = isMirrored ? [(1 + w) / 2, (1 - h) / 2, -w, h] : [(1 - w) / 2, (1 - h) / 2, w, h]
+      const crop = [(1 - w) / 2, (1 - h) / 2, w, h]
       const { smaller, blur, finish, one, two } = made
       gl.activeTexture(gl.TEXTURE0)
       gl.bindTexture(gl.TEXTURE_2D, made.source)

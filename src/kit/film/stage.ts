@@ -1,5 +1,5 @@
 import { PLAIN, type Look } from '@/domain/film/look'
-import { withPermission } from '../permissions'
+import { isRefusal, withPermission } from '../permissions'
 import { createEffects, type Source } from './effects'
 
 /** Pictures a second. */
@@ -106,14 +106,19 @@ export function createStage(canvas: HTMLCanvasElement) {
     if (now < due || stage.isResting || away) return
     due = Math.max(due + 1000 / RATE, now - 20)
     scene?.draw?.(now)
-    effects?.draw(scene && scene.source, stage.look, stage.isFront && !scene?.isSimulated)
+    effects?.draw(scene && scene.source, stage.look)
+  }
+
+  /** People know themselves from the mirror; whoever watches has to read what they hold up. */
+  function mirror() {
+    canvas.style.scale = stage.isFront && !stage.isSimulated && !away ? '-1 1' : ''
   }
 
   function drawCurtain() {
     const { width, height } = curtain
     const sheet = curtain.getContext('2d')!
     // The canvas holds its picture only until the browser shows it.
-    effects?.draw(scene && scene.source, stage.look, stage.isFront && !scene?.isSimulated)
+    effects?.draw(scene && scene.source, stage.look)
     sheet.filter = 'blur(14px) brightness(0.55)'
     sheet.drawImage(canvas, -20, -20, width + 40, height + 40)
     sheet.filter = 'none'
@@ -131,29 +136,34 @@ export function createStage(canvas: HTMLCanvasElement) {
     /** Draws nothing: nobody sees it. */
     isResting: false,
     stream,
-    /** Opens the camera on this side, or the test picture where there is none. */
+    /** Opens the camera on this side, or the test picture where there is none. False: the user refuses it. */
     async open(isFront = true) {
       const turn = ++opened
       // Phones allow one camera at a time. The last picture stands meanwhile: a closed one would give black.
       scene?.close()
       scene = null
-      const next = await withPermission('android.permission.CAMERA', () => camera(isFront)).catch(testPicture)
-      if (isClosed || turn !== opened) return next.close()
+      const next = await withPermission('android.permission.CAMERA', () => camera(isFront)).catch((error) =>
+        isRefusal(error) ? null : testPicture(),
+      )
+      if (isClosed || turn !== opened) return (next?.close(), true)
+      if (!next) return false
       scene = next
       stage.isFront = isFront
       stage.isSimulated = next.isSimulated
+      mirror()
+      return true
     },
-    /** False: what is made stays silent. */
-    async openMicrophone() {
+    /** What is made stays silent without one. */
+    async openMicrophone(): Promise<'open' | 'refused' | 'missing'> {
       try {
         const given = await withPermission('android.permission.RECORD_AUDIO', () =>
           navigator.mediaDevices.getUserMedia({ audio: { echoCancellation: true, noiseSuppression: true } }),
         )
         if (isClosed) given.getTracks().forEach((track) => track.stop())
         else audio.createMediaStreamSource((microphone = given)).connect(voice)
-        return true
-      } catch {
-        return false
+        return 'open'
+      } catch (error) {
+        return isRefusal(error) ? 'refused' : 'missing'
       }
     },
     /** A soft tone each second, where there is nothing to hear. */
@@ -178,9 +188,11 @@ export function createStage(canvas: HTMLCanvasElement) {
     setAway(isAway: boolean) {
       clearInterval(away)
       away = 0
-      if (!isAway) return
-      drawCurtain()
-      away = setInterval(() => effects?.draw(curtain, PLAIN), 1000 / RATE)
+      if (isAway) {
+        drawCurtain()
+        away = setInterval(() => effects?.draw(curtain, PLAIN), 1000 / RATE)
+      }
+      mirror()
     },
     /** Sound runs only after a tap: call it within one, before anything is recorded. */
     wake: () => audio.resume(),

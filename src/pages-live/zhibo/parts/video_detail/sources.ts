@@ -51,6 +51,15 @@ const sources: Record<string, Load> = {
   },
 }
 
+/** Where films of a maker are, there are recordings of his lives. */
+const recordings: Load = async ({ limit, merchant_id = '' }, page) => {
+  const reply = await api.video_records({ page, limit, merchant_id })
+  return reply && reply.data.map(contentRecord)
+}
+
 export const goesOn = (openPage = '') => Object.hasOwn(sources, openPage)
 
-export const filmsOf = (openPage: string, query: Query, page: number) => sources[openPage]!(query, page)
+export function filmsOf(openPage: string, query: Query, page: number, isOfRecordings: boolean) {
+  const isByMaker = openPage === 'user_home' || openPage === 'video_shop'
+  return (isOfRecordings && isByMaker ? recordings : sources[openPage]!)(query, page)
+}

@@ -1,0 +1,48 @@
+import { MarkType } from '../../src/contract/codes'
+import { isOnAir } from '../live/rooms'
+import type { LiveRoom } from '../live/records'
+import { store } from '../store'
+import type { Content } from './records'
+
+/**
+ * Lives that can be watched again stand among the films, each under the id of its room, which no film has. What people
+ * think of them are marks, as with films.
+ */
+function recordingOf(room: LiveRoom | undefined): Content | undefined {
+  if (!room?.film || room.isStopped || isOnAir(room)) return
+  const { id, userId, merchantId, title, image, film, at, views, isForAdults } = room
+  const marked = (marks: typeof store.likes) =>
+    marks.filter(({ type, targetId }) => type === MarkType.content && targetId === id).length
+  return {
+    id,
+    kind: 1,
+    userId,
+    merchantId,
+    title,
+    text: '',
+    cover: image,
+    pictures: [],
+    film,
+    topicIds: [],
+    goods: [],
+    at,
+    views,
+    likes: marked(store.likes),
+    collections: marked(store.favourites),
+    status: 2,
+    isOnShelf: true,
+    isForAdults,
+    isRecording: true,
+  }
+}
+
+/** A film, a story or a recording. */
+export const findWork = (id: unknown) =>
+  store.contents.get(Number(id)) ?? recordingOf(store.liveRooms.get(Number(id)))
+
+/** Of a shop or a person, the latest first. */
+export const recordingsBy = (id: number) =>
+  [...store.liveRooms.values()]
+    .filter(({ userId, merchantId = userId }) => merchantId === id)
+    .flatMap((room) => recordingOf(room) ?? [])
+    .sort((one, other) => other.at - one.at)
