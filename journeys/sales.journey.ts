@@ -80,3 +80,18 @@ test('who fills up the cart may add a goods at its add-on price', async ({ page 
   await order.getByRole('button', { name: '提交订单' }).click()
   await pay(page)
 })
+
+test('who wants to be reminded of a sale hears of it when it begins', async ({ page, backend }) => {
+  await page.goto('/#/pages/xianshi/shangpin_xianshi')
+  const sale = pageOf(page, 'pages/xianshi/shangpin_xianshi')
+  await sale.getByRole('tab', { name: '即将开抢' }).first().click()
+  const goods = sale.locator('.sale-row').filter({ hasText: '设置提醒' }).first()
+  const name = (await goods.getByRole('heading').innerText()).split(' ')[0]!
+  await goods.getByRole('button', { name: '设置提醒' }).click()
+  await expect(sale.getByRole('button', { name: '取消提醒', exact: true })).toBeVisible()
+  await backend.post('/dev/time', { seconds: 86_400 })
+  await page.getByText(`您关注的「${name}」开抢了`).click({ timeout: 20_000 })
+  await expect(
+    pageOf(page, 'pages/shangpin/shangpin_details').getByRole('heading', { level: 1 }),
+  ).toContainText(name)
+})

@@ -1,4 +1,4 @@
-import { expect, goBack, pageOf, test } from './phone'
+import { expect, goBack, isSparing, pageOf, test } from './phone'
 
 test('a shop leads from its window to its goods and back to the same place', async ({ page, backend }) => {
   await backend.signIn(page)
@@ -67,4 +67,34 @@ test('a list asks for its next page when its end comes near, not before', async 
   expect(asked).toBe(1)
   await page.getByRole('button', { name: '点击加载更多' }).scrollIntoViewIfNeeded()
   await expect.poll(() => asked).toBeGreaterThan(1)
+})
+
+test('who sorts from further down begins with the first goods, and back closes the categories alone', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/home/category_list')
+  await page.goto('/#/pages/shangpin/shangpin?id=1')
+  const list = pageOf(page, 'pages/shangpin/shangpin')
+  const cards = list.locator('.goods-card')
+  await cards.nth(12).scrollIntoViewIfNeeded()
+  await list.getByRole('button', { name: '价格' }).click()
+  await expect(cards.filter({ hasText: '1980' })).toBeInViewport()
+
+  await list.getByRole('button', { name: '全部分类' }).click()
+  const panel = list.getByRole('dialog', { name: '全部分类' })
+  const chip = await panel.getByRole('button', { name: '花器' }).boundingBox()
+  expect(chip!.width).toBeGreaterThan(chip!.height)
+  await page.goBack()
+  await expect(panel).toBeHidden()
+  await expect(cards.first()).toBeVisible()
+})
+
+test('a restaurant among the shops opens its menu, whoever names it', async ({ page }) => {
+  await page.goto('/#/pages/search/search?type=2&word=桥头面馆&time=now')
+  await pageOf(page, 'pages/search/search').getByText('前往').click()
+  const menu = pageOf(page, 'pages/food/dish_home')
+  await expect(menu.getByText('片儿川').first()).toBeVisible()
+  test.skip(isSparing, 'A shop does not tell what it is.')
+  await page.goto('/#/pages/home/pinpaijie?id=203')
+  await expect(menu.getByText('片儿川').first()).toBeVisible()
 })

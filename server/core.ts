@@ -6,6 +6,7 @@ import { store } from './store'
 import { hotPage } from './home/hotPage'
 import { signInOf } from './points/signIn'
 import { noteOpening } from './people/promotion'
+import { bindPhone } from './sockets/push'
 
 const guidePages = [
   campaign('一山一水|一壶', '从窑口直接寄出的茶器', 'kyusu.jade.hat-cup-of-tea.celadon.mist.arch.750x1624'),
@@ -93,7 +94,10 @@ export const core: Handlers = {
   },
   'gather.index': accepted,
   'user.app_ad_log': () => ({ jump_url: '' }),
-  'user.bindclient': accepted,
+  'user.bindclient'({ clientid }, { token }) {
+    bindPhone(token, String(clientid).slice(0, 64))
+    return null
+  },
   'pushtask.click': accepted,
   'weixinshare.share': accepted,
 }

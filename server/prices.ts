@@ -10,9 +10,19 @@ export function batchHours(seckill: Seckill, batch: number) {
   return { start: start!, end: end! }
 }
 
+/** Today, tomorrow and the day after. */
+const DAILY_SALES = 3
+
+function daysUntil({ startsInDays, since }: Seckill, now: number) {
+  if (since === undefined) return startsInDays
+  const passed = Math.round((day(now, 0) - since) / 86400)
+  return (((startsInDays - passed) % DAILY_SALES) + DAILY_SALES) % DAILY_SALES
+}
+
 /** From when until when a flash sale runs, or one of its batches; the last second is part of it. */
 export function seckillTime(seckill: Seckill, now: number, batch?: number) {
-  const { startsInDays, days } = seckill
+  const { days } = seckill
+  const startsInDays = daysUntil(seckill, now)
   const [start, end] = batch === undefined ? [0, 24] : [hourOf(seckill, batch), hourOf(seckill, batch + 1)]
   return { from: day(now, startsInDays, start), until: day(now, startsInDays + days - 1, end) - 1 }
 }

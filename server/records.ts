@@ -130,6 +130,14 @@ export interface Sku {
   kill?: { price: number; stock: number; /** Per person; 0 for no limit. */ limit: number }
 }
 
+/** A login. */
+export interface Session {
+  userId: number
+  usedAt: number
+  /** By which the push service knows the phone. */
+  phone?: string
+}
+
 /** A flash sale. Its days are counted from today, so that one is always running and another always announced. */
 export interface Seckill {
   id: number
@@ -138,6 +146,8 @@ export interface Seckill {
   merchantId: number
   startsInDays: number
   days: number
+  /** Midnight of the day on which that was so, for those that take turns: what is announced for tomorrow comes then. */
+  since?: number
   /** The hours at which its batches begin. Each lasts until the next one, the last until midnight. */
   batches?: number[]
 }

@@ -12,6 +12,7 @@ import { endLeftRooms } from './live/rooms'
 import { isLocal } from './network'
 import { pictureRoutes } from './pictures'
 import { seedPast } from './past'
+import { remindOfSales } from './shop/reminders'
 import { keepStore } from './snapshot'
 import { socketRoutes } from './sockets'
 import { appFromSource } from './sources'
@@ -48,10 +49,13 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   keepUploads(data ? join(data, 'uploads') : undefined)
   if (kept?.isKnown) endLeftRooms()
   else seedPast(thisSecond())
+  // Sales begin while nobody asks for anything.
+  const reminding = setInterval(() => remindOfSales(thisSecond()), 10_000).unref()
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return {
     async close() {
+      clearInterval(reminding)
       await Promise.all([server.close(), h5.close()])
       kept?.stop()
     },

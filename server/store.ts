@@ -1,7 +1,7 @@
 import type { LivePrize } from '../src/contract/user'
 import type { Content } from './contents/records'
 import type { FoodLine } from './food/records'
-import type { Boost, Identity, Mark, PacketClaim, Prize, Team, Upload, User } from './records'
+import type { Boost, Identity, Mark, PacketClaim, Prize, Session, Team, Upload, User } from './records'
 import type { RoomNight } from './hotel/records'
 import type { LiveDraw, LiveRoom, Settlement } from './live/records'
 import type { Answers } from '../src/contract/questionnaire'
@@ -87,7 +87,7 @@ export function fresh(now: number) {
       /** By user and day, who has opened the app. */
       openings: new Map<string, { userId: number; day: string }>(),
       /** Logins by their tokens. */
-      sessions: new Map<string, { userId: number; usedAt: number }>(),
+      sessions: new Map<string, Session>(),
       /** When the accounts of numbers that come back ended, see ./people/numbers. */
       formerNumbers: new Map<string, number>(),
       /** Invited users whose accounts ended: what they bought still counts for whoever brought them. */

@@ -4,6 +4,7 @@ import { drawDue } from '../live/draws'
 import { advanceSettlements } from '../live/settlements'
 import { endPoints } from '../points/points'
 import { remindOfSignIn } from '../points/signIn'
+import { remindOfSales } from '../shop/reminders'
 import { store } from '../store'
 import { advanceCases, endCodes } from './cases'
 import { kindOf } from './kinds'
@@ -19,6 +20,7 @@ export function advance(now: number) {
   endRedPackets(now)
   endPoints(now)
   remindOfSignIn(now)
+  remindOfSales(now)
   endAccounts(now)
   drawDue(now)
   advanceSettlements(now)

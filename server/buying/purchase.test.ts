@@ -276,7 +276,8 @@ test('who had his pieces of a flash sale has them again when the next one begins
   const order_id = await buy(1)
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   expect(await buy(2)).toContain('每人限购1件')
-  shopper.now += 24 * 3600
+  // The daily sales take turns.
+  shopper.now += 3 * 24 * 3600
   expect(await buy(3)).toMatch(/^\d+$/)
 })
 

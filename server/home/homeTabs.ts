@@ -277,6 +277,14 @@ const coupons = piece(8, [
   link('领券中心', campaign('先领券，再慢慢逛', '每天十点更新', 'coupon.ochre.sand.704x200'), COUPONS),
 ])
 
+const shops = piece(8, [
+  link(
+    '逛店铺',
+    campaign('一家一家逛过去', '每家店都有自己的手艺', 'moon-jar.porcelain.haze.704x200'),
+    '/pages/home/pinpaijie_list',
+  ),
+])
+
 const printmaker = piece(18, [
   link(
     '春山版画',
@@ -335,6 +343,7 @@ export function homeTab(now: number): FeedTab {
     album,
     coupons,
     printmaker,
+    shops,
     materials,
     wayThere,
     browsing(now),

@@ -60,7 +60,7 @@ export function seedShop(now: number) {
     restaurants: byId(seedRestaurants()),
     mealPoints: byId(seedPoints()),
     dishes: byId(seedDishes()),
-    seckills: byId(seedSeckills()),
+    seckills: byId(seedSeckills(now)),
     markups: byId(seedMarkups()),
     hotels: byId(seedHotels()),
     roomTypes: byId(seedRoomTypes(now)),

@@ -8,9 +8,9 @@ import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { pictureOf } from '../hotel/booking'
 import { store, type Comment, type Goods } from '../store'
-import { goodsRecord, goodsRow, previewRecord, shortName, skuRecord } from './goodsRecords'
+import { dishRow, goodsRecord, goodsRow, previewRecord, shortName, skuRecord } from './goodsRecords'
 import { findGoods, goodsOnSale } from './goodsSearch'
-import { searchAdvert } from './search'
+import { findDishes, searchAdvert } from './search'
 import { isMarked } from '../people/marked'
 import { BOOSTS, openBoost } from '../buying/boosts'
 import { standing } from '../buying/methods/markupbuy'
@@ -91,7 +91,13 @@ function boostOf({ id }: Goods, { user, now }: Call) {
 export const goodsMethods: Handlers = {
   'goods.getlist'(fields, { user, now }) {
     const markup = store.markups.get(Number(fields.where?.markup_id))
-    const list = pageOf(findGoods(fields, now), fields).map((goods) => goodsRow(goods, now))
+    const found = findGoods(fields, now)
+    const isSearch = fields.search_from === 'platform' && !found.length
+    const dishes = isSearch ? findDishes(String(fields.where?.search_name ?? '')) : []
+    const list = [
+      ...pageOf(found, fields).map((goods) => goodsRow(goods, now)),
+      ...pageOf(dishes, fields).map(dishRow),
+    ]
     return {
       list,
       search_store_ads: searchAdvert(fields),

@@ -2,6 +2,7 @@ import type * as Wire from '../../src/contract/goods'
 import type { FeedGoods } from '../../src/contract/v4homepage'
 import { timeToDate } from '../../src/domain/time'
 import { sized } from '../pictures/addresses'
+import type { MenuDish } from '../food/records'
 import { openTeams } from './teams'
 import { batchHours, isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Goods, type PickupStore, type Sku } from '../store'
@@ -256,6 +257,24 @@ export function goodsRow(goods: Goods, now: number): Wire.GoodsRow {
     goods_cat_id: goods.merchantCategoryId,
     extend_cat: goods.furtherCategoryIds,
     ctime: timeToDate(goods.createdAt),
+  }
+}
+
+/** A dish among the goods that a search finds. It leads to its restaurant. */
+export function dishRow({ id, merchantId, name, image, servings, ways }: MenuDish): Wire.GoodsRow {
+  return {
+    id,
+    name,
+    image_url: sized(image, 342, 342),
+    product: { merchant_name: store.merchants.get(merchantId)!.name },
+    price: yuan(Math.min(...servings.map(({ price }) => price))),
+    mktprice: 0,
+    label_ids: [],
+    ship_method: ways,
+    is_food2: 1,
+    merchant_id: merchantId,
+    goods_cat_id: 0,
+    ctime: '',
   }
 }
 

@@ -9,10 +9,10 @@ import { goodsOnSale } from './goodsSearch'
 const ofPlatform = () => [...store.seckills.values()].filter(({ merchantId }) => merchantId === 0)
 
 /** The platform's daily flash sales, the running one first. */
-const sales = () =>
+const sales = (now: number) =>
   ofPlatform()
     .filter(({ batches }) => !batches)
-    .sort((a, b) => a.startsInDays - b.startsInDays)
+    .sort((a, b) => seckillTime(a, now).from - seckillTime(b, now).from)
 
 /** The one that sells batch after batch within a day. */
 const batchSale = () => ofPlatform().find(({ batches }) => batches)!
@@ -58,16 +58,16 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
 export const saleMethods: Handlers = {
   'group.getlist'(_fields, { now, user }) {
     return Object.fromEntries(
-      sales().map((sale) => {
+      sales(now).map((sale) => {
         const date = dateOf(sale, now)
         return [date, goodsOf(sale).map((goods) => saleGoods(goods, date, user?.id))]
       }),
     )
   },
-  'group.gettimelist': (_fields, { now }) => sales().map((sale) => dateOf(sale, now)),
+  'group.gettimelist': (_fields, { now }) => sales(now).map((sale) => dateOf(sale, now)),
   'group.notice'({ goods_id, activity_date }, call) {
     if (!store.goods.has(Number(goods_id))) refuse('商品不存在')
-    if (!sales().some((sale) => dateOf(sale, call.now) === activity_date)) refuse('活动不存在')
+    if (!sales(call.now).some((sale) => dateOf(sale, call.now) === activity_date)) refuse('活动不存在')
     const reminder = `${call.member().id} ${Number(goods_id)} ${activity_date}`
     if (!store.reminders.delete(reminder)) store.reminders.add(reminder)
   },

@@ -24,6 +24,17 @@ test('a mistyped word is corrected where that finds goods', async () => {
   expect(await suggested({ merchant_id: other })).toEqual([])
 })
 
+test('a dish is found where no goods has its name, and leads to its restaurant', async () => {
+  const asked = { page: 1, limit: 20, where: { search_name: '片儿川' }, search_from: 'platform' } as const
+  const [dish] = (await visitor.ask('goods.getlist', asked)).data.list
+  expect(dish).toMatchObject({ name: expect.stringContaining('片儿川'), is_food2: 1 })
+  expect(store.restaurants.has(dish!.merchant_id)).toBe(true)
+  const { id, merchant_id } = dish!
+  expect((await visitor.ask('user.prekeyword', { keyword: '片儿川' })).data).toMatchObject({
+    goods_list: expect.arrayContaining([expect.objectContaining({ id, merchant_id })]),
+  })
+})
+
 test('10,000 goods are searched at once', async () => {
   const { goods } = store
   const seeds = [...goods.values()]

@@ -18,6 +18,14 @@ export const merchantIndex = indexOf(
 
 type HotWord = NonNullable<SearchKeys['search_hot']>[number]
 
+/** Dishes are looked for where no goods has the words. */
+const dishIndex = indexOf(
+  () => store.dishes,
+  ({ name }) => [name],
+  ({ state }) => state === 'offered',
+)
+export const findDishes = (text: string) => (text.trim() ? dishIndex().find(text) : [])
+
 const word = (word: string, style = 1): HotWord => ({
   word,
   type: 1,
@@ -127,10 +135,12 @@ export const searching: Handlers = {
 
     const find = (search_name: string) => findGoods({ where: { ...scope, search_name } }, now)
     const goods = find(text)
-    const count = goods.length
+    const isWithin = Object.values(scope).some(Number)
+    const dishes = goods.length || isWithin ? [] : findDishes(text)
+    const count = goods.length + dishes.length
     const corrected = goodsIndex().correct(text)
-    const meant = corrected && find(corrected).length ? [corrected] : []
-    if (Object.values(scope).some(Number)) {
+    const meant = !dishes.length && corrected && find(corrected).length ? [corrected] : []
+    if (isWithin) {
       const names = new Set(goods.map((one) => phraseWith(text, one)))
       return new Reply(count ? [...names].slice(0, MOST_SUGGESTED) : meant, { count })
     }
@@ -143,13 +153,18 @@ export const searching: Handlers = {
         ...(meant.length
           ? { goods: meant }
           : {
-              goods_list: goods.slice(0, MOST_SUGGESTED).map(({ id, name, shipMethod, merchantId }) => ({
-                id,
-                name,
-                ship_method: shipMethod,
-                is_food2: 0,
-                merchant_id: merchantId,
-              })),
+              goods_list: [
+                ...goods.map((one) => ({ ...one, ship_method: one.shipMethod, is_food2: 0 })),
+                ...dishes.map((one) => ({ ...one, ship_method: one.ways, is_food2: 1 })),
+              ]
+                .slice(0, MOST_SUGGESTED)
+                .map(({ id, name, ship_method, is_food2, merchantId: merchant_id }) => ({
+                  id,
+                  name,
+                  ship_method,
+                  is_food2,
+                  merchant_id,
+                })),
             }),
       },
       { count },

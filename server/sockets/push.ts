@@ -1,16 +1,31 @@
 import type { WebSocket } from 'ws'
+import { store } from '../store'
 
-/** Every running app. The real push service reaches phones; here the backend reaches them itself. */
-const apps = new Set<WebSocket>()
+/** Every running app, and the phone it runs on. The real push service reaches phones; here the backend does so itself. */
+const apps = new Map<WebSocket, string | null>()
 
-export function pushSocket(socket: WebSocket) {
-  apps.add(socket)
+export function pushSocket(socket: WebSocket, query: URLSearchParams) {
+  apps.set(socket, query.get('clientid'))
   socket.on('close', () => apps.delete(socket))
+}
+
+/** Whoever is signed in on a phone gets his messages there; whoever was before gets none. */
+export function bindPhone(token: string, phone: string) {
+  for (const session of store.sessions.values()) if (session.phone === phone) delete session.phone
+  const session = store.sessions.get(token)
+  if (session) session.phone = phone
+}
+
+export function pushTo(userId: number, payload: unknown) {
+  const sessions = [...store.sessions.values()].filter((session) => session.userId === userId)
+  const phones = new Set(sessions.map(({ phone }) => phone))
+  const event = JSON.stringify({ type: 'receive', data: { payload } })
+  for (const [app, phone] of apps) if (phone && phones.has(phone)) app.send(event)
 }
 
 /** Gives the number of apps that the message was sent to. */
 export function pushToAll(payload: unknown, type: 'receive' | 'click' = 'receive') {
   const event = JSON.stringify({ type, data: { payload } })
-  for (const app of apps) app.send(event)
+  for (const app of apps.keys()) app.send(event)
   return apps.size
 }

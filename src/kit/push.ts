@@ -33,7 +33,7 @@ export function onPush(listener: (event: PushEvent) => void) {
 
 /** Receives messages from `address` for the whole run. */
 export function subscribe(address: string) {
-  openSocket(address, {
+  openSocket(`${address}?clientid=${clientInfo().clientid}`, {
     open() {},
     message(text) {
       const event = parseJson(text) as PushEvent | null | undefined

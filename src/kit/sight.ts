@@ -5,6 +5,12 @@ export function scrollerOf(element: Element): HTMLElement | null {
   return parent
 }
 
+/** Who has scrolled into a list sees its beginning again, right below the bar that stays over it. */
+export function showBeginning(list: Element, bar: Element) {
+  const hidden = bar.getBoundingClientRect().bottom - list.getBoundingClientRect().top
+  if (hidden > 0) scrollerOf(list)?.scrollBy({ top: -hidden, behavior: 'instant' })
+}
+
 /**
  * Tells whether an element is in sight, once now and then at every change. `ahead` counts it as in sight that many
  * px before it scrolls in; who watches again and again in the same scroll area names it. Gives the way to stop

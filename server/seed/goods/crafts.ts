@@ -429,7 +429,7 @@ export const crafts: GoodsPlan[] = [
     story: ['夜就长一点', '木芯，点起来会轻轻噼啪。'],
     facts: { 净重: '200g', 燃烧: '约45小时', 附件: '黄铜烛剪' },
     canGift: true,
-    kill: { seckill: 4, batch: 3, price: 108, stock: 0, limit: 2 },
+    kill: { seckill: 4, batch: 3, price: 108, stock: 45, limit: 2 },
   },
   {
     id: 2126,

@@ -102,7 +102,7 @@ export const desk: GoodsPlan[] = [
     age: 136,
     story: ['打开，窗子就开了', '一剪刀没有断过。'],
     facts: { 数量: '5张含信封', 尺寸: '12×17cm' },
-    kill: { seckill: 4, batch: 4, price: 23.9, stock: 0, limit: 2 },
+    kill: { seckill: 4, batch: 4, price: 23.9, stock: 60, limit: 2 },
   },
   {
     id: 2507,

@@ -3,7 +3,7 @@ import type { PushClient } from '@/kit/push'
 import { db } from '../db'
 import { appVersion } from '../settings'
 
-export interface ClientInfo extends PushClient {
+export interface ClientInfo extends Omit<PushClient, 'token'> {
   client_token: string
 }
 
@@ -17,8 +17,9 @@ async function waitForClient(): Promise<ClientInfo> {
     await new Promise((done) => setTimeout(done, LOOK_EVERY))
     try {
       const { clientInfo } = await import('@/kit/push')
-      const info = clientInfo()
-      if (info.clientid && info.clientid !== 'null') return { ...info, client_token: info.token }
+      // The login is a token as well, and both would travel under that name.
+      const { token: client_token, ...info } = clientInfo()
+      if (info.clientid && info.clientid !== 'null') return { ...info, client_token }
     } catch {
       // No network yet: the next look will tell.
     }
