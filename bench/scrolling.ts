@@ -67,6 +67,8 @@ export async function longList(browser: Browser, url: string, list: keyof typeof
   while (count() < cards) {
     await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight))
     await page.waitForTimeout(100)
+    // Asked for faster than it draws, a list would be measured while it still catches up.
+    await page.locator(`${area} .waterfalls > .waiting`).waitFor({ state: 'detached' })
   }
   await page.waitForTimeout(2000)
   const memory = await heap(phone)

@@ -14,10 +14,12 @@ async function scrollUntil(page: Page, isThere: () => Promise<boolean>) {
 
 test('the feed goes on while scrolling, and is where it was after a look at a goods', async ({ page }) => {
   await page.goto(HOME)
-  await scrollUntil(page, async () => (await cards(page).count()) > 30)
+  // Beyond the first page of cards. How many are drawn depends on how near the end is.
+  await scrollUntil(page, async () => (await scrollTop(page)) > 8000)
   // Once nothing is on its way, each card keeps its number.
   await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
   const place = await scrollTop(page)
+  const drawn = await cards(page).count()
   const card = cards(page).filter({ hasText: '¥' })
   const inSight = await card.evaluateAll((all) =>
     all.findIndex((one) => one.getBoundingClientRect().top > 100 && one.getBoundingClientRect().top < 500),
@@ -30,7 +32,7 @@ test('the feed goes on while scrolling, and is where it was after a look at a go
   await goBack(page)
   await looked
   expect(await scrollTop(page)).toBe(place)
-  expect(await cards(page).count()).toBeGreaterThan(30)
+  expect(await cards(page).count()).toBe(drawn)
   expect(asked.filter((url) => url.includes('get_tab_goods'))).toEqual([])
 })
 

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import Fastify, { type FastifyRequest } from 'fastify'
-import { rpxToCqw } from '../../build/rpx'
+import { rpxToRem } from '../../build/rpx'
 import { noteVisit } from '../people/promotion'
 import { thisSecond } from '../time'
 import { mapPage, namedPage, trialPage, type Surroundings } from './pages'
@@ -14,7 +14,7 @@ async function script(name: string) {
 
 async function styles(own: string) {
   const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]
-  return rpxToCqw((await Promise.all(look.map(here))).join('\n'))
+  return rpxToRem((await Promise.all(look.map(here))).join('\n'))
 }
 
 /** Pages that live outside the app and are shown in its web view. They have an origin of their own. */

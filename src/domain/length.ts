@@ -4,5 +4,5 @@
  */
 export function cssLength(length: number | string) {
   const text = String(length)
-  return /^-?[\d.]+(rpx|upx)?$/.test(text) ? `${+(parseFloat(text) / 7.5).toFixed(4)}cqw` : text
+  return /^-?[\d.]+(rpx|upx)?$/.test(text) ? `${+(parseFloat(text) / 100).toFixed(4)}rem` : text
 }

@@ -76,6 +76,16 @@ test('what is appended while a batch is measured follows it, once', async () => 
   expect(placed).toHaveBeenCalledTimes(2)
 })
 
+test('a long list gets its places piece by piece', async () => {
+  const { list, measured, shown } = slowWaterfall()
+  const items = Array.from({ length: 30 }, (_, n) => String(n))
+  void list.take(items)
+  await measured()
+  expect(shown()).toEqual(items.slice(0, 20))
+  await measured()
+  expect(shown()).toEqual(items)
+})
+
 test('a new list takes over from one that is still being measured', async () => {
   const { list, measured, shown } = slowWaterfall()
   void list.take(['a'])

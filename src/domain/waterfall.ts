@@ -79,6 +79,12 @@ interface Waterfall<Item> {
 }
 
 /**
+ * Cards of a batch are all there before the first has its place. Who scrolls faster than they are drawn makes the next
+ * batch no longer.
+ */
+const BATCH = 20
+
+/**
  * The life of a waterfall: each item of the latest list gets exactly one card, whatever arrives while others are
  * still being measured. The cards of an old list stay until those of the new one are ready.
  */
@@ -95,7 +101,7 @@ export function waterfall<Item>(
   async function place(list: Waterfall<Item>) {
     while (count < taken.length) {
       const mine = run
-      const batch = taken.slice(count)
+      const batch = taken.slice(count, count + BATCH)
       const { columns, cards } = await measure(batch, count === 0)
       if (mine !== run) continue
       const sides = dealCards(
