@@ -80,10 +80,10 @@ test('a long list gets its places piece by piece', async () => {
   const { list, measured, shown } = slowWaterfall()
   const items = Array.from({ length: 30 }, (_, n) => String(n))
   void list.take(items)
-  await measured()
-  expect(shown()).toEqual(items.slice(0, 20))
-  await measured()
-  expect(shown()).toEqual(items)
+  for (const count of [4, 24, 30]) {
+    await measured()
+    expect(shown()).toEqual(items.slice(0, count))
+  }
 })
 
 test('a new list takes over from one that is still being measured', async () => {

@@ -68,6 +68,9 @@ export interface Measured {
   cards: readonly CardSize[]
 }
 
+/** So many cards fill a screen: they are not to wait for those below it. */
+const FIRST = 4
+
 export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Measured>
 
 interface Waterfall<Item> {
@@ -101,7 +104,7 @@ export function waterfall<Item>(
   async function place(list: Waterfall<Item>) {
     while (count < taken.length) {
       const mine = run
-      const batch = taken.slice(count, count + BATCH)
+      const batch = taken.slice(count, count + (count ? BATCH : FIRST))
       const { columns, cards } = await measure(batch, count === 0)
       if (mine !== run) continue
       const sides = dealCards(

@@ -70,6 +70,15 @@ export default defineComponent({
       const lower = drawnPages.filter((one) => one !== page && one.level && one.level <= page.level)
       return lower.sort((a, b) => a.level - b.level).at(-1)?.scroller?.parentElement
     },
+    /**
+     * Out of reach beneath another page, once that stands: earlier the browser would go through this whole page just when
+     * the next one is to be drawn.
+     */
+    isInert() {
+      const { page } = this
+      const top = topPage()
+      return !!top && page !== top && (top.phase === 'open' || page.level > top.level)
+    },
     scrolled() {
       const { page } = this
       const scroller = page.scroller
@@ -90,7 +99,7 @@ export default defineComponent({
         class: ['page', `is-${page.phase}`, { 'is-covered': this.isCovered }],
         style: { zIndex: page.level, background: page.style.background },
         'data-route': page.route,
-        inert: page !== topPage(),
+        inert: this.isInert(),
       },
       [
         h(

@@ -107,6 +107,12 @@ describe('the page stack', () => {
     expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'c load', 'c show'])
   })
 
+  it('opens a page with the tap when its code was fetched ahead', async () => {
+    await stack.prepare('a', 'b')
+    stack.push('/b')
+    expect(stack.topPage()).toMatchObject({ route: 'b', phase: 'entering' })
+  })
+
   it('never starts a page that was closed while its code was on the way', async () => {
     let arrive = (_code: Component) => {}
     load = () => new Promise((done) => (arrive = done))

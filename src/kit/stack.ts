@@ -102,6 +102,12 @@ export function topPage(): Page | undefined {
   return stack.value.at(-1)
 }
 
+/** Another page lies over this element or is about to: what is drawn here now only holds up that one. */
+export function isBeneath(element: Element) {
+  const top = topPage()
+  return Boolean(top) && element.isConnected && !top!.scroller?.contains(element)
+}
+
 // ---- life of one page ----
 
 export function callHook<H extends Hook>(
@@ -136,6 +142,12 @@ function make({ route, query, style }: Pick<Page, 'route' | 'query' | 'style'>):
   })
 }
 
+async function fetchCode(route: string) {
+  const component = markRaw(await settings.load(route))
+  loaded.set(route, component)
+  return component
+}
+
 /** Fetches the page's code, at its opening and once more when that failed. */
 export async function bringCode(page: Page) {
   page.isBroken = false
@@ -143,8 +155,7 @@ export async function bringCode(page: Page) {
     if (page === topPage() && arrival !== 'still') reveal(page)
   }, PATIENCE)
   try {
-    const component = markRaw(await settings.load(page.route))
-    loaded.set(page.route, component)
+    const component = await fetchCode(page.route)
     if (page.isClosed) return
     page.component = component
   } catch (error) {
@@ -162,9 +173,9 @@ export async function bringCode(page: Page) {
   else page.phase = 'open'
 }
 
-/** Fetches a page's code ahead of its opening. A failure is told when the page opens. */
-export function prepare(route: string) {
-  settings.load(route).catch(() => {})
+/** Fetches the code of pages ahead of their opening, one after the other. A failure is told when the page opens. */
+export async function prepare(...routes: string[]) {
+  for (const route of routes) if (!loaded.has(route)) await fetchCode(route).catch(() => {})
 }
 
 /** Called by the frame when the page's component exists but is not drawn yet, so that loading can fill its data. */
@@ -241,7 +252,11 @@ function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}
   const before = stack.value
   const oldTop = before.at(-1)
   const top = next.at(-1)!
-  if (oldTop && oldTop !== top) hide(oldTop)
+  if (oldTop && oldTop !== top) {
+    hide(oldTop)
+    // The keyboard goes with the page that had it.
+    ;(document.activeElement as HTMLElement | null)?.blur()
+  }
   stack.value = next
   for (const page of drawnPages.filter((one) => !one.isClosed && !next.includes(one))) {
     if (keepTabs && page.style.isTabBar) page.level = 0

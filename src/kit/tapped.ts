@@ -6,7 +6,17 @@ const FRESH = 1000
 const SMALLEST = 60
 const WIDEST = 1.5
 
-let last = { picture: '', at: -Infinity }
+/** What a card shows of the thing that its page is about. */
+export interface TappedCard {
+  picture: string
+  name: string
+  /** In yuan. */
+  price: string
+}
+
+const NOTHING: TappedCard = { picture: '', name: '', price: '' }
+
+let last = { card: NOTHING, at: -Infinity }
 
 /** Called for every tap, before anything answers it. */
 export function noteTap({ target }: Event) {
@@ -15,14 +25,17 @@ export function noteTap({ target }: Event) {
     ({ naturalWidth, clientWidth, clientHeight }) =>
       naturalWidth && clientWidth >= SMALLEST && clientWidth <= clientHeight * WIDEST,
   )
-  last = { picture: image?.currentSrc ?? '', at: uptime() }
+  // A word such as 预售 may stand before the name.
+  const name = thing?.querySelector('h3, b')?.lastChild?.textContent?.trim() ?? ''
+  const price = thing?.querySelector('.price')?.textContent?.replace('¥', '') ?? ''
+  last = { card: image ? { picture: image.currentSrc, name, price } : NOTHING, at: uptime() }
 }
 
 export const tappedAt = () => last.at
 
-/** The picture on which the tap fell that opens a page just now: the page can show it until its own is there. */
-export function tappedPicture() {
-  return uptime() - last.at < FRESH ? last.picture : ''
+/** The card on which the tap fell that opens a page just now: the page can show that much until its own data is there. */
+export function tappedCard() {
+  return uptime() - last.at < FRESH ? last.card : NOTHING
 }
 
 /** What lies over that place is leaving: it is gone when the picture arrives. */
