@@ -2,7 +2,7 @@ import type { SaleGoods } from '../../src/contract/group'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import { sized } from '../pictures/addresses'
-import { batchHours, seckillTime, yuan } from '../prices'
+import { batchHours, mainSku, seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
 import { goodsOnSale } from './goodsSearch'
 
@@ -39,7 +39,8 @@ const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now)
 
 function saleGoods(goods: Goods, date: string, userId: number | undefined): SaleGoods {
   const killed = goods.skus.filter(({ kill }) => kill)
-  const [first] = killed
+  // The one that its page opens with.
+  const { price, kill } = killed.find((sku) => sku === mainSku(goods)) ?? killed[0]!
   const left = killed.reduce((sum, { kill }) => sum + kill!.stock, 0)
   return {
     id: goods.id,
@@ -47,8 +48,8 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
     name: goods.name,
     merchant_name: store.merchants.get(goods.merchantId)!.name,
     image_url: sized(goods.image, 300, 300),
-    kill_price: yuan(first!.kill!.price),
-    origin_price: yuan(first!.price),
+    kill_price: yuan(kill!.price),
+    origin_price: yuan(price),
     kill_stock: left,
     kill_stock_all: left + (goods.sold % 100),
     is_notice: store.reminders.has(`${userId} ${goods.id} ${date}`) ? 1 : 0,
