@@ -36,8 +36,8 @@ async function upload(token = '', type = 'video/mp4') {
   return reply.json<{ msg: string; data: { url: string; image_id: string } | null }>()
 }
 
-const filled = (userId: number) =>
-  store.uploads.set('old', { userId, type: 'image/png', size: 500 * 2 ** 20 })
+const filled = (userId: number, type = 'image/png', megabytes = 500) =>
+  store.uploads.set('old', { userId, type, size: megabytes * 2 ** 20 })
 
 it('an upload comes back as what it was sent as, also in parts', async () => {
   const { data } = await upload('abc')
@@ -46,9 +46,11 @@ it('an upload comes back as what it was sent as, also in parts', async () => {
 })
 
 it('who has used up his room, or sends what could run, leaves no file', async () => {
-  for (const type of ['image/svg+xml', 'audio/x,text/html'])
+  for (const type of ['image/svg+xml', 'audio/x,text/html', 'video/svg+xml'])
     expect(await upload('abc', type)).toMatchObject({ data: null, msg: '不支持的文件类型' })
   filled(1)
+  expect(await upload('abc', 'image/png')).toMatchObject({ data: null, msg: '上传空间已满' })
+  filled(1, 'video/mp4', 5000)
   expect(await upload('abc')).toMatchObject({ data: null, msg: '上传空间已满' })
   expect(readdirSync(folder)).toEqual([])
 })

@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
-import { createWriteStream, mkdirSync, mkdtempSync, renameSync, rmSync, statSync } from 'node:fs'
+import { createWriteStream, mkdirSync, mkdtempSync, renameSync, rmSync, statfsSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
@@ -13,8 +13,11 @@ import { thisSecond } from './time'
 
 const MEGABYTE = 1024 * 1024
 const LARGEST = 20 * MEGABYTE
-/** So much one user may keep here. */
+/** So much one user may keep here, and so much in films: after a few of them he can still send pictures. */
 const ROOM = 500 * MEGABYTE
+const FILM_ROOM = 5000 * MEGABYTE
+/** Stays free on the disk: what people buy has to be written down. */
+const SPARE = 500 * MEGABYTE
 /** Guests send the posters that they share. They have this together, and the oldest give way. */
 const GUEST = 0
 const GUEST_ROOM = 100 * MEGABYTE
@@ -22,7 +25,8 @@ const GUEST_ROOM = 100 * MEGABYTE
  * Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin. One type and no more, for of
  * "audio/x,text/html" browsers take the last.
  */
-const SHOWN = /^(image\/(png|jpeg|gif|webp)|(audio|video)\/[\w.+-]+)$/
+const SHOWN =
+  /^(image\/(png|jpeg|gif|webp)|audio\/(mpeg|mp4|x-m4a|aac|amr|wav|x-wav|webm|ogg|3gpp)|video\/(mp4|quicktime|x-m4v|webm|ogg|3gpp|x-matroska))$/
 
 /** Room that a file takes, however small: else nothing would end a flood of empty ones. */
 const BLOCK = 4096
@@ -102,8 +106,13 @@ export function removeUploads(userId: number, addresses: string[]) {
 
 const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
 const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => Math.max(size, BLOCK)))
-/** A film takes no more of its user's room than the largest picture: after a few of them he could send nothing else. */
-const counted = (size: number) => Math.min(LARGEST, size)
+const isFilm = (type: string) => type.startsWith('video/')
+
+/** Whether a file of this size would leave too little. */
+function fillsDisk(size: number) {
+  const { bavail, bsize } = statfsSync(folder)
+  return bavail * bsize - size < SPARE
+}
 
 interface Sent {
   type: string
@@ -114,12 +123,18 @@ interface Sent {
 function problemOf({ type, size, isTooLarge }: Sent, user: number) {
   if (!SHOWN.test(type)) return '不支持的文件类型'
   if (isTooLarge) return '文件过大，请重新选择'
-  const isFull = user !== GUEST && sizeOf(ownOf(user)) + counted(size) > ROOM
+  const before = ownOf(user).filter(([, own]) => isFilm(own.type) === isFilm(type))
+  const isFull = user !== GUEST && sizeOf(before) + size > (isFilm(type) ? FILM_ROOM : ROOM)
   return isFull ? '上传空间已满' : ''
 }
 
 /** Keeps a file under an id, whole or not at all. `about` tells of it once it has come. */
-async function keep(id: string, userId: number, content: Readable, about: () => Sent) {
+async function keep(id: string, userId: number, content: Readable, about: () => Sent, largest = LARGEST) {
+  if (fillsDisk(largest)) {
+    // Its sender hears nothing before all has come.
+    content.resume()
+    refuse('服务器空间不足，请稍后再试')
+  }
   const path = join(folder, id)
   const coming = `${path}.${randomUUID()}`
   try {
@@ -128,7 +143,7 @@ async function keep(id: string, userId: number, content: Readable, about: () => 
     const problem = problemOf({ type, size, ...sent }, userId)
     if (problem) refuse(problem)
     renameSync(coming, path)
-    store.uploads.set(id, { userId, type, size: counted(size) })
+    store.uploads.set(id, { userId, type, size })
   } catch (error) {
     rmSync(coming, { force: true })
     // A full disk is a fault of this machine; what else ends an upload came from its sender.
@@ -152,7 +167,7 @@ export function keepBody(id: string, userId: number, type: string, body: Readabl
     }
   }
   const content = Readable.from(upTo(body))
-  return keep(id, userId, content, () => ({ type, size, isTooLarge: size > largest }))
+  return keep(id, userId, content, () => ({ type, size, isTooLarge: size > largest }), largest)
 }
 
 function makeRoomForGuests() {
@@ -176,7 +191,7 @@ export function growingUpload(userId: number, type: string, id: string = randomU
     id,
     path,
     finish() {
-      store.uploads.set(id, { userId, type, size: counted(statSync(path).size) })
+      store.uploads.set(id, { userId, type, size: statSync(path).size })
       return `/uploads/${id}`
     },
   }
