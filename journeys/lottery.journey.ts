@@ -1,4 +1,4 @@
-import { expect, pageOf, rest, test } from './phone'
+import { expect, isSparing, pageOf, rest, test } from './phone'
 
 test('a draw whose answer gets lost costs nothing; its prize is sent to an address and stands in the list', async ({
   page,
@@ -12,13 +12,16 @@ test('a draw whose answer gets lost costs nothing; its prize is sent to an addre
   const before = Number(/\d+/.exec((await left.textContent())!))
   const prize = page.getByRole('dialog', { name: '抽奖结果' })
 
-  await backend.post('/dev/faults', [{ method: 'addonsturntable.do', kind: 'lose' }])
-  await lottery.getByRole('button', { name: '点击抽奖' }).click()
-  await expect(page.getByText('网络错误,请重试')).toBeVisible()
-  await backend.post('/dev/faults', [])
-  // What is drawn now is another award: the first draw's has to come.
-  await backend.post('/dev/settings', { lotteryPlace: 8 })
-  await page.reload()
+  // Only our own backend knows a draw again.
+  if (!isSparing) {
+    await backend.post('/dev/faults', [{ method: 'addonsturntable.do', kind: 'lose' }])
+    await lottery.getByRole('button', { name: '点击抽奖' }).click()
+    await expect(page.getByText('网络错误,请重试')).toBeVisible()
+    await backend.post('/dev/faults', [])
+    // What is drawn now is another award: the first draw's has to come.
+    await backend.post('/dev/settings', { lotteryPlace: 8 })
+    await page.reload()
+  }
   await lottery.getByRole('button', { name: '点击抽奖' }).dblclick()
   await expect(prize).toContainText('听山青釉提梁壶', { timeout: 15_000 })
   await expect(lottery.locator('[data-cell="0"]')).toHaveClass(/lit/)

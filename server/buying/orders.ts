@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { OrderStatus } from '../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
@@ -83,16 +83,20 @@ export interface Plan extends Omit<
   parts: PlannedPart[]
 }
 
-/** Whoever knows the number of a gift may take it: none can be told from another. */
-function orderNumber(now: number): string {
-  const number = timeToDate(now).replace(/\D/g, '') + String(randomInt(1e6)).padStart(6, '0')
-  return store.orders.some(({ id }) => id === number) ? orderNumber(now) : number
+const DIGITS = 6
+/** Whoever knows the number of a gift may take it: nobody finds one by trying. */
+const GIFT_DIGITS = 14
+
+function orderNumber(type: number, now: number): string {
+  const digits = type === OrderType.gift ? GIFT_DIGITS : DIGITS
+  const number = timeToDate(now).replace(/\D/g, '') + String(randomInt(10 ** digits)).padStart(digits, '0')
+  return store.orders.some(({ id }) => id === number) ? orderNumber(type, now) : number
 }
 
 /** Keeps the order. From now on its goods, coupons and red packet are its own until it is paid or falls through. */
 export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now, replaces }: Buyer): Order {
   if (replaces) replaceOrder(replaces, now)
-  const id = orderNumber(now)
+  const id = orderNumber(plan.type, now)
   const order: Order = {
     ...plan,
     id,

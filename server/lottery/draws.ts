@@ -1,4 +1,6 @@
 import { randomInt } from 'node:crypto'
+import { OrderStatus } from '../../src/contract/codes'
+import type { OrderPart } from '../buying/records'
 import { givePrize } from '../prizes/prizes'
 import { day } from '../seed/time'
 import { seededAt, store, type User } from '../store'
@@ -15,6 +17,9 @@ export function isRunning(lottery: Lottery, now: number) {
   return from <= now && now <= until
 }
 
+const CALLED_OFF: number[] = [OrderStatus.cancelled, OrderStatus.closed]
+const isCalledOff = ({ status }: OrderPart) => CALLED_OFF.includes(status)
+
 const ofToday = <Row extends { at: number }>(rows: Row[], now: number) =>
   rows.filter(({ at }) => at >= day(now, 0))
 
@@ -23,7 +28,9 @@ const drawsOf = ({ id }: Lottery, now: number) =>
 
 /** How often each task still counts for the user today. */
 export function tasksLeft({ id, forOrders, forSharing }: Lottery, userId: number | undefined, now: number) {
-  const paid = store.orders.filter((order) => order.userId === userId && order.paidAt >= day(now, 0))
+  const paid = store.orders.filter(
+    (order) => order.userId === userId && order.paidAt >= day(now, 0) && !order.parts.every(isCalledOff),
+  )
   const shared = ofToday(store.lotteryShares, now).filter(
     (one) => one.userId === userId && one.lotteryId === id,
   )

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { GridLottery } from '../../src/contract/addonsturntable'
+import { OrderStatus } from '../../src/contract/codes'
 import { orderOf, Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 import { placeOf } from './draws'
@@ -41,11 +42,14 @@ test('draws end, come back by an order and by sharing, each so often, and anew t
   const share = () => shopper.ask('addonsturntable.share', { id: 1 }).then(({ data }) => data.is_add)
   expect([await share(), await share()]).toEqual([1, 0])
   await draw(shopper)
-  const order = await shopper.order(orderOf(SKU))
-  store.orders.find(({ id }) => id === order)!.paidAt = shopper.now
+  const id = await shopper.order(orderOf(SKU))
+  const order = store.orders.find((one) => one.id === id)!
+  order.paidAt = shopper.now
   const { turntable_times, task } = await look(shopper)
   expect(turntable_times).toBe(1)
   expect(task!.map(({ today_times }) => today_times)).toEqual([1, 0])
+  order.parts[0]!.status = OrderStatus.closed
+  expect((await look(shopper)).turntable_times, 'it was called off').toBe(0)
 
   shopper.now += DAY
   expect((await look(shopper)).turntable_times).toBe(free)

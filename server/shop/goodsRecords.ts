@@ -139,6 +139,11 @@ function groupBuyRecord(goods: Goods, now: number) {
       end_time: timeToDate(groupBuy.until, true),
       limit: groupBuy.limit,
       is_original: groupBuy.alsoAlone ? 1 : 0,
+      // Its first member may be anybody.
+      ...(groupBuy.newcomersSince !== undefined && {
+        is_new_user: 1 as const,
+        group_buy_new_user_num: ladder[0]!.number - 1,
+      }),
     } as const,
     group_buy_price: ladder[0]!.price,
     group_buy_expired: groupBuy.teamTime,

@@ -105,7 +105,7 @@ export const gifts: GoodsPlan[] = [
     age: 98,
     story: ['他负责看花', '有机棉，填充可水洗。', '种子是凤仙花，春天播。'],
     facts: { 高度: '28cm', 适龄: '3岁以上' },
-    groupBuy: { ladder: [[3, 79], [5, 69]], limit: 2, alsoAlone: true }, // prettier-ignore
+    groupBuy: { ladder: [[3, 79], [5, 69]], limit: 2, alsoAlone: true, newcomersSince: 0 }, // prettier-ignore
   },
   {
     id: 1607,

@@ -56,7 +56,7 @@ export interface GoodsPlan {
   /** `batch`: which of the flash sale's batches, from 0. */
   kill?: { seckill: number; batch?: number; price: number; stock: number; limit: number }
   presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & { deposit?: number; depositCounts?: number }
-  groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone' | 'isRecommended'> & {
+  groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone' | 'isRecommended' | 'newcomersSince'> & {
     ladder: [number: number, price: number][]
   }
   markup?: number
