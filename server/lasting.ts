@@ -13,14 +13,23 @@ export const lastingOf = <Entry extends Portion>(entries: Entry[]) =>
     .filter((entry): entry is Lasting<Entry> => !!entry.lasting?.left)
     .sort((one, other) => one.lasting.until - other.lasting.until)
 
-/** What runs out first is spent first. */
-export function spend(entries: Portion[], userId: number, amount: number) {
+/** What was spent of a portion; without a date it would have kept. */
+export interface Spent {
+  until?: number
+  left: number
+}
+
+/** What runs out first is spent first. Tells what it came from. */
+export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
+  const spent: Spent[] = []
   let rest = amount
   for (const portion of lastingOf(entries)) {
     if (portion.userId !== userId) continue
     const part = Math.min(rest, portion.lasting.left)
     portion.lasting.left -= part
     rest -= part
-    if (!rest) return
+    spent.push({ until: portion.lasting.until, left: part })
+    if (!rest) return spent
   }
+  return [...spent, { left: rest }]
 }

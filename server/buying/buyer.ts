@@ -42,18 +42,24 @@ export const leftFor = (take: Take, { replaces }: Pick<Buyer, 'replaces'>) =>
 /** Refuses more than there is. */
 export function checkSupplies(lines: Taking[], buyer: Buyer) {
   for (const { name, takes } of lines)
-    for (const take of takes) if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`)
+    for (const take of takes)
+      if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`, null, { is_final: 1 })
 }
 
-const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
+export const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
 
-/** How many pieces of a SKU the buyer has from orders of this type, placed since a certain time. */
-export function boughtBefore({ user, replaces }: Buyer, type: number, skuId: number, since = 0) {
+/** How many of these pieces the buyer has from orders of this type, placed since a certain time. */
+export function boughtBefore(
+  { user, replaces }: Buyer,
+  type: number,
+  isMeant: (line: OrderLine) => boolean,
+  since = 0,
+) {
   const orders = store.orders.filter(
     (order) => order.userId === user.id && order.type === type && order.at >= since && order !== replaces,
   )
   const parts = orders.flatMap((order) => order.parts).filter(({ status }) => !GIVEN_BACK.includes(status))
-  return sum(parts.flatMap(({ lines }) => lines.map((line) => (line.skuId === skuId ? line.nums : 0))))
+  return sum(parts.flatMap(({ lines }) => lines.filter(isMeant).map(({ nums }) => nums)))
 }
 
 /** The buyer's cart line of this id. Who has ordered it already is told by which order. */

@@ -10,7 +10,7 @@ import { kindOf } from './kinds'
 import { CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
 import { CANCEL, closePart, lineAmount, move, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
-import { moveRedPacket } from './redPackets'
+import { returnRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
 
 /** After-sales. A stand-in plays the shops: it answers after a moment, see `shopAnswersIn` of the settings. */
@@ -191,11 +191,10 @@ function refund(one: Case, now: number) {
   // Nobody pays for a parcel that will not be sent.
   const freight = isOver && NOT_SENT.includes(part.status) ? part.freight : 0
   const redPacket = sum(part.lines.map((line) => shareOf(one, line, redPacketPartOf)))
-  const user = store.users.find(({ id }) => id === order.userId)
   one.refund = freight + sum(shares)
   one.status = Outcome.done
   addStep(one, Step.ended, Role.platform, '退款完成', now, { s_refund: toYuan(one.refund) })
-  if (user) moveRedPacket(user, redPacket, '退款退回', now)
+  returnRedPacket(order, redPacket, '退款退回', now)
   // What never left the shop can be sold again.
   if (NOT_HANDED_OVER.includes(part.status))
     for (const line of part.lines) takePieces(line, -claimedBy(one.items, line))

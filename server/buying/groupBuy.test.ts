@@ -98,3 +98,15 @@ test('the price is that of the team, whatever the request says', async () => {
   await second.order(2, team)
   expect(store.orders.at(-1)!.dues[0]!.amount).toBe(goods().groupBuy!.ladder[0]!.price)
 })
+
+test('who has had his share takes no other variant of the goods', async () => {
+  const { skus, groupBuy } = [...store.goods.values()].find(
+    (one) => one.groupBuy?.limit === 1 && one.skus[1],
+  )!
+  const shopper = new Shopper()
+  const params = JSON.stringify({ number: groupBuy!.ladder[0]!.number, other_group_id: 0 })
+  const order = (at: number) =>
+    shopper.order(orderOf(skus[at]!.id, {}, { order_type: OrderType.groupBuy, params, init_ts: at + 1 }))
+  expect(await order(0)).toMatch(/^\d+$/)
+  expect(await order(1)).toContain('每人限购1件')
+})

@@ -64,6 +64,28 @@ describe('an order holds its goods, coupons and red packet', () => {
   })
 })
 
+describe('what nobody pays for is not kept from others without end', () => {
+  const waiting = () =>
+    store.orders.filter(({ userId, parts }) => userId === 1 && parts[0]!.status === OrderStatus.unpaid)
+
+  test('so many orders may wait, and so many pieces', async () => {
+    const shopper = new Shopper()
+    store.orders = []
+    store.skus.get(SKU)!.stock = 1000
+    expect(await shopper.order(orderOf(SKU, { nums: 201 }))).toContain('最多200件')
+    for (let at = 1; at <= 10; at++) await shopper.order(orderOf(SKU, {}, { init_ts: at }))
+    expect(await shopper.order(orderOf(SKU, {}, { init_ts: 11 }))).toContain('待付款')
+    expect([waiting().length, stock()]).toEqual([10, 990])
+  })
+
+  test('those that were called off are forgotten one day', async () => {
+    const shopper = new Shopper()
+    store.orders = []
+    for (let nums = 1; nums <= 60; nums++) await shopper.order(orderOf(SKU, { nums }))
+    expect([waiting().length, store.orders.length]).toEqual([1, 51])
+  })
+})
+
 describe('one purchase is one order', () => {
   const count = () => store.orders.filter(({ parts }) => parts[0]!.status !== OrderStatus.cancelled).length
 

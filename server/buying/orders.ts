@@ -6,7 +6,7 @@ import { refuse } from '../call'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import type { CartLine, Due, Order, OrderLine, OrderPart } from './records'
-import { moveRedPacket } from './redPackets'
+import { moveRedPacket, returnRedPacket } from './redPackets'
 import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
 
@@ -118,7 +118,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
   const lines = linesOf(order)
   for (const line of lines) takePieces(line, line.nums)
   for (const held of store.heldCoupons) if (order.couponIds.includes(held.id)) held.orderId = id
-  moveRedPacket(user, -order.redPacket, '购物抵扣', now)
+  order.redPacketFrom = moveRedPacket(user, -order.redPacket, '购物抵扣', now)
   if (order.points) movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
   const cartIds = lines.map(({ cartLine }) => cartLine?.id)
   store.cartLines = store.cartLines.filter((line) => !cartIds.includes(line.id))
@@ -136,7 +136,7 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
   for (const line of lines) takePieces(line, line.claimed - line.nums)
   const redPacket = lines.map((line) => line.redPacketOff - redPacketPartOf(line, line.claimed))
   const user = store.users.find(({ id }) => id === order.userId)
-  if (user) moveRedPacket(user, sum(redPacket), '订单取消退回', now)
+  returnRedPacket(order, sum(redPacket), '订单取消退回', now)
   // Such an order is a single piece.
   if (user && order.points) movePoints(user, order.points, 'refund', `订单退回「${lines[0]!.name}」`, now)
   const isOver = order.parts.every(

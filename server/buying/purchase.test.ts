@@ -68,6 +68,7 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
 
   for (let round = 0; round < 60; round++) {
     store.cartLines = []
+    store.orders = []
     store.users[0]!.redPacket = random(3) * random(5000)
     for (const held of store.heldCoupons) delete held.orderId
     for (let line = 0; line < 1 + random(5); line++) {
@@ -109,6 +110,7 @@ test('what points buy costs the money that the app shows beside them, sent or co
   const [user] = store.users
   for (const { id, skuId, point, stock } of store.pointOffers.values()) {
     if (!skuId || !stock) continue
+    store.orders = []
     user!.points = point
     const { data: goods } = await shopper.ask('v2point.detail', { id: String(id) })
     const { totals, request } = await checkOut(shopper, { from: 'integral' }, [exchangeRow(readOffer(goods))])
@@ -124,6 +126,7 @@ test(
     const shopper = new Shopper()
     const kinds = new Set<string>()
     for (const { id } of store.goods.values()) {
+      store.orders = []
       const goods = readGoods((await shopper.ask('goods.getdetial', { id })).data)
       const offer = priceKind(goods, shopper.now * 1000, 'choose')
       const bought = buyNow(goods, offer, 1)

@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto'
 import { OrderStatus } from '../../src/contract/codes'
 import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2order'
+import { sum } from '../../src/domain/money'
+import { refuse } from '../call'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import { entries } from './input'
@@ -77,6 +79,33 @@ const buyerOf = (user: User, known: Order | undefined, now: number): Buyer => ({
   replaces: known && canGiveWay(known) ? known : undefined,
 })
 
+/** So many orders, and pieces in them, may wait for one shopper: what he does not pay for is kept from others. */
+const MOST_WAITING = 10
+const MOST_PIECES = 200
+/** Orders that were never paid are remembered up to so many. */
+const MOST_CANCELLED = 50
+
+const piecesIn = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
+
+function checkWaiting({ parts }: Plan, { user, replaces }: Buyer) {
+  const waiting = store.orders.filter(
+    (order) => order.userId === user.id && order !== replaces && nextDue(order)?.until && !hasMoney(order),
+  )
+  if (waiting.length >= MOST_WAITING) refuse('您有多笔订单待付款，请先支付或取消')
+  const pieces = piecesIn(parts.flatMap(({ lines }) => lines)) + piecesIn(waiting.flatMap(linesOf))
+  if (pieces > MOST_PIECES) refuse(`待付款的商品最多${MOST_PIECES}件，请分开购买`)
+}
+
+function forgetCancelled({ id }: User) {
+  const gone = store.orders
+    .filter(({ userId, parts }) => userId === id && parts[0]!.status === OrderStatus.cancelled)
+    .slice(0, -MOST_CANCELLED)
+  if (!gone.length) return
+  store.orders = store.orders.filter((order) => !gone.includes(order))
+  for (const payment of store.payments.values())
+    if (gone.some((order) => order.id === payment.orderId)) store.payments.delete(payment.id)
+}
+
 /**
  * A purchase leads to one order. The same request again finds it; a changed one takes its place, for who changes
  * something and submits again never saw the first one's number. `read` makes a plan of the request, or refuses it.
@@ -91,7 +120,10 @@ export function submit<Request extends PurchaseRequest>(
   const known = orderOfPurchase(user, request)
   if (known?.purchase.content === purchase.content) return known
   const buyer = buyerOf(user, known, now)
-  const order = placeOrder(read(request, buyer), purchase, buyer)
+  const plan = read(request, buyer)
+  checkWaiting(plan, buyer)
+  const order = placeOrder(plan, purchase, buyer)
+  forgetCancelled(user)
   // What was won or is exchanged costs nothing.
   if (!nextDue(order)) markPaid(order, now)
   return order

@@ -3,7 +3,7 @@ import type { CouponDefinition } from '../../src/contract/v2coupon'
 import type { Keys } from '../cards/records'
 import type { Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
-import type { Portion } from '../lasting'
+import type { Portion, Spent } from '../lasting'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
 
@@ -241,6 +241,8 @@ export interface Order extends OrderContents {
   address: Omit<Address, 'userId' | 'isDefault'> | null
   couponIds: number[]
   redPacket: number
+  /** What that came from, and has not gone back. */
+  redPacketFrom?: Spent[]
   /** In the order in which they are to be paid. */
   dues: Due[]
   /** When all of it was paid; 0 until then. */

@@ -1,19 +1,41 @@
-import { lastingOf, spend } from '../lasting'
+import { lastingOf, spend, type Spent } from '../lasting'
 import { store, type User } from '../store'
-import type { RedPacketEntry } from './records'
+import type { Order, RedPacketEntry } from './records'
+
+const DAY = 86400
 
 const lastingEntries = () => lastingOf(store.redPacketEntries)
 
-/**
- * Changes what a user's red packet holds. What runs out first is spent first; what an order gives back keeps, for its
- * own time may be over by then.
- */
-export function moveRedPacket(user: User, amount: number, remark: string, now: number, until?: number) {
-  if (!amount) return
-  if (amount < 0) spend(store.redPacketEntries, user.id, -amount)
+/** Changes what a user's red packet holds. What runs out first is spent first: tells what that was. */
+export function moveRedPacket(
+  user: User,
+  amount: number,
+  remark: string,
+  now: number,
+  until?: number,
+): Spent[] {
+  if (!amount) return []
   user.redPacket += amount
   const entry: RedPacketEntry = { userId: user.id, at: now, amount, remark }
+  const spent = amount < 0 ? spend(store.redPacketEntries, user.id, -amount) : []
   store.redPacketEntries.push(until ? { ...entry, lasting: { until, left: amount } } : entry)
+  return spent
+}
+
+/** Gives back what an order had taken. It runs out when it would have, or a day later where that is over by now. */
+export function returnRedPacket(order: Order, amount: number, remark: string, now: number) {
+  const user = store.users.find(({ id }) => id === order.userId)
+  if (!user) return
+  let rest = amount
+  for (const portion of order.redPacketFrom?.toReversed() ?? []) {
+    const { until } = portion
+    const part = Math.min(rest, portion.left)
+    portion.left -= part
+    rest -= part
+    moveRedPacket(user, part, remark, now, until && (until > now ? until : now + DAY))
+  }
+  // Of goods that came in exchange, another order has paid.
+  moveRedPacket(user, rest, remark, now)
 }
 
 /** What a user loses unless it is spent by then. */

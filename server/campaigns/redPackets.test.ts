@@ -60,14 +60,21 @@ test('what runs out first is spent first, and only the rest of it is lost', asyn
   expect(user.redPacket).toBe(1000)
 })
 
-test('what a cancelled order gives back does not run out with its packet', async () => {
+test.each([
+  ['runs out with its packet', 2 * DAY, 2 * DAY],
+  ['has a day more where its packet is over', HOUR / 4, DAY + HOUR],
+])('what a cancelled order gives back %s', async (_what, lasts, until) => {
   const shopper = new Shopper(2)
   const user = store.users[1]!
-  moveRedPacket(user, 700, '岁末红包', shopper.now, shopper.now + HOUR / 4)
+  const start = shopper.now
+  moveRedPacket(user, 700, '岁末红包', start, start + lasts)
   store.addresses.push({ ...store.addresses[0]!, id: 90, userId: 2 })
   await shopper.order(orderOf(100301, {}, { is_use_red_pck: true, uship_id: 90 }))
   expect(user.redPacket).toBe(0)
-  shopper.now += HOUR
-  await shopper.ask('user.info', {})
-  expect(user.redPacket).toBe(700)
+  const left = async (after: number) => {
+    shopper.now = start + after
+    await shopper.ask('user.info', {})
+    return user.redPacket
+  }
+  expect([await left(HOUR), await left(until - 1), await left(until)]).toEqual([700, 700, 0])
 })

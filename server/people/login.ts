@@ -124,8 +124,9 @@ export const login: Handlers = {
   },
 
   /** The same for pages opened in WeChat, which hand over a code alone. */
-  'user.wechatlogin': ({ code }, call) => {
+  'user.wechatlogin': ({ code, scope }, call) => {
     const openId = text(code).replace(/\.token$/, '')
+    if (Number(scope) === 2) return { openid: openId }
     const identity = identityOf('weixin', openId, code, '')
     const owner = ownerOf(identity)
     return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }

@@ -57,7 +57,7 @@ export const pointRow = (offer: PointOffer): PointRow => ({
 })
 
 function exchangesOf(offer: PointOffer, user: User, now: number) {
-  if (offer.skuId) return boughtBefore({ user, now }, OrderType.points, offer.skuId)
+  if (offer.skuId) return boughtBefore({ user, now }, OrderType.points, ({ skuId }) => skuId === offer.skuId)
   return store.pointExchanges.filter(({ userId, offerId }) => userId === user.id && offerId === offer.id)
     .length
 }

@@ -74,8 +74,6 @@ export interface UserStored {
   history: Searched[]
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
-  /** Those of one shop, on their way to the page where a coupon of the shop is chosen. */
-  shopData: { children: StoredRow[] }
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, { content: string; startedAt: number; order: string } | undefined>
   /** When draws were begun whose answers got lost, by their lotteries. */
@@ -214,7 +212,6 @@ export const isInHand = (key: string) =>
     '$foodOrderList',
     '$store',
     '$hotelOrderList',
-    'shopData',
     'help_data',
     'goods_detail',
     'order_Data',

@@ -546,7 +546,11 @@ export const user = {
   'user.addbrowsing': post<Target>(),
   /** A single notice, or with `id` 0 all of a group: `cate` is one of `NoticeGroup`. */
   'user.readmessage': post<{ cate?: number; id: number }>({ silent: 'always' }),
-  'user.wechatlogin': post<{ scope: 1; code: string }, { token?: string; user_wx_id?: string }>(),
+  /** `scope` 1 signs in; 2 only tells who pays. */
+  'user.wechatlogin': post<
+    { scope: 1 | 2; code: string },
+    { token?: string; user_wx_id?: string; openid?: string }
+  >(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),
   /** The phone number as WeChat closed it for the server. */

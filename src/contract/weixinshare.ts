@@ -3,5 +3,6 @@ import { get, post } from './method'
 /** WeChat web-share signatures and mini-program codes. */
 export const weixinshare = {
   'weixinshare.wxminiqrcode': get(),
-  'weixinshare.share': post(),
+  /** Lets the page at this address use what WeChat's browser offers. */
+  'weixinshare.share': post<{ url: string }>(),
 }

@@ -8,6 +8,9 @@ export function webUrl(text: string, base?: string) {
   }
 }
 
+/** Where the browser is. */
+export const webAddress = () => window.location.href
+
 /** Gives the browser another page in place of the app. */
 export function leaveFor(address: string) {
   const url = webUrl(address)

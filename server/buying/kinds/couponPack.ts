@@ -2,10 +2,10 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { boughtBefore } from '../buyer'
+import { boughtBefore, GIVEN_BACK } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
-import { move, PAY_WITHIN } from '../orders'
-import type { Order } from '../records'
+import { linesOf, move, PAY_WITHIN } from '../orders'
+import type { Order, OrderLine } from '../records'
 import type { OrderKind } from './kind'
 
 const packOf = ({ parts }: Order) => store.packs.get(parts[0]!.lines[0]!.goodsId)
@@ -19,7 +19,16 @@ export const couponPack: OrderKind = {
     const pack = store.packs.get(Number(request.pay_coupons_id)) ?? refuse('券包不存在')
     const { id, productId, price } = pack
     if (!isOnSale(pack, now)) refuse('该券包已停止销售')
-    if (boughtBefore({ ...buyer, now }, type, productId)) refuse('每人限购1份，请在我的订单中查看')
+    const isPack = ({ skuId }: OrderLine) => skuId === productId
+    if (boughtBefore({ ...buyer, now }, type, isPack)) {
+      const own = store.orders.findLast(
+        (order) =>
+          order.userId === buyer.user.id &&
+          linesOf(order).some(isPack) &&
+          !GIVEN_BACK.includes(order.parts[0]!.status),
+      )
+      refuse('每人限购1份，请在我的订单中查看', null, { placed_order_id: own!.id })
+    }
     const line = {
       skuId: productId,
       goodsId: id,

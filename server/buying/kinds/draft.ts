@@ -18,6 +18,8 @@ export interface Terms {
   price: number
   takes: Take[]
   limit: number
+  /** It holds for all variants of the goods together. */
+  limitsGoods?: true
   /** From when on pieces count towards the limit. */
   limitedSince?: number
 }
@@ -28,6 +30,7 @@ export interface DraftLine extends Omit<OrderLine, 'id'> {
   way: Way
   /** How many pieces one person may have; 0 for any number. */
   limit: number
+  limitsGoods?: true
   limitedSince?: number
   /** Where and by whom it is collected. */
   store?: { id: number; mobile: string }
@@ -39,6 +42,7 @@ export const orderLine = ({
   goods: _goods,
   way: _way,
   limit: _limit,
+  limitsGoods: _goodsLimit,
   limitedSince: _since,
   store: _store,
   ...line
@@ -129,10 +133,12 @@ function readInvoice({ tax_type, tax_name, tax_code, tax_email }: OrderedShop): 
 }
 
 function checkLimits(lines: DraftLine[], asked: Asked) {
-  for (const { name, skuId, limit, limitedSince } of lines) {
+  for (const { name, skuId, goodsId, limit, limitsGoods, limitedSince } of lines) {
     if (!limit) continue
-    const pieces = sum(lines.map((line) => (line.skuId === skuId ? line.nums : 0)))
-    if (pieces + boughtBefore(asked, asked.type, skuId, limitedSince) > limit)
+    const isSame = (line: Pick<OrderLine, 'skuId' | 'goodsId'>) =>
+      limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
+    const pieces = sum(lines.filter(isSame).map(({ nums }) => nums))
+    if (pieces + boughtBefore(asked, asked.type, isSame, limitedSince) > limit)
       refuse(`“${name}”每人限购${limit}件`, null, { is_final: 1 })
   }
 }

@@ -49,7 +49,7 @@ function askedTeam(goods: Goods, { request, user, now }: Asked): NonNullable<Ord
 const kind = goodsKind({
   terms(goods, sku, asked) {
     const { price } = askedTeam(goods, asked)
-    return { price, takes: [fromStock(sku)], limit: goods.groupBuy!.limit }
+    return { price, takes: [fromStock(sku)], limit: goods.groupBuy!.limit, limitsGoods: true }
   },
   check(lines) {
     if (lines.length > 1) refuse('拼团商品请单独购买')

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import { toYuan } from '../../../src/domain/money'
+import { advance } from '../clock'
 import { kindOf } from '../kinds'
 import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
@@ -30,7 +31,10 @@ export const pay: Handlers = {
 export function payRoutes(server: FastifyInstance) {
   server.post('/pay/:id', (request, reply) => {
     const { id } = request.params as { id: string }
-    const isDone = completePayment(id, thisSecond())
+    const now = thisSecond()
+    // An order whose time is over takes no money, even if nobody has asked the backend since.
+    advance(now)
+    const isDone = completePayment(id, now)
     return reply.code(isDone ? 200 : 409).send({ paid: isDone })
   })
 }

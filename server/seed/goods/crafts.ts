@@ -124,7 +124,7 @@ export const crafts: GoodsPlan[] = [
     ground: 'mist',
     price: 198,
     was: 238,
-    specs: { 套装: { '108块': {}, '216块': { extra: 160 } } },
+    specs: { 颜色: { 原木: {}, 彩染: { tone: 'sky' } } },
     labels: ['包邮', '礼盒装'],
     sold: 867,
     age: 62,

@@ -203,7 +203,7 @@ export const pantry: GoodsPlan[] = [
     object: 'chocolate',
     ground: 'pine',
     price: 96,
-    specs: { 口味: { 茶香四味: {}, 全黑巧: { extra: 10 } } },
+    specs: { 口味: { 茶香四味: {}, 全黑巧: {} } },
     labels: ['馆藏联名', '礼盒装'],
     sold: 874,
     age: 25,

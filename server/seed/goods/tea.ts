@@ -381,11 +381,8 @@ export const tea: GoodsPlan[] = [
     ground: 'linen',
     price: 58,
     was: 68,
-    specs: {
-      口味: { 海盐黄油: {}, 可可豆碎: { tone: 'tea' }, 伯爵茶: { tone: 'lilac' } },
-      净含量: { '180g': {}, '360g': { extra: 48 } },
-    },
-    soldOut: ['伯爵茶/360g'],
+    specs: { 口味: { 海盐黄油: {}, 可可豆碎: { tone: 'tea' }, 伯爵茶: { tone: 'lilac' } } },
+    soldOut: ['伯爵茶'],
     labels: ['手作'],
     sold: 9033,
     age: 210,
