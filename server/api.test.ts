@@ -37,6 +37,15 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
   // Thousands of calls take their time on a busy machine.
 }, 120_000)
 
+it('a list without end is refused, however it came to stand where a number is read', async () => {
+  const server = Fastify()
+  apiRoutes(server)
+  const ask = (goods_id: number[]) =>
+    server.inject({ method: 'POST', url: '/api?method=goods.getgoodscomment', payload: { goods_id } })
+  expect((await ask(Array(5000).fill(1))).json()).toMatchObject({ status: false })
+  expect((await ask(Array(140_000).fill(1))).statusCode).toBe(413)
+})
+
 it('each reply carries the time, and a name from elsewhere is no method', async () => {
   const server = Fastify()
   apiRoutes(server)

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
 import { isNumberName } from '../src/contract/numbers'
+import type { Method } from '../src/contract/method'
 import { parseRecord } from '../src/domain/json'
 import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
@@ -11,6 +12,7 @@ import { handlers } from './methods'
 import { isSound } from './outside'
 import { pack } from './packing'
 import { signedIn } from './people/sessions'
+import { isFull, isKept } from './snapshot'
 import { thisSecond } from './time'
 import { takeUpload } from './uploads'
 
@@ -19,7 +21,18 @@ const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
 const ODD_REQUEST = '请求错误,请稍后重试'
 const FAILED = '系统繁忙,请稍后再试'
 
+/** The largest order takes a tenth of it. Uploads have a limit of their own. */
+const LONGEST_REQUEST = 256 * 1024
+
 type Fields = Record<string, unknown>
+
+/** Where the verb does not tell whether a method changes something. */
+const CHANGES: Partial<Record<string, boolean>> = { 'user.info': false, 'user.saveusership': true }
+
+function mayChange(method: MethodName) {
+  const { verb, acts }: Method<never, unknown, unknown> = methods[method]
+  return CHANGES[method] ?? (verb !== 'GET' || Boolean(acts))
+}
 
 /** What GETs carry besides single values. */
 const isRecord = (method: string, name: string) =>
@@ -65,6 +78,8 @@ export async function run(method: string, fields: Fields, call: Call) {
   if (!Object.hasOwn(methods, method) || !isSound(fields)) throw new Refusal(ODD_REQUEST)
   const handler = handlers[method as MethodName] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
+  // What can't be kept must not be promised to anybody.
+  if (isFull() && mayChange(method as MethodName)) throw new Refusal(FAILED)
   advance(call.now)
   const result = await handler(fields, call)
   return result instanceof Reply ? { ...result.beside, data: result.data } : { data: result ?? null }
@@ -95,6 +110,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
       method === 'images.upload'
         ? { data: await takeUpload(request, call.user?.id) }
         : await run(method, fields, call)
+    if (!isKept()) throw new Refusal(FAILED)
     envelope = { status: true, msg: '', now: call.now, ...result }
   } catch (error) {
     const refusal = error instanceof Refusal ? error : new Refusal(FAILED)
@@ -113,5 +129,11 @@ export function apiRoutes(server: FastifyInstance) {
     { parseAs: 'string' },
     (_request, body, done) => done(null, Object.fromEntries(new URLSearchParams(body as string))),
   )
-  server.route({ method: ['GET', 'POST', 'PUT', 'DELETE'], url: '/api', handler: answer, onSend: pack })
+  server.route({
+    method: ['GET', 'POST', 'PUT', 'DELETE'],
+    url: '/api',
+    bodyLimit: LONGEST_REQUEST,
+    handler: answer,
+    onSend: pack,
+  })
 }

@@ -1,9 +1,19 @@
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import {
+  appendFileSync,
+  copyFileSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmdirSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { orderOf, Shopper } from './buying/fixture'
-import { keepStore } from './snapshot'
+import { isKept, keepStore, owe } from './snapshot'
 import { resetStore, store } from './store'
 
 let folder: string
@@ -41,22 +51,57 @@ it('what people did is there after a restart, and the shop is today’s', async 
   expect(store.lastId).toBeGreaterThan(lastId)
 })
 
-it('a write that was broken off leaves the last whole one', () => {
-  store.users[0]!.nickname = '知微'
-  expect(restart(() => writeFileSync(`${file()}.new`, readFileSync(file()).subarray(0, 999)))).toBe(true)
-  expect(store.users[0]!.nickname).toBe('知微')
+/** The first user gets a name, and another one after a restart. Then something happens to the file. */
+function renamedTwice(spoil: () => void) {
+  for (const name of ['知微', '微']) {
+    const kept = keepStore(folder)
+    store.users[0]!.nickname = name
+    kept.stop()
+    resetStore()
+  }
+  spoil()
+  keepStore(folder).stop()
+  return store.users[0]!.nickname
+}
+
+it('what was added to the file last may be broken off: all before it is there', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  expect(renamedTwice(() => appendFileSync(file(), readFileSync(file()).subarray(0, 99)))).toBe('微')
+  expect(warn).toHaveBeenCalledOnce()
 })
 
-it.each<[what: string, spoil: () => void]>([
-  ['half a file', () => writeFileSync(file(), readFileSync(file()).subarray(0, 999))],
-  ['another file', () => writeFileSync(file(), 'no snapshot')],
-])('%s is put aside, and the shop begins anew', (_what, spoil) => {
-  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+it.each<[what: string, spoil: (content: Buffer) => Buffer]>([
+  ['half a file', (content) => content.subarray(0, 999)],
+  ['another file', () => Buffer.from('no snapshot')],
+  ['a file with one other bit', (content) => content.fill(content[500]! ^ 1, 500, 501)],
+])('%s is put aside, and the last good copy takes its place', (_what, spoil) => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  expect(renamedTwice(() => writeFileSync(file(), spoil(readFileSync(file()))))).toBe('知微')
+  expect(readdirSync(folder).filter((name) => /^store\.\d/.test(name))).toHaveLength(1)
+})
+
+it('while the disk takes nothing, nothing changes and no payment is confirmed; then all of it is written', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const kept = keepStore(folder)
+  const paid = () => (owe(), isKept())
+  expect(paid()).toBe(true)
+  renameSync(file(), `${file()}.away`)
+  mkdirSync(file())
   store.users[0]!.nickname = '知微'
-  expect(restart(spoil)).toBe(false)
-  expect(store.users[0]!.nickname).toBe('沈知微')
-  expect(readFileSync(`${file()}.old`).length).toBeGreaterThan(0)
-  expect(warn).toHaveBeenCalledOnce()
+  expect(paid()).toBe(false)
+  const shopper = new Shopper()
+  await expect(shopper.ask('user.addbrowsing', { type: 3, target_id: 1 })).rejects.toThrow('系统繁忙')
+  expect(await shopper.ask('user.info', {})).toMatchObject({ data: { nickname: '知微' } })
+  rmdirSync(file())
+  renameSync(`${file()}.away`, file())
+  expect(paid()).toBe(true)
+  // This is what a crash would leave.
+  const left = mkdtempSync(join(tmpdir(), 'shop-'))
+  copyFileSync(file(), join(left, 'store'))
+  kept.stop()
+  resetStore()
+  keepStore(left).stop()
+  expect(store.users[0]!.nickname).toBe('知微')
 })
 
 it('the shop begins anew when it lost something that may be in a cart', () => {

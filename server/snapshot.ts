@@ -1,10 +1,11 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { copyFileSync, existsSync, mkdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { deserialize, serialize } from 'node:v8'
+import { Journal, readJournal, type Tables } from './journal'
 import { fresh, resetStore, seededAt, store } from './store'
 
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
-const FORM = 9
+const FORM = 10
 const PACE = 1000
 /** Nobody should lose more than this when the machine stops. */
 const SLOWEST = 5000
@@ -13,15 +14,6 @@ const SPARE_IDS = 1000
 
 type Key = string | number
 type Change = [path: Key[], value: unknown]
-
-interface Snapshot {
-  form: number
-  made: object
-  /** What shopping changed in the shop's own records. */
-  changes: Change[]
-  /** The shop's records that `made` may speak of. */
-  known: [table: string, ids: Key[]][]
-}
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null
 const partsOf = (value: object) =>
@@ -47,7 +39,7 @@ function apply(changes: Change[], to: object) {
   }
 }
 
-const tables = (shop: object) =>
+const idsOf = (shop: object) =>
   Object.entries(shop).map(([name, table]): [string, Key[]] => [
     name,
     [...(table as Map<Key, unknown>).keys()],
@@ -62,54 +54,98 @@ function seeded() {
   return sown
 }
 
-function takeSnapshot(): Buffer {
+type Rows = unknown[]
+/** A table's rows. What is no table is a row of its own. */
+const rowsOf = (table: unknown): Rows =>
+  table instanceof Map || table instanceof Set || Array.isArray(table)
+    ? [...(table as Iterable<unknown>)]
+    : [table]
+
+/** The rows as a table of the same kind as another one. */
+function tableLike(other: unknown, rows: Rows): unknown {
+  if (other instanceof Map) return new Map(rows as [Key, unknown][])
+  if (other instanceof Set) return new Set(rows)
+  return Array.isArray(other) ? rows : rows[0]
+}
+
+/** What is kept beside the tables of `made`. */
+interface Frame {
+  form: number
+  /** What shopping changed in the shop's own records. */
+  changes: Change[]
+  /** The shop's records that `made` may speak of. */
+  known: [table: string, ids: Key[]][]
+}
+
+function everything(): Tables {
   const seed = seeded()
   const now = (part: object) => Object.fromEntries(Object.keys(part).map((key) => [key, partOf(store, key)]))
   const shop = now(seed.shop)
-  const snapshot: Snapshot = {
-    form: FORM,
-    made: now(seed.made),
-    changes: changesIn(shop, seed.shop),
-    known: tables(shop),
-  }
-  return serialize(snapshot)
+  const frame: Frame = { form: FORM, changes: changesIn(shop, seed.shop), known: idsOf(shop) }
+  return Object.fromEntries(
+    Object.entries({ ...now(seed.made), ...frame }).map(([name, table]) => [
+      name,
+      rowsOf(table).map((row) => serialize(row)),
+    ]),
+  )
 }
 
-function restore(content: Buffer) {
-  const { form, made, changes, known } = deserialize(content) as Snapshot
-  if (form !== FORM) throw new Error('an older backend wrote it')
-  const { shop } = seeded()
-  for (const [name, ids] of known) {
+function restore(kept: Tables) {
+  const read = (name: string) => (kept[name] ?? []).map((row): unknown => deserialize(row))
+  if (read('form')[0] !== FORM) throw new Error('an older backend wrote it')
+  const { shop, made } = seeded()
+  for (const [name, ids] of read('known') as Frame['known']) {
     const table = partOf(shop, name) as Map<Key, unknown> | undefined
     const gone = ids.find((id) => !table?.has(id))
     if (gone) throw new Error(`the shop has no ${name} ${gone} any more`)
   }
-  Object.assign(store, made)
+  for (const [name, table] of Object.entries(made))
+    if (kept[name]) Object.assign(store, { [name]: tableLike(table, read(name)) })
   store.lastId += SPARE_IDS
-  apply(changes, store)
+  apply(read('changes') as Change[], store)
 }
+
+// ---- on the disk ----
+
+let keep: (() => void) | undefined
+let isOwed = false
+let isStuck = false
+
+/** What is told next has to be on the disk before, such as a payment. */
+export function owe() {
+  isOwed = true
+}
+
+/** Writes down what has changed. */
+function write() {
+  try {
+    keep?.()
+    isStuck = false
+  } catch (error) {
+    if (!isStuck) console.warn(`What shoppers do can't be kept: ${(error as Error).message}`)
+    isStuck = true
+  }
+}
+
+/** To be asked before anything is told: false when it had to be on the disk, and is not. */
+export function isKept() {
+  if (!isOwed) return true
+  isOwed = false
+  write()
+  return !isStuck
+}
+
+/** Nothing can be written at this time, so nothing should change. */
+export const isFull = () => isStuck
 
 /**
  * Takes up what people left in this folder, and from now on keeps there what they do. Whether anything was there;
- * what can't be taken up is put aside.
+ * what can't be taken up is put aside, and the last good copy takes its place.
  */
 export function keepStore(folder: string): { isKnown: boolean; stop: () => void } {
   const file = join(folder, 'store')
-  let written: Buffer | undefined
+  const before = join(folder, 'store.before')
   let timer: NodeJS.Timeout
-
-  function write() {
-    const content = takeSnapshot()
-    if (written?.equals(content)) return
-    written = content
-    try {
-      // Whoever ends in the middle leaves the old file whole.
-      writeFileSync(`${file}.new`, content, { mode: 0o600 })
-      renameSync(`${file}.new`, file)
-    } catch (error) {
-      console.warn(`What shoppers do is not kept: ${(error as Error).message}`)
-    }
-  }
 
   function goOn() {
     const began = performance.now()
@@ -119,21 +155,33 @@ export function keepStore(folder: string): { isKnown: boolean; stop: () => void 
     timer = setTimeout(goOn, Math.min(SLOWEST, wait)).unref()
   }
 
-  function read() {
-    if (!existsSync(file)) return false
+  /** Under a name of its own: somebody may want to look what can be saved of it. */
+  function putAside(damaged: string) {
+    const name = `${damaged}.${new Date().toISOString().replace(/\W/g, '')}`
+    copyFileSync(damaged, name)
+    return name
+  }
+
+  function read(from: string) {
+    if (!existsSync(from)) return false
     try {
-      restore(readFileSync(file))
+      const { tables, isWhole } = readJournal(from)
+      if (!isWhole)
+        console.warn(`The end of ${putAside(from)} is damaged: the last that shoppers did is lost.`)
+      restore(tables)
       return true
     } catch (error) {
       resetStore()
-      renameSync(file, `${file}.old`)
-      console.warn(`The shop begins anew, as ${file} can't be used: ${(error as Error).message}`)
+      console.warn(`${putAside(from)} can't be used: ${(error as Error).message}`)
+      rmSync(from)
       return false
     }
   }
 
   mkdirSync(folder, { recursive: true, mode: 0o700 })
-  const isKnown = read()
+  const isKnown = read(file) || read(before)
+  const journal = new Journal(file, before)
+  keep = () => journal.keep(everything())
   timer = setTimeout(goOn, PACE).unref()
   process.on('exit', write)
   return {
@@ -142,6 +190,7 @@ export function keepStore(folder: string): { isKnown: boolean; stop: () => void 
       clearTimeout(timer)
       process.off('exit', write)
       write()
+      keep = undefined
     },
   }
 }

@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
-import { createWriteStream, mkdirSync, mkdtempSync, renameSync, rmSync, statfsSync, statSync } from 'node:fs'
+import { createWriteStream, mkdirSync, mkdtempSync, renameSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
@@ -8,6 +8,7 @@ import multipart, { type MultipartFile } from '@fastify/multipart'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { sum } from '../src/domain/money'
 import { Refusal, refuse } from './call'
+import { freeSpace } from './disk'
 import { store, type Upload } from './store'
 import { thisSecond } from './time'
 
@@ -109,10 +110,7 @@ const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) =
 const isFilm = (type: string) => type.startsWith('video/')
 
 /** Whether a file of this size would leave too little. */
-function fillsDisk(size: number) {
-  const { bavail, bsize } = statfsSync(folder)
-  return bavail * bsize - size < SPARE
-}
+const fillsDisk = (size: number) => freeSpace(folder) - size < SPARE
 
 interface Sent {
   type: string

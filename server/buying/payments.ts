@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { refuse } from '../call'
+import { owe } from '../snapshot'
 import { store } from '../store'
 import { kindOf } from './kinds'
 import { cancelOrder, nextDue } from './orders'
@@ -34,6 +35,7 @@ export function completePayment(id: string, now: number): boolean {
     return false
   }
   payment.isPaid = true
+  owe()
   order.paymentCode = payment.code
   due.paidAt = now
   if (!nextDue(order)) markPaid(order, now)
@@ -43,6 +45,7 @@ export function completePayment(id: string, now: number): boolean {
 /** All of it is paid: what follows is the matter of its kind. */
 export function markPaid(order: Order, now: number) {
   order.paidAt = now
+  owe()
   for (const due of order.dues) due.paidAt ||= now
   kindOf(order).paid(order, now)
 }

@@ -6,6 +6,7 @@ import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
 import { refuse, Reply, type Handlers } from '../../call'
+import { isFull, isKept } from '../../snapshot'
 import { thisSecond } from '../../time'
 
 export const pay: Handlers = {
@@ -34,7 +35,9 @@ export function payRoutes(server: FastifyInstance) {
     const now = thisSecond()
     // An order whose time is over takes no money, even if nobody has asked the backend since.
     advance(now)
-    const isDone = completePayment(id, now)
+    const isDone = !isFull() && completePayment(id, now)
+    // The service asks again, until it hears that what was paid is known for good.
+    if (isFull() || !isKept()) return reply.code(503).send({ paid: false })
     return reply.code(isDone ? 200 : 409).send({ paid: isDone })
   })
 }
