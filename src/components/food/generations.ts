@@ -48,7 +48,7 @@ export const second: Generation = {
   checkout: '/pages/food/dish_edit_order',
   hasOpenTables: true,
   tellsRedPacket: false,
-  async pre(request) {
+  async pre({ source: _source, uship_id: _to, ...request }) {
     const reply = await api.foodsorder_pre(request)
     if (!reply) return false
     const { store, goods_info = [], food_table_order } = reply.data

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CartLine } from './order'
-import { broughtNow } from './point'
+import { broughtNow, readPointMenu } from './point'
 
 const noon = new Date(2026, 7, 5, 12).getTime() / 1000
 const from = (startTime: string) => JSON.stringify([{ weeks: ['周三'], startTime, endTime: '22:00' }])
@@ -16,4 +16,29 @@ test('a cart for a fixed point goes by restaurant, without those that bring noth
     line(12),
   ]
   expect(broughtNow(lines, noon).map(({ merchant_id }) => merchant_id)).toEqual([7, 12, 12])
+})
+
+const dish = {
+  goods_id: 5,
+  merchant_id: 7,
+  name: 'A',
+  image_resize: 'a.jpg',
+  price: 3,
+  stock: 1,
+  marketable: 1,
+}
+const merchant_list = [
+  { id: 12, name: '一碗甜' },
+  { id: 7, store_name: '半山灶房', name: '' },
+]
+
+test.each([
+  ['names its restaurant', { merchant_id: 7 }, undefined, 7],
+  ['does not repeat whose dishes were asked for', {}, 7, 7],
+  ['says nothing of whose they are', {}, undefined, 0],
+])('the menu of a fixed point that %s', (_what, entry, asked, selected) => {
+  const list = [{ ...entry, store_open: 1, waimai_open: 0, goods: [dish] }]
+  const menu = readPointMenu({ data: { list }, merchant_list }, asked)
+  expect(menu).toMatchObject({ selected, closed: '该店铺暂停配送', dishes: [{ id: 5, picture: 'a.jpg' }] })
+  expect(menu.shops.map(({ name }) => name)).toEqual(['一碗甜', '半山灶房'])
 })
