@@ -42,6 +42,7 @@ interface Options {
  */
 export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }: Options = {}) {
   let turnTimer: ReturnType<typeof setTimeout> | undefined
+  /** As it came. */
   let taken: Goods
   /** The last SKU that the server vouched for, and the one it is being asked about. */
   let confirmed: Sku
@@ -113,6 +114,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       await sale.refreshSku(product_id)
     },
     async refreshSku(product_id = sale.goods!.product.id) {
+      if (!product_id) return
       goods_p_id = product_id
       const reply = await api.goods_getproductinfo({ product_id })
       // The shopper has gone on to another one.
