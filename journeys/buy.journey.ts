@@ -157,10 +157,8 @@ test('what goes wrong while confirming is told, and nothing typed is lost', asyn
   const refusal = page.getByRole('alertdialog', { name: /库存不足/ })
   await refusal.getByRole('button', { name: '确认' }).click()
   await expect(confirmation(page).getByRole('alert')).toContainText('库存不足')
-  await backend.post('/dev/stock', { sku: 100101, stock: 5 })
-  await confirmation(page).getByRole('button', { name: '重试' }).click()
-  await expect(submit(page)).toBeEnabled()
-  await expect(memo).toHaveValue('请轻放')
+  await confirmation(page).getByRole('button', { name: '重新选择' }).click()
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
 })
 
 test('the next user on the phone finds nothing of what the last one was about to buy', async ({

@@ -74,7 +74,7 @@ test('a team that stays alone runs out, and its money goes back', async ({ page,
   await stateOfOrder(page, '拼团失败')
 })
 
-test('who pays when the team has just ended is told that the money comes back', async ({
+test('who pays when the team has just ended is not charged', async ({
   page,
   friend,
   backend,
@@ -87,7 +87,7 @@ test('who pays when the team has just ended is told that the money comes back', 
   await expect(confirm).toBeVisible()
   await backend.post('/dev/time', { seconds: 900 })
   await confirm.click()
-  await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('原路退回')
+  await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('没有扣款')
 })
 
 test('who has not paid when the team gets full is not charged, and begins a team of his own', async ({
