@@ -74,11 +74,7 @@ test('a team that stays alone runs out, and its money goes back', async ({ page,
   await stateOfOrder(page, '拼团失败')
 })
 
-test('who pays when the team has just ended is not charged', async ({
-  page,
-  friend,
-  backend,
-}) => {
+test('who pays when the team has just ended is not charged', async ({ page, friend, backend }) => {
   await backend.signIn(page)
   await openTeam(page)
   await backend.post('/dev/time', { seconds: 86400 - 600 })
