@@ -5,6 +5,7 @@ import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
 import { isSound } from '../outside'
+import { isFull } from '../snapshot'
 import { store, type Merchant } from '../store'
 import { thisSecond } from '../time'
 import { uploadedPicture } from '../uploads'
@@ -147,7 +148,8 @@ function take(userId: number, merchant: Merchant, frame: Frame) {
   // A message is sent again when its receipt was lost on the way.
   if (linesOf(userId).some((line) => line.id === id)) return tell(userId, receipt)
   const msg = contents[kind](frame.msg)
-  if (!msg || writesTooMuch(userId)) return
+  // Without a receipt it is sent again.
+  if (!msg || writesTooMuch(userId) || isFull()) return
   keep({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
   tell(userId, receipt)
   attend(userId, merchant)
