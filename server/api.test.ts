@@ -15,7 +15,15 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
   for (const method of Object.keys(handlers)) {
     resetStore()
     const [user] = store.users
-    const call: Call = { token: '', user: user!, member: () => user!, now: 1.8e9, origin: '', deviceId: '' }
+    const call: Call = {
+      token: '',
+      user: user!,
+      member: () => user!,
+      now: 1.8e9,
+      origin: '',
+      deviceId: '',
+      sender: '',
+    }
     const ask = (fields: object) =>
       run(method, fields as Record<string, unknown>, call).catch((error) => {
         if (!(error instanceof Refusal)) faults.set(`${method} ${error}`, fields)

@@ -71,6 +71,7 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
     now,
     origin: `${request.protocol}://${request.host}`,
     deviceId: text((fields.app_info as Fields | undefined)?.did),
+    sender: request.ip,
   }
 }
 

@@ -14,6 +14,8 @@ export interface Call {
   /** Address under which the app reached the server, for links in replies. */
   origin: string
   deviceId: string
+  /** The address that the request came from. */
+  sender: string
 }
 
 /** What stands beside `data` in a reply. */

@@ -135,15 +135,10 @@ export function fresh(now: number) {
     passing: {
       settings: { ...defaultSettings },
       /** The last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
-      smsCodes: new Map<
-        string,
-        { code: string; at: number; until: number; triesLeft: number; sent: number }
-      >(),
-      /** Of users who gave a wrong password: how many more they may try until then. */
-      passwordTries: new Map<number, { left: number; until: number }>(),
-      /** The same of guardians' passwords. */
-      guardianTries: new Map<number, { left: number; until: number }>(),
-      /** The same for the passwords of cards. */
+      smsCodes: new Map<string, { code: string; at: number; until: number; sent: number }>(),
+      /** Of wrong codes and passwords, by whose they were and who sent them: how many more are heard until then. */
+      proofTries: new Map<string, { left: number; until: number }>(),
+      /** The same for the passwords of cards, by who tries them. */
       cardTries: new Map<number, { left: number; until: number }>(),
       /** Who may send a film, by the id that it will have. */
       filmSlots: new Map<string, { userId: number; auth: string; until: number }>(),

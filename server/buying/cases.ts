@@ -7,6 +7,7 @@ import { refuse } from '../call'
 import { store, type User } from '../store'
 import { openOfUse, openPieces, toCollect } from './codes'
 import { kindOf } from './kinds'
+import { giftUntil, isWaiting } from './kinds/gift'
 import { CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
 import { CANCEL, closePart, lineAmount, move, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
@@ -318,13 +319,14 @@ function inspect(one: Case, now: number) {
 
 const COLLECTED_BY_CODE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
-/** Codes that have run out bring nothing more: what was not collected with them is refunded. */
-export function endCodes(now: number) {
-  for (const order of store.orders)
+/** What nobody has collected, or taken as a gift, is refunded when its time is over. */
+export function refundLapsed(now: number) {
+  for (const order of store.orders) {
+    const isLeft = order.type === OrderType.gift && isWaiting(order) && now >= giftUntil(order)
     for (const part of order.parts) {
-      const isDue = COLLECTED_BY_CODE.includes(part.status) && now >= order.paidAt + CODE_HOLDS
-      if (!isDue || !toCollect(part) || openCase(part)) continue
-      const reason = '过期未核销，自动退款'
+      const hasRunOut = COLLECTED_BY_CODE.includes(part.status) && now >= order.paidAt + CODE_HOLDS
+      if (!(isLeft || (hasRunOut && toCollect(part))) || openCase(part)) continue
+      const reason = isLeft ? '超时无人领取，自动退款' : '过期未核销，自动退款'
       const items = part.lines.map((line) => {
         const { unused: nums } = openPieces(part, line)
         return { lineId: line.id, nums, reason, remark: '', images: [] }
@@ -332,6 +334,7 @@ export function endCodes(now: number) {
       refund(claim({ order, part }, { type: 1, reason, items: items.filter(({ nums }) => nums) }, now), now)
       move(part, OrderStatus.refundedLate, now)
     }
+  }
 }
 
 /** The shops' side of every open case. */

@@ -6,7 +6,7 @@ import { endPoints } from '../points/points'
 import { remindOfSignIn } from '../points/signIn'
 import { remindOfSales } from '../shop/reminders'
 import { store } from '../store'
-import { advanceCases, endCodes } from './cases'
+import { advanceCases, refundLapsed } from './cases'
 import { kindOf } from './kinds'
 import { cancelOrder, isUnpaid, nextDue } from './orders'
 import { endRedPackets } from './redPackets'
@@ -14,7 +14,7 @@ import { endRedPackets } from './redPackets'
 /** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
 export function advance(now: number) {
   advanceCases(now)
-  endCodes(now)
+  refundLapsed(now)
   advanceSubscriptions(now)
   advanceOrders(now)
   endRedPackets(now)

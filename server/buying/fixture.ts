@@ -20,8 +20,7 @@ const UNWATCHED = {
   goods: null,
   articles: null,
   smsCodes: null,
-  passwordTries: null,
-  guardianTries: null,
+  proofTries: null,
   cardTries: null,
 }
 const standing = () => serialize({ ...store, ...UNWATCHED, comments: store.comments.length })
@@ -38,6 +37,8 @@ function expectUnchanged(method: string, before: Buffer) {
 export class Shopper {
   now = Math.floor(Date.now() / 1000)
 
+  sender = ''
+
   constructor(readonly userId: number | null = 1) {}
 
   async ask<M extends MethodName>(method: M, fields: RequestOf<M>): Promise<Answer<M>> {
@@ -49,6 +50,7 @@ export class Shopper {
       now: this.now,
       origin: '',
       deviceId: '',
+      sender: this.sender,
     }
     advance(this.now)
     const before = standing()

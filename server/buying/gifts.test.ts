@@ -83,7 +83,7 @@ test('nobody takes it: the money goes back, and it is too late', async () => {
   expect(await detail()).toMatchObject({ status: 2 })
   await expect(take()).rejects.toThrow('商品已失效')
   expect(await boxOf(sender, 1)).toMatchObject([{ pay_status: 4, status: 3 }])
-  expect((await order()).order_status).toBe(OrderStatus.closed)
+  expect(await order()).toMatchObject({ order_status: OrderStatus.refundedLate, aftersales_count: 1 })
   expect(store.skus.get(SKU)!.stock).toBe(stock + 1)
 })
 

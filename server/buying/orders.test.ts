@@ -300,6 +300,15 @@ test('orders of several shops are paid together and go on alone', async () => {
   expect(orderEntries((await list()).list)).toHaveLength(1)
 })
 
+test('an order of gift cards stays until they are used: nothing else names them', async () => {
+  const shopper = new Shopper()
+  const { order_id } = await placed(shopper, orderOf(180401, { ship_method: 2 }))
+  completePayment((await shopper.pay(order_id)).id, shopper.now)
+  await expect(shopper.ask('order.del', { order_ids: order_id })).rejects.toThrow('未使用')
+  for (const card of store.orders.at(-1)!.parts[0]!.goods!.cards) card.isUsed = true
+  await shopper.ask('order.del', { order_ids: order_id })
+})
+
 test('a deposit comes first and the balance in its time', async () => {
   const shopper = new Shopper()
   const { order_id, details, status } = await placed(shopper, orderOf(101201))

@@ -10,6 +10,7 @@ import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
 import { removeUploadsOf } from '../uploads'
 import { noteFormer } from './numbers'
+import { forgetGuesses } from './proofs'
 import { endLogins } from './sessions'
 
 /** He would have no way to ask for what the shop still owes him. */
@@ -58,6 +59,7 @@ export function endAccounts(now: number) {
  */
 function deleteAccount({ id, mobile, invitation }: User, now: number) {
   noteFormer(mobile, now)
+  forgetGuesses({ id, mobile })
   if (invitation) store.formerFriends.push({ id, invitation })
   for (const order of store.orders)
     if (order.gift?.receiverId === id && order.address)
@@ -71,8 +73,6 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   }
   store.users = store.users.filter((one) => one.id !== id)
   store.signIns.delete(id)
-  store.passwordTries.delete(id)
-  store.guardianTries.delete(id)
   store.cardTries.delete(id)
   for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)
   store.favourites = store.favourites.filter((one) => one.type !== MarkType.person || one.targetId !== id)

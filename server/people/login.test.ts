@@ -54,6 +54,9 @@ test('a code and a password can be tried five times, however fast', async () => 
   const guesses = (ask: () => Promise<unknown>) => Promise.allSettled(Array.from({ length: 5 }, ask))
   await guesses(() => guest.ask('user.smslogin', { mobile, code: '000000' }))
   await expect(guest.ask('user.smslogin', { mobile, code })).rejects.toThrow('验证码错误')
+  const owner = new Shopper(null)
+  owner.sender = 'another phone'
+  expect((await owner.ask('user.smslogin', { mobile, code })).data).toContain('_')
   guest.now += 60
   await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
 
@@ -61,6 +64,7 @@ test('a code and a password can be tried five times, however fast', async () => 
   await new Shopper().ask('user.editpwd', { newpwd: known.password, repwd: known.password })
   await guesses(() => guest.ask('user.login', { ...known, password: 'Celadon-2' }))
   await expect(guest.ask('user.login', known)).rejects.toThrow('次数过多')
+  expect((await owner.ask('user.login', known)).data).toContain('_')
   guest.now += 15 * 60
   expect((await guest.ask('user.login', known)).data).toContain('_')
 

@@ -12,7 +12,7 @@ import { uploadedPicture } from '../uploads'
 import { giveUpAccount } from './leaving'
 import { isFormer } from './numbers'
 import { invitationBy } from './promotion'
-import { checkPassword, hash, readPassword, sendCode, useCode } from './proofs'
+import { checkPassword, forgetPasswordTries, hash, readPassword, sendCode, useCode } from './proofs'
 import { endLogins, signIn } from './sessions'
 
 const WELCOME_RED_PACKET = 880
@@ -93,21 +93,21 @@ const landings: Record<number, string | undefined> = { 1: '/pages/shangpin/shang
 export const login: Handlers = {
   'user.sms': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    sendCode(mobile, call.now)
+    sendCode(mobile, call)
     return null
   },
 
   'user.smslogin': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
     const identity = fields.user_wx_id ? unbound(fields.user_wx_id, mobile) : undefined
-    useCode(mobile, fields.code, call.now)
+    useCode(mobile, fields.code, call)
     return enter(mobile, call.now, fields.invitecode, identity)
   },
 
   'user.login': async (fields, call) => {
     const problem = '手机号或密码错误'
     const user = userWith(checkMobile(fields.mobile)) ?? refuse(problem)
-    await checkPassword(user, fields.password, call.now, problem)
+    await checkPassword(user, fields.password, call, problem)
     return new Reply(signIn(user, call.now), { is_register: 0 })
   },
 
@@ -143,14 +143,14 @@ export const login: Handlers = {
     const mobile = checkMobile(fields.mobile)
     const identity = unbound(fields.third_id, mobile)
     if (identity.key !== `apple:${text(fields.open_id)}`) refuse('授权请求失败')
-    useCode(mobile, fields.code, call.now)
+    useCode(mobile, fields.code, call)
     return enter(mobile, call.now, undefined, identity)
   },
 
   'user.editpwd': async (fields, call) => {
     const user = call.member()
     const password = readPassword(fields)
-    if (user.password) await checkPassword(user, fields.pwd, call.now, '原密码错误')
+    if (user.password) await checkPassword(user, fields.pwd, call, '原密码错误')
     user.password = await hash(password)
     endLogins(user.id, call.token)
     return null
@@ -159,10 +159,10 @@ export const login: Handlers = {
   'user.forgetpwd': async (fields, call) => {
     const mobile = checkMobile(fields.mobile)
     const password = readPassword(fields)
-    useCode(mobile, fields.code, call.now)
+    useCode(mobile, fields.code, call)
     // Only who has the phone learns whether its number is known here.
     const user = userWith(mobile) ?? refuse('该手机号尚未注册')
-    store.passwordTries.delete(user.id)
+    forgetPasswordTries(user, call)
     user.password = await hash(password)
     endLogins(user.id, call.token)
     return null

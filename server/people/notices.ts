@@ -1,8 +1,10 @@
 import type { Notice, NoticeStatus } from '../../src/contract/user'
 import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
+import { Outcome, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
+import { linesOf, nextDue } from '../buying/orders'
 import { refuse, type Handlers } from '../call'
 import { echoesOf } from '../contents/people'
 import { pageOf } from '../paging'
@@ -10,7 +12,7 @@ import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
 
 /** What is known from the orders themselves needs no record of its own. */
-function ofOrders({ id: userId }: User): NoticeRecord[] {
+function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   const group = NoticeGroup.system
   const orders = store.orders.filter((order) => order.userId === userId)
   const parts = orders.flatMap((order) => order.parts)
@@ -60,13 +62,41 @@ function ofOrders({ id: userId }: User): NoticeRecord[] {
       jump: `/pages/shangpin/shangpin_details?id=${goodsId}`,
     }
   })
-  return [...shipped, ...refunded, ...lost]
+  const unpaid = orders.flatMap((order) => {
+    const { from = 0, until = 0 } = nextDue(order) ?? {}
+    const { id, name } = linesOf(order)[0]!
+    if (!until || now < from) return []
+    return {
+      id,
+      userId,
+      group,
+      code: 'remind_order_pay',
+      title: '订单支付提醒',
+      content: `「${name}」正在等待付款，${timeToDate(until).slice(5, 16)}后订单将自动关闭`,
+      at: Math.max(order.at, from),
+      jump: `/pages/order/order_details?id=${order.id}`,
+    }
+  })
+  const agreed = store.cases.flatMap((one) => {
+    if (one.userId !== userId || one.status !== Outcome.open || one.process !== Process.shopper) return []
+    return {
+      id: Number(one.id.slice(-9)),
+      userId,
+      group,
+      code: 'aftersales_pass',
+      title: '订单售后提醒',
+      content: `商家已同意您的申请，请在${timeToDate(one.stepUntil).slice(5, 16)}前寄回商品并填写快递单号`,
+      at: one.steps[0]!.at,
+      jump: `/pages/order/refund_status?id=${one.id}`,
+    }
+  })
+  return [...shipped, ...refunded, ...lost, ...unpaid, ...agreed]
 }
 
 /** Newest first. */
-function noticesOf(user: User, group: number, code?: string): NoticeRecord[] {
+function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(({ userId }) => userId === user.id)
-  return [...own, ...ofOrders(user), ...echoesOf(user)]
+  return [...own, ...ofOrders(user, now), ...echoesOf(user)]
     .filter((one) => one.group === group && (!code || one.code === code))
     .sort((a, b) => b.at - a.at)
 }
@@ -83,8 +113,8 @@ const wire = ({ id, group, code, title, content, at, jump, params = {} }: Notice
 })
 
 /** What the points centre tells the user as soon as he opens it, until he has read it. */
-export function alertOf(user: User) {
-  const told = noticesOf(user, NoticeGroup.points, ALERT).find(
+export function alertOf(user: User, now: number) {
+  const told = noticesOf(user, now, NoticeGroup.points, ALERT).find(
     ({ id }) => !store.noticesRead.has(alertKey(user, id)),
   )
   return told && { id: told.id, title: told.title, content: told.content }
@@ -96,13 +126,13 @@ const readKey = ({ id }: User, group: number) => `${id} ${group}`
 const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user, group))?.at ?? 0
 
 export const notices: Handlers = {
-  'user.message'({ from, code, ...page }, { member }) {
+  'user.message'({ from, code, ...page }, { member, now }) {
     const group = code ? NoticeGroup.interactive : from ? NoticeGroup.points : NoticeGroup.system
-    return pageOf(noticesOf(member(), group, code), page, 15).map(wire)
+    return pageOf(noticesOf(member(), now, group, code), page, 15).map(wire)
   },
-  'user.getmessagereadstatus'(_fields, { member }): NoticeStatus {
+  'user.getmessagereadstatus'(_fields, { member, now }): NoticeStatus {
     const user = member()
-    const latest = (group: number) => noticesOf(user, group).slice(0, 1).map(wire)[0]
+    const latest = (group: number) => noticesOf(user, now, group).slice(0, 1).map(wire)[0]
     return {
       last_message_time: readAt(user, NoticeGroup.system),
       last_sns_message_time: readAt(user, NoticeGroup.interactive),

@@ -2,14 +2,43 @@ import { randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { passwordWeakness } from '../../src/domain/login/password'
 import { text } from '../buying/input'
-import { refuse } from '../call'
+import { refuse, type Call } from '../call'
 import { store, type User } from '../store'
 
 /** By what people prove who they are: a code sent to their phone, or a password. Both can be guessed, so tries are few. */
 
 const MINUTE = 60
 const DAY = 86400
+
+/** So many wrong tries one sender has, and all together: a stranger cannot keep the owner out, nor can many guess on. */
 const TRIES = 5
+const ALL_TRIES = 50
+const TRIES_PAUSE = 15 * MINUTE
+
+/** Takes one of the tries that are left for a secret. False when there is none. */
+function takeTry(secret: string, sender: string, now: number) {
+  for (const [key, { until }] of store.proofTries) if (now >= until) store.proofTries.delete(key)
+  const keys = { [`${secret} ${sender}`]: TRIES, [secret]: ALL_TRIES }
+  const tries = Object.entries(keys).map(([key, left]) => ({
+    key,
+    ...(store.proofTries.get(key) ?? { left, until: now + TRIES_PAUSE }),
+  }))
+  if (tries.some(({ left }) => !left)) return false
+  for (const { key, left, until } of tries) store.proofTries.set(key, { left: left - 1, until })
+  return true
+}
+
+const forgetTries = (secret: string, sender: string) => store.proofTries.delete(`${secret} ${sender}`)
+
+/** All that is known of how often somebody was guessed at. */
+export function forgetGuesses({ id, mobile }: Pick<User, 'id' | 'mobile'>) {
+  const secrets = [`code ${mobile}`, `password ${id}`, `guardian ${id}`]
+  for (const key of store.proofTries.keys())
+    if (secrets.some((secret) => key === secret || key.startsWith(`${secret} `))) store.proofTries.delete(key)
+}
+
+/** Who asks, and when. */
+type Asker = Pick<Call, 'now' | 'sender'>
 
 const CODE_HOLDS = 5 * MINUTE
 /** A little less than the app's countdown, after which one may ask again. */
@@ -17,7 +46,7 @@ const CODE_PAUSE = 55
 /** Without one of them being used: each brings new tries. */
 const CODES_A_DAY = 10
 
-export function sendCode(mobile: string, now: number) {
+export function sendCode(mobile: string, { now, sender }: Asker) {
   // The oldest come first.
   for (const [number, { at }] of store.smsCodes) {
     if (now < at + DAY) break
@@ -29,20 +58,18 @@ export function sendCode(mobile: string, now: number) {
   if (sent > CODES_A_DAY) refuse('今天发送的验证码太多了，请明天再试')
   const code = String(randomInt(100000, 1000000))
   store.smsCodes.delete(mobile)
-  store.smsCodes.set(mobile, { code, at: now, until: now + CODE_HOLDS, triesLeft: TRIES, sent })
+  store.smsCodes.set(mobile, { code, at: now, until: now + CODE_HOLDS, sent })
+  forgetTries(`code ${mobile}`, sender)
   console.info(`短信验证码 ${mobile}：${code}`)
 }
 
 /** A code is good for one use. */
-export function useCode(mobile: string, code: unknown, now: number) {
+export function useCode(mobile: string, code: unknown, { now, sender }: Asker) {
   const sent = store.smsCodes.get(mobile)
-  const isGood = sent && now <= sent.until && sent.triesLeft > 0 && sent.code === text(code)
-  if (sent && !isGood) sent.triesLeft--
-  if (!isGood) refuse('验证码错误或已过期')
+  const isOpen = sent && now <= sent.until && takeTry(`code ${mobile}`, sender, now)
+  if (!isOpen || sent.code !== text(code)) refuse('验证码错误或已过期')
   store.smsCodes.delete(mobile)
 }
-
-const PASSWORD_PAUSE = 15 * MINUTE
 
 const digest = promisify(scrypt) as (password: string, salt: string, length: number) => Promise<Buffer>
 
@@ -51,35 +78,31 @@ export async function hash(password: string, salt = randomBytes(12).toString('he
   return `${salt}:${(await digest(password, salt, 32)).toString('hex')}`
 }
 
-type Tries = typeof store.passwordTries
-
 async function checkSecret(
+  secret: string,
   kept: string,
-  tried: Tries,
-  id: number,
   given: unknown,
-  now: number,
+  { now, sender }: Asker,
   problem: string,
 ) {
   const [salt] = kept.split(':')
   if (!salt) refuse(problem)
-  const known = tried.get(id)
-  const tries = known && now < known.until ? known : { left: TRIES, until: now + PASSWORD_PAUSE }
-  if (!tries.left) refuse('密码错误次数过多，请15分钟后再试')
   // Counted before the answer is known, for many may ask at once.
-  tries.left--
-  tried.set(id, tries)
+  if (!takeTry(secret, sender, now)) refuse('密码错误次数过多，请15分钟后再试')
   const isRight = timingSafeEqual(Buffer.from(await hash(text(given), salt)), Buffer.from(kept))
   if (!isRight) refuse(problem)
-  tried.delete(id)
+  forgetTries(secret, sender)
 }
 
-export const checkPassword = ({ id, password }: User, given: unknown, now: number, problem: string) =>
-  checkSecret(password, store.passwordTries, id, given, now, problem)
+export const checkPassword = ({ id, password }: User, given: unknown, asker: Asker, problem: string) =>
+  checkSecret(`password ${id}`, password, given, asker, problem)
 
-/** By the four digits that a guardian keeps to himself. Whoever guesses at them has to wait. */
-export const checkGuardian = ({ id, youth }: User, given: unknown, now: number, problem: string) =>
-  checkSecret(youth?.password ?? '', store.guardianTries, id, given, now, problem)
+/** Whoever has proved himself otherwise may forget the wrong ones. */
+export const forgetPasswordTries = ({ id }: User, { sender }: Asker) => forgetTries(`password ${id}`, sender)
+
+/** By the four digits that a guardian keeps to himself. Whoever guesses at them has to wait, wherever he does. */
+export const checkGuardian = ({ id, youth }: User, given: unknown, { now }: Asker, problem: string) =>
+  checkSecret(`guardian ${id}`, youth?.password ?? '', given, { now, sender: '' }, problem)
 
 /** A new password, once it is fit to be one. */
 export function readPassword(fields: { newpwd: unknown; repwd: unknown }) {

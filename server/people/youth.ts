@@ -11,8 +11,8 @@ function watched({ youth }: User, now: number) {
 }
 
 export const youth: Handlers = {
-  async 'user.adolescent_model'({ op, pass, re_pass }, { member, now }) {
-    const user = member()
+  async 'user.adolescent_model'({ op, pass, re_pass }, call) {
+    const user = call.member()
     if (Number(op) === 1) {
       if (user.youth) refuse('青少年模式已开启')
       if (!DIGITS.test(pass)) refuse('请输入四位密码')
@@ -23,17 +23,17 @@ export const youth: Handlers = {
       user.youth = { password, day: '', minutes: 0 }
     } else {
       if (!user.youth) refuse('青少年模式未开启')
-      await checkGuardian(user, pass, now, WRONG)
+      await checkGuardian(user, pass, call, WRONG)
       user.youth = undefined
     }
     return null
   },
 
   /** A guardian lets the user go on: his day begins anew. */
-  async 'user.set_screen_time'({ pass }, { member, now }) {
-    const user = member()
+  async 'user.set_screen_time'({ pass }, call) {
+    const user = call.member()
     if (!user.youth) refuse('青少年模式未开启')
-    await checkGuardian(user, pass, now, WRONG)
+    await checkGuardian(user, pass, call, WRONG)
     if (user.youth) user.youth.minutes = 0
     return null
   },

@@ -70,7 +70,7 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
 export const pointMethods: Handlers = {
   'v2point.index'({ range, ...page }, { user, now, origin }) {
     const { today, days } = signInOf(user, now)
-    const alert = user && alertOf(user)
+    const alert = user && alertOf(user, now)
     return {
       user_info: { point: user?.points ?? 0, conti_sign: days, is_sign_alert: user?.isSignAlert ? 1 : 0 },
       conti_sign_in: days > 0,

@@ -5,7 +5,7 @@ import { refuse } from '../../call'
 import { store, type User } from '../../store'
 import { canReach } from '../freight'
 import { PACKED_WITHIN } from '../logistics'
-import { closePart, openCase } from '../orders'
+import { openCase } from '../orders'
 import type { Address, Order } from '../records'
 import { postalAddress } from './draft'
 import { goodsKind } from './goods'
@@ -43,10 +43,6 @@ export const gift = goodsKind({
   },
   isAddressLater: true,
   readyAt: ({ gift: taken }) => (taken ? taken.at + PACKED_WITHIN : Infinity),
-  advance(order, now) {
-    if (now < giftUntil(order) || !isWaiting(order)) return
-    for (const part of order.parts) closePart(order, part, now)
-  },
   tell: (order) => ({
     listed: { expired_time: order.paidAt ? timeToDate(giftUntil(order)) : '' },
     // Where somebody lives is not the sender's to know.

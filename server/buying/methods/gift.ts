@@ -33,7 +33,7 @@ function giftRow(order: Order): GiftRow {
   const part = order.parts[0]!
   const [line] = part.lines
   const { nickname: user, avatar } = senderOf(order)
-  const isRefunded = part.status === OrderStatus.closed
+  const isRefunded = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
   const status = isRefunded && !address ? 3 : 1
   return {
     order_id,

@@ -46,9 +46,12 @@ interface Filter {
 const isToJudge = (order: Order, part: OrderPart, now: number) =>
   part.status === OrderStatus.received || Boolean(kindOf(order).isToJudge?.(part, now))
 
-/** Whatever can be judged stands among what was received. */
-const standsAt = (status: number, order: Order, part: OrderPart, now: number) =>
-  status === OrderStatus.received ? isToJudge(order, part, now) : part.status === status
+/** Whatever can be judged stands among what was received, and a meal that was judged among those that are done. */
+function standsAt(status: number, order: Order, part: OrderPart, now: number) {
+  if (status === OrderStatus.received) return isToJudge(order, part, now)
+  const isJudgedMeal = order.type === OrderType.food && part.status === OrderStatus.evaluated
+  return (isJudgedMeal ? OrderStatus.done : part.status) === status
+}
 
 function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) {
   const { status, ship_method, order_type, goods_name } = filter
@@ -151,6 +154,8 @@ export const order: Handlers = {
   'order.del': (fields, call) => {
     const { order: found, part } = findPart(call.member(), fields.order_ids, fields.merchant_id)
     if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
+    // Nowhere else stands what they are redeemed with.
+    if (part.goods?.cards.some(({ isUsed }) => !isUsed)) refuse('还有未使用的卡密，暂不可删除')
     const gone = part.status === OrderStatus.cancelled ? found.parts : [part]
     for (const one of gone) one.isDeleted = true
     return null

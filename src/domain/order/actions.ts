@@ -28,7 +28,12 @@ const asksForRefund: When = ({ sub }) =>
   !!sub?.aftersales_list.some((one) => one.type === 4 && one.status === 1)
 const canCancelPaid: When = (order) => stands(order, 'toShip') && kindOf(order).canBeCancelled
 const hasParcel: When = (order) =>
-  stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') && order.ship_method !== Delivery.store
+  stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') &&
+  order.ship_method !== Delivery.store &&
+  order.ship_method !== Delivery.card
+
+/** Of a meal. */
+const HANDED_OVER = [3, 6]
 
 /** Everything that can be done with an order, in the order in which its own page ranks it. */
 const actions = {
@@ -97,7 +102,7 @@ const actions = {
       isA(order, 'food') &&
       order.ship_method !== Delivery.courier &&
       !!order.listed?.food?.food_no_txt &&
-      order.listed.food.status !== 6,
+      !HANDED_OVER.includes(order.listed.food.status),
   },
   chat: {
     text: '联系客服',

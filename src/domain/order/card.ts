@@ -34,7 +34,11 @@ export function cardLines(entry: OrderEntry, now: number): CardLine[] {
     lines.push({ label: '支付时间：', text: times.join('～') })
   }
   if (isA(order, 'gift') && order_status > OrderStatus.unpaid && order_status < OrderStatus.cancelled) {
-    const text = order.ship_area_id ? '已被领取' : `有效期至${order.listed?.expired_time}`
+    const text = order.ship_area_id
+      ? '已被领取'
+      : order.listed?.expired_time
+        ? `有效期至${order.listed.expired_time}`
+        : '待领取'
     lines.push({ label: '送礼状态：', text })
   }
   if (team && order_status < OrderStatus.shipped) lines.push({ label: '拼团进度：', text: teamText(team) })

@@ -23,10 +23,9 @@ type AmountField =
 export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
   sum(orders.map((order) => toCents(order[field])))
 
-/** While a deposit is due, or the order is a team's, the top of the page tells all there is to tell. */
-export function hasRows({ orders, presale, group_buy }: OrderDetails) {
-  return !(isA(orders[0]!, 'presale') && presale?.status === 0) && !group_buy?.id
-}
+/** While a deposit is due, the top of the page tells all there is to tell. */
+export const hasRows = ({ orders, presale }: OrderDetails) =>
+  !(isA(orders[0]!, 'presale') && presale?.status === 0)
 
 export function amountRows(details: OrderDetails): DetailRow[] {
   const { orders, presale } = details

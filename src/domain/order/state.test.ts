@@ -186,9 +186,10 @@ test('nobody packs a gift that nobody has claimed yet', () => {
 })
 
 test.each<[string, ReturnType<typeof details>]>([
-  ['presale', details(2, { order_type: 4 }, { group_buy: team({}) })],
+  ['presale', details(2, { order_type: 4 }, { presale: presale({}), group_buy: team({}) })],
   ['team', details(13, { ship_method: 3 }, { group_buy: team({}) })],
   ['verification', details(13, { ship_method: 3 }, { group_buy: team({ status: 2 }) })],
   ['status', details(2, { ship_method: 3 })],
   ['status', details(10, {}, { group_buy: team({ status: 2 }) })],
+  ['status', details(3, {}, { group_buy: team({ status: 2 }) })],
 ])('the page is headed by the %s', (head, order) => expect(headOf(order)).toBe(head))

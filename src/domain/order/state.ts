@@ -155,9 +155,9 @@ export function isOfCodes(order: OrderFacts) {
 export function headOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
-  if (isPresale(order) && order_status < OrderStatus.shipped) return 'presale'
-  // A complete team has nothing more to say of an order that is collected, or was paid back.
-  const isTold = team?.status === 2 && (isCollected || stands(order, 'closed'))
+  if (isPresale(order) && order.presale && order_status < OrderStatus.shipped) return 'presale'
+  // A complete team has nothing more to say of an order that is collected or sent, or was paid back.
+  const isTold = team?.status === 2 && (isCollected || order_status > OrderStatus.toShip)
   if (team?.id && !isTold) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
   return isCollected && (hasCode || stands(order, 'received')) ? 'verification' : 'status'
