@@ -1,8 +1,5 @@
-import { execSync } from 'node:child_process'
 import { defineConfig } from '@playwright/test'
-
-const chromium =
-  process.env.CHROMIUM ?? execSync('command -v chromium || command -v google-chrome').toString().trim()
+import { chromiumPath } from './build/chromium'
 
 export default defineConfig({
   testDir: 'journeys',
@@ -21,7 +18,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     launchOptions: {
-      executablePath: chromium,
+      executablePath: chromiumPath(),
       // The suggestions below the address bar are a page as well, which draws all the time though nobody sees it.
       args: ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'],
     },

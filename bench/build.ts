@@ -1,4 +1,4 @@
-import { execFileSync } from 'node:child_process'
+import { execFileSync, spawnSync } from 'node:child_process'
 import { symlinkSync } from 'node:fs'
 import { mkdir, mkdtemp } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -14,6 +14,9 @@ export function build(temporary: string) {
   vite('.', dist)
   return dist
 }
+
+export const isCommit = (name: string) =>
+  spawnSync('git', ['rev-parse', '--verify', '--quiet', `${name}^{commit}`]).status === 0
 
 /** Puts what the app was at an earlier commit beside it, below this path: one backend serves both. */
 export const BEFORE = 'before'

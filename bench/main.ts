@@ -1,12 +1,13 @@
 import { rm } from 'node:fs/promises'
 import { startBackend } from './backend'
-import { BEFORE, build, buildBefore, temporaryFolder } from './build'
+import { BEFORE, build, buildBefore, isCommit, temporaryFolder } from './build'
 import { memoryOfFilms, swiping } from './films'
 import { firstPictures, writeBarePage } from './firstPicture'
 import { live } from './live'
 import { memoryKept, opening } from './pages'
 import { openBrowser } from './phone'
 import { longList, scrolling } from './scrolling'
+import { shifts } from './shift'
 import { scriptSizes } from './sizes'
 
 /**
@@ -77,6 +78,13 @@ const parts = {
       }
   },
 
+  async shift() {
+    step('What moves while a page opens (three minutes)')
+    const found = await shifts(browser, url)
+    for (const { page, shift } of found.slice(0, 20)) line(page, shift.toFixed(3), '0.05')
+    line(`${found.length - 20} further pages, each at most`, found[20]!.shift.toFixed(3))
+  },
+
   async films() {
     step('Swiping through films (four minutes)')
     const { moving, longest } = await swiping(browser, url)
@@ -97,16 +105,28 @@ const parts = {
 const isPart = (word: string): word is keyof typeof parts => Object.hasOwn(parts, word)
 const words = process.argv.slice(2)
 const commit = words.find((word) => !isPart(word))
-const chosen = words.filter(isPart)
+if (commit && !isCommit(commit)) {
+  console.error(`"${commit}" is neither a part (${Object.keys(parts).join(', ')}) nor a commit.`)
+  process.exit(1)
+}
+const named = words.filter(isPart)
+const chosen = named.length ? named : (Object.keys(parts) as (keyof typeof parts)[])
 
 const temporary = await temporaryFolder()
 const dist = build(temporary)
+// Counting needs no browser.
+if (chosen.includes('sizes')) await parts.sizes()
+const moving = chosen.filter((part) => part !== 'sizes')
+if (!moving.length) {
+  await rm(temporary, { recursive: true })
+  process.exit(0)
+}
+
 const backend = await startBackend(PORT, dist)
 const { url } = backend
 const browser = await openBrowser()
 
-for (const part of chosen.length ? chosen : (Object.keys(parts) as (keyof typeof parts)[]))
-  await parts[part]()
+for (const part of moving) await parts[part]()
 
 await browser.close()
 backend.stop()

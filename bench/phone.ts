@@ -1,5 +1,5 @@
-import { execSync } from 'node:child_process'
 import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test'
+import { chromiumPath } from '../build/chromium'
 
 /** Lighthouse's phone: a slow mobile network and a processor four times slower than this one. */
 const SLOW_NETWORK = {
@@ -16,11 +16,7 @@ export interface Phone {
   close(): Promise<void>
 }
 
-export function openBrowser() {
-  const executablePath =
-    process.env.CHROMIUM ?? execSync('command -v chromium || command -v google-chrome').toString().trim()
-  return chromium.launch({ executablePath })
-}
+export const openBrowser = () => chromium.launch({ executablePath: chromiumPath() })
 
 /** A phone that has never been in the shop. */
 export async function newPhone(browser: Browser): Promise<Phone> {

@@ -10,7 +10,7 @@ const at = (route: string, { order_id, merchant_id }: ReturnType<Orders>) =>
  * The pages of the app as somebody meets them, by who has something to see there. `orders` are his. Left out is what goes
  * on from another page and has nothing of its own to show.
  */
-export const addresses: Record<string, (orders: Orders) => string[]> = {
+const addresses: Record<string, (orders: Orders) => string[]> = {
   13800000001: (orders) => [
     'pages/tab/tab',
     'pages/tab/live_list',
@@ -218,4 +218,33 @@ export const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages/order/my_order?type=hotel',
     at('pages/hotel/order_details', orders('预订成功')),
   ],
+}
+
+const NOBODYS: Orders = () => ({ order_id: '', merchant_id: 0 })
+
+/** Who is to sign in, and the folders in which there is something for him to see. */
+export const visits = Object.entries(addresses).map(([mobile, pages]) => ({
+  mobile,
+  areas: [...new Set(pages(NOBODYS).map(areaOf))],
+}))
+
+function areaOf(address: string) {
+  return address.split('/').slice(0, 2).join('/')
+}
+
+/** The addresses of these pages, with the orders of whoever has signed in with this token. */
+export async function addressesOf(url: string, token: string, mobile: string, area?: string) {
+  const reply = await fetch(`${url}/api?method=order.getorderlist&token=${token}&page=1&limit=100`)
+  type Row = {
+    order_id: string
+    merchant_id: number
+    order_status_label: string
+    products: { name: string }[]
+  }
+  const rows: Row[] = Object.values(((await reply.json()) as { data: { list: Row[] } }).data.list)
+  const orders: Orders = (state, name = '') =>
+    rows.find(
+      (row) => row.order_status_label === state && row.products.some((one) => one.name.includes(name)),
+    )!
+  return addresses[mobile]!(orders).filter((address) => !area || areaOf(address) === area)
 }

@@ -1,5 +1,5 @@
 import type { ConsoleMessage, Page } from '@playwright/test'
-import { addresses, type Orders } from './addresses'
+import { addressesOf, visits } from './addresses'
 import { expect, test } from './phone'
 
 const FAULTS = /NaN|undefined|\[object|Infinity|Invalid Date|没有加载出来/
@@ -29,34 +29,13 @@ async function faultsAt(page: Page, address: string) {
   return errors.map((error) => `${address}: ${error}`)
 }
 
-/** Whoever asks for an order gets one of his own. */
-async function ordersOf(url: string, token: string): Promise<Orders> {
-  const reply = await fetch(`${url}/api?method=order.getorderlist&token=${token}&page=1&limit=100`)
-  type Row = {
-    order_id: string
-    merchant_id: number
-    order_status_label: string
-    products: { name: string }[]
-  }
-  const rows: Row[] = Object.values(((await reply.json()) as { data: { list: Row[] } }).data.list)
-  return (state, name = '') =>
-    rows.find(
-      (row) => row.order_status_label === state && row.products.some((one) => one.name.includes(name)),
-    )!
-}
-
-const areaOf = (address: string) => address.split('/').slice(0, 2).join('/')
-const anyOrder: Orders = () => ({ order_id: '', merchant_id: 0 })
-
-for (const [mobile, pages] of Object.entries(addresses))
-  for (const area of new Set(pages(anyOrder).map(areaOf)))
+for (const { mobile, areas } of visits)
+  for (const area of areas)
     test(`a server that says no more than it must opens ${area} for ${mobile}`, async ({ page, backend }) => {
       await backend.signInAs(page, mobile)
-      const orders = await ordersOf(backend.url, `login_of_${mobile}`)
+      const pages = await addressesOf(backend.url, `login_of_${mobile}`, mobile, area)
       await backend.post('/dev/sparing', { leaves: 'optional' })
       const faults: string[] = []
-      for (const address of pages(orders)) {
-        if (areaOf(address) === area) faults.push(...(await faultsAt(page, address)))
-      }
+      for (const address of pages) faults.push(...(await faultsAt(page, address)))
       expect(faults).toEqual([])
     })
