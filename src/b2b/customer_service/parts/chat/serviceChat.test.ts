@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { events } from '@/config/events'
+import { serviceChat } from './serviceChat'
+
+const { reply } = vi.hoisted(() => ({
+  reply: (data: unknown) => () => Promise.resolve({ status: true, msg: '', now: Date.now() / 1000, data }),
+}))
+vi.mock('@/config/api', () => ({
+  api: {
+    merchant_getdetail: reply({ kefu_id: 9 }),
+    chat_replay: reply([]),
+    chat_history_message: reply([]),
+    chat_history: reply([]),
+  },
+}))
+vi.mock('@/config/common/tracking', () => ({ report() {} }))
+vi.mock('@/config/db', () => ({ db: { get: () => undefined, set() {}, del() {}, keys: () => [] } }))
+
+const say = (msg: string, more = {}) =>
+  events.emit('msgReceiveChat', {
+    type: 'text',
+    chat_type: 'text',
+    merchant_id: 101,
+    from_id: 9,
+    msg,
+    ...more,
+  })
+
+test('who greets does so once; whatever else an agent says stays, also while he is busy', async () => {
+  const chat = serviceChat()
+  chat.open('101')
+  say('您好', { kefu_status: 1, type: 'chat' })
+  await vi.waitFor(() => expect(chat.talk.msgData).toHaveLength(2))
+  say('第一句', { kefu_status: 2, random_string: 'a' })
+  say('第二句', { kefu_status: 2, random_string: 'b' })
+  expect(chat.talk.msgData.map(({ msg }) => msg)).toEqual(['您好', '', '第一句', '第二句'])
+  expect(chat.kefu_status).toBe(2)
+  chat.close()
+})
