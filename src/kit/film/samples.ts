@@ -1,7 +1,7 @@
 import { filters } from '@/domain/film/filters'
 import { beautyKinds, ownLook, PLAIN } from '@/domain/film/look'
 import { thumbnails } from './effects'
-import { samplePicture } from './stage'
+import { samplePicture } from './testPicture'
 
 const SIDE = 180
 /** At full strength the filters look coarser than anybody uses them. */

@@ -5,47 +5,13 @@ import { createEffects, type Source } from './effects'
 /** Pictures a second. */
 const RATE = 25
 
-interface Scene {
+export interface Scene {
   /** Nothing to film with: a picture of our own takes its place. */
   isSimulated: boolean
   source: Source
   /** Called before each picture. */
   draw?(now: number): void
   close(): void
-}
-
-export const SAMPLE_PICTURE = '/static/film/portrait.svg'
-
-export async function samplePicture() {
-  const image = Object.assign(new Image(), { src: SAMPLE_PICTURE })
-  await image.decode()
-  return image
-}
-
-/** It moves, so that one sees a film being made, and says what it is. */
-async function testPicture(): Promise<Scene> {
-  const scene = await createImageBitmap(await samplePicture())
-  const canvas = Object.assign(document.createElement('canvas'), { width: 720, height: 1280 })
-  const sheet = canvas.getContext('2d', { alpha: false })!
-  const height = (720 / scene.width) * scene.height
-  return {
-    isSimulated: true,
-    source: canvas,
-    draw(now) {
-      const seconds = now / 1000
-      const zoom = 1.08 + 0.04 * Math.sin(seconds * 0.7)
-      const left = -360 * (zoom - 1) + 14 * Math.sin(seconds)
-      sheet.drawImage(scene, left, -260 * zoom + 120, 720 * zoom, height * zoom)
-      sheet.fillStyle = 'rgb(20 17 15 / .45)'
-      sheet.fillRect(210, 150, 300, 64)
-      sheet.fillStyle = '#fff'
-      sheet.font = '32px sans-serif'
-      sheet.textAlign = 'center'
-      sheet.fillText('模拟摄像头', 360, 193)
-      sheet.fillRect(210, 210, 300 * (seconds % 1), 4)
-    },
-    close: () => scene.close(),
-  }
 }
 
 async function camera(isFront: boolean): Promise<Scene> {
@@ -143,7 +109,7 @@ export function createStage(canvas: HTMLCanvasElement) {
       scene?.close()
       scene = null
       const next = await withPermission('android.permission.CAMERA', () => camera(isFront)).catch((error) =>
-        isRefusal(error) ? null : testPicture(),
+        isRefusal(error) ? null : import('./testPicture').then(({ testPicture }) => testPicture()),
       )
       if (isClosed || turn !== opened) return (next?.close(), true)
       if (!next) return false
