@@ -6,7 +6,8 @@ const RECORDS = 'b2b/my_exchange/my_exchange_list'
 const DAY = 86400
 
 async function enter(page: Page, code: string, pwd: string) {
-  await page.goto(`/#/${ENTRY}`)
+  // Another address before the hash: the app begins anew, without the card before.
+  await page.goto(`/?${code}#/${ENTRY}`)
   const entry = pageOf(page, ENTRY)
   await entry.getByLabel('卡号').fill(code)
   await entry.getByLabel('卡密').fill(pwd)
@@ -21,7 +22,6 @@ test('a card is redeemed once by a double tap, and its goods can be followed', a
   await expect(told).toContainText('存入66.00元')
   await told.getByRole('button', { name: '确认' }).click()
 
-  await page.reload()
   await (await enter(page, 'LH2509180326', '26031809')).dblclick()
   const goods = pageOf(page, 'b2b/my_exchange/my_exchange_confirm')
   await expect(goods.getByText('澜园路 36 弄 8 号')).toBeVisible()
