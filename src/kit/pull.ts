@@ -1,0 +1,76 @@
+import type { Directive } from 'vue'
+import { uptime } from './system'
+
+/** Beyond this share of its height, or with this speed in px a millisecond, a sheet that is let go leaves. */
+const FAR = 1 / 3
+const FAST = 0.5
+/** A finger that has moved so few px has not chosen its way yet. */
+const STILL = 6
+
+interface Pull {
+  x: number
+  y: number
+  at: number
+  height: number
+  isOn: boolean
+}
+
+function isScrolled(target: Element | null, sheet: Element) {
+  for (let one = target; one && one !== sheet; one = one.parentElement)
+    if (one.scrollTop > 0 || one.matches('input, textarea, [role=listbox]')) return true
+  return false
+}
+
+/**
+ * A sheet that hangs on the finger: pulled down at its head, or where nothing above is hidden, it follows (`--pulled`, in
+ * px, and `--gone`, from 0 to 1). Let go far or fast enough, it asks to leave, which tells whether it does.
+ */
+function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
+  let pull: Pull | null = null
+  const put = (px: number, height = 1) => {
+    layer.style.setProperty('--pulled', `${px}px`)
+    layer.style.setProperty('--gone', String(Math.min(1, px / height)))
+  }
+  const listeners = {
+    touchstart({ touches, target }: TouchEvent) {
+      const sheet = layer.firstElementChild!
+      const { clientX: x, clientY: y } = touches[0]!
+      const isFree = touches.length === 1 && sheet.contains(target as Node)
+      pull =
+        isFree && !isScrolled(target as Element, sheet)
+          ? { x, y, at: uptime(), height: sheet.clientHeight, isOn: false }
+          : null
+    },
+    touchmove({ touches }: TouchEvent) {
+      if (!pull) return
+      const { clientX, clientY } = touches[0]!
+      const [x, y] = [clientX - pull.x, clientY - pull.y]
+      if (!pull.isOn && Math.hypot(x, y) < STILL) return
+      // One that first goes up or sideways scrolls or swipes.
+      if (!pull.isOn && Math.abs(x) >= y) return void (pull = null)
+      pull.isOn = true
+      layer.classList.add('is-pulled')
+      put(Math.max(0, y), pull.height)
+    },
+    async touchend({ changedTouches }: TouchEvent) {
+      if (!pull?.isOn) return
+      const way = changedTouches[0]!.clientY - pull.y
+      const isLeaving = way > pull.height * FAR || way / (uptime() - pull.at) > FAST
+      pull = null
+      layer.classList.remove('is-pulled')
+      if (!isLeaving || !(await leave())) put(0)
+    },
+    touchcancel() {
+      pull = null
+      layer.classList.remove('is-pulled')
+      put(0)
+    },
+  }
+  for (const [name, listener] of Object.entries(listeners))
+    layer.addEventListener(name, listener as EventListener, { passive: true })
+}
+
+/** `v-pulls="leave"`; without a value the layer stays where it is. */
+export const pulls: Directive<HTMLElement, (() => Promise<boolean>) | undefined> = {
+  mounted: (layer, { value }) => void (value && pullDown(layer, value)),
+}
