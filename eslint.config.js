@@ -67,6 +67,8 @@ export default ts.config(
       'vue/prop-name-casing': 'off',
       'vue/no-v-html': 'error',
       'vue/no-reserved-component-names': 'off',
+      // A button without a type sends the form around it.
+      'vue/html-button-has-type': 'error',
       // Prettier lays out templates.
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
