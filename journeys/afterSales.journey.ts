@@ -118,6 +118,8 @@ test('one of three tickets was used, and is claimed by the day of its use', asyn
   const { order_id: id, merchant_id } = orders.data.list[0]!
   await page.goto(`/#/${DETAILS}?id=${id}&merchant_id=${merchant_id}`)
   const details = pageOf(page, DETAILS)
+  // Until it is there, the order before it is.
+  await expect(details.getByText('部分核销')).toBeVisible()
   await details.getByRole('button', { name: '申请售后' }).click()
   await details.getByRole('radio', { name: '已核销' }).click()
   await details.getByRole('button', { name: '下一步' }).click()
