@@ -14,7 +14,8 @@ const names = [...new Set([...scenes, ...further])].filter((scene) => Object.has
 for (const name of names) {
   const whole = sharp(Buffer.from(draw(`goods/${name}.750x1624.svg`)!))
   const picture = await whole.webp({ quality: 80, effort: 5 }).toBuffer()
-  await sharp(picture).toFile(`public/static/film/${name}.webp`)
+  await sharp(picture).toFile(`public/static/film/${name}.750x1624.webp`)
   // The same as a card or a page of a story.
-  await sharp(picture).resize(750, 1000).webp({ quality: 78 }).toFile(`public/static/film/${name}.card.webp`)
+  const card = sharp(picture).resize(750, 1000).webp({ quality: 78 })
+  await card.toFile(`public/static/film/${name}.750x1000.webp`)
 }

@@ -67,7 +67,7 @@ async function goLive(page: Page) {
   const form = pageOf(page, 'pages-live/live/live_state')
   const choosing = page.waitForEvent('filechooser')
   await form.getByRole('button', { name: '修改封面' }).click()
-  await (await choosing).setFiles('public/static/film/potter.webp')
+  await (await choosing).setFiles('public/static/film/potter.750x1624.webp')
   await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '完成' }).click()
   await expect(form.locator('.cover img')).toBeVisible()
   await form.getByRole('textbox').fill('灯下看茶器')

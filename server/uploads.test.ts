@@ -2,7 +2,9 @@ import { mkdtempSync, readdirSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Fastify, { type FastifyInstance } from 'fastify'
+import sharp from 'sharp'
 import { beforeEach, expect, it } from 'vitest'
+import { sizeIn } from '../src/domain/picture'
 import { apiRoutes } from './api'
 import { fileRoutes } from './files'
 import { resetStore, store } from './store'
@@ -23,9 +25,9 @@ beforeEach(async () => {
   apiRoutes(server)
 })
 
-async function upload(token = '', type = 'video/mp4') {
+async function upload(token = '', type = 'video/mp4', content: BlobPart = '0123456789') {
   const body = new FormData()
-  body.append('file', new Blob(['0123456789'], { type }), 'film')
+  body.append('file', new Blob([content], { type }), 'film')
   const request = new Request('http://shop', { method: 'POST', body })
   const reply = await server.inject({
     method: 'POST',
@@ -43,6 +45,14 @@ it('an upload comes back as what it was sent as, also in parts', async () => {
   const { data } = await upload('abc')
   const reply = await server.inject({ url: new URL(data!.url).pathname, headers: { range: 'bytes=2-4' } })
   expect([reply.statusCode, reply.body, reply.headers['content-type']]).toEqual([206, '234', 'video/mp4'])
+})
+
+it('the address of a picture tells its size as it is seen, also of one that a phone has turned', async () => {
+  const picture = sharp({ create: { width: 4, height: 3, channels: 3, background: '#fff' } })
+  const turned = await picture.withMetadata({ orientation: 6 }).jpeg().toBuffer()
+  const { data } = await upload('abc', 'image/jpeg', new Uint8Array(turned))
+  expect(sizeIn(data!.url)).toEqual({ width: 3, height: 4 })
+  expect((await server.inject(new URL(data!.url).pathname)).statusCode).toBe(200)
 })
 
 it('who has used up his room, or sends what could run, leaves no file', async () => {

@@ -6,6 +6,7 @@ import { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import multipart, { type MultipartFile } from '@fastify/multipart'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import sharp from 'sharp'
 import { sum } from '../src/domain/money'
 import { Refusal, refuse } from './call'
 import { freeSpace } from './disk'
@@ -173,11 +174,28 @@ function makeRoomForGuests() {
   while (sizeOf(uploads) > GUEST_ROOM) remove(uploads.shift()![0])
 }
 
+/** A picture is named with its size, as all pictures of the shop are: pages keep room for it before it is there. */
+async function namedBySize(id: string) {
+  const upload = store.uploads.get(id)!
+  if (!upload.type.startsWith('image/')) return id
+  const about = await sharp(join(folder, id))
+    .metadata()
+    .catch(() => null)
+  if (!about) return id
+  const { width, height } = about.autoOrient
+  const name = `${id}.${width}x${height}`
+  renameSync(join(folder, id), join(folder, name))
+  store.uploads.delete(id)
+  store.uploads.set(name, upload)
+  return name
+}
+
 /** Keeps the file that a request brings. */
 export async function takeUpload(request: FastifyRequest, user = GUEST) {
-  const id = randomUUID()
   const sent = request.isMultipart() && (await request.file().catch(() => refuse('上传失败')))
-  await keepPart(id, user, sent || refuse('请选择文件'))
+  const given = randomUUID()
+  await keepPart(given, user, sent || refuse('请选择文件'))
+  const id = await namedBySize(given)
   if (user === GUEST) makeRoomForGuests()
   return { url: `/uploads/${id}`, image_id: id }
 }

@@ -6,7 +6,10 @@ import type { SealForm } from './words'
 
 /** Addresses of the pictures that this backend draws; a scene is told as `sceneOf` reads it. */
 
-export const stillLife = (scene: string) => `/img/goods/${scene}.svg`
+const SIZE = /\.\d+x\d+$/
+
+/** Each address tells the size of its picture: pages keep room for it before it is there. */
+export const stillLife = (scene: string) => `/img/goods/${SIZE.test(scene) ? scene : `${scene}.600x600`}.svg`
 
 /** The scene of such an address, without its size. */
 export const sceneIn = (address: string) => address.replace(/^\/img\/goods\/|(\.\d+x\d+)?\.svg$/g, '')

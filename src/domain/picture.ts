@@ -22,3 +22,9 @@ export function renditions(address: string, width: number) {
     sizes: `min(${+(share * 100).toFixed(2)}vw, ${+(share * WIDEST).toFixed(2)}px)`,
   }
 }
+
+/** The size that an address tells before its ending, as in "teapot.750x940.svg". Nobody has to wait for the picture then. */
+export function sizeIn(address: string) {
+  const [, width, height] = /\.(\d+)x(\d+)(\.\w+)?(\?|$)/.exec(address) ?? []
+  return width && height ? { width: Number(width), height: Number(height) } : null
+}
