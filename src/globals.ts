@@ -4,7 +4,7 @@ import { kxModel } from '@/components/kx-model/service'
 import { api } from '@/config/api'
 import { common } from '@/config/common'
 import { db } from '@/config/db'
-import { eventHub, events } from '@/config/events'
+import { events } from '@/config/events'
 import { host } from '@/config/host'
 import { globalData, session, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
@@ -16,7 +16,6 @@ const services = {
   $db: db,
   $tools: tools,
   $events: events,
-  $eventHub: eventHub,
   $globalData: globalData,
   $kxModel: kxModel,
   ...host,

@@ -1,8 +1,4 @@
-import type { HeldFirstCoupon } from '@/contract/coupon'
-import type { ShipAddress } from '@/contract/user'
 import type { Way } from '@/domain/food/ways'
-import type { Writing } from '@/domain/content/writing'
-import type { Invoice } from '@/domain/order/request'
 import { createBus } from '@/kit/bus'
 
 export interface SocketRecord {
@@ -45,44 +41,11 @@ export interface AppEvents {
   [table: `$change_row_no_${string}`]: string
   /** How he wants to have his meal from there. */
   [way: `change_ship_method_${string}`]: Way
-  /** The address that a meal is brought to; false: the chosen one was deleted. */
-  $chooseAddress: ShipAddress | false
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
-  /** A place on the map, as the map's own page tells it. */
-  $chooseLocation: PickedPlace
+  /** An order was cancelled or evaluated on a page that the order list had opened. */
+  orderDetails: { type: 'cancel' | 'assess' }
   /** A hotel has no room left of what somebody wanted to book. */
   $hotel_refresh: 1
 }
 
-export interface PickedPlace {
-  data?: {
-    title: string
-    location?: { lat: number; lng: number }
-    ad_info?: { province: string; city: string; district: string }
-  }
-}
-
-/** An address as its editor knows it: the region's id is with the server. */
-export type NewAddress = Pick<ShipAddress, 'id' | 'area_name' | 'address' | 'name' | 'mobile'>
-
-/** Results that a page hands back to the one below it. */
-export interface HubEvents {
-  /** The address chosen for an order. */
-  firepl: ShipAddress
-  add_address: NewAddress
-  invoice: Invoice
-  /** The first-generation coupon chosen for one shop's goods, or for the whole order; false for none. */
-  coupon: HeldFirstCoupon | false
-  platform: HeldFirstCoupon | false
-  /** An order was cancelled or evaluated on a page that the order list had opened. */
-  orderDetails: { type: 'cancel' | 'assess' }
-  /** A topic, or all goods, for the film or story that is being published. */
-  video_release:
-    | { type: 'topic'; data: Writing['content_cat'][number] }
-    | { type: 'goods'; data: number[]; selTab: Writing['selTab'] }
-  /** The same for the checkouts that open these pages with the type "pintuan". */
-  spell_edit_order: { type: 'address'; data: NewAddress } | { type: 'invoice'; data: Invoice }
-}
-
 export const events = createBus<AppEvents>()
-export const eventHub = createBus<HubEvents>()

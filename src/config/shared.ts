@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
 import type { ShipAddress, UserSetting } from '@/contract/user'
-import type { StoreRecord } from '@/domain/goods/record'
 import { isLiveClosed } from './settings'
 
 export interface BarInfo {
@@ -43,7 +42,6 @@ export const shared = reactive({
   $global: { tabActive: -1 } as {
     tabActive: number
     ads?: GuidePicture[]
-    $fun_pages_shangpin_store_lists?: (store: StoreRecord) => void
   },
   /** A launch link is about to open a content page, so the guide does not leave by itself. */
   payloadJump: false,

@@ -1,11 +1,9 @@
 import { api } from '@/config/api'
-import { navigateTo } from '@/config/common/navigation'
-import { eventHub, type NewAddress } from '@/config/events'
-import { route } from '@/kit/route'
+import { ask, type NewAddress } from '@/config/common/answers'
 
 /**
  * Where something is sent, as far as the shopper chooses it: the default address at first, then what he picks in the
- * address book or adds. Kept in the data of a page, which calls `stop` when it closes.
+ * address book or adds. Kept in the data of a page.
  */
 export function addressChoice() {
   return {
@@ -26,21 +24,8 @@ export function addressChoice() {
 
     /** Opens the address book, or the page for a first address, and takes what comes back. */
     open() {
-      this.stop()
-      const take = (address: NewAddress) => {
-        this.address = address
-        this.stop()
-      }
-      const listeners = [
-        eventHub.on('firepl', take),
-        eventHub.on('add_address', take),
-        eventHub.on('spell_edit_order', (answer) => answer.type === 'address' && take(answer.data)),
-      ]
-      this.stop = () => listeners.forEach((stop) => stop())
-      navigateTo(
-        this.address ? '/topic/setting/address_sel' : route('/topic/setting/add_address', { type: 'order' }),
-      )
+      const page = this.address ? '/topic/setting/address_sel' : '/topic/setting/add_address?type=order'
+      ask(page, 'address', (address) => (this.address = address))
     },
-    stop() {},
   }
 }

@@ -1,5 +1,6 @@
 import { toast } from '@/kit/ui'
 import { getQueryString, isWeiXinBrowser, openVomoApp } from '../host'
+import * as answers from './answers'
 import * as banner from './banner'
 import * as format from './format'
 import * as navigation from './navigation'
@@ -7,6 +8,7 @@ import * as tracking from './tracking'
 
 export const common = {
   ...navigation,
+  ...answers,
   ...banner,
   ...tracking,
   ...format,

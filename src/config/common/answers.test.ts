@@ -1,0 +1,33 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { Page } from '@/kit/stack'
+
+const stack = vi.hoisted(() => ({ pages: [{}], opens: true }))
+vi.mock('@/kit/stack', () => ({ topPage: () => stack.pages.at(-1) }))
+vi.mock('./navigation', () => ({ navigateTo: () => stack.opens && stack.pages.push({}) }))
+const { answer, ask } = await import('./answers')
+
+beforeEach(() => Object.assign(stack, { pages: [{}], opens: true }))
+
+it('a choice goes to the page that asked, also while it is asked for something else itself', () => {
+  const [address, place] = [vi.fn(), vi.fn()]
+  ask('/addresses', 'mealAddress', address)
+  ask('/map', 'place', place)
+  answer('place', {})
+  stack.pages.pop()
+  answer('mealAddress', false)
+  expect(place.mock.calls).toEqual([[{}]])
+  expect(address.mock.calls).toEqual([[false]])
+})
+
+it('the second half of a double tap asks nothing, and who has left answers only for the page it was', () => {
+  const [first, second] = [vi.fn(), vi.fn()]
+  ask('/invoice', 'invoice', first)
+  stack.opens = false
+  ask('/invoice', 'invoice', second)
+  const form = stack.pages.pop() as Page
+  answer('invoice', {})
+  expect(first).not.toHaveBeenCalled()
+  answer('invoice', {}, form)
+  expect(first).toHaveBeenCalledOnce()
+  expect(second).not.toHaveBeenCalled()
+})
