@@ -12,3 +12,17 @@ it.each([
   await server.register(devRoutes, { prefix: '/dev' })
   expect((await server.inject({ url: '/dev/sms?mobile=1', headers })).statusCode).toBe(status)
 })
+
+it('takes a request that has nothing to tell, and says when there is no such room', async () => {
+  const server = Fastify()
+  await server.register(devRoutes, { prefix: '/dev' })
+  const post = (url: string, body: string) =>
+    server.inject({
+      method: 'POST',
+      url,
+      headers: { host: 'localhost', 'content-type': 'application/json' },
+      body,
+    })
+  expect((await post('/dev/reset', '')).json()).toEqual({ reset: true })
+  expect((await post('/dev/live', '{"live_id":1}')).json()).toEqual({ done: false })
+})

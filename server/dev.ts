@@ -8,7 +8,6 @@ import type { Content } from './contents/records'
 import type { RoomNight } from './hotel/records'
 import { ban } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
-import { findRoom } from './live/rooms'
 import { answer } from './live/settlements'
 import { register } from './people/login'
 import { signIn } from './people/sessions'
@@ -26,6 +25,11 @@ export async function devRoutes(server: FastifyInstance) {
   server.addHook('onRequest', async ({ headers: { host = '', origin } }, reply) => {
     const isOwn = LOCAL.test(host) && (!origin || origin === `http://${host}`)
     if (!isOwn) return reply.code(403).send()
+  })
+  // Whoever has nothing to tell often sends the header all the same.
+  const parse = server.getDefaultJsonParser('error', 'error')
+  server.addContentTypeParser<string>('application/json', { parseAs: 'string' }, (request, body, done) => {
+    void parse(request, body || '{}', done)
   })
   server.post('/reset', () => {
     clearUploads()
@@ -67,7 +71,7 @@ export async function devRoutes(server: FastifyInstance) {
     if (closed) closed.isClosed = isClosed
     return { done: !!(content ?? closed) }
   })
-  /** Sends a push message {title, content, jump, task_id} to every running app. */
+  /** Sends a push message {payload: {title, content, jump, task_id}} to every running app; {type: 'click'} taps it, too. */
   server.post('/push', (request) => {
     const { payload, type } = request.body as { payload: unknown; type?: 'receive' | 'click' }
     return { apps: pushToAll(payload, type) }
@@ -106,12 +110,14 @@ export async function devRoutes(server: FastifyInstance) {
       draw?: Partial<DrawPlan>
       ban?: { days: number; reason: string }
     }
-    const room = findRoom(live_id)
+    const room = store.liveRooms.get(Number(live_id))
+    if (!room) return { done: false }
     if (notice !== undefined) room.notice = notice
     if (is_stop !== undefined) room.isStopped = is_stop
     const anchor = store.users.find(({ id }) => id === room.userId)
     if (banned && anchor) ban(anchor, banned.days * 86400, banned.reason, thisSecond())
     return {
+      done: true,
       draw: draw && startDraw(room, { word: '开窑大吉', minutes: 5, winners: 1, ...draw }, thisSecond()),
     }
   })
@@ -129,7 +135,9 @@ export async function devRoutes(server: FastifyInstance) {
   /** Another price for a night {day} in a kind of room {room}, or more {others} who have booked it. */
   server.post('/night', (request) => {
     const { room, day, ...changes } = request.body as { room: number; day: string } & Partial<RoomNight>
-    const night = nightOf(store.roomTypes.get(room)!, dayNumber(day))
+    const kind = store.roomTypes.get(room)
+    if (!kind) return { done: false }
+    const night = nightOf(kind, dayNumber(day))
     store.roomNights.set(night, { held: 0, ...store.roomNights.get(night), ...changes })
     return store.roomNights.get(night)
   })

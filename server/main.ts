@@ -1,8 +1,7 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
+import { accessSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { addressesOf, hindrance, isLocal } from './network'
-import { startServer } from './server'
 
 const port = Number(process.env.PORT ?? 5180)
 const host = process.env.HOST ?? '127.0.0.1'
@@ -16,16 +15,33 @@ function giveUp(reason: string): never {
   process.exit(1)
 }
 
+const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
+if (major < 20 || (major === 20 && minor < 19))
+  giveUp(`Node ${process.versions.node} is too old: 20.19 or newer is needed.`)
+
 // Told before the build: nobody should wait for it in vain.
 for (const [one, use] of [
   [port, ''],
   [port + 1, `, which the H5 site needs beside ${port},`],
 ] as const) {
-  const problem = await hindrance(one, host)
+  const problem =
+    Number.isInteger(one) && one > 0 ? await hindrance(one, host) : 'is no port that a browser could open'
   if (problem) giveUp(`Port ${one}${use} ${problem}. Choose another with PORT=…`)
 }
 
+if (data)
+  try {
+    mkdirSync(data, { recursive: true, mode: 0o700 })
+    accessSync(data, constants.W_OK)
+  } catch (error) {
+    const { code } = error as NodeJS.ErrnoException
+    giveUp(
+      `Nothing can be kept in ${data} (${code}). Name another folder with DATA=…, or keep nothing with an empty DATA=`,
+    )
+  }
+
 if (process.argv.includes('--build')) {
+  console.info('Building the app, which takes half a minute …')
   const { status } = spawnSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit' })
   if (status) process.exit(status)
 }
@@ -33,6 +49,8 @@ if (!isDev && !existsSync(folder('dist')))
   giveUp('The app is not built yet: run "npm run build", or "npm start", which does.')
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
+// An older Node could not even read it.
+const { startServer } = await import('./server')
 await startServer({ port, host, app: isDev ? 'source' : folder('dist'), data })
 
 console.info(
@@ -41,4 +59,7 @@ console.info(
     .join('  ')}`,
 )
 if (!isLocal(host))
-  console.info('Everybody in this network can sign in and pay as in a trial: let in only whom you trust.')
+  console.info(
+    'Everybody in this network can sign in and pay as in a trial: let in only whom you trust.\n' +
+      'Over http a browser gives no camera, no microphone and no place.',
+  )
