@@ -9,6 +9,7 @@ import { text } from './buying/input'
 import { loginExpired, Refusal, Reply, type Call } from './call'
 import { nextFault, released, sparing } from './faults'
 import { handlers } from './methods'
+import { siteBeside } from './network'
 import { isSound } from './outside'
 import { pack } from './packing'
 import { signedIn } from './people/sessions'
@@ -86,9 +87,14 @@ export async function run(method: string, fields: Fields, call: Call) {
   return result instanceof Reply ? { ...result.beside, data: result.data } : { data: result ?? null }
 }
 
-/** The shop's own pictures are kept without a host; a reply names the one that the app asked. */
+/**
+ * The shop's own pictures are kept without a host; a reply names the one that the app asked. What begins with "/h5/"
+ * is a page of the site beside it.
+ */
 const withHost = (reply: object, origin: string) =>
-  JSON.stringify(reply).replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
+  JSON.stringify(reply)
+    .replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
+    .replace(/(?<=")\/h5\//g, () => `${siteBeside(origin)}/`)
 
 /** Breaks the connection in place of an answer. */
 function drop(request: FastifyRequest, reply: FastifyReply) {

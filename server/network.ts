@@ -17,6 +17,13 @@ export async function hindrance(port: number, host: string) {
   }
 }
 
+/** Where the H5 site answers for who has reached the app at `origin`: on the next port. */
+export function siteBeside(origin: string) {
+  const url = new URL(origin)
+  url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1)
+  return url.origin
+}
+
 /** Where others find whoever listens on `host`. */
 export function addressesOf(host: string) {
   if (host !== '0.0.0.0' && host !== '::') return [host]

@@ -49,6 +49,18 @@ const pages: Record<string, NamedPage> = {
     picture: 'teapot.celadon.mist',
     isForeign: true,
   },
+  '/garden': {
+    title: '走一圈澜园',
+    text: '从东门进，沿水走，一个钟头刚好。九点开园，周一休息。',
+    picture: 'moon-gate',
+    tiles: [
+      ['听雨的亭子', 'pavilion.mist'],
+      ['青瓷展厅', 'plum-vase.celadon.sand'],
+      ['手作教室', 'potters-wheel.linen'],
+      ['看门的猫', 'cat.haze'],
+    ],
+    isForeign: true,
+  },
   '/push/privacy': {
     title: '推送服务隐私政策',
     text: '推送服务只使用设备标识和网络状态，用来把消息送到您的手机。关闭推送后不再收集。',

@@ -70,6 +70,16 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
       route('/pages/package/list'),
     ),
     advert(
+      17,
+      '活动日历',
+      campaign('活动日历', '一年里的热闹都在这里', 'calendar.celadon.mist.702x300'),
+      route('/pages/activity/blocks/home?id=4'),
+    ),
+    advert(18, '好物天天抽', campaign('好物|天天抽', '每天两次好运气', 'gift-tower.rouge.sand.702x300'), {
+      ...route(JSON.stringify({ func_addon_id: 2, func_addon_code: 0 })),
+      type: 11,
+    }),
+    advert(
       8,
       '礼盒精选券',
       campaign('年礼|早些备下', '礼盒精选满300减45', 'giftbox.jade.mist.702x300'),

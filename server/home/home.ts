@@ -36,7 +36,7 @@ function categoryHome(category: Category, now: number): CategoryModule[] {
   const wide = link(
     category.name,
     campaign(category.name, '慢慢挑，不着急', `${sceneIn(category.image)}.718x320`),
-    '/pages/home/category_list',
+    '/pages/tab/fenlie',
   )
   const letter = link('', campaign('见字如面', '纸墨与一封慢信', 'threadbook.indigo.haze.704x314'), ARTICLES)
   const shown = (from: number, to: number, size: string) =>

@@ -28,6 +28,7 @@ const GIFTS = '/pages/shangpin/shangpin_songli'
 const COUPONS = '/pages-boost/coupon/coupon_center'
 /** The mall of the main tab page. */
 const MALL = '/pages/tab/tab?tabActive=6'
+const CALENDAR = '/pages/activity/blocks/home?id=4'
 const POINTS = '/pages-live/integral/integral'
 
 export const TAB_PAGE = 20
@@ -74,7 +75,7 @@ const entries = () =>
 const services = piece(10, [
   { ...link('签到有礼', icon('coin-yuan', 'red'), POINTS), sub_title: '积分换好物' },
   { ...link('送礼盒', icon('gift', 'red'), GIFTS), sub_title: '好友填地址' },
-  { ...link('新人礼', icon('ticket', 'red'), COUPONS), sub_title: '首单立减二十' },
+  { ...link('新人礼', icon('ticket', 'red'), '/b2b/common_topic/coupon_page'), sub_title: '首单立减二十' },
 ])
 
 function offers(now: number): Piece {
@@ -153,6 +154,7 @@ const craft = piece(
 )
 
 const banners = piece(21, [
+  link('活动日历', campaign('活动日历', '一年里的热闹都在这里', 'calendar.celadon.mist.704x200'), CALENDAR),
   link('新人礼', campaign('新人礼', '首单立减二十', 'red-envelope.dusk.704x200'), COUPONS),
   link('送礼盒', campaign('把挑选交给他', '先送出去，再填地址', 'parcel.sand.704x200'), GIFTS),
   link('拼团', campaign('两个人买更好', '超值拼团每周一换', 'cookie.linen.704x200'), TEAMS),

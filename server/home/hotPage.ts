@@ -84,6 +84,23 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
     },
     shop(105, 'banmu', now),
     {
+      id: 107,
+      type: 3,
+      module_name: '新品',
+      template: {
+        type: 7,
+        val: '',
+        module_id: 0,
+        merchant_id: merchantIds.yijian,
+        module: { module: 'MERCHANT_NEW_RECOMMEND', name: '一间茶事 · 新品' },
+        img: campaign(
+          '一间茶事上新',
+          '这一季的茶，刚到馆里',
+          'two-caddies.jade.cup-of-tea.celadon.sand.702x240',
+        ),
+      },
+    },
+    {
       id: GIFTS,
       type: 1,
       module_name: '送给谁都合适',

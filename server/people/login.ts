@@ -1,4 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto'
+import { NoticeGroup } from '../../src/contract/codes'
 import { dateStrToTimestamp } from '../../src/domain/time'
 import { giveCoupon } from '../buying/coupons'
 import { text } from '../buying/input'
@@ -11,6 +12,7 @@ import { store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { giveUpAccount } from './leaving'
 import { isFormer } from './numbers'
+import { notify } from './notify'
 import { invitationBy } from './promotion'
 import { checkPassword, forgetPasswordTries, hash, readPassword, sendCode, useCode } from './proofs'
 import { endLogins, signIn } from './sessions'
@@ -52,6 +54,15 @@ export function register(
   if (isBack) return user
   for (const couponId of welcomeCoupons) giveCoupon(id, store.coupons.get(couponId)!, now)
   moveRedPacket(user, WELCOME_RED_PACKET, '新人红包', now)
+  if (!user.invitation)
+    notify(id, {
+      group: NoticeGroup.system,
+      code: 'invitation',
+      title: '是朋友带您来的吗？',
+      content: '把他的邀请码告诉我们，他也会收到谢意',
+      at: now,
+      jump: '/pages/login/invitation_code',
+    })
   return user
 }
 

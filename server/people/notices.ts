@@ -1,15 +1,19 @@
 import type { Notice, NoticeStatus } from '../../src/contract/user'
 import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
+import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
 import { courierName } from '../buying/logistics'
-import { linesOf, nextDue } from '../buying/orders'
+import { linesOf, nextDue, openCase, partAmount } from '../buying/orders'
 import { refuse, type Handlers } from '../call'
 import { echoesOf } from '../contents/people'
 import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
+
+/** Who has waited longer for his parcel to leave is told the way out. */
+const SENT_WITHIN = 2 * 3600
 
 /** What is known from the orders themselves needs no record of its own. */
 function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
@@ -31,6 +35,26 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`,
     }
   })
+  const late = orders.flatMap((order) =>
+    order.parts.flatMap((part) => {
+      const { id, merchantId, status, lines } = part
+      const [line] = lines
+      const at = order.paidAt + SENT_WITHIN
+      if (status !== OrderStatus.toShip || now < at || openCase(part)) return []
+      if (!line || !kindOf(order).claimable?.(part, line, order)) return []
+      const price = toYuan(partAmount(part))
+      return {
+        id: line.id,
+        userId,
+        group,
+        code: 'delivery_late',
+        title: '订单还未发出',
+        content: `「${line.name}」还没有寄出。不想再等，可以整单退款`,
+        at,
+        jump: `/pages/order/refund?order_id=${id}&merchant_id=${merchantId}&price=${price}&order_status=${status}`,
+      }
+    }),
+  )
   const refunded = store.cases.flatMap((one) => {
     const goods = parts.flatMap(({ lines }) => lines).find(({ id }) => id === one.items[0]?.lineId)
     if (one.userId !== userId || !one.refund || !goods) return []
@@ -90,7 +114,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `/pages/order/refund_status?id=${one.id}`,
     }
   })
-  return [...shipped, ...refunded, ...lost, ...unpaid, ...agreed]
+  return [...shipped, ...late, ...refunded, ...lost, ...unpaid, ...agreed]
 }
 
 /** Newest first. */

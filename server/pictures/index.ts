@@ -1,6 +1,8 @@
 import { gzipSync } from 'node:zlib'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import sharp from 'sharp'
+import { siteBeside } from '../network'
+import { codeCard } from './codes'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
 import { licence } from './licence'
@@ -58,11 +60,12 @@ const painters: Record<string, (...names: string[]) => string | null> = {
   mark: (name = '') => (name === 'he' || name === 'he.on' ? mark(name === 'he.on') : null),
 }
 
-/** The picture at an address below /img/, or null. */
-export function draw(address: string) {
+/** The picture at an address below /img/, or null. `site` is where the H5 site answers, for codes that lead there. */
+export function draw(address: string, site = '') {
   // Signs that no drawing can hold.
   if (/[\0-\x1f\ufffe\uffff]/.test(address)) return null
   const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
+  if (kind === 'code') return codeCard(names.join('/'), site)
   return Object.hasOwn(painters, kind) ? painters[kind]!(...names) : null
 }
 
@@ -84,9 +87,9 @@ const canWrite = Promise.all(
   }),
 ).then(([one, other]) => !one!.equals(other!))
 
-/** Signs of a few strokes remain drawings, which are sharp at every size. */
+/** Signs of a few strokes remain drawings, which are sharp at every size. A scanner reads pixels only. */
 const isPixels = async (address: string) =>
-  /^(goods|scenery)\//.test(address) || (/^(words|poster)\//.test(address) && canWrite)
+  /^(goods|scenery|code)\//.test(address) || (/^(words|poster)\//.test(address) && canWrite)
 
 /** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {
@@ -135,13 +138,13 @@ sharp.concurrency(1)
 const packed = new Map<string, Promise<Picture | null>>()
 const KEPT = 1000
 
-async function pictureAt(address: string, asked: number | null) {
+async function pictureAt(address: string, asked: number | null, site: string) {
   const width = (await isPixels(address)) ? (asked ?? enough(address)) : null
-  const key = `${address} ${width}`
+  const key = `${address} ${width}${address.startsWith('code/') ? site : ''}`
   const known = packed.get(key)
   if (known) return known
   const fresh = inTurn(async () => {
-    const svg = draw(address)
+    const svg = draw(address, site)
     return svg === null ? null : pack(svg, width)
   })
   if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
@@ -157,7 +160,8 @@ export function pictureRoutes(server: FastifyInstance) {
   // The first look into the icon set takes a moment. Nobody should wait for it.
   server.addHook('onReady', async () => void lineIcon('home'))
   const send = async (request: FastifyRequest, reply: FastifyReply) => {
-    const picture = await pictureAt((request.params as { '*': string })['*'], widthOf(request.url))
+    const site = siteBeside(`${request.protocol}://${request.host}`)
+    const picture = await pictureAt((request.params as { '*': string })['*'], widthOf(request.url), site)
     if (!picture) return reply.code(404).type('text/plain').send('Not found')
     return reply
       .headers({

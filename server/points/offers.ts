@@ -1,10 +1,11 @@
 import type { PointGoods, PointRow } from '../../src/contract/v2point'
-import { OrderType } from '../../src/contract/codes'
+import { NoticeGroup, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { toYuan } from '../../src/domain/money'
 import { boughtBefore } from '../buying/buyer'
 import { addCopy } from '../buying/coupons'
 import { refuse } from '../call'
+import { notify } from '../people/notify'
 import { goodsRecord } from '../shop/goodsRecords'
 import { store, type User } from '../store'
 import { movePoints } from './points'
@@ -106,6 +107,14 @@ export function exchangeCoupon(offer: PointOffer, user: User, count: unknown, no
   const held = addCopy(user.id, store.coupons.get(couponId)!, now)
   offer.stock--
   movePoints(user, -point, 'exchange', `兑换「${name}」`, now)
+  notify(user.id, {
+    group: NoticeGroup.points,
+    code: 'point',
+    title: '积分兑换',
+    content: `用 ${point} 积分兑换了「${name}」`,
+    at: now,
+    jump: '/pages-live/integral/exchange_log',
+  })
   store.pointExchanges.push({
     id: ++store.lastId,
     userId: user.id,

@@ -15,7 +15,7 @@ interface Plan {
   brief: string
   author: string
   scene: string
-  /** Paragraphs; one that begins with "#" is a heading, one with "!" a picture. */
+  /** Paragraphs; one that begins with "#" is a heading, one with "!" a picture, one with "?" a code to scan. */
   text: string[]
   days: number
   views: number
@@ -38,6 +38,7 @@ const plans: Plan[] = [
       '# 壶嘴是最后装上的',
       '拉坯只要七分钟，装一只壶嘴要半小时。装高了水流不出来，装低了茶会自己跑。',
       '开窑那天下了雨。一百零六把壶，留下七十一把。剩下的敲碎了铺路，所以上山的路会响。',
+      '第十二窑已经装好，<a href="/pages/shangpin/shangpin_preview?id=1012">先看一眼落灰的壶</a>。',
     ],
   },
   {
@@ -165,11 +166,59 @@ const plans: Plan[] = [
       '请不要抱它。它在上班。',
     ],
   },
+  {
+    typeId: 4,
+    title: '桥头面馆，扫码坐下就点',
+    brief: '先吃后付。加面，加蛋，都用同一张桌子的码。',
+    author: '澜禾汇编辑部',
+    scene: 'noodles.chopsticks.sand',
+    days: 5,
+    views: 8240,
+    text: [
+      '面馆在桥头，十二张桌子。每张桌上立着一张卡片，坐下扫一扫，菜单就打开了。',
+      '?noodle-table',
+      '人还没到，也可以<a href="/pages/food/dish_home?s_id=203&amp;row_no=A3">先看看 A3 桌的菜单</a>。',
+      '# 手机里的码怎么扫',
+      '长按卡片，把它存进相册；再打开首页右上角的“扫一扫”，从相册里选它。',
+    ],
+  },
+  {
+    typeId: 4,
+    title: '饭送到亭子里',
+    brief: '几家馆子的饭，一起送到东门的亭子。',
+    author: '澜园文化馆',
+    scene: 'pavilion.mist',
+    days: 8,
+    views: 5310,
+    text: [
+      '东门边有座亭子，中午风大，适合吃饭。三家馆子会把饭一起送来，放在写着名字的格子里。',
+      '?pavilion-meals',
+      '扫一扫卡片，或者<a href="/pages/food/dish_fixed_set?fpid=1">从这里点</a>，下楼去拿就好。',
+      '吃完把碗盖好，放回格子。猫会来检查。',
+    ],
+  },
+  {
+    typeId: 4,
+    title: '怎么找到我们，买了不合适怎么办',
+    brief: '说话的地方有三个，后悔的日子有七天。',
+    author: '澜禾汇编辑部',
+    scene: 'stationery.blush.dusk',
+    days: 15,
+    views: 4120,
+    text: [
+      '# 想和人说话',
+      '<a href="/pages/msg/msg">人工客服</a>早上九点到晚上六点都在。下班以后，可以<a href="/pages/msg/news">给平台留言</a>。',
+      '!stationery.blush.wax-seal.dusk',
+      '# 买了不合适',
+      '收到后七天内，东西完好就可以退换。刻了名字的、拆开的点心不行，其余都写在<a href="/pages/login/gouwubaozhang">购物保障</a>里。',
+    ],
+  },
 ]
 
 const paragraph = (text: string) => {
   if (text.startsWith('#')) return `<h3>${text.slice(1).trim()}</h3>`
   if (text.startsWith('!')) return `<p><img src="${stillLife(`${text.slice(1)}.702x504`)}"></p>`
+  if (text.startsWith('?')) return `<p><img src="/img/code/${text.slice(1)}.svg"></p>`
   return `<p>${text}</p>`
 }
 

@@ -33,6 +33,21 @@ export const claimSeals = { not: seal('领取', 'wine', 'ring'), done: seal('去
 
 const goods = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
 
+const topic = (id: number) => `/topic/jump?id=${id}`
+
+/** What opens a season. */
+const season = (title: string, note: string, scene: string, jump: string): PlannedBlock => ({
+  style: 2,
+  picture: [campaign(title, note, `${scene}.750x160`), jump],
+  isApart: true,
+})
+
+const pair = (...entries: [title: string, note: string, scene: string, jump: string][]): PlannedBlock => ({
+  style: 12,
+  pictures: entries.map(([title, note, scene, jump]) => [campaign(title, note, `${scene}.340x260`), jump]),
+  isApart: true,
+})
+
 export const blockPages: PlannedPage[] = [
   {
     id: 1,
@@ -100,6 +115,53 @@ export const blockPages: PlannedPage[] = [
         picture: [campaign('初雪集', '雪停了，明年再来', 'snow-globe.haze.snowfall.750x480')],
       },
       { style: 5, goods: [1502, 1503] },
+    ],
+  },
+  {
+    id: 4,
+    name: '活动日历',
+    subTitle: '一年里的热闹，都记在这里',
+    colour: '#f1ece3',
+    blocks: [
+      {
+        style: 1,
+        picture: [
+          campaign('活动日历', '一年的热闹，都在这里', 'calendar.celadon.mountains.linen.moon.750x480'),
+        ],
+      },
+      season('冬 · 年货大街', '写春联，备年礼', 'new-year-basket.wine.festoon', topic(4)),
+      pair(
+        ['元旦迎新', '一岁一礼', 'tierbox.rouge.sand', topic(3)],
+        ['圣诞暖冬', '雪夜拆礼物', 'snow-globe.pine', topic(2)],
+      ),
+      pair(
+        ['双十二', '一年的好手艺', 'round-box.lacquer.dusk', topic(1)],
+        ['双旦攻略', '从圣诞到元旦', 'candlejar.blush.haze', '/b2b/gonglue/christmas'],
+      ),
+      season('春 · 一起去春游', '放风筝，做陶，野餐', 'kite.mist.petals', topic(5)),
+      pair(
+        ['澄怀画展', '展厅里坐一会儿', 'framed-picture.mountains.linen', topic(6)],
+        ['茶棒问卷', '喝过的人说说看', 'matcha.celadon.mist', '/topic/question/index'],
+      ),
+      season('夏 · 年中盛夏', '风从竹帘里来', 'fan.celadon.haze', topic(7)),
+      pair(
+        ['主播招募', '海风会帮你', 'straw-hat.sand', '/b2b/common_topic/coupon_huodong'],
+        ['每日必抢', '每天一件', 'clock.dusk', '/b2b/shuangshiyi/gouwugonglue'],
+      ),
+      season('秋 · 双十一', '月亮作证', 'moon-cake.sand.moon', '/b2b/shuangshiyi/shuangshiyi'),
+      pair(
+        ['省钱攻略', '看完再逛', 'abacus.linen', '/b2b/common_topic/11_11_huodong'],
+        ['返场', '枫叶还红', 'parcel.dusk', '/b2b/shuangshiyi/fanchang'],
+      ),
+      season('四季 · 创意定制', '只为一个人做', 'seal-stone.haze', '/b2b/common_topic/dingzhi_page'),
+      pair(
+        ['定制流程', '从一句话开始', 'carving-tools.linen', '/b2b/common_topic/dingzhi_liucheng'],
+        ['天天抽', '每天两次好运气', 'gift-tower.rouge.dusk', '/topic/lottery/slot_game?id=2&code=0'],
+      ),
+      pair(
+        ['兑换码', '换一份礼物', 'tickets.rouge.sand', '/b2b/my_exchange/exchange'],
+        ['银行礼卡', '换好茶', 'gift-card.mist', '/b2b/my_exchange/vomo_exchange'],
+      ),
     ],
   },
 ]

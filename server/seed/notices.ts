@@ -24,6 +24,23 @@ const plans: Plan[] = [
   ],
   [
     NoticeGroup.system,
+    1.2,
+    'promotion',
+    '推广收益已更新',
+    '朋友下单带来的收益已经算好，点开看看',
+    { jump: '/pages/my/my_promote' },
+  ],
+  [
+    NoticeGroup.system,
+    1.4,
+    'promotion',
+    '推广日报',
+    '看看每天有多少朋友来过',
+    { jump: '/pages/root_report/home' },
+  ],
+  [NoticeGroup.system, 3, 'hot', '本周热门', '馆里的人都在买这些', { jump: '/pages/tab/hot' }],
+  [
+    NoticeGroup.system,
     2,
     'video_audit_fail',
     '内容审核失败',

@@ -3,7 +3,9 @@ import { routes } from '@/config/routes'
 import { Shopper } from '../buying/fixture'
 import { draw } from '../pictures'
 import { store } from '../store'
+import { blockPages } from './blockPages'
 import { places } from './places'
+import { policies } from './policies'
 
 /** Every text in a record, those joined by commas one by one. */
 function texts(value: unknown): string[] {
@@ -15,7 +17,17 @@ function texts(value: unknown): string[] {
 async function shown() {
   const guest = new Shopper(null)
   const ask = guest.ask.bind(guest)
-  const positions = ['tpl_index_float', 'tpl1_class_banner1', 'tpl_seckill_banner', 'tpl_gift_goods_page']
+  const positions = [
+    'tpl_index_float',
+    'tpl1_class_banner1',
+    'tpl_seckill_banner',
+    'tpl_gift_goods_page',
+    'tpl_coupon_center_banner',
+    'tpl_coupon_center_alert',
+    'tpl_group_buy',
+    'tpl_helping_activities_banner',
+    'tpl_helping_activities_detail_banner',
+  ]
   const shops = [...store.merchants.values()]
     .filter((one) => !one.isRestaurant && !one.isHotel)
     .map(({ id }) => id)
@@ -37,7 +49,7 @@ async function shown() {
         ask('advert.getAdvertList', { code: 'tpl_theme_activities', theme_id }),
       ),
     )),
-    ...(await Promise.all(['1', '2', '3'].map((id) => ask('sharepage.index', { id })))),
+    ...(await Promise.all(blockPages.map(({ id }) => ask('sharepage.index', { id: String(id) })))),
     ...(await Promise.all(['1', '2', '3'].map((id) => ask('redpacket.acts', { id })))),
     ...(await Promise.all([1, 2, 3, 4].map((page_id) => ask('v2themepage.index', { page_id })))),
     ...(await Promise.all(
@@ -57,6 +69,8 @@ async function shown() {
     [...store.goods.values()],
     [...store.articles.values()],
     store.comments,
+    store.notices,
+    policies,
   ]
 }
 
@@ -66,7 +80,8 @@ test('whatever the shop shows has its pictures and leads somewhere', async () =>
   expect(pictures.length).toBeGreaterThan(100)
   expect(pictures.filter((address) => !draw(decodeURIComponent(address.slice('/img/'.length))))).toEqual([])
 
-  const links = all.filter((text) => /^\/(pages|topic|b2b)/.test(text))
+  const written = all.flatMap((text) => [...text.matchAll(/href="([^"]*)"/g)].map(([, link]) => link!))
+  const links = [...all.filter((text) => /^\/(pages|topic|b2b)/.test(text)), ...written]
   expect(links.length).toBeGreaterThan(20)
   expect(links.filter((link) => !routes.some((route) => link.split('?')[0] === `/${route}`))).toEqual([])
   const goods = links.flatMap((link) => /shangpin_details\?id=(\d+)/.exec(link)?.[1] ?? [])

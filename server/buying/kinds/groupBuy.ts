@@ -1,7 +1,9 @@
-import { OrderStatus } from '../../../src/contract/codes'
+import { NoticeGroup, OrderStatus } from '../../../src/contract/codes'
 import { parseRecord } from '../../../src/domain/json'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
+import { notify } from '../../people/notify'
+import { shortName } from '../../shop/goodsRecords'
 import { findTeam, standing } from '../../shop/teams'
 import { store, type Goods, type Team, type User } from '../../store'
 import { isNewcomer } from '../buyer'
@@ -107,7 +109,18 @@ function enter(order: Order, now: number) {
   const isIn = team?.members.some(({ userId }) => userId === user.id)
   if (!team || isIn || standing(team, now) !== 1) return
   const members = [...team.members, member]
-  store.teams.set(id, { ...team, members, fullAt: members.length === number ? now : 0 })
+  const isFull = members.length === number
+  store.teams.set(id, { ...team, members, fullAt: isFull ? now : 0 })
+  for (const { userId } of isFull ? members : [])
+    if (userId)
+      notify(userId, {
+        group: NoticeGroup.system,
+        code: 'team_full',
+        title: '拼团成功',
+        content: `「${shortName(goods)}」人齐了，商家正在备货`,
+        at: now,
+        jump: '/pages/my/tuangou',
+      })
 }
 
 const isComplete = (order: Order) => Boolean(teamOf(order)?.fullAt)

@@ -64,6 +64,16 @@ export const decorations: Record<MerchantName, Decoration> = {
         shows('fair-cup.mist', 2205),
       ),
       byThree('窑口上新', [1004, 1012, 2206]),
+      pairs(
+        '',
+        says(
+          '本店上新',
+          '刚出窑的都在这',
+          'fair-cup.cup.celadon.haze',
+          '/topic/shangpin/shangpin_new_goods?id=101',
+        ),
+        says('按类挑', '壶、杯、盖碗', 'gaiwan.porcelain.sand', '/pages/home/pinpaijie_cats?id=101'),
+      ),
       lead(
         '按场景挑',
         says('一个人喝茶', '一壶一杯就够了', 'gaiwan.celadon.cup.celadon.pine', 'theme'),
@@ -248,7 +258,11 @@ export const decorations: Record<MerchantName, Decoration> = {
         shows('cards.mist', 2512),
         shows('brass-leaf.pine', 2513),
       ),
-      strips('', says('给孩子的澜园', '布老虎 套娃 立体书', 'cloth-tiger.nesting-dolls.sand', 'theme')),
+      strips(
+        '',
+        says('给孩子的澜园', '布老虎 套娃 立体书', 'cloth-tiger.nesting-dolls.sand', 'theme'),
+        says('走一圈澜园', '四处停一停，一个钟头', 'pavilion.mist', '/h5/garden'),
+      ),
     ],
     adverts: [
       { category: '伴手礼', ...says('会下雪的园子', '六角亭水晶球', 'snow-globe.night', 2322) },
