@@ -6,7 +6,15 @@ import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
 import type { ContentRecord } from '@/contract/video'
 import type { AnchorRecord, OpenedLive } from '@/contract/userlive'
-import type { LandingPage, LivePrize, Notice, UserInfo, UserSetting, WonGoods } from '@/contract/user'
+import type {
+  LandingPage,
+  LivePrize,
+  Notice,
+  ShipAddress,
+  UserInfo,
+  UserSetting,
+  WonGoods,
+} from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
@@ -74,6 +82,8 @@ export interface UserStored {
   history: Searched[]
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
+  /** Where an order goes unless the shopper chooses otherwise, as it was looked up last. */
+  usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, { content: string; startedAt: number; order: string } | undefined>
   /** When draws were begun whose answers got lost, by their lotteries. */

@@ -1,5 +1,10 @@
 import { api } from '@/config/api'
 import { ask, type NewAddress } from '@/config/common/answers'
+import { db } from '@/config/db'
+import type { ShipAddress } from '@/contract/user'
+
+/** What other questions need of an address. */
+export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
 
 /**
  * Where something is sent, as far as the shopper chooses it: the default address at first, then what he picks in the
@@ -20,6 +25,21 @@ export function addressChoice() {
         known.find(({ id }) => id === chosen) ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null
       this.address = found
       return found
+    },
+
+    /**
+     * Asks what depends on the address without waiting for it: for the one that was found last time, and anew where it is
+     * another by now. Null: no address could be looked up.
+     */
+    async askAhead<Answer>(question: (to: Destination | null) => Promise<Answer>): Promise<Answer | null> {
+      const isChosen = !!this.address
+      const usual = db.get('usualAddress') || null
+      const early = usual && (!isChosen || this.address!.id === usual.id) ? question(usual) : null
+      const found = await this.load()
+      if (found === undefined) return null
+      if (found && !isChosen) db.set('usualAddress', { id: found.id, area_id: found.area_id })
+      const isUsual = found?.id === usual?.id && found?.area_id === usual?.area_id
+      return early && isUsual ? early : question(found)
     },
 
     /** Opens the address book, or the page for a first address, and takes what comes back. */

@@ -71,6 +71,9 @@ export function placing(checkout: string) {
       db.set(KEY, { ...kept(), [checkout]: undefined })
     },
 
+    /** An order was sent, and nobody knows what became of it. */
+    hasLost: () => kept()[checkout]?.order === '',
+
     /** Leads to the order that was placed before, if it still has to be paid. */
     async goesOn() {
       if (!this.order) return false

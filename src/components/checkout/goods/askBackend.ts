@@ -1,11 +1,11 @@
 import { api } from '@/config/api'
 import { knownUser } from '@/config/session'
-import type { ShipAddress } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
 import { toCents, type Cents } from '@/domain/money'
-import { allowedDiscounts, freightShops, type Checkout, type FreightQuote } from '@/domain/order/checkout'
+import { freightShops, offeredDiscounts, type Checkout, type FreightQuote } from '@/domain/order/checkout'
 import { readPreOrder, type OrderLimits } from '@/domain/order/limits'
 import { preOrderRequest, type OrderNotes } from '@/domain/order/request'
+import type { Destination } from '../addressChoice'
 
 type Quotes = Record<number, FreightQuote>
 
@@ -27,16 +27,29 @@ export interface Problem {
   isFinal?: boolean
 }
 
-/** Null: there was no answer, as the shopper was told. `address` is null where nothing is sent. */
+/** The coupons and the red packet of the shopper, where an order of these goods may use them. */
+export function askMeans(checkout: Checkout) {
+  const { shop, platform, redPacket } = offeredDiscounts(checkout)
+  return Promise.all([
+    shop || platform ? api.v2coupon_usercoupon({ is_group_by: 1 }) : { data: [] },
+    redPacket && api.user_info(),
+  ])
+}
+
+/**
+ * Null: there was no answer, as the shopper was told. `address` is null where nothing is sent. `means` have been asked
+ * for already, unless only the pre-order tells which there are.
+ */
 export async function askBackend(
   checkout: Checkout,
   notes: OrderNotes,
-  address: ShipAddress | null,
+  address: Destination | null,
+  means?: ReturnType<typeof askMeans>,
 ): Promise<Answers | { problem: Problem } | null> {
   if (address && !Number(address.area_id)) return { problem: { text: '请重新选择地址信息' } }
 
   const [reply, quotes] = await Promise.all([
-    api.v2order_pre(preOrderRequest(checkout, notes)),
+    api.v2order_pre(preOrderRequest(checkout, { ...notes, address: address?.id ?? 0 })),
     address ? askFreight(checkout, address.area_id) : {},
   ])
   if (!reply || !quotes) return null
@@ -46,12 +59,7 @@ export async function askBackend(
   }
 
   const limits = readPreOrder(reply.data)
-  const allowed = allowedDiscounts({ ...checkout, limits })
-  // Only now: the pre-order frees the coupons and the red packet of an order whose reply got lost.
-  const [coupons, user] = await Promise.all([
-    allowed.shop || allowed.platform ? api.v2coupon_usercoupon({ is_group_by: 1 }) : { data: [] },
-    allowed.redPacket && api.user_info(),
-  ])
+  const [coupons, user] = await (means ?? askMeans({ ...checkout, limits }))
   const owner = user ? user.data : knownUser()
   return {
     limits,
