@@ -1,20 +1,21 @@
+import { ClaimType } from '../../src/contract/codes'
 import type { AfterSalesInfo, CaseState, ListedCase, ProcessStep } from '../../src/contract/order'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { bookedHotel, bookedStay } from '../hotel/wire'
 import { store } from '../store'
-import { EXCHANGE, Outcome, partOf, Process, returnAddress, Role } from './cases'
-import { CANCEL, paidFor, partAmount } from './orders'
+import { Outcome, partOf, Process, returnAddress, Role } from './cases'
+import { paidFor, partAmount } from './orders'
 import { wireLine } from './wire'
 import type { Case, CaseStep } from './records'
 
 /** What pages are told of after-sales cases. */
 
 const typeNames: Record<number, string> = {
-  1: '仅退款',
-  2: '退货退款',
-  [EXCHANGE]: '换货',
-  [CANCEL]: '取消订单',
+  [ClaimType.refund]: '仅退款',
+  [ClaimType.giveBack]: '退货退款',
+  [ClaimType.exchange]: '换货',
+  [ClaimType.cancel]: '取消订单',
 }
 
 function words(one: Case): [name: string, note: string] {
@@ -34,7 +35,8 @@ function words(one: Case): [name: string, note: string] {
 function state(one: Case): CaseState {
   const { order, part } = partOf(one)
   const [user_status_name, user_process_note] = words(one)
-  const chosen = one.type === CANCEL ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
+  const chosen =
+    one.type === ClaimType.cancel ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
   return {
     aftersales_id: one.id,
     merchant_id: part.merchantId,
@@ -108,7 +110,7 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
       process: isOpen ? one.process : 0,
       remaining_time: isOpen ? Math.max(0, one.stepUntil - now) : 0,
       reason: one.reason,
-      refund_way: one.type === EXCHANGE ? '更换商品' : '原路退回',
+      refund_way: one.type === ClaimType.exchange ? '更换商品' : '原路退回',
       ctime: timeToDate(one.at),
       bill_reship: isToReturn ? { reship_id: one.id } : null,
       ...(part.stay && {

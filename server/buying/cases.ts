@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
@@ -9,14 +9,13 @@ import { openOfUse, openPieces, toCollect } from './codes'
 import { kindOf } from './kinds'
 import { giftUntil, isWaiting } from './kinds/gift'
 import { CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
-import { CANCEL, closePart, lineAmount, move, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
+import { closePart, lineAmount, move, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
 import { returnRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
 
 /** After-sales. A stand-in plays the shops: it answers after a moment, see `shopAnswersIn` of the settings. */
 
-export const EXCHANGE = 3
 const SEND_BACK_WITHIN = 7 * 86400
 
 /** With whom a case is. Under 2 and 3 pages warn that it closes unless the shopper sends the goods back. */
@@ -29,7 +28,7 @@ const Step = { asked: 1, sentBack: 2, inspected: 4, ended: 5, answered: 51 } as 
 const AGREED = { status: 2 }
 const REFUSED = { status: 3 }
 
-const needsReturn = (type: number) => type === 2 || type === EXCHANGE
+const needsReturn = (type: number) => type === ClaimType.giveBack || type === ClaimType.exchange
 /** Nobody is on the way with it yet. */
 const NOT_SENT: number[] = [OrderStatus.toShip, OrderStatus.preparing, OrderStatus.awaitingRider]
 const NOT_HANDED_OVER: number[] = [...NOT_SENT, OrderStatus.toCollect, OrderStatus.partlyCollected]
@@ -79,14 +78,14 @@ export function openCaseOf(
   if (known) return known
   // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
   const other = openCase(part)
-  if (other && [type, other.type].includes(CANCEL)) refuse('已有售后申请正在处理')
+  if (other && [type, other.type].includes(ClaimType.cancel)) refuse('已有售后申请正在处理')
   if (needsReturn(type) && !canBeSentBack(part)) refuse('该商品无法寄回，请选择仅退款')
   const isHandedOver = !NOT_HANDED_OVER.includes(part.status) || items.every(({ useId }) => useId)
   if (needsReturn(type) && !isHandedOver) refuse('商品还未到您手中，请选择仅退款')
-  if (type === EXCHANGE && part.goods?.store) refuse('到店商品不支持换货，请选择退货退款')
-  if (type === EXCHANGE && order.exchangedFrom) refuse('换货商品不支持再次换货，请选择退货退款')
+  if (type === ClaimType.exchange && part.goods?.store) refuse('到店商品不支持换货，请选择退货退款')
+  if (type === ClaimType.exchange && order.exchangedFrom) refuse('换货商品不支持再次换货，请选择退货退款')
   const kind = kindOf(order)
-  const isOpen = type === CANCEL ? kind.isCancellable?.(order, part, now) : items.length
+  const isOpen = type === ClaimType.cancel ? kind.isCancellable?.(order, part, now) : items.length
   if (!isOpen) refuse('该订单暂不可申请售后')
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
@@ -177,14 +176,14 @@ function shareOf({ items }: Case, line: OrderLine, amountOf: (line: OrderLine, p
 
 /** Whether the case ends an order of which everything else was refunded before. */
 function isLast(one: Case, { id, lines }: OrderPart) {
-  const refunds = store.cases.filter(({ partId, type }) => partId === id && type !== EXCHANGE)
+  const refunds = store.cases.filter(({ partId, type }) => partId === id && type !== ClaimType.exchange)
   return lines.every((line) => settledOf(line, refunds) + claimedBy(one.items, line) === line.nums)
 }
 
 function refund(one: Case, now: number) {
   const { order, part } = partOf(one)
   const paid = (line: OrderLine, pieces: number) => paidFor(order, line, pieces)
-  const isCancelled = one.type === CANCEL
+  const isCancelled = one.type === ClaimType.cancel
   const isOver = isCancelled || isLast(one, part)
   const shares = part.lines.map((line) =>
     isCancelled ? paid(line, line.nums) - paid(line, settledOf(line, store.cases)) : shareOf(one, line, paid),
@@ -258,19 +257,19 @@ const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
 /** What a shop does not agree to, and what it says then. */
 const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string][] = [
   [
-    ({ type, reason }, part) => type === 1 && hasArrived(part) && reason === UNWANTED,
+    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === UNWANTED,
     '商品已经签收，不想要时请申请退货退款，我们收到商品后马上退款。',
   ],
   [
-    (one, part) => one.type === 1 && one.reason === UNWANTED && isUsedUp(one, part),
+    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && isUsedUp(one, part),
     '已经核销或送达，不想要时无法退款。如果是质量问题，请重新申请并说明情况。',
   ],
   [
-    ({ type, reason }, part) => type === 1 && hasArrived(part) && reason === '未收到货',
+    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === '未收到货',
     '包裹显示已经签收，请先问问家人、门卫或快递柜。',
   ],
   [
-    (one, part) => one.type === EXCHANGE && !isInStock(one, part),
+    (one, part) => one.type === ClaimType.exchange && !isInStock(one, part),
     '同款暂时没有库存，换不了。您可以申请退货退款。',
   ],
 ]
@@ -305,8 +304,8 @@ function answer(one: Case, now: number) {
 function inspect(one: Case, now: number) {
   const { order, part } = partOf(one)
   const user = store.users.find(({ id }) => id === order.userId)
-  const canExchange = one.type === EXCHANGE && user && isInStock(one, part)
-  const remark = one.type === EXCHANGE && !canExchange ? '同款刚刚售罄，为您改为退款，抱歉。' : ''
+  const canExchange = one.type === ClaimType.exchange && user && isInStock(one, part)
+  const remark = one.type === ClaimType.exchange && !canExchange ? '同款刚刚售罄，为您改为退款，抱歉。' : ''
   addStep(one, Step.inspected, Role.merchant, '商家收货', now, {
     is_goods_back: 1,
     ...AGREED,
@@ -331,7 +330,14 @@ export function refundLapsed(now: number) {
         const { unused: nums } = openPieces(part, line)
         return { lineId: line.id, nums, reason, remark: '', images: [] }
       })
-      refund(claim({ order, part }, { type: 1, reason, items: items.filter(({ nums }) => nums) }, now), now)
+      refund(
+        claim(
+          { order, part },
+          { type: ClaimType.refund, reason, items: items.filter(({ nums }) => nums) },
+          now,
+        ),
+        now,
+      )
       move(part, OrderStatus.refundedLate, now)
     }
   }

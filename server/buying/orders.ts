@@ -182,8 +182,5 @@ export function closePart(order: Order, part: OrderPart, now: number) {
   giveBack(order, [part], now)
 }
 
-/** An after-sales case that calls off what was not handed over yet. */
-export const CANCEL = 4
-
 export const openCase = (part: OrderPart) =>
   store.cases.find((one) => one.partId === part.id && one.status === 1)

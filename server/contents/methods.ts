@@ -1,4 +1,4 @@
-import { MarkType } from '../../src/contract/codes'
+import { AuthorType, ContentType, MarkType } from '../../src/contract/codes'
 import type { DiscoverEntry, LiveEntry } from '../../src/contract/discover'
 import type { ListedRoom } from '../../src/contract/live'
 import type { AuthorProfile } from '../../src/contract/video'
@@ -21,8 +21,6 @@ import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent, withheld } from '
 const FEW = 10
 /** So many contents stand between two live rooms. */
 const SPACED = 4
-const FILM = 1
-const PERSON = 2
 const PEOPLE = 2
 const WEEK = 7 * 86_400
 const NEVER = '0000-00-00 00:00:00'
@@ -44,7 +42,7 @@ const worksOf = (id: number, call: Call) =>
 
 /** What a shop has filmed; those that it has pinned come first. */
 const filmsOfShop = (id: number, call: Call) =>
-  seen(call, ({ kind, merchantId }) => kind === FILM && merchantId === id).sort(
+  seen(call, ({ kind, merchantId }) => kind === ContentType.film && merchantId === id).sort(
     (one, other) => Number(other.isPinned ?? false) - Number(one.isPinned ?? false),
   )
 
@@ -102,7 +100,7 @@ const discovered = (...[fields, call, belongs]: Parameters<typeof feed>) =>
 
 const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEntry => ({
   id,
-  content_type: 3,
+  content_type: ContentType.live,
   title,
   cover_img_id: image,
   merchant: { logo, name },
@@ -162,7 +160,9 @@ export const contentMethods: Handlers = {
   'video.videos'(fields, call) {
     const id = Number(fields.merchant_id)
     const isIn = fields.cate_id ? isUnder(fields.cate_id) : () => true
-    const own = (Number(fields.user_type) === PERSON ? worksOf(id, call) : filmsOfShop(id, call)).filter(isIn)
+    const own = (
+      Number(fields.user_type) === AuthorType.person ? worksOf(id, call) : filmsOfShop(id, call)
+    ).filter(isIn)
     const rows = pageOf(own, fields, FEW).map((content) => wireContent(content, call))
     return new Reply(rows, { count: own.length })
   },
@@ -177,7 +177,7 @@ export const contentMethods: Handlers = {
 
   'video.merchant'({ merchant_id, type }, call) {
     const id = Number(merchant_id)
-    if (Number(type) !== PERSON) return shopProfile(id, call)
+    if (Number(type) !== AuthorType.person) return shopProfile(id, call)
     // A page without a number is one's own: a guest is asked who he is.
     const person = id ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在')) : call.member()
     const own = worksOf(id, call)
@@ -213,7 +213,7 @@ export const contentMethods: Handlers = {
     const contents = discovered(fields, call, () => true)
     return Number(fields.page) > 1 ? contents : between(contents, roomsOnAir(call).map(liveEntry))
   },
-  'discover.video': (fields, call) => discovered(fields, call, ({ kind }) => kind === 1),
+  'discover.video': (fields, call) => discovered(fields, call, ({ kind }) => kind === ContentType.film),
   'discover.other': (fields, call) => discovered(fields, call, isUnder(fields.cat_id)),
   'discover.recommend'({ id }, call) {
     const { topicIds } = findContent(id)

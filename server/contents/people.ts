@@ -1,4 +1,4 @@
-import { MarkType, NoticeGroup } from '../../src/contract/codes'
+import { AuthorType, MarkType, NoticeGroup } from '../../src/contract/codes'
 import type { Follower, InteractionParams } from '../../src/contract/user'
 import type { FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
@@ -9,8 +9,6 @@ import type { Content } from './records'
 import { authorOf, isShown, liveRoomOfShop, liveRoomOfUser, wireContent } from './wire'
 
 const FEW = 10
-const SHOP = 1
-const PERSON = 2
 
 const userOf = (id: unknown) => store.users.find((one) => one.id === Number(id))
 
@@ -21,7 +19,7 @@ function personRow(id: number, { user }: Call): Follower | [] {
   const isMutual = isFollowed && isMarked(person, MarkType.person, user!.id)
   return {
     id,
-    user_type: PERSON,
+    user_type: AuthorType.person,
     avatar: person.avatar,
     nickname: person.nickname,
     fans: followers(person),
@@ -38,7 +36,7 @@ function shopRow(id: number, { user }: Call): Follower | [] {
   if (!shop) return []
   return {
     id,
-    user_type: SHOP,
+    user_type: AuthorType.shop,
     avatar: shop.logo,
     nickname: shop.name,
     fans: shopFans(id),

@@ -1,5 +1,5 @@
 import type { Published } from '../../src/contract/video'
-import { OrderStatus } from '../../src/contract/codes'
+import { ContentType, OrderStatus } from '../../src/contract/codes'
 import { cleanText, MOST_GOODS, MOST_TOPICS, TEXT, TITLE } from '../../src/domain/content/writing'
 import { timeToDate } from '../../src/domain/time'
 import { entries, text } from '../buying/input'
@@ -102,7 +102,7 @@ export const publishing: Handlers = {
     const work = written(fields, author, call.now)
     // What has been looked at cannot be exchanged afterwards.
     store.filmSlots.delete(id)
-    return publish({ ...work, kind: 1, cover, pictures: [], film })
+    return publish({ ...work, kind: ContentType.film, cover, pictures: [], film })
   },
 
   'user.sts'(_fields, call) {
@@ -127,7 +127,7 @@ export const publishing: Handlers = {
     if (isPublished(({ userId, cover }) => userId === author.id && cover === pictures[0])) return null
     const story = written(fields, author, call.now)
     if (!story.text) refuse('请输入内容')
-    return publish({ ...story, kind: 2, cover: pictures[0]!, pictures, film: '' })
+    return publish({ ...story, kind: ContentType.story, cover: pictures[0]!, pictures, film: '' })
   },
 
   'imagetxtgoods.index': (fields, { member }) => pageOf([...boughtBy(member().id).values()], fields, 15),

@@ -1,4 +1,4 @@
-import { MarkType } from '../../src/contract/codes'
+import { ContentType, MarkType } from '../../src/contract/codes'
 import { isOnAir } from '../live/rooms'
 import type { LiveRoom } from '../live/records'
 import { store } from '../store'
@@ -15,7 +15,7 @@ function recordingOf(room: LiveRoom | undefined): Content | undefined {
     marks.filter(({ type, targetId }) => type === MarkType.content && targetId === id).length
   return {
     id,
-    kind: 1,
+    kind: ContentType.film,
     userId,
     merchantId,
     title,

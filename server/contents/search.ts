@@ -1,5 +1,5 @@
 import type { FoundContent, FoundPerson } from '../../src/contract/video'
-import { MarkType } from '../../src/contract/codes'
+import { AuthorType, MarkType } from '../../src/contract/codes'
 import type { Call } from '../call'
 import { followers, isMarked } from '../people/marked'
 import { merchantIndex } from '../shop/search'
@@ -42,8 +42,15 @@ export function foundPerson(found: User | Merchant, { user }: Call): FoundPerson
   if ('nickname' in found) {
     const { avatar, nickname: name } = found
     const is_collection = isMarked(user, MarkType.person, id)
-    return { id, user_type: 2, avatar, name, fans: followers(found), is_collection }
+    return { id, user_type: AuthorType.person, avatar, name, fans: followers(found), is_collection }
   }
   const is_collection = isMarked(user, MarkType.shop, id)
-  return { id, user_type: 1, avatar: found.logo, name: found.name, fans: shopFans(id), is_collection }
+  return {
+    id,
+    user_type: AuthorType.shop,
+    avatar: found.logo,
+    name: found.name,
+    fans: shopFans(id),
+    is_collection,
+  }
 }

@@ -1,4 +1,4 @@
-import { MarkType } from '../../src/contract/codes'
+import { AuthorType, ContentType, MarkType } from '../../src/contract/codes'
 import type { Notice } from '../../src/contract/user'
 import type { Author, LinkedGoods, WireContent } from '../../src/contract/video'
 import { timeToDate } from '../../src/domain/time'
@@ -75,7 +75,7 @@ export function wireContent(
   { user, now }: Pick<Call, 'user' | 'now'>,
 ): WireContent & { merchant: Author } {
   const merchant = authorOf(content, user)
-  const isStory = content.kind === 2
+  const isStory = content.kind === ContentType.story
   return {
     id: content.id,
     content_type: content.kind,
@@ -92,7 +92,7 @@ export function wireContent(
     goods: linkedGoods(content, now),
     merchant,
     merchant_id: merchant.id,
-    user_type: content.merchantId === undefined ? 2 : 1,
+    user_type: content.merchantId === undefined ? AuthorType.person : AuthorType.shop,
     status: statusOf(content, now),
     on_shelf: content.isOnShelf ? 1 : 0,
     is_top: content.isPinned ? 1 : 0,

@@ -1,3 +1,4 @@
+import { ContentType } from '../../src/contract/codes'
 import type { CategoryModule } from '../../src/contract/v2homepage'
 import type { FeedGoods, FeedPage, FeedTab, WaterfallItem } from '../../src/contract/v4homepage'
 import { withOffers } from '../../src/domain/goods/card'
@@ -15,7 +16,9 @@ function laterItems(tabs: FeedTab[], { page, limit, template_id }: FeedPage, now
   const endless = tabs[0]!.template.find(({ style }) => style === 19)
   if (Number(template_id) !== endless?.id) return []
   const items = pageOf(waterfall(now), { page, limit }, TAB_PAGE)
-  return items.map((item) => (item.content_type === 3 ? withOffers(item as WaterfallItem & FeedGoods) : item))
+  return items.map((item) =>
+    item.content_type === ContentType.goods ? withOffers(item as WaterfallItem & FeedGoods) : item,
+  )
 }
 
 /** The goods of a first-level category, then those of the others. */

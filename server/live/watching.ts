@@ -1,4 +1,4 @@
-import { MarkType } from '../../src/contract/codes'
+import { AuthorType, MarkType } from '../../src/contract/codes'
 import type * as Wire from '../../src/contract/live'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
@@ -37,7 +37,7 @@ function seenRoom(room: LiveRoom, { user, origin }: Call) {
     logo: shop?.logo ?? anchor?.avatar ?? '',
     image: room.image,
     share_image: room.image,
-    user_type: shop ? 1 : 2,
+    user_type: shop ? AuthorType.shop : AuthorType.person,
     merchant_id: room.merchantId ?? room.userId,
     tlive: onAir ? liveAddress(room, origin) : '',
     record_url: onAir ? '' : film,

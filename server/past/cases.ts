@@ -1,5 +1,5 @@
+import { ClaimType } from '../../src/contract/codes'
 import { advanceCases, openCaseOf, sendBack, withdraw } from '../buying/cases'
-import { CANCEL } from '../buying/orders'
 import type { Order } from '../buying/records'
 
 const HOUR = 3600
@@ -38,6 +38,6 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
 
 /** Thinks better of it before the goods are sent. */
 export function seedCancelling(order: Order, at: number, reason = '商品选错了') {
-  openCaseOf({ order, part: order.parts[0]! }, { type: CANCEL, reason, items: [] }, at)
+  openCaseOf({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
   advanceCases(at + 60)
 }

@@ -1,5 +1,5 @@
 import type { Notice, NoticeStatus } from '../../src/contract/user'
-import { NoticeGroup, OrderStatus } from '../../src/contract/codes'
+import { AuthorType, NoticeGroup, OrderStatus } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
@@ -127,7 +127,7 @@ function noticesOf(user: User, now: number, group: number, code?: string): Notic
 
 const wire = ({ id, group, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({
   id,
-  ...(group === NoticeGroup.interactive && { user_type: 2 }),
+  ...(group === NoticeGroup.interactive && { user_type: AuthorType.person }),
   code,
   title,
   content,

@@ -1,3 +1,4 @@
+import { ContentType } from '../../src/contract/codes'
 import type * as Wire from '../../src/contract/goods'
 import type { FeedGoods } from '../../src/contract/v4homepage'
 import { timeToDate } from '../../src/domain/time'
@@ -298,7 +299,7 @@ export function feedGoods(goods: Goods, now: number) {
     image: tall(goods),
     is_markupbuy: goods.markupId ? 1 : 0,
     label_ids: labelsOf(goods),
-    content_type: 3 as const,
+    content_type: ContentType.goods,
     merchant: { merchant_id: merchant.id, merchant_name: merchant.name },
   } satisfies FeedGoods & Record<string, unknown>
 }

@@ -67,6 +67,31 @@ export const OrderSource = {
   restaurant: 9,
 } as const
 
+/** What is asked for after a purchase (`type` of a case). */
+export const ClaimType = {
+  refund: 1,
+  giveBack: 2,
+  exchange: 3,
+  /** Of an order that is paid and not sent yet. */
+  cancel: 4,
+} as const
+
+/** Lists of reasons to choose from (`tp`). Each claim has the one of its own number. */
+export const Reasons = {
+  ...ClaimType,
+  dish: 5,
+  unpaidMeal: 6,
+  paidMeal: 7,
+  booking: 8,
+  unpaid: 44,
+} as const
+
+/** What lists of contents hold (`content_type`). The third is a live room among contents, a goods among goods. */
+export const ContentType = { film: 1, story: 2, live: 3, goods: 3 } as const
+
+/** Who made a content, or is live (`user_type`). */
+export const AuthorType = { shop: 1, person: 2 } as const
+
 /** What can be collected, followed or visited (`type` of the favourites and the footprint). */
 export const MarkType = {
   goods: 1,
@@ -77,6 +102,10 @@ export const MarkType = {
   /** A film or a story. */
   content: 6,
 } as const
+
+/** As what an author is collected. */
+export const authorMark = ({ user_type }: { user_type?: number }) =>
+  user_type === AuthorType.shop ? MarkType.shop : MarkType.person
 
 /** Whether an order stands where one of these names says. */
 export function stands(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {

@@ -25,7 +25,7 @@ export interface LinkedGoods {
 /** What every list tells of a film or a story in pictures. */
 interface Work {
   id: number
-  /** 1 a film, 2 a story. */
+  /** See `ContentType`. */
   content_type: 1 | 2
   title: string
   cover_img_id: string

@@ -1,4 +1,4 @@
-import { OrderStatus } from '../../../src/contract/codes'
+import { ClaimType, OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import type { FoodRecord } from '../../../src/contract/order'
 import { labelOf } from '../../../src/domain/food/ways'
@@ -8,7 +8,7 @@ import { planMeal } from '../../food/order'
 import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
 import { entries } from '../input'
-import { CANCEL, isUnpaid, move, openCase } from '../orders'
+import { isUnpaid, move, openCase } from '../orders'
 import type { OrderPart } from '../records'
 import { CLAIMED_WITHIN } from './goodsPart'
 import type { OrderKind } from './kind'
@@ -121,7 +121,7 @@ export const food: OrderKind = {
     const record = foodRecord(part)
     const { id, status, food_no_txt, user_qrcode } = record
     const place = placeOf(part)
-    const isCancelling = openCase(part)?.type === CANCEL && {
+    const isCancelling = openCase(part)?.type === ClaimType.cancel && {
       order_status: OrderStatus.inAfterSales,
       order_status_label: '取消中',
     }

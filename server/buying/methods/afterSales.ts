@@ -1,10 +1,11 @@
+import { ClaimType } from '../../../src/contract/codes'
 import type { AfterSalesItem } from '../../../src/contract/order'
 import { findCase, openCaseOf, sendBack, withdraw } from '../cases'
 import { caseInfo, listedCase } from '../caseWire'
 import { openPieces } from '../codes'
 import { entries, text, whole } from '../input'
 import { couriers } from '../logistics'
-import { CANCEL, findPart } from '../orders'
+import { findPart } from '../orders'
 import { reasons } from '../reasons'
 import { kindOf } from '../kinds'
 import type { OrderPart } from '../records'
@@ -13,7 +14,7 @@ import { uploadedPictures } from '../../uploads'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
 
-const TYPES = [1, 2, 3, CANCEL]
+const TYPES: number[] = Object.values(ClaimType)
 const OPEN = 1
 const PICTURES = 6
 const COLLECTED = 2
@@ -37,14 +38,14 @@ export const afterSales: Handlers = {
     const type = typeOf(fields.type)
     const items = entries(fields.items).map((item) => ({
       lineId: Number(item.id),
-      nums: type === CANCEL ? 0 : whole(item.nums, '请填写正确的数量'),
+      nums: type === ClaimType.cancel ? 0 : whole(item.nums, '请填写正确的数量'),
       reason: text(item.reason) || refuse('请选择申请原因'),
       remark: text(item.remark, 150),
       images: uploadedPictures(item.images).slice(0, PICTURES),
       ...useOf(found.part, item),
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
-    const request = { type, reason, items: type === CANCEL ? [] : items }
+    const request = { type, reason, items: type === ClaimType.cancel ? [] : items }
     return { aftersales_id: openCaseOf(found, request, call.now).id }
   },
 

@@ -8,7 +8,7 @@ import { knownUser, storedToken } from '@/config/session'
 import { h5Api } from '@/config/settings'
 import { globalData } from '@/config/shared'
 import type { ContentRecord } from '@/contract/video'
-import { MarkType } from '@/contract/codes'
+import { AuthorType, ContentType, MarkType, authorMark } from '@/contract/codes'
 import { reviewState } from '@/domain/content/label'
 import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
@@ -16,8 +16,6 @@ import type { SharePayload } from '@/components/share/requests'
 
 /** What can be done with a film or a story, wherever it is shown. Each changes the record once the server has. */
 
-const SHOP = 1
-const STORY = 2
 const UNDER_REVIEW = 1
 const NAME_LENGTH = 6
 
@@ -56,7 +54,7 @@ export const collectContent = (content: ContentRecord) =>
 
 export const followAuthor = (content: ContentRecord) =>
   once('follow', content, async () => {
-    const type = content.user_type === SHOP ? MarkType.shop : MarkType.person
+    const type = authorMark(content)
     globalData.refresh.refresh_fans = true
     const wanted = !content.is_collection
     if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type, wanted }))) return
@@ -72,7 +70,7 @@ export async function deleteContent({ id }: ContentRecord) {
 
 /** A shop may have the same number as a user. */
 export const isOwn = ({ merchant_id, user_type }: ContentRecord) =>
-  user_type !== SHOP && merchant_id === knownUser()?.id
+  user_type !== AuthorType.shop && merchant_id === knownUser()?.id
 
 /** What the share sheet tells of it; nothing while others may not see it. */
 export function shareOf(content: ContentRecord): SharePayload | undefined {
@@ -103,7 +101,10 @@ export function openVerdict(content: ContentRecord) {
 export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
   if (goods.type === 2) return goodsPage(goods.id)
   const { id: target_id, content_type } = content
-  return content.user_type === SHOP
+  return content.user_type === AuthorType.shop
     ? goodsPage(goods.id, { target_type: 'video', target_id })
-    : soldGoodsPage(goods.id, { target_type: content_type === STORY ? 'found' : 'video', target_id })
+    : soldGoodsPage(goods.id, {
+        target_type: content_type === ContentType.story ? 'found' : 'video',
+        target_id,
+      })
 }

@@ -1,16 +1,7 @@
 import { defineComponent, type PropType } from 'vue'
 import type { FeedStyle } from '@/contract/v4homepage'
 import type { DrawnItem, DrawnModule } from '@/domain/feed/modules'
-import {
-  contentTap,
-  type ContentType,
-  linkTap,
-  mapTap,
-  moreTap,
-  type FeedPlace,
-  type FeedTap,
-  type Tapped,
-} from './taps'
+import { contentTap, linkTap, mapTap, moreTap, type FeedPlace, type FeedTap, type Tapped } from './taps'
 
 /** What every module of the feed has: its record, its place for reports, and taps that the feed reports and follows. */
 export const feedModule = <Style extends FeedStyle>() =>
@@ -30,7 +21,7 @@ export const feedModule = <Style extends FeedStyle>() =>
       open(item: Tapped, href: string | undefined) {
         this.$emit('tap', linkTap(this.place, item, href))
       },
-      openContent(template_id: number, content_type: ContentType, id: number) {
+      openContent(template_id: number, content_type: number, id: number) {
         this.$emit('tap', contentTap(this.place, template_id, content_type, id))
       },
       openMore() {

@@ -1,3 +1,4 @@
+import { ContentType } from '@/contract/codes'
 import type { FeedStyle } from '@/contract/v4homepage'
 import { contentPage } from '@/config/common/pages'
 import { STYLE_NAMES } from '@/domain/feed/modules'
@@ -28,9 +29,6 @@ function tap(
   return { event_name, name: STYLE_NAMES[style], page_name, target }
 }
 
-/** 1 a video, 2 a post, 3 a goods. */
-export type ContentType = 1 | 2 | 3
-
 export interface Tapped {
   id: number
   template_id: number
@@ -51,6 +49,11 @@ export function mapTap(place: FeedPlace, item: Tapped) {
 }
 
 /** A tap on a goods, a video or a post; `id` is that content's own. */
-export function contentTap(place: FeedPlace, template_id: number, content_type: ContentType, id: number) {
-  return tap(place, template_id, content_type === 3 ? `_G${id}` : `_V${id}`, contentPage(content_type, id))
+export function contentTap(place: FeedPlace, template_id: number, content_type: number, id: number) {
+  return tap(
+    place,
+    template_id,
+    content_type === ContentType.goods ? `_G${id}` : `_V${id}`,
+    contentPage(content_type, id),
+  )
 }

@@ -3,12 +3,6 @@ import { jumpHttp } from '@/config/common/format'
 import type { GoodsLabel } from '@/contract/goods'
 import { cardPrice, type PricedGoods } from '@/domain/goods/card'
 
-export const VIDEO = 1
-export const POST = 2
-export const GOODS = 3
-/** In lists of contents the number of a goods stands for a live room. */
-export const LIVE = 3
-
 /** A goods among other goods and contents, as a feed or a shop lists it. */
 export interface GoodsItem extends PricedGoods {
   content_type?: number

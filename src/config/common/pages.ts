@@ -1,3 +1,4 @@
+import { AuthorType, ContentType } from '@/contract/codes'
 import type { Complaint } from '@/contract/live'
 import { route, type QueryValue } from '@/kit/route'
 
@@ -27,16 +28,16 @@ export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_foo
 /** Where something is reported. */
 export const reportPage = (complaint: Complaint) => route('/pages-live/zhibo/jubao', { ...complaint })
 
-/** Whoever makes films: 1 a shop, anything else a person. */
+/** Whoever makes films. */
 export const authorPage = (user_type: number, id: Id) =>
-  user_type === 1
+  user_type === AuthorType.shop
     ? route('/pages-live/zhibo/video_shop', { id })
     : route('/pages-live/record-video/personalHome', { user_id: id })
 
-/** What lists of the shop mix: 1 a video, 2 a post, 3 a goods. Anything else has no page. */
+/** What lists of the shop mix. Anything else has no page. */
 export function contentPage(content_type: number, id: Id) {
   switch (content_type) {
-    case 1:
+    case ContentType.film:
       // It would otherwise go on with the feed it played last.
       return route('/pages-live/zhibo/video_detail', {
         clear_cache: 1,
@@ -44,9 +45,9 @@ export function contentPage(content_type: number, id: Id) {
         type: 'videos',
         id,
       })
-    case 2:
+    case ContentType.story:
       return route('/pages-live/found/cover_detail', { id })
-    case 3:
+    case ContentType.goods:
       return goodsPage(id)
     default:
       return ''

@@ -1,6 +1,5 @@
+import { ContentType } from '@/contract/codes'
 import type { ContentRecord } from '../../contract/video'
-
-const FILM = 1
 
 export interface FilmFeed {
   films: ContentRecord[]
@@ -29,7 +28,7 @@ export function filmFeed(
       isOver = !rows.length
       const known = new Set(this.films.map(({ id }) => id))
       // Stories stand between the films of most lists.
-      this.films.push(...rows.filter((row) => row.content_type === FILM && !known.has(row.id)))
+      this.films.push(...rows.filter((row) => row.content_type === ContentType.film && !known.has(row.id)))
     },
   }
 }

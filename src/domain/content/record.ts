@@ -1,3 +1,4 @@
+import { AuthorType } from '@/contract/codes'
 import type { DiscoverEntry } from '../../contract/discover'
 import type {
   Author,
@@ -28,7 +29,7 @@ const UNTOLD: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_colle
   topic: [],
   goods: [],
   merchant_id: 0,
-  user_type: 2,
+  user_type: AuthorType.person,
   status: 2,
   on_shelf: 1,
   views: 0,

@@ -6,9 +6,8 @@ import type {
   FeedTab,
   WaterfallItem,
 } from '@/contract/v4homepage'
+import { ContentType } from '@/contract/codes'
 import { withFlashPrice, withOffers } from '../goods/card'
-
-const GOODS = 3
 
 /** What a card is about. */
 const SUBJECTS: Partial<Record<FeedStyle, 'goods_info' | 'video_info'>> = {
@@ -54,13 +53,13 @@ export const STYLE_NAMES: Record<FeedStyle, string> = {
 
 /** Posts and videos of the waterfall have their picture under another name than goods. */
 export function withPicture(item: WaterfallItem): WaterfallItem {
-  return item.content_type === GOODS ? item : { ...item, image: item.cover_img_url }
+  return item.content_type === ContentType.goods ? item : { ...item, image: item.cover_img_url }
 }
 
 function readItem(item: object, style: FeedStyle) {
   const { content_type, goods_info } = item as { content_type?: number; goods_info?: FeedGoods }
   if (goods_info) return { ...item, goods_info: withFlashPrice(goods_info) }
-  if (content_type === GOODS) return withOffers(item as FeedGoods)
+  if (content_type === ContentType.goods) return withOffers(item as FeedGoods)
   return style === 19 ? withPicture(item as WaterfallItem) : item
 }
 

@@ -1,5 +1,5 @@
 import { Delivery } from '@/contract/delivery'
-import { isA, stands } from '@/contract/codes'
+import { ClaimType, isA, stands } from '@/contract/codes'
 import { kindOf } from './kinds'
 import {
   isBalanceDue,
@@ -25,7 +25,7 @@ interface Action {
 }
 
 const asksForRefund: When = ({ sub }) =>
-  !!sub?.aftersales_list.some((one) => one.type === 4 && one.status === 1)
+  !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
 const canCancelPaid: When = (order) => stands(order, 'toShip') && kindOf(order).canBeCancelled
 const hasParcel: When = (order) =>
   stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') &&

@@ -1,3 +1,4 @@
+import { ClaimType } from '@/contract/codes'
 import type { CodeUse, OrderLine } from '@/contract/order'
 import type { SubOrder } from './details'
 
@@ -15,9 +16,9 @@ export interface ClaimChoice {
   claims: Claim[]
 }
 
-const refund: Claim = { text: '仅退款', type: 1 }
-const giveBack: Claim = { text: '退货退款', type: 2 }
-const exchange: Claim = { text: '换货', type: 3 }
+const refund: Claim = { text: '仅退款', type: ClaimType.refund }
+const giveBack: Claim = { text: '退货退款', type: ClaimType.giveBack }
+const exchange: Claim = { text: '换货', type: ClaimType.exchange }
 
 const UNUSED = { product_status: 1 }
 const USED = { product_status: 2 }

@@ -1,4 +1,4 @@
-import { OrderStatus, OrderType } from '@/contract/codes'
+import { ClaimType, OrderStatus, OrderType, Reasons } from '@/contract/codes'
 import { Delivery } from '@/contract/delivery'
 import type { AfterSalesRequest } from '@/contract/order'
 import { sum, toCents, type Cents, type Yuan } from '../money'
@@ -7,7 +7,6 @@ import { openCodes, openPieces, type ClaimedLine } from './afterSales'
 
 /** The request for after-sales: what it asks for depends on what was bought. */
 
-export const EXCHANGE = 3
 const RECEIVED = 2
 const HANDED_OVER: number[] = [OrderStatus.done, OrderStatus.evaluated]
 
@@ -38,7 +37,7 @@ const codes: Variant = {}
 const variants: Record<number, Variant | undefined> = {
   [OrderType.couponPack]: { reason: '多拍、错拍、不想要', isKept: true },
   [OrderType.food]: {
-    reasons: 5,
+    reasons: Reasons.dish,
     asksForState: () => true,
     stateOf: ({ order_status }) => (HANDED_OVER.includes(order_status) ? RECEIVED : 1),
     isKept: true,
@@ -65,7 +64,7 @@ export function claimForm({ title, type, order_type, product_status, ship_method
     type: kind,
     variant,
     codeState: isOfCodes ? Number(product_status) : 0,
-    isReturn: kind !== 1 && !variant.isKept,
+    isReturn: kind !== ClaimType.refund && !variant.isKept,
     reasons: variant.reasons ?? kind,
   }
 }

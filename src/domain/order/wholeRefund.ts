@@ -1,11 +1,11 @@
-import { OrderStatus } from '@/contract/codes'
+import { ClaimType, OrderStatus } from '@/contract/codes'
 
 /** The older form: it asks for everything that is left of an order. */
 
 export const refundTypes = [
-  { title: '我要退款(无需退货)', text: '没收到货，或与卖家协商不用退货只退款', type: 1 },
-  { title: '我要退货退款', text: '已收到货，需要退还收到的货物', type: 2 },
-  { title: '我要退券', text: '线下核销码未使用，需要退款', type: 1 },
+  { title: '我要退款(无需退货)', text: '没收到货，或与卖家协商不用退货只退款', type: ClaimType.refund },
+  { title: '我要退货退款', text: '已收到货，需要退还收到的货物', type: ClaimType.giveBack },
+  { title: '我要退券', text: '线下核销码未使用，需要退款', type: ClaimType.refund },
 ]
 
 export const OTHER = '其他'
@@ -13,4 +13,4 @@ export const refundReasons = ['多拍，拍错，不想要', '与商品详情描
 
 /** Nothing can be sent back that was not sent. */
 export const isTooEarly = (orderStatus: number, { type }: { type: number }) =>
-  type === 2 && orderStatus === OrderStatus.toShip
+  type === ClaimType.giveBack && orderStatus === OrderStatus.toShip

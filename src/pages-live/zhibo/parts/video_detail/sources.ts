@@ -1,7 +1,7 @@
 import { api } from '@/config/api'
 import type { Stored } from '@/config/stored'
 import type { ContentRecord } from '@/contract/video'
-import { MarkType } from '@/contract/codes'
+import { AuthorType, ContentType, MarkType } from '@/contract/codes'
 import {
   collectedContent,
   contentRecord,
@@ -9,9 +9,6 @@ import {
   likedContent,
   topicContent,
 } from '@/domain/content/record'
-
-/** Rooms on air have a place of their own. */
-const LIVE = 3
 
 type Query = Omit<Stored['videoQuery'], 'page'>
 type Load = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
@@ -21,7 +18,8 @@ const sources: Record<string, Load> = {
   async live_list({ limit, catId = 'all' }, page) {
     if (catId === 'all') {
       const reply = await api.discover_synthesis({ page, limit })
-      const films = reply && reply.data.filter((row) => row.content_type !== LIVE)
+      // Rooms on air have a place of their own.
+      const films = reply && reply.data.filter((row) => row.content_type !== ContentType.live)
       return films && films.map(discoveredContent)
     }
     const reply = await (catId === 'video'
@@ -42,7 +40,7 @@ const sources: Record<string, Load> = {
     return reply && reply.data.map(topicContent)
   },
   async user_home({ limit, merchant_id = '' }, page) {
-    const reply = await api.video_videos({ page, limit, merchant_id, user_type: 2 })
+    const reply = await api.video_videos({ page, limit, merchant_id, user_type: AuthorType.person })
     return reply && reply.data.map(contentRecord)
   },
   async video_shop({ limit, merchant_id = '', cate_id }, page) {
