@@ -153,6 +153,7 @@ const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages-live/integral/integral_log',
     'pages-live/integral/exchange_log',
     'pages-live/integral/shangpin_detail?id=101',
+    'pages-live/integral/shangpin_detail?id=11',
     'pages-live/integral/guize',
     'pages-live/zhibo/live_player?id=701',
     'pages-live/zhibo/live_player?id=705&isShare=true',

@@ -40,8 +40,8 @@ export interface PointGoods extends Omit<PointRow, 'tags' | 'point'> {
   exchange_count: number
   remark?: string
   user_info?: { point: number }
-  /** Without `data` it is a coupon. */
-  goods_info: { data?: Goods | null }
+  /** A coupon has none. */
+  goods_info?: { data?: Goods | null }
 }
 
 export interface PointNotice {
