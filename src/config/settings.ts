@@ -23,6 +23,8 @@ export interface Endpoints {
   liveSocketPath: string
 }
 
+const ownLiveSocket = `${here.origin.replace('http', 'ws')}/ws/live`
+
 const live: Endpoints = {
   apiUrl: env.VITE_API_URL || `${here.origin}/api`,
   h5Api: env.VITE_H5_URL || beside(1),
@@ -31,7 +33,7 @@ const live: Endpoints = {
   storeUrl:
     env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${here.origin}/store/{bucket}`),
   serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/service`,
-  liveSocketPath: env.VITE_LIVE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/live`,
+  liveSocketPath: env.VITE_LIVE_SOCKET_URL || ownLiveSocket,
 }
 
 /** A build whose API is plain HTTP is a test build: its H5 site and sockets are the test ones. */
@@ -46,6 +48,9 @@ export const endpoints: Endpoints = live.apiUrl.includes('https') ? live : { ...
 export const { apiUrl, h5Api, mapApi, imgUrl, serviceSocketPath, liveSocketPath } = endpoints
 /** The API host itself, prefix of update packages with a relative address. */
 export const wegtApi = apiUrl.slice(0, -'/api'.length)
+
+/** Our own backend serves the app too, and wants to know who speaks. Others may pass on to the room whatever they get. */
+export const isOwnLiveSocket = liveSocketPath === ownLiveSocket
 
 /** Where a test build hears push messages; those of the live app come over the phone's own service. */
 export const pushSocketPath = apiUrl.includes('https') ? '' : `${wegtApi.replace('http', 'ws')}/ws/push`

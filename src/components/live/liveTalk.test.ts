@@ -13,6 +13,10 @@ vi.mock('@/kit/socket', () => ({
     }
   },
 }))
+const build = vi.hoisted(() => ({ isOwnLiveSocket: false, liveSocketPath: '' }))
+vi.mock('@/config/settings', () => build)
+let token = ''
+vi.mock('@/config/session', () => ({ storedToken: () => token, knownUser: () => null }))
 vi.mock('@/kit/system', () => ({ onNetworkBack: () => () => {} }))
 
 const hear = (frame: object) => connections.at(-1)!.events.message(JSON.stringify(frame))
@@ -91,5 +95,18 @@ it('a server that confirms lines gets them again by their name until it has, and
   vi.advanceTimersByTime(10_000)
   expect(talk.lines.at(-1)!.isUnsent).toBe(true)
   expect(connections).toHaveLength(before + 1)
+  talk.leave()
+})
+
+it.each([
+  ['our own backend hears', true, ['login', 'entry']],
+  ['another server does not hear', false, ['entry']],
+])('%s who speaks', (_, isOwn, frames) => {
+  build.isOwnLiveSocket = isOwn
+  token = 'abc_1'
+  const talk = liveTalk()
+  talk.enter(5)
+  connections[0]!.events.open()
+  expect(connections[0]!.sent.map(({ type }) => type)).toEqual(frames)
   talk.leave()
 })

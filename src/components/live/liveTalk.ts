@@ -1,5 +1,5 @@
 import { knownUser, storedToken } from '@/config/session'
-import { liveSocketPath } from '@/config/settings'
+import { isOwnLiveSocket, liveSocketPath } from '@/config/settings'
 import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
 import { maskNumber } from '@/domain/text'
 import { parseJson } from '@/kit/http'
@@ -79,13 +79,10 @@ export function liveTalk(anchored?: number) {
 
   const wireId = ({ id }: ChatLine) => `${phone}-${id}`
 
-  /**
-   * Our own backend learns from this who speaks. A chat server that passes on whatever it gets would pass on a digest, by
-   * which nobody can sign in.
-   */
+  /** Our own backend learns from this who speaks. It gets a digest, by which nobody can sign in. */
   function introduce() {
     const token = storedToken()
-    if (token === knownAs) return
+    if (!isOwnLiveSocket || token === knownAs) return
     knownAs = token
     pack({ type: 'login', uid: knownUser()?.id, proof: md5(token) })
   }
