@@ -114,7 +114,7 @@ test('an anchor goes live; friends see, hear, talk and buy, through a broken lin
 
   await room(late).getByRole('button', { name: '点赞' }).click()
   await room(friend).getByRole('button', { name: '商品' }).click()
-  await room(friend).getByRole('dialog').getByText('讲解中').first().click()
+  await room(friend).getByRole('dialog').getByRole('article').filter({ hasText: '讲解中' }).first().click()
   const goods = pageOf(friend, 'pages-live/live/goods_details')
   await goods.getByRole('button', { name: '立即购买' }).last().click()
   await goods.getByRole('button', { name: '确定' }).click()

@@ -18,7 +18,7 @@ test('a goods of the batch that runs is bought at its price, up to its limit and
   await page.goto('/#/pages/kill/home')
   const batches = pageOf(page, 'pages/kill/home')
   await expect(batches.getByRole('tab', { selected: true })).toContainText('正在抢')
-  const card = batches.getByRole('button').filter({ hasText: '马上抢' }).first()
+  const card = batches.getByRole('article').filter({ hasText: '马上抢' }).first()
   const price = amountIn(await card.locator('.now .price').innerText())
   await card.click()
 

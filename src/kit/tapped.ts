@@ -20,7 +20,8 @@ let last = { card: NOTHING, at: -Infinity }
 
 /** Called for every tap, before anything answers it. */
 export function noteTap({ target }: Event) {
-  const thing = (target as Element).closest('a, button, li, article, [role=link], [role=button]')
+  // A name that is a button stands for the card around it.
+  const thing = (target as Element).closest('a, button, li, article, [role=link], [role=button]:not(h3 *)')
   const image = [...(thing?.querySelectorAll('img') ?? [])].find(
     ({ naturalWidth, clientWidth, clientHeight }) =>
       naturalWidth && clientWidth >= SMALLEST && clientWidth <= clientHeight * WIDEST,
