@@ -8,7 +8,7 @@ export interface Late<Content extends Component = Component> {
   /** Of its title bar, which stands before the code is there. */
   title?: string
   /** Of the skeleton that stands below it meanwhile. */
-  shape?: 'cart' | 'cards'
+  shape?: 'cart' | 'cards' | 'mine'
   load(): Promise<{ default: Content }>
   update(content: Instance<Content>): void
   isShowOppenApp?: boolean
