@@ -1,10 +1,10 @@
 import { api } from '@/config/api'
 import { jumpHttp } from '@/config/common/format'
-import { navigateTo } from '@/config/common/navigation'
+import { navigateTo, needsLogin } from '@/config/common/navigation'
 import { goodsPage, soldGoodsPage } from '@/config/common/pages'
 import { db } from '@/config/db'
 import { events } from '@/config/events'
-import { knownUser, storedToken } from '@/config/session'
+import { knownUser } from '@/config/session'
 import { h5Api } from '@/config/settings'
 import { globalData } from '@/config/shared'
 import type { ContentRecord } from '@/contract/video'
@@ -23,7 +23,7 @@ const NAME_LENGTH = 6
 const running = new Set<string>()
 
 async function once(deed: string, { id }: { id: number }, act: () => Promise<unknown>) {
-  if (!storedToken()) return void navigateTo('/pages/login/login')
+  if (needsLogin()) return
   const key = `${deed} ${id}`
   if (running.has(key)) return
   running.add(key)
@@ -75,7 +75,7 @@ export const isOwn = ({ merchant_id, user_type }: ContentRecord) =>
 /** What the share sheet tells of it; nothing while others may not see it. */
 export function shareOf(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
-  if (!storedToken()) return void navigateTo('/pages/login/login')
+  if (needsLogin()) return
   const name = knownUser()?.nickname ?? ''
   const short = name.length > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...` : name
   return {

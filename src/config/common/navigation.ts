@@ -5,6 +5,7 @@ import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
 import { db } from '../db'
 import { events } from '../events'
+import { storedToken } from '../session'
 import { h5Api } from '../settings'
 import { trail } from '../shared'
 
@@ -54,6 +55,13 @@ export function navigateTo<Text extends string>(text: Address<Text>): false | vo
   if (text.includes(H5_MARK)) push(route('/pages/webview', { url: JSON.stringify({ url: h5Address(text) }) }))
   // The server may know pages that this version of the app does not have.
   else if (text && !openPage(text)) toast('暂时打不开这个页面')
+}
+
+/** For what only members do: whether somebody still has to sign in, for which the page opens. */
+export function needsLogin() {
+  if (storedToken()) return false
+  navigateTo('/pages/login/login')
+  return true
 }
 
 /** Opens a page in place of the one on top, for taps. */

@@ -29,10 +29,10 @@ export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_foo
 export const reportPage = (complaint: Complaint) => route('/pages-live/zhibo/jubao', { ...complaint })
 
 /** Whoever makes films. */
-export const authorPage = (user_type: number, id: Id) =>
+export const authorPage = (user_type: number, id: Id, more?: More) =>
   user_type === AuthorType.shop
-    ? route('/pages-live/zhibo/video_shop', { id })
-    : route('/pages-live/record-video/personalHome', { user_id: id })
+    ? route('/pages-live/zhibo/video_shop', { id, ...more })
+    : route('/pages-live/record-video/personalHome', { user_id: id, ...more })
 
 /** What lists of the shop mix. Anything else has no page. */
 export function contentPage(content_type: number, id: Id) {

@@ -85,6 +85,13 @@ export const goodsAmount = (lines: readonly FoodOrderLine[]) =>
 
 export const piecesOf = (lines: readonly { nums: number }[]) => sum(lines.map(({ nums }) => nums))
 
+/** How often each dish is among them. */
+export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
+  const counts = new Map<number, number>()
+  for (const { goods_id, nums } of lines) counts.set(goods_id, (counts.get(goods_id) ?? 0) + nums)
+  return counts
+}
+
 const numbered = <Entry>(entries: Entry[]) => Object.fromEntries(entries.map((entry, at) => [at, entry]))
 
 /** What is asked for of one restaurant. */
