@@ -1,7 +1,28 @@
 import { build, type Plugin, type Rolldown } from 'vite'
+import { firstCalls } from '../src/firstCalls.ts'
 
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
 const IN_HEAD = 'document.head.appendChild('
+type Bundle = Rolldown.OutputBundle
+
+/** A page's script, what it imports and their styles, but for what the app starts with. */
+function filesOf(route: string, bundle: Bundle) {
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+  const found = new Set(
+    chunks.filter(({ isEntry }) => isEntry).flatMap(({ fileName, imports }) => [fileName, ...imports]),
+  )
+  const known = found.size
+  const add = (chunk?: Rolldown.OutputChunk) => {
+    if (!chunk || found.has(chunk.fileName)) return
+    found.add(chunk.fileName)
+    chunk.viteMetadata?.importedCss.forEach((file) => found.add(file))
+    chunk.imports.forEach((name) => add(chunks.find(({ fileName }) => fileName === name)))
+  }
+  add(chunks.find(({ name }) => name === 'pageFiles'))
+  add(chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(`/src/${route}.vue`)))
+  return [...found].slice(known).map((file) => `/${file}`)
+}
+
 const STYLES = /\s*<link rel="stylesheet"[^>]*>/g
 
 /** Lets the page itself show something before any file of the app has arrived. */
@@ -44,9 +65,14 @@ export function firstPage(): Plugin[] {
       },
       transformIndexHtml: {
         order: 'post',
-        // A browser draws only what stands above a style sheet that is still on its way.
-        handler: (html) =>
-          html.replace(STYLES, '').replace('</body>', `${(html.match(STYLES) ?? []).join('')}\n  </body>`),
+        handler(html, { bundle }) {
+          const files = Object.keys(firstCalls).map((route) => [route, filesOf(route, bundle!)])
+          // A browser draws only what stands above a style sheet that is still on its way.
+          return html
+            .replace(STYLES, '')
+            .replace('</body>', () => `${(html.match(STYLES) ?? []).join('')}\n  </body>`)
+            .replace('<script>', () => `<script>pageFiles=${JSON.stringify(Object.fromEntries(files))};`)
+        },
       },
     },
   ]

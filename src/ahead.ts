@@ -2,13 +2,26 @@ import type { FeedTab } from '@/contract/v4homepage'
 import { askAhead } from '@/config/api/request'
 import { imageSource } from '@/config/common/picture'
 import { parseJson } from '@/kit/http'
-import { announced, showAhead } from '@/kit/launch'
+import { announced, fetchAhead, showAhead } from '@/kit/launch'
+import { parseRoute } from '@/kit/route'
+import { firstCalls } from './firstCalls'
 
 /**
- * Stands in the page itself and runs before the app has arrived: when it opens on the home page, its first picture is
- * seen before the app is there, and the feed is on its way meanwhile.
+ * Stands in the page itself and runs before the app has arrived: what the first page shows, and the files it consists of,
+ * are on their way meanwhile.
  */
-async function showHome(picture: HTMLImageElement | undefined) {
+const HOME = 'pages/tab/tab'
+
+declare global {
+  /** The files of the pages in `firstCalls`, written into the page by the build. */
+  var pageFiles: Record<string, string[]> | undefined
+}
+
+const { hash } = globalThis.location
+const { route, query } = parseRoute(hash.slice(1))
+
+/** The home page's first picture is seen before the app is there. */
+async function showHome() {
   if (picture) showAhead(picture)
   // The browser takes care of it as soon as this script pauses, and what follows takes a slow phone a moment.
   await null
@@ -30,4 +43,11 @@ function firstOf(reply: string) {
 const named = announced('picture')
 // It comes with the page, wherever that opens. Kept now, it is there when the user gets home.
 const picture = named ? imageOf(named) : undefined
-if (globalThis.location.hash === '#/pages/tab/tab') void showHome(picture)
+
+if (route === HOME) void showHome()
+else {
+  globalThis.pageFiles?.[route]?.forEach(fetchAhead)
+  // Through which channel somebody came is known to the app only.
+  const isCounted = /channel_id|scene/.test(globalThis.location.href)
+  if (!isCounted) firstCalls[route]?.(query).forEach((call) => void askAhead(...call))
+}

@@ -55,3 +55,10 @@ export function showAhead(picture: HTMLImageElement) {
   removeMark()
   document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }
+
+/** Has the browser fetch a script or a style sheet for which the app will ask. */
+export function fetchAhead(href: string) {
+  const link = document.createElement('link')
+  const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
+  document.head.append(Object.assign(link, kind, { href, crossOrigin: '' }))
+}

@@ -62,28 +62,30 @@ function formOf(fields: Record<string, unknown>) {
 
 // ---- asked before anybody wants it ----
 
-interface Ahead {
-  method: string
-  token: string
-  reply: ReturnType<typeof send>
-}
-
 declare global {
-  var ahead: Ahead | undefined
+  var ahead: Record<string, ReturnType<typeof send> | undefined> | undefined
 }
 
-/** Makes a call without fields for somebody who will make it as soon as his code is there. */
-export function askAhead(method: string) {
+/** Later on the answer is old news. */
+const STARTING = 15_000
+
+const nameOf = (method: string, fields: object, token: string) =>
+  `${method} ${token} ${formOf(fields as Record<string, unknown>)}`
+
+/** Asks a question for somebody who will ask it as soon as his code is there. */
+export function askAhead(method: string, fields: object = {}) {
   const token = storedToken()
-  const reply = send(method, 'GET', {}, token)
-  globalThis.ahead = { method, token, reply }
+  const reply = send(method, 'GET', fields, token)
+  ;(globalThis.ahead ??= {})[nameOf(method, fields, token)] = reply
   return reply
 }
 
-/** The reply to that call, once. */
+/** The reply to that question, once. */
 export function takeAhead(method: string, fields: object, token: string) {
   const { ahead } = globalThis
-  if (ahead?.method !== method || ahead.token !== token || Object.keys(fields).length) return
-  globalThis.ahead = undefined
-  return ahead.reply
+  if (!ahead || performance.now() > STARTING) return
+  const name = nameOf(method, fields, token)
+  const reply = ahead[name]
+  delete ahead[name]
+  return reply
 }

@@ -1,0 +1,42 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { firstPage } from './build/firstPage.ts'
+import { icons } from './build/icons.ts'
+import { packed } from './build/packed.ts'
+import { rpx } from './build/rpx.ts'
+
+export default defineConfig({
+  plugins: [vue(), icons(), firstPage(), packed()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx()] } },
+  define: { __VUE_PROD_DEVTOOLS__: false },
+  build: {
+    target: 'es2022',
+    reportCompressedSize: false,
+    assetsInlineLimit: 2048,
+    // What finishes films is larger than the app, and comes when a film is finished.
+    chunkSizeWarningLimit: 500,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            // What the app starts with is one file.
+            { name: 'app', tags: ['$initial'], priority: 1 },
+            // A slow network takes longer for twenty small files than for one that holds more than a page needs.
+            // What only campaigns have stays with them, many as they are.
+            { name: 'shared', test: /^(?!.*\/topic\/)/, minShareCount: 8, maxModuleSize: 3200 },
+            { name: 'common', test: /^(?!.*\/topic\/)/, minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 16000 },
+          ],
+        },
+      },
+    },
+  },
+  test: {
+    include: ['{src,server,build}/**/*.test.ts'],
+    environment: 'node',
+    restoreMocks: true,
+    // Drawing every picture of the shop takes a busy machine a while.
+    testTimeout: 30_000,
+  },
+})
