@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, reactive, watch } from 'vue'
 import { api } from '@/config/api'
+import { ask } from '@/config/common/answers'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { storedToken } from '@/config/session'
@@ -155,6 +156,12 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     },
     ladderSel(step: GroupBuyStep) {
       sale.goods = chooseStep(sale.goods!, step)
+    },
+
+    /** Where it is collected. */
+    openStores() {
+      const page = route('/pages/shangpin/store_lists', { id: sale.goods!.id })
+      ask(page, 'store', (store) => (sale.goods!.select_store = store))
     },
 
     act(deed: Deed) {

@@ -1,0 +1,60 @@
+import { defineComponent, type ComponentPublicInstance } from 'vue'
+import type { Query } from '@/kit/route'
+import { back, pages, scrollPageTo } from '@/kit/stack'
+import { tappedCard } from '@/kit/tapped'
+import type Gallery from './gallery.vue'
+import type SectionBar from './section-bar.vue'
+
+/**
+ * What pages on which one goods is sold have in common; they extend it. Their `gallery` and `bar` are known by these
+ * refs, the sections below the pictures by `section1`, `section2`.
+ */
+export default defineComponent({
+  data: () => ({
+    query: {} as Query,
+    /** The card that was tapped to come here. */
+    tapped: tappedCard(),
+    isFailed: false,
+    /** The section in sight. */
+    section: 0,
+  }),
+  pageHide() {
+    this.gallery()?.rest()
+  },
+  pageScroll({ scrollTop }) {
+    this.gallery()?.scrolled(scrollTop)
+    this.section = [2, 1].find((section) => this.topOf(section) <= scrollTop + 1) ?? 0
+  },
+  methods: {
+    async fetchGoods() {
+      this.isFailed = false
+      void this.$api.user_getsetting()
+      const { id = '', product_id } = this.query
+      const reply = await this.$api.goods_appgetdetial({ id, product_id: product_id || undefined })
+      this.isFailed = !reply
+      return reply && reply.data
+    },
+    gallery() {
+      return this.$refs.gallery as InstanceType<typeof Gallery> | undefined
+    },
+    /** How far one scrolls until a section begins below the top bar. */
+    topOf(section: number) {
+      const part = this.$refs[`section${section}`] as ComponentPublicInstance | HTMLElement | undefined
+      if (!part) return section && Infinity
+      const { offsetTop } = '$el' in part ? (part.$el as HTMLElement) : part
+      return offsetTop - (this.$refs.bar as InstanceType<typeof SectionBar>).$el.offsetHeight
+    },
+    jump(section: number) {
+      scrollPageTo(this.topOf(section), false)
+    },
+    leave() {
+      if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
+      else back()
+    },
+    /** Away from a goods that is gone, as far as where the shopper came from. */
+    leaveAll() {
+      if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
+      else back(pages().length)
+    },
+  },
+})
