@@ -1,4 +1,5 @@
 import type { Block, BlockCoupon, BlockGoods, BlockPicture } from '../../src/contract/sharepage'
+import { mostOff, worthText } from '../../src/domain/coupon/amount'
 import { thresholdText } from '../../src/domain/coupon/card'
 import { sum, toShortYuan } from '../../src/domain/money'
 import { copiesOf, definition, giveCoupon, givenCoupon } from '../buying/coupons'
@@ -44,10 +45,15 @@ const has = (couponId: number, { user }: Call) =>
 
 function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): BlockCoupon {
   const coupon = definition(store.coupons.get(id)!)
-  const [amount, condition] = [toShortYuan(coupon.discount_num), thresholdText(coupon)]
   return {
     coupon_id: id,
-    coupon_image_url: voucher(amount, condition, coupon.coupon_name, ground, sizes[style]),
+    coupon_image_url: voucher(
+      worthText(coupon),
+      thresholdText(coupon),
+      coupon.coupon_name,
+      ground,
+      sizes[style],
+    ),
     coupon_image_not_url: claimSeals.not,
     coupon_image_done_url: claimSeals.done,
     user_has: has(id, call) ? 1 : 0,
@@ -55,9 +61,15 @@ function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): 
 }
 
 function batchOf({ coupons, name = '', ground, style }: PlannedCoupons, call: Call) {
-  const total = sum(coupons.map((id) => store.coupons.get(id)!.discount_num))
+  const total = sum(coupons.map((id) => mostOff(store.coupons.get(id)!)))
   return {
-    items_image_url: voucher(toShortYuan(total), `${coupons.length}张一起领`, name, ground, sizes[style]),
+    items_image_url: voucher(
+      `¥${toShortYuan(total)}`,
+      `${coupons.length}张一起领`,
+      name,
+      ground,
+      sizes[style],
+    ),
     batch_user_has: coupons.every((id) => has(id, call)) ? 1 : 0,
   }
 }

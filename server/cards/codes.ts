@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Award as WireAward, ExchangeRecord } from '../../src/contract/exchange'
 import type { BankRecord } from '../../src/contract/telvarin'
+import { codedAmount } from '../../src/domain/coupon/amount'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { addCopy, definition, userCoupon } from '../buying/coupons'
@@ -143,7 +144,7 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
       stime: start_time.slice(0, 10),
       etime: expired_time.slice(0, 10),
       is_used: status_val!,
-      result_params: [{ code: 'ORDER_REDUCE', param: { money: toYuan(coupon.discount_num) } }],
+      result_params: [codedAmount(coupon)],
     },
   }
 }

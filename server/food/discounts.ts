@@ -62,13 +62,13 @@ export function takeCouponsOff(drafts: Draft[], request: FoodOrderRequest, way: 
   if (offers.settled(choice) !== choice) refuse(UNUSABLE)
 
   const all = drafts.flatMap(({ lines, chosen }) => lines.map((line, at) => ({ line, chosen: chosen[at]! })))
-  for (const { coupon, merchant_id } of records) {
-    const covers = scopeOf(coupon)
+  for (const record of records) {
+    const covers = scopeOf(record.coupon)
     const weights = all.map(({ line, chosen }) =>
       covers(scoped(chosen)) ? lineAmount(line) - line.packing! : 0,
     )
-    const shares = split(coupon.discount_num, weights)
-    all.forEach(({ line }, at) => (line[merchant_id ? 'shopOff' : 'platformOff'] += shares[at]!))
+    const shares = split(offers.discountOf(record), weights)
+    all.forEach(({ line }, at) => (line[record.merchant_id ? 'shopOff' : 'platformOff'] += shares[at]!))
   }
   return records.map(({ id }) => id)
 }

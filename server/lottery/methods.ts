@@ -1,4 +1,5 @@
 import type { Drawn, LotteryTask, ReelAward } from '../../src/contract/addonsturntable'
+import { amountOf } from '../../src/domain/coupon/amount'
 import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { givenCoupon } from '../buying/coupons'
@@ -49,8 +50,7 @@ function tasksOf(lottery: Lottery, userId: number | undefined, now: number): Lot
 function reelAward(award: LotteryAward, at: number): ReelAward {
   const named = { id: at + 1, name: nameOf(award) }
   if ('goodsId' in award) return { ...named, type: 1, image: award.image }
-  const { discount_num } = store.coupons.get(award.couponId)!
-  return { ...named, type: 2, result: { discount_num } }
+  return { ...named, type: 2, result: amountOf(store.coupons.get(award.couponId)!) }
 }
 
 function drawnReply({ version }: Lottery, { place, prizeId }: LotteryDraw, now: number): Drawn {
@@ -60,20 +60,20 @@ function drawnReply({ version }: Lottery, { place, prizeId }: LotteryDraw, now: 
     if (version === 1) return { id: place, type: 1, name }
     return { find_grid_key: place, type: 1, name, award_info: { image, price: yuan(price) } }
   }
+  const coupon = givenCoupon(
+    store.heldCoupons.find(({ id }) => id === prize.heldCouponId)!,
+    now,
+  )
   const {
     coupon_name,
     merchant_id,
     merchant_type,
     scope_limit_type,
     scope_limit_goods_id,
-    discount_num,
     discount_condition,
     start_time: use_start_time,
     expired_time: use_expired_time,
-  } = givenCoupon(
-    store.heldCoupons.find(({ id }) => id === prize.heldCouponId)!,
-    now,
-  )
+  } = coupon
   if (version === 1) return { id: place, type: 2, name: coupon_name }
   return {
     find_grid_key: place,
@@ -85,7 +85,7 @@ function drawnReply({ version }: Lottery, { place, prizeId }: LotteryDraw, now: 
       merchant_type,
       scope_limit_type,
       scope_limit_goods_id,
-      discount_num,
+      ...amountOf(coupon),
       discount_condition,
       use_start_time,
       use_expired_time,

@@ -47,8 +47,8 @@ export const campaign = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`
 
 /** A coupon that is handed out on a page; `size` such as "698x160". */
-export const voucher = (amount: string, condition: string, name: string, ground: Ground, size: string) =>
-  `/img/voucher/${[amount, condition, name].map(encodeURIComponent).join('/')}.${ground}.${size}.svg`
+export const voucher = (worth: string, condition: string, name: string, ground: Ground, size: string) =>
+  `/img/voucher/${[worth, condition, name].map(encodeURIComponent).join('/')}.${ground}.${size}.svg`
 
 /** What hangs on the wall of a shop, such as 营业执照. */
 export const licence = (kind: string, holder: string) =>

@@ -43,7 +43,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     const scene = sceneOf(name)
     return scene && picture(scene, drawThings(scene, UPRIGHT))
   },
-  voucher: (amount = '', condition = '', last = '') => voucher(amount, condition, last),
+  voucher: (worth = '', condition = '', last = '') => voucher(worth, condition, last),
   licence: (kind = '', holder = '') => licence(kind, holder),
   poster,
   icon(name = '') {

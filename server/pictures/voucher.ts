@@ -4,8 +4,8 @@ import { escape, SERIF } from './words'
 
 const SIZE = /^(\d{2,4})x(\d{2,4})$/
 
-/** A coupon as a slip of paper: its amount, from which spend, and its name. The right side is left to a button. */
-export function voucher(amount: string, condition: string, last: string) {
+/** A coupon as a slip of paper: what it is worth, from which spend, and its name. The right side is left to a button. */
+export function voucher(worth: string, condition: string, last: string) {
   const [name = '', ground = '', size = ''] = last.split('.')
   const [, width, height] = (SIZE.exec(size) ?? []).map(Number)
   if (!Object.hasOwn(grounds, ground) || !width || !height) return null
@@ -13,8 +13,9 @@ export function voucher(amount: string, condition: string, last: string) {
   const [ink, note] = isDark(ground) ? ['#fbeccf', '#ecdcc6'] : ['#7a2a26', '#6b5a4e']
   const words = (text: string, x: number, y: number, size: number, more = '') =>
     `<text x="${x}" y="${y}" font-size="${size}" fill="${note}" ${more}>${escape(text)}</text>`
+  const [, sign = '', figures = ''] = /^(¥?)(.*)$/.exec(worth)!
   const sum = (x: number, y: number, size: number, more = '') =>
-    `<text x="${x}" y="${y}" font-size="${size}" font-weight="700" fill="${ink}" ${more}><tspan font-size="${size * 0.5}">¥</tspan>${escape(amount)}</text>`
+    `<text x="${x}" y="${y}" font-size="${size}" font-weight="700" fill="${ink}" ${more}><tspan font-size="${size * 0.5}">${sign}</tspan>${escape(figures)}</text>`
   const centred = 'text-anchor="middle"'
 
   const isWide = width > height * 3

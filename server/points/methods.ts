@@ -1,6 +1,7 @@
 import type { ExchangeRecord, PointCoupon } from '../../src/contract/user'
 import { Delivery } from '../../src/contract/delivery'
 import { OrderType } from '../../src/contract/codes'
+import { amountOf } from '../../src/domain/coupon/amount'
 import { timeToDate } from '../../src/domain/time'
 import { definition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
@@ -27,7 +28,7 @@ function couponOf(held: HeldCoupon): PointCoupon {
     id,
     merchant_id: coupon.merchant_id,
     coupon_name: coupon.coupon_name,
-    discount_num: coupon.discount_num,
+    ...amountOf(coupon),
     discount_condition: coupon.discount_condition,
     scope_limit_type: coupon.scope_limit_type,
     scope_limit_goods_id: coupon.scope_limit_goods_id,

@@ -1,3 +1,4 @@
+import { CouponScope } from '../../src/contract/codes'
 import type { Coupon, HeldCoupon, Pack } from '../buying/records'
 import type { Category, Goods } from '../records'
 import { stillLife } from '../pictures/addresses'
@@ -243,9 +244,12 @@ interface Shop {
 const issuers = { ...merchantIds, ...restaurants }
 
 function scopeOf({ shop, categories, goods, shops, meals }: Plan) {
-  if (shop) return categories ? 6 : !goods ? 7 : goods.length > 1 ? 5 : 4
-  if (shops || meals) return 8
-  return categories ? (goods ? 3 : 2) : 1
+  if (shop && categories) return CouponScope.shopCategories
+  if (shop && goods) return goods.length > 1 ? CouponScope.goods : CouponScope.oneGoods
+  if (shop) return CouponScope.shop
+  if (shops || meals) return CouponScope.shops
+  if (categories) return goods ? CouponScope.goodsOfCategories : CouponScope.categories
+  return CouponScope.all
 }
 
 /** A shop knows its categories by ids of its own. */

@@ -1,6 +1,6 @@
 import { get, post } from './method'
 import type { WonGoods } from './user'
-import type { CouponDefinition } from './v2coupon'
+import type { CouponAmount, CouponDefinition } from './v2coupon'
 
 type Id = number | string
 
@@ -33,7 +33,7 @@ export interface GridLottery extends Running {
 
 /** 1 goods, 2 a coupon. */
 export type ReelAward = { id: number; name: string } & (
-  { type: 1; image: string } | { type: 2; result?: Pick<CouponDefinition, 'discount_num'> }
+  { type: 1; image: string } | { type: 2; result?: CouponAmount }
 )
 
 /** The older kind: prizes on a reel. */
@@ -60,7 +60,7 @@ export interface DrawnCoupon extends Pick<
   | 'coupon_name'
   | 'scope_limit_type'
   | 'scope_limit_goods_id'
-  | 'discount_num'
+  | keyof CouponAmount
   | 'discount_condition'
 > {
   use_start_time: string

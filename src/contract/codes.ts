@@ -92,6 +92,21 @@ export const ContentType = { film: 1, story: 2, live: 3, goods: 3 } as const
 /** Who made a content, or is live (`user_type`). */
 export const AuthorType = { shop: 1, person: 2 } as const
 
+/** Which goods a coupon is good for (`scope_limit_type`). */
+export const CouponScope = {
+  // Of the platform.
+  all: 1,
+  categories: 2,
+  /** Listed goods, as far as they stand in its categories. */
+  goodsOfCategories: 3,
+  shops: 8,
+  // Of a shop.
+  oneGoods: 4,
+  goods: 5,
+  shopCategories: 6,
+  shop: 7,
+} as const
+
 /** What can be collected, followed or visited (`type` of the favourites and the footprint). */
 export const MarkType = {
   goods: 1,

@@ -1,5 +1,5 @@
 import { get, post } from './method'
-import type { CouponDefinition } from './v2coupon'
+import type { CouponAmount, CouponDefinition } from './v2coupon'
 import type { Yuan } from './yuan'
 
 /** A goods that friends help to buy for less. */
@@ -57,7 +57,7 @@ export interface BoostCampaign extends Omit<BoostGoods, 'price'>, BoostTimes, Bo
 /** Thanks for a help. */
 export type RewardCoupon = Pick<
   CouponDefinition,
-  'discount_num' | 'discount_condition' | 'relative_days' | 'start_time' | 'expired_time'
+  keyof CouponAmount | 'discount_condition' | 'relative_days' | 'start_time' | 'expired_time'
 >
 
 /** Friend boost: boost goods, the user's boosts, starting, detail, helping a friend, the activity, order and goods checks, cancelling. */

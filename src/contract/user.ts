@@ -1,5 +1,5 @@
 import { del, get, post, put } from './method'
-import type { CouponDefinition, GivenCoupon } from './v2coupon'
+import type { CouponAmount, CouponDefinition, GivenCoupon } from './v2coupon'
 import type { CollectedContent } from './video'
 import type { Yuan } from './yuan'
 
@@ -446,7 +446,7 @@ export interface PointCoupon extends Pick<
   | 'id'
   | 'merchant_id'
   | 'coupon_name'
-  | 'discount_num'
+  | keyof CouponAmount
   | 'discount_condition'
   | 'scope_limit_type'
   | 'scope_limit_goods_id'

@@ -2,17 +2,20 @@ import type { GoodsRow } from './goods'
 import { get } from './method'
 import type { FoodStore } from './v2foods'
 
+/** What a coupon takes off. Only `domain/coupon/amount` reads it. */
+export interface CouponAmount {
+  /** In cents. */
+  discount_num: number
+}
+
 /** What a coupon takes off, from which spend, on which goods, where and when. Amounts are whole cents. */
-export interface CouponDefinition {
+export interface CouponDefinition extends CouponAmount {
   id: number
   /** The shop that issued it; 0 for the platform. */
   merchant_id: number
   /** 1 for meals, 0 for goods. */
   merchant_type: number
-  /**
-   * Platform: 1 all goods, 2 categories, 3 listed goods of categories, 8 listed shops.
-   * Shop: 4 one goods, 5 listed goods, 6 the shop's categories, 7 the whole shop.
-   */
+  /** One of `CouponScope`. */
   scope_limit_type: number
   /** Ids joined by commas, as in the two fields below it. */
   scope_limit_cates_id: string
@@ -20,7 +23,6 @@ export interface CouponDefinition {
   scope_limit_merchant_id: string
   /** JSON text of an object whose keys are the excluded goods; empty for none. */
   reject_goods: string
-  discount_num: number
   /** The spend it starts from; 0 for any. */
   discount_condition: number
   /** 2: only in the app. */

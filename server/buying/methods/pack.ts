@@ -1,4 +1,5 @@
 import type { CouponPack, CouponPackDetail } from '../../../src/contract/paycoupons'
+import { mostOff } from '../../../src/domain/coupon/amount'
 import { sum, toYuan } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
@@ -14,7 +15,7 @@ const listedPack = (pack: Pack): CouponPack => ({
   img_url: pack.image,
   coupons_nums: pack.couponIds.length,
   price: Number(toYuan(pack.price)),
-  coupons_money: Number(toYuan(sum(couponsIn(pack).map(({ discount_num }) => discount_num)))),
+  coupons_money: Number(toYuan(sum(couponsIn(pack).map(mostOff)))),
 })
 
 export const pack: Handlers = {

@@ -1,5 +1,5 @@
 import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
-import { checkCouponCanUse } from '../coupon/scope'
+import { checkCouponCanUse, isFor } from '../coupon/scope'
 import type { CartLine, CartShop } from './cart'
 
 const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
@@ -18,7 +18,7 @@ export function revealShopCoupons(line: CartLine, offers: OfferedCoupon[]): Offe
 export function topUpCoupon(shop: CartShop, held: UserCoupon[]) {
   return fromLowest(held.map(({ coupon }) => coupon)).find(
     (coupon) =>
-      [2, 3].includes(coupon.scope_limit_type) &&
+      isFor(coupon, 'categories', 'goodsOfCategories') &&
       shop.children.some((line) => checkCouponCanUse(coupon, line)),
   )
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { CouponDefinition } from '@/contract/v2coupon'
-import { CLAIM, EXPIRED, getTag, hoursText, PACKAGE, scopeText, stampOf, USE, validityText } from './card'
+import { CLAIM, EXPIRED, getTag, hoursText, PACKAGE, stampOf, USE, validityText } from './card'
 import type { CouponRecord } from './card'
+import { scopeText } from './text'
 
 const record = (own: Partial<CouponRecord>) =>
   ({ start_time: '2024-01-01 00:00:00', expired_time: '2024-01-31 23:59:59', ...own }) as CouponRecord

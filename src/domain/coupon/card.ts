@@ -3,7 +3,7 @@ import { cssLength } from '../length'
 import { toShortYuan } from '../money'
 import { dotted } from '../time'
 import type { GoUseCoupon } from './goUse'
-import { isSingleGoods, listed } from './scope'
+import { listed } from './scope'
 
 /** A coupon in any list of the app: the definition, and what the list knows of this copy or offer. */
 export interface CouponRecord extends GoUseCoupon {
@@ -51,26 +51,9 @@ export function thresholdText(
 }
 
 /** Long amounts are written smaller, so that they stay on their part of the card. */
-export const sizeOfAmount = ({ length }: string) => cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)!
-
-const SCOPES: Record<number, string> = {
-  1: '全品类',
-  2: '限部分品类',
-  3: '部分商品',
-  5: '部分商品',
-  6: '指定类目',
-  8: '指定店铺',
-}
-
-export function scopeText(coupon: CouponDefinition) {
-  return isSingleGoods(coupon) ? coupon.coupon_name : `${SCOPES[coupon.scope_limit_type] ?? '全店铺'}可用`
-}
-
-const TILE_SCOPES = ['', '全品类', '限品类', '部分商品', '单品券', '部分商品', '指定类目', '全店铺', '限店铺']
-
-/** The same in the few characters of a package's tile. */
-export function tileText({ merchant_type, scope_limit_type }: CouponDefinition) {
-  return (merchant_type === 1 ? '餐饮' : '') + (TILE_SCOPES[scope_limit_type] ?? '')
+export function sizeOfAmount(worth: string) {
+  const { length } = worth.replace('¥', '')
+  return cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)!
 }
 
 const days = (from = '', until = '') =>

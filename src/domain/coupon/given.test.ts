@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { PACKAGE, scopeText, validityText } from './card'
+import { PACKAGE, validityText } from './card'
 import { givenCoupon } from './given'
+import { scopeText } from './text'
 import { goUse } from './goUse'
 
 const SAID = { merchant_id: 0, discount_num: 500, discount_condition: 0 }

@@ -1,8 +1,8 @@
-import type { CouponDefinition, GivenCoupon } from '@/contract/v2coupon'
+import type { CouponAmount, CouponDefinition, GivenCoupon } from '@/contract/v2coupon'
 import type { CouponRecord } from './card'
 
 type Told = Partial<GivenCoupon & Pick<CouponRecord, 'use_start_time' | 'use_expired_time'>> &
-  Pick<CouponDefinition, 'merchant_id' | 'discount_num' | 'discount_condition'>
+  Pick<CouponDefinition, keyof CouponAmount | 'merchant_id' | 'discount_condition'>
 
 /** What a list leaves out holds for all coupons: no limits, no notes. */
 const UNSAID = {

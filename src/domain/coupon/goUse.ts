@@ -1,3 +1,4 @@
+import { CouponScope } from '@/contract/codes'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { isSingleGoods } from './scope'
 
@@ -109,17 +110,17 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
     return shows(top, [GOODS, SOLD_GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
   }
   switch (coupon.scope_limit_type) {
-    case 1:
+    case CouponScope.all:
       if (isTile) return { act: 'nothing' }
       // The tab page opens on its home tab.
       return open('pages/tab/tab', {}, { mineId: { value: 1, num: 1 } })
-    case 2:
-    case 3:
-    case 5:
-    case 6:
-    case 8:
+    case CouponScope.categories:
+    case CouponScope.goodsOfCategories:
+    case CouponScope.goods:
+    case CouponScope.shopCategories:
+    case CouponScope.shops:
       return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: dated(record) })
-    case 7:
+    case CouponScope.shop:
       return open('pages/home/pinpaijie', { id: merchant_id })
     default:
       return { act: 'nothing' }

@@ -1,5 +1,6 @@
 import type { UserCoupon } from '@/contract/v2coupon'
 import { toCents, type Cents, type Yuan } from '../money'
+import { discountOn } from './amount'
 import { listed, scopeOf, type ScopedProduct } from './scope'
 
 /**
@@ -65,10 +66,14 @@ function qualified(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
     const { coupon } = one
     const methods = listed(coupon.limit_ship_method)
     if (method && methods.length && !methods.includes(method)) return false
-    const spent = costOf(coveredBy(one, shops).filter(({ is_markup_sku }) => is_markup_sku !== 1))
-    return spent >= coupon.discount_condition && spent > coupon.discount_num
+    const spent = spentOn(one, shops)
+    return spent >= coupon.discount_condition && spent > discountOn(coupon, spent)
   })
 }
+
+/** What the dishes cost that count for a coupon. */
+const spentOn = (coupon: UserCoupon, shops: readonly DishShop[]) =>
+  costOf(coveredBy(coupon, shops).filter(({ is_markup_sku }) => is_markup_sku !== 1))
 
 function coveredBy({ coupon }: UserCoupon, shops: readonly DishShop[]) {
   const covers = scopeOf(coupon)
@@ -91,12 +96,15 @@ export function mealCoupons(
   const isOpen = (one: UserCoupon) => (isApp || one.coupon.client_type !== OF_APP) && isInHours(one, time)
   const of = (owner: number) => usable.filter((one) => ownerOf(one) === Number(owner))
 
+  const discountOf = (one: UserCoupon | null | undefined): Cents =>
+    one ? discountOn(one.coupon, spentOn(one, shops)) : 0
+
   /** No dish is given away by coupons. One that costs nothing by itself is none of their doing. */
   function isSound(choice: MealChoice) {
     const chosen = Object.values(choice).filter((one) => one !== null)
     const shares = chosen.map((one) => {
       const dishes = new Set(coveredBy(one, shops))
-      return { dishes, part: one.coupon.discount_num / costOf([...dishes]) }
+      return { dishes, part: discountOf(one) / costOf([...dishes]) }
     })
     return shops
       .flatMap(({ children }) => children)
@@ -109,12 +117,12 @@ export function mealCoupons(
 
   /** The one that takes off most; of equal ones the first. */
   const dearest = (all: readonly UserCoupon[]) =>
-    all.reduce<UserCoupon | null>(
-      (best, one) => (one.coupon.discount_num > (best?.coupon.discount_num ?? 0) ? one : best),
-      null,
-    )
+    all.reduce<UserCoupon | null>((best, one) => (discountOf(one) > discountOf(best) ? one : best), null)
 
   return {
+    /** What one of them takes off these dishes. */
+    discountOf,
+
     /** The best of each shop, then the best of the platform that still fits on top of them. */
     best(): MealChoice {
       const choice: MealChoice = {}
@@ -168,8 +176,6 @@ export function mealCoupons(
     },
   }
 }
-
-const discountOf = (coupon: UserCoupon | null | undefined): Cents => coupon?.coupon.discount_num ?? 0
 
 /** What a choice takes off, as the pages are told. */
 export type MealOffers = ReturnType<ReturnType<typeof mealCoupons>['told']>

@@ -1,6 +1,7 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
 import { isForChannel } from '../channel'
 import { timeToDate } from '../time'
+import { mostOff } from './amount'
 import { checkCouponCanUse } from './scope'
 
 /** Whether this package of the app may list the coupon. */
@@ -37,7 +38,7 @@ export function offeredAt(
       (a, b) =>
         Number(b.get_status) - Number(a.get_status) ||
         a.discount_condition - b.discount_condition ||
-        a.discount_num - b.discount_num ||
+        mostOff(a) - mostOff(b) ||
         a.id - b.id,
     )
 }

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { checkCouponCanUse, type CouponScope } from './scope'
+import { checkCouponCanUse, type ScopedCoupon } from './scope'
 
 const goods = { products: { goods_id: 12, goods_cat_id: 5, admin_goods_cat_id: 70, merchant_id: 3 } }
 const shopOnly = { merchant_id: 3 }
 
-function coupon(scope_limit_type: number, fields: Partial<CouponScope> = {}): CouponScope {
+function coupon(scope_limit_type: number, fields: Partial<ScopedCoupon> = {}): ScopedCoupon {
   return {
     scope_limit_type,
     merchant_id: 3,
@@ -17,7 +17,7 @@ function coupon(scope_limit_type: number, fields: Partial<CouponScope> = {}): Co
 }
 const without12 = { reject_goods: '{"12":1}' }
 
-test.each<[string, CouponScope, boolean]>([
+test.each<[string, ScopedCoupon, boolean]>([
   ['all goods', coupon(1), true],
   ['all goods but this one', coupon(1, without12), false],
   ['exclusions that cannot be read', coupon(1, { reject_goods: '{12' }), true],

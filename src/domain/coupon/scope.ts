@@ -1,3 +1,4 @@
+import { CouponScope } from '@/contract/codes'
 import type { CouponDefinition } from '@/contract/v2coupon'
 
 type Id = number | string
@@ -20,7 +21,7 @@ interface ScopedGoods {
   merchant_id?: Id
 }
 
-export type CouponScope = Pick<
+export type ScopedCoupon = Pick<
   CouponDefinition,
   | 'merchant_id'
   | 'scope_limit_type'
@@ -32,7 +33,7 @@ export type CouponScope = Pick<
 
 export const listed = (list: string | undefined): string[] => (list ? list.split(',') : [])
 
-function rejectedGoods(coupon: CouponScope): Set<string> {
+function rejectedGoods(coupon: ScopedCoupon): Set<string> {
   if (!coupon.reject_goods) return new Set()
   try {
     return new Set(Object.keys(Object(JSON.parse(coupon.reject_goods))))
@@ -43,7 +44,7 @@ function rejectedGoods(coupon: CouponScope): Set<string> {
 }
 
 /** The scope test of one coupon, read once and then asked for many goods. */
-export function scopeOf(coupon: CouponScope): (product: ScopedProduct) => boolean {
+export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boolean {
   const rejected = rejectedGoods(coupon)
   const among = (list: string) => {
     const ids = new Set(listed(list))
@@ -56,21 +57,21 @@ export function scopeOf(coupon: CouponScope): (product: ScopedProduct) => boolea
   const ofShop = (product: ScopedProduct) => String(coupon.merchant_id) === String(product.merchant_id)
 
   switch (Number(coupon.scope_limit_type)) {
-    case 1:
+    case CouponScope.all:
       return allowed
-    case 2:
+    case CouponScope.categories:
       return (product) => inCategories(product.admin_goods_cat_id) && allowed(product)
-    case 3:
+    case CouponScope.goodsOfCategories:
       return (product) => inCategories(product.admin_goods_cat_id) && inGoods(product.goods_id)
-    case 8:
+    case CouponScope.shops:
       return (product) => inMerchants(product.merchant_id) && allowed(product)
-    case 4:
+    case CouponScope.oneGoods:
       return (product) => ofShop(product) && String(coupon.scope_limit_goods_id) === String(product.goods_id)
-    case 5:
+    case CouponScope.goods:
       return (product) => ofShop(product) && inGoods(product.goods_id)
-    case 6:
+    case CouponScope.shopCategories:
       return (product) => ofShop(product) && inCategories(product.goods_cat_id) && allowed(product)
-    case 7:
+    case CouponScope.shop:
       return (product) => ofShop(product) && allowed(product)
     default:
       return () => false
@@ -78,16 +79,24 @@ export function scopeOf(coupon: CouponScope): (product: ScopedProduct) => boolea
 }
 
 /** Whether the coupon applies to the goods. */
-export function checkCouponCanUse(coupon: CouponScope, goods: ScopedGoods): boolean {
+export function checkCouponCanUse(coupon: ScopedCoupon, goods: ScopedGoods): boolean {
   const product = goods.products ??
     goods.product ??
     goods.$product ?? { merchant_id: goods.merchant_id ?? '' }
   return scopeOf(coupon)(product)
 }
 
+type Scoped = Pick<CouponDefinition, 'scope_limit_type'>
+
+/** Whether a coupon is of one of these scopes. */
+export const isFor = ({ scope_limit_type }: Scoped, ...scopes: (keyof typeof CouponScope)[]) =>
+  scopes.some((scope) => CouponScope[scope] === Number(scope_limit_type))
+
+/** Whether it names its goods one by one. */
+export const listsGoods = (coupon: Scoped) => isFor(coupon, 'goodsOfCategories', 'goods')
+
 /** A coupon for exactly one goods: it goes by its name, and leads to that goods. */
 export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' | 'scope_limit_goods_id'>) {
-  const type = Number(coupon.scope_limit_type)
   const { length } = listed(String(coupon.scope_limit_goods_id || ''))
-  return length > 0 && (type === 4 || ((type === 3 || type === 5) && length === 1))
+  return length > 0 && (isFor(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))
 }

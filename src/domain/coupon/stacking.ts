@@ -1,7 +1,8 @@
 import type { UserCoupon } from '@/contract/v2coupon'
 import { sum, toCents, type Cents, type Yuan } from '../money'
+import { discountOn } from './amount'
 import { combine } from './combine'
-import { listed, scopeOf, type ScopedProduct } from './scope'
+import { isFor, listed, scopeOf, type ScopedProduct } from './scope'
 
 /**
  * Which of the user's coupons apply to the lines of a cart or an order, and how much they save.
@@ -56,7 +57,6 @@ export const choiceOf = (coupons: UsableCoupon[]): CouponChoice => ({
 export const lineAmount = (line: StackLine): Cents => toCents(line.products.price) * Number(line.nums)
 
 const isPlatform = ({ record }: UsableCoupon) => Number(record.coupon.merchant_id) === 0
-const scopeType = ({ record }: UsableCoupon) => Number(record.coupon.scope_limit_type)
 
 /** The best choice for every shop and for the platform. `isBought` leaves lines out: in the cart, those not selected. */
 export function stackCoupons<Line extends StackLine>(
@@ -80,13 +80,14 @@ export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): Us
     .filter((line) => Number(line.is_markup_sku) !== 1)
     .map((line) => ({ product: line.products, amount: lineAmount(line) }))
   return userCoupons.flatMap((record) => {
-    const { discount_num, discount_condition, scope_limit_type } = record.coupon
     // Coupons for listed shops have no place among the stacking rules.
-    if (Number(scope_limit_type) === 8) return []
+    if (isFor(record.coupon, 'shops')) return []
     const covers = scopeOf(record.coupon)
     const scoped = sum(counted.map(({ product, amount }) => (covers(product) ? amount : 0)))
-    if (scoped < discount_condition || scoped <= discount_num) return []
-    return [{ record, discount: Number(discount_num), scoped, covers }]
+    const discount = discountOn(record.coupon, scoped)
+    return scoped < record.coupon.discount_condition || scoped <= discount
+      ? []
+      : [{ record, discount, scoped, covers }]
   })
 }
 
@@ -103,13 +104,13 @@ export function ofShop(coupons: UsableCoupon[], { products }: StackShop): Usable
 /** The largest coupon for more than one goods, or, when they take off more, the best one for each single goods. */
 function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
   const candidates = ofShop(shopCoupons, shop)
-  const wide = largest(candidates.filter((coupon) => scopeType(coupon) !== 4))
+  const wide = largest(candidates.filter(({ record }) => !isFor(record.coupon, 'oneGoods')))
   const goods = new Set(shop.children.map((line) => String(line.products.goods_id)))
   const single = [...goods].flatMap(
     (id) =>
       largest(
         candidates.filter(
-          (coupon) => scopeType(coupon) === 4 && String(coupon.record.coupon.scope_limit_goods_id) === id,
+          ({ record: { coupon } }) => isFor(coupon, 'oneGoods') && String(coupon.scope_limit_goods_id) === id,
         ),
       ) ?? [],
   )
@@ -125,9 +126,9 @@ export function shareCategory(one: UsableCoupon, other: UsableCoupon) {
 
 /** The largest coupon for all goods, or, when they take off more, the best mix of category coupons. */
 export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
-  const wide = largest(platformCoupons.filter((coupon) => scopeType(coupon) === 1))
+  const wide = largest(platformCoupons.filter(({ record }) => isFor(record.coupon, 'all')))
   const one = choiceOf(wide ? [wide] : [])
-  const ofCategories = platformCoupons.filter((coupon) => scopeType(coupon) !== 1)
+  const ofCategories = platformCoupons.filter(({ record }) => !isFor(record.coupon, 'all'))
   const mix = combine(
     ofCategories.map((coupon) => coupon.discount),
     (a, b) => shareCategory(ofCategories[a]!, ofCategories[b]!),

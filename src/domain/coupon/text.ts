@@ -1,15 +1,39 @@
-import type { CouponDefinition, UserCoupon } from '@/contract/v2coupon'
+import { CouponScope } from '@/contract/codes'
+import type { CouponAmount, CouponDefinition, UserCoupon } from '@/contract/v2coupon'
 import { toShortYuan } from '../money'
+import { discountText } from './amount'
+import { isSingleGoods } from './scope'
 import { dotted } from '../time'
 
 /** "满100减10.5", or "无门槛减5". */
-export function couponText({
-  discount_condition,
-  discount_num,
-}: Pick<CouponDefinition, 'discount_condition' | 'discount_num'>) {
-  const from = discount_condition ? `满${toShortYuan(discount_condition)}` : '无门槛'
-  return `${from}减${toShortYuan(discount_num)}`
+export function couponText(coupon: CouponAmount & Pick<CouponDefinition, 'discount_condition'>) {
+  const { discount_condition: from } = coupon
+  return (from ? `满${toShortYuan(from)}` : '无门槛') + discountText(coupon)
 }
+
+/** What a coupon is good for: on its card, in the few characters of a package's tile, and beside a goods it fits. */
+const SCOPES: Record<number, [card: string, tile: string, tag: string] | undefined> = {
+  [CouponScope.all]: ['全品类', '全品类', '全品类'],
+  [CouponScope.categories]: ['限部分品类', '限品类', '限品类'],
+  [CouponScope.goodsOfCategories]: ['部分商品', '部分商品', '限品类'],
+  [CouponScope.shops]: ['指定店铺', '限店铺', '限品类'],
+  [CouponScope.oneGoods]: ['全店铺', '单品券', '限定商品'],
+  [CouponScope.goods]: ['部分商品', '部分商品', '限定商品'],
+  [CouponScope.shopCategories]: ['指定类目', '指定类目', '限品类'],
+  [CouponScope.shop]: ['全店铺', '全店铺', '全店铺'],
+}
+const UNKNOWN = ['全店铺', '', '限品类'] as const
+
+const wordsFor = ({ scope_limit_type }: CouponDefinition) => SCOPES[scope_limit_type] ?? UNKNOWN
+
+export const scopeText = (coupon: CouponDefinition) =>
+  isSingleGoods(coupon) ? coupon.coupon_name : `${wordsFor(coupon)[0]}可用`
+
+export const tileText = (coupon: CouponDefinition) =>
+  (coupon.merchant_type === 1 ? '餐饮' : '') + wordsFor(coupon)[1]
+
+/** "全品类满199减20" */
+export const couponTag = (coupon: CouponDefinition) => wordsFor(coupon)[2] + couponText(coupon)
 
 /** When a coupon holds: for the copy that the user has, or for one yet to be claimed. */
 export function replaceDate(coupon: CouponDefinition, held: UserCoupon[]) {

@@ -1,4 +1,5 @@
 import type { UserCoupon } from '@/contract/v2coupon'
+import { mostOff } from './amount'
 
 /** The user's coupons of one issuer. */
 export interface WalletGroup {
@@ -10,7 +11,7 @@ export interface WalletGroup {
 const keys = [
   ({ coupon }: UserCoupon) => coupon.merchant_type,
   ({ coupon }: UserCoupon) => coupon.discount_condition,
-  ({ coupon }: UserCoupon) => coupon.discount_num,
+  ({ coupon }: UserCoupon) => mostOff(coupon),
   ({ coupon }: UserCoupon) => coupon.id,
 ]
 

@@ -1,4 +1,5 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
+import { mostOff } from '../coupon/amount'
 
 /** Which coupons the pages of restaurants ask for, as lists of coupons take it. */
 export const OF_MEALS = JSON.stringify({ merchant_type: 1 })
@@ -7,9 +8,7 @@ export const OF_MEALS = JSON.stringify({ merchant_type: 1 })
 export function stripOrder(coupons: readonly OfferedCoupon[]) {
   const easiest = [...coupons].sort(
     (one, other) =>
-      one.discount_condition - other.discount_condition ||
-      one.discount_num - other.discount_num ||
-      one.id - other.id,
+      one.discount_condition - other.discount_condition || mostOff(one) - mostOff(other) || one.id - other.id,
   )
   const [first, ...rest] = easiest.filter(({ merchant_id }) => !merchant_id)
   return [...(first ? [first] : []), ...easiest.filter(({ merchant_id }) => merchant_id), ...rest]

@@ -22,7 +22,7 @@ const ofShop = { merchant_id: 3 }
 const chosen = (coupons: OfferedCoupon[], price = 10000) => {
   const held = coupons.map((one) => ({ id: one.id, coupon: one }) as unknown as UserCoupon)
   const found = couponPrice(held, goods, price)
-  return found && [found.price, found.shop?.id, found.platform?.id]
+  return found && [found.price, found.shop?.record.id, found.platform?.record.id]
 }
 
 test.each([

@@ -1,7 +1,7 @@
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
+import { discountOn } from '../coupon/amount'
 import { isListed } from '../coupon/offers'
-import { scopeOf } from '../coupon/scope'
-import { couponText } from '../coupon/text'
+import { isFor, scopeOf } from '../coupon/scope'
 import type { Cents } from '../money'
 import type { GoodsRecord } from './record'
 
@@ -10,40 +10,43 @@ import type { GoodsRecord } from './record'
  * order confirmation to find out.
  */
 function fits(coupon: CouponDefinition, goods: GoodsRecord) {
-  const isForShops = coupon.scope_limit_type === 8
-  return !isForShops && scopeOf(coupon)({ ...goods, goods_id: goods.id })
+  return !isFor(coupon, 'shops') && scopeOf(coupon)({ ...goods, goods_id: goods.id })
+}
+
+interface Chosen {
+  record: UserCoupon
+  discount: Cents
 }
 
 /** The largest discount up to a limit; among equals the first. */
-function best(coupons: UserCoupon[], most: Cents) {
+function best(coupons: Chosen[], most: Cents) {
   return coupons
-    .filter(({ coupon }) => coupon.discount_num <= most)
-    .reduce<UserCoupon | null>(
-      (held, one) => (held && held.coupon.discount_num >= one.coupon.discount_num ? held : one),
-      null,
-    )
+    .filter(({ discount }) => discount <= most)
+    .reduce<Chosen | null>((held, one) => (held && held.discount >= one.discount ? held : one), null)
 }
 
 export interface CouponPrice {
   price: Cents
-  shop: UserCoupon | null
-  platform: UserCoupon | null
+  shop: Chosen | null
+  platform: Chosen | null
 }
 
 /** What one piece costs with the shopper's coupons: the best one of the shop, and beside it one of the platform. */
 export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents): CouponPrice | null {
-  const usable = held.filter(({ coupon }) => price >= coupon.discount_condition && fits(coupon, goods))
+  const usable = held
+    .filter(({ coupon }) => price >= coupon.discount_condition && fits(coupon, goods))
+    .map((record) => ({ record, discount: discountOn(record.coupon, price) }))
   const shop = best(
-    usable.filter(({ coupon }) => coupon.merchant_id),
+    usable.filter(({ record }) => record.coupon.merchant_id),
     price,
   )
-  const rest = price - (shop?.coupon.discount_num ?? 0)
+  const rest = price - (shop?.discount ?? 0)
   const platform = best(
-    usable.filter(({ coupon }) => !coupon.merchant_id),
+    usable.filter(({ record }) => !record.coupon.merchant_id),
     rest,
   )
   if (!shop && !platform) return null
-  return { price: rest - (platform?.coupon.discount_num ?? 0), shop, platform }
+  return { price: rest - (platform?.discount ?? 0), shop, platform }
 }
 
 /** The coupons on offer that fit the goods: the platform's first, each kind from the lowest threshold up. */
@@ -62,10 +65,4 @@ export function couponsInBrief<Coupon extends CouponDefinition>(sorted: Coupon[]
   const ofShop = sorted.filter((coupon) => coupon.merchant_id)
   const [ofPlatform] = sorted.filter((coupon) => !coupon.merchant_id)
   return ofPlatform ? [ofPlatform, ...ofShop.slice(0, 1)] : ofShop.slice(0, 2)
-}
-
-const SCOPES: Record<number, string> = { 1: '全品类', 4: '限定商品', 5: '限定商品', 7: '全店铺' }
-
-export function couponTag(coupon: CouponDefinition) {
-  return (SCOPES[coupon.scope_limit_type] ?? '限品类') + couponText(coupon)
 }

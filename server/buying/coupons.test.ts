@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { CouponScope } from '../../src/contract/codes'
+import { stackCoupons } from '../../src/domain/coupon/stacking'
+import { couponPrice } from '../../src/domain/goods/coupons'
+import { readGoods } from '../../src/domain/goods/record'
+import { toCents, toYuan } from '../../src/domain/money'
+import { goodsRecord } from '../shop/goodsRecords'
+import { store } from '../store'
+import { userCoupon } from './coupons'
+
+test('each coupon takes off at checkout what the page of the goods has promised', () => {
+  const now = Date.now() / 1000
+  const coupons = [...store.coupons.keys()].map((couponId) =>
+    userCoupon({ id: 1, userId: 1, couponId, from: 0, until: now }, now),
+  )
+  const promises = [...store.goods.values()].flatMap((one) => {
+    const goods = readGoods(goodsRecord(one, one.skus[0]!, false, now))
+    const price = toCents(goods.price)
+    const products = { ...goods, goods_id: goods.id, price: toYuan(price) }
+    return coupons.flatMap((held) => {
+      const promised = price - (couponPrice([held], goods, price)?.price ?? price)
+      // A coupon that pays for all of it is refused at checkout.
+      if (promised === price) return []
+      const { shops, platform } = stackCoupons([{ products, children: [{ products, nums: 1 }] }], [held])
+      const taken = shops[0]!.amount + platform.amount
+      const { id, scope_limit_type: scope } = held.coupon
+      return [{ coupon: id, goods: goods.id, scope, promised, taken }]
+    })
+  })
+  expect(promises.filter(({ promised, taken }) => promised !== taken)).toEqual([])
+  const scopes = new Set(promises.filter(({ taken }) => taken).map(({ scope }) => scope))
+  expect(scopes.size).toBe(Object.keys(CouponScope).filter((scope) => scope !== 'shops').length)
+})

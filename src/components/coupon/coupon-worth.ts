@@ -1,0 +1,12 @@
+import { h } from 'vue'
+
+/** What a coupon is worth, by `worthText` of `domain/coupon/amount`: signs and decimals are smaller than the number. */
+export default function CouponWorth({ text }: { text: string }) {
+  const [, sign, whole, rest] = /^(\D*)(\d*)(.*)$/.exec(text)!
+  return h('span', { class: ['price', { k1: sign && whole!.startsWith('1') }], role: 'text' }, [
+    sign ? h('i', sign) : null,
+    whole,
+    rest ? h('small', rest) : null,
+  ])
+}
+CouponWorth.props = { text: { type: String, required: true } }
