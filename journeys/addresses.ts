@@ -121,6 +121,7 @@ const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages-boost/spell_group/guize',
     'pages/activity/blocks/home?id=1',
     'pages/activity/blocks/home?id=2',
+    'pages/activity/blocks/home?id=4',
     'pages/activity/red_packet/home?id=1',
     'pages/activity/red_packet/details',
     'pages/activity/red_packet/introduce',

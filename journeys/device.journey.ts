@@ -1,9 +1,21 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
+import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
 const writer = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_writer.wasm')
+
+type FilePayload = { name: string; mimeType: string; buffer: Buffer }
+
+/** From the home page: opens the scanner and gives it a picture of the album. */
+async function scan(page: Page, picture: FilePayload) {
+  await page.goto('/#/pages/tab/tab')
+  await page.getByRole('button', { name: '扫码' }).click()
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('dialog', { name: '扫一扫' }).getByRole('button', { name: '相册' }).click()
+  await (await choosing).setFiles(picture)
+}
 
 async function codeFor(text: string) {
   prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(readFileSync(writer)).buffer } })
@@ -13,19 +25,25 @@ async function codeFor(text: string) {
 
 test('a code in a picture leads to its page and says where the user came from', async ({ page, backend }) => {
   const h5 = `http://127.0.0.1:${Number(new URL(backend.url).port) + 1}`
-  await page.goto('/#/pages/tab/tab')
-  await page.getByRole('button', { name: '扫码' }).click()
-  const scanner = page.getByRole('dialog', { name: '扫一扫' })
-  const choosing = page.waitForEvent('filechooser')
-  await scanner.getByRole('button', { name: '相册' }).click()
   const code = await codeFor(`${h5}/pages/shangpin/shangpin_details?id=5&channel_id=77`)
   const asked = page.waitForRequest((request) =>
     decodeURIComponent(request.url()).includes('"channel_id":"77"'),
   )
-  await (await choosing).setFiles(code)
+  await scan(page, code)
   await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
   await asked
 })
+
+for (const [card, route, text] of [
+  ['noodle-table', 'pages/food/dish_home', '桥头面馆'],
+  ['pavilion-meals', 'pages/food/dish_fixed_set', '澜园 东门'],
+] as const)
+  test(`the card ${card}, as it stands in its article, can be scanned`, async ({ page, backend }) => {
+    const reply = await fetch(`${backend.url}/img/code/${card}.svg`)
+    const buffer = Buffer.from(await reply.arrayBuffer())
+    await scan(page, { name: 'card.webp', mimeType: 'image/webp', buffer })
+    await expect(pageOf(page, route)).toContainText(text)
+  })
 
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' })

@@ -61,6 +61,8 @@ test('orders wait for their team, are sent when it is complete, and one who come
   expect(await second.state(joined)).toEqual([OrderStatus.toShip, 2])
   expect(await third.state(late)).toEqual([OrderStatus.closed, -1])
   expect(await first.team(team)).toMatchObject({ status: 2, join_number: 2 })
+  const told = (await first.shopper.ask('user.message', { page: 1, limit: 50 })).data
+  expect(told.filter(({ jump_url }) => jump_url === '/pages/my/tuangou')).toHaveLength(1)
   first.shopper.now += 7200
   expect((await first.state(order))[0]).toBe(OrderStatus.shipped)
   expect(await third.order(2, team)).toContain('已满员')

@@ -89,7 +89,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       module_name: '新品',
       template: {
         type: 7,
-        val: '',
+        val: String(merchantIds.yijian),
         module_id: 0,
         merchant_id: merchantIds.yijian,
         module: { module: 'MERCHANT_NEW_RECOMMEND', name: '一间茶事 · 新品' },

@@ -39,7 +39,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
     order.parts.flatMap((part) => {
       const { id, merchantId, status, lines } = part
       const [line] = lines
-      const at = order.paidAt + SENT_WITHIN
+      const at = (order.presale?.shipsBy ?? order.paidAt) + SENT_WITHIN
       if (status !== OrderStatus.toShip || now < at || openCase(part)) return []
       if (!line || !kindOf(order).claimable?.(part, line, order)) return []
       const price = toYuan(partAmount(part))
