@@ -21,7 +21,6 @@ async function countUnread() {
   const count = (reply && reply.data?.count) || 0
   shared.$redPoint.count = count
   setBadge(count)
-  events.emit('kx-red-point-view', reply)
 }
 
 /** Makes ready what every page relies on, and starts the listeners that stay for the whole run. */

@@ -22,9 +22,8 @@ export interface AppEvents {
   app: SocketCommand
   msgReceiveChat: SocketRecord
   msgReceiveList: SocketRecord
+  /** Messages may have been read or come: they are counted anew. */
   'kx-red-point': object
-  /** The reply of the unread count, or false. */
-  'kx-red-point-view': { data?: { count: number } } | false
   'kx-model-msg': { event_name: string; data?: unknown }
   index_stopover_time: StayRecord
   $login_page_back: object

@@ -106,7 +106,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     },
 
     /** Another SKU. What is known of it shows at once. */
-    async goods_getproductinfo(product_id: number) {
+    async pickSku(product_id: number) {
       if (product_id === goods_p_id) return
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, sold(known))
