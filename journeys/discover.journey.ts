@@ -47,3 +47,34 @@ test('a friend finds a story, likes it and follows its author, who hears of it a
   await friend.waitForTimeout(1000)
   await expect(found).toBeVisible()
 })
+
+for (const { what, card, method, next, shows, last } of [
+  {
+    what: 'a story',
+    card: STORY,
+    method: 'video.detail',
+    next: 'pages-live/found/cover_detail',
+    shows: [STORY, '沈知微'],
+    last: '开壶用了昨天的茶渣',
+  },
+  {
+    what: 'a live room',
+    card: '直播中',
+    method: 'live.alive',
+    next: 'pages-live/zhibo/live_player',
+    shows: ['听山窑', '1.28w'],
+    last: '关注',
+  },
+])
+  test(`${what} that was tapped stays in sight and becomes its page`, async ({ friend, backend }) => {
+    await friend.goto('/#/pages/tab/live_list')
+    await friend.getByRole('button', { name: '知道了' }).click()
+    const letGo = await backend.hold(method)
+    await pageOf(friend, discover).getByText(card).first().click()
+    const opened = pageOf(friend, next)
+    for (const text of shows) await expect(opened.getByText(text, { exact: true }).first()).toBeVisible()
+    await expect(opened.locator('.first-ground').first()).toHaveCSS('background-image', /^url/)
+    await expect(opened.getByText(last)).toHaveCount(0)
+    await letGo()
+    await expect(opened.getByText(last).first()).toBeVisible()
+  })

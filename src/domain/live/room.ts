@@ -1,3 +1,4 @@
+import { AuthorType } from '../../contract/codes'
 import type { ListedRoom, LiveDraw, LiveRoomNow } from '../../contract/live'
 
 /** The platform has ended it. */
@@ -28,6 +29,21 @@ export function openedRoom(id: number | string, now: LiveRoomNow): LiveRoom {
   const { title, logo, image, share_image, user_type, merchant_id, is_collection, is_screen = 0 } = now
   const seen = { title, logo, image, share_image, user_type, merchant_id, is_collection, is_screen }
   return { id: Number(id), name: now.merchant_name, ...seen, ...roomNews(now) }
+}
+
+/** A room that was tapped, as far as its card told of it. Whose it is comes with the first answer. */
+export function tappedRoom(
+  id: number | string,
+  card: Pick<LiveRoomNow, 'merchant_name' | 'title' | 'logo' | 'image' | 'views'>,
+): LiveRoom {
+  const unknown = {
+    share_image: '',
+    user_type: AuthorType.person,
+    merchant_id: 0,
+    is_collection: true,
+    is_stop: false,
+  } as const
+  return openedRoom(id, { ...unknown, ...card, live_status: 1 })
 }
 
 /** When joining a draw ends, in Unix seconds. */
