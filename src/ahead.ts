@@ -1,8 +1,9 @@
+import type { Goods } from '@/contract/goods'
 import type { FeedTab } from '@/contract/v4homepage'
 import { askAhead } from '@/config/api/request'
 import { imageSource } from '@/config/common/picture'
 import { parseJson } from '@/kit/http'
-import { announced, fetchAhead, showAhead } from '@/kit/launch'
+import { announced, fetchAhead, showAhead, showInsteadOfMark } from '@/kit/launch'
 import { parseRoute } from '@/kit/route'
 import { firstCalls } from './firstCalls'
 
@@ -11,6 +12,7 @@ import { firstCalls } from './firstCalls'
  * are on their way meanwhile.
  */
 const HOME = 'pages/tab/tab'
+const GOODS = 'pages/shangpin/shangpin_details'
 
 declare global {
   /** The files of the pages in `firstCalls`, written into the page by the build. */
@@ -32,12 +34,21 @@ async function showHome() {
   if (first) showAhead(imageOf(first))
 }
 
-const imageOf = (picture: string) => Object.assign(new Image(), { alt: '', ...imageSource(picture, 750) })
+const imageOf = (picture: string) =>
+  Object.assign(new Image(), { alt: '', fetchPriority: 'high', ...imageSource(picture, 750) })
+
+const dataOf = <Data>(text = '') => ((parseJson(text) ?? {}) as { data?: Data }).data
 
 function firstOf(reply: string) {
-  const { data } = (parseJson(reply) ?? {}) as { data?: FeedTab }
-  const first = data?.template?.[0]
+  const first = dataOf<FeedTab>(reply)?.template?.[0]
   return first?.style === 28 ? first.items[0]?.image_url : undefined
+}
+
+/** A goods is seen as soon as its first picture is there. */
+async function showGoods(reply: ReturnType<typeof askAhead>) {
+  const { video_cover_url, album } = dataOf<Partial<Goods>>((await reply)?.text) ?? {}
+  const first = video_cover_url || album?.[0]
+  if (first) showInsteadOfMark(imageOf(first))
 }
 
 const named = announced('picture')
@@ -46,8 +57,9 @@ const picture = named ? imageOf(named) : undefined
 
 if (route === HOME) void showHome()
 else {
-  globalThis.pageFiles?.[route]?.forEach(fetchAhead)
   // Through which channel somebody came is known to the app only.
   const isCounted = /channel_id|scene/.test(globalThis.location.href)
-  if (!isCounted) firstCalls[route]?.(query).forEach((call) => void askAhead(...call))
+  const [first] = isCounted ? [] : (firstCalls[route]?.(query).map((call) => askAhead(...call)) ?? [])
+  if (first && route === GOODS) void showGoods(first)
+  globalThis.pageFiles?.[route]?.forEach(fetchAhead)
 }

@@ -56,9 +56,14 @@ export function showAhead(picture: HTMLImageElement) {
   document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }
 
+/** Shows a square picture at the top of the phone until its page can be seen. */
+export function showInsteadOfMark(picture: HTMLImageElement) {
+  document.getElementById('mark')?.replaceChildren(picture)
+}
+
 /** Has the browser fetch a script or a style sheet for which the app will ask. */
 export function fetchAhead(href: string) {
   const link = document.createElement('link')
   const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
-  document.head.append(Object.assign(link, kind, { href, crossOrigin: '' }))
+  document.head.append(Object.assign(link, kind, { href, crossOrigin: '', fetchPriority: 'low' }))
 }
