@@ -1,4 +1,4 @@
-import type { PaymentInfo } from '../../src/contract/user'
+import type { PaymentInfo } from '../../src/contract/payments'
 import { isDeepStrictEqual } from 'node:util'
 import { deserialize, serialize } from 'node:v8'
 import type { BesideOf, DataOf, MethodName, RequestOf } from '../../src/contract'

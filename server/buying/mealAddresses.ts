@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { AddressForm, MealAddressForm, ShipAddress } from '../../src/contract/user'
+import type { AddressForm, MealAddressForm, ShipAddress } from '../../src/contract/addresses'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse, type Call } from '../call'
 import { store } from '../store'

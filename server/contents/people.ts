@@ -1,5 +1,6 @@
 import { AuthorType, MarkType, NoticeGroup } from '../../src/contract/codes'
-import type { Follower, InteractionParams } from '../../src/contract/user'
+import type { InteractionParams } from '../../src/contract/notices'
+import type { Follower } from '../../src/contract/user'
 import type { FollowedWork } from '../../src/contract/video'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'

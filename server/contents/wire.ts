@@ -1,5 +1,5 @@
 import { AuthorType, ContentType, MarkType } from '../../src/contract/codes'
-import type { Notice } from '../../src/contract/user'
+import type { Notice } from '../../src/contract/notices'
 import type { Author, LinkedGoods, WireContent } from '../../src/contract/video'
 import { timeToDate } from '../../src/domain/time'
 import type { Call } from '../call'

@@ -1,4 +1,4 @@
-import type { Notice, NoticeStatus } from '../../src/contract/user'
+import type { Notice, NoticeStatus } from '../../src/contract/notices'
 import { AuthorType, NoticeGroup, OrderStatus } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'

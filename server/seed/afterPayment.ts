@@ -1,4 +1,4 @@
-import type { AfterPaySetting } from '../../src/contract/user'
+import type { AfterPaySetting } from '../../src/contract/payments'
 import { campaign } from '../pictures/addresses'
 
 /** What the app shows when something was paid. The popups come once a day. */

@@ -1,7 +1,8 @@
 import { reactive } from 'vue'
 import { systemInfo } from '@/kit/system'
 import type { LaunchOptions } from '@/kit/launch'
-import type { ShipAddress, UserSetting } from '@/contract/user'
+import type { ShipAddress } from '@/contract/addresses'
+import type { UserSetting } from '@/contract/user'
 import { isLiveClosed } from './settings'
 
 export interface BarInfo {

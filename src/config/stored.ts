@@ -6,15 +6,10 @@ import type { BesideOf } from '@/contract'
 import type { Merchant } from '@/contract/merchant'
 import type { ContentRecord } from '@/contract/video'
 import type { AnchorRecord, OpenedLive } from '@/contract/userlive'
-import type {
-  LandingPage,
-  LivePrize,
-  Notice,
-  ShipAddress,
-  UserInfo,
-  UserSetting,
-  WonGoods,
-} from '@/contract/user'
+import type { ShipAddress } from '@/contract/addresses'
+import type { Notice } from '@/contract/notices'
+import type { LandingPage } from '@/contract/payments'
+import type { LivePrize, UserInfo, UserSetting, WonGoods } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'

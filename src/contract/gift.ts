@@ -1,5 +1,5 @@
 import { get, post } from './method'
-import type { ShipAddress } from './user'
+import type { ShipAddress } from './addresses'
 
 /** A gift in the box of its sender, or of whoever took it. */
 export interface GiftRow {

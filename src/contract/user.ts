@@ -1,4 +1,7 @@
+import type { AddressBook, AddressForm, MealAddressForm, ShipAddress } from './addresses'
 import { del, get, post, put } from './method'
+import type { Notice, NoticeStatus } from './notices'
+import type { AfterPaySetting, PayRequest, PaymentStart } from './payments'
 import type { CouponAmount, CouponDefinition, GivenCoupon } from './v2coupon'
 import type { CollectedContent } from './video'
 import type { Yuan } from './yuan'
@@ -153,34 +156,6 @@ interface SuggestionRequest {
   location_id?: number | string
 }
 
-/** What the shop tells a user. */
-export interface Notice {
-  id: number
-  /** What it is about, such as "delivery_notice". */
-  code: string
-  title: string
-  content: string
-  ctime: string
-  /** The page it leads to; empty for none. */
-  jump_url: string
-  /** Of whoever gave rise to it: 1 a shop. */
-  user_type?: 1 | 2
-  /** Further texts, by kind; often as JSON text. */
-  params: string | Record<string, string>
-}
-
-/** The `params` of "video_likes" and "user_collection": who it was, and what he liked. */
-export interface InteractionParams {
-  user_id: number
-  avatar: string
-  nickname: string
-  /** 1: the user follows him, too. */
-  collection_status?: 0 | 1
-  content_type?: 1 | 2
-  video_id?: number
-  cover_img?: string
-}
-
 /** Somebody who follows, or is followed. */
 export interface Follower {
   id: number
@@ -191,56 +166,6 @@ export interface Follower {
   fans: number
   /** Of the user who asks: 1 follows him, 2 is followed by him, too. */
   collection_status: 0 | 1 | 2
-}
-
-/** When the user last read each group, in Unix seconds, and the newest notice of each, if there is one. */
-export interface NoticeStatus {
-  last_message_time: number
-  last_point_message_time: number
-  last_sns_message_time: number
-  last_system_message?: Notice
-  last_point_message?: Notice
-  last_interactive_message?: Notice
-}
-
-export interface ShipAddress {
-  id: number
-  /** The district; 0 for none. */
-  area_id: number
-  area_name: string
-  address: string
-  name: string
-  mobile: string
-  /** 1: the default address. */
-  is_def: number
-  /** Only where meals are brought to, with `address` as the name of the place. */
-  door?: string
-  /** "latitude,longitude" */
-  location?: string
-  provincs?: string
-  city?: string
-  district?: string
-}
-
-/** Addresses that meals are brought to are a book of their own. */
-interface AddressBook {
-  tp?: 1 | '1'
-}
-
-/** An address for meals as its editor sends it. */
-export type MealAddressForm = Required<AddressBook> &
-  Record<'detail_info' | 'door' | 'user_name' | 'tel_number' | 'location', string> &
-  Record<'provincs' | 'city' | 'district', string> & { id?: number }
-
-/** An address as its editor sends it. */
-export interface AddressForm {
-  /** 0 for a new one. */
-  id: number
-  area_id: number | string
-  user_name: string
-  detail_info: string
-  tel_number: string
-  is_def: number
 }
 
 /** What a user earns by those he brought. Amounts are yuan. */
@@ -315,23 +240,6 @@ interface Registered {
   is_register: number
 }
 
-interface PayRequest {
-  /** The order. */
-  ids: string
-  payment_code: string
-  payment_type: 1
-  params?: { trade_type: string; openid?: string }
-}
-
-/** What our own backend hands to a payment service. Others have records and texts of their own, which only it can read. */
-export interface PaymentInfo {
-  trade_no: string
-  subject: string
-  /** Yuan. */
-  total_amount: string
-  notify_url: string
-}
-
 /** A group-buy order in the list of the user's own. */
 export interface TeamRecord {
   team_id: number
@@ -341,41 +249,6 @@ export interface TeamRecord {
   ordersubs: {
     merchant_name: string
     items: { image_url: string; name: string; addon: string; price: Yuan; nums: number }[]
-  }
-}
-
-/** Beside the payment information. */
-export interface PaymentStart {
-  /** The team that the order opens. */
-  group_buy_list_id?: number
-  /** Why there is nothing to pay: 10069, a booking that can no longer be held. */
-  code?: number | string
-}
-
-/** A picture of the mini program. */
-export interface LandingPage {
-  id: number
-  img: string
-  page_name: string
-}
-
-/** What comes up after a payment. The personal centre leads to its landing pages, too. */
-export interface AfterPaySetting {
-  /** 1: the popup is on. */
-  toast_status: number
-  /** 1 once a day, 2 each time. */
-  toast_rate: number
-  img: string
-  landing_page?: LandingPage[]
-  landing_page_id: number
-  /** `jump_type`: 2 a page of the app, 3 of the mini program. */
-  merchant_pay_advert?: { img_url: string; jump_type: number; jump_target: string; name: string }[]
-  food_pop?: {
-    toast_status: number
-    toast_rate: number
-    img: string
-    jump_target: number | string
-    jump_target_url: string
   }
 }
 

@@ -1,5 +1,5 @@
 import { get, post } from './method'
-import type { Notice } from './user'
+import type { Notice } from './notices'
 import type { Yuan } from './yuan'
 
 /** Who made a content: `id` is a user's or a shop's, see `user_type`. */

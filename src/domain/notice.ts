@@ -1,5 +1,5 @@
 import { readNumbers } from '@/contract/numbers'
-import type { Notice } from '@/contract/user'
+import type { Notice } from '@/contract/notices'
 
 /** What a notice is about, where it is shown without the server's own title. */
 export const noticeTitles: Record<string, string> = {

@@ -1,5 +1,5 @@
 import type { ListedOrder, OrderReply, PartReply } from '../../../src/contract/order'
-import type { PaymentStart } from '../../../src/contract/user'
+import type { PaymentStart } from '../../../src/contract/payments'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import type { Buyer } from '../buyer'
 import type { Sent } from '../logistics'

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { AddressForm, ShipAddress } from '../../../src/contract/user'
+import type { AddressForm, ShipAddress } from '../../../src/contract/addresses'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { text } from '../input'
 import { editMealAddress, isMealForm, mealAddress, ownMealAddresses, saveMealAddress } from '../mealAddresses'

@@ -1,7 +1,7 @@
 import { api } from '@/config/api'
 import { ask, type NewAddress } from '@/config/common/answers'
 import { db } from '@/config/db'
-import type { ShipAddress } from '@/contract/user'
+import type { ShipAddress } from '@/contract/addresses'
 
 /** What other questions need of an address. */
 export type Destination = Pick<ShipAddress, 'id' | 'area_id'>

@@ -1,7 +1,7 @@
 import { api } from '@/config/api'
 import { ws_direction } from '@/config/tools/location'
 import type { FoodStore } from '@/contract/v2foods'
-import type { ShipAddress } from '@/contract/user'
+import type { ShipAddress } from '@/contract/addresses'
 import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
 
 const thisSecond = () => Math.floor(Date.now() / 1000)

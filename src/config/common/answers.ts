@@ -1,5 +1,5 @@
 import type { HeldFirstCoupon } from '@/contract/coupon'
-import type { ShipAddress } from '@/contract/user'
+import type { ShipAddress } from '@/contract/addresses'
 import type { Writing } from '@/domain/content/writing'
 import type { StoreRecord } from '@/domain/goods/record'
 import type { Invoice } from '@/domain/order/request'

@@ -1,4 +1,5 @@
-import type { Notice, UserInfo } from '@/contract/user'
+import type { Notice } from '@/contract/notices'
+import type { UserInfo } from '@/contract/user'
 import { dateStrToTimestamp } from '../time'
 
 const NO_END = '0000-00-00 00:00:00'

@@ -1,4 +1,4 @@
-import type { ShipAddress } from '@/contract/user'
+import type { ShipAddress } from '@/contract/addresses'
 import type { FoodStore } from '@/contract/v2foods'
 import { getDistance, isIn } from '../geo'
 import { parseRecord } from '../json'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { AfterPaySetting } from '@/contract/user'
+import type { AfterPaySetting } from '@/contract/payments'
 import { afterPayment } from './afterPayment'
 
 const setting: AfterPaySetting = {

@@ -1,4 +1,4 @@
-import type { AfterPaySetting } from '@/contract/user'
+import type { AfterPaySetting } from '@/contract/payments'
 
 /** A picture shown over the result of a payment, and where it leads: to a page of the app or of the mini program. */
 export interface AfterPayPopup {
