@@ -17,6 +17,9 @@ const build = vi.hoisted(() => ({ isOwnLiveSocket: false, liveSocketPath: '' }))
 vi.mock('@/config/settings', () => build)
 let token = ''
 vi.mock('@/config/session', () => ({ storedToken: () => token, knownUser: () => null }))
+const liked = vi.hoisted(() => vi.fn())
+vi.mock('@/config/api', () => ({ api: { live_likes: liked } }))
+vi.mock('@/config/db', () => ({ db: { get: () => '', set: () => true } }))
 vi.mock('@/kit/system', () => ({ onNetworkBack: () => () => {} }))
 
 const hear = (frame: object) => connections.at(-1)!.events.message(JSON.stringify(frame))
@@ -24,6 +27,7 @@ const hear = (frame: object) => connections.at(-1)!.events.message(JSON.stringif
 beforeEach(() => {
   vi.useFakeTimers()
   connections.length = 0
+  liked.mockClear()
 })
 
 it('one connection goes from room to room, and news of the last one change nothing in the next', () => {
@@ -50,10 +54,10 @@ it('what is said without a connection goes out after the entry, once', () => {
   talk.enter(5)
   connections[0]!.events.lost()
   talk.say('在吗')
-  for (let tap = 0; tap < 3; tap++) talk.like()
   vi.advanceTimersByTime(9000)
   connections.at(-1)!.events.open()
   expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry', 'text'])
+  for (let tap = 0; tap < 3; tap++) talk.like()
   hear({ type: 'heartbeat', likes: 10, online: 1 })
   expect(talk.likes).toBe(13)
   // A server that answers no line has got it all the same.
@@ -109,4 +113,26 @@ it.each([
   connections[0]!.events.open()
   expect(connections[0]!.sent.map(({ type }) => type)).toEqual(frames)
   talk.leave()
+})
+
+it('taps on the heart are told together, for the room in which they fell', () => {
+  const talk = liveTalk()
+  talk.like()
+  talk.enter(5)
+  vi.advanceTimersByTime(4000)
+  talk.like()
+  vi.advanceTimersByTime(4000)
+  expect(liked).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(1000)
+  talk.like()
+  talk.enter(8)
+  for (let n = 0; n < 101; n++) talk.like()
+  talk.leave()
+  vi.advanceTimersByTime(10_000)
+  expect(liked.mock.calls.flat()).toEqual([
+    { live_id: 5, likes: 2 },
+    { live_id: 5, likes: 1 },
+    { live_id: 8, likes: 100 },
+    { live_id: 8, likes: 1 },
+  ])
 })

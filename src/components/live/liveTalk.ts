@@ -1,3 +1,5 @@
+import { api } from '@/config/api'
+import { db } from '@/config/db'
 import { knownUser, storedToken } from '@/config/session'
 import { isOwnLiveSocket, liveSocketPath } from '@/config/settings'
 import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
@@ -14,6 +16,9 @@ const BANNER = 3000
 const PATIENCE = 10_000
 const FIRST_RETRY = 1000
 const LAST_RETRY = 30_000
+/** Taps on the heart go to the server together, so long after the last; or when there are so many. */
+const LIKES_REST = 5000
+const MOST_LIKES = 100
 
 interface Frame {
   type: string
@@ -59,6 +64,7 @@ export function liveTalk(anchored?: number) {
   let beat: ReturnType<typeof setInterval>
   let retry: ReturnType<typeof setTimeout>
   let banner: ReturnType<typeof setTimeout>
+  let rest: ReturnType<typeof setTimeout>
   let stopListening: (() => void) | undefined
 
   const pack = (record: object) => socket!.send(JSON.stringify(record))
@@ -93,15 +99,20 @@ export function liveTalk(anchored?: number) {
     /** Who came in a moment ago. */
     entry: '',
     online: 0,
-    /** The user's own taps on the heart that the server has not been told of: whoever tells it takes them away. */
+    /** The user's own taps on the heart that the server has not been told of. */
     untold: 0,
     /** Likes of each room that the page went through. */
     likesOf: {} as Record<number, number>,
     get likes(): number {
       return this.likesOf[this.room] ?? 0
     },
+    /** Has this user ever liked the room? */
+    get isLiked(): boolean {
+      return this.untold > 0 || !!db.get(`live_likes${this.room}`)
+    },
 
     enter(room: number) {
+      this.tellLikes()
       before = this.room
       this.room = room
       this.lines = []
@@ -112,6 +123,7 @@ export function liveTalk(anchored?: number) {
       else if (!socket) this.connect()
     },
     leave() {
+      this.tellLikes()
       drop()
       clearTimeout(banner)
       settle(() => true)
@@ -201,6 +213,17 @@ export function liveTalk(anchored?: number) {
     like() {
       this.untold++
       this.likesOf[this.room] = this.likes + 1
+      clearTimeout(rest)
+      if (this.untold >= MOST_LIKES) this.tellLikes()
+      else rest = setTimeout(() => this.tellLikes(), LIKES_REST)
+    },
+    tellLikes() {
+      clearTimeout(rest)
+      // A room can be liked a moment before it is entered.
+      if (!this.untold || !this.room) return
+      db.set(`live_likes${this.room}`, true)
+      void api.live_likes({ live_id: this.room, likes: this.untold })
+      this.untold = 0
     },
   }
 }
