@@ -16,11 +16,11 @@ const AGAIN = 100_000
 async function goOn(page: Page) {
   await page.route(/method=(discover\.synthesis|video\.)/, async (route) => {
     const url = new URL(route.request().url())
-    const asked = JSON.parse(url.searchParams.get('body') ?? '{}') as { page?: number; target_id?: number }
-    const turn = asked.page ?? Math.floor(asked.target_id! / AGAIN)
-    if (asked.page) asked.page = 1
-    else asked.target_id! %= AGAIN
-    url.searchParams.set('body', JSON.stringify(asked))
+    const asked = url.searchParams
+    const id = Number(asked.get('target_id'))
+    const turn = Number(asked.get('page')) || Math.floor(id / AGAIN)
+    if (asked.has('page')) asked.set('page', '1')
+    else asked.set('target_id', String(id % AGAIN))
     const reply = (await (await route.fetch({ url: url.href })).json()) as { data: unknown }
     for (const film of [reply.data].flat() as ({ id?: number } | null)[])
       if (film?.id) film.id += AGAIN * turn
