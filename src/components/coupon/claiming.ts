@@ -4,15 +4,21 @@ import { claimed } from '@/domain/coupon/offers'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { toast } from '@/kit/ui'
 
-/** Kept in the data of a page that lists coupons: claims one of them at a time, and its card shows it. */
+/**
+ * Kept in the data of a page that offers coupons: claims one of them at a time. Its card shows it, unless the page says
+ * what comes after.
+ */
 export function claiming() {
   return {
     ...oneAtATime(),
-    claim(coupon: OfferedCoupon) {
+    claim(
+      coupon: Pick<OfferedCoupon, 'id'>,
+      then: () => unknown = () => Object.assign(coupon, claimed(coupon as OfferedCoupon, Date.now())),
+    ) {
       return this.run(async () => {
         if (!(await api.v2coupon_getcoupon({ coupon_id: coupon.id }))) return
         toast('领取成功')
-        Object.assign(coupon, claimed(coupon, Date.now()))
+        await then()
       })
     },
   }
