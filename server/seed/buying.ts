@@ -1,5 +1,6 @@
 import type { Address, BuyingRecords, CartLine } from '../buying/records'
 import type { Category, Goods } from '../records'
+import { byId } from './byId'
 import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
 import { firstCouponClaims, seedFirstCoupons } from './firstCoupons'
 import { seedMealAddresses } from './food/addresses'
@@ -102,10 +103,10 @@ export function seedBuying(now: number, shop: { categories: Category[]; goods: G
       ...more,
     })),
     cartTaps: [],
-    coupons: new Map(coupons.map((coupon) => [coupon.id, coupon])),
-    packs: new Map(seedPacks(now).map((pack) => [pack.id, pack])),
+    coupons: byId(coupons),
+    packs: byId(seedPacks(now)),
     heldCoupons: seedHeldCoupons(now, coupons),
-    firstCoupons: new Map(seedFirstCoupons(now).map((coupon) => [coupon.id, coupon])),
+    firstCoupons: byId(seedFirstCoupons(now)),
     firstCouponClaims: firstCouponClaims(),
     orders: [],
     payments: new Map(),

@@ -18,14 +18,13 @@ import { table } from './goods/table'
 import { tea } from './goods/tea'
 import { wear } from './goods/wear'
 import { yearEnd } from './goods/yearEnd'
+import { byId } from './byId'
 import { hotelMerchants, seedHotelReviews, seedHotels, seedRoomTypes } from './hotels'
 import { labels } from './labels'
 import { seedMerchants } from './merchants'
 import { seedMarkups, seedSeckills } from './offers'
 import { seedStores } from './stores'
 import { seedUsers } from './users'
-
-export const byId = <T extends { id: number }>(rows: T[]) => new Map(rows.map((row) => [row.id, row]))
 
 /** The shop as it stands when the backend starts. */
 export function seedShop(now: number) {

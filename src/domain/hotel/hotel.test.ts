@@ -3,6 +3,7 @@ import type { BookedStay } from '@/contract/hotel'
 import { OrderStatus } from '@/contract/codes'
 import { feePerNight, feeTotal, stayFees } from './fees'
 import { hotelServices, serviceEntries } from './info'
+import { missingOf, type Guest } from './booking'
 import { bookingButtons } from './order'
 import { guestName, stayMonth } from './review'
 import { arrivalTimes, calendar, dayLabel, nightsOf, pickDay } from './stay'
@@ -111,4 +112,14 @@ test('nobody is told the number of a guest', () => {
   const names = ['南风', '', '13800000001'].map((nickname) => guestName({ ...user, nickname }))
   expect(names).toEqual(['南风', '138****0001', '138****0001'])
   expect([stayMonth('2023-05-14'), stayMonth('2023')]).toEqual(['2023年05月', '2023'])
+})
+
+test.each<[string, Partial<Guest>, string]>([
+  ['all that it takes', {}, ''],
+  ['a name of spaces', { user_name: ' ' }, '请输入入住人'],
+  ['a number that is too short', { user_mobile: '1380000000' }, '请正确输入手机号'],
+  ['no time of arrival', { pre_in_time: '' }, '请选择预计到店时间'],
+])('a guest who tells %s', (_told, own, missing) => {
+  const guest = { user_name: '沈知微', user_mobile: '13800000001', pre_in_time: '18:00' }
+  expect(missingOf({ ...guest, ...own })).toBe(missing)
 })
