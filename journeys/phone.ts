@@ -1,6 +1,7 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { expect, test as base, type Page } from '@playwright/test'
+import { readNumbers } from '../src/contract/numbers'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 
@@ -108,7 +109,7 @@ export const test = base.extend<{ freshSeed: void; friend: Page }, { backend: Ba
             headers: { 'Content-Type': 'application/json' },
             body: JSON.stringify(body ?? {}),
           })
-          return reply.json()
+          return JSON.parse(readNumbers(await reply.text())) as unknown
         },
         async hold(method, times) {
           await this.post('/dev/faults', [{ method, kind: 'hold', times }])

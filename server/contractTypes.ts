@@ -21,7 +21,8 @@ const membersOf = (type: ts.Type): ts.Type[] => (type.isUnion() ? type.types.fla
 const isAny = (type: ts.Type) => (type.flags & (ts.TypeFlags.Unknown | ts.TypeFlags.Any)) !== 0
 export const isNumber = (type: ts.Type) => (type.flags & ts.TypeFlags.NumberLike) !== 0
 export const isText = (type: ts.Type) => (type.flags & ts.TypeFlags.StringLike) !== 0
-const isList = (type: ts.Type) => checker.isArrayType(type) || checker.isTupleType(type)
+const isList = (type: ts.Type): boolean =>
+  checker.isArrayType(type) || checker.isTupleType(type) || (type.isIntersection() && type.types.some(isList))
 const isRecord = (type: ts.Type) => !!(type.flags & ts.TypeFlags.Object) || type.isIntersection()
 
 const memo = new Map<string, Promised>()

@@ -26,13 +26,12 @@ function promisedFields() {
 /** Codes that are words. */
 const WORDS = ['client_type', 'ad_type', 'chat_type', 'style', 'diy_style', 'refund_way', 'type']
 
-it('ids and codes are read as numbers where they come as text, and texts are left as they are', () => {
-  const isId = (name: string) => name === 'id' || name.endsWith('_id')
-  const isCode = (types: Promised) => types.some((type) => isNumber(type) && type.isLiteral())
+it('numbers are read as such where they come as text, and texts are left as they are', () => {
   const fields = promisedFields()
+  const isNumeric = (types: Promised) => types.some(isNumber) && !types.some(isText)
+  const texts = new Set(fields.filter(({ types }) => types.some(isText)).map(({ name }) => name))
   const unread = fields.filter(
-    ({ name, types }) =>
-      types.some(isNumber) && !types.some(isText) && (isId(name) || isCode(types)) && !isNumberName(name),
+    ({ name, types }) => isNumeric(types) && !texts.has(name) && !isNumberName(name),
   )
   const misread = fields.filter(
     ({ name, types }) =>

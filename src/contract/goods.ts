@@ -203,7 +203,7 @@ export interface Goods {
   is_original?: Flag
   livetv_id?: number
   /** Percent that somebody who sells it for the shop gets. */
-  distribution_commission?: number
+  distribution_commission?: number | string
   group_buy?: GroupBuy | null
   group_buy_price?: Yuan
   /** Seconds a team has to fill up. */

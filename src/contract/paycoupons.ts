@@ -1,5 +1,6 @@
 import { get } from './method'
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from './v2coupon'
+import type { Yuan } from './yuan'
 
 /** A pack of coupons that is sold. */
 export interface CouponPack {
@@ -9,7 +10,7 @@ export interface CouponPack {
   coupons_nums: number
   /** Yuan, as what it can save at most. */
   price: number
-  coupons_money: number
+  coupons_money: Yuan
 }
 
 /** With how the user's copy is doing, once the pack is bought. */

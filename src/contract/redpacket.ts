@@ -39,7 +39,7 @@ export const redpacket = {
     { remark_str: string; create_at: string; amt: string }[]
   >(),
   /** What runs out within three days. */
-  'redpacket.expired': get<object, { expired_amt: number }>(),
+  'redpacket.expired': get<object, { expired_amt: Yuan }>(),
   /** `vendor`: the channel that brought the user. `expired`: the days in which the packet has to be spent. */
   'redpacket.get': post<
     { sche_id: number; red_pck_id: number; vendor?: string },

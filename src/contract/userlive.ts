@@ -85,7 +85,7 @@ export interface PastLive {
   /** "0000-00-00 00:00:00" while it is on air. */
   end_time: string
   /** The how manieth of this anchor. */
-  no: number
+  no: number | string
   new_fans: number
   views: number
 }
