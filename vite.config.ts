@@ -2,12 +2,18 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { firstPage } from './build/firstPage.ts'
+import { focusable } from './build/focusable.ts'
 import { icons } from './build/icons.ts'
 import { packed } from './build/packed.ts'
 import { rpx } from './build/rpx.ts'
 
 export default defineConfig({
-  plugins: [vue(), icons(), firstPage(), packed()],
+  plugins: [
+    vue({ template: { compilerOptions: { nodeTransforms: [focusable] } } }),
+    icons(),
+    firstPage(),
+    packed(),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   define: { __VUE_PROD_DEVTOOLS__: false },

@@ -53,7 +53,7 @@ test('a friend swipes through films, and her like and her follow reach who made 
   await backend.signIn(page)
   await page.goto('/#/pages-live/record-video/personalHome')
   const own = pageOf(page, 'pages-live/record-video/personalHome')
-  await expect(own.locator('dl')).toContainText('13粉丝445点赞')
+  await expect(own.locator('.counts')).toContainText('13粉丝445点赞')
   await own.getByText(LANTERN.title).click()
   await rest(page)
   await expect(shown(page).getByRole('button', { name: '点赞' })).toHaveText('317')

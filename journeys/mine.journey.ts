@@ -19,6 +19,6 @@ test('who signs out stays signed out, though his record is still on its way', as
   await letGo()
   await (await late).finished()
   await page.waitForTimeout(200)
-  await expect(mine.locator('li', { hasText: '粉丝' })).toHaveText('0粉丝')
+  await expect(mine.getByRole('button', { name: '粉丝' })).toHaveText('0粉丝')
   expect(await page.evaluate(() => localStorage.getItem('app.userInfo'))).toBeNull()
 })

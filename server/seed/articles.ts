@@ -216,7 +216,7 @@ const plans: Plan[] = [
 ]
 
 const paragraph = (text: string) => {
-  if (text.startsWith('#')) return `<h3>${text.slice(1).trim()}</h3>`
+  if (text.startsWith('#')) return `<h2>${text.slice(1).trim()}</h2>`
   if (text.startsWith('!')) return `<p><img src="${stillLife(`${text.slice(1)}.702x504`)}"></p>`
   if (text.startsWith('?')) return `<p><img src="/img/code/${text.slice(1)}.svg"></p>`
   return `<p>${text}</p>`

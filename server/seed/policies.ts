@@ -16,7 +16,7 @@ const html = (opening: string[], sections: Record<string, string[]>) =>
   [
     DATES,
     ...opening.map(block),
-    ...Object.entries(sections).flatMap(([heading, lines]) => [`<h3>${heading}</h3>`, ...lines.map(block)]),
+    ...Object.entries(sections).flatMap(([heading, lines]) => [`<h2>${heading}</h2>`, ...lines.map(block)]),
   ].join('')
 
 const list = (...items: string[]) => `<ul>${items.map((item) => `<li>${item}</li>`).join('')}</ul>`

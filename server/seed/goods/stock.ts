@@ -75,7 +75,7 @@ function introOf(plan: GoodsPlan) {
     : picture(inUse(thing, plan.category, id), wide)
   return [
     `<p><img src="${picture(thing, scene ? 'night' : 'pine', scene ?? 'moon', wide)}"></p>`,
-    `<h3>${heading}</h3>`,
+    `<h2>${heading}</h2>`,
     ...lines.map((line) => `<p>${line}</p>`),
     `<p><img src="${last}"></p>`,
     `<table><tbody>${rows.join('')}</tbody></table>`,

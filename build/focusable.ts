@@ -1,0 +1,33 @@
+import type { Options } from '@vitejs/plugin-vue'
+
+type Transform = NonNullable<
+  NonNullable<NonNullable<Options['template']>['compilerOptions']>['nodeTransforms']
+>[number]
+
+const ELEMENT = 1
+const TEXT = 2
+const ATTRIBUTE = 6
+const BINDING = 7
+const COMPOUND = 8
+
+const TAPPED = /^(button|link)$/
+const MAY_BE_TAPPED = /'(button|link)'/
+
+/** Whatever a template calls a button or a link can be reached by the keyboard, also where it is no such element. */
+export const focusable: Transform = (node) => {
+  if (node.type !== ELEMENT) return
+  for (const { loc, ...prop } of node.props) {
+    if (prop.type === ATTRIBUTE && prop.name === 'tabindex') return
+    if (prop.type === ATTRIBUTE && prop.name === 'role' && TAPPED.test(prop.value?.content ?? '')) {
+      const value = { type: TEXT, content: '0', loc } as const
+      node.props.push({ type: ATTRIBUTE, name: 'tabindex', nameLoc: loc, value, loc })
+      return
+    }
+    if (prop.type !== BINDING || !prop.exp || prop.arg?.loc.source !== 'role') continue
+    if (!MAY_BE_TAPPED.test(prop.exp.loc.source)) continue
+    const exp = { type: COMPOUND, children: ['(', prop.exp, ') && 0'], loc } as typeof prop.exp
+    const arg = { ...prop.arg, content: 'tabindex' } as typeof prop.arg
+    node.props.push({ ...prop, loc, arg, exp })
+    return
+  }
+}
