@@ -40,7 +40,9 @@ function makerIn(thing: Element) {
 export function noteTap({ target }: Event) {
   last = { card: NOTHING, at: uptime(), shape: 1 }
   // A name that is a button stands for the card around it.
-  const thing = (target as Element).closest('a, button, li, article, [role=link], [role=button]:not(h3 *)')
+  const thing = (target as Element).closest(
+    'a, button, li, article, [role=link], [role=button]:not(:is(h2, h3) *)',
+  )
   if (!thing) return
   last.card = { ...NOTHING, ...makerIn(thing) }
   const images = [...thing.querySelectorAll<HTMLImageElement>('img:not(.face *)')].filter(
