@@ -89,3 +89,45 @@ test('the hot page begins with its picture, over which the first goods lie', asy
   expect(await above('.top-picture')).toBeLessThan(60)
   expect(await above(':text("限时抢购")')).toBeLessThan(300)
 })
+
+test('the feed waits beneath another page, and goes on when it is seen again', async ({ page, backend }) => {
+  const letGo = await backend.hold('v4homepage.get_tab_goods')
+  let isAsked = false
+  page.on('request', (request) => (isAsked ||= request.url().includes('get_tab_goods')))
+  await page.goto(HOME)
+  await scrollUntil(page, async () => isAsked)
+  await page.waitForTimeout(500)
+  const placed = feed(page).locator('.waterfalls-card.is-placed')
+  const before = await placed.count()
+  await page.getByRole('button', { name: '搜索' }).first().click()
+  await expect(pageOf(page, 'pages/search/search')).toBeVisible()
+  const answered = page.waitForResponse(/get_tab_goods/)
+  await letGo()
+  await answered
+  await page.waitForTimeout(500)
+  expect(await placed.count()).toBe(before)
+  await goBack(page)
+  await expect.poll(() => placed.count()).toBeGreaterThan(before)
+})
+
+test('while a page is on its way, a second tap opens no other', async ({ page }) => {
+  await page.goto(HOME)
+  const middle = async (text: string) => {
+    const box = (await feed(page).getByText(text, { exact: true }).first().boundingBox())!
+    return [box.x + box.width / 2, box.y + box.height / 2] as const
+  }
+  await expect(feed(page).getByText('签到有礼')).toBeVisible()
+  const [first, second] = [await middle('签到有礼'), await middle('新人礼')]
+  let letGo = () => {}
+  const held = new Promise<void>((done) => (letGo = done))
+  await page.route(/assets\/.*\.js/, async (code) => {
+    await held
+    await code.continue()
+  })
+  await page.mouse.click(...first)
+  await page.mouse.click(...second)
+  letGo()
+  await expect(page).not.toHaveURL(/tab\/tab/)
+  await goBack(page)
+  await expect(page).toHaveURL(/tab\/tab/)
+})
