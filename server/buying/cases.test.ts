@@ -221,7 +221,7 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   expect(line!.can_aftersales_count).toBe(2)
   const item = { id: line!.id, product_id: 180101, product_status: 1, nums: 1, reason: '不想要了' }
   const items = [{ ...item, refund: 0 as const, images: '' }]
-  await shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id: line!.merchant_id, items })
+  await shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id: line!.merchant_id!, items })
   expect((await details()).verify!.wait_nums).toBe(1)
 
   shopper.now += 90 * 24 * 60 * MINUTE
@@ -241,7 +241,7 @@ test('what was collected is claimed by the time at which it was, apart from what
   const claim = (type: number, nums: number, verify_log_id?: number) => {
     const item = { id, product_status: verify_log_id === undefined ? 1 : 2, verify_log_id, nums }
     const items = [{ ...item, reason: '不想要了', refund: 0 as const, images: '' }]
-    return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id, items })
+    return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id: merchant_id!, items })
   }
   const use = verify_log![0]!.id
 

@@ -18,8 +18,9 @@ export interface ListedLine {
 
 export interface OrderLine extends ListedLine {
   id: number
-  order_id: string
-  merchant_id: number
+  /** Those of its order. */
+  order_id?: string
+  merchant_id?: number
   ship_method: number
   /** 1: after-sales may be asked for, for `can_aftersales_count` pieces. */
   can_add_aftersales: number
@@ -28,8 +29,8 @@ export interface OrderLine extends ListedLine {
   pay_price: Yuan
   aftersales_item_price: Yuan
   /** The red packet's part, of one piece and of the line. */
-  item_red_packet_pmt: Yuan
-  red_packet_pmt: Yuan
+  item_red_packet_pmt?: Yuan
+  red_packet_pmt?: Yuan
   total_verify: number
   wait_verify: number
   aftersales_total_verify: number

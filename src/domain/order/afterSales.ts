@@ -61,6 +61,8 @@ export const openPieces = ({ nums, aftersales_nums }: CodeUse) => nums - aftersa
 
 /** A line of an order on its way to the request. */
 export interface ClaimedLine extends OrderLine {
+  order_id: string
+  merchant_id: number
   order_status: number
   /** The use of codes that is claimed, if one is. */
   $select_verify_log?: CodeUse | null

@@ -53,6 +53,11 @@ test.each([
   })
 })
 
+test('nothing comes back of a red packet that the order does not tell of', () => {
+  const { entry } = filled({ type: '1' }, { item_red_packet_pmt: undefined, red_packet_pmt: undefined })
+  expect([1, 3].map((s_num) => totalsOf([{ ...entry, s_num }]).all_red_pack)).toEqual([0, 0])
+})
+
 test('the form asks for one thing after the other', () => {
   const { form, entry } = filled({ type: '2' }, { order_status: 3 })
   const told: (string | undefined)[] = [missing(form, entry)]

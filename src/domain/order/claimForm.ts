@@ -142,7 +142,7 @@ export function claimRequest(form: ClaimForm, entries: ClaimEntry[]): AfterSales
 }
 
 /** The server tells finely what one piece is worth: several come to what was paid for them, to the cent. */
-const worth = (piece: Yuan, pieces: number): Cents =>
+const worth = (piece: Yuan = 0, pieces: number): Cents =>
   Math.round((Math.round(Number(piece) * 1e6) * pieces) / 1e4)
 
 export const refundOf = ({ line, s_num }: ClaimEntry) => worth(line.aftersales_item_price, s_num)
