@@ -3,7 +3,7 @@ import { refuse } from '../call'
 import { day } from '../seed/time'
 import { store, type Boost, type User } from '../store'
 import { isNewcomer } from './buyer'
-import { giveCoupon } from './coupons'
+import { addCopy } from './coupons'
 
 const HOUR = 3600
 /** The one activity there is. */
@@ -78,7 +78,7 @@ export function help(boost: Boost, user: User, now: number) {
   const coupon = store.coupons.get(REWARD)!
   const isKnown = store.heldCoupons.some((held) => held.userId === user.id && held.couponId === REWARD)
   if (isKnown) return undefined
-  giveCoupon(user.id, coupon, now)
+  addCopy(user.id, coupon, now)
   return coupon
 }
 

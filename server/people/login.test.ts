@@ -22,9 +22,12 @@ const userOf = (token: string) => new Shopper(store.sessions.get(token)?.userId)
 
 test('a new number gets an account with coupons and a red packet, once', async () => {
   const guest = new Shopper(null)
+  // However long the shop has been open.
+  guest.now += 60 * 86400
   const first = await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
   expect(first.is_register).toBe(1)
   const user = userOf(first.data)
+  user.now = guest.now
   expect((await user.ask('user.info', {})).data).toMatchObject({
     mobile,
     coupon_num: 3,

@@ -1,7 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
 import { dateStrToTimestamp } from '../../src/domain/time'
-import { giveCoupon } from '../buying/coupons'
+import { addCopy } from '../buying/coupons'
 import { text } from '../buying/input'
 import { moveRedPacket } from '../buying/redPackets'
 import { refuse, Reply, type Handlers } from '../call'
@@ -52,7 +52,7 @@ export function register(
   }
   store.users.push(user)
   if (isBack) return user
-  for (const couponId of welcomeCoupons) giveCoupon(id, store.coupons.get(couponId)!, now)
+  for (const couponId of welcomeCoupons) addCopy(id, store.coupons.get(couponId)!, now)
   moveRedPacket(user, WELCOME_RED_PACKET, '新人红包', now)
   if (!user.invitation)
     notify(id, {
