@@ -179,7 +179,8 @@ describe('the goods of a cart', () => {
 
   test('are back in it, for another time, when the order is cancelled', async () => {
     const { shopper, order_id } = await lostOrder()
-    await shopper.ask('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
+    for (let times = 0; times < 2; times++)
+      await shopper.ask('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
     expect(store.cartLines.map(({ skuId, isSelected }) => [skuId, isSelected])).toEqual([
       [OTHER, true],
       [SKU, false],
@@ -264,7 +265,8 @@ test('a paid order is shipped, extended once and received', async () => {
   await expect(shopper.ask('order.extendreceive', order)).rejects.toThrow('只可延长一次')
   expect((await details()).orders[0]!.remaining_time).toBe(15 * DAY)
 
-  await shopper.ask('order.confirm', order)
+  // The first answer got lost.
+  for (let times = 0; times < 2; times++) await shopper.ask('order.confirm', order)
   expect(await status()).toBe(OrderStatus.received)
   const comments = [{ goods_id: 1003, describe: 5, content: '釉色很静', images: '', addon: '' }]
   await shopper.ask('user.orderevaluate', { ...order, comments })

@@ -30,7 +30,10 @@ test('a code is used in part, taken back and used up, and never twice', async ()
   const clerk = new Shopper(CLERK)
   const use = (num: number, wait_nums: number) => clerk.ask('order.verify', { ...code, num, wait_nums })
   await use(2, 3)
-  // The answer got lost, or another clerk was quicker.
+  // The answer got lost.
+  await use(2, 3)
+  clerk.now += 60
+  // Another phone was quicker.
   await expect(use(2, 3)).rejects.toThrow('剩余次数有变化')
   await expect(use(2, 1)).rejects.toThrow('剩余次数不足')
   const log = async () => (await clerk.ask('order.clerkindex', { page: 1, limit: 10, filter: 1 })).data

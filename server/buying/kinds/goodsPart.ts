@@ -52,6 +52,8 @@ export function ship(part: GoodsPart, now: number) {
 }
 
 export function receive(part: OrderPart, now: number) {
+  // Whoever did not hear that it was done says so again.
+  if (part.status === OrderStatus.received) return
   if (part.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后再试')
   move(part, OrderStatus.received, now)
 }

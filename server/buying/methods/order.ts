@@ -133,6 +133,8 @@ export const order: Handlers = {
 
   'order.cancel': (fields, call) => {
     const found = findOrder(call.member(), fields.order_ids)
+    // It was done, and nobody heard the answer.
+    if (found.parts[0]!.status === OrderStatus.cancelled) return null
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
     if (hasMoney(found)) refuse('定金已支付，订单不可取消')
     const kept = kindOf(found).whyKept?.(found)

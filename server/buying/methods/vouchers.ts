@@ -18,6 +18,9 @@ interface Voucher {
   part: GoodsPart
 }
 
+/** So soon the same again is a request whose reply got lost. */
+const REPEATED_WITHIN = 60
+
 const USABLE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
 /** Everything that is collected with a code, once it is paid. */
@@ -139,6 +142,15 @@ export const vouchers: Handlers = {
     const { part } = find(user, fields)
     const nums = whole(fields.num, '请输入次数')
     const left = toCollect(part)
+    const last = part.goods.store!.uses.at(-1)
+    // He did not hear that it was done, and would send the buyer away.
+    const isRepeated =
+      last?.clerkId === user.id &&
+      !last.isRevoked &&
+      call.now < last.at + REPEATED_WITHIN &&
+      piecesIn(last) === nums &&
+      Number(fields.wait_nums) === left + nums
+    if (isRepeated) return null
     if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
     if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== left)
       refuse('剩余次数有变化，请重新核验')
