@@ -95,7 +95,7 @@ const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages/msg/web_view?id=101',
     'pages/msg/external_view',
     'b2b/customer_service/customer_service',
-    'b2b/customer_service/customer_service_chat?merchant_id=101',
+    'b2b/customer_service/customer_service_chat?id=101',
     'topic/setting/setting',
     'topic/setting/account',
     'topic/setting/account_legalize',
