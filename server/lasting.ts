@@ -19,6 +19,11 @@ export interface Spent {
   left: number
 }
 
+const DAY = 86400
+
+/** When what comes back runs out: when it would have, or a day later where that is over by now. */
+export const lastsUntil = ({ until }: Spent, now: number) => until && (until > now ? until : now + DAY)
+
 /** What runs out first is spent first. Tells what it came from. */
 export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
   const spent: Spent[] = []

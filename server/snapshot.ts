@@ -5,7 +5,7 @@ import { Journal, readJournal, type Tables } from './journal'
 import { fresh, resetStore, seededAt, store } from './store'
 
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
-const FORM = 11
+const FORM = 12
 const PACE = 1000
 /** Nobody should lose more than this when the machine stops. */
 const SLOWEST = 5000

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
+import { worth } from '../../src/domain/order/pieces'
 import { orderOf, Shopper } from './fixture'
+import { moveRedPacket, runningOut } from './redPackets'
 import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
@@ -59,7 +61,8 @@ test('a paid order is cancelled before it is shipped, and its goods return to th
 test('a withdrawn request lets the order go on', async () => {
   const { shopper, order_id, details, claim } = await bought(OrderStatus.toShip)
   const one = await claim(4, 0)
-  await shopper.ask('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
+  for (let times = 0; times < 2; times++)
+    await shopper.ask('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
   shopper.now += 10 * MINUTE
   expect((await details()).order_status).toBe(OrderStatus.shipped)
 })
@@ -86,9 +89,14 @@ test.each([
   const paid = Number((await details()).order_amount)
   let refunded = 0
   for (const nums of claims) {
+    const { aftersales_item_price, can_aftersales_count } = (await details()).products[0]!
     const one = await claim(nums ? 1 : 4, nums)
     shopper.now += 2 * MINUTE
-    refunded += Number(JSON.parse((await info(one)).process_history[0]!.content).s_refund)
+    const refund = refundIn(await info(one))
+    // With the last piece comes the freight.
+    if (nums && nums < can_aftersales_count)
+      expect(refund, 'what the page shows').toBe(worth(aftersales_item_price, nums) / 100)
+    refunded += refund
   }
   expect(refunded).toBeCloseTo(paid)
   expect([store.users[0]!.redPacket, coupon.orderId]).toEqual([before, undefined])
@@ -119,8 +127,13 @@ test('points go along into what comes in exchange, and back with its money', asy
 })
 
 test('what came in exchange is worth what was paid, and is not exchanged again', async () => {
-  store.users[0]!.redPacket = 1001
-  const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true })
+  const [user] = store.users
+  user!.redPacket = 0
+  const now = Math.floor(Date.now() / 1000)
+  moveRedPacket(user!, 1001, '岁末红包', now, now + 86400)
+  const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
+  const fields = { is_use_red_pck: true, coupon_ids: String(coupon.id) }
+  const request = orderOf(SKU, { nums: 3 }, fields)
   const { shopper, order_id, details, claim, info, sendBack } = await bought(OrderStatus.received, request)
   const { order_amount, cost_freight } = await details()
   const stock = store.skus.get(SKU)!.stock
@@ -147,7 +160,8 @@ test('what came in exchange is worth what was paid, and is not exchanged again',
   const refunds = await Promise.all(rest.map(info))
   const [first, second] = refunds.map(refundIn)
   expect(first! + second!).toBeCloseTo(Number(order_amount) - Number(cost_freight))
-  expect(store.users[0]!.redPacket).toBe(1001)
+  expect([user!.redPacket, runningOut(user!, now + 86400)]).toEqual([1001, 1001])
+  expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
 })
 
 test('who heard no answer may say the same again, and it counts once', async () => {

@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
+import { pieceOf, worth } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { store, type User } from '../store'
@@ -9,8 +10,8 @@ import { openOfUse, openPieces, toCollect } from './codes'
 import { kindOf } from './kinds'
 import { giftUntil, isWaiting } from './kinds/gift'
 import { CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
-import { closePart, lineAmount, move, openCase, paidFor, placeOrder, redPacketPartOf } from './orders'
-import type { Case, CaseStep, Order, OrderLine, OrderPart } from './records'
+import { closePart, lineAmount, move, openCase, payerOf, placeOrder, restOf } from './orders'
+import type { Case, CaseStep, Order, OrderLine, OrderPart, Share } from './records'
 import { returnRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
 
@@ -67,13 +68,13 @@ export function openCaseOf(
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
-  // Whoever did not hear that the request had arrived sends it again.
+  // Whoever did not hear that the request had arrived sends it again. With the same pictures it is the same one, though
+  // it may be done by now.
+  const isMeant = ({ status }: Case) =>
+    status === Outcome.open || (status === Outcome.done && items.some(({ images }) => images.length))
   const known = store.cases.find(
     (one) =>
-      one.partId === part.id &&
-      one.type === type &&
-      one.status === Outcome.open &&
-      isDeepStrictEqual(one.items, items),
+      one.partId === part.id && one.type === type && isMeant(one) && isDeepStrictEqual(one.items, items),
   )
   if (known) return known
   // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
@@ -102,6 +103,7 @@ function claim(
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
+  const shares = Object.fromEntries(part.lines.map((line) => [line.id, shareOf(order, line, items)]))
   for (const line of part.lines) line.claimed += claimedBy(items, line)
   const one: Case = {
     id: `SH${timeToDate(now).slice(2, 10).replaceAll('-', '')}${++store.lastId}`,
@@ -110,6 +112,7 @@ function claim(
     type,
     reason,
     items,
+    shares,
     status: Outcome.open,
     process: Process.merchant,
     at: now,
@@ -141,6 +144,8 @@ function letGo(one: Case, status: number) {
 }
 
 export function withdraw(one: Case, now: number) {
+  // Told twice, for the first answer got lost.
+  if (one.status === Outcome.over) return
   if (one.status !== Outcome.open) refuse('售后单状态已变化，请刷新后再试')
   if (one.process === Process.returning) refuse('商品已寄回，请等待商家处理')
   letGo(one, Outcome.over)
@@ -165,40 +170,52 @@ export function sendBack(one: Case, company: string, number: string, now: number
 const settledOf = (line: OrderLine, cases: Case[]) =>
   sum(cases.filter(({ status }) => status === Outcome.done).map(({ items }) => claimedBy(items, line)))
 
-/**
- * The case's share of what `amountOf` gives for so many pieces of a line. It is counted from the pieces settled before:
- * one by one they come to as much as all at once.
- */
-function shareOf({ items }: Case, line: OrderLine, amountOf: (line: OrderLine, pieces: number) => number) {
-  const before = settledOf(line, store.cases)
-  return amountOf(line, before + claimedBy(items, line)) - amountOf(line, before)
+/** What the claimed pieces are worth, as the page tells it. Whoever claims the last ones has all that is left. */
+function shareOf(order: Order, line: OrderLine, items: Case['items']): Share {
+  const { pieces, paid, redPacket } = restOf(order, line)
+  const part = (cents: number) => worth(pieceOf(cents, pieces), claimedBy(items, line))
+  return { paid: part(paid), redPacket: part(redPacket) }
 }
 
-/** Whether the case ends an order of which everything else was refunded before. */
-function isLast(one: Case, { id, lines }: OrderPart) {
-  const refunds = store.cases.filter(({ partId, type }) => partId === id && type !== ClaimType.exchange)
-  return lines.every((line) => settledOf(line, refunds) + claimedBy(one.items, line) === line.nums)
+/** Whether the shopper has kept nothing of a part, or will not once this case is done: not even in exchange. */
+function isAllBack({ id, lines }: OrderPart, one?: Case) {
+  const isKept = ({ replacement }: Case) =>
+    store.orders.some(({ parts }) =>
+      parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
+    )
+  const returned = store.cases.filter((other) => other.partId === id && !isKept(other))
+  const pieces = (line: OrderLine) => settledOf(line, returned) + (one ? claimedBy(one.items, line) : 0)
+  return lines.every((line) => pieces(line) === line.nums)
+}
+
+/** With what came in exchange ends the order from which that came, if nothing else of it is left. */
+function close(order: Order, part: OrderPart, now: number) {
+  closePart(order, part, now)
+  const payer = payerOf(order)
+  const exchanged = payer.parts.find(({ id }) => id === order.exchangedFrom)
+  if (exchanged && isAllBack(exchanged)) closePart(payer, exchanged, now)
 }
 
 function refund(one: Case, now: number) {
   const { order, part } = partOf(one)
-  const paid = (line: OrderLine, pieces: number) => paidFor(order, line, pieces)
   const isCancelled = one.type === ClaimType.cancel
-  const isOver = isCancelled || isLast(one, part)
-  const shares = part.lines.map((line) =>
-    isCancelled ? paid(line, line.nums) - paid(line, settledOf(line, store.cases)) : shareOf(one, line, paid),
-  )
+  const isOver = isCancelled || isAllBack(part, one)
+  const shares = part.lines.map((line) => (isCancelled ? restOf(order, line) : one.shares[line.id]!))
   // Nobody pays for a parcel that will not be sent.
   const freight = isOver && NOT_SENT.includes(part.status) ? part.freight : 0
-  const redPacket = sum(part.lines.map((line) => shareOf(one, line, redPacketPartOf)))
-  one.refund = freight + sum(shares)
+  one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done
   addStep(one, Step.ended, Role.platform, '退款完成', now, { s_refund: toYuan(one.refund) })
-  returnRedPacket(order, redPacket, '退款退回', now)
+  returnRedPacket(
+    payerOf(order),
+    sum(Object.values(one.shares).map(({ redPacket }) => redPacket)),
+    '退款退回',
+    now,
+  )
   // What never left the shop can be sold again.
   if (NOT_HANDED_OVER.includes(part.status))
     for (const line of part.lines) takePieces(line, -claimedBy(one.items, line))
-  if (isOver) closePart(order, part, now)
+  if (isOver) close(order, part, now)
 }
 
 /** What comes in exchange is an order of its own. It cost what was paid for the pieces that went back. */
@@ -208,8 +225,7 @@ function exchange(one: Case, user: User, now: number) {
     .filter((line) => claimedBy(one.items, line))
     .map((line) => {
       const nums = claimedBy(one.items, line)
-      const redPacketOff = shareOf(one, line, redPacketPartOf)
-      const paid = shareOf(one, line, (_, pieces) => paidFor(order, line, pieces))
+      const { paid, redPacket: redPacketOff } = one.shares[line.id]!
       const shopOff = line.price * nums - paid - redPacketOff
       const taken = { takes: stockOf(line), cartLine: undefined, claimed: 0 }
       return { ...line, ...taken, nums, shopOff, platformOff: 0, redPacketOff }

@@ -3,9 +3,10 @@ import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
+import { lastsUntil } from '../lasting'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
-import type { CartLine, Due, Order, OrderLine, OrderPart } from './records'
+import type { CartLine, Due, Order, OrderLine, OrderPart, Share } from './records'
 import { moveRedPacket, returnRedPacket } from './redPackets'
 import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
@@ -119,26 +120,48 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
   for (const line of lines) takePieces(line, line.nums)
   for (const held of store.heldCoupons) if (order.couponIds.includes(held.id)) held.orderId = id
   order.redPacketFrom = moveRedPacket(user, -order.redPacket, '购物抵扣', now)
-  if (order.points) movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
+  if (order.points)
+    order.pointsFrom = movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
   const cartIds = lines.map(({ cartLine }) => cartLine?.id)
   store.cartLines = store.cartLines.filter((line) => !cartIds.includes(line.id))
   store.orders.push(order)
   return order
 }
 
-/** What the red packet paid of so many pieces. */
-export const redPacketPartOf = ({ redPacketOff, nums }: OrderLine, pieces: number) =>
-  Math.round((redPacketOff * pieces) / nums)
+/** The pieces of a line that nobody has claimed, and what was paid for them. */
+export function restOf(order: Order, line: OrderLine): Share & { pieces: number } {
+  const claimed = store.cases
+    .filter(({ status, shares }) => (status === 1 || status === 2) && shares[line.id])
+    .map(({ shares }) => shares[line.id]!)
+  return {
+    pieces: line.nums - line.claimed,
+    paid: paidFor(order, line, line.nums) - sum(claimed.map(({ paid }) => paid)),
+    redPacket: line.redPacketOff - sum(claimed.map(({ redPacket }) => redPacket)),
+  }
+}
+
+/** Of goods that came in exchange, another order has paid. */
+export const payerOf = (order: Order) =>
+  store.orders.find(({ parts }) => parts.some(({ id }) => id === order.exchangedFrom)) ?? order
 
 /** Gives back what the parts hold, but for pieces refunded before. The coupons return when nothing is left of the order. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
-  const redPacket = lines.map((line) => line.redPacketOff - redPacketPartOf(line, line.claimed))
+  const redPacket = lines.map((line) => restOf(order, line).redPacket)
   const user = store.users.find(({ id }) => id === order.userId)
-  returnRedPacket(order, sum(redPacket), '订单取消退回', now)
-  // Such an order is a single piece.
-  if (user && order.points) movePoints(user, order.points, 'refund', `订单退回「${lines[0]!.name}」`, now)
+  returnRedPacket(payerOf(order), sum(redPacket), '订单取消退回', now)
+  // Such an order is a single piece. Its points come back at once, and last as long as the youngest of them.
+  const youngest = order.pointsFrom?.at(-1)
+  if (user && order.points && !order.exchangedFrom)
+    movePoints(
+      user,
+      order.points,
+      'refund',
+      `订单退回「${lines[0]!.name}」`,
+      now,
+      youngest && lastsUntil(youngest, now),
+    )
   const isOver = order.parts.every(
     (part) => part.status === OrderStatus.cancelled || part.status === OrderStatus.closed,
   )

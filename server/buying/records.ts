@@ -193,8 +193,9 @@ interface OrderContents {
   team?: { id: number; number: number; price: number; isNew: boolean }
   /** Who took it, and when. */
   gift?: { receiverId: number; at: number }
-  /** The points that it cost. */
+  /** The points that it cost, and what they came from. */
   points?: number
+  pointsFrom?: Spent[]
 }
 
 /** One merchant's part of an order, and how it is doing. */
@@ -273,6 +274,12 @@ export interface CaseStep {
   content: Record<string, string | number>
 }
 
+/** What was paid for pieces of a line, in money and out of the red packet. */
+export interface Share {
+  paid: number
+  redPacket: number
+}
+
 /** An after-sales case. */
 export interface Case {
   id: string
@@ -290,6 +297,8 @@ export interface Case {
     /** Pieces that were collected then. */
     useId?: number
   }[]
+  /** By line, what it is about. Settled when it is asked for: the shopper is told then. */
+  shares: Record<number, Share>
   /** 1 open, 2 done, 3 refused, 4 withdrawn. */
   status: number
   /** 1 with the merchant, 2 the goods are to be sent back, 4 on their way back. */

@@ -1,8 +1,6 @@
-import { lastingOf, spend, type Spent } from '../lasting'
+import { lastingOf, lastsUntil, spend, type Spent } from '../lasting'
 import { store, type User } from '../store'
 import type { Order, RedPacketEntry } from './records'
-
-const DAY = 86400
 
 const lastingEntries = () => lastingOf(store.redPacketEntries)
 
@@ -22,20 +20,17 @@ export function moveRedPacket(
   return spent
 }
 
-/** Gives back what an order had taken. It runs out when it would have, or a day later where that is over by now. */
+/** Gives back what an order had taken. */
 export function returnRedPacket(order: Order, amount: number, remark: string, now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   if (!user) return
   let rest = amount
   for (const portion of order.redPacketFrom?.toReversed() ?? []) {
-    const { until } = portion
     const part = Math.min(rest, portion.left)
     portion.left -= part
     rest -= part
-    moveRedPacket(user, part, remark, now, until && (until > now ? until : now + DAY))
+    moveRedPacket(user, part, remark, now, lastsUntil(portion, now))
   }
-  // Of goods that came in exchange, another order has paid.
-  moveRedPacket(user, rest, remark, now)
 }
 
 /** What a user loses unless it is spent by then. */

@@ -8,12 +8,13 @@ import type {
 } from '../../src/contract/order'
 import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
+import { pieceOf } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
 import { codeCounts } from './codes'
 import { kindOf } from './kinds'
 import { courierName } from './logistics'
-import { isUnpaid, nextDue, openCase, paidFor, partAmount } from './orders'
+import { isUnpaid, nextDue, openCase, paidFor, partAmount, restOf } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
@@ -36,9 +37,6 @@ export const paymentMethods = [
   { code: 'alipay', name: '支付宝', status: 1, is_online: 1 },
 ]
 
-/** So finely that the pieces together come to the whole again. */
-const pieceOf = (cents: number, nums: number) => (cents / nums / 100).toFixed(6)
-
 const listedLine = (line: OrderLine): ListedLine => ({
   product_id: line.skuId,
   goods_id: line.goodsId,
@@ -51,7 +49,7 @@ const listedLine = (line: OrderLine): ListedLine => ({
 })
 
 export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
-  const { nums, redPacketOff } = line
+  const rest = restOf(order, line)
   const count = kindOf(order).claimable?.(part, line, order) ?? 0
   // Pieces that are fetched with a code are counted one by one.
   const codes = codeCounts(part, line)
@@ -64,9 +62,9 @@ export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLi
     can_add_aftersales: count > 0 ? 1 : 0,
     can_aftersales_count: count,
     pay_price: toYuan(paidFor(order, line, 1)),
-    aftersales_item_price: pieceOf(paidFor(order, line, nums), nums),
-    item_red_packet_pmt: pieceOf(redPacketOff, nums),
-    red_packet_pmt: toYuan(redPacketOff),
+    aftersales_item_price: pieceOf(rest.paid, rest.pieces),
+    item_red_packet_pmt: pieceOf(rest.redPacket, rest.pieces),
+    red_packet_pmt: toYuan(line.redPacketOff),
     total_verify: codes.total,
     wait_verify: codes.waiting,
     aftersales_total_verify: codes.claimed,

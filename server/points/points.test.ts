@@ -5,6 +5,7 @@ import { advance } from '../buying/clock'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
 import { day } from '../seed/time'
+import { movePoints } from './points'
 
 beforeEach(resetStore)
 
@@ -43,7 +44,9 @@ test('a coupon is had once, also when the answer got lost', async () => {
 
 test('the points of an order come back when it is closed unpaid, and when it is paid and refunded', async () => {
   const user = shopper()
-  store.users.find(({ id }) => id === LISTENER)!.points = 300
+  const listener = store.users.find(({ id }) => id === LISTENER)!
+  listener.points = 0
+  movePoints(listener, 300, 'sign', '每日签到', user.now, user.now + DAY)
   const ask = (init_ts: number) =>
     user.order(orderOf(BADGE.sku, {}, { uship_id: 3, is_use_point: 1, award_id: BADGE.offer, init_ts }))
   await ask(1)
@@ -71,6 +74,8 @@ test('the points of an order come back when it is closed unpaid, and when it is 
   expect(store.pointOffers.get(BADGE.offer)!.stock).toBe(200)
   const { data } = await user.ask('v2point.userpointlog', { page: 1, limit: 20, sub_type: 1 })
   expect(data.filter(({ type_name }) => type_name === '退回')).toHaveLength(2)
+  advance(user.now + DAY)
+  expect(balance(), 'they last no longer than they would have').toBe(0)
 })
 
 test('what is not spent in time is lost, the oldest first', async () => {

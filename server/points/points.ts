@@ -1,5 +1,5 @@
 import { timeToDate } from '../../src/domain/time'
-import { lastingOf, spend } from '../lasting'
+import { lastingOf, spend, type Spent } from '../lasting'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import type { PointReason } from './records'
@@ -7,10 +7,17 @@ import type { PointReason } from './records'
 /** Days after which points that nobody has spent are lost. */
 const KEEPS = 730
 
-/** Changes what a user has in points. */
-export function movePoints(user: User, amount: number, reason: PointReason, remark: string, now: number) {
-  if (!amount) return
-  if (amount < 0) spend(store.pointEntries, user.id, -amount)
+/** Changes what a user has in points. What runs out first is spent first: tells what that was. */
+export function movePoints(
+  user: User,
+  amount: number,
+  reason: PointReason,
+  remark: string,
+  now: number,
+  until = day(now, KEEPS),
+): Spent[] {
+  if (!amount) return []
+  const spent = amount < 0 ? spend(store.pointEntries, user.id, -amount) : []
   user.points += amount
   store.pointEntries.push({
     userId: user.id,
@@ -18,8 +25,9 @@ export function movePoints(user: User, amount: number, reason: PointReason, rema
     amount,
     reason,
     remark,
-    ...(amount > 0 && { lasting: { until: day(now, KEEPS), left: amount } }),
+    ...(amount > 0 && { lasting: { until, left: amount } }),
   })
+  return spent
 }
 
 export const isSameDay = (one: number, other: number) => timeToDate(one, true) === timeToDate(other, true)

@@ -1,9 +1,10 @@
 import { ClaimType, OrderStatus, OrderType, Reasons } from '@/contract/codes'
 import { Delivery } from '@/contract/delivery'
 import type { AfterSalesRequest } from '@/contract/order'
-import { sum, toCents, type Cents, type Yuan } from '../money'
+import { sum, toCents } from '../money'
 import type { PhotoSet } from '../photos'
 import { openCodes, openPieces, type ClaimedLine } from './afterSales'
+import { worth } from './pieces'
 
 /** The request for after-sales: what it asks for depends on what was bought. */
 
@@ -140,10 +141,6 @@ export function claimRequest(form: ClaimForm, entries: ClaimEntry[]): AfterSales
     })),
   }
 }
-
-/** The server tells finely what one piece is worth: several come to what was paid for them, to the cent. */
-const worth = (piece: Yuan = 0, pieces: number): Cents =>
-  Math.round((Math.round(Number(piece) * 1e6) * pieces) / 1e4)
 
 export const refundOf = ({ line, s_num }: ClaimEntry) => worth(line.aftersales_item_price, s_num)
 
