@@ -162,7 +162,7 @@ export const rest = (page: Page) =>
 
 /** The phone's back button, pressed once the page is there. */
 export async function goBack(page: Page) {
-  await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toBeVisible()
+  await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toHaveCount(1)
   await rest(page)
   await page.goBack()
 }
