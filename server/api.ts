@@ -39,11 +39,15 @@ function mayChange(method: MethodName) {
 const isRecord = (method: string, name: string) =>
   name === 'app_info' || (method === 'goods.getlist' && name === 'where')
 
-/** The fields of a GET stand in its address, each as text; records among them are JSON. */
 function fieldsOf(request: FastifyRequest): Fields {
   const { body } = request
   if (request.method !== 'GET') return typeof body === 'object' && body ? (body as Fields) : {}
   const { token, method = '', ...fields } = request.query as Record<string, string>
+  return readAddress(method, fields)
+}
+
+/** The fields of a GET stand in its address, each as text; records among them are JSON. */
+export function readAddress(method: string, fields: Record<string, string>): Fields {
   return Object.fromEntries(
     Object.entries(fields).map(([name, value]) => [
       name,

@@ -68,10 +68,16 @@ test('a withdrawn request lets the order go on', async () => {
 })
 
 test('returned goods are agreed on, sent back and refunded', async () => {
-  const { details, claim, sendBack } = await bought(OrderStatus.received)
+  const { shopper, order_id, details, claim, sendBack } = await bought(OrderStatus.received)
+  const listed = async (status: string) => {
+    const asked = { page: 1, limit: 9, status, order_id, merchant_id: 101 }
+    return (await shopper.ask('order.aftersaleslist', asked)).data.list.length
+  }
   const one = await claim(2, 1)
   await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
+  expect([await listed('1'), await listed('2')], 'open and finished').toEqual([1, 0])
   const { info: done, process_history } = await sendBack(one)
+  expect([await listed('1'), await listed('2')], 'open and finished').toEqual([0, 1])
   expect(done).toMatchObject({ status: 2, items: [{ nums: 1 }] })
   expect(JSON.parse(process_history[0]!.content)).toEqual({ s_refund: '168.00' })
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)

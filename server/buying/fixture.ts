@@ -1,9 +1,9 @@
 import type { PaymentInfo } from '../../src/contract/payments'
 import { isDeepStrictEqual } from 'node:util'
 import { deserialize, serialize } from 'node:v8'
-import type { BesideOf, DataOf, MethodName, RequestOf } from '../../src/contract'
+import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '../../src/contract'
 import type { OrderedProduct, OrderRequest } from '../../src/contract/v2order'
-import { run } from '../api'
+import { readAddress, run } from '../api'
 import { loginExpired } from '../call'
 import { store } from '../store'
 import { advance } from './clock'
@@ -33,6 +33,16 @@ function expectUnchanged(method: string, before: Buffer) {
   throw new Error(`${method} was refused, but has changed something`)
 }
 
+/** What travels keeps neither references nor missing values, and in an address all of it is text. */
+function travelled(method: MethodName, fields: unknown) {
+  const sent = JSON.parse(JSON.stringify(fields)) as Record<string, unknown>
+  if (methods[method].verb !== 'GET') return sent
+  const texts = Object.entries(sent)
+    .filter(([, value]) => value !== null)
+    .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)])
+  return readAddress(method, Object.fromEntries(texts))
+}
+
 /** Asks the backend as one user, at a time that the test sets. Every refusal is held to change nothing. */
 export class Shopper {
   now = Math.floor(Date.now() / 1000)
@@ -54,8 +64,7 @@ export class Shopper {
     }
     advance(this.now)
     const before = standing()
-    // What travels keeps neither references nor missing values.
-    const answer = await run(method, JSON.parse(JSON.stringify(fields)), call).catch((refusal: unknown) => {
+    const answer = await run(method, travelled(method, fields), call).catch((refusal: unknown) => {
       expectUnchanged(method, before)
       throw refusal
     })

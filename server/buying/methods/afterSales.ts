@@ -74,8 +74,9 @@ export const afterSales: Handlers = {
   'order.aftersaleslist': (fields, call) => {
     const { id } = call.member()
     const wanted = fields.order_id ? findPart(call.member(), fields.order_id, fields.merchant_id).part.id : ''
+    const standing = Number(fields.status)
     const isListed = (status: number) =>
-      fields.status === '1' ? status === OPEN : fields.status !== '2' || status !== OPEN
+      standing === 1 ? status === OPEN : standing !== 2 || status !== OPEN
     const rows = store.cases
       .filter((one) => one.userId === id && isListed(one.status) && (!wanted || one.partId === wanted))
       .sort((one, other) => other.at - one.at)

@@ -7,7 +7,7 @@ import { refuse, type Call, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
 import { store, type User } from '../../store'
 import { collect, isRevocable, piecesIn, revoke, toCollect } from '../codes'
-import { text, whole } from '../input'
+import { idList, text, whole } from '../input'
 import { isOfGoods, storeInfo, verification, type GoodsPart } from '../kinds/goodsPart'
 import { openCase, partAmount } from '../orders'
 import type { CodeUse, Order } from '../records'
@@ -170,7 +170,7 @@ export const vouchers: Handlers = {
 
   'order.verifyorderlist'({ verify_status, ...page }, { member }) {
     const { id } = member()
-    const asked = text(verify_status).split(',').map(Number)
+    const asked = idList(verify_status)
     const own = allVouchers()
       .filter((one) => one.order.userId === id && !one.part.isDeleted && asked.includes(standing(one)))
       .sort((one, other) => other.order.at - one.order.at)
