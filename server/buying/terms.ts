@@ -18,6 +18,9 @@ export function wayOf({ shipMethod }: Goods, asked: unknown): Way {
   return Number(asked) === Delivery.store ? Delivery.store : Delivery.parcel
 }
 
+/** It goes to an address. That of cards is there for the paper that some shops send with them. */
+export const isSent = (way: Way) => way === Delivery.parcel || way === Delivery.card
+
 /** Only teams may buy it. */
 export const isTeamOnly = (goods: Goods, now: number) => isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone
 

@@ -39,6 +39,6 @@ export function seedSubscriptions(now: number) {
     advanceSubscriptions(more?.isPaused ? at + 35 * 86400 : now)
     Object.assign(subscription, more)
   }
-  buy({ goods: [[182101, 3]], isPaid: true }, her, daysAgo(now, 2))
+  buy({ goods: [[182101, 3]], to: address.id, isPaid: true }, her, daysAgo(now, 2))
   advanceOrders(now)
 }

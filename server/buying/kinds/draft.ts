@@ -10,7 +10,7 @@ import { entries, idList, text, whole } from '../input'
 import { checkAddOns } from '../markup'
 import { lineAmount } from '../orders'
 import type { Address, Invoice, OrderLine, Take, Way } from '../records'
-import { wayOf } from '../terms'
+import { isSent, wayOf } from '../terms'
 import type { Asked } from './kind'
 
 /** On what terms a SKU is sold. */
@@ -198,12 +198,12 @@ export function checkDelivery(draft: Draft, isAddressLater: boolean) {
     if (!isPhoneNumber(chosen.mobile)) refuse('请正确填写手机号')
   }
   if (isAddressLater) draft.address = null
-  else if (lines.some((line) => line.way === Delivery.parcel) && !draft.address) refuse('请添加地址')
+  else if (lines.some(({ way }) => isSent(way)) && !draft.address) refuse('请添加地址')
   if (Object.keys(undeliverable(draft)).length) refuse('部分商品无法配送至该地址，请更换后再试')
 }
 
 export function addFreight({ shops, address }: Draft) {
   if (!address) return
-  for (const shop of shops.filter(({ lines }) => lines.some((line) => line.way === Delivery.parcel)))
+  for (const shop of shops.filter(({ lines }) => lines.some(({ way }) => isSent(way))))
     shop.freight = freightOf(shop.merchantId, address.areaId, sum(shop.lines.map(lineAmount)))
 }

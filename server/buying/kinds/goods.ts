@@ -1,5 +1,4 @@
 import { OrderStatus } from '../../../src/contract/codes'
-import { Delivery } from '../../../src/contract/delivery'
 import { sum } from '../../../src/domain/money'
 import { refuse } from '../../call'
 import { sellerOf } from '../../live/sellers'
@@ -123,17 +122,17 @@ function planOf(rules: GoodsRules, asked: Asked): Plan {
   return rules.complete?.(plan, linesOf(draft), asked) ?? plan
 }
 
-/** What a shop sends by parcel, what it sends as a card and what is collected there go separate ways. */
+/** What a shop sends by parcel, as a card, and what is collected there go separate ways. The freight is the first's. */
 function partsOf({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
   const ways = [...new Set(lines.map((line) => line.way))].sort()
-  return ways.map((way) => {
+  return ways.map((way, index) => {
     const own = lines.filter((line) => line.way === way)
     const collected = own[0]!.store
     return {
       merchantId,
       way,
       lines: own.map(orderLine),
-      freight: way === Delivery.parcel ? freight : 0,
+      freight: index ? 0 : freight,
       memo,
       invoice,
       goods: {

@@ -43,8 +43,8 @@ export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout,
   return purchase.isCart ? Delivery.parcel : delivery
 }
 
-/** What comes without a parcel. Any other way needs an address. */
-const UNSENT: readonly number[] = [Delivery.card, Delivery.store, Delivery.nowhere]
+/** What needs no address. Cards do, though their numbers come with the order: some shops send them on paper, too. */
+const UNSENT: readonly number[] = [Delivery.store, Delivery.nowhere]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
