@@ -35,7 +35,7 @@ it('one connection goes from room to room, and news of the last one change nothi
   talk.enter(5)
   connections[0]!.events.open()
   hear({ type: 'text', username: '云间十三先生您好', content: '好看', liveId: 5, likes: 70, online: 3 })
-  hear({ type: 'text', username: '云间十三先生您好呀', content: '好看', liveId: 5, likes: 60, online: 3 })
+  hear({ type: 'text', username: '云间十三先生您好呀', content: '好看', liveId: '5', likes: 60, online: 3 })
   expect(talk.likes).toBe(70)
   expect(talk.lines.map(({ username }) => username)).toEqual(['云间十三先生您好', '云间十三先生您好...'])
   talk.enter(8)

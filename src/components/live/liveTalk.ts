@@ -27,7 +27,7 @@ interface Frame {
   online?: number
   likes?: number
   /** Our own backend tells more: which room this is about, which line of the user it has got, and why it refuses one. */
-  liveId?: number
+  liveId?: number | string
   line?: string
   msg?: string
 }
@@ -147,8 +147,8 @@ export function liveTalk(anchored?: number) {
         },
         message: (text) => {
           const frame = parseJson(text) as Frame | null | undefined
-          // News of the room before may still be on their way.
-          const isOurs = !frame?.liveId || frame.liveId === this.room
+          // News of the room before may still be on their way. Who came by a link names his room by a text.
+          const isOurs = !frame?.liveId || Number(frame.liveId) === this.room
           if (frame?.type && isOurs) this.receive(frame)
         },
         lost: () => {
@@ -204,7 +204,7 @@ export function liveTalk(anchored?: number) {
         banner = setTimeout(() => (this.entry = ''), BANNER)
       }
       if (type === 'text' && !own) addLine(this.lines, username, content)
-      if (frame.online !== undefined) this.online = frame.online
+      if (frame.online !== undefined) this.online = Number(frame.online)
       // A tap never seems undone by a total that does not know of it yet.
       if (frame.likes !== undefined)
         this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + this.untold)
