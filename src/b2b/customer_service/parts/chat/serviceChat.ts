@@ -290,7 +290,7 @@ export function serviceChat() {
       }
       written.add(message.random_string)
       this.talk.add(message)
-      report({ event: 'service_chat', name: '客服发消息', page: '客服' })
+      report({ event: 'service_chat', name: '客服发消息', page: '客服', more: { msg: writeBody(body) } })
       this.post(message)
       events.emit('msgReceiveList', { ...message, msg: writeBody(body), type: 'chat', isRead: true })
       return true
@@ -301,14 +301,16 @@ export function serviceChat() {
       this.talk.sendAgain(message, now())
       this.post(message)
     },
-    post({ $sendState: _, date: _date, isRead: _isRead, ...message }: ChatMessage) {
+    post(held: ChatMessage) {
+      const { $sendState: _, date: _date, isRead: _isRead, ...message } = held
       const id = message.random_string!
       this.send({ ...message, msg: writeBody(message.msg), type: 'chat' })
       this.keep()
       setTimeout(() => {
         if (!this.talk.isOverdue(id)) return
         this.keep()
-        report({ event: 'service_chat_fail', name: '客服发消息', page: '客服' })
+        const keyword = JSON.stringify(held)
+        report({ event: 'service_chat_fail', name: '客服发消息', page: '客服', keyword })
       }, PATIENCE)
     },
     /** The usual questions need no agent. */
