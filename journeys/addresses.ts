@@ -7,11 +7,11 @@ const at = (route: string, { order_id, merchant_id }: ReturnType<Orders>) =>
   `${route}?id=${order_id}&order_id=${order_id}&merchant_id=${merchant_id}`
 
 /**
- * The pages of the app as somebody meets them, by who has something to see there. `orders` are his. Left out is what goes
- * on from another page and has nothing of its own to show.
+ * The pages of the app as somebody meets them, by who has something to see there. `orders` and `boost` are his. Left out is
+ * what goes on from another page and has nothing of its own to show.
  */
-const addresses: Record<string, (orders: Orders) => string[]> = {
-  13800000001: (orders) => [
+const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
+  13800000001: (orders, boost) => [
     'pages/tab/tab',
     'pages/tab/live_list',
     'pages/tab/hot?id=1',
@@ -45,7 +45,7 @@ const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages/shangpin/shangpin_coupon?id=3',
     'pages/shangpin/store_lists?id=1803',
     'pages/shangpin/themepage?id=2',
-    'topic/shangpin/themepage?id=1&shop_id=101',
+    'topic/shangpin/themepage?id=1011&shop_id=101',
     'topic/shangpin/shangpin_new_goods?id=101',
     'topic/shangpin/shop_cats_goods?id=10101&shop_id=101&title=壶',
     'pages/kill/list?id=1',
@@ -115,7 +115,7 @@ const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages/login/invitation_code',
     'pages-boost/boost/list',
     'pages-boost/boost/boost_order',
-    'pages-boost/boost/boost_details?id=2314',
+    `pages-boost/boost/boost_details?id=${boost}`,
     'pages-boost/boost/guize',
     'pages-boost/spell_group/list',
     'pages-boost/spell_group/guize',
@@ -169,7 +169,7 @@ const addresses: Record<string, (orders: Orders) => string[]> = {
     'pages-live/found/one_page?id=1',
     'pages-live/found/topic',
     'pages-live/record-video/personalHome?user_id=31',
-    'pages-live/record-video/focus?type=1',
+    'pages-live/record-video/focus?type=1&user_id=31',
     'pages-live/record-video/msg',
     'pages-live/record-video/search',
     'pages/food/dish_set',
@@ -227,11 +227,22 @@ const NOBODYS: Orders = () => ({ order_id: '', merchant_id: 0 })
 /** Who is to sign in, and the folders in which there is something for him to see. */
 export const visits = Object.entries(addresses).map(([mobile, pages]) => ({
   mobile,
-  areas: [...new Set(pages(NOBODYS).map(areaOf))],
+  areas: [...new Set(pages(NOBODYS, 0).map(areaOf))],
 }))
 
 function areaOf(address: string) {
   return address.split('/').slice(0, 2).join('/')
+}
+
+/** Nobody has friends helping him until he asks them to. */
+async function beginBoost(url: string, token: string) {
+  const body = JSON.stringify({ activity_id: 1, goods_id: 2314 })
+  const reply = await fetch(`${url}/api?method=helpingactivities.launch&token=${token}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body,
+  })
+  return ((await reply.json()) as { data: { id: number } }).data.id
 }
 
 /** The addresses of these pages, with the orders of whoever has signed in with this token. */
@@ -248,5 +259,6 @@ export async function addressesOf(url: string, token: string, mobile: string, ar
     rows.find(
       (row) => row.order_status_label === state && row.products.some((one) => one.name.includes(name)),
     )!
-  return addresses[mobile]!(orders).filter((address) => !area || areaOf(address) === area)
+  const boost = await beginBoost(url, token)
+  return addresses[mobile]!(orders, boost).filter((address) => !area || areaOf(address) === area)
 }

@@ -2,7 +2,8 @@ import type { ConsoleMessage, Page } from '@playwright/test'
 import { addressesOf, visits } from './addresses'
 import { expect, test } from './phone'
 
-const FAULTS = /NaN|undefined|\[object|Infinity|Invalid Date|没有加载出来/
+/** The last is what a page offers that has nothing to show. */
+const FAULTS = /NaN|undefined|\[object|Infinity|Invalid Date|重新加载/
 
 /** What somebody would see who opens the page, and what is wrong with it. */
 async function faultsAt(page: Page, address: string) {
