@@ -191,5 +191,5 @@ test.each<[string, ReturnType<typeof details>]>([
   ['verification', details(13, { ship_method: 3 }, { group_buy: team({ status: 2 }) })],
   ['status', details(2, { ship_method: 3 })],
   ['status', details(10, {}, { group_buy: team({ status: 2 }) })],
-  ['status', details(3, {}, { group_buy: team({ status: 2 }) })],
+  ['status', details(2, {}, { group_buy: team({ status: 2 }) })],
 ])('the page is headed by the %s', (head, order) => expect(headOf(order)).toBe(head))

@@ -156,9 +156,8 @@ export function headOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
   if (isPresale(order) && order.presale && order_status < OrderStatus.shipped) return 'presale'
-  // A complete team has nothing more to say of an order that is collected or sent, or was paid back.
-  const isTold = team?.status === 2 && (isCollected || order_status > OrderStatus.toShip)
-  if (team?.id && !isTold) return 'team'
+  // A complete team has nothing more to say: from then on it is an order like any other.
+  if (team?.id && team.status !== 2) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
   return isCollected && (hasCode || stands(order, 'received')) ? 'verification' : 'status'
 }
