@@ -2,7 +2,7 @@ import { correction, generate } from 'lean-qr'
 import { drawGround, drawThings, picture, type Frame } from './still'
 import { sceneOf } from './scene'
 import { HE } from './things/parts'
-import { escape, SERIF } from './words'
+import { escape, RED, SERIF } from './words'
 
 interface Code {
   /** A page of the H5 site, from which the app's scanner takes the way to its own. */
@@ -68,7 +68,7 @@ export function codeCard(name: string, site: string) {
     <g font-family="${SERIF}" text-anchor="middle">${write(title, 146, 34, '#6d6c64', 500, 6)}${write(place, 226, 66, INK, 700, 4)}${write(note, 696, 28, '#6d6c64', 500, 3)}</g>
     ${squares(site + page)}
     <rect x="${mark.x - 7}" y="${mark.y - 7}" width="${mark.size + 14}" height="${mark.size + 14}" rx="16" fill="#fffdf8"/>
-    <rect x="${mark.x}" y="${mark.y}" width="${mark.size}" height="${mark.size}" rx="12" fill="#e04146"/>
+    <rect x="${mark.x}" y="${mark.y}" width="${mark.size}" height="${mark.size}" rx="12" fill="${RED}"/>
     <path transform="translate(${mark.x + 7.5} ${mark.y + 48})scale(.8)" fill="#fff" d="${HE}"/>
     ${drawThings(scene, BEFORE)}`,
   )

@@ -12,10 +12,10 @@ import { scenery } from './scenery'
 import { drawThings, picture, still, UPRIGHT } from './still'
 import { turns } from './turns'
 import { voucher } from './voucher'
-import { campaign, isSealForm, mark, seal, SERIF, tabSlot, ticket } from './words'
+import { campaign, isSealForm, mark, RED, seal, SERIF, tabSlot, ticket } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
-const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: '#e04146', white: '#fff' }
+const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: RED, white: '#fff' }
 
 function lineDrawing(icon: string, ink: string) {
   const drawn = lineIcon(icon)

@@ -2,7 +2,7 @@ import { Brush, oval } from './brush'
 import { layered } from './scenery'
 import { picture } from './still'
 import { HE } from './things/parts'
-import { escape, SERIF } from './words'
+import { escape, RED, SERIF } from './words'
 
 /** Long pictures that tell about a campaign from top to bottom. */
 
@@ -402,7 +402,7 @@ export function poster(name = '') {
   })
   if (closing) {
     body +=
-      box(48, y + 20, 64, 64, '#e04146', 12) +
+      box(48, y + 20, 64, 64, RED, 12) +
       `<path transform="translate(55.5 ${y + 68})scale(.8)" fill="#fff" d="${HE}"/>` +
       write(closing, 134, y + 62, { size: 28, fill: ink, weight: 500, family: SERIF })
     y += 130

@@ -5,6 +5,8 @@ import { HE } from './things/parts'
 import type { Scene } from './scene'
 
 export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
+/** The app's own red: its mark stands beside buttons of this colour. */
+export const RED = '#cf3339'
 export const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 interface Ink {
@@ -131,10 +133,10 @@ export function tabSlot(label: string, icon: string, ink: string) {
 /** The shop's own mark, for the middle of the tab bar. A ring tells that it is chosen. */
 export function mark(isChosen = false) {
   const ring =
-    '<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="#e04146" stroke-width="3"/>'
+    `<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="${RED}" stroke-width="3"/>`
   return picture(
     { width: 150, height: 100 },
-    `${isChosen ? ring : ''}<rect x="37" y="12" width="76" height="76" rx="26" fill="#e04146"/><path transform="translate(53.5 66.2)scale(.69)" fill="#fff" d="${HE}"/>`,
+    `${isChosen ? ring : ''}<rect x="37" y="12" width="76" height="76" rx="26" fill="${RED}"/><path transform="translate(53.5 66.2)scale(.69)" fill="#fff" d="${HE}"/>`,
   )
 }
 
