@@ -132,8 +132,7 @@ export function tabSlot(label: string, icon: string, ink: string) {
 
 /** The shop's own mark, for the middle of the tab bar. A ring tells that it is chosen. */
 export function mark(isChosen = false) {
-  const ring =
-    `<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="${RED}" stroke-width="3"/>`
+  const ring = `<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="${RED}" stroke-width="3"/>`
   return picture(
     { width: 150, height: 100 },
     `${isChosen ? ring : ''}<rect x="37" y="12" width="76" height="76" rx="26" fill="${RED}"/><path transform="translate(53.5 66.2)scale(.69)" fill="#fff" d="${HE}"/>`,
