@@ -58,8 +58,8 @@ test('an exhibition shows the works of the artist that is chosen, and a day of t
   page,
 }) => {
   await page.goto('/#/topic/page/yishu?id=6')
-  await page.getByRole('tab', { name: '顾青' }).click()
-  await expect(page.getByRole('tabpanel', { name: '顾青' }).getByText('《雨后》')).toBeVisible()
+  await page.getByRole('button', { name: /顾青/ }).click()
+  await expect(page.getByRole('group', { name: '顾青' }).getByText('《雨后》')).toBeVisible()
   await open(page, 'topic/page/1212?id=1')
   const sale = page.locator('.topic-goods', { hasText: '限时购' })
   const today = await sale.locator('.topic-card').first().innerText()
