@@ -21,6 +21,8 @@ export default defineConfig({
     target: 'es2022',
     reportCompressedSize: false,
     assetsInlineLimit: 2048,
+    // A browser that knows no such links fetches the files a moment later.
+    modulePreload: { polyfill: false },
     // What finishes films is larger than the app, and comes when a film is finished.
     chunkSizeWarningLimit: 500,
     rolldownOptions: {
@@ -30,8 +32,14 @@ export default defineConfig({
             // What the app starts with is one file.
             { name: 'app', tags: ['$initial'], priority: 1 },
             // A slow network takes longer for twenty small files than for one that holds more than a page needs.
-            // What only campaigns have stays with them, many as they are.
-            { name: 'shared', test: /^(?!.*\/topic\/)/, minShareCount: 8, maxModuleSize: 3200 },
+            // What only campaigns have stays with them, many as they are. Sharing and what makes pictures come
+            // after their page.
+            {
+              name: 'shared',
+              test: /^(?!.*\/(topic\/|share|blur|mediaPicture))/,
+              minShareCount: 8,
+              maxModuleSize: 3200,
+            },
           ],
         },
       },

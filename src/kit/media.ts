@@ -11,8 +11,6 @@ export interface ImageChoice {
   crop?: Size
 }
 
-const QUALITY = 0.85
-
 /**
  * Lets the user choose files of a kind such as "image/*", or make one now. Null when the user chose none. A browser allows this only
  * right after a tap, so no code may have to be fetched before it.
@@ -65,36 +63,12 @@ async function compressed(file: File): Promise<Blob> {
   }
 }
 
-export function imageOf(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise<Blob | null> {
-  return new Promise((done) => canvas.toBlob(done, type, QUALITY))
-}
-
 /** The content of a local file, or null when it is gone. */
 export async function readFile(path: string): Promise<Blob | null> {
   try {
     return await (await fetch(path)).blob()
   } catch {
     return null
-  }
-}
-
-/** Saves a picture to the phone. False when it could not be fetched. */
-export async function saveImage(url: string): Promise<boolean> {
-  try {
-    const reply = await fetch(url)
-    if (!reply.ok) return false
-    const picture = await reply.blob()
-    const path = URL.createObjectURL(picture)
-    const kind = /^image\/(\w+)/.exec(picture.type)?.[1] ?? 'jpeg'
-    const link = Object.assign(document.createElement('a'), {
-      href: path,
-      download: `澜禾汇-${Date.now()}.${kind}`,
-    })
-    link.click()
-    setTimeout(() => URL.revokeObjectURL(path), 60_000)
-    return true
-  } catch {
-    return false
   }
 }
 

@@ -1,6 +1,9 @@
-import { imageOf } from './media'
-
 export const LONGEST_SIDE = 1600
+const QUALITY = 0.85
+
+export function imageOf(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise<Blob | null> {
+  return new Promise((done) => canvas.toBlob(done, type, QUALITY))
+}
 
 /** Makes a picture small enough to send. One that moves stays as it is, and so does one that is small already. */
 export async function compress(file: File): Promise<Blob> {
@@ -28,4 +31,24 @@ export async function turned(picture: Blob, quarters: number): Promise<Blob | nu
   pen.drawImage(source, -source.width / 2, -source.height / 2)
   source.close()
   return imageOf(canvas, picture.type)
+}
+
+/** Saves a picture to the phone. False when it could not be fetched. */
+export async function saveImage(url: string): Promise<boolean> {
+  try {
+    const reply = await fetch(url)
+    if (!reply.ok) return false
+    const picture = await reply.blob()
+    const path = URL.createObjectURL(picture)
+    const kind = /^image\/(\w+)/.exec(picture.type)?.[1] ?? 'jpeg'
+    const link = Object.assign(document.createElement('a'), {
+      href: path,
+      download: `澜禾汇-${Date.now()}.${kind}`,
+    })
+    link.click()
+    setTimeout(() => URL.revokeObjectURL(path), 60_000)
+    return true
+  } catch {
+    return false
+  }
 }
