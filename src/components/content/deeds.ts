@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { jumpHttp } from '@/config/common/format'
+import { jumpHttp } from '@/config/common/picture'
 import { navigateTo, needsLogin } from '@/config/common/navigation'
 import { goodsPage, soldGoodsPage } from '@/config/common/pages'
 import { db } from '@/config/db'

@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { ws_direction } from '@/config/tools/location'
+import { ws_direction } from '@/config/location'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
 import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'

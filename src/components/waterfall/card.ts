@@ -1,5 +1,5 @@
 import type { CardGoods } from '@/components/goods/goods-card.vue'
-import { jumpHttp } from '@/config/common/format'
+import { jumpHttp } from '@/config/common/picture'
 import type { GoodsLabel } from '@/contract/goods'
 import { cardPrice, type PricedGoods } from '@/domain/goods/card'
 

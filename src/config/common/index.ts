@@ -2,8 +2,8 @@ import { toast } from '@/kit/ui'
 import { getQueryString, isWeiXinBrowser, openVomoApp } from '../host'
 import * as answers from './answers'
 import * as banner from './banner'
-import * as format from './format'
 import * as navigation from './navigation'
+import { jumpHttp } from './picture'
 import * as tracking from './tracking'
 
 export const common = {
@@ -11,7 +11,7 @@ export const common = {
   ...answers,
   ...banner,
   ...tracking,
-  ...format,
+  jumpHttp,
   errorToShow: toast,
   successToShow: toast,
   getQueryString,

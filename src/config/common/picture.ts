@@ -8,6 +8,13 @@ export function jumpHttp<Path extends string | null | undefined>(path: Path, wid
   return width ? `${address}${RESIZE}${width}` : address
 }
 
+const SHARE_SIZES = { mini: '500/crop,x_0,y_0,w_500,h_400', h5: '150', plain: '500' }
+
+/** The picture in the size that a share card of this kind shows. */
+export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
+  return url && url.split('?x-oss-process=image')[0] + RESIZE + SHARE_SIZES[kind]
+}
+
 /** What an image needs to show a server picture: see `renditions` for the width. */
 export function imageSource(path: string, width?: number) {
   const src = jumpHttp(path, width)

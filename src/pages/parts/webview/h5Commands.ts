@@ -1,6 +1,7 @@
 import { navigateTo, redirectTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { delParams } from '@/config/h5Address'
+import { getLocation } from '@/config/location'
 import type { Stored } from '@/config/stored'
 import { tools } from '@/config/tools'
 import { pay, type PayRequest } from '@/kit/pay'
@@ -102,7 +103,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
     const { type } = record<{ type: number }>(request.data)
     if (type !== undefined) tools.scanQRCode(type, (scan) => answer(host, request, scan))
   },
-  getLocation: (request, host) => tools.getLocation((state, obj) => answer(host, request, { state, obj })),
+  getLocation: (request, host) => getLocation((state, obj) => answer(host, request, { state, obj })),
   toMapAPP({ data }) {
     const { coordinate, store_name = '' } = record<{ coordinate: number[]; store_name: string }>(data)
     const [latitude, longitude] = coordinate ?? []

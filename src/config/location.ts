@@ -1,10 +1,7 @@
-import { mapApps, mapLink } from '@/domain/mapLinks'
 import { http, parseJson } from '@/kit/http'
 import type { Position, PositionFailure } from '@/kit/location'
-import { openUrl } from '@/kit/phone'
-import { systemInfo } from '@/kit/system'
-import { actionSheet, modal } from '@/kit/ui'
-import { wegtApi } from '../settings'
+import { modal } from '@/kit/ui'
+import { wegtApi } from './settings'
 
 const PATIENCE = 10_000
 
@@ -40,14 +37,6 @@ async function offerSettings() {
   if (!isWanted) return
   const { gotoAppPermissionSetting } = await import('@/kit/permissions')
   await gotoAppPermissionSetting()
-}
-
-/** Hands a place to a map app of the user's choice. */
-export async function toMapAPP(latitude: number | string, longitude: number | string, name: string) {
-  const app = mapApps[await actionSheet('选择地图应用', [...mapApps])]
-  if (!app) return
-  const link = mapLink(app, systemInfo().osName === 'Android', { latitude, longitude, name })
-  if (!(await openUrl(link))) await modal({ content: '本机未安装指定的地图应用', showCancel: false })
 }
 
 /** The shortest route between two points ("latitude,longitude"), or false when none is known in time. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { imgUrl } from '../settings'
-import { jumpHttp, shareImg } from './format'
+import { jumpHttp, shareImg } from './picture'
 
 test('picture addresses', () => {
   expect(jumpHttp('/a.png', 360)).toBe(`${imgUrl}/a.png?x-oss-process=image/resize,w_360`)

@@ -1,1 +1,0 @@
-export { gaussBlur } from '@/domain/blur'

@@ -1,1 +1,0 @@
-export { getDistance, isIn } from '@/domain/geo'

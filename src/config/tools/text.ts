@@ -1,8 +1,0 @@
-export {
-  containsLowerCaseLetter,
-  containsNumber,
-  containsSpecialCharacters,
-  containsUpperCase,
-  numberToChinese,
-} from '@/domain/text'
-export { dateStrToTimestamp, timestampToDatetime } from '@/domain/time'
