@@ -75,3 +75,13 @@ for (const [address, sight] of [
     await signInByCode(page, backend, MOBILE)
     await expect(pageOf(page, address!).getByText(sight!).first()).toBeVisible()
   })
+
+test('who has to sign in on the way to the older chat is answered there', async ({ page, backend }) => {
+  await page.goto('/#/pages/msg/news?merchant=101')
+  await signInByCode(page, backend, MOBILE)
+  const chat = pageOf(page, 'pages/msg/news')
+  await chat.getByRole('textbox').fill('在吗')
+  await chat.getByRole('button', { name: '发送' }).click()
+  await expect(chat.getByText('在的，请讲')).toBeVisible()
+  await expect(chat.getByText('发送失败')).toHaveCount(0)
+})

@@ -54,5 +54,5 @@ export const chat = {
   'chat.history_message': get<OneChat & { page: number; limit: number }, ChatRow[]>({ silent: 'offline' }),
   'chat.reply': get<{ merchant_id: number | string }, QuickReply[]>({ silent: 'offline' }),
   /** Opens the older chat. */
-  'chat.auth': post<{ merchant_id: number | string }, string>(),
+  'chat.auth': post<{ merchant_id: number | string }, string>({ asks: true }),
 }

@@ -11,5 +11,5 @@ export interface BoughtGoods {
 
 /** The goods that an image post can link. */
 export const imagetxtgoods = {
-  'imagetxtgoods.index': post<{ page: number; limit: number }, BoughtGoods[]>(),
+  'imagetxtgoods.index': post<{ page: number; limit: number }, BoughtGoods[]>({ asks: true }),
 }

@@ -448,7 +448,7 @@ export const user = {
     Registered
   >(),
   /** What was won in live rooms. */
-  'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>(),
+  'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>({ asks: true }),
   /** Tells where a prize goes. */
   'user.live_draw_operate': post<{ id: number; address_id: number }>(),
   /** Switches youth mode on (`op` 1) or off, by the four digits of a guardian. */
