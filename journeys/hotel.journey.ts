@@ -80,3 +80,9 @@ test('three nights over the end of a month are booked at the price that was agre
     `退款 ¥${changed}.00 已原路退回`,
   )
 })
+
+test('a hotel that is gone offers the way to the shop, not another try', async ({ page }) => {
+  await page.goto('/#/pages/hotel/home?s_id=9999')
+  await page.getByRole('button', { name: '去首页' }).click()
+  await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
+})
