@@ -17,7 +17,7 @@ export interface Film {
   shots: Shot[]
 }
 
-/** Films of the shop's authors, told in pictures. A "|" breaks the words. */
+/** Films of the shop's authors, told in pictures. A "|" breaks the words; where a face is, there are none. */
 export const films = {
   kiln: {
     mood: 'hearth',
@@ -31,8 +31,8 @@ export const films = {
   potter: {
     mood: 'morning',
     shots: [
-      shot(4, 'potter', 'in', '一团泥|怎么站起来', 'dust'),
-      shot(4, 'clay-hands', 'in', '手要稳|心要慢', 'dust'),
+      shot(3, 'potter', 'in', '', 'dust'),
+      shot(5, 'clay-hands', 'in', '手要稳|心要慢', 'dust'),
       shot(3, 'kyusu.jade.linen', 'right', '三十六道工序'),
       shot(4, 'teapot.celadon.mist.moon', 'out', '一把壶'),
     ],
@@ -66,8 +66,8 @@ export const films = {
     mood: 'morning',
     shots: [
       shot(5, 'tea-hills', 'left', '谷雨前三天', 'mist'),
-      shot(4.5, 'tea-master', 'in', '水先烫一遍杯子', 'steam'),
-      shot(4, 'gaiwan.porcelain.cup-of-tea.celadon.mist', 'in', '第一泡|香', 'steam'),
+      shot(4.5, 'tea-master', 'in', '', 'steam'),
+      shot(4, 'gaiwan.porcelain.cup-of-tea.celadon.mist', 'in', '水先烫一遍杯子|第一泡，香', 'steam'),
       shot(4.5, 'tea-hills', 'out', '山在杯子里', 'mist'),
     ],
   },
@@ -119,10 +119,11 @@ export const films = {
   master: {
     mood: 'hearth',
     shots: [
-      shot(5, 'young-potter', 'in', '师父说|先扫一年地', 'dust'),
+      shot(3, 'young-potter', 'in', '', 'dust'),
+      shot(4, 'moon-gate', 'right', '师父说|先扫一年地', 'petals'),
       shot(4, 'clay-hands', 'left', '第二年|才摸到泥'),
-      shot(4.5, 'potter', 'up', '第九年|还在学', 'dust'),
-      shot(4.5, 'moon-jar.haze', 'out', '这一只|像样了'),
+      shot(3, 'potter', 'up', '', 'dust'),
+      shot(4, 'moon-jar.haze', 'out', '第九年|这一只像样了'),
     ],
   },
   glaze: {
