@@ -88,6 +88,8 @@ test('a team that runs out of time pays back', async () => {
   const { order, team } = await openTeam(first)
   first.shopper.now += 86400
   expect(await first.state(order)).toEqual([OrderStatus.closed, -1])
+  const [notice] = (await first.shopper.ask('user.message', { page: 1, limit: 1 })).data
+  expect(notice).toMatchObject({ content: expect.stringContaining('228 元已原路退回') })
   second.shopper.now += 86400
   expect(await second.order(2, team)).toContain('已失效')
 })

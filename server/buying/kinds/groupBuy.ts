@@ -7,11 +7,13 @@ import { shortName } from '../../shop/goodsRecords'
 import { findTeam, standing } from '../../shop/teams'
 import { store, type Goods, type Team, type User } from '../../store'
 import { isNewcomer } from '../buyer'
-import { closePart } from '../orders'
+import { closePart, partAmount } from '../orders'
 import type { Order } from '../records'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { Asked, OrderKind } from './kind'
+
+const OWN_TEAMS = '/pages/my/tuangou'
 
 /** Asking again does not help. */
 const refuseForGood = (reason: string) => refuse(reason, null, { is_final: 1 })
@@ -64,7 +66,18 @@ const kind = goodsKind({
   advance(order, now) {
     const team = teamOf(order)
     if (team && standing(team, now) !== -1) return
-    for (const part of order.parts) if (part.status === OrderStatus.toShip) closePart(order, part, now)
+    for (const part of order.parts) {
+      if (part.status !== OrderStatus.toShip) continue
+      closePart(order, part, now)
+      notify(order.userId, {
+        group: NoticeGroup.system,
+        code: 'refund_success',
+        title: '订单退款提醒',
+        content: `「${shortName(store.goods.get(part.lines[0]!.goodsId)!)}」没有拼成，${partAmount(part) / 100} 元已原路退回`,
+        at: now,
+        jump: OWN_TEAMS,
+      })
+    }
   },
   tell(order, now) {
     const told = wireTeam(order, now)
@@ -119,7 +132,7 @@ function enter(order: Order, now: number) {
         title: '拼团成功',
         content: `「${shortName(goods)}」人齐了，商家正在备货`,
         at: now,
-        jump: '/pages/my/tuangou',
+        jump: OWN_TEAMS,
       })
 }
 
