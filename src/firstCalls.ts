@@ -3,8 +3,6 @@ import type { Query } from '@/kit/route'
 
 type Call = [method: MethodName, fields?: object]
 
-const FILMS = 'pages-live/zhibo/video_detail'
-
 /**
  * The pages to which links from outside lead, with what each asks first: it is on its way, as the page's files are, while
  * the app itself still comes.
@@ -21,7 +19,7 @@ export const firstCalls: Record<string, (query: Query) => Call[]> = {
     ['advert.getAdvertList', { code: 'tpl_coupon_center_banner' }],
     ['advert.getAdvertList', { code: 'tpl_coupon_center_alert' }],
   ],
-  [FILMS]: ({ id }) => [['video.detail', { target_id: id, type: 1 }]],
+  'pages-live/zhibo/video_detail': ({ id }) => [['video.detail', { target_id: id, type: 1 }]],
   'pages-live/zhibo/live_player': ({ id }) => [['live.alive', { live_id: id }]],
-  'topic/page/nianhuo': () => [],
+  'topic/page/nianhuo': ({ id }) => [['themeactivities.index', { id }]],
 }
