@@ -26,6 +26,7 @@ export default defineConfig({
     // What finishes films is larger than the app, and comes when a film is finished.
     chunkSizeWarningLimit: 500,
     rolldownOptions: {
+      checks: { circularDependency: true },
       output: {
         codeSplitting: {
           groups: [
