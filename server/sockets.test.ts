@@ -26,6 +26,7 @@ async function connect(path: string) {
   await once(socket, 'open')
   return {
     frames,
+    hears: () => once(socket, 'message'),
     closed: once(socket, 'close'),
     send: (frame: object) => socket.send(JSON.stringify(frame)),
     sees: (frame: object) =>
@@ -165,4 +166,12 @@ it('a crowd that enters is told of in a few frames', async () => {
   for (const one of crowd) one.send({ type: 'entry', liveId: 7 })
   await crowd[0]!.sees({ type: 'entry', online: 40 })
   expect(crowd[0]!.frames.length).toBeLessThan(10)
+})
+
+it('who sends thousands of frames at once keeps nobody else waiting', async () => {
+  const [flood, other] = [await connect('/ws/live'), await connect('/ws/live')]
+  for (let n = 0; n < 3000; n++) flood.send({ type: 'login' })
+  other.send({ type: 'login' })
+  await other.hears()
+  expect(flood.frames.length).toBeLessThan(100)
 })

@@ -23,8 +23,10 @@ const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => voi
 
 /** `isDev`: the tool that serves the sources takes connections of this server too. */
 export function socketRoutes(server: FastifyInstance, isDev = false) {
-  const talk = new WebSocketServer({ noServer: true, maxPayload: LONGEST_FRAME })
-  const films = new WebSocketServer({ noServer: true, maxPayload: LONGEST_PIECE })
+  // Each connection has one frame heard at a time: whoever sends thousands at once keeps nobody else waiting.
+  const fair = { noServer: true, allowSynchronousEvents: false }
+  const talk = new WebSocketServer({ ...fair, maxPayload: LONGEST_FRAME })
+  const films = new WebSocketServer({ ...fair, maxPayload: LONGEST_PIECE })
 
   server.server.on('upgrade', (request, stream, head) => {
     // Without a listener a connection that breaks would end the backend.
