@@ -87,13 +87,22 @@ const MOST_CANCELLED = 50
 
 const piecesIn = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
 
-function checkWaiting({ parts }: Plan, { user, replaces }: Buyer) {
-  const waiting = store.orders.filter(
-    (order) => order.userId === user.id && order !== replaces && nextDue(order)?.until && !hasMoney(order),
+const waitingFor = ({ user, replaces }: Buyer) =>
+  store.orders.filter(
+    (order) => order.userId === user.id && order !== replaces && nextDue(order) && !hasMoney(order),
   )
-  if (waiting.length >= MOST_WAITING) refuse('您有多笔订单待付款，请先支付或取消')
-  const pieces = piecesIn(parts.flatMap(({ lines }) => lines)) + piecesIn(waiting.flatMap(linesOf))
-  if (pieces > MOST_PIECES) refuse(`待付款的商品最多${MOST_PIECES}件，请分开购买`)
+
+export function checkPieces(lines: { nums: number }[], buyer: Buyer) {
+  if (piecesIn([...lines, ...waitingFor(buyer).flatMap(linesOf)]) > MOST_PIECES)
+    refuse(`待付款的商品最多${MOST_PIECES}件，请先支付`)
+}
+
+function checkWaiting({ parts }: Plan, buyer: Buyer) {
+  if (waitingFor(buyer).length >= MOST_WAITING) refuse('您有多笔订单待付款，请先支付或取消')
+  checkPieces(
+    parts.flatMap(({ lines }) => lines),
+    buyer,
+  )
 }
 
 function forgetCancelled({ id }: User) {

@@ -142,6 +142,22 @@ test('a table orders twice and pays once, at the end; nobody else sees what it h
   expect((await shopper.ask('v2foods.index', table)).data.food_table_order).toBeNull()
 })
 
+test('nobody empties a kitchen at ever more tables, or in ever more rounds', async () => {
+  const shopper = new Shopper()
+  const ask = async (table: string, pieces: number) => {
+    await add(shopper, 2030007, 6, pieces - 1)
+    return (await request(shopper, 203, 6, { init_ts: Number(table) }, table)).asked
+  }
+  let order_id = ''
+  for (let table = 1; table <= 10; table++)
+    ({ order_id } = (await shopper.ask('foodsorder.create', await ask(`${table}`, 1))).data)
+  for (let round = 0; round < 19; round++)
+    await shopper.ask('foodsorder.add', { ...(await ask('10', 10)), order_id, init_ts: 100 + round })
+  const more = { ...(await ask('10', 1)), order_id, init_ts: 200 }
+  await expect(shopper.ask('foodsorder.add', more)).rejects.toThrow('最多200件')
+  await expect(shopper.ask('foodsorder.create', await ask('11', 1))).rejects.toThrow('多笔订单待付款')
+})
+
 test('a table does not get rid of its bill, or of what another restaurant has served', async () => {
   const shopper = new Shopper()
   await add(shopper, 2030007, 6)

@@ -4,7 +4,7 @@ import { checkSupplies } from '../buying/buyer'
 import { entries, text } from '../buying/input'
 import { isUnpaid, linesOf, partAmount } from '../buying/orders'
 import { foodRecord } from '../buying/kinds/food'
-import { submit } from '../buying/purchase'
+import { checkPieces, submit } from '../buying/purchase'
 import type { OrderLine } from '../buying/records'
 import { takePieces } from '../buying/supplies'
 import { refuse, type Call, type Handlers } from '../call'
@@ -36,6 +36,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
   checkCart(asked, { user, now: call.now })
   const { lines } = readLines(asked, Delivery.dineIn, call.now)
   checkSupplies(lines, { user, now: call.now })
+  checkPieces(lines, { user, now: call.now })
 
   batches.push({ at: call.now, startedAt })
   const batch = batches.length + 1
