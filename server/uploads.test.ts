@@ -3,13 +3,16 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Fastify, { type FastifyInstance } from 'fastify'
 import sharp from 'sharp'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { sizeIn } from '../src/domain/picture'
 import { apiRoutes } from './api'
+import { freeSpace } from './disk'
 import { fileRoutes } from './files'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
 import { keepUploads, makePrivate, privateAddress, uploadRoutes } from './uploads'
+
+vi.mock(import('./disk'), () => ({ freeSpace: vi.fn(() => 1e12) }))
 
 let server: FastifyInstance
 let folder: string
@@ -62,6 +65,12 @@ it('who has used up his room, or sends what could run, leaves no file', async ()
   expect(await upload('abc', 'image/png')).toMatchObject({ data: null, msg: '上传空间已满' })
   filled(1, 'video/mp4', 5000)
   expect(await upload('abc')).toMatchObject({ data: null, msg: '上传空间已满' })
+  expect(readdirSync(folder)).toEqual([])
+})
+
+it('what many send at once does not fill the disk', async () => {
+  vi.mocked(freeSpace).mockReturnValueOnce(1e12).mockReturnValueOnce(0)
+  expect(await upload()).toMatchObject({ data: null, msg: '服务器空间不足，请稍后再试' })
   expect(readdirSync(folder)).toEqual([])
 })
 

@@ -117,11 +117,14 @@ interface Sent {
   type: string
   size: number
   isTooLarge: boolean
+  /** Meanwhile its place has been taken for good. */
+  isTooLate?: boolean
 }
 
-function problemOf({ type, size, isTooLarge }: Sent, user: number) {
+function problemOf({ type, size, isTooLarge, isTooLate }: Sent, user: number) {
   if (!SHOWN.test(type)) return '不支持的文件类型'
   if (isTooLarge) return '文件过大，请重新选择'
+  if (isTooLate) return '上传已失效，请重新选择'
   const before = ownOf(user).filter(([, own]) => isFilm(own.type) === isFilm(type))
   const isFull = user !== GUEST && sizeOf(before) + size > (isFilm(type) ? FILM_ROOM : ROOM)
   return isFull ? '上传空间已满' : ''
@@ -129,15 +132,20 @@ function problemOf({ type, size, isTooLarge }: Sent, user: number) {
 
 /** Keeps a file under an id, whole or not at all. `about` tells of it once it has come. */
 async function keep(id: string, userId: number, content: Readable, about: () => Sent, largest = LARGEST) {
-  if (fillsDisk(largest)) {
-    // Its sender hears nothing before all has come.
-    content.resume()
-    refuse('服务器空间不足，请稍后再试')
+  let hasRoom = !fillsDisk(largest)
+  async function* whileThereIsRoom(parts: AsyncIterable<Buffer>) {
+    for await (const part of parts) {
+      // Many may come at once.
+      hasRoom &&= !fillsDisk(part.length)
+      // What there is no room for is read to its end: its sender hears nothing before.
+      if (hasRoom) yield part
+    }
   }
   const path = join(folder, id)
   const coming = `${path}.${randomUUID()}`
   try {
-    await pipeline(content, createWriteStream(coming))
+    await pipeline(content, whileThereIsRoom, createWriteStream(coming))
+    if (!hasRoom) refuse('服务器空间不足，请稍后再试')
     const { type, size, ...sent } = about()
     const problem = problemOf({ type, size, ...sent }, userId)
     if (problem) refuse(problem)
@@ -151,12 +159,31 @@ async function keep(id: string, userId: number, content: Readable, about: () => 
   }
 }
 
+const isNever = () => false
+
 /** Keeps the one file of a form. */
-export const keepPart = (id: string, userId: number, { file, mimetype }: MultipartFile) =>
-  keep(id, userId, file, () => ({ type: mimetype, size: file.bytesRead, isTooLarge: file.truncated }))
+export const keepPart = (
+  id: string,
+  userId: number,
+  { file, mimetype }: MultipartFile,
+  isTooLate = isNever,
+) =>
+  keep(id, userId, file, () => ({
+    type: mimetype,
+    size: file.bytesRead,
+    isTooLarge: file.truncated,
+    isTooLate: isTooLate(),
+  }))
 
 /** Keeps what a request brings without a form around it. */
-export function keepBody(id: string, userId: number, type: string, body: Readable, largest: number) {
+export function keepBody(
+  id: string,
+  userId: number,
+  type: string,
+  body: Readable,
+  largest: number,
+  isTooLate = isNever,
+) {
   let size = 0
   async function* upTo(content: AsyncIterable<Buffer>) {
     for await (const part of content) {
@@ -166,7 +193,13 @@ export function keepBody(id: string, userId: number, type: string, body: Readabl
     }
   }
   const content = Readable.from(upTo(body))
-  return keep(id, userId, content, () => ({ type, size, isTooLarge: size > largest }), largest)
+  return keep(
+    id,
+    userId,
+    content,
+    () => ({ type, size, isTooLarge: size > largest, isTooLate: isTooLate() }),
+    largest,
+  )
 }
 
 function makeRoomForGuests() {

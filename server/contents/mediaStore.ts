@@ -51,6 +51,9 @@ function isSame(given: string, wanted: string) {
   return one.length === other.length && timingSafeEqual(one, other)
 }
 
+/** What has been looked at cannot be exchanged afterwards, not even by a film that was already on its way. */
+const isPublished = (id: string) => [...store.contents.values()].some(({ film }) => film === `/uploads/${id}`)
+
 interface Policy {
   expiration: string
 }
@@ -86,18 +89,19 @@ export async function storeRoutes(server: FastifyInstance) {
     const isOpen = slot && slot.until > thisSecond() && isSame(request.headers.authorization ?? '', slot.auth)
     if (!isOpen) return reply.code(403).send()
     const type = String(request.headers['content-type']).split(';')[0]!
-    await keepBody(id, slot.userId, type, request.body as Readable, LARGEST_FILM)
+    await keepBody(id, slot.userId, type, request.body as Readable, LARGEST_FILM, () => isPublished(id))
     return { object: id }
   })
 
   server.post(`/${BUCKET}`, async (request, reply) => {
     const sent = await request.file({ limits: { fileSize: LARGEST_PICTURE } })
     const by = sent && signer(sent, thisSecond())
-    if (!by || !sent.mimetype.startsWith('image/') || store.uploads.has(by.name)) {
+    const isTaken = () => store.uploads.has(by!.name)
+    if (!by || !sent.mimetype.startsWith('image/') || isTaken()) {
       sent?.file.resume()
       return reply.code(403).send()
     }
-    await keepPart(by.name, by.userId, sent)
+    await keepPart(by.name, by.userId, sent, isTaken)
     return reply.code(200).send()
   })
 }

@@ -40,18 +40,24 @@ async function sendFilm() {
   expect((await put('guessed')).statusCode).toBe(403)
   const { object } = (await put(UploadAuth)).json<{ object: string }>()
   store.uploads.set('cover', { userId: 31, type: 'image/png', size: 1 })
-  return { ...words, video: VideoId, obj: object, cover_img_id: 'cover' }
+  return {
+    film: { ...words, video: VideoId, obj: object, cover_img_id: 'cover' },
+    sendAgain: () => put(UploadAuth),
+  }
 }
 
 const newest = () => [...store.contents.values()].at(-1)!
 
 test('a film that was sent is published once, by its sender, and is gone with its file', async () => {
-  const film = await sendFilm()
+  const { film, sendAgain } = await sendFilm()
+  expect((await sendAgain()).statusCode).toBe(200)
   await expect(fan.ask('video.create', film)).rejects.toThrow('视频已失效')
   const before = store.contents.size
   await maker.ask('video.create', film)
   await maker.ask('video.create', film)
   expect(store.contents.size).toBe(before + 1)
+  // What was looked at is not exchanged.
+  expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
   expect([part.statusCode, part.body]).toEqual([206, '234'])
   await maker.ask('video.del_video', { id: newest().id })
@@ -69,12 +75,12 @@ test.each([
     ],
   ],
 ] as [string, Published['goods_id']][])('nobody links %s', async (_, goods_id) => {
-  const film = await sendFilm()
+  const { film } = await sendFilm()
   await expect(maker.ask('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
 })
 
 test('who is banned can neither send nor publish until it is over', async () => {
-  const film = await sendFilm()
+  const { film } = await sendFilm()
   store.users.find(({ id }) => id === 31)!.ban = { at: maker.now, days: 1, reason: '' }
   await expect(maker.ask('video.create', film)).rejects.toThrow('封禁')
   await expect(maker.ask('user.sts', {})).rejects.toThrow('封禁')

@@ -100,8 +100,6 @@ export const publishing: Handlers = {
     if (isPublished((content) => content.film === film)) return null
     const cover = uploadedPicture(`/uploads/${text(fields.cover_img_id)}`) ?? refuse('请上传封面')
     const work = written(fields, author, call.now)
-    // What has been looked at cannot be exchanged afterwards.
-    store.filmSlots.delete(id)
     return publish({ ...work, kind: ContentType.film, cover, pictures: [], film })
   },
 
