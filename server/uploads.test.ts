@@ -6,13 +6,13 @@ import sharp from 'sharp'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { sizeIn } from '../src/domain/picture'
 import { apiRoutes } from './api'
-import { freeSpace } from './disk'
+import { fillsDisk } from './disk'
 import { fileRoutes } from './files'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
 import { keepUploads, makePrivate, privateAddress, uploadRoutes } from './uploads'
 
-vi.mock(import('./disk'), () => ({ freeSpace: vi.fn(() => 1e12) }))
+vi.mock(import('./disk'), () => ({ fillsDisk: vi.fn(() => false) }))
 
 let server: FastifyInstance
 let folder: string
@@ -69,7 +69,7 @@ it('who has used up his room, or sends what could run, leaves no file', async ()
 })
 
 it('what many send at once does not fill the disk', async () => {
-  vi.mocked(freeSpace).mockReturnValueOnce(1e12).mockReturnValueOnce(0)
+  vi.mocked(fillsDisk).mockReturnValueOnce(false).mockReturnValueOnce(true)
   expect(await upload()).toMatchObject({ data: null, msg: '服务器空间不足，请稍后再试' })
   expect(readdirSync(folder)).toEqual([])
 })

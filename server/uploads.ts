@@ -9,7 +9,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify'
 import sharp from 'sharp'
 import { sum } from '../src/domain/money'
 import { Refusal, refuse } from './call'
-import { freeSpace } from './disk'
+import { fillsDisk } from './disk'
 import { store, type Upload } from './store'
 import { thisSecond } from './time'
 
@@ -18,8 +18,6 @@ const LARGEST = 20 * MEGABYTE
 /** So much one user may keep here, and so much in films: after a few of them he can still send pictures. */
 const ROOM = 500 * MEGABYTE
 const FILM_ROOM = 5000 * MEGABYTE
-/** Stays free on the disk: what people buy has to be written down. */
-const SPARE = 500 * MEGABYTE
 /** Guests send the posters that they share. They have this together, and the oldest give way. */
 const GUEST = 0
 const GUEST_ROOM = 100 * MEGABYTE
@@ -110,9 +108,6 @@ const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => us
 const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => Math.max(size, BLOCK)))
 const isFilm = (type: string) => type.startsWith('video/')
 
-/** Whether a file of this size would leave too little. */
-const fillsDisk = (size: number) => freeSpace(folder) - size < SPARE
-
 interface Sent {
   type: string
   size: number
@@ -132,11 +127,11 @@ function problemOf({ type, size, isTooLarge, isTooLate }: Sent, user: number) {
 
 /** Keeps a file under an id, whole or not at all. `about` tells of it once it has come. */
 async function keep(id: string, userId: number, content: Readable, about: () => Sent, largest = LARGEST) {
-  let hasRoom = !fillsDisk(largest)
+  let hasRoom = !fillsDisk(folder, largest)
   async function* whileThereIsRoom(parts: AsyncIterable<Buffer>) {
     for await (const part of parts) {
       // Many may come at once.
-      hasRoom &&= !fillsDisk(part.length)
+      hasRoom &&= !fillsDisk(folder, part.length)
       // What there is no room for is read to its end: its sender hears nothing before.
       if (hasRoom) yield part
     }

@@ -1,5 +1,7 @@
+import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
 import { FILM_TAKEN } from '../../src/contract/codes'
+import { fillsDisk } from '../disk'
 import { boxes } from './boxes'
 import { kindsOf, place, tracksOf, type Tracks } from './fragments'
 import { Recording } from './recording'
@@ -162,7 +164,8 @@ export class Broadcast {
     const ends = kindsOf(runs).map((kind) => (runs[kind]!.time + runs[kind]!.length) / this.first[kind]!.rate)
     if (!ends.length) return
     this.end = Math.max(...ends)
-    if (this.end < LONGEST_FILM && !this.film!.isFull) this.film!.add(fragment, runs)
+    const isLong = this.end >= LONGEST_FILM || this.film!.isFull
+    if (!isLong && !fillsDisk(dirname(this.path), fragment.length)) this.film!.add(fragment, runs)
     this.latest = [...this.latest.slice(-1), fragment]
     for (const viewer of this.viewers) if (viewer.bufferedAmount < BACKLOG) viewer.send(fragment)
   }
