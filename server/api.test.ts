@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import Fastify from 'fastify'
 import { apiRoutes, run } from './api'
+import { Shopper } from './buying/fixture'
 import { Refusal, type Call } from './call'
 import { handlers } from './methods'
 import { resetStore, store } from './store'
@@ -52,6 +53,17 @@ it('a list without end is refused, however it came to stand where a number is re
     server.inject({ method: 'POST', url: '/api?method=goods.getgoodscomment', payload: { goods_id } })
   expect((await ask(Array(5000).fill(1))).json()).toMatchObject({ status: false })
   expect((await ask(Array(140_000).fill(1))).statusCode).toBe(413)
+})
+
+it('who has gathered more than anybody needs adds nothing more, and still sees what he has', async () => {
+  resetStore()
+  const [full, other] = [new Shopper(1), new Shopper(2)]
+  const record = { userId: 1, type: 'shop', targetId: 101, content: '', at: 0 }
+  store.complaints.push(...Array<typeof record>(10_000).fill(record))
+  const complaint = { target_type: 'shop', target_id: 101, content: '广告' } as const
+  await expect(full.ask('live.complaint', complaint)).rejects.toThrow('记录过多')
+  await full.ask('user.info', {})
+  await other.ask('live.complaint', complaint)
 })
 
 it('each reply carries the time, and a name from elsewhere is no method', async () => {

@@ -18,6 +18,8 @@ const LARGEST_FILM = 600 * MEGABYTE
 const LARGEST_PICTURE = 15 * MEGABYTE
 /** Seconds. */
 const SLOT = 3600
+/** Nobody sends more films at a time. */
+const MOST_SLOTS = 20
 const KEY = 3600
 
 /** Pictures lie where uploads do. */
@@ -35,11 +37,15 @@ export function filmSlot(userId: number, now: number, again = '') {
   const id = store.filmSlots.get(again)?.userId === userId ? again : randomUUID()
   const auth = randomUUID()
   store.filmSlots.set(id, { userId, auth, until: now + SLOT })
+  const own = [...store.filmSlots].filter(([, slot]) => slot.userId === userId)
+  for (const [old] of own.slice(0, -MOST_SLOTS)) store.filmSlots.delete(old)
   return { id, auth }
 }
 
 export function storeKey(userId: number, now: number) {
   dropOld(store.storeKeys, now)
+  for (const [id, key] of store.storeKeys)
+    if (key.userId === userId && key.until > now + KEY / 2) return { id, ...key }
   const id = randomUUID()
   const key = { userId, secret: randomBytes(24).toString('base64url'), token: randomUUID(), until: now + KEY }
   store.storeKeys.set(id, key)

@@ -133,6 +133,8 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => A
 }
 
 const HOME_POPUP = 'tpl_index_alert'
+/** Anybody can name devices without end: the oldest are forgotten, and see the popup once more. */
+const MOST_DEVICES = 10_000
 
 export const adverts: Handlers = {
   'advert.getAdvertList': (fields) => ({
@@ -155,5 +157,6 @@ export const adverts: Handlers = {
   'v3advert.click'({ action }, { deviceId }) {
     if (![13, 14, 16].includes(Number(action))) refuse('请求错误,请稍后重试')
     store.popupsSeen.add(deviceId)
+    if (store.popupsSeen.size > MOST_DEVICES) store.popupsSeen.delete(store.popupsSeen.values().next().value!)
   },
 }

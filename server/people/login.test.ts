@@ -50,6 +50,15 @@ test('a code is good once and for five minutes', async () => {
   await expect(guest.ask('user.smslogin', { mobile, code: late })).rejects.toThrow('已过期')
 })
 
+test('one phone has codes sent to some numbers, not to half a town', async () => {
+  const guest = new Shopper(null)
+  const send = (number: number) => guest.ask('user.sms', { mobile: `138${1e7 + number}`, code: 'login' })
+  for (let number = 0; number < 50; number++) await send(number)
+  await expect(send(50)).rejects.toThrow('太频繁')
+  guest.now += 900
+  await send(50)
+})
+
 test('a code and a password can be tried five times, however fast', async () => {
   const guest = new Shopper(null)
   const code = await codeFor(guest)
@@ -204,7 +213,7 @@ test('nobody inherits what a deleted account leaves', async () => {
   )
   await friend.ask('user.collection', { target_id: gone.userId!, type: 4 })
   await gone.ask('user.cancellation', {})
-  guest.now += 15 * DAY
+  guest.now = gone.now + 15 * DAY
   await guest.ask('user.getsetting', {})
   expect(boost.helpers).toHaveLength(1)
   expect(store.favourites.filter(({ type, userId }) => type === 4 && userId === 2)).toEqual([])

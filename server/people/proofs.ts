@@ -15,11 +15,10 @@ const TRIES = 5
 const ALL_TRIES = 50
 const TRIES_PAUSE = 15 * MINUTE
 
-/** Takes one of the tries that are left for a secret. False when there is none. */
-function takeTry(secret: string, sender: string, now: number) {
+/** Takes one of the tries that are left of each. False when there is none. */
+function takeTries(most: Record<string, number>, now: number) {
   for (const [key, { until }] of store.proofTries) if (now >= until) store.proofTries.delete(key)
-  const keys = { [`${secret} ${sender}`]: TRIES, [secret]: ALL_TRIES }
-  const tries = Object.entries(keys).map(([key, left]) => ({
+  const tries = Object.entries(most).map(([key, left]) => ({
     key,
     ...(store.proofTries.get(key) ?? { left, until: now + TRIES_PAUSE }),
   }))
@@ -27,6 +26,9 @@ function takeTry(secret: string, sender: string, now: number) {
   for (const { key, left, until } of tries) store.proofTries.set(key, { left: left - 1, until })
   return true
 }
+
+const takeTry = (secret: string, sender: string, now: number) =>
+  takeTries({ [`${secret} ${sender}`]: TRIES, [secret]: ALL_TRIES }, now)
 
 const forgetTries = (secret: string, sender: string) => store.proofTries.delete(`${secret} ${sender}`)
 
@@ -45,6 +47,8 @@ const CODE_HOLDS = 5 * MINUTE
 const CODE_PAUSE = 55
 /** Without one of them being used: each brings new tries. */
 const CODES_A_DAY = 10
+/** To whatever numbers, in the time of a pause: each costs the shop something, and wakes a stranger. */
+const CODES_FROM_SENDER = 50
 
 export function sendCode(mobile: string, { now, sender }: Asker) {
   // The oldest come first.
@@ -56,6 +60,7 @@ export function sendCode(mobile: string, { now, sender }: Asker) {
   if (last && now < last.at + CODE_PAUSE) refuse('验证码已发送，请稍后再试')
   const sent = (last?.sent ?? 0) + 1
   if (sent > CODES_A_DAY) refuse('今天发送的验证码太多了，请明天再试')
+  if (!takeTries({ [`codes from ${sender}`]: CODES_FROM_SENDER }, now)) refuse('验证码发送太频繁，请稍后再试')
   const code = String(randomInt(100000, 1000000))
   store.smsCodes.delete(mobile)
   store.smsCodes.set(mobile, { code, at: now, until: now + CODE_HOLDS, sent })

@@ -7,6 +7,9 @@ const DAY = 86400
 /** A login that nobody uses for so long ends by itself. */
 const IDLE = 90 * DAY
 
+/** So many phones stay signed in; the oldest login gives way. */
+const MOST_LOGINS = 20
+
 /** The part before "_" is all that the service socket is told. */
 const newToken = () => `${randomBytes(16).toString('hex')}_${randomBytes(8).toString('hex')}`
 
@@ -24,6 +27,8 @@ export function signIn(user: User, now: number, token = newToken()) {
     })
   }
   store.sessions.set(token, { userId: user.id, usedAt: now })
+  const own = [...store.sessions].filter(([, { userId }]) => userId === user.id)
+  for (const [old] of own.slice(0, -MOST_LOGINS)) store.sessions.delete(old)
   return token
 }
 
