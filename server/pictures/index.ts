@@ -138,12 +138,12 @@ sharp.concurrency(1)
 const packed = new Map<string, Promise<Picture | null>>()
 const KEPT = 1000
 
-async function pictureAt(address: string, asked: number | null, site: string) {
+async function pictureAt(address: string, asked: number | null, site: string, asker: string) {
   const width = (await isPixels(address)) ? (asked ?? enough(address)) : null
   const key = `${address} ${width}${address.startsWith('code/') ? site : ''}`
   const known = packed.get(key)
   if (known) return known
-  const fresh = inTurn(async () => {
+  const fresh = inTurn(asker, async () => {
     const svg = draw(address, site)
     return svg === null ? null : pack(svg, width)
   })
@@ -161,7 +161,8 @@ export function pictureRoutes(server: FastifyInstance) {
   server.addHook('onReady', async () => void lineIcon('home'))
   const send = async (request: FastifyRequest, reply: FastifyReply) => {
     const site = siteBeside(`${request.protocol}://${request.host}`)
-    const picture = await pictureAt((request.params as { '*': string })['*'], widthOf(request.url), site)
+    const { '*': address } = request.params as { '*': string }
+    const picture = await pictureAt(address, widthOf(request.url), site, request.ip)
     if (!picture) return reply.code(404).type('text/plain').send('Not found')
     return reply
       .headers({
