@@ -85,3 +85,9 @@ test('who has to sign in on the way to the older chat is answered there', async 
   await expect(chat.getByText('在的，请讲')).toBeVisible()
   await expect(chat.getByText('发送失败')).toHaveCount(0)
 })
+
+test("a stranger's link signs nobody in as that stranger", async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/author_login?code=stranger.token')
+  await page.waitForURL((url) => url.origin !== backend.url)
+})
