@@ -205,6 +205,7 @@ test('a meal that is paid late comes late; it is judged once, and complained of 
   const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
   const planned = (await details()).food!.pre_time
   shopper.now += 1500
+  expect((await details()).food!.pre_time, 'if it is paid now').toBe(planned + 1500)
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   expect((await details()).food!.pre_time).toBe(planned + 1500)
 

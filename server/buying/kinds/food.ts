@@ -117,8 +117,10 @@ export const food: OrderKind = {
     [awaitingRider]: '待骑手取餐',
     [beingDelivered]: '配送中',
   },
-  tell(_order, part) {
+  tell(order, part, now) {
     const record = foodRecord(part)
+    // The kitchen waits as long as the shopper does.
+    if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
     const { id, status, food_no_txt, user_qrcode } = record
     const place = placeOf(part)
     const isCancelling = openCase(part)?.type === ClaimType.cancel && {
