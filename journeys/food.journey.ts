@@ -49,3 +49,24 @@ test('a table orders by its code, orders more, and pays for all of it at the end
   await payment.getByRole('button', { name: '确认支付' }).click()
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 })
+
+test('a coupon that has run out meanwhile gives way, and the meal can be paid without it', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/food/dish_detail?id=2010002&merchant_id=201&_isEntry=0&ship_method=5')
+  await pageOf(page, 'pages/food/dish_detail').getByRole('button', { name: '立即购买' }).click()
+  const checkout = pageOf(page, CHECKOUT)
+  const coupon = checkout.getByRole('button', { name: /平台优惠券/ })
+  await expect(coupon).toContainText('10.00')
+  await backend.post('/dev/time', { seconds: 30 * 86400 })
+  const pay = async () => {
+    await checkout.getByRole('button', { name: '去支付' }).click()
+    await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  }
+  await pay()
+  await expect(page.getByText('优惠券不可用，请重新选择')).toBeVisible()
+  await expect(coupon).toContainText('无可用')
+  await pay()
+  await expect(page.getByRole('dialog', { name: '微信支付' }).getByText('72.80')).toBeVisible()
+})

@@ -77,6 +77,9 @@ export function toastFault(text: string, isRefusal = false) {
   faultTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
 }
 
+/** Whether the other side has just said no, and the user is being told so. */
+export const wasRefused = () => Boolean(fault?.isRefusal)
+
 /** For whoever tells of the last fault himself: no toast says it again. */
 export function takeFault(): Fault | null {
   const taken = fault

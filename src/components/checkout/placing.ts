@@ -3,7 +3,7 @@ import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { route } from '@/kit/route'
 import { replace, topPage } from '@/kit/stack'
-import { toast } from '@/kit/ui'
+import { toast, wasRefused } from '@/kit/ui'
 import { covered } from './covered'
 import { payOrder, standingOf, type Payment } from './payment'
 
@@ -25,6 +25,8 @@ interface Steps {
   /** Sends the order with `startedAt` as its `init_ts`: however often that is done, it leads to one order. */
   create(): Promise<{ data: { order_id: string } | Refusal } | false>
   refused(refusal: Refusal): unknown
+  /** The server said no, and why. What the page offers may be out of date. */
+  renew?(): unknown
   /** The way to pay, and the amount that the shopper has seen. None: it is paid later. */
   payment?: { code: string; agreed?: Cents }
   /** The page that takes the place of this one. None: this one has more to say. */
@@ -91,7 +93,7 @@ export function placing(checkout: string) {
       replace(route('/pages/order/my_order', { type: 1 }), page)
     },
 
-    place({ confirm, create, refused, payment, next }: Steps) {
+    place({ confirm, create, refused, renew, payment, next }: Steps) {
       return this.run(async () => {
         const page = topPage()
         const lead = (payment: Payment | null) => {
@@ -108,7 +110,7 @@ export function placing(checkout: string) {
         if (!(await confirm())) return
         this.keep('')
         const reply = await covered(create(), '提交中')
-        if (!reply) return
+        if (!reply) return wasRefused() && renew?.()
         if (!('order_id' in reply.data)) {
           this.forget()
           return refused(reply.data)
