@@ -5,7 +5,7 @@ import type { CardKeys } from '@/contract/card'
 import type { Award } from '@/contract/exchange'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type Address } from '@/kit/route'
-import { modal } from '@/kit/ui'
+import { modal, takeFault, toast } from '@/kit/ui'
 
 /** So long after an answer, in milliseconds, a tap is still the impatience of the one before. */
 const CALMS_DOWN = 1500
@@ -15,11 +15,16 @@ export function redeeming() {
   return {
     work: oneAtATime(),
     opening: oneAtATime(),
+    /** Why the card was not taken. It stands beside the fields: a toast would cover them. */
+    refusal: '',
 
-    /** Redeems once, however often one taps. */
+    /** Redeems once, however often one taps. `redeem` gives the answer, or false. */
     once(redeem: () => Promise<unknown>) {
       return this.work.run(async () => {
-        await redeem()
+        this.refusal = ''
+        const fault = (await redeem()) ? null : takeFault()
+        if (fault?.isRefusal) this.refusal = fault.text
+        else if (fault) toast(fault.text)
         await new Promise((over) => setTimeout(over, CALMS_DOWN))
       })
     },
@@ -41,6 +46,7 @@ export function openWallet(requestType: 'shop' | 'platform') {
 export async function redeemCode(keys: CardKeys) {
   const reply = await api.exchange_index(keys)
   if (reply) void showAward(reply.data, keys.code)
+  return reply
 }
 
 async function showAward(award: Award, code: string) {
