@@ -28,13 +28,16 @@ const GUEST_ROOM = 100 * MEGABYTE
 const SHOWN =
   /^(image\/(png|jpeg|gif|webp)|audio\/(mpeg|mp4|x-m4a|aac|amr|wav|x-wav|webm|ogg|3gpp)|video\/(mp4|quicktime|x-m4v|webm|ogg|3gpp|x-matroska))$/
 
+/** What stands beside a file. It is held in memory until the file comes. */
+const FORM = { fields: 20, fieldSize: 20_000 }
+
 /** Room that a file takes, however small: else nothing would end a flood of empty ones. */
 const BLOCK = 4096
 
 let folder = ''
 
 export async function uploadRoutes(server: FastifyInstance) {
-  await server.register(multipart, { limits: { fileSize: LARGEST, files: 1 } })
+  await server.register(multipart, { limits: { fileSize: LARGEST, files: 1, ...FORM } })
   server.get('/uploads/:id', (request, reply) => {
     const { id } = request.params as { id: string }
     const upload = store.uploads.get(id)
