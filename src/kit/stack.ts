@@ -80,7 +80,7 @@ export interface StackSettings {
 const PATIENCE = 300
 
 /** An address that somebody has typed or kept from another version of the app. */
-const UNKNOWN = '暂时打不开这个页面'
+export const UNKNOWN = '暂时打不开这个页面'
 
 let settings: StackSettings
 let nextId = 1

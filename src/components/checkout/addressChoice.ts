@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { ask, type NewAddress } from '@/config/common/answers'
+import { answered, ask, type NewAddress } from '@/config/common/answers'
 import { db } from '@/config/db'
 import type { ShipAddress } from '@/contract/addresses'
 
@@ -13,7 +13,7 @@ export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
 export function addressChoice() {
   return {
     /** Undefined until it was looked up, null without one. */
-    address: undefined as NewAddress | null | undefined,
+    address: answered('address') as NewAddress | null | undefined,
 
     /** The chosen address if there still is one, else the default one, else any. Undefined: there was no answer. */
     async load() {

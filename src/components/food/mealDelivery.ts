@@ -1,4 +1,5 @@
 import { api } from '@/config/api'
+import { answered } from '@/config/common/answers'
 import { ws_direction } from '@/config/location'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
@@ -26,7 +27,7 @@ export function mealDelivery() {
     store: null as FoodStore | null,
     /** Undefined until they were looked up. */
     addresses: undefined as ShipAddress[] | undefined,
-    address: null as ShipAddress | null,
+    address: answered('mealAddress') || null,
     canDelivery: false,
     /** Null while the way is looked up. */
     ride: null as Ride | null,

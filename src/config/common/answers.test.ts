@@ -2,9 +2,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { Page } from '@/kit/stack'
 
 const stack = vi.hoisted(() => ({ pages: [{}], opens: true }))
-vi.mock('@/kit/stack', () => ({ topPage: () => stack.pages.at(-1) }))
+vi.mock('@/kit/stack', () => ({ pages: () => stack.pages, topPage: () => stack.pages.at(-1) }))
 vi.mock('./navigation', () => ({ navigateTo: () => stack.opens && stack.pages.push({}) }))
-const { answer, ask } = await import('./answers')
+const { answer, answered, ask } = await import('./answers')
 
 beforeEach(() => Object.assign(stack, { pages: [{}], opens: true }))
 
@@ -30,4 +30,15 @@ it('the second half of a double tap asks nothing, and who has left answers only 
   answer('invoice', {}, form)
   expect(first).toHaveBeenCalledOnce()
   expect(second).not.toHaveBeenCalled()
+})
+
+it('a page that a reload has built anew begins with what was chosen for it meanwhile', () => {
+  const address = { id: 2, area_name: '', address: '', name: '', mobile: '' }
+  stack.pages = [{}, {}]
+  answer('address', address)
+  stack.pages.pop()
+  expect(answered('address')).toBe(address)
+  expect(answered('invoice')).toBeUndefined()
+  stack.pages.push({})
+  expect(answered('address')).toBeUndefined()
 })

@@ -4,7 +4,7 @@ import type { Writing } from '@/domain/content/writing'
 import type { StoreRecord } from '@/domain/goods/record'
 import type { Invoice } from '@/domain/order/request'
 import type { Address } from '@/kit/route'
-import { topPage, type Page } from '@/kit/stack'
+import { pages, topPage, type Page } from '@/kit/stack'
 import { navigateTo } from './navigation'
 
 /** An address as its editor knows it: the region's id is with the server. */
@@ -39,6 +39,8 @@ export interface Answers {
 type Kind = keyof Answers
 
 const questions = new WeakMap<Page, { kind: Kind; take(value: never): void }>()
+/** By the pages that will find them. */
+const kept = new WeakMap<Page, Partial<Answers>>()
 
 /** Opens a page, for taps, and takes what is chosen there. */
 export function ask<K extends Kind, Text extends string>(
@@ -59,4 +61,14 @@ export function ask<K extends Kind, Text extends string>(
 export function answer<K extends Kind>(kind: K, value: Answers[K], page = topPage()) {
   const question = page && questions.get(page)
   if (question?.kind === kind) question.take(value as never)
+  if (!page || question) return
+  // A reload forgets the question, and builds the page that asked only when that is seen again.
+  const asker = pages()[pages().indexOf(page) - 1]
+  if (asker && !asker.vm) kept.set(asker, { [kind]: value })
+}
+
+/** What was chosen for this page before it was built, to begin with. */
+export function answered<K extends Kind>(kind: K): Answers[K] | undefined {
+  const page = topPage()
+  return page && kept.get(page)?.[kind]
 }

@@ -1,5 +1,5 @@
 import { linkedContent } from '@/domain/tabBar'
-import { goBack as back, push, relaunch, replace, switchTab, topPage } from '@/kit/stack'
+import { goBack as back, push, relaunch, replace, switchTab, topPage, UNKNOWN } from '@/kit/stack'
 import { parseRoute, route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
@@ -54,7 +54,7 @@ export function navigateTo<Text extends string>(text: Address<Text>): false | vo
   trail.isEntry = 0
   if (text.includes(H5_MARK)) push(route('/pages/webview', { url: JSON.stringify({ url: h5Address(text) }) }))
   // The server may know pages that this version of the app does not have.
-  else if (text && !openPage(text)) toast('暂时打不开这个页面')
+  else if (text && !openPage(text)) toast(UNKNOWN)
 }
 
 /** For what only members do: whether somebody still has to sign in, for which the page opens. */
