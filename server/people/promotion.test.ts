@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
+import { noteVisit } from './promotion'
 
 beforeEach(() => {
   resetStore()
@@ -54,4 +56,12 @@ test('an inviter is named once, and is somebody else', async () => {
   await name(one, 'HE3T7Q')
   await expect(name(one, 'HE3T7Q')).rejects.toThrow('已绑定')
   await expect(name(two, 'HE8K2M')).rejects.toThrow('您邀请的用户')
+})
+
+test('who opens an invitation again is one visitor, and is kept without what he says of himself', () => {
+  const browser = 'Mozilla '.repeat(1000)
+  for (let n = 0; n < 2; n++) noteVisit('HE3T7Q', browser, 1e9)
+  const [visits] = [...store.inviteVisits.values()].filter(({ day }) => day === timeToDate(1e9, true))
+  expect(visits).toMatchObject({ count: 2, visitors: { size: 1 } })
+  expect([...visits!.visitors].join().length).toBeLessThan(50)
 })

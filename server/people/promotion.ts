@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
 import { maskNumber } from '../../src/domain/text'
@@ -85,7 +86,9 @@ export function noteVisit(code: unknown, visitor: string, now: number) {
   if (!inviter) return
   const visits = visitsOf(inviter.id, now)
   visits.count++
-  if (visits.visitors.size < VISITORS_COUNTED) visits.visitors.add(visitor)
+  // Who he is need not be kept to count him once, nor however much he says of himself.
+  const mark = createHash('sha256').update(visitor).digest('base64url').slice(0, 16)
+  if (visits.visitors.size < VISITORS_COUNTED) visits.visitors.add(mark)
 }
 
 /** Somebody has opened the app; only of those who were invited anybody wants to know. */

@@ -25,6 +25,8 @@ const LOOKS_EVERY = 1000
 
 const LONGEST_TEXT = 200
 const LONGEST_CARD = 4000
+/** By which the app knows its message again. */
+const LONGEST_ID = 100
 /** So many lines one user may write in a minute: more than anybody types. */
 const MOST_LINES = 30
 
@@ -144,6 +146,7 @@ function take(userId: number, merchant: Merchant, frame: Frame) {
   const kind = frame.chat_type as ChatKind
   const id = frame.random_string
   if (!Object.hasOwn(contents, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
+  if (id.length > LONGEST_ID) return
   // Without a merchant: that is how the app tells the receipt from a message.
   const receipt = { type: 'chat_send', random_string: id }
   // A message is sent again when its receipt was lost on the way.
