@@ -1,17 +1,24 @@
-import type { MethodName } from '.'
+import type { DataOf, MethodName, RequestOf } from '.'
 
-interface Extras {
+/** The names of all fields in a record and in what it holds. */
+type FieldsIn<Value> = Value extends readonly (infer Row)[]
+  ? FieldsIn<Row>
+  : Value extends object
+    ? { [Key in keyof Value & string]: Key | FieldsIn<Value[Key]> }[keyof Value & string]
+    : never
+
+interface Extras<Method extends MethodName> {
   /** Fields of the request. */
-  sent?: readonly string[]
-  /** Fields of the answer. */
-  told?: readonly string[]
+  sent?: readonly (keyof RequestOf<Method>)[]
+  /** Fields of the answer, at any depth. */
+  told?: readonly FieldsIn<DataOf<Method>>[]
 }
 
 /**
  * What our own backend understands and tells beyond what every server does. It serves comfort alone: with another server
  * all works, but a request that is sent twice may count twice.
  */
-export const extras: Partial<Record<MethodName, Extras>> = {
+export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'appplus.checkversion': { told: ['sha256'] },
   'cart.add': { sent: ['tap_id'] },
   'v2order.pre': { told: ['placed_order_id', 'is_final'] },
