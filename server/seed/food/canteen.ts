@@ -89,7 +89,7 @@ export const canteen: Menu = [
     all(
       TOPPINGS.map((name) => `${name}盖饭`),
       16,
-      one('rice', 'plum-ribs', 'dongpo-pork'),
+      one('meat-rice', 'plum-ribs', 'dongpo-pork'),
       { cooks: EXTRAS },
     ),
   ],
@@ -98,7 +98,7 @@ export const canteen: Menu = [
     all(
       TOPPINGS.map((name) => `${name}面`),
       14,
-      'noodles',
+      one('pork-noodles', 'noodles'),
       {
         size: '一碗',
         cooks: [...SPICE, ...EXTRAS],
@@ -110,7 +110,7 @@ export const canteen: Menu = [
     all(
       SAUCES.flatMap((sauce) => WITH.map((side) => `${sauce}${side}拌面`)),
       12,
-      'noodles',
+      one('scallion-noodles', 'shoot-noodles'),
       { size: '一碗' },
     ),
   ],
