@@ -32,7 +32,7 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/search/search_shop?id=101',
     'pages/shangpin/shangpin?id=1',
     'pages/shangpin/shangpin_hot?id=1',
-    'pages/shangpin/shangpin_remen?id=1',
+    'pages/shangpin/shangpin_remen?id=24&module_id=2',
     'pages/shangpin/shangpin_kongjian?id=1',
     'pages/shangpin/shangpin_songli',
     'pages/shangpin/shangpin_dianpuxinpin?id=101',
