@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, reactive, watch } from 'vue'
 import { api } from '@/config/api'
-import { ask } from '@/config/common/answers'
+import { answered, ask } from '@/config/common/answers'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { storedToken } from '@/config/session'
@@ -99,7 +99,8 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     takeGoods(goods: Goods) {
       taken = goods
       const offered = isPlain ? atOwnPrice(goods) : goods
-      sale.goods = readGoods(offered)
+      const record = readGoods(offered)
+      sale.goods = { ...record, select_store: answered('store') ?? record.select_store }
       confirmed = sale.goods.product
       sale.now = Date.now()
       fitQuantity()
