@@ -82,6 +82,7 @@ test('who fills up the cart may add a goods at its add-on price', async ({ page 
 })
 
 test('who wants to be reminded of a sale hears of it when it begins', async ({ page, backend }) => {
+  const line = page.waitForEvent('websocket', (socket) => socket.url().includes('/ws/push'))
   await page.goto('/#/pages/xianshi/shangpin_xianshi')
   const sale = pageOf(page, 'pages/xianshi/shangpin_xianshi')
   await sale.getByRole('tab', { name: '即将开抢' }).first().click()
@@ -89,6 +90,7 @@ test('who wants to be reminded of a sale hears of it when it begins', async ({ p
   const name = (await goods.getByRole('heading').innerText()).split(' ')[0]!
   await goods.getByRole('button', { name: '设置提醒' }).click()
   await expect(sale.getByRole('button', { name: '取消提醒', exact: true })).toBeVisible()
+  await line
   await backend.post('/dev/time', { seconds: 86_400 })
   await page.getByText(`您关注的「${name}」开抢了`).click({ timeout: 20_000 })
   await expect(
