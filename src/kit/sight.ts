@@ -5,10 +5,19 @@ export function scrollerOf(element: Element): HTMLElement | null {
   return parent
 }
 
+/** The nearest bar before a list that stays on the screen while the list scrolls. */
+function barOver(list: Element, area: Element) {
+  for (let part: Element | null = list; part && part !== area; part = part.parentElement)
+    for (let bar = part.previousElementSibling; bar; bar = bar.previousElementSibling)
+      if (getComputedStyle(bar).position === 'sticky') return bar
+}
+
 /** Who has scrolled into a list sees its beginning again, right below the bar that stays over it. */
-export function showBeginning(list: Element, bar: Element) {
-  const hidden = bar.getBoundingClientRect().bottom - list.getBoundingClientRect().top
-  if (hidden > 0) scrollerOf(list)?.scrollBy({ top: -hidden, behavior: 'instant' })
+export function showBeginning(list: Element) {
+  const area = scrollerOf(list)
+  const bar = area && barOver(list, area)
+  const hidden = bar ? bar.getBoundingClientRect().bottom - list.getBoundingClientRect().top : 0
+  if (hidden > 0) area!.scrollBy({ top: -hidden, behavior: 'instant' })
 }
 
 /**
