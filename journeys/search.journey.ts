@@ -27,6 +27,8 @@ test('a mistyped word finds what was meant, in the order of prices, and waits wh
     })
     .toBe(true)
 
+  // Cards wait unseen for their places.
+  await expect(search.locator('.waterfalls-card.is-placed').nth(7)).toBeVisible()
   const goods = search.locator('article').nth(7)
   await goods.scrollIntoViewIfNeeded()
   const place = await goods.boundingBox()
