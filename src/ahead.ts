@@ -1,3 +1,8 @@
+/**
+ * Stands in the page itself and runs before the app has arrived: what the first page shows, and the files it consists of,
+ * are on their way meanwhile.
+ */
+
 import type { Goods } from '@/contract/goods'
 import type { FeedTab } from '@/contract/v4homepage'
 import { askAhead } from '@/config/api/request'
@@ -7,10 +12,6 @@ import { announced, fetchAhead, showAhead, showInsteadOfMark } from '@/kit/launc
 import { parseRoute } from '@/kit/route'
 import { firstCalls } from './firstCalls'
 
-/**
- * Stands in the page itself and runs before the app has arrived: what the first page shows, and the files it consists of,
- * are on their way meanwhile.
- */
 const HOME = 'pages/tab/tab'
 const GOODS = 'pages/shangpin/shangpin_details'
 

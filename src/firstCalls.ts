@@ -8,7 +8,6 @@ type Call = [method: MethodName, fields?: object]
  * the app itself still comes.
  */
 export const firstCalls: Record<string, (query: Query) => Call[]> = {
-  'pages/tab/tab': () => [['v4homepage.index']],
   'pages/tab/live_list': () => [['discover.synthesis', { page: 1, limit: 100 }], ['contentcat.index']],
   'pages/shangpin/shangpin_details': ({ id }) => [['goods.getdetial', { id }]],
   'pages/shangpin/shangpin': ({ id }) => [['categories.getchildcat', { parent_id: id }]],
