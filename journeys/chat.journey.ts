@@ -87,6 +87,27 @@ test('over a line that breaks every message arrives once, in order, and is marke
   expect(await said()).toEqual(all)
 })
 
+test('a chat that the phone knows nothing of shows that something comes; what it has kept stands there at once', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/dev/settings', { agents: 1 })
+  await backend.signIn(page)
+  const go = await backend.hold('chat.history_message')
+  await page.goto('/#/b2b/customer_service/customer_service_chat?id=101')
+  const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
+  const waiting = chat.getByRole('status', { name: '加载中' })
+  await expect(waiting).toBeVisible()
+  await go()
+  await expect(chat.getByText('猜你想问')).toBeVisible()
+  await expect(waiting).toBeHidden()
+
+  await backend.hold('chat.history_message')
+  await page.reload()
+  await expect(chat.getByText('猜你想问')).toBeVisible()
+  await expect(waiting).toBeHidden()
+})
+
 test('what an agent answers later stands in the message centre until it is read', async ({
   page,
   backend,
