@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { split, sum, toCents, toShortYuan, toYuan } from './money'
+import { split, sum, toCents, toShortPrice, toShortYuan, toYuan } from './money'
 
 test.each([
   [2.675, 268],
@@ -15,13 +15,14 @@ test.each([
 ])('%s yuan are %s cents', (yuan, cents) => expect(toCents(yuan)).toBe(cents))
 
 test.each([
-  [0, '0.00', '0'],
-  [5, '0.05', '0.05'],
-  [1050, '10.50', '10.5'],
-  [100000, '1000.00', '1000'],
-  [-150, '-1.50', '-1.5'],
-])('%s cents are written %s and %s', (cents, full, short) => {
+  [0, '0.00', '0', '0'],
+  [5, '0.05', '0.05', '0.05'],
+  [1050, '10.50', '10.50', '10.5'],
+  [100000, '1000.00', '1000', '1000'],
+  [-150, '-1.50', '-1.50', '-1.5'],
+])('%s cents are written %s, as a short price %s and in a text %s', (cents, full, price, short) => {
   expect(toYuan(cents)).toBe(full)
+  expect(toShortPrice(cents)).toBe(price)
   expect(toShortYuan(cents)).toBe(short)
 })
 

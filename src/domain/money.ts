@@ -19,6 +19,11 @@ export function toYuan(cents: Cents): string {
   return `${cents < 0 ? '-' : ''}${digits.slice(0, -2)}.${digits.slice(-2)}`
 }
 
+/** Cents as a price where there is little room: 1050 is "10.50", 1000 is "10". */
+export function toShortPrice(cents: Cents): string {
+  return toYuan(cents).replace('.00', '')
+}
+
 /** Cents as an amount in running text: 1050 is "10.5", 1000 is "10". */
 export function toShortYuan(cents: Cents): string {
   return toYuan(cents).replace(/\.?0+$/, '')

@@ -1,12 +1,12 @@
 import { h } from 'vue'
 import Digits from './digits'
-import { toCents, toShortYuan, toYuan, type Cents, type Yuan } from '@/domain/money'
+import { toCents, toShortPrice, toYuan, type Cents, type Yuan } from '@/domain/money'
 
 interface Props {
   /** As the server sends it. */
   yuan?: Yuan
   cents?: Cents
-  /** Leaves out decimals that are zero. */
+  /** Leaves out the decimals of a whole amount. */
   short?: boolean
   /** The struck-through amount beside the real one. */
   was?: boolean
@@ -19,16 +19,16 @@ interface Props {
  * A negative amount is a deduction and begins with a minus.
  */
 export default function KxPrice({ yuan, cents = toCents(yuan), short, was, live }: Props) {
-  if (was) return h('span', { class: 'was' }, `¥${short ? toShortYuan(cents) : toYuan(cents)}`)
-  const [whole, decimals] = toYuan(Math.abs(cents)).split('.') as [string, string]
-  const shown = short ? decimals.replace(/0+$/, '') : decimals
+  const write = short ? toShortPrice : toYuan
+  if (was) return h('span', { class: 'was' }, `¥${write(cents)}`)
+  const [whole, decimals] = write(Math.abs(cents)).split('.') as [string, string?]
   const figures = (text: string) => (live ? h(Digits, { text }) : text)
   // Read out in one piece.
   return h('span', { class: ['price', { k1: whole.startsWith('1') }], role: 'text' }, [
     cents < 0 ? '-' : null,
     h('i', '¥'),
     figures(whole),
-    shown ? h('small', ['.', figures(shown)]) : null,
+    decimals ? h('small', ['.', figures(decimals)]) : null,
   ])
 }
 KxPrice.props = { yuan: [Number, String], cents: Number, short: Boolean, was: Boolean, live: Boolean }

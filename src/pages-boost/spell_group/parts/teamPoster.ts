@@ -1,4 +1,5 @@
 import type { TeamDetails } from '@/contract/groupbuy'
+import { toCents, toYuan } from '@/domain/money'
 import type { Drawing } from '@/kit/drawing'
 
 const LINE = 11
@@ -25,8 +26,15 @@ export function teamPoster(
       { ...named, text: signs.slice(0, LINE).join(''), y: 385.3 },
       { ...named, text: second, y: 405.3 },
       { kind: 'ground', colour: '#eee', x: 250, y: 376, width: 0.7, height: 30.7 },
-      { ...amount, text: `¥${group_buy_price}`, y: 392, size: 24, colour: '#e04146', bold: true },
-      { ...amount, text: `单独购买¥${price}`, y: 406.7, size: 10.7, colour: '#a5a5a5' },
+      {
+        ...amount,
+        text: `¥${toYuan(toCents(group_buy_price))}`,
+        y: 392,
+        size: 24,
+        colour: '#e04146',
+        bold: true,
+      },
+      { ...amount, text: `单独购买¥${toYuan(toCents(price))}`, y: 406.7, size: 10.7, colour: '#a5a5a5' },
       {
         kind: 'text',
         text: '一起拼，更相宜',
