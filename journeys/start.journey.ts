@@ -143,3 +143,26 @@ for (const [route, query, method] of links)
     expect(times).toHaveLength(1)
     expect(times[0]).toBeLessThan(asked.findIndex((url) => url.includes('method=user.getsetting&')))
   })
+
+test('a page on its way out still catches the second tap of a double tap', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await page.goto('/#/topic/setting/address')
+  await page.getByRole('button', { name: '添加' }).click()
+  const editor = pageOf(page, 'topic/setting/add_address')
+  await expect(editor).toBeVisible()
+  const struck = page.evaluate(
+    () =>
+      new Promise((tell) => {
+        new MutationObserver((_, observer) => {
+          if (!document.querySelector('.page.is-leaving')) return
+          observer.disconnect()
+          const { innerWidth, innerHeight } = window
+          const thing = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+          tell(thing?.closest<HTMLElement>('.page')?.dataset.route)
+        }).observe(document, { subtree: true, attributeFilter: ['class'] })
+      }),
+  )
+  await editor.getByRole('button', { name: '返回' }).click()
+  expect(await struck).toBe('topic/setting/add_address')
+  await expect(pageOf(page, 'topic/setting/address')).toBeVisible()
+})

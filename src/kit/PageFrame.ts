@@ -93,19 +93,23 @@ export default defineComponent({
   },
   render() {
     const { page } = this
+    const isInert = this.isInert()
+    // The second tap of a double tap ends on the page that it closed, not on what comes to light beneath.
+    const isShield = page.phase === 'leaving'
     return h(
       'section',
       {
         class: ['page', `is-${page.phase}`, { 'is-covered': this.isCovered }],
         style: { zIndex: page.level, background: page.style.background },
         'data-route': page.route,
-        inert: this.isInert(),
+        inert: isInert && !isShield,
       },
       [
         h(
           'div',
           {
             class: ['page-scroll', { 'is-still': page.style.disableScroll }],
+            inert: isInert && isShield,
             ref: (element) => (page.scroller = element as HTMLElement | null),
             onScrollPassive: this.scrolled,
           },
