@@ -125,10 +125,18 @@ describe('the page stack', () => {
     load = () => Promise.reject(new Error('offline'))
     await after(() => stack.push('/a'))
     expect(open()).toEqual(['tab'])
+    await after(() => stack.switchTab('/other'))
+    expect(open()).toEqual(['tab'])
     await after(() => stack.relaunch('/a'))
     expect(stack.topPage()).toMatchObject({ route: 'a', isBroken: true })
     load = async () => ({})
     expect(await after(() => stack.bringCode(stack.topPage()!))).toEqual(['a load', 'a show'])
+    expect(await after(() => stack.switchTab('/other'))).toEqual([
+      'a hide',
+      'a unload',
+      'other load',
+      'other show',
+    ])
   })
 
   it('lets a sheet, then the page, deal with the back press', async () => {

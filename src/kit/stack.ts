@@ -161,9 +161,11 @@ export async function bringCode(page: Page) {
   } catch (error) {
     console.error(error)
     if (page.isClosed) return
-    if (page === topPage() && arrival === 'pushed') {
+    // A tab page has no way back of its own: the one that was left for it waits.
+    const left = page.style.isTabBar && drawnPages.find((one) => one !== page && one.vm && !one.isClosed)
+    if (page === topPage() && (left || arrival === 'pushed')) {
       toast('网络错误,请重试')
-      return void back()
+      return void (left ? settle([left]) : back())
     }
     page.isBroken = true
   } finally {
