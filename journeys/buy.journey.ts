@@ -179,6 +179,18 @@ test('the next user on the phone finds nothing of what the last one was about to
   await expect(confirmation(page).getByText('+添加新地址')).toBeVisible()
 })
 
+test('an invoice that is saved after a reload reaches the order beneath it', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await buyNow(page)
+  await confirmation(page).getByText('发票信息').click()
+  const invoice = pageOf(page, 'pages/order/invoice')
+  await expect(invoice).toBeVisible()
+  await page.reload()
+  await invoice.getByLabel('个人名称').fill('沈知微')
+  await invoice.getByRole('button', { name: '保存' }).click()
+  await expect(confirmation(page).getByRole('button', { name: '发票信息' })).toContainText('沈知微')
+})
+
 test('each window keeps the goods it is about to buy', async ({ page, context, backend }) => {
   await backend.signIn(page)
   await buyNow(page)

@@ -61,8 +61,13 @@ test('ten pictures are sorted, cut and published as a story', async ({ page, bac
   const form = pageOf(page, 'pages-live/found/release')
   await form.getByLabel('标题').fill(TITLE)
   await form.getByLabel('正文').fill('按顺序看')
-  // Whoever loads the app anew finds pictures and words.
+  await form.getByRole('button', { name: '#添加话题' }).click()
+  const topic = pageOf(page, 'pages-live/found/topic').locator('.topic').first()
+  const name = (await topic.textContent())!.slice(1)
+  // Whoever loads the app anew finds pictures and words, and what he chooses next is not lost.
   await page.reload()
+  await topic.click()
+  await expect(form.getByRole('button', { name: `删除话题${name}` })).toBeVisible()
   await expect(form.getByLabel('标题')).toHaveValue(TITLE)
   await form.getByRole('button', { name: '发布' }).click()
   await home.getByText(TITLE).click()

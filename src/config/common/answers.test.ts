@@ -21,13 +21,13 @@ it('a choice goes to the page that asked, also while it is asked for something e
 
 it('the second half of a double tap asks nothing, and who has left answers only for the page it was', () => {
   const [first, second] = [vi.fn(), vi.fn()]
-  ask('/invoice', 'invoice', first)
+  ask('/map', 'place', first)
   stack.opens = false
-  ask('/invoice', 'invoice', second)
+  ask('/map', 'place', second)
   const form = stack.pages.pop() as Page
-  answer('invoice', {})
+  answer('place', {})
   expect(first).not.toHaveBeenCalled()
-  answer('invoice', {}, form)
+  answer('place', {}, form)
   expect(first).toHaveBeenCalledOnce()
   expect(second).not.toHaveBeenCalled()
 })

@@ -27,8 +27,8 @@ export interface Answers {
   place: PickedPlace
   /** Where goods are collected. */
   store: StoreRecord
-  /** An empty record stands for no invoice. */
-  invoice: Invoice
+  /** For the goods of one shop. An empty record stands for no invoice. */
+  invoice: { merchant: number; invoice: Invoice }
   /** A first-generation coupon; false for none. */
   coupon: HeldFirstCoupon | false
   /** For the film or the story that is being published. */
