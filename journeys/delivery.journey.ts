@@ -22,6 +22,26 @@ test.beforeEach(async ({ context }) => {
   await context.setGeolocation({ latitude: 31.19, longitude: 121.433 })
 })
 
+test('an address for meals that is being changed stays the same one after a reload', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/food/addressList')
+  const book = pageOf(page, 'pages/food/addressList')
+  const addresses = book.getByRole('listitem')
+  await addresses.filter({ hasText: '听雨里' }).getByRole('button', { name: '编辑' }).click()
+  await rest(page)
+  const before = await addresses.count()
+  await page.reload()
+  const editor = pageOf(page, 'pages/food/add_address')
+  await expect(editor.getByRole('button', { name: /^地址/ })).toContainText('听雨里')
+  await editor.getByLabel('联系人').fill('沈小满')
+  await editor.getByRole('button', { name: '保存' }).click()
+  await expect(addresses.filter({ hasText: '听雨里' })).toContainText('沈小满')
+  await expect(addresses).toHaveCount(before)
+})
+
 test('a meal goes only where its restaurant does, at the fee and the time that were shown, and is followed to the door', async ({
   page,
   backend,
