@@ -1,5 +1,5 @@
 import { parseJson } from '@/kit/http'
-import { parseRoute, route, type Query } from '@/kit/route'
+import { decoded, parseRoute, route, type Query } from '@/kit/route'
 import { webUrl } from '@/kit/web'
 import { h5Api, mapApi, ownH5Origins } from './settings'
 
@@ -22,14 +22,6 @@ export function wrappedAddress(text = '') {
   const record = parseJson(text) ?? parseJson(decoded(text))
   const address = (record as { url?: unknown } | null | undefined)?.url
   return typeof address === 'string' ? address : ''
-}
-
-function decoded(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }
 
 /** Which address a web-view page is asked to show. A scanned link arrives whole, as `q`. */

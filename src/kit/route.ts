@@ -28,11 +28,11 @@ export function route<Path extends string>(path: Address<Path>, query: Record<st
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
-function decode(text: string) {
+/** A bare "%" in a link that somebody typed: better the text as it stands than none. */
+export function decoded(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {
-    // A bare "%" in a link somebody typed: better the text as it stands than no page.
     return text
   }
 }
@@ -43,7 +43,7 @@ export function parseRoute(text: string, base = ''): { route: string; query: Que
   for (const pair of rest.join('?').split('&')) {
     if (!pair) continue
     const at = pair.indexOf('=')
-    query[decode(at < 0 ? pair : pair.slice(0, at))] = at < 0 ? '' : decode(pair.slice(at + 1))
+    query[decoded(at < 0 ? pair : pair.slice(0, at))] = at < 0 ? '' : decoded(pair.slice(at + 1))
   }
   return { route: resolve(path, base), query }
 }

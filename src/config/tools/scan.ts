@@ -1,4 +1,5 @@
 import type { Permission } from '@/kit/permissions'
+import { decoded } from '@/kit/route'
 import { scan, type CodeKind } from '@/kit/scan'
 import { isIos } from '@/kit/system'
 import { take_channel_and_scene } from './links'
@@ -7,14 +8,6 @@ const CAMERA: Permission = 'android.permission.CAMERA'
 
 export interface ScanResult {
   result: string
-}
-
-function decoded(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }
 
 /** Reads a code with the camera: 1 QR codes, 2 bar codes, otherwise both. Calls back only for a successful read. */
