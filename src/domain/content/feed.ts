@@ -1,5 +1,5 @@
 import { ContentType } from '@/contract/codes'
-import type { ContentRecord } from '../../contract/video'
+import type { ContentRecord } from '@/contract/video'
 
 export interface FilmFeed {
   films: ContentRecord[]

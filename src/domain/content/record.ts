@@ -1,5 +1,5 @@
 import { AuthorType } from '@/contract/codes'
-import type { DiscoverEntry } from '../../contract/discover'
+import type { DiscoverEntry } from '@/contract/discover'
 import type {
   Author,
   CollectedContent,
@@ -9,7 +9,7 @@ import type {
   LikedContent,
   TopicEntry,
   WireContent,
-} from '../../contract/video'
+} from '@/contract/video'
 
 /** What any list may tell of a content; each leaves out something else. */
 type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field] | null } & {

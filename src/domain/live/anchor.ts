@@ -1,4 +1,4 @@
-import type { AnchorRecord } from '../../contract/userlive'
+import type { AnchorRecord } from '@/contract/userlive'
 
 const nobody: AnchorRecord = {
   id: 0,

@@ -1,5 +1,5 @@
-import { AuthorType } from '../../contract/codes'
-import type { ListedRoom, LiveDraw, LiveRoomNow } from '../../contract/live'
+import { AuthorType } from '@/contract/codes'
+import type { ListedRoom, LiveDraw, LiveRoomNow } from '@/contract/live'
 
 /** The platform has ended it. */
 const STOPPED = -2
