@@ -367,7 +367,7 @@ export interface SearchKeys {
   search_ads?: { title: string; sub_title: string; image_url: string; jump_url?: string }[]
 }
 
-/** Goods: filtered lists, details, one SKU, all SKUs, freight, comments, preview, recommended goods and search keywords. */
+/** Goods with their kinds and comments, and what is recommended beside them. */
 export const goods = {
   'goods.getlist': get<GoodsListRequest, GoodsList>(),
   'goods.getdetial': get<{ id: number | string; product_id?: number | string }, Goods | FeedDish>(),

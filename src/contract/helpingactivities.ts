@@ -60,7 +60,7 @@ export type RewardCoupon = Pick<
   keyof CouponAmount | 'discount_condition' | 'relative_days' | 'start_time' | 'expired_time'
 >
 
-/** Friend boost: boost goods, the user's boosts, starting, detail, helping a friend, the activity, order and goods checks, cancelling. */
+/** Boosts: friends help to bring a price down. */
 export const helpingactivities = {
   'helpingactivities.goods_index': get<{ page: number; limit: number; goods_id?: number }, BoostGoods[]>(),
   'helpingactivities.index': get<{ page: number; limit: number; status?: number }, BoostCampaign[]>(),

@@ -79,7 +79,7 @@ export interface Complaint {
 
 type Room = { live_id: number | string }
 
-/** Live rooms for viewers (list, state, goods, likes, views, goods clicks, reports, the room lottery) and the merchant anchor's room. */
+/** Live rooms as their viewers have them, and the room of a shop's own anchor. */
 export const live = {
   'live.goods': get<Room, LiveGoods[]>(),
   /** Asked every two seconds; the page itself tells what it could not open. */

@@ -447,7 +447,7 @@ export interface VoucherOrder {
   verify: { wait_nums: number; start_time: string; end_time: string }
 }
 
-/** Orders (list, status counts, details, cancelling, deleting, confirming and extending receipt, parcel tracking, courier companies), after-sales (reasons, applying, list, detail, withdrawing, the return parcel), e-voucher verification (records, the clerk's log and view, verifying, revoking, pick-up state) and the state of a food order. */
+/** Orders, what is asked for after a purchase, and vouchers that are shown at a counter. */
 export const order = {
   /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
   'order.getorderlist': get<OrderFilter, { count: number; list: Listed<ListedOrder | ListedOrder[]> }>(),

@@ -349,7 +349,7 @@ export type ExchangeRecord = { create_time: string } & (
     }
 )
 
-/** The user: logins (SMS code, password, WeChat app login in three steps, WeChat official account, the kit's OAuth login, Apple), the account (record, profile, passwords, logout, deletion, inviter code, invite data, commission, share link, face verification, youth mode and screen time), addresses and region names, payment of created orders, collections and footprint, notices and the unread count, settings and push binding, points exchange and the share task, prizes, fans and followed users, article likes, order evaluations, search suggestions, after-payment settings, object-storage credentials, tracing and the ad log. */
+/** Whatever concerns an account, and a few things that the server counts among it, such as its settings. */
 export const user = {
   'user.getusership': get<AddressBook, ShipAddress[]>(),
   'user.saveusership': get<AddressForm | MealAddressForm, number>(),

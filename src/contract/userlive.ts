@@ -160,7 +160,7 @@ interface Paged {
 
 export type GoodsOrder = `${'g.price' | 'a.commission'} ${'asc' | 'desc'}`
 
-/** The anchor centre: the anchor's record, creating and closing a live, the goods store and the anchor's own goods, live-room goods (adding, removing, shelving, explaining), violations, history, bills, account data, settlement, orders, warnings. */
+/** The anchor centre: one's own lives, the goods that are sold in them, and what they earn. */
 export const userlive = {
   /** Nothing: he has never been live, nor told anything. */
   'userlive.center': get<object, AnchorRecord | undefined>({ mayBeEmpty: true }),

@@ -138,7 +138,7 @@ interface CouponGoodsRequest {
   cate_id?: number | string
 }
 
-/** Coupons: the offers for a goods or shop, the user's coupons, coupons by ids, claiming, the categories and goods that a coupon applies to, a coupon's detail. */
+/** Coupons: those on offer, the user's own, and the goods that they are good for. */
 export const v2coupon = {
   'v2coupon.couponlist': get<
     { merchant_id?: number | string; merchant_type?: number; ids?: string },

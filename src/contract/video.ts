@@ -198,7 +198,7 @@ type Paged = { page: number; limit: number }
 /** `type` 1: a film or a story; 2: the recording of a live. */
 type Which = { target_id: number | string; type: 1 | 2 }
 
-/** Short videos and image posts: feeds, the live shops of the discover tab, creator profiles, categories, detail, views, likes, goods clicks, search, publishing, deleting, watched and liked videos. */
+/** Films and stories in pictures, and who makes them. */
 export const video = {
   /** What those have made whom the user follows. */
   'video.index': get<Paged & { tab: 'collection' }, FollowedWork[]>(),

@@ -12,8 +12,8 @@ export interface ImageChoice {
 }
 
 /**
- * Lets the user choose files of a kind such as "image/*", or make one now. Null when the user chose none. A browser allows this only
- * right after a tap, so no code may have to be fetched before it.
+ * Lets the user choose files of a kind such as "image/*", or make one now. Null when the user chose none. A browser allows
+ * this only right after a tap, so no code may have to be fetched before it.
  */
 export function chooseFiles(
   accept: string,
