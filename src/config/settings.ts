@@ -46,6 +46,8 @@ const test: Partial<Endpoints> = {
 export const endpoints: Endpoints = live.apiUrl.includes('https') ? live : { ...live, ...test }
 
 export const { apiUrl, h5Api, mapApi, imgUrl, serviceSocketPath, liveSocketPath } = endpoints
+/** What is shared without a picture of its own shows this one. */
+export const SHOP_LOGO = `${imgUrl}/static/shareImg/logo.png`
 /** The API host itself, prefix of update packages with a relative address. */
 export const wegtApi = apiUrl.slice(0, -'/api'.length)
 

@@ -1,4 +1,4 @@
-import { apiUrl, h5Api, imgUrl } from '@/config/settings'
+import { apiUrl, h5Api, SHOP_LOGO } from '@/config/settings'
 import type { Complaint } from '@/contract/live'
 import { route } from '@/kit/route'
 import type { ShareRequest } from '@/kit/share'
@@ -8,8 +8,6 @@ export const MINI_PROGRAM = 'gh_5d8e2f7a9b41'
 const RELEASED = 0
 const PREVIEW = 2
 export const miniProgramType = apiUrl.includes('https') ? RELEASED : PREVIEW
-
-export const SHOP_LOGO = `${imgUrl}/static/shareImg/logo.png`
 
 /** What a page hands to the share sheet. What is missing or empty takes its default. */
 export interface SharePayload {

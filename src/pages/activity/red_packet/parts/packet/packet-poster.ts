@@ -1,7 +1,7 @@
 import { defineComponent } from 'vue'
 import KxSharePoster from '@/components/share/poster/kx-share-poster.vue'
 import type { ShareButton } from '@/components/share/kx-share-view.vue'
-import { SHOP_LOGO } from '@/components/share/requests'
+import { SHOP_LOGO } from '@/config/settings'
 import type { Drawing, Part } from '@/kit/drawing'
 
 const card = (x: number, y: number, width: number, height: number, colour: string): Part => ({
