@@ -36,6 +36,8 @@ const BLOCK = 4096
 
 let folder = ''
 
+const idIn = (address: string) => address.split('/').pop()!
+
 export async function uploadRoutes(server: FastifyInstance) {
   await server.register(multipart, { limits: { fileSize: LARGEST, files: 1, ...FORM } })
   server.get('/uploads/:id', (request, reply) => {
@@ -68,14 +70,14 @@ function isAllowed(id: string, { until, pass }: Pass) {
 
 /** An address under which a private picture can be seen for a while. Of others it is their own. */
 export function privateAddress(path = '', now: number) {
-  const id = path.split('/').pop()!
+  const id = idIn(path)
   if (!store.uploads.get(id)?.isPrivate) return path
   const until = now + PASS_HOLDS
   return `${path}?until=${until}&pass=${passOf(id, until).toString('hex')}`
 }
 
 export function makePrivate(path: string) {
-  store.uploads.get(path.split('/').pop()!)!.isPrivate = true
+  store.uploads.get(idIn(path))!.isPrivate = true
 }
 
 /** Where uploads lie. Without a folder of their own they last as long as the backend. */
@@ -244,8 +246,6 @@ export function growingUpload(userId: number, type: string, id: string = randomU
   }
 }
 
-const idIn = (address: string) => address.split('/').pop()!
-
 /** Bytes that a file takes on the disk. */
 export const weightOf = (address: string) =>
   statSync(join(folder, idIn(address)), { throwIfNoEntry: false })?.size ?? 0
@@ -264,7 +264,7 @@ export function uploadedPicture(address: unknown): string | undefined {
 /** The same, if this user has sent it; empty otherwise. */
 export function ownPicture(address: unknown, userId: number): string {
   const path = uploadedPicture(address) ?? ''
-  return store.uploads.get(path.split('/').pop()!)?.userId === userId ? path : ''
+  return store.uploads.get(idIn(path))?.userId === userId ? path : ''
 }
 
 /** Those of several addresses, joined by commas, that are uploaded pictures. */
