@@ -47,7 +47,7 @@ export function answerOf(method: MethodName): [data: Promised, beside: Promised]
 /** Nothing is known of what stands here. */
 export const isOpen = (promised: Promised) => promised.some(isAny)
 
-export const allows = (promised: Promised, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
+const allows = (promised: Promised, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
 export const mayBeNull = (promised: Promised) => allows(promised, ts.TypeFlags.Null)
 export const mayLack = (promised: Promised) => allows(promised, ts.TypeFlags.Undefined | ts.TypeFlags.Void)
 

@@ -25,7 +25,7 @@ import { thisSecond } from './time'
 export type * from './records'
 
 /** What a shop's manager would switch; `POST /dev/settings` does it here. */
-export const defaultSettings = {
+const defaultSettings = {
   /** New devices are asked for their interests before they see the shop. */
   survey: false,
   /** Popups greet new devices on the home page, and thank for a payment. */

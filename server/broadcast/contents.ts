@@ -2,7 +2,7 @@ import { box, childrenOf, inside, isLong, whole, words, type Box } from './boxes
 import { idOf, kindsOf, type Chunk, type Tracks } from './fragments'
 
 /** All that a file holds of one track: where each chunk lies, and how long it lasts in ticks. */
-export interface Stored {
+interface Stored {
   chunks: (Omit<Chunk, 'offset'> & { at: number })[]
   length: number
 }

@@ -2,7 +2,7 @@ import { childrenOf, inside, isLong, whole, type Box } from './boxes'
 
 type Kind = 'vide' | 'soun'
 
-export interface Track {
+interface Track {
   id: number
   /** Ticks a second. */
   rate: number
@@ -25,7 +25,7 @@ export interface Chunk {
 }
 
 /** What one fragment holds of a track, in ticks. */
-export interface Run {
+interface Run {
   time: number
   length: number
   chunks: Chunk[]

@@ -56,7 +56,7 @@ function addStep(
 const claimedBy = (items: Case['items'], line: OrderLine) =>
   sum(items.map(({ lineId, nums }) => (lineId === line.id ? nums : 0)))
 
-export const piecesOf = ({ items }: Case) => sum(items.map(({ nums }) => nums))
+const piecesOf = ({ items }: Case) => sum(items.map(({ nums }) => nums))
 
 /** Tickets, courses and meals are no things. */
 const canBeSentBack = (part: OrderPart) =>

@@ -8,7 +8,7 @@ const NO_END = '0000-00-00 00:00:00'
 
 const endOf = ({ at, days }: NonNullable<User['ban']>) => (days < 0 ? Infinity : at + days * DAY)
 
-export const banOf = ({ ban }: User, now: number) => (ban && now < endOf(ban) ? ban : undefined)
+const banOf = ({ ban }: User, now: number) => (ban && now < endOf(ban) ? ban : undefined)
 
 /** How a user, and who looks at his page, learns that he may not publish. */
 export function banFields(user: User, now: number) {

@@ -12,8 +12,7 @@ import type { Content } from './records'
 /** The platform has looked at a new content after so many seconds. */
 const REVIEW = 5
 
-export const statusOf = ({ status, at }: Content, now: number) =>
-  status === 1 && now - at >= REVIEW ? 2 : status
+const statusOf = ({ status, at }: Content, now: number) => (status === 1 && now - at >= REVIEW ? 2 : status)
 
 /** Everybody may see it. */
 export const isShown = (content: Content, now: number) => content.isOnShelf && statusOf(content, now) === 2

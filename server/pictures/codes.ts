@@ -15,7 +15,7 @@ interface Code {
 }
 
 /** Cards that stand where somebody is meant to scan them. */
-export const codes: Record<string, Code> = {
+const codes: Record<string, Code> = {
   'noodle-table': {
     page: '/pages/food/shop_home?s_id=203&row_no=A3',
     title: '桥头面馆',

@@ -14,8 +14,7 @@ export interface StayRecord {
   stay_time: number
 }
 
-export type SocketCommand =
-  { type: 'sendMsg'; data: SocketRecord } | { type: 'websocket' } | { type: 'colseWs' }
+type SocketCommand = { type: 'sendMsg'; data: SocketRecord } | { type: 'websocket' } | { type: 'colseWs' }
 
 /** App-wide events. A subsystem adds its own by declaring them on this interface. */
 export interface AppEvents {

@@ -117,7 +117,7 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
 }
 
 /** Brings a record to the page it concerns. An open chat passes on itself what the message centre shows of it. */
-export function deliver(record: SocketRecord) {
+function deliver(record: SocketRecord) {
   const isInChat = topPage()?.route === CHAT_PAGE
   events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)
   if (!isInChat && record.type === 'chat') events.emit('kx-red-point', {})

@@ -31,7 +31,7 @@ import type { Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
 
 /** Facts about the installation, told to the server once it has brought an account. */
-export interface Installation {
+interface Installation {
   conversion: number
   [fact: string]: unknown
 }
@@ -63,7 +63,7 @@ export interface PhoneStored {
 }
 
 /** What belongs to the user: the next one on the phone finds none of it. */
-export interface UserStored {
+interface UserStored {
   token: string
   userInfo: UserInfo
   /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */

@@ -45,7 +45,7 @@ export interface ReelLottery extends Running {
 }
 
 /** There is nothing to draw any more. */
-export interface LotteryOver {
+interface LotteryOver {
   version: 1 | 2
   id?: undefined
 }
@@ -53,7 +53,7 @@ export interface LotteryOver {
 export type LotteryRecord = GridLottery | ReelLottery | LotteryOver
 
 /** What the card of a coupon needs, and when the winner's copy of it holds. */
-export interface DrawnCoupon extends Pick<
+interface DrawnCoupon extends Pick<
   CouponDefinition,
   | 'merchant_id'
   | 'merchant_type'

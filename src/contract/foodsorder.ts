@@ -16,7 +16,7 @@ export interface OrderedDish {
 }
 
 /** Where and how the meal of one restaurant is had. What says how far it is, is worked out by the server. */
-export interface MealPlace {
+interface MealPlace {
   store_id: number
   table_no: string
   uship_id?: number

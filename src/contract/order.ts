@@ -252,7 +252,7 @@ export interface CodeUse {
 }
 
 /** The code with which an order is collected. */
-export interface Verification {
+interface Verification {
   /** What the clerk reads: digits. */
   id: string | number
   wait_nums: number

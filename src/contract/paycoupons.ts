@@ -14,7 +14,7 @@ export interface CouponPack {
 }
 
 /** With how the user's copy is doing, once the pack is bought. */
-export type PackedCoupon = CouponDefinition &
+type PackedCoupon = CouponDefinition &
   Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'> &
   Pick<UserCoupon, 'use_coupon_status_val' | 'aftersales_id'>
 

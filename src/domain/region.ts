@@ -2,7 +2,7 @@
  * The regions of postal addresses: provinces, their cities, their districts. A district's value is the region id
  * of an address. The rows stand in regions.json, which is data to be fetched and not a part of the program.
  */
-export interface District {
+interface District {
   label: string
   value: number
 }

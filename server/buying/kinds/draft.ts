@@ -14,7 +14,7 @@ import { isSent, wayOf } from '../terms'
 import type { Asked } from './kind'
 
 /** On what terms a SKU is sold. */
-export interface Terms {
+interface Terms {
   price: number
   takes: Take[]
   limit: number

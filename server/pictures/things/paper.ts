@@ -30,7 +30,7 @@ export function landscape(b: Brush, x: number, y: number, width: number, height:
   )
 }
 
-export function framed(b: Brush, width: number, height: number, wood: Shades, content: string) {
+function framed(b: Brush, width: number, height: number, wood: Shades, content: string) {
   const [x, w, h] = [-width / 2, width, height]
   const bar = 13
   return (

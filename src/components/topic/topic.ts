@@ -5,7 +5,7 @@ import type { AppPages } from '@/kit/route'
 /** A click that is counted: the name it is counted under, and what it is in words. */
 export type Counted = readonly [cl: string, remark: string]
 
-export type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
+type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
 
 /** What a tap on a campaign page opens. "coupon": a page that needs a login. */
 export type Opens =
@@ -48,7 +48,7 @@ export interface AdvertSection {
 }
 
 /** A picture of the campaign that leads somewhere. */
-export interface LinkSection {
+interface LinkSection {
   kind: 'links'
   links: readonly {
     picture: string
@@ -60,7 +60,7 @@ export interface LinkSection {
 }
 
 /** Land between two sections. */
-export interface ViewSection {
+interface ViewSection {
   kind: 'view'
   /** Of the scenery. */
   part: 'far' | 'near'

@@ -9,7 +9,7 @@ type Reply<M extends MethodName> = ReplyOf<M> | false
  * Without a callback the wrapper's promise gives the reply; with one it gives true at once. A second tap on a
  * method that allows none gives false, sends nothing and calls nothing back.
  */
-export interface Wrapper<M extends MethodName> {
+interface Wrapper<M extends MethodName> {
   (fields?: RequestOf<M>): Promise<Reply<M>>
   (fields: RequestOf<M>, callback: (reply: Reply<M>) => void): Promise<boolean>
 }
@@ -41,7 +41,7 @@ const wrappers = Object.fromEntries(
 ) as unknown as Wrappers
 
 /** An address that the server may send without its host. */
-export function judgmentHttp(path: string) {
+function judgmentHttp(path: string) {
   return !path || path.toUpperCase().startsWith('HTTP') ? path : settings.apiUrl + path
 }
 

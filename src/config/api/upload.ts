@@ -5,7 +5,7 @@ import type { Envelope } from './client'
 import { storedToken } from '../session'
 import { deviceInfo, methodUrl } from './request'
 
-export interface StoredFile {
+interface StoredFile {
   url: string
   image_id: string
 }

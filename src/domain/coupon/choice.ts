@@ -10,7 +10,7 @@ import {
 
 /** The user's own choice among the usable coupons, in the sheets of order confirmation. */
 
-export const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
+const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
   coupons.some((one) => one.record.id === record.id)
 
 /** A tap on a coupon of the shop's sheet. */

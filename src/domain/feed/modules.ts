@@ -64,7 +64,7 @@ function readItem(item: object, style: FeedStyle) {
 }
 
 /** Whether a module has what its style needs. One that has not takes no room, and neither does an unknown style. */
-export function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
+function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
   if (!(style in STYLE_NAMES) || !items.length) return false
   switch (style) {
     case 8:

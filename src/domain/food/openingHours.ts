@@ -8,7 +8,7 @@ const DAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周�
 const MONDAY_FIRST = [...DAYS.slice(1), DAYS[0]!]
 
 /** One stretch of a day, perhaps made of several rules that touch. */
-export interface Span extends OpeningHours {
+interface Span extends OpeningHours {
   week: string
   s_no: number
   e_no: number

@@ -5,7 +5,7 @@ import { openingOf } from './openingHours'
 import type { CartLine } from './order'
 
 /** Why a restaurant brings nothing to the fixed points now; empty while it does. */
-export function whyNotBringing({ isOpen, isBringing }: { isOpen: boolean; isBringing: boolean }) {
+function whyNotBringing({ isOpen, isBringing }: { isOpen: boolean; isBringing: boolean }) {
   if (!isOpen) return '该店铺休息中'
   return isBringing ? '' : '该店铺暂停配送'
 }

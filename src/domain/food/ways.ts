@@ -52,7 +52,7 @@ export function canBring(
 }
 
 export const BUSY = '该时段内店铺较忙，暂关闭在线点单，敬请谅解'
-export const NOT_NOW = '当前外卖营业时间结束，暂不支持下单，敬请谅解'
+const NOT_NOW = '当前外卖营业时间结束，暂不支持下单，敬请谅解'
 
 /** Why nothing can be ordered in this way; empty while it can. `isBringing`: see `canBring`. */
 export function whyClosed(

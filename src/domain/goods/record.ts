@@ -22,7 +22,7 @@ export interface StoreRecord extends PickupStore {
 }
 
 /** A SKU that names its goods and its shop, as order confirmation wants it. */
-export type SkuRecord = Sku & CartProduct & { origin_stock: number }
+type SkuRecord = Sku & CartProduct & { origin_stock: number }
 
 /** A goods as its page holds it and hands it on. */
 export interface GoodsRecord extends Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'> {
@@ -59,7 +59,7 @@ const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }:
   default_spes_desc: [],
 })
 
-export function readSku(sku: Sku | undefined, goods: OfSku): SkuRecord {
+function readSku(sku: Sku | undefined, goods: OfSku): SkuRecord {
   const { stock, origin_stock, ship_method, merchant_id, ...rest } = sku ?? missingSku(goods)
   return {
     ...rest,

@@ -33,7 +33,7 @@ interface Edges {
   ends: boolean
 }
 
-export interface CalendarDay extends Edges {
+interface CalendarDay extends Edges {
   /** Empty for a day of the month before or after. */
   day: string
   date: number

@@ -1,7 +1,7 @@
 import type { LotteryTask } from '@/contract/addonsturntable'
 
 export const ORDER = 1
-export const SHARE = 2
+const SHARE = 2
 
 export interface Task extends Omit<LotteryTask, 'code'> {
   code: typeof ORDER | typeof SHARE

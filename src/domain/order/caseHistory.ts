@@ -38,7 +38,7 @@ function addressLabel({ change_address: change }: Details) {
 }
 
 /** A name that was given twice is the later one. */
-export const courierName = (couriers: readonly Courier[], code: string) =>
+const courierName = (couriers: readonly Courier[], code: string) =>
   couriers.findLast(({ logi_code }) => String(logi_code) === String(code))?.logi_name ?? code
 
 const lines: Record<keyof Omit<Details, 'change_address'>, Line> = {

@@ -4,7 +4,7 @@ import { readGoods } from '../goods/record'
 import { toYuan, toCents } from '../money'
 import type { StoredRow } from '../order/handOff'
 
-export const PARCEL = 0
+const PARCEL = 0
 export const COUPON = 1
 
 /** An offer as its page shows it. */

@@ -1,6 +1,6 @@
 import type { Scene } from './stage'
 
-export const SAMPLE_PICTURE = '/static/film/portrait.svg'
+const SAMPLE_PICTURE = '/static/film/portrait.svg'
 
 export async function samplePicture() {
   const image = Object.assign(new Image(), { src: SAMPLE_PICTURE })
