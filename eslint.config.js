@@ -2,14 +2,15 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 /**
- * Dependencies point one way: pages → components → config → kit; domain and contract depend on nothing. A border holds
- * for every way to write an address, and for code that is fetched later.
+ * Dependencies point one way: pages → components → config → kit; domain depends on contract alone, and that on nothing. A
+ * border holds for every way to write an address, and for code that is fetched later.
  */
 const layers = {
   pages: ['pages', 'pages-*', 'topic', 'b2b'],
   components: ['components'],
   config: ['config'],
   kit: ['kit'],
+  domain: ['domain'],
   vue: [],
 }
 const oneWay = 'Dependencies point one way, see README.'
@@ -93,9 +94,14 @@ export default ts.config(
   { files: ['src/config/**'], rules: barred(['pages', 'components']) },
   { files: ['src/kit/**'], rules: barred(['pages', 'components', 'config']) },
   {
-    files: ['src/domain/**', 'src/contract/**'],
+    files: ['src/domain/**'],
     ignores: ['**/*.test.ts'],
     rules: barred(['pages', 'components', 'config', 'kit', 'vue']),
+  },
+  {
+    files: ['src/contract/**'],
+    ignores: ['**/*.test.ts'],
+    rules: barred(['pages', 'components', 'config', 'kit', 'domain', 'vue']),
   },
   // The backend shares rules and types with the app, never its services.
   {

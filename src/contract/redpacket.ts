@@ -1,5 +1,5 @@
-import type { Yuan } from '@/domain/money'
 import { get, post } from './method'
+import type { Yuan } from './yuan'
 
 /** A time in which everybody may claim one packet. */
 export interface PacketSession {

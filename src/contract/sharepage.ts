@@ -1,6 +1,6 @@
-import type { Yuan } from '@/domain/money'
 import { get, post } from './method'
 import type { GivenCoupon } from './v2coupon'
+import type { Yuan } from './yuan'
 
 export interface BlockPicture {
   image_url: string
