@@ -81,3 +81,19 @@ test('ten pictures are sorted, cut and published as a story', async ({ page, bac
   expect(seen.map(({ grey }) => grey)).toEqual([25, 50, 0, ...greys.slice(3)])
   expect(seen.slice(0, 2).map(({ shape }) => shape)).toEqual([1, 0.75])
 })
+
+test('a picture that the browser cannot open stays out of a story, and is told of', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages-live/record-video/personalHome')
+  const home = pageOf(page, 'pages-live/record-video/personalHome')
+  await home.getByText('发布作品').click()
+  const chooser = page.waitForEvent('filechooser')
+  await home.getByRole('button', { name: '添加照片' }).click()
+  const [picture] = await pictures()
+  await (await chooser).setFiles([{ ...picture!, buffer: picture!.buffer.subarray(0, 20) }, picture!])
+  await expect(page.getByText('无法打开这张图片')).toBeVisible()
+  await expect(pageOf(page, 'pages-live/found/full-screen').getByText('1/1')).toBeVisible()
+})

@@ -44,10 +44,18 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
     const path = URL.createObjectURL(crop ? file : await compressed(file))
     const picture = crop
       ? await openScreen<string>(() => import('./CropScreen.vue'), { path, size: crop })
-      : path
+      : await seen(path)
     if (picture) chosen.push(picture)
   }
   return chosen.length ? chosen : null
+}
+
+/** Albums hold kinds of pictures that not every browser can show. */
+async function seen(path: string): Promise<string | null> {
+  if (await imageSize(path)) return path
+  toast('无法打开这张图片')
+  URL.revokeObjectURL(path)
+  return null
 }
 
 /** As it is when the code that makes it smaller cannot be fetched. */
