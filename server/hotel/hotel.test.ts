@@ -67,6 +67,12 @@ test('rooms are held for every night of a booking, and free again when it falls 
   expect(await free()).toEqual(before)
 })
 
+test('who has not paid yet is led to the booking, not to an order of goods', async () => {
+  const id = await ask()
+  const [notice] = (await shopper.ask('user.message', { page: 1, limit: 1 })).data
+  expect(notice).toMatchObject({ code: 'remind_order_pay', jump_url: `/pages/hotel/order_details?id=${id}` })
+})
+
 test('one night without a room is no stay', async () => {
   store.roomNights.set(night(1), { held: 0, others: 9 })
   expect((await quoted()).rate_code_check!.status).toBe(false)

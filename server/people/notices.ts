@@ -98,7 +98,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       title: '订单支付提醒',
       content: `「${name}」正在等待付款，${timeToDate(until).slice(5, 16)}后订单将自动关闭`,
       at: Math.max(order.at, from),
-      jump: `/pages/order/order_details?id=${order.id}`,
+      jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
     }
   })
   const agreed = store.cases.flatMap((one) => {

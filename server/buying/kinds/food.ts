@@ -78,6 +78,7 @@ function placeOf({ merchantId }: OrderPart) {
 
 /** A meal: cooked as soon as it is paid, then fetched, or brought. What a table has is paid at the end. */
 export const food: OrderKind = {
+  page: '/pages/food/order_details',
   // The old checkout asks like any other; the new one has methods of its own.
   plan: ({ request, ...buyer }) => planMeal(mealRequest(request), buyer, true),
   preview({ request, now }) {

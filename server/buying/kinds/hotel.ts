@@ -37,6 +37,7 @@ function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
 
 /** Rooms of a hotel, for some nights. The hotel confirms at once what is paid. */
 export const hotel: OrderKind = {
+  page: '/pages/hotel/order_details',
   beforePayment: (order, now) => (isLapsed(order, now) ? { code: LAPSED } : {}),
   paid(order, now) {
     for (const part of order.parts) move(part, OrderStatus.done, now)

@@ -26,6 +26,8 @@ export interface Told {
  * cancelling, what is taken and given back.
  */
 export interface OrderKind {
+  /** The page of such an order, where it has one of its own. */
+  page?: string
   /**
    * Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it are asked for by methods
    * of their own, which hand their plan to `submit`.
