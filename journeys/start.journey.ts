@@ -127,13 +127,14 @@ test('back, forward and reload find every page where it was left', async ({ page
 const links = [
   ['pages/shangpin/shangpin_details', '?id=1001', 'goods.getdetial'],
   ['pages/home/pinpaijie', '?id=101', 'merchant.getdetail'],
+  ['pages/home/pinpaijie', '?id=101', 'v2merdeco.index'],
   ['pages/food/dish_home', '?s_id=203', 'v2foods.index'],
   ['pages/tab/live_list', '', 'discover.synthesis'],
   ['pages-boost/coupon/coupon_center', '', 'couponcenter.index'],
   ['pages-live/zhibo/video_detail', '?id=1', 'video.detail'],
 ] as const
 for (const [route, query, method] of links)
-  test(`what ${route} shows is asked for while the app still comes, and only then`, async ({ page }) => {
+  test(`${method} of ${route} is asked for while the app still comes, and only then`, async ({ page }) => {
     const asked: string[] = []
     page.on('request', (request) => void asked.push(request.url()))
     await page.goto(`/#/${route}${query}`)

@@ -10,7 +10,7 @@ import { imageSource } from '@/config/common/picture'
 import { parseJson } from '@/kit/http'
 import { announced, fetchAhead, showAhead, showInsteadOfMark } from '@/kit/launch'
 import { parseRoute } from '@/kit/route'
-import { firstCalls } from './firstCalls'
+import { firstCalls, type Picture } from './firstCalls'
 
 const HOME = 'pages/tab/tab'
 const GOODS = 'pages/shangpin/shangpin_details'
@@ -35,8 +35,8 @@ async function showHome() {
   if (first) showAhead(imageOf(first))
 }
 
-const imageOf = (picture: string) =>
-  Object.assign(new Image(), { alt: '', fetchPriority: 'high', ...imageSource(picture, 750) })
+const imageOf = (picture: string, width = 750) =>
+  Object.assign(new Image(), { alt: '', fetchPriority: 'high', ...imageSource(picture, width) })
 
 const dataOf = <Data>(text = '') => ((parseJson(text) ?? {}) as { data?: Data }).data
 
@@ -52,6 +52,13 @@ async function showGoods(reply: ReturnType<typeof askAhead>) {
   if (first) showInsteadOfMark(imageOf(first))
 }
 
+/** The page finds its largest picture there, or on its way. */
+async function fetchPicture(asked: ReturnType<typeof askAhead>, pictureIn: (data: unknown) => Picture) {
+  const data = dataOf((await asked)?.text)
+  const { path, width } = data ? pictureIn(data) : {}
+  if (path) imageOf(path, width)
+}
+
 const named = announced('picture')
 // It comes with the page, wherever that opens. Kept now, it is there when the user gets home.
 const picture = named ? imageOf(named) : undefined
@@ -60,7 +67,13 @@ if (route === HOME) void showHome()
 else {
   // Through which channel somebody came is known to the app only.
   const isCounted = /channel_id|scene/.test(globalThis.location.href)
-  const [first] = isCounted ? [] : (firstCalls[route]?.(query).map((call) => askAhead(...call)) ?? [])
+  const calls = isCounted ? [] : (firstCalls[route]?.(query) ?? [])
+  const [first] = calls.map(({ method, fields, verb, picture }) => {
+    const asked = askAhead(method, fields, verb)
+    // A reply in which it cannot be found is the page's to deal with.
+    if (picture) fetchPicture(asked, picture).catch(() => {})
+    return asked
+  })
   if (first && route === GOODS) void showGoods(first)
   globalThis.pageFiles?.[route]?.forEach(fetchAhead)
 }

@@ -1,24 +1,71 @@
-import type { MethodName } from '@/contract'
+import type { DataOf, MethodName, RequestOf } from '@/contract'
+import type { Verb } from '@/contract/method'
 import type { Query } from '@/kit/route'
 
-type Call = [method: MethodName, fields?: object]
+export interface Picture {
+  path?: string
+  /** As its page asks for it. */
+  width: number
+}
+
+interface Call {
+  method: MethodName
+  fields: object
+  verb: Verb
+  /** The largest picture that is seen first, where the reply names it. */
+  picture?(data: unknown): Picture
+}
+
+const call = <M extends MethodName>(
+  method: M,
+  fields: RequestOf<M>,
+  picture?: (data: DataOf<M>) => Picture,
+  verb: Verb = 'GET',
+): Call => ({ method, fields: fields as object, verb, picture: picture as Call['picture'] })
 
 /**
  * The pages to which links from outside lead, with what each asks first: it is on its way, as the page's files are, while
  * the app itself still comes.
  */
 export const firstCalls: Record<string, (query: Query) => Call[]> = {
-  'pages/tab/live_list': () => [['discover.synthesis', { page: 1, limit: 100 }], ['contentcat.index']],
-  'pages/shangpin/shangpin_details': ({ id }) => [['goods.getdetial', { id }]],
-  'pages/shangpin/shangpin': ({ id }) => [['categories.getchildcat', { parent_id: id }]],
-  'pages/home/pinpaijie': ({ id }) => [['merchant.getdetail', { merchant_id: id }]],
-  'pages/food/dish_home': ({ s_id }) => [['v2foods.index', { where: { merchant_id: s_id } }]],
-  'pages-boost/coupon/coupon_center': () => [
-    ['couponcenter.index', { page: 1, limit: 10, merchant_type: 0 }],
-    ['advert.getAdvertList', { code: 'tpl_coupon_center_banner' }],
-    ['advert.getAdvertList', { code: 'tpl_coupon_center_alert' }],
+  'pages/tab/live_list': () => [
+    call('discover.synthesis', { page: 1, limit: 100 }, (entries) => ({
+      path: entries[0]?.cover_img_id,
+      width: 360,
+    })),
+    call('contentcat.index', {}),
   ],
-  'pages-live/zhibo/video_detail': ({ id }) => [['video.detail', { target_id: id, type: 1 }]],
-  'pages-live/zhibo/live_player': ({ id }) => [['live.alive', { live_id: id }]],
-  'topic/page/nianhuo': ({ id }) => [['themeactivities.index', { id }]],
+  'pages/shangpin/shangpin_details': ({ id = '' }) => [call('goods.getdetial', { id })],
+  'pages/shangpin/shangpin': ({ id = '' }) => [call('categories.getchildcat', { parent_id: id })],
+  'pages/home/pinpaijie': ({ id = '', page_id }) => [
+    call('merchant.getdetail', { merchant_id: id }),
+    call('v2merdeco.index', { merchant_id: id, page_id }, firstOfWindow, 'POST'),
+    call('v2merdeco.notice', { merchant_id: id }, undefined, 'POST'),
+  ],
+  'pages/food/dish_home': ({ s_id: merchant_id }) => [
+    call('v2foods.index', { where: JSON.stringify({ merchant_id }) }, ({ merchant }) => ({
+      path: merchant?.food_merchant_image_url,
+      width: 750,
+    })),
+  ],
+  'pages-boost/coupon/coupon_center': () => [
+    call('couponcenter.index', { page: 1, limit: 10, merchant_type: 0 }),
+    call('advert.getAdvertList', { code: 'tpl_coupon_center_banner' }, ({ list }) => ({
+      path: list[0]?.img,
+      width: 702,
+    })),
+    call('advert.getAdvertList', { code: 'tpl_coupon_center_alert' }),
+  ],
+  'pages-live/zhibo/video_detail': ({ id = '' }) => [call('video.detail', { target_id: id, type: 1 })],
+  'pages-live/zhibo/live_player': ({ id = '' }) => [
+    call('live.alive', { live_id: id }, ({ image }) => ({ path: image, width: 750 })),
+  ],
+  'topic/page/nianhuo': ({ id = '' }) => [call('themeactivities.index', { id })],
+}
+
+function firstOfWindow([block]: DataOf<'v2merdeco.index'>): Picture {
+  const first = block?.data[0]
+  // In two columns and in a row that scrolls they are small.
+  const width = block?.type === 2 || block?.type === 4 ? 340 : 694
+  return { path: first && 'img' in first ? first.img : undefined, width }
 }

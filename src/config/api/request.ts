@@ -73,9 +73,9 @@ const nameOf = (method: string, fields: object, token: string) =>
   `${method} ${token} ${formOf(fields as Record<string, unknown>)}`
 
 /** Asks a question for somebody who will ask it as soon as his code is there. */
-export function askAhead(method: string, fields: object = {}) {
+export function askAhead(method: string, fields: object = {}, verb: Verb = 'GET') {
   const token = storedToken()
-  const reply = send(method, 'GET', fields, token)
+  const reply = send(method, verb, fields, token)
   ;(globalThis.ahead ??= {})[nameOf(method, fields, token)] = reply
   return reply
 }
