@@ -18,8 +18,7 @@ import {
  */
 export type Sparing = 'empty' | 'optional'
 
-const saysNothing = (value: unknown) =>
-  !value || (typeof value === 'object' && !Object.keys(value as object).length)
+const saysNothing = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
 
 const isMethod = (name: string): name is MethodName => Object.hasOwn(methods, name)
 

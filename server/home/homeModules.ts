@@ -1,6 +1,5 @@
 import type { FeedItems, FeedModule, FeedStyle, LinkItem, WaterfallItem } from '../../src/contract/v4homepage'
 import { sceneIn, sized, stillLife } from '../pictures/addresses'
-import type { CategoryName } from '../seed/categories'
 import { stories, type Story } from '../seed/stories'
 import { store, type Goods } from '../store'
 import { feedGoods, shortName } from '../shop/goodsRecords'
@@ -28,7 +27,7 @@ export const compose = (tabId: number, pieces: Piece[]) =>
 export const goodsPage = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
 
 /** A first-level category has a page of its own, one of the second level a list. */
-export function categoryPage(name: CategoryName | string) {
+export function categoryPage(name: string) {
   const { id, parentId } = [...store.categories.values()].find((one) => one.name === name)!
   if (!parentId) return `/pages/home/category?id=${id}`
   return `/pages/shangpin/shangpin?type=fenlei&id=${id}&titleText=${encodeURIComponent(name)}`

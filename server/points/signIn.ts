@@ -14,7 +14,7 @@ export function signInOf(user: User | null, now: number) {
   const last = store.signIns.get(user?.id ?? 0)
   const today = last?.day === timeToDate(now, true)
   const isUnbroken = today || last?.day === timeToDate(day(now, -1), true)
-  return { today, days: isUnbroken ? last!.days : 0 }
+  return { today, days: isUnbroken ? last.days : 0 }
 }
 
 export function signIn(user: User, now: number) {

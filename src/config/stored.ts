@@ -53,7 +53,7 @@ export interface PhoneStored {
   cachePlayTime: Record<number, Watched>
   launchFlags: boolean
   guideData: Survey | undefined
-  guideForm: { ac_id: Survey['id'] | ''; gender: number; tags: string }
+  guideForm: { ac_id: Survey['id']; gender: number; tags: string }
   /** The link that brought the user here. */
   queryUser: { query?: object }
   /** What the main tab page shows next: a content or a route, and the slot of the bar. */

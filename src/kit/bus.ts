@@ -5,13 +5,13 @@ export function createBus<Events extends object>() {
   const listeners = new Map<keyof Events, Set<Listener<never>>>()
 
   function off<E extends keyof Events>(event: E, listener: Listener<Events[E]>) {
-    listeners.get(event)?.delete(listener as Listener<never>)
+    listeners.get(event)?.delete(listener)
   }
 
   return {
     on<E extends keyof Events>(event: E, listener: Listener<Events[E]>) {
       if (!listeners.has(event)) listeners.set(event, new Set())
-      listeners.get(event)!.add(listener as Listener<never>)
+      listeners.get(event)!.add(listener)
       return () => off(event, listener)
     },
     off,

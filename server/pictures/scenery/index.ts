@@ -40,5 +40,5 @@ export function scenery(name = '') {
   const draw = isPart(part) && all[scene]![part]
   if (!draw) return null
   const brush = new Brush('a')
-  return picture({ width: 750, height: heights[part as keyof Scenes] }, brush.done(draw(brush)))
+  return picture({ width: 750, height: heights[part] }, brush.done(draw(brush)))
 }

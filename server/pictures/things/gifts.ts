@@ -206,7 +206,7 @@ export const gifts: Record<string, Thing> = {
           b.blossom(-8, -84, 8, 'rouge') +
           b.line('M-52 -58C-38 -62 -20 -76 6 -92', shades('walnut').main, 1.8) +
           grain(44, -70, 22, tone.deep),
-        `${back}`,
+        back,
       ),
       1,
       -9,

@@ -26,7 +26,7 @@ export function scanFromHome() {
 }
 
 export function gotoScanCode() {
-  tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_LEAVES))
+  void tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_LEAVES))
 }
 
 export function goto_signin() {

@@ -53,7 +53,7 @@ export function thresholdText(
 /** Long amounts are written smaller, so that they stay on their part of the card. */
 export function sizeOfAmount(worth: string) {
   const { length } = worth.replace('¥', '')
-  return cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)!
+  return cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)
 }
 
 const days = (from = '', until = '') =>

@@ -73,7 +73,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
   getStorage: (request, host) => answer(host, request, request.key ? db.get(request.key) : ''),
   setStorage({ data }) {
     const { key, value } = record<{ key: keyof Stored; value: never }>(data)
-    if (key) db.set(key, value!)
+    if (key) db.set(key, value)
   },
 
   goback: () => back(),
@@ -101,7 +101,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
   },
   scan(request, host) {
     const { type } = record<{ type: number }>(request.data)
-    if (type !== undefined) tools.scanQRCode(type, (scan) => answer(host, request, scan))
+    if (type !== undefined) void tools.scanQRCode(type, (scan) => answer(host, request, scan))
   },
   getLocation: (request, host) => getLocation((state, obj) => answer(host, request, { state, obj })),
   toMapAPP({ data }) {
