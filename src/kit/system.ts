@@ -24,6 +24,9 @@ export function frameElement() {
   return frame ?? document.body
 }
 
+/** Of the phone, which on a wide window is a column of it. */
+const phoneWidth = () => frame?.clientWidth ?? Math.min(window.innerWidth, 480)
+
 function insets() {
   const probe = document.createElement('i')
   probe.style.cssText =
@@ -50,7 +53,6 @@ export function deviceId() {
 export function systemInfo(): SystemInfo {
   const ios = isIos()
   const safeAreaInsets = insets()
-  const width = frame?.clientWidth ?? Math.min(window.innerWidth, 480)
   const height = frame?.clientHeight ?? window.innerHeight
   return {
     platform: ios ? 'ios' : 'android',
@@ -59,7 +61,7 @@ export function systemInfo(): SystemInfo {
     deviceId: deviceId(),
     statusBarHeight: safeAreaInsets.top,
     windowHeight: height,
-    screenWidth: width,
+    screenWidth: phoneWidth(),
     screenHeight: height,
     safeAreaInsets,
   }
@@ -67,15 +69,14 @@ export function systemInfo(): SystemInfo {
 
 /** Converts the design unit (750 are the phone's width) to px, for what is measured or drawn by script. */
 export function rpxToPx(rpx: number) {
-  return (rpx / 750) * (frame?.clientWidth ?? Math.min(window.innerWidth, 480))
+  return (rpx / 750) * phoneWidth()
 }
 
 export type NetworkType = 'none' | 'wifi' | 'cellular' | 'unknown'
 
 export function networkType(): NetworkType {
   if (!navigator.onLine) return 'none'
-  const connection = (navigator as { connection?: { type?: string } }).connection
-  const type = connection?.type
+  const type = (navigator as { connection?: { type?: string } }).connection?.type
   return type === 'wifi' || type === 'cellular' ? type : 'unknown'
 }
 
