@@ -145,25 +145,42 @@ for (const [route, query, method] of links)
     expect(times[0]).toBeLessThan(asked.findIndex((url) => url.includes('method=user.getsetting&')))
   })
 
-test('a page on its way out still catches the second tap of a double tap', async ({ page, backend }) => {
+test('the second tap of a double tap strikes neither the page that comes nor the one beneath a page that goes', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   await page.goto('/#/topic/setting/address')
+  /** Taps once more where the last tap fell, as soon as a page moves. Gives the page that hears of it. */
+  const tapAgain = (phase: string) =>
+    page.evaluate(
+      (moving) =>
+        new Promise((tell) => {
+          let place = {}
+          const note = ({ clientX, clientY }: MouseEvent) => (place = { clientX, clientY })
+          document.addEventListener('click', note, { capture: true, once: true })
+          new MutationObserver((_, observer) => {
+            if (!document.querySelector(moving)) return
+            observer.disconnect()
+            let heard: string | undefined
+            const hear = ({ target }: Event) =>
+              (heard = (target as Element).closest<HTMLElement>('.page')?.dataset.route)
+            document.addEventListener('click', hear, { once: true })
+            const thing = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+            thing?.dispatchEvent(new MouseEvent('click', { ...place, bubbles: true, cancelable: true }))
+            document.removeEventListener('click', hear)
+            tell(heard)
+          }).observe(document, { subtree: true, childList: true, attributeFilter: ['class'] })
+        }),
+      phase,
+    )
+  const onArrival = tapAgain('.page.is-entering')
   await page.getByRole('button', { name: '添加' }).click()
+  expect(await onArrival).toBeUndefined()
   const editor = pageOf(page, 'topic/setting/add_address')
   await expect(editor).toBeVisible()
-  const struck = page.evaluate(
-    () =>
-      new Promise((tell) => {
-        new MutationObserver((_, observer) => {
-          if (!document.querySelector('.page.is-leaving')) return
-          observer.disconnect()
-          const { innerWidth, innerHeight } = window
-          const thing = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
-          tell(thing?.closest<HTMLElement>('.page')?.dataset.route)
-        }).observe(document, { subtree: true, attributeFilter: ['class'] })
-      }),
-  )
+  const onLeaving = tapAgain('.page.is-leaving')
   await editor.getByRole('button', { name: '返回' }).click()
-  expect(await struck).toBe('topic/setting/add_address')
+  expect(await onLeaving).toBe('topic/setting/add_address')
   await expect(pageOf(page, 'topic/setting/address')).toBeVisible()
 })

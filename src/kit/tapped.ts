@@ -2,6 +2,8 @@ import { uptime } from './system'
 
 /** A page that opens later than this was not opened by that tap. */
 const FRESH = 1000
+/** Two taps on one thing are not further apart. */
+const NEAR = 24
 /** Smaller pictures are icons, and wide ones are banners: neither shows what its page is about. */
 const SMALLEST = 60
 const WIDEST = 1.5
@@ -23,7 +25,7 @@ export interface TappedCard {
 
 const NOTHING: TappedCard = { picture: '', ratio: 0, name: '', price: '', face: '', maker: '', views: 0 }
 
-let last = { card: NOTHING, at: -Infinity, shape: 1 }
+let last = { card: NOTHING, at: -Infinity, x: 0, y: 0, shape: 1 }
 
 function makerIn(thing: Element) {
   const face = thing.querySelector('.face')
@@ -37,8 +39,8 @@ function makerIn(thing: Element) {
 }
 
 /** Called for every tap, before anything answers it. */
-export function noteTap({ target }: Event) {
-  last = { card: NOTHING, at: uptime(), shape: 1 }
+export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
+  last = { card: NOTHING, at: uptime(), x, y, shape: 1 }
   // A name that is a button stands for the card around it.
   const thing = (target as Element).closest(
     'a, button, li, article, [role=link], [role=button]:not(:is(h2, h3) *)',
@@ -63,6 +65,10 @@ export function noteTap({ target }: Event) {
 }
 
 export const tappedAt = () => last.at
+
+/** It falls where the last tap did, as the second one of a double tap does. */
+export const isSamePlace = ({ clientX, clientY }: MouseEvent) =>
+  Math.hypot(clientX - last.x, clientY - last.y) < NEAR
 
 /** The card on which the tap fell that opens a page just now: the page can show that much until its own data is there. */
 export function tappedCard(widest = WIDEST) {
