@@ -97,7 +97,8 @@ test('a draw in a live room is won by one who said its word, and the prize goes 
   await room(page).getByRole('button', gift).click()
   await room(page).getByRole('button', { name: '立即参加' }).click()
   await expect(room(page).getByRole('dialog')).toContainText('已参加')
-  // By hand it counts for who follows the room.
+  // By hand it counts for who follows the room, once the phone knows of the draw.
+  await expect(room(friend).getByRole('button', gift)).toBeVisible()
   await say(friend, '开窑大吉')
   await expect(friend.getByText('请先关注当前直播间')).toBeVisible()
 
