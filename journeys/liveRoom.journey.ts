@@ -9,6 +9,8 @@ const room = (page: Page) => pageOf(page, 'pages-live/zhibo/live_player')
 const talk = (page: Page) => room(page).getByRole('log')
 const film = (page: Page) => room(page).locator('video')
 const place = (page: Page) => film(page).evaluate((video: HTMLVideoElement) => video.currentTime)
+/** A backend that has just begun draws the pictures of a film first. */
+const runs = (page: Page) => expect.poll(() => place(page), { timeout: 30_000 }).toBeGreaterThan(0)
 
 async function say(page: Page, text: string) {
   await room(page).getByText('有什么想问主播的吗').click()
@@ -40,12 +42,12 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await page.goto('/#/pages/order/my_order')
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
   await watch(page, `id=${POTTERY}`)
-  await expect.poll(() => place(page)).toBeGreaterThan(0)
+  await runs(page)
   // The second comes in later, and is told what the first has read.
   await backend.post('/dev/live', { live_id: POTTERY, notice: '请理性消费' })
   await watch(friend, `id=${POTTERY}`)
   await expect(room(friend).getByRole('status')).toHaveText('请理性消费')
-  await expect.poll(() => place(friend)).toBeGreaterThan(0)
+  await runs(friend)
   const length = await film(page).evaluate((video: HTMLVideoElement) => video.duration)
   await expect
     .poll(async () => {
@@ -69,8 +71,9 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await expect(likes(page)).toHaveText('12.05w')
 
   // Answers that come after she has left wake nothing up.
+  const asks = page.waitForRequest(/live\.alive/)
   const letGo = await backend.hold('live.alive')
-  await page.waitForRequest(/live\.alive/)
+  await asks
   for (let rooms = 0; rooms < 2; rooms++) await goBack(page)
   await letGo()
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
