@@ -11,6 +11,8 @@ test('a red packet is paid out once, by a double tap and from a second window', 
   const second = await page.context().newPage()
   for (const one of [page, second]) await one.goto(`/#/${CAMPAIGN}?id=1`)
   await expect(claimIn(second)).toBeVisible()
+  // A window that is seen again asks how things stand: this one is to know nothing yet.
+  await second.route(/redpacket\.acts/, (request) => request.abort())
   const claims: string[] = []
   page.on('request', (request) => request.url().includes('redpacket.get') && claims.push(request.url()))
 
@@ -21,6 +23,7 @@ test('a red packet is paid out once, by a double tap and from a second window', 
   expect(amount).toBeGreaterThan(0)
   expect(claims).toHaveLength(1)
 
+  await second.unroute(/redpacket\.acts/)
   await claimIn(second).click()
   await expect(second.getByRole('status')).toContainText('您已领取过了')
   await expect(pageOf(second, CAMPAIGN).locator('.price')).toHaveText(`¥${amount.toFixed(2)}`)
