@@ -54,7 +54,8 @@ test('over a line that breaks every message arrives once, in order, and is marke
   await expect(chat.getByText('釉色有')).toBeVisible()
   line.cut()
   await say('谢谢')
-  await expect(chat.getByText('不客气').last()).toBeVisible()
+  // The first is of another day.
+  await expect(chat.getByText('不客气')).toHaveCount(2)
 
   // No network comes back, and the connection never learns that it is dead.
   line.isDead = true
