@@ -4,6 +4,15 @@ import type { Page } from '@playwright/test'
 const POINT = 1
 const yuan = (text: string | null) => Number(/¥\s*([\d.]+)/.exec(text ?? '')![1])
 
+/** The restaurant reckons from the minute in which it was paid, which may be the next one by then. */
+function orAMinuteLater(times: string) {
+  const later = times.replace(/(\d\d):(\d\d)/g, (time) => {
+    const minutes = Number(time.slice(0, 2)) * 60 + Number(time.slice(3)) + 1
+    return [minutes / 60, minutes % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+  })
+  return new RegExp(`${times}|${later}`)
+}
+
 /** On the map's own page, opened by the address editor. */
 async function pickPlace(page: Page, name: string) {
   await rest(page)
@@ -95,7 +104,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   const order = pageOf(page, 'pages/food/order_details')
   const state = order.getByRole('status')
   await expect(state).toHaveText('制作中')
-  await expect(order.getByText(expected)).toBeVisible()
+  await expect(order.getByText(orAMinuteLater(expected))).toBeVisible()
   await expect(order.getByText('共1件')).toContainText(due.toFixed(2))
   await backend.post('/dev/time', { seconds: 60 })
   // It is looked for by itself, every quarter of a minute.
