@@ -68,6 +68,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   await pickPlace(page, '老码头')
   const editor = pageOf(page, 'pages/food/add_address')
   await editor.getByRole('button', { name: '保存' }).click()
+  await expect(editor).toHaveCount(0)
   await expect(book.getByRole('button', { name: /老码头/ })).toHaveCount(0)
   await goBack(page)
   await expect(checkout.getByText('该地址超出配送范围，请重新选择')).toBeVisible()

@@ -22,8 +22,14 @@ async function faultsAt(page: Page, address: string) {
   await expect(waiting)
     .toHaveCount(0, { timeout: 6000 })
     .catch(() => errors.push('waits for ever'))
-  const text = (await top.innerText()).trim()
-  if (!text && !(await top.locator('img, canvas, iframe, video, input').count())) errors.push('blank')
+  const textOf = async () => (await top.innerText()).trim()
+  const shows = async () =>
+    (await textOf()) || (await top.locator('img, canvas, iframe, video, input').count())
+  await expect
+    .poll(shows, { timeout: 6000 })
+    .toBeTruthy()
+    .catch(() => errors.push('blank'))
+  const text = await textOf()
   const odd = FAULTS.exec(text)
   if (odd) errors.push(text.slice(Math.max(0, odd.index - 30), odd.index + 30).replace(/\s+/g, ' '))
   page.off('pageerror', note).off('console', hear)

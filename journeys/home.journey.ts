@@ -25,7 +25,7 @@ test('the feed goes on while scrolling, and is where it was after a look at a go
     all.findIndex((one) => one.getBoundingClientRect().top > 100 && one.getBoundingClientRect().top < 500),
   )
   await card.nth(inSight).click()
-  await expect(page).toHaveURL(/shangpin_details\?id=\d+/)
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   const looked = page.waitForResponse(/v4homepage\.index/)

@@ -36,7 +36,15 @@ async function signIn<Phone extends Page | undefined>(
   login = LOGIN,
 ) {
   await backend.post('/dev/session', login)
-  await page?.addInitScript(({ token }) => localStorage.setItem('app.token', JSON.stringify(token)), login)
+  if (!page) return page
+  const { data: user } = (await backend.post(`/api?method=user.info&token=${login.token}`)) as {
+    data: { id: number }
+  }
+  // As a login leaves it.
+  const kept = { token: login.token, $owner: user.id, userInfo: user }
+  await page.addInitScript((kept) => {
+    for (const [key, value] of Object.entries(kept)) localStorage.setItem(`app.${key}`, JSON.stringify(value))
+  }, kept)
   return page
 }
 

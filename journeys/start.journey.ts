@@ -100,6 +100,8 @@ test('back, forward and reload find every page where it was left', async ({ page
   }
   const place = async () => (await page.getByText('签到有礼').boundingBox())!.y
   await page.goto('/#/pages/tab/tab')
+  // Before its goods have come the page has nothing to scroll through.
+  await expect(page.locator('.waterfalls-card').first()).toBeAttached()
   const top = await place()
   await page.mouse.move(200, 400)
   await page.mouse.wheel(0, 300)

@@ -88,7 +88,8 @@ export function liveTalk(anchored?: number) {
   /** Our own backend learns from this who speaks. It gets a digest, by which nobody can sign in. */
   function introduce() {
     const token = storedToken()
-    if (!isOwnLiveSocket || token === knownAs) return
+    // Right after a login the user himself is still on his way.
+    if (!isOwnLiveSocket || token === knownAs || (token && !knownUser())) return
     knownAs = token
     pack({ type: 'login', uid: knownUser()?.id, proof: md5(token) })
   }
