@@ -22,9 +22,10 @@ for (const { id, page: file, name, list, leads } of topics)
     await page.goto(`/#/topic/jump?id=${id}`)
     const topic = pageOf(page, `topic/page/${file}`)
     await expect(topic.getByRole('heading', { name })).toBeVisible()
-    const card = topic.locator('.topic-card').first()
-    const goods = (await card.locator('.name').innerText()).trim()
-    await card.click()
+    const cards = topic.locator('.topic-card')
+    const goods = (await cards.first().locator('.name').innerText()).trim()
+    // Others may have come before it meanwhile.
+    await cards.filter({ hasText: goods }).first().click()
     await expect(pageOf(page, 'pages/shangpin/shangpin_details').getByText(goods).first()).toBeVisible()
     await goBack(page)
     // A picture may have goods along its foot.

@@ -32,7 +32,9 @@ test('a draw whose answer gets lost costs nothing; its prize is sent to an addre
   await expect(list.getByText(/听山青釉提梁壶/)).toHaveCount(1)
   await rest(page)
   await list.getByRole('button', { name: '填写地址' }).first().click()
-  await pageOf(page, 'pages/order/lottery_order').getByRole('button', { name: '提交信息' }).click()
+  const form = pageOf(page, 'pages/order/lottery_order')
+  await expect(form.getByRole('button', { name: /沈知微/ })).toBeVisible()
+  await form.getByRole('button', { name: '提交信息' }).click()
   await expect(list.getByText('等待发货')).toBeVisible()
 })
 
@@ -44,6 +46,7 @@ test('the older lottery is found by the same link, and its reel rests with the a
   await backend.post('/dev/settings', { lotteryPlace: 5 })
   await page.goto('/#/topic/lottery/slot_game?id=2')
   const lottery = pageOf(page, 'topic/lottery/slot_game_old')
+  await expect(lottery.locator('[data-award="5"]').first()).toBeAttached()
   await lottery.getByRole('button', { name: '开始抽奖' }).click()
   const prize = page.getByRole('dialog', { name: '抽奖结果' })
   await expect(prize).toContainText('竹骨手绘纸灯笼', { timeout: 15_000 })

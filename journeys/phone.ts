@@ -40,10 +40,12 @@ async function signIn<Phone extends Page | undefined>(
   const { data: user } = (await backend.post(`/api?method=user.info&token=${login.token}`)) as {
     data: { id: number }
   }
-  // As a login leaves it.
+  // As a login leaves it. What the app has learned of the user since stays.
   const kept = { token: login.token, $owner: user.id, userInfo: user }
   await page.addInitScript((kept) => {
-    for (const [key, value] of Object.entries(kept)) localStorage.setItem(`app.${key}`, JSON.stringify(value))
+    for (const [key, value] of Object.entries(kept))
+      if (key === 'token' || !localStorage.getItem(`app.${key}`))
+        localStorage.setItem(`app.${key}`, JSON.stringify(value))
   }, kept)
   return page
 }

@@ -43,6 +43,7 @@ test('points are earned, exchanged for goods, and come back with the money', asy
     .getByRole('dialog')
     .getByRole('button', { name: /确[定认]|提交/ })
     .click()
+  await expect(details.getByRole('button', { name: '取消订单' })).toHaveCount(0)
   await page.goto('/#/pages-live/integral/integral_log')
   const log = pageOf(page, 'pages-live/integral/integral_log')
   await expect(log.getByText('+280').first()).toBeVisible()
