@@ -16,7 +16,8 @@ vi.mock('@/kit/socket', () => ({
 const build = vi.hoisted(() => ({ isOwnLiveSocket: false, liveSocketPath: '' }))
 vi.mock('@/config/settings', () => build)
 let token = ''
-vi.mock('@/config/session', () => ({ storedToken: () => token, knownUser: () => null }))
+let user: { id: number } | null = null
+vi.mock('@/config/session', () => ({ storedToken: () => token, knownUser: () => user }))
 const liked = vi.hoisted(() => vi.fn())
 vi.mock('@/config/api', () => ({ api: { live_likes: liked } }))
 vi.mock('@/config/db', () => ({ db: { get: () => '', set: () => true } }))
@@ -103,14 +104,16 @@ it('a server that confirms lines gets them again by their name until it has, and
 })
 
 it.each([
-  ['our own backend hears', true, ['login', 'entry']],
-  ['another server does not hear', false, ['entry']],
-])('%s who speaks', (_, isOwn, frames) => {
+  ['our own backend hears', true, ['entry', 'login', 'text']],
+  ['another server does not hear', false, ['entry', 'text']],
+])('%s who speaks, once the phone knows it', (_, isOwn, frames) => {
   build.isOwnLiveSocket = isOwn
   token = 'abc_1'
   const talk = liveTalk()
   talk.enter(5)
   connections[0]!.events.open()
+  user = { id: 1 }
+  talk.say('在吗')
   expect(connections[0]!.sent.map(({ type }) => type)).toEqual(frames)
   talk.leave()
 })
