@@ -22,7 +22,8 @@ for (const { id, page: file, name, list, leads } of topics)
     await page.goto(`/#/topic/jump?id=${id}`)
     const topic = pageOf(page, `topic/page/${file}`)
     await expect(topic.getByRole('heading', { name })).toBeVisible()
-    const cards = topic.locator('.topic-card')
+    // Goods of an artist who is not chosen lie ready out of sight.
+    const cards = topic.locator('.topic-card').filter({ visible: true })
     const goods = (await cards.first().locator('.name').innerText()).trim()
     // Others may have come before it meanwhile.
     await cards.filter({ hasText: goods }).first().click()

@@ -1,0 +1,39 @@
+// @vitest-environment jsdom
+import { createApp, h, nextTick, reactive } from 'vue'
+import { expect, it, vi } from 'vitest'
+import Layer from './layer.vue'
+
+function pageOfTwo() {
+  const open = reactive({ first: false, second: false })
+  const onBeside = vi.fn()
+  const page = document.createElement('div')
+  page.className = 'page'
+  const layer = (name: keyof typeof open) => h(Layer, { open: open[name], onBeside }, () => name)
+  createApp({ render: () => [layer('first'), layer('second')] }).mount(page)
+  const layers = () => [...page.querySelectorAll<HTMLElement>('.layer')]
+  return { open, onBeside, layers }
+}
+
+it('lies over what was opened before it, whichever came to the page first', async () => {
+  const { open, layers } = pageOfTwo()
+  open.second = true
+  await nextTick()
+  open.first = true
+  await nextTick()
+  expect(layers().map((layer) => layer.textContent)).toEqual(['second', 'first'])
+})
+
+it('is not closed by the second half of the double tap that opened it', async () => {
+  const { open, onBeside, layers } = pageOfTwo()
+  open.first = true
+  await nextTick()
+  const tapAfter = (delay: number) => {
+    const tap = new MouseEvent('click')
+    Object.defineProperty(tap, 'timeStamp', { value: performance.now() + delay })
+    layers()[0]!.dispatchEvent(tap)
+  }
+  tapAfter(150)
+  expect(onBeside).not.toHaveBeenCalled()
+  tapAfter(600)
+  expect(onBeside).toHaveBeenCalledOnce()
+})
