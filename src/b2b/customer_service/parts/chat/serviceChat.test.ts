@@ -37,3 +37,16 @@ test('who greets does so once; whatever else an agent says stays, also while he 
   expect(chat.kefu_status).toBe(2)
   chat.close()
 })
+
+test('who finds nobody is told so, until somebody greets after all', async () => {
+  vi.useFakeTimers()
+  const chat = serviceChat()
+  chat.open('101')
+  vi.advanceTimersByTime(20_000)
+  vi.useRealTimers()
+  expect(chat).toMatchObject({ isUnanswered: true, absenceText: '客服不在线', kefu_status: 0 })
+  say('您好', { kefu_status: 1, type: 'chat' })
+  await vi.waitFor(() => expect(chat.talk.msgData).toHaveLength(2))
+  expect(chat.kefu_status).toBe(1)
+  chat.close()
+})

@@ -18,6 +18,8 @@ import { knownUser, ownerId } from '@/config/session'
 import { toast } from '@/kit/ui'
 
 const PATIENCE = 3000
+/** So long somebody may take to greet; whoever comes later is welcome still. */
+const GREETING_PATIENCE = 8000
 const TYPING_LASTS = 3000
 const PAGE = 100
 const SHOP_KNOWN_FOR = 48 * 3600 * 1000
@@ -51,6 +53,7 @@ export function serviceChat() {
   /** Messages of this visit: once the line is back they go out again by themselves. */
   const written = new Set<string>()
   let typing: ReturnType<typeof setTimeout>
+  let waiting: ReturnType<typeof setTimeout>
   let stopListening: (() => void) | undefined
   /** How far the server's clock is ahead. */
   let ahead = 0
@@ -72,6 +75,8 @@ export function serviceChat() {
     replay_data: [] as QuickReply[],
     /** The agent has answered, and not only been remembered. */
     isGreeted: false,
+    /** Nobody has answered, or there is no line to ask on. */
+    isUnanswered: false,
     /** The server's history has been asked for. */
     isHttp: false,
     /** The shop answers no chats. */
@@ -90,12 +95,19 @@ export function serviceChat() {
         Object.assign(this.to_data, { id: last.from_id, name: last.kefu_nickname || last.from_name || '' })
       stopListening = events.on('msgReceiveChat', (frame) => this.receive(frame))
       this.welcome()
+      waiting = setTimeout(() => this.giveUpWaiting(), GREETING_PATIENCE)
       void this.merchant_getdetail()
       void this.chat_replay()
     },
     close() {
       stopListening?.()
       clearTimeout(typing)
+      clearTimeout(waiting)
+    },
+    giveUpWaiting() {
+      if (this.isGreeted) return
+      this.isUnanswered = true
+      this.setStatus(OFFLINE)
     },
     hide() {
       isShow = false
