@@ -66,7 +66,7 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await watch(page, `isShare=true&id=${REPLAY}`)
   await watch(friend, `isShare=true&id=${REPLAY}`)
   const likes = (one: Page) => room(one).locator('.likes')
-  await expect(likes(page)).toHaveText('12.04w')
+  for (const one of [page, friend]) await expect(likes(one)).toHaveText('12.04w')
   for (let tap = 0; tap < 20; tap++) await room(friend).getByRole('button', { name: '点赞' }).click()
   await expect(likes(page)).toHaveText('12.05w')
 

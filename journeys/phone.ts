@@ -156,9 +156,12 @@ export const test = base.extend<{ freshSeed: void; friend: Page }, { backend: Ba
   ],
 })
 
-/** The page on top, once it has slid in. Those beneath it stay drawn, but take no taps. */
+/**
+ * The page on top, once it has slid in. Those beneath it stay drawn, but take no taps; while it slides they are not
+ * closed off yet, and one of them may have the same address.
+ */
 export const pageOf = (page: Page, route: string) =>
-  page.locator(`.page.is-open[data-route="${route}"]:not([inert])`)
+  page.locator(`.page.is-open[data-route="${route}"]:not([inert], :has(~ .is-entering))`)
 
 /**
  * Lets the guards run out, as a person's pause would. Only the clock that they read is moved: timers would run out
