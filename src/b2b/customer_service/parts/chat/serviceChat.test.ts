@@ -38,13 +38,17 @@ test('who greets does so once; whatever else an agent says stays, also while he 
   chat.close()
 })
 
-test('who finds nobody is told so, until somebody greets after all', async () => {
+test.each([
+  ['', '客服不在线'],
+  ['九点以后回复', '九点以后回复'],
+])('who finds nobody is told so, until somebody greets after all: %s', async (msg, told) => {
   vi.useFakeTimers()
   const chat = serviceChat()
   chat.open('101')
+  if (msg) events.emit('msgReceiveChat', { type: 'absence', merchant_id: 101, msg })
   vi.advanceTimersByTime(20_000)
   vi.useRealTimers()
-  expect(chat).toMatchObject({ isUnanswered: true, absenceText: '客服不在线', kefu_status: 0 })
+  expect(chat).toMatchObject({ isUnanswered: true, absenceText: told, kefu_status: 0 })
   say('您好', { kefu_status: 1, type: 'chat' })
   await vi.waitFor(() => expect(chat.talk.msgData).toHaveLength(2))
   expect(chat.kefu_status).toBe(1)

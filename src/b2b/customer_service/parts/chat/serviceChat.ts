@@ -107,7 +107,9 @@ export function serviceChat() {
     giveUpWaiting() {
       if (this.isGreeted) return
       this.isUnanswered = true
-      this.setStatus(OFFLINE)
+      // A state that was told meanwhile, or the shop's own words for its absence, say more than the silence.
+      if (this.kefu_status < 0) this.kefu_status = OFFLINE
+      this.absenceText ||= absences[OFFLINE]!
     },
     hide() {
       isShow = false
