@@ -1,6 +1,6 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
 import { readNumbers } from '../src/contract/numbers'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
@@ -95,11 +95,35 @@ function end(server: ChildProcess) {
   return once(server, 'exit')
 }
 
+/** What the browser says of a request that failed. The app has its own words for that, and journeys bring it about. */
+const FAILED_REQUEST = /^Failed to load resource|^WebSocket connection to .* failed/
+
+/** Notes what the pages of a phone throw, and what is caught and logged for them: Vue does so with a component's error. */
+function listen(phone: BrowserContext, errors: string[]) {
+  phone.on('weberror', (thrown) => errors.push(`${thrown.page()?.url()}: ${thrown.error().stack}`))
+  phone.on('console', (message) => {
+    if (message.type() === 'error' && !FAILED_REQUEST.test(message.text()))
+      errors.push(`${message.page()?.url()}: ${message.text()}`)
+  })
+}
+
 /**
  * Each worker has a backend of its own, back at its seed before each test. With SOURCE=1 the app comes straight
  * from its sources, without a build.
  */
-export const test = base.extend<{ freshSeed: void; friend: Page }, { backend: Backend }>({
+export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Page }, { backend: Backend }>({
+  /** An error on any phone fails the journey. One that brings an error about on purpose takes it out of this list. */
+  errors: [
+    async ({ browser }, use) => {
+      const errors: string[] = []
+      const hear = (phone: BrowserContext) => listen(phone, errors)
+      browser.on('context', hear)
+      await use(errors)
+      browser.off('context', hear)
+      expect(errors, 'errors of the pages').toEqual([])
+    },
+    { auto: true },
+  ],
   /** A second phone, whose owner is signed in. */
   friend: async ({ browser, backend }, use) => {
     const context = await browser.newContext()
