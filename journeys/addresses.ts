@@ -7,8 +7,8 @@ const at = (route: string, { order_id, merchant_id }: ReturnType<Orders>) =>
   `${route}?id=${order_id}&order_id=${order_id}&merchant_id=${merchant_id}`
 
 /**
- * The pages of the app as somebody meets them, by who has something to see there. `orders` and `boost` are his. Left out is
- * what goes on from another page and has nothing of its own to show.
+ * The pages of the app as somebody meets them, by who has something to see there. `orders` and `boost` are his. What goes on
+ * from another page has nothing to show at its address: see `ways`.
  */
 const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
   13800000001: (orders, boost) => [
@@ -31,9 +31,9 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/search/search_goods',
     'pages/search/search_shop?id=101',
     'pages/shangpin/shangpin?id=1',
-    'pages/shangpin/shangpin_hot?id=1',
+    'pages/shangpin/shangpin_hot?id=2&titleText=园子里的热闹',
     'pages/shangpin/shangpin_remen?id=24&module_id=2',
-    'pages/shangpin/shangpin_kongjian?id=1',
+    'pages/shangpin/shangpin_kongjian?id=40&module_id=4',
     'pages/shangpin/shangpin_songli',
     'pages/shangpin/shangpin_dianpuxinpin?id=101',
     'pages/shangpin/shangpin_details?id=1001',
@@ -42,7 +42,6 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/shangpin/shangpin_details?id=1803',
     'pages/shangpin/shangpin_preview?id=1001',
     'pages/shangpin/shangpin_comment?id=1001',
-    'pages/shangpin/shangpin_coupon?id=3',
     'pages/shangpin/store_lists?id=1803',
     'pages/shangpin/themepage?id=2',
     'topic/shangpin/themepage?id=1011&shop_id=101',
@@ -58,7 +57,7 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/package/detail?id=2',
     'pages/package/guize?title=规则&type=1',
     'pages-boost/coupon/coupon_center',
-    'pages-boost/coupon/coupon_list?id=1',
+    'pages-boost/coupon/coupon_list?id=0',
     'pages/my/coupon',
     'pages/my/coupon_history',
     'pages/my/coupon_guize',
@@ -74,8 +73,7 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/my/exchange_list',
     'pages/root_report/home',
     'pages/order/my_order',
-    'pages/order/my_order?type=food',
-    'pages/order/edit_order',
+    'pages/order/my_order?from=food',
     'pages/order/pay_result?payStatus=true',
     'pages/order/invoice',
     at('pages/order/order_details', orders('待付款')),
@@ -84,8 +82,6 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     at('pages/order/order_details', orders('待评价', '礼品卡')),
     at('pages/order/order_details', orders('待核销')),
     at('pages/order/order_details', orders('已取消')),
-    at('pages/order/assess', orders('待评价')),
-    at('pages/order/logistics', orders('待收货')),
     at('pages/order/refund', orders('待发货')),
     at('pages/e_voucher/ver_record', orders('部分核销')),
     'pages/e_voucher/my_ver_record',
@@ -177,10 +173,9 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/food/dish_home?s_id=203&row_no=A3',
     'pages/food/dish_fixed_set?fpid=1',
     'pages/food/famous_chef?s_id=202',
-    'pages/food/commitment?s_id=202',
     'pages/food/addressList',
     'pages/food/add_address',
-    'pages/food/coupon_shop_list?id=1',
+    'pages/food/coupon_shop_list?id=55',
     'pages/hotel/home?s_id=301',
     'pages/hotel/facilityDetails?s_id=301',
     'pages/hotel/license?s_id=301',
@@ -217,10 +212,49 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
     'pages/e_voucher/b_verification_logs',
   ],
   13800000022: (orders) => [
-    'pages/order/my_order?type=hotel',
+    'pages/order/my_order?from=hotel',
     at('pages/hotel/order_details', orders('预订成功')),
   ],
 }
+
+/**
+ * Pages that show what the one before has handed them, or has done: 13800000001 gets there by taps on these buttons, and
+ * reads `shows`. `card` tells one order of a list from the others.
+ */
+export const ways = [
+  { from: 'pages/my/coupon', taps: ['去使用'], to: 'pages/shangpin/shangpin_coupon', shows: '¥' },
+  {
+    from: 'pages/shangpin/shangpin_details?id=1001',
+    taps: ['立即购买', '确定'],
+    to: 'pages/order/edit_order',
+    shows: '提梁壶',
+  },
+  {
+    from: 'pages/order/my_order?type=4',
+    taps: [/雨后苔痕藤条香薰/],
+    to: 'pages/order/assess',
+    shows: '描述相符',
+  },
+  {
+    from: 'pages/order/my_order?type=3',
+    card: '5个品种',
+    taps: ['查看物流'],
+    to: 'pages/order/logistics',
+    shows: '配送信息',
+  },
+  {
+    from: 'pages/food/dish_home?s_id=202',
+    taps: ['证照公示'],
+    to: 'pages/food/commitment',
+    shows: '营业执照',
+  },
+  {
+    from: 'pages/food/dish_detail?id=2010002&merchant_id=201&ship_method=5',
+    taps: ['立即购买', '去支付', '支付', '确认支付', '查看订单'],
+    to: 'pages/order/my_order',
+    shows: '半山灶房',
+  },
+]
 
 const NOBODYS: Orders = () => ({ order_id: '', merchant_id: 0 })
 

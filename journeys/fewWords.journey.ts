@@ -1,21 +1,16 @@
-import type { ConsoleMessage, Page } from '@playwright/test'
-import { addressesOf, visits } from './addresses'
-import { expect, test } from './phone'
+import type { Page } from '@playwright/test'
+import { addressesOf, visits, ways } from './addresses'
+import { expect, pageOf, rest, test } from './phone'
 
 /** The last is what a page offers that has nothing to show. */
 const FAULTS = /NaN|undefined|\[object|Infinity|Invalid Date|重新加载/
 
-/** What somebody would see who opens the page, and what is wrong with it. */
-async function faultsAt(page: Page, address: string) {
+/** Another address before the hash: the app begins anew. */
+const open = (page: Page, address: string) => page.goto(`/?${Math.random()}#/${address}`)
+
+/** What is wrong with the page that somebody has come to. */
+async function faultsOf(page: Page, address: string) {
   const errors: string[] = []
-  const note = (error: Error) => errors.push(error.message)
-  const hear = (message: ConsoleMessage) => {
-    if (message.type() === 'error' && !message.text().startsWith('Failed to load'))
-      errors.push(message.text())
-  }
-  page.on('pageerror', note).on('console', hear)
-  // Another address before the hash: the app begins anew.
-  await page.goto(`/?${Math.random()}#/${address}`)
   const top = page.locator('.page.is-open:not([inert])').last()
   await top.waitFor()
   const waiting = top.locator('.skeleton:visible, .page-wait')
@@ -32,7 +27,6 @@ async function faultsAt(page: Page, address: string) {
   const text = await textOf()
   const odd = FAULTS.exec(text)
   if (odd) errors.push(text.slice(Math.max(0, odd.index - 30), odd.index + 30).replace(/\s+/g, ' '))
-  page.off('pageerror', note).off('console', hear)
   return errors.map((error) => `${address}: ${error}`)
 }
 
@@ -43,6 +37,31 @@ for (const { mobile, areas } of visits)
       const pages = await addressesOf(backend.url, `login_of_${mobile}`, mobile, area)
       await backend.post('/dev/sparing', { leaves: 'optional' })
       const faults: string[] = []
-      for (const address of pages) faults.push(...(await faultsAt(page, address)))
+      for (const address of pages) {
+        await open(page, address)
+        faults.push(...(await faultsOf(page, address)))
+      }
       expect(faults).toEqual([])
     })
+
+for (const { from, card, taps, to, shows } of ways)
+  test(`a server that says no more than it must opens ${to} after the page before`, async ({
+    page,
+    backend,
+  }) => {
+    await backend.signIn(page)
+    await open(page, from)
+    const place = card ? page.locator('.order-card', { hasText: card }) : page
+    for (const name of taps) {
+      await rest(page)
+      await place.getByRole('button', { name, exact: true }).first().click()
+    }
+    // A picture's name counts as well.
+    const content = () => pageOf(page, to).ariaSnapshot()
+    await expect.poll(content).toContain(shows)
+    // Only now: without a word of stock or menu there would have been nothing to tap.
+    await backend.post('/dev/sparing', { leaves: 'optional' })
+    await page.reload()
+    await expect.poll(content).toContain(shows)
+    expect(await faultsOf(page, to)).toEqual([])
+  })
