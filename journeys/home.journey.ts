@@ -36,6 +36,21 @@ test('the feed goes on while scrolling, and is where it was after a look at a go
   expect(asked.filter((url) => url.includes('get_tab_goods'))).toEqual([])
 })
 
+test('far down the feed there are still cards when the phone is turned', async ({ page }) => {
+  await page.goto(HOME)
+  await scrollUntil(page, async () => (await scrollTop(page)) > 20_000)
+  await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
+  await page.setViewportSize({ width: 844, height: 390 })
+  const inSight = () =>
+    cards(page).evaluateAll(
+      (all) =>
+        all.map((one) => one.getBoundingClientRect()).filter(({ top, bottom }) => bottom > 0 && top < 390)
+          .length,
+    )
+  await expect.poll(async () => (await feed(page).boundingBox())!.width).toBeGreaterThan(390)
+  await expect.poll(inSight).toBeGreaterThan(0)
+})
+
 test('each tab keeps its state while others are shown', async ({ page }) => {
   await page.goto(HOME)
   await scrollUntil(page, async () => (await scrollTop(page)) > 1000)

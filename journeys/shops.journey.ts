@@ -29,6 +29,28 @@ test('a shop leads from its window to its goods and back to the same place', asy
   await expect(dearest).toBeInViewport()
 })
 
+test('goods that come while the shop’s categories are shown have their cards afterwards', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/home/pinpaijie?id=101')
+  const shop = pageOf(page, 'pages/home/pinpaijie')
+  const letGo = await backend.hold('goods.getlist')
+  await shop.getByRole('tab', { name: '商品' }).tap()
+  await shop.getByRole('button', { name: '分类' }).tap()
+  await expect(shop.locator('.all-goods')).toBeHidden()
+  await letGo()
+  const cards = shop.locator('.all-goods .waterfalls-card')
+  await expect(cards.first()).toBeAttached()
+  // Time enough to lay out the first cards, were they not to wait.
+  await page.evaluate(async () => {
+    for (let frame = 0; frame < 30; frame++) await new Promise(requestAnimationFrame)
+  })
+  await shop.getByRole('button', { name: '首页' }).last().tap()
+  await expect(cards.first()).toBeVisible()
+  await expect(cards.nth(9)).toBeVisible()
+})
+
 test('the chips of a shop’s category choose among its goods, also without a network', async ({
   page,
   context,

@@ -40,14 +40,17 @@ export function watchSight(
   return () => observer.disconnect()
 }
 
-/** Tells while scrolling how far down an element the screen begins and ends, in px. Gives the way to stop. */
-export function watchScreen(element: Element, listener: (start: number, end: number) => void) {
+/**
+ * Tells while scrolling how far down an element the screen begins and ends, and how wide the element is, in px. Gives
+ * the way to stop.
+ */
+export function watchScreen(element: Element, listener: (start: number, end: number, width: number) => void) {
   let isDue = false
   const look = () => {
     isDue = false
     const { top, width } = element.getBoundingClientRect()
     // What is hidden has no place.
-    if (width) listener(-top, innerHeight - top)
+    if (width) listener(-top, innerHeight - top, width)
   }
   // Once the frame is drawn the browser knows all places; before that it would have to lay out for the answer.
   const scrolled = ({ target }: Event) => {
