@@ -63,3 +63,19 @@ test('what an anchor is paid agrees with what was bought because of her, to the 
   await page.reload()
   await expect(details).toContainText('已结算')
 })
+
+test('the bill loads its records from the first tab, and its orders from the records', async ({
+  page,
+  backend,
+}) => {
+  await backend.signInAs(page, ANCHOR)
+  await page.goto('/#/pages-live/live/bill')
+  const bill = pageOf(page, 'pages-live/live/bill')
+  await expect(bill.getByText('创建时间').first()).toBeVisible()
+  await bill.getByRole('tab', { name: '结算订单记录' }).tap()
+  await expect(bill.locator('.settlement-card').first()).toBeVisible()
+  await page.goto('/#/pages-live/live/bill?type=2')
+  await page.reload()
+  await bill.getByRole('tab', { name: '全部订单' }).tap()
+  await expect(bill.getByText('创建时间').first()).toBeVisible()
+})
