@@ -31,6 +31,10 @@ export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
     .map((entry) => [entry].flat() as OrderEntry)
     .reverse()
 
+/** What tells an order from the others of a list: the parts of one checkout may share their number. */
+export const orderKey = (order: { order_id: string; merchant_id?: number }) =>
+  `${order.order_id} ${order.merchant_id}`
+
 /** An entry of the order list goes by its first order. When its team runs out of time, the order is cancelled. */
 export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
