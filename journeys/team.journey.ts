@@ -61,6 +61,15 @@ test('a friend completes the team over the shared link, and both orders are rele
   for (const phone of [page, friend]) await stateOfOrder(phone, '待收货')
 })
 
+test('a tap on the button below the team’s poster saves it', async ({ page, backend }) => {
+  await backend.signIn(page)
+  await openTeam(page)
+  await teamPage(page).getByRole('button', { name: '邀请好友拼团' }).tap()
+  await page.getByRole('button', { name: '保存图片' }).tap({ timeout: 10_000 })
+  await expect(page.getByText('图片保存成功～')).toBeVisible()
+  await expect(page.getByRole('img', { name: '拼团海报' })).toHaveCount(0)
+})
+
 test('a team that stays alone runs out, and its money goes back', async ({ page, friend, backend }) => {
   await backend.signIn(page)
   await openTeam(page)
