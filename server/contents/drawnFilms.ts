@@ -2,6 +2,8 @@ import type { FastifyInstance } from 'fastify'
 import type { DrawnFilm } from '../../src/contract/video'
 import { filmPicture } from './pictures'
 import { isShow, showFilm } from '../live/shows'
+import { isDark } from '../pictures/grounds'
+import { sceneOf } from '../pictures/scene'
 import { films, type Film, type FilmName } from '../seed/films'
 import { shows, type ShowName } from '../seed/rooms'
 import { music } from './music'
@@ -16,6 +18,15 @@ type Name = FilmName | ShowName
 const isFilm = (name: string): name is Name => Object.hasOwn(films, name) || isShow(name)
 const filmOf = (name: Name): Film => (isShow(name) ? showFilm(name) : films[name])
 
+/** Where the words stand, in their upper part. */
+const LIGHT_PAINTINGS = ['moon-gate', 'tea-hills', 'room-rain']
+
+function isLight(name: string) {
+  const scene = sceneOf(name)
+  if (scene?.painting) return LIGHT_PAINTINGS.includes(scene.painting)
+  return scene !== null && !isDark(scene.ground)
+}
+
 export function drawnFilm(name: Name): DrawnFilm {
   const { shots } = filmOf(name)
   let at = 0
@@ -23,7 +34,7 @@ export function drawnFilm(name: Name): DrawnFilm {
     shots: shots.map(({ seconds, scene, ...shot }) => {
       const from = at
       at += seconds
-      return { ...shot, from, until: at, picture: filmPicture(scene) }
+      return { ...shot, from, until: at, picture: filmPicture(scene), isLight: isLight(scene) }
     }),
   }
 }

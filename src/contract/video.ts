@@ -164,6 +164,8 @@ export interface DrawnFilm {
     air: 'none' | 'rain' | 'snow' | 'sparks' | 'petals' | 'steam' | 'mist' | 'dust'
     /** "|" breaks the line. */
     words: string
+    /** White words could not be read on its picture. */
+    isLight: boolean
   }[]
 }
 
