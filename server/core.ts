@@ -10,7 +10,7 @@ import { bindPhone } from './sockets/push'
 
 const guidePages = [
   campaign('一山一水|一壶', '从窑口直接寄出的茶器', 'kyusu.jade.hat-cup-of-tea.celadon.mist.arch.750x1624'),
-  campaign('慢慢挑|不着急', '八十多家作坊的日常好物', 'paperlamp.night.glow.750x1624'),
+  campaign('慢慢挑|不着急', '二十多家作坊的日常好物', 'paperlamp.night.glow.750x1624'),
   campaign('礼到|心到', '先送出去，再请他填地址', 'wrapped-gift.blush.dusk.moon.750x1624'),
 ]
 
@@ -61,7 +61,7 @@ export const settings = {
   ].join('\n'),
   kill_switch: 1,
   new_user_pop_switch: 1,
-  new_user_pop_image: campaign('见面礼', '首单立减二十元', 'red-envelope.coupon.dusk.moon.566x754'),
+  new_user_pop_image: campaign('见面礼', '注册送三张券', 'red-envelope.coupon.dusk.moon.566x754'),
   v3_share_img_list: [
     campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'giftbox.jade.mist.arch.600x900'),
     campaign('一起来|逛园子', '手作、茶与礼物', 'tote.ochre.sand.moon.600x900'),

@@ -4,6 +4,7 @@ import { refuse, type Handlers } from '../call'
 import { campaign, sceneIn, stillLife, thingsIn } from '../pictures/addresses'
 import { places } from '../seed/places'
 import { goodsOnSale, isIn } from '../shop/goodsSearch'
+import { todaysGoods } from '../shop/sales'
 import { store } from '../store'
 import { topicAdverts } from './topics'
 
@@ -35,14 +36,19 @@ function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
   return [advert(30 + place.id, place.name, picture, goods(first.id))]
 }
 
-const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>) => Advert[]> = {
+/** The daily sale has other goods each day. */
+function saleBanner(now: number) {
+  const [first] = todaysGoods(now)
+  const picture = campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300')
+  return first ? [advert(2, '今日限时购', picture, goods(first.id))] : []
+}
+
+const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>, now: number) => Advert[]> = {
   tpl_index_float: () => [
     advert(1, '领券', stillLife('red-envelope.alone.200x200'), route('/pages-boost/coupon/coupon_center')),
   ],
   tpl1_class_banner1: categoryBanners,
-  tpl_seckill_banner: () => [
-    advert(2, '今日限时购', campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300'), goods(1104)),
-  ],
+  tpl_seckill_banner: (_fields, now) => saleBanner(now),
   tpl_activity_alert: placeBanner,
   tpl_coupon_center_banner: () => [
     advert(
@@ -137,8 +143,8 @@ const HOME_POPUP = 'tpl_index_alert'
 const MOST_DEVICES = 10_000
 
 export const adverts: Handlers = {
-  'advert.getAdvertList': (fields) => ({
-    list: Object.hasOwn(positions, fields.code) ? positions[fields.code]!(fields) : [],
+  'advert.getAdvertList': (fields, { now }) => ({
+    list: Object.hasOwn(positions, fields.code) ? positions[fields.code]!(fields, now) : [],
   }),
 
   'v3advert.getAdvertList'({ code }, { deviceId }) {
@@ -148,8 +154,8 @@ export const adverts: Handlers = {
         id: 1,
         code: 'image',
         name: '新人礼',
-        img_url: campaign('见面礼', '首单立减二十元', 'red-envelope.coupon.dusk.moon.566x754'),
-        jump_target: '/pages-boost/coupon/coupon_center',
+        img_url: campaign('见面礼', '注册送三张券', 'red-envelope.coupon.dusk.moon.566x754'),
+        jump_target: '/b2b/common_topic/coupon_page',
         policy_list: [],
       },
     ]

@@ -28,6 +28,7 @@ const GIFTS = '/pages/shangpin/shangpin_songli'
 const COUPONS = '/pages-boost/coupon/coupon_center'
 /** The mall of the main tab page. */
 const MALL = '/pages/tab/tab?tabActive=6'
+const WELCOME = '/b2b/common_topic/coupon_page'
 const CALENDAR = '/pages/activity/blocks/home?id=4'
 const POINTS = '/pages-live/integral/integral'
 
@@ -75,13 +76,13 @@ const entries = () =>
 const services = piece(10, [
   { ...link('签到有礼', icon('coin-yuan', 'red'), POINTS), sub_title: '积分换好物' },
   { ...link('送礼盒', icon('gift', 'red'), GIFTS), sub_title: '好友填地址' },
-  { ...link('新人礼', icon('ticket', 'red'), '/b2b/common_topic/coupon_page'), sub_title: '首单立减二十' },
+  { ...link('新人礼', icon('ticket', 'red'), WELCOME), sub_title: '注册送三张券' },
 ])
 
 function offers(now: number): Piece {
   const slides: [title: string, note: string, scene: string, href: string][] = [
     ['月满|人间', '中秋礼单', 'tierbox.rouge.sand.moon', themePage(1)],
-    ['灯下|有光', '竹骨手绘纸灯', 'paperlamp.night.glow', goodsPage(1502)],
+    ['灯下|有光', '和纸落地小灯', 'paperlamp.night.glow', goodsPage(1502)],
     ['一封|慢信', '信笺与火漆', 'stationery.blush.dusk', themePage(3)],
     ['茶山|来信', '岩茶与老白茶', 'glass-of-leaves.mist.moon', categoryPage('茶叶')],
     ['蓝草|成色', '植物染的日常', 'indigo-tote.haze.moon', goodsPage(1404)],
@@ -155,9 +156,9 @@ const craft = piece(
 
 const banners = piece(21, [
   link('活动日历', campaign('活动日历', '一年里的热闹都在这里', 'calendar.celadon.mist.704x200'), CALENDAR),
-  link('新人礼', campaign('新人礼', '首单立减二十', 'red-envelope.dusk.704x200'), COUPONS),
+  link('新人礼', campaign('新人礼', '注册送三张券', 'red-envelope.dusk.704x200'), WELCOME),
   link('送礼盒', campaign('把挑选交给他', '先送出去，再填地址', 'parcel.sand.704x200'), GIFTS),
-  link('拼团', campaign('两个人买更好', '超值拼团每周一换', 'cookie.linen.704x200'), TEAMS),
+  link('拼团', campaign('两个人买更好', '邀上好友，一起拼团', 'cookie.linen.704x200'), TEAMS),
 ])
 
 const rooms = piece(22, [
@@ -253,7 +254,7 @@ const classes = piece(24, [
 
 const pairs = piece(27, [
   {
-    left_image_url: campaign('五十元以下', '小小的礼物', 'magnets.mist.340x200'),
+    left_image_url: campaign('徽章摆件', '小小的礼物', 'magnets.mist.340x200'),
     left_href: categoryPage('徽章摆件'),
     left_title: '',
     right_image_url: campaign('可以题字', '写一句只给他的话', 'fountain-pen.haze.340x200'),
@@ -276,7 +277,7 @@ const album = piece(29, [
 ])
 
 const coupons = piece(8, [
-  link('领券中心', campaign('先领券，再慢慢逛', '每天十点更新', 'coupon.ochre.sand.704x200'), COUPONS),
+  link('领券中心', campaign('先领券，再慢慢逛', '平台券、店铺券都有', 'coupon.ochre.sand.704x200'), COUPONS),
 ])
 
 const shops = piece(8, [

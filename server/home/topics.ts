@@ -20,9 +20,9 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   1: {
     name: '双十二年终盛典',
     adverts: [
-      ['限时|尖货', '', 'teapot.celadon.navy.glow.344x222', goods(1001)],
+      ['年度|尖货', '', 'teapot.celadon.navy.glow.344x222', goods(1001)],
       ['今夜|上新', '', 'lantern.night.glow.344x222', goods(1501)],
-      ['一年的|好手艺', '漆、木、金工，慢慢做', 'round-box.lacquer.music-box.wine.702x220', shop(11)],
+      ['一年的|好手艺', '漆与木，慢慢做', 'round-box.lacquer.music-box.wine.702x220', shop(11)],
       ['拼一拼', '两个人，一个更好的价', 'four-cups.celadon.pine.702x220', teams],
       ['下单抽奖', '格格有礼', 'giftbox.rouge.night.glow.702x220', lottery],
     ],
@@ -32,7 +32,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
     adverts: [
       ['雪夜|礼物', '', 'snow-globe.pine.344x222', goods(2322)],
       ['毛线|与茶', '', 'blanket.checked.dusk.344x222', goods(3299)],
-      ['壁炉边', '一条盖毯，一本书', 'books.mug.striped.wine.702x220', shop(12)],
+      ['壁炉边', '一对杯子，一支香烛', 'candlejar.mug.striped.wine.702x220', shop(12)],
       [
         '送给他们',
         '替你包好，替你写卡片',
@@ -48,16 +48,16 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
       ['灯市|看灯', '', 'written-lantern.night.glow.344x222', goods(2104)],
       ['岁朝|清供', '', 'branch.blush.dusk.344x222', goods(1006)],
       ['一岁一礼', '把新年装进漆盒', 'tierbox.rouge.sand.702x220', place(20)],
-      ['新历|上墙', '三百六十五张木版画', 'calendar.celadon.mist.702x220', goods(2010)],
+      ['新历|上墙', '每月一张木版画', 'calendar.celadon.mist.702x220', goods(2010)],
       ['百宝迎新', '下单抽奖，格格有礼', 'giftbox.rouge.wine.640x226', lottery],
     ],
   },
   4: {
     name: '年货大街',
     adverts: [
-      ['1888元|红包雨', '', 'red-envelope.wine.375x387', page('/pages/activity/red_packet/home?id=1')],
+      ['岁末|红包', '', 'red-envelope.wine.375x387', page('/pages/activity/red_packet/home?id=1')],
       ['写一副|春联', '', 'couplets.sand.375x387', goods(2505)],
-      ['第一口年味', '点心匣子，八样一盒', 'snack-tray.tierbox.rouge.sand.750x240', place(20)],
+      ['第一口年味', '糕点、糖与食礼', 'snack-tray.tierbox.rouge.sand.750x240', place(20)],
       ['一起拼年货', '多一个人，少一点钱', 'new-year-basket.wine.festoon.750x231', teams],
     ],
   },
@@ -68,15 +68,15 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
       ['去野餐', '', 'basket.sand.186x236', goods(1509)],
       ['做陶去', '', 'potters-wheel.mist.186x236', goods(1801)],
       ['蓝染一日', '大手小手一起染', 'dye-vat.indigo.haze.664x220', goods(2526)],
-      ['带回家的春天', '一包种子，一个花盆', 'seed-kit.potted-plant.mist.664x220', place(23)],
-      ['亲子一元起', '请朋友帮一把，门票更便宜', 'tickets.teddy-bear.sand.716x240', boosts],
+      ['回家接着玩', '玩具、摆件和扇子', 'cloth-tiger.spinning-top.mist.664x220', place(23)],
+      ['好友来助力', '请朋友帮一把，价钱再低些', 'gift-tower.rouge.teddy-bear.sand.716x240', boosts],
     ],
   },
   6: {
     name: '澄怀画展',
     adverts: [
       ['展厅里的课', '周末来画一页园子', 'watercolours.jade.linen.725x160', goods(1802)],
-      ['年货大街', '给新年挑一张画', 'couplets.sand.725x125', topic(4)],
+      ['年货大街', '写春联，备年礼', 'couplets.sand.725x125', topic(4)],
     ],
   },
   7: { name: '618年中盛夏', adverts: [] },

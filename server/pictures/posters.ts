@@ -208,7 +208,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
     ink: '#a8402f',
     ground: ['#f8ebdc', '#f0d2bd'],
     parts: [
-      { kind: 'tickets', title: '券还能用', rows: [['¥25', '满200'], ['¥40', '满300'], ['¥45', '满300']] }, // prettier-ignore
+      { kind: 'tickets', title: '券还能用', rows: [['¥25', '茶器满200'], ['¥40', '丝织满300'], ['¥45', '礼盒满300']] }, // prettier-ignore
       {
         kind: 'pairs',
         title: '补货到了',
@@ -232,7 +232,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
     parts: [
       {
         kind: 'days',
-        title: '这一周抢什么',
+        title: '这一周逛什么',
         rows: [
           ['周一', '茶与茶器', '把新的一周泡开。盖碗配岩茶。'],
           ['周二', '纸与笔', '写一封信，或者只写一页日记。'],
@@ -246,7 +246,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         kind: 'steps',
         title: '怎么抢得到',
         rows: [
-          ['提前点提醒', '开抢前五分钟，手机会响一下。', 'clock'],
+          ['提前点提醒', '开抢那天，手机会响一下。', 'clock'],
           ['地址先填好', '下单时不用再找，快人一步。', 'parcel'],
         ],
       },
@@ -264,8 +264,8 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         title: '三段时间',
         rows: [
           ['一日起', '先领券', '领券中心里都有，先到先得。'],
-          ['九日起', '加购物车', '放进购物车，降价会告诉你。'],
-          ['十一日', '零点开抢', '限时购换新，券也一起用。'],
+          ['九日起', '加购物车', '先放进购物车，到时一起结算。'],
+          ['十一日', '零点开抢', '限时购换新，售完即止。'],
         ],
       },
       {
@@ -295,7 +295,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
         rows: [
           ['24日', '平安夜', '点一支烛，等雪。'],
           ['25日', '圣诞', '拆一份礼，写一张卡片。'],
-          ['31日', '跨年', '夜游灯会开到零点，门票可以请人助力。'],
+          ['31日', '跨年', '点一盏灯，和家人一起等零点。'],
           ['1日', '元旦', '新历上墙，年货街开张。'],
         ],
       },
@@ -315,11 +315,11 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
   'double-eleven': {
     scene: 'harvest-moon',
     title: '双十一',
-    over: '2亿补贴 · 520券包等你来拿',
+    over: '十一月十一 · 先领券再逛',
     ...guide,
     button: '去领券中心',
     parts: [
-      { kind: 'tickets', title: '三张都能领', rows: [['¥25', '满200'], ['¥40', '满300'], ['¥45', '满300']] }, // prettier-ignore
+      { kind: 'tickets', title: '三张都能领', rows: [['¥25', '茶器满200'], ['¥40', '丝织满300'], ['¥45', '礼盒满300']] }, // prettier-ignore
       {
         kind: 'steps',
         title: '省钱攻略',
@@ -377,7 +377,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
     ink: '#a83a2c',
     ground: ['#e88a68', '#d0584a'],
     parts: [
-      { kind: 'tickets', title: '', rows: [['¥20', '首单立减'], ['¥25', '满200'], ['¥40', '满300']] }, // prettier-ignore
+      { kind: 'tickets', title: '', rows: [['¥8', '无门槛'], ['¥12', '满99'], ['¥30', '茶器满199']] }, // prettier-ignore
     ],
   },
 }

@@ -69,7 +69,7 @@ export function tasksOf(user: User | null, now: number, origin: string): PointTa
       status: Boolean(user && hadToday(user, 'share', now)),
       config: {
         share_app_config_title: '澜禾汇，慢慢挑好东西',
-        share_app_config_desc: '手作、茶与礼物，来自八十多家作坊',
+        share_app_config_desc: '手作、茶与礼物，来自二十多家作坊',
         share_app_config_app_imgurl:
           origin + campaign('送你一件|好东西', '澜禾汇，慢慢挑', 'giftbox.jade.mist.arch.600x900'),
         share_app_config_jump_url: `/pages/tab/tab${user ? `?invitecode=${user.inviteCode}` : ''}`,

@@ -18,8 +18,8 @@ export const afterPayment = (toast_status: 0 | 1): AfterPaySetting => ({
   merchant_pay_advert: toast_status
     ? [
         {
-          name: '本店新品',
-          img_url: campaign('本店新品', '趁热看看', 'cup.celadon.dusk.moon.566x754'),
+          name: '四时杯',
+          img_url: campaign('四时杯', '春夏秋冬，一套四只', 'cup.celadon.dusk.moon.566x754'),
           jump_type: 2,
           jump_target: '/pages/shangpin/shangpin_details?id=1005',
         },
@@ -28,7 +28,7 @@ export const afterPayment = (toast_status: 0 | 1): AfterPaySetting => ({
   food_pop: {
     toast_status,
     toast_rate: 1,
-    img: campaign('饭后来壶茶', '园中茶事，八折起', 'teapot.celadon.mist.arch.566x754'),
+    img: campaign('饭后来壶茶', '武夷岩茶，三坑两涧肉桂', 'teapot.celadon.mist.arch.566x754'),
     jump_target: 0,
     jump_target_url: '/pages/shangpin/shangpin_details?id=1101',
   },

@@ -19,6 +19,10 @@ const batchSale = () => ofPlatform().find(({ batches }) => batches)!
 
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
 
+/** What the daily sale that runs now still has at its price. */
+export const todaysGoods = (now: number) =>
+  goodsOf(sales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
+
 export function saleBatches(now: number) {
   const sale = batchSale()
   const inSale = goodsOf(sale)

@@ -61,7 +61,7 @@ const plans: Plan[] = [
       {
         id: 1,
         name: '桂花开了',
-        img_url: campaign('桂花开了', '糖藕小圆子，今天现做', 'osmanthus.702x212'),
+        img_url: campaign('桂花开了', '糯米糖藕，当天现煮', 'osmanthus.702x212'),
         jump_type: 2,
         jump_target: '/pages/food/dish_detail?id=2010022&merchant_id=201&_isEntry=0',
       },

@@ -98,7 +98,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   yijian: {
     notice: '明前绿茶三月底开采，现在预订的按先后寄出，开采前都可以改地址或取消。',
     blocks: [
-      strips('', says('四季一间茶', '春绿 夏白 秋乌 冬红', 'three-caddies.jade.mist', 2305)),
+      strips('', says('四季一间茶', '春绿 夏白 秋红', 'three-caddies.jade.mist', 2305)),
       byTwo('这一季喝什么', [1101, 2301], [1104, 2303]),
       pairs(
         '从山上来',
@@ -107,7 +107,7 @@ export const decorations: Record<MerchantName, Decoration> = {
         shows('teacake.clay.sand', 1103),
         shows('matcha.linen', 2304),
       ),
-      strips('', says('送茶不出错', '四种体面的茶礼', 'gift-tower.celadon.wine', 'theme')),
+      strips('', says('送茶不出错', '几样体面的茶礼', 'gift-tower.celadon.wine', 'theme')),
     ],
     adverts: [
       { category: '茶叶', ...says('五年陈白茶', '煮着喝更甜', 'teacake.clay.sand', 1103) },
@@ -115,7 +115,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     ],
     theme: {
       name: '送茶不出错',
-      note: '四种体面的茶礼',
+      note: '几样体面的茶礼',
       scene: 'gift-tower.celadon.wine',
       sorts: true,
       goods: [1701, 2305, 2306, 2307, 2308, 1101, 1103, 2301, 2302],
@@ -163,7 +163,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        says('春山可望', '限量一百张', 'framed-picture.celadon.mountains.mist.moon', 1201),
+        says('春山可望', '限量九十九张', 'framed-picture.celadon.mountains.mist.moon', 1201),
         says('两只鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
       ),
       pairs(
@@ -176,7 +176,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     adverts: [{ category: '版画', ...says('刻一枚藏书票', '第一次也能刻好', 'woodblock.sand', 2003) }],
     theme: {
       name: '租来的房子也要有画',
-      note: '不打孔的六种办法',
+      note: '不打孔的几种办法',
       scene: 'print-tube.clouded.plum-vase.celadon.sand',
       sorts: false,
       goods: [2011, 2004, 2012, 2010, 2009, 2014, 1203],
@@ -203,7 +203,7 @@ export const decorations: Record<MerchantName, Decoration> = {
       byTwo('在家也穿丝', [2407, 2402]),
     ],
     adverts: [
-      { category: '长巾', ...says('九种素色', '总有一条配得上', 'cloth.blush.sand', 2404) },
+      { category: '长巾', ...says('素色长巾', '总有一条配得上', 'cloth.blush.sand', 2404) },
       { category: '包袋', ...says('晚宴', '织锦手拿包', 'purse.jade.blossoming.wine', 2409) },
     ],
     theme: {
@@ -266,7 +266,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     ],
     adverts: [
       { category: '伴手礼', ...says('会下雪的园子', '六角亭水晶球', 'snow-globe.night', 2322) },
-      { category: '书签', ...says('书里的一片叶', '六种书签', 'bookmark.rouge.dusk', 1308) },
+      { category: '书签', ...says('停在这一页', '流苏书签 五枚装', 'bookmark.rouge.dusk', 1308) },
       { category: '展览门票', ...says('秋水煎茶', '青瓷特展', 'vase.celadon.mist', 1803) },
     ],
     theme: {
@@ -282,7 +282,7 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       strips(
         '',
-        says('今天做什么', '八样小点', 'snack-tray.mung-cakes.sand', inCategory('糕点')),
+        says('今天做什么', '几样小点', 'snack-tray.mung-cakes.sand', inCategory('糕点')),
         says('过年的甜', '年货篮 现在预订', 'new-year-basket.wine.festoon', 1703),
       ),
       byThree('配茶', [2311, 1107, 2315], [1109, 2313, 1110]),
@@ -309,7 +309,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   mushang: {
     notice: '木头会呼吸，北方冬天请离暖气远一点',
     blocks: [
-      slides('', says('会唱歌的木头', '八音盒与陀螺', 'music-box.spinning-top.linen.arch', 2114)),
+      slides('', says('会唱歌的木头', '手摇八音盒', 'music-box.spinning-top.linen.arch', 2114)),
       byTwo('老木头新样子', [2111, 1605], [2115, 1514], [2116, 1614]),
     ],
     adverts: [{ category: '玩具', ...says('一百零八块', '榫卯积木小城', 'blocks.mist', 2113) }],
@@ -506,7 +506,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   suishi: {
     notice: '当天五点前的订单当天寄出',
     blocks: [
-      strips('', says('入冬四件', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
+      strips('', says('入冬盖毯', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
       byTwo('这个季节', [3472, 3299], [3455, 3617]),
     ],
     adverts: [],
