@@ -33,7 +33,7 @@ export type ScopedCoupon = Pick<
 
 export const listed = (list: string | undefined): string[] => (list ? list.split(',') : [])
 
-function rejectedGoods(coupon: ScopedCoupon): Set<string> {
+export function rejectedGoods(coupon: ScopedCoupon): Set<string> {
   if (!coupon.reject_goods) return new Set()
   try {
     return new Set(Object.keys(Object(JSON.parse(coupon.reject_goods))))

@@ -3,7 +3,7 @@ import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { couponPrice, couponsFor, couponsInBrief } from './coupons'
 import { makeGoods } from './fixture'
 
-const goods = makeGoods()
+const goods = { ...makeGoods(), admin_goods_cat_id: 12 }
 
 /** A coupon of the platform, or with `merchant_id` one of the shop, in yuan. */
 const coupon = (id: number, off: number, from = 0, own: Partial<OfferedCoupon> = {}) =>
@@ -18,6 +18,11 @@ const coupon = (id: number, off: number, from = 0, own: Partial<OfferedCoupon> =
     ...own,
   }) as OfferedCoupon
 const ofShop = { merchant_id: 3 }
+const listing = {
+  scope_limit_type: 3,
+  scope_limit_cates_id: `${goods.admin_goods_cat_id}`,
+  scope_limit_goods_id: `${goods.id}`,
+}
 
 const chosen = (coupons: OfferedCoupon[], price = 10000) => {
   const held = coupons.map((one) => ({ id: one.id, coupon: one }) as unknown as UserCoupon)
@@ -33,6 +38,11 @@ test.each([
   ['never below nothing', [coupon(1, 101)], null],
   ['not those for listed shops', [coupon(1, 5, 0, { scope_limit_type: 8 })], null],
   ['not those of another shop', [coupon(1, 5, 0, { merchant_id: 4 })], null],
+  [
+    'not one that lists the goods and excludes it',
+    [coupon(1, 5, 0, listing), coupon(2, 9, 0, { ...listing, reject_goods: `{"${goods.id}":1}` })],
+    [9500, undefined, 1],
+  ],
 ])('best coupons: %s', (_name, coupons, result) => {
   expect(chosen(coupons)).toEqual(result)
 })

@@ -1,7 +1,7 @@
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { discountOn } from '../coupon/amount'
 import { isListed } from '../coupon/offers'
-import { isFor, scopeOf } from '../coupon/scope'
+import { isFor, rejectedGoods, scopeOf } from '../coupon/scope'
 import type { Cents } from '../money'
 import type { GoodsRecord } from './record'
 
@@ -10,7 +10,9 @@ import type { GoodsRecord } from './record'
  * order confirmation to find out.
  */
 function fits(coupon: CouponDefinition, goods: GoodsRecord) {
-  return !isFor(coupon, 'shops') && scopeOf(coupon)({ ...goods, goods_id: goods.id })
+  // Here an exclusion counts also against a coupon that lists the goods.
+  if (isFor(coupon, 'shops') || rejectedGoods(coupon).has(String(goods.id))) return false
+  return scopeOf(coupon)({ ...goods, goods_id: goods.id })
 }
 
 interface Chosen {
