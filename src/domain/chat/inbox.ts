@@ -27,7 +27,7 @@ export const inboxRow = ({ last_msg, ...row }: ChatFriend): InboxRow => ({
   last_msg: { ...last_msg, date: dateStrToTimestamp(last_msg.ctime) },
 })
 
-const newestFirst = (a: InboxRow, b: InboxRow) => b.last_msg.date - a.last_msg.date
+export const newestFirst = (a: InboxRow, b: InboxRow) => b.last_msg.date - a.last_msg.date
 
 /** The rows once a message has come in: its conversation is on top, also when it is the first of a shop. */
 export function withMessage(rows: InboxRow[], message: LiveMessage, now: number): InboxRow[] {
