@@ -16,7 +16,7 @@ export interface StayRecord {
 
 type SocketCommand = { type: 'sendMsg'; data: SocketRecord } | { type: 'websocket' } | { type: 'colseWs' }
 
-/** App-wide events. A subsystem adds its own by declaring them on this interface. */
+/** App-wide events. A new one is declared on this interface. */
 export interface AppEvents {
   app: SocketCommand
   msgReceiveChat: SocketRecord
