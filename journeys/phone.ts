@@ -43,6 +43,8 @@ async function signIn<Phone extends Page | undefined>(
   // As a login leaves it. What the app has learned of the user since stays.
   const kept = { token: login.token, $owner: user.id, userInfo: user }
   await page.addInitScript((kept) => {
+    // A blank page and a frame that is kept apart have no store.
+    if (origin === 'null') return
     for (const [key, value] of Object.entries(kept))
       if (key === 'token' || !localStorage.getItem(`app.${key}`))
         localStorage.setItem(`app.${key}`, JSON.stringify(value))
