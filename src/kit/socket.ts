@@ -33,5 +33,11 @@ export function openSocket(url: string, events: SocketEvents): Socket {
     if (!isOver) events.message(String(data))
   }
   socket.onclose = () => end(true)
-  return { send: (text) => socket.send(text), close: () => end(false) }
+  return {
+    send(text) {
+      // A line that is closing takes nothing more; `lost` is told a moment later.
+      if (socket.readyState === WebSocket.OPEN) socket.send(text)
+    },
+    close: () => end(false),
+  }
 }
