@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import { lockFolder } from './lock'
 import { addressesOf, hindrance, isLocal } from './network'
 
 const port = Number(process.env.PORT ?? 5180)
@@ -33,6 +34,12 @@ if (data)
   try {
     mkdirSync(data, { recursive: true, mode: 0o700 })
     accessSync(data, constants.W_OK)
+    // Before the build, during which the port is still free.
+    const holder = lockFolder(data)
+    if (holder)
+      giveUp(
+        `Another backend (process ${holder}) keeps its data in ${data}. End it first, or name another folder with DATA=…`,
+      )
   } catch (error) {
     const { code } = error as NodeJS.ErrnoException
     giveUp(

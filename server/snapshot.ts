@@ -111,7 +111,7 @@ let keep: (() => void) | undefined
 let isOwed = false
 let isStuck = false
 
-/** What is told next has to be on the disk before, such as a payment. */
+/** What is told next has to be on the disk before, such as a payment or a refund. */
 export function owe() {
   isOwed = true
 }
@@ -183,7 +183,8 @@ export function keepStore(folder: string): { isKnown: boolean; stop: () => void 
   const journal = new Journal(file, before)
   keep = () => journal.keep(everything())
   timer = setTimeout(goOn, PACE).unref()
-  process.on('exit', write)
+  // Before the folder's lock is given up.
+  process.prependListener('exit', write)
   return {
     isKnown,
     stop() {
