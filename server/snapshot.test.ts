@@ -12,7 +12,10 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { OrderStatus } from '../src/contract/codes'
+import { advance } from './buying/clock'
 import { orderOf, Shopper } from './buying/fixture'
+import { setStatus } from './buying/setStatus'
 import { isKept, keepStore, owe } from './snapshot'
 import { resetStore, store } from './store'
 
@@ -80,6 +83,15 @@ it.each<[what: string, spoil: (content: Buffer) => Buffer]>([
   expect(readdirSync(folder).filter((name) => /^store\.\d/.test(name))).toHaveLength(1)
 })
 
+/** Starts again from what is on the disk at this moment. */
+function crash(kept: { stop: () => void }) {
+  const left = mkdtempSync(join(tmpdir(), 'shop-'))
+  copyFileSync(file(), join(left, 'store'))
+  kept.stop()
+  resetStore()
+  keepStore(left).stop()
+}
+
 it('while the disk takes nothing, nothing changes and no payment is confirmed; then all of it is written', async () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   const kept = keepStore(folder)
@@ -95,13 +107,23 @@ it('while the disk takes nothing, nothing changes and no payment is confirmed; t
   rmdirSync(file())
   renameSync(`${file()}.away`, file())
   expect(paid()).toBe(true)
-  // This is what a crash would leave.
-  const left = mkdtempSync(join(tmpdir(), 'shop-'))
-  copyFileSync(file(), join(left, 'store'))
-  kept.stop()
-  resetStore()
-  keepStore(left).stop()
+  crash(kept)
   expect(store.users[0]!.nickname).toBe('知微')
+})
+
+it('a refund is on the disk before it is told', async () => {
+  const kept = keepStore(folder)
+  const shopper = new Shopper()
+  const order_id = await shopper.order(orderOf(100301, { nums: 2 }))
+  setStatus(order_id, OrderStatus.received, shopper.now)
+  const { id } = store.orders.at(-1)!.parts[0]!.lines[0]!
+  const item = { id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const, images: '' }
+  await shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id: 101, items: [item] })
+  isKept()
+  advance(shopper.now + 600)
+  isKept()
+  crash(kept)
+  expect(store.cases.at(-1)!.refund).toBeGreaterThan(0)
 })
 
 it('the shop begins anew when it lost something that may be in a cart', () => {

@@ -5,6 +5,7 @@ import { sum, toYuan } from '../../src/domain/money'
 import { pieceOf, worth } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
+import { owe } from '../snapshot'
 import { store, type User } from '../store'
 import { openOfUse, openPieces, toCollect } from './codes'
 import { kindOf } from './kinds'
@@ -205,6 +206,7 @@ function refund(one: Case, now: number) {
   const freight = isOver && NOT_SENT.includes(part.status) ? part.freight : 0
   one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done
+  owe()
   addStep(one, Step.ended, Role.platform, '退款完成', now, { s_refund: toYuan(one.refund) })
   returnRedPacket(
     payerOf(order),

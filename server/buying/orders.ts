@@ -4,6 +4,7 @@ import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { lastsUntil } from '../lasting'
+import { owe } from '../snapshot'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import type { CartLine, Due, Order, OrderLine, OrderPart, Share } from './records'
@@ -203,6 +204,7 @@ const isMissing = (line: CartLine) =>
 export function closePart(order: Order, part: OrderPart, now: number) {
   move(part, OrderStatus.closed, now)
   giveBack(order, [part], now)
+  owe()
 }
 
 export const openCase = (part: OrderPart) =>
