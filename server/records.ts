@@ -26,7 +26,7 @@ export interface User {
   summary?: string
   /** The shops for which he hands out what is collected with a code. */
   clerkOf?: number[]
-  /** Verified by real name. */
+  /** Came verified with the seed. Whether somebody is verified, `hasRealName` tells. */
   isVerified?: boolean
   /** The user who brought him, and when. */
   invitation?: { by: number; at: number }

@@ -3,6 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
+import { hasRealName } from '../people/realName'
 import { soldPrice, yuan } from '../prices'
 import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
@@ -85,7 +86,7 @@ export const anchoring: Handlers = {
       is_lock: banned ? 1 : 0,
       start_lock_at: bansOf(user).find(({ until }) => until === banned)?.from ?? 0,
       end_lock_at: banned,
-      authentication_at: user.isVerified ? 1 : 0,
+      authentication_at: hasRealName(user, call.now) ? 1 : 0,
       ...payoutOf(user, call.now),
     }
   },
@@ -112,7 +113,7 @@ export const anchoring: Handlers = {
 
   'userlive.create'(fields, call) {
     const user = call.member()
-    if (!user.isVerified) refuse('请先完成实名认证')
+    if (!hasRealName(user, call.now)) refuse('请先完成实名认证')
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const title = text(fields.title, LONGEST_TITLE) || refuse('请填写直播标题')
     const image = uploadedPicture(`/uploads/${text(fields.image_id)}`) ?? refuse('请上传直播封面')

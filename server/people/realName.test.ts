@@ -24,6 +24,19 @@ test('a face that fits is compared for a while, and then the user is verified fo
   await expect(look(user)).rejects.toThrow('已提交')
 })
 
+test('who is verified may go live, and not before', async () => {
+  const user = new Shopper(2)
+  const anchor = async () => (await user.ask('userlive.center', {})).data!.authentication_at
+  const goLive = () => user.ask('userlive.create', { title: '灯下看茶器', image_id: '' })
+  const passed = await look(user)
+  await passed()
+  expect(await anchor()).toBe(0)
+  await expect(goLive()).rejects.toThrow('实名认证')
+  user.now += 10
+  expect(await anchor()).toBe(1)
+  await expect(goLive()).rejects.toThrow('请上传直播封面')
+})
+
 test('a face that does not fit may be shown again, and only its owner asks about it', async () => {
   store.settings.facesFit = false
   const user = new Shopper(2)

@@ -16,6 +16,9 @@ export function realName({ isVerified, faceCheck }: User, now: number) {
   }
 }
 
+/** Whether he has proved who he is. */
+export const hasRealName = (user: User, now: number) => realName(user, now).real_authentication_status === 1
+
 export const realNameMethods: Handlers = {
   'user.get_face_id': (_fields, call) => {
     const user = call.member()
@@ -32,6 +35,6 @@ export const realNameMethods: Handlers = {
     if (!check.isSeen && !realName(user, call.now).id_card)
       user.faceCheck = { at: call.now, isPassed: store.settings.facesFit }
     check.isSeen = true
-    return { passed: realName(user, call.now).real_authentication_status === 1 ? 'T' : 'F' }
+    return { passed: hasRealName(user, call.now) ? 'T' : 'F' }
   },
 }
