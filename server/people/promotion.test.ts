@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { dayAfter, todayOf } from '../../src/domain/hotel/stay'
 import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
+import { stayRequest } from '../past/stays'
 import { resetStore, store } from '../store'
 import { noteVisit } from './promotion'
 
@@ -46,6 +48,50 @@ test('what an invited user buys earns a share once it can no longer be given bac
   expect(after).toEqual({ ...data, list: [{ ...data.list![0], user_mobile: '已注销用户' }] })
   const before = { ...month, e_date: '2000-02' }
   expect((await promoter.ask('user.commission_detail', before)).data).toMatchObject({ orders: 0, list: [] })
+})
+
+test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
+  [
+    'meal',
+    async (friend) => {
+      const { data: dish } = await friend.ask('v2foods.getdetial', { id: 2010002 })
+      const food = { store_id: dish.store_lists![0]!.id, table_no: '' }
+      const plain = { is_markup_sku: 0, spec_ids: '', cook_ids: '' } as const
+      const products = { 0: { ...plain, product_id: dish.product.id, nums: 1, ship_method: 5 } }
+      const goodsinfo = { 0: { merchant_id: dish.merchant_id, memo: '', coupon_ids: '', food, products } }
+      const meal = { order_type: 15, ship_method: 5, is_use_red_pck: 0, platform_coupon_ids: '' } as const
+      return (await friend.ask('foodsorder.create', { ...meal, goodsinfo })).data.order_id
+    },
+  ],
+  [
+    'stay',
+    async (friend) => {
+      const start = dayAfter(todayOf(new Date(friend.now * 1000)), 20)
+      const stay = stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 1) }, 1, 1000)
+      return (await friend.ask('hotelorder.create', stay)).data.order_id
+    },
+  ],
+])('a %s that has earned a share keeps it when it is judged', async (_what, order) => {
+  const promoter = new Shopper(2)
+  const friend = await register('he3t7q')
+  const order_id = await order(friend)
+  completePayment((await friend.pay(order_id)).id, friend.now)
+  promoter.now = friend.now += 30 * DAY
+  const earned = (await promoter.ask('user.commission', {})).data
+  expect(earned.total_order).toBe(1)
+
+  const { merchant_id, products } = (await friend.ask('order.details', { order_id })).data.orders[0]!
+  const scores = { score_clean: 5, score_service: 5, score_environment: 5, score_facilities: 5 }
+  const said = {
+    goods_id: products[0]!.goods_id,
+    describe: 5,
+    content: '很好',
+    images: '',
+    addon: '',
+    ...scores,
+  }
+  await friend.ask('user.orderevaluate', { order_id, merchant_id, comments: [said] })
+  expect((await promoter.ask('user.commission', {})).data).toEqual(earned)
 })
 
 test('an inviter is named once, and is somebody else', async () => {

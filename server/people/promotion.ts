@@ -44,6 +44,10 @@ interface Earning {
   commission: number
 }
 
+/** Goods are judged before they are done, meals and stays afterwards: for those that is their last state. */
+const isFinished = ({ status, goods }: OrderPart) =>
+  status === OrderStatus.done || (status === OrderStatus.evaluated && !goods)
+
 /** Every order that has earned something, the latest first. It counts when nothing can be given back any more. */
 function earningsOf(promoter: User): Earning[] {
   const invited = new Map(invitedBy(promoter).map((user) => [user.id, user]))
@@ -51,12 +55,11 @@ function earningsOf(promoter: User): Earning[] {
     .flatMap((order) => {
       const buyer = invited.get(order.userId)
       if (!buyer || order.at < buyer.invitation!.at) return []
-      return order.parts
-        .filter(({ status }) => status === OrderStatus.done)
-        .map((part) => {
-          const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
-          return { buyer, order, part, paid, commission: Math.round(paid * SHARE) }
-        })
+      return order.parts.filter(isFinished).flatMap((part) => {
+        const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
+        // What cost nothing is no purchase, such as a subscription's delivery.
+        return paid ? { buyer, order, part, paid, commission: Math.round(paid * SHARE) } : []
+      })
     })
     .sort((one, other) => other.order.at - one.order.at)
 }
