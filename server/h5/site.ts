@@ -49,19 +49,17 @@ export async function h5Site(appPort: number) {
       reply.type('text/css; charset=utf-8').send(await styles(look)),
     )
   }
-  site.get<{ Querystring: { invitecode?: string } }>('/', (request, reply) => {
-    const { invitecode } = request.query
-    if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
-    return reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request)))
-  })
   site.get('/trial', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
   )
   site.get('/map', (request, reply) =>
     reply.type('text/html; charset=utf-8').send(mapPage(surroundings(request))),
   )
-  site.get('/*', (request, reply) =>
-    reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request))),
-  )
+  site.get<{ Querystring: { invitecode?: string } }>('/*', (request, reply) => {
+    // Whatever is shared may be an invitation: a goods, a shop, a live room.
+    const { invitecode } = request.query
+    if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
+    return reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request)))
+  })
   return site
 }

@@ -55,8 +55,8 @@ export const account: Handlers = {
     return { count: unread.length }
   },
   'user.shareurl'(_fields, call) {
-    const { inviteCode } = call.member()
-    return `${call.origin}/#/pages/tab/tab?invitecode=${inviteCode}`
+    const { channel_id, invitecode } = promoterOf(call.member())
+    return `/h5/?channel_id=${channel_id}&invitecode=${invitecode}`
   },
   'user.getafterpaymentsetting': () => afterPayment(store.settings.popup ? 1 : 0),
 }

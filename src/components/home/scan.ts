@@ -10,7 +10,9 @@ const SCANNER_LEAVES = 500
 export function scannedRoute(text: string) {
   const url = webUrl(text)
   if (!url || !ownH5Origins.includes(url.origin)) return ''
-  return tools.getMiniJumpPath(text) || url.pathname + url.search
+  // Invitations lead to the site's first page, which stands for the app's.
+  const path = url.pathname === '/' ? '/pages/tab/tab' : url.pathname
+  return tools.getMiniJumpPath(text) || path + url.search
 }
 
 function openScanned(text: string) {
