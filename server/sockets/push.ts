@@ -17,6 +17,7 @@ export function bindPhone(token: string, phone: string) {
 }
 
 export function pushTo(userId: number, payload: unknown) {
+  if (!store.users.find(({ id }) => id === userId)?.isPush) return
   const sessions = [...store.sessions.values()].filter((session) => session.userId === userId)
   const phones = new Set(sessions.map(({ phone }) => phone))
   const event = JSON.stringify({ type: 'receive', data: { payload } })
