@@ -49,7 +49,7 @@ export function tasksOf(user: User | null, now: number, origin: string): PointTa
     {
       type: 'order',
       name: '购物得积分',
-      desc: '每消费1元得1积分',
+      desc: '商品每实付1元得1积分，详见规则',
       icon: icon('gift-bag.sky.dusk'),
       status: false,
     },
