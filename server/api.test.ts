@@ -49,9 +49,10 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
 it('a list without end is refused, however it came to stand where a number is read', async () => {
   const server = Fastify()
   apiRoutes(server)
-  const ask = (goods_id: number[]) =>
+  const ask = (goods_id: unknown[]) =>
     server.inject({ method: 'POST', url: '/api?method=goods.getgoodscomment', payload: { goods_id } })
   expect((await ask(Array(5000).fill(1))).json()).toMatchObject({ status: false })
+  expect((await ask(Array(12).fill('1'.repeat(20_000)))).json()).toMatchObject({ status: false })
   expect((await ask(Array(140_000).fill(1))).statusCode).toBe(413)
 })
 

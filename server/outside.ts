@@ -15,7 +15,9 @@ export function isSound(value: unknown): boolean {
     if (typeof one === 'string') return one.length <= LONGEST_TEXT
     if (typeof one !== 'object' || !one) return true
     if (depth > DEEPEST || Object.hasOwn(one, 'toString') || Object.hasOwn(one, 'valueOf')) return false
-    return Object.values(one).every((part) => isFine(part, depth + 1))
+    if (!Object.values(one).every((part) => isFine(part, depth + 1))) return false
+    // Read as a number or a text, a list is all of its texts in one.
+    return !Array.isArray(one) || String(one).length <= LONGEST_TEXT
   }
   return isFine(value, 0)
 }

@@ -73,7 +73,8 @@ function commentsOf(goodsId: unknown, call: Call) {
     const { id } = call.member()
     return store.comments.filter(({ userId }) => userId === id)
   }
-  return store.comments.filter((comment) => comment.goodsId === Number(goodsId))
+  const id = Number(goodsId)
+  return store.comments.filter((comment) => comment.goodsId === id)
 }
 
 /** The goods' boost activity, and the one that the user has begun. Each can also be bought alone. */

@@ -13,7 +13,8 @@ const PAID = 2
 const REFUNDED = 4
 
 function findGift(number: unknown) {
-  const found = store.orders.find((order) => order.id === String(number) && order.type === OrderType.gift)
+  const id = String(number)
+  const found = store.orders.find((order) => order.id === id && order.type === OrderType.gift)
   return found?.paidAt ? found : refuse('礼物不存在')
 }
 
