@@ -10,6 +10,8 @@ test('the service socket comes back after the backend restarts', async ({ page, 
   await page.clock.install()
   await page.goto('/#/pages/tab/tab')
   await expect.poll(() => greetings).toEqual(['{"type":"connect"}'])
+  // Parts of the page that are still on their way would be lost with the backend.
+  await page.waitForLoadState('networkidle')
 
   await backend.stop()
   await backend.start()
