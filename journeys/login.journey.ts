@@ -28,6 +28,12 @@ test('a guest signs in at the cart and finds it filled', async ({ page, backend 
   await code.fill(await backend.code(MOBILE))
   await login.click()
   await expect(pageOf(page, 'pages/tab/tab').locator('.cart-line').first()).toBeVisible()
+
+  // The login page lies ahead in the browser's history, and would end the login by opening.
+  await expect(page).toHaveURL(/pages\/tab\/tab/)
+  await page.goForward()
+  await expect(page).toHaveURL(/pages\/tab\/tab/)
+  expect(await page.evaluate(() => localStorage.getItem('app.token'))).not.toBeNull()
 })
 
 test('who comes from WeChat for the first time binds a number, and then needs none', async ({
@@ -47,6 +53,7 @@ test('who comes from WeChat for the first time binds a number, and then needs no
   await expect(binding).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
 
+  await page.reload()
   await askForCode(binding, MOBILE)
   await binding.getByLabel('验证码', { exact: true }).fill(await backend.code(MOBILE))
   await binding.getByRole('checkbox').click()
@@ -91,3 +98,12 @@ test("a stranger's link signs nobody in as that stranger", async ({ page, backen
   await page.goto('/#/pages/author_login?code=stranger.token')
   await page.waitForURL((url) => url.origin !== backend.url)
 })
+
+for (const address of ['bind_phone?id=7', 'bind_wxphone?id=7', 'applebind_phone?open_id=a&third_id=7'])
+  test(`a stranger's link to ${address} asks nobody for his number`, async ({ page, friend }) => {
+    await page.goto(`/#/pages/login/${address}`)
+    await expect(pageOf(page, 'pages/login/login')).toBeVisible()
+    await friend.goto(`/#/pages/login/${address}`)
+    await expect(pageOf(friend, 'pages/tab/tab')).toBeVisible()
+    expect(await friend.evaluate(() => localStorage.getItem('app.token'))).not.toBeNull()
+  })

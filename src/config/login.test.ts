@@ -19,6 +19,7 @@ vi.mock('@/kit/storage', () => ({
   writeKey: (key: string, value: unknown) => void kept.set(key, value),
   removeKey: (key: string) => void kept.delete(key),
   storedKeys: () => [],
+  ofWindow: { remove: () => {} },
 }))
 vi.mock('./api', () => ({ api }))
 vi.mock('./api/request', () => ({ send }))

@@ -1,5 +1,7 @@
 import type { ComponentPublicInstance } from 'vue'
+import { route, type QueryValue } from '@/kit/route'
 import { pages, back, relaunch, renewPages, replace } from '@/kit/stack'
+import { ofWindow } from '@/kit/storage'
 import { hideToast, modal } from '@/kit/ui'
 import { api } from './api'
 import { send } from './api/request'
@@ -15,6 +17,8 @@ const LOGIN_PAGE = 'pages/login/login'
 const MAIN_TAB = '/pages/tab/tab'
 /** The page that the user returns to asks for its own things first. */
 const BIND_DELAY = 400
+/** The identity that waits for its number: kept over a reload, and out of the reach of the H5 site's pages. */
+const PROVED = 'proved'
 
 /** Ends the login on this phone. */
 export function forgetLogin() {
@@ -83,9 +87,29 @@ type Self = ComponentPublicInstance
 const placeOf = (self: Self) => pages().findIndex(({ vm }) => vm === self)
 
 /** Opens the page on which the login goes on. Whoever has left meanwhile stays where he is. */
-export function continueLogin(self: Self, text: string) {
+function continueLogin(self: Self, text: string) {
   const page = pages()[placeOf(self)]
   if (page) replace(text, page)
+}
+
+/** Who somebody is at a login service, by the server's ids. */
+type Identity = Record<string, QueryValue>
+
+/** Leads on to the page where an identity that this phone has proved gets its number. */
+export function bindIdentity(self: Self, page: 'bind_phone' | 'applebind_phone', identity: Identity) {
+  ofWindow.write(PROVED, route('', identity))
+  continueLogin(self, route(`/pages/login/${page}`, identity))
+}
+
+/**
+ * Whether a binding page may take the identity that its address names: a stranger's would give him the account of whoever
+ * fills the page in. Otherwise the page is left. A guest begins at the login page; who is signed in stays so.
+ */
+export function admitIdentity(self: Self, identity: Identity) {
+  if (ofWindow.read(PROVED) === route('', identity)) return true
+  if (storedToken()) leaveLogin(self)
+  else continueLogin(self, `/${LOGIN_PAGE}`)
+  return false
 }
 
 /** Takes the user back to where the login page was opened. */
@@ -126,6 +150,7 @@ export async function finishLogin(self: Self, { data: token, is_register }: Entr
   beginSession(token)
   if (is_register === 1) reportAccount()
   if (!(await loadUser(token))) return false
+  ofWindow.remove(PROVED)
   events.emit('app', { type: 'websocket' })
   events.emit('kx-model-msg', { event_name: 'home-model' })
   setTimeout(getClientInfo, BIND_DELAY, (client) => void api.user_bindclient({ ...client }))

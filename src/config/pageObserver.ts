@@ -4,6 +4,8 @@ import { uptime } from '@/kit/system'
 import { tappedAt } from '@/kit/tapped'
 import { events, type StayRecord } from './events'
 import { askAgain } from './heldQuestions'
+import { LOGIN_STEPS } from './routes'
+import { storedToken } from './session'
 import { trail } from './shared'
 
 /**
@@ -12,6 +14,7 @@ import { trail } from './shared'
  */
 const MAIN_TAB = 'pages/tab/tab'
 const GUIDE_PAGE = 'pages/guide/guide'
+const LOGIN_PAGE = 'pages/login/login'
 const BACK_GUARD = 600
 
 interface Stay {
@@ -78,4 +81,7 @@ export const pageObserver: PageObserver = {
   },
 
   back: () => uptime() - shownAt < BACK_GUARD,
+
+  // A login that has succeeded is over: its page would end it by opening.
+  forward: (route) => Boolean(storedToken()) && (route === LOGIN_PAGE || LOGIN_STEPS.includes(route)),
 }

@@ -287,6 +287,15 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },
 }
 
+/** Entered only from the step before: no link that the app is handed opens them. */
+export const LOGIN_STEPS: readonly string[] = [
+  'pages/author',
+  'pages/author_login',
+  'pages/login/bind_phone',
+  'pages/login/applebind_phone',
+  'pages/login/bind_wxphone',
+] satisfies Route[]
+
 const known = new Set<string>(routes)
 
 export function styleOf(route: string): PageStyle | undefined {

@@ -67,6 +67,8 @@ export interface PageObserver {
   hide?(page: Page): void
   /** True swallows the back press. */
   back?(page: Page): boolean
+  /** True swallows the forward press that would open this page again. */
+  forward?(route: string): boolean
 }
 
 export interface StackSettings {
@@ -404,6 +406,11 @@ function pressBack(count: number, isDrawn = false) {
   return true
 }
 
+function pressForward(entries: readonly Entry[]) {
+  if (entries.some(({ route }) => settings.observer?.forward?.(route))) return
+  settle([...stack.value, ...pagesOf(entries)])
+}
+
 function pagesOf(entries: readonly Entry[]) {
   return entries.flatMap(({ route, query, isLayer }) => {
     const style = settings.styleOf(route)
@@ -416,7 +423,7 @@ export function startPages(given: StackSettings) {
   settings = given
   const opened = startHistory({
     back: pressBack,
-    forward: (entries) => settle([...stack.value, ...pagesOf(entries)]),
+    forward: pressForward,
     open: (address) => push(address) || relaunch(address) || toast(UNKNOWN),
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())

@@ -11,6 +11,9 @@ export function webUrl(text: string, base?: string) {
 /** Where the browser is. */
 export const webAddress = () => window.location.href
 
+/** The app stands inside another page. */
+export const isFramed = () => window.top !== window
+
 /** Gives the browser another page in place of the app. */
 export function leaveFor(address: string) {
   const url = webUrl(address)

@@ -2,12 +2,16 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Page } from '@/kit/stack'
 
 const stack = vi.hoisted(() => ({ push: vi.fn(() => true), replace: vi.fn(), switchTab: vi.fn() }))
-const top = vi.hoisted(() => ({ style: {} as { isNative?: true }, phase: 'open' }))
+const top = vi.hoisted(() => ({
+  route: 'pages/login/login',
+  style: {} as { isNative?: true },
+  phase: 'open',
+}))
 vi.mock('@/kit/stack', () => ({ ...stack, topPage: () => top, pages: () => [] }))
 vi.mock('../settings', () => ({ h5Api: 'https://h5.shop', isLiveClosed: false }))
 
 vi.useFakeTimers()
-const { navigateTo, openInstead, redirectTo } = await import('./navigation')
+const { navigateTo, openInstead, openPage, redirectTo } = await import('./navigation')
 const { bannerRoute } = await import('./banner')
 const { pageObserver } = await import('../pageObserver')
 const { trail } = await import('../shared')
@@ -97,4 +101,16 @@ describe('a banner', () => {
       { url: 'https://a.b/?c=1&d=2' },
     ])
   })
+})
+
+it.each([
+  '/pages/author_login?code=stranger',
+  '/pages/author',
+  '../author_login?code=stranger',
+  './x/../bind_phone?id=7',
+  '/pages/login/applebind_phone?third_id=7',
+  'bind_wxphone',
+])('a link opens no inner step of a login: %s', (text) => {
+  expect(openPage(text)).toBe(false)
+  expect(stack.push).not.toHaveBeenCalled()
 })

@@ -5,6 +5,7 @@ import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
 import { db } from '../db'
 import { events } from '../events'
+import { LOGIN_STEPS } from '../routes'
 import { storedToken } from '../session'
 import { h5Api } from '../settings'
 import { trail } from '../shared'
@@ -27,11 +28,17 @@ function isNativePage() {
   return Boolean(topPage()?.style.isNative)
 }
 
+/** However the text names it: a relative one counts from the page on top. */
+export function isLoginStep(text: string) {
+  return LOGIN_STEPS.includes(parseRoute(text, topPage()?.route).route)
+}
+
 /**
- * Opens any page of the app, the tab pages too. Whatever else the text says opens nothing. A link to the main tab page
- * may name what it shows: `tabActive=6` is the mall.
+ * Opens any page of the app, the tab pages too, but no inner step of a login. Whatever else the text says opens nothing.
+ * A link to the main tab page may name what it shows: `tabActive=6` is the mall.
  */
 export function openPage(text: string) {
+  if (isLoginStep(text)) return false
   if (push(text)) return true
   if (!switchTab(text)) return false
   const content = linkedContent(parseRoute(text).query.tabActive)

@@ -1,4 +1,4 @@
-import { navigateTo, redirectTo } from '@/config/common/navigation'
+import { isLoginStep, navigateTo, redirectTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { delParams } from '@/config/h5Address'
 import { getLocation } from '@/config/location'
@@ -80,7 +80,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
   gohome: () => redirectTo('/pages/tab/tab'),
   navigateTo: ({ data }) => navigateTo(String(data)),
   switchTab: ({ data }) => switchTab(String(data)),
-  reLaunch: ({ data }) => relaunch(String(data)),
+  reLaunch: ({ data }) => isLoginStep(String(data)) || relaunch(String(data)),
   settitle: ({ data }, host) => host.setTitle(record<{ title: string }>(data).title ?? ''),
 
   goshare({ data }) {
