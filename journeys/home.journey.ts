@@ -146,3 +146,20 @@ test('while a page is on its way, a second tap opens no other', async ({ page })
   await goBack(page)
   await expect(page).toHaveURL(/tab\/tab/)
 })
+
+test('a popup that comes beneath another page waits there, and leaves that page its back press', async ({
+  page,
+  backend,
+}) => {
+  await backend.post('/dev/settings', { popup: true })
+  const release = await backend.hold('v3advert.getAdvertList')
+  const asked = page.waitForRequest(/v3advert\.getAdvertList/)
+  await page.goto(HOME)
+  await asked
+  await page.evaluate(() => (location.hash = '/pages/shangpin/shangpin_details?id=1005'))
+  await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
+  await release()
+  await expect(page.locator('.home-model')).toBeAttached()
+  await goBack(page)
+  await expect(pageOf(page, 'pages/tab/tab').locator('.home-model')).toBeVisible()
+})

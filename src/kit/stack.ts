@@ -367,9 +367,13 @@ interface Layer {
 
 const layers: Layer[] = []
 
-/** Lets the back press close a sheet or a dialog before it closes the page. Call what it gives once that is gone. */
-export function closeOnBack(close: () => void) {
-  const layer = { page: topPage(), close }
+/**
+ * Lets the back press close a sheet or a dialog before it closes the page. Call what it gives once that is gone. What may
+ * open while its page is covered names the box of that page: it waits there, and leaves the page on top its back press.
+ */
+export function closeOnBack(close: () => void, box?: Element | null) {
+  const page = box && drawnPages.find(({ scroller }) => scroller?.parentElement === box)
+  const layer = { page: page ?? topPage(), close }
   layers.push(layer)
   tellHistory()
   return () => {
