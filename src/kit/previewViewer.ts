@@ -59,7 +59,11 @@ export async function openViewer(urls: string[], index: number) {
     arrowNextTitle: '下一张',
     errorMsg: '图片没有加载出来',
   })
-  const stopListening = closeOnBack(() => viewer.close())
+  const close = () => viewer.close()
+  // It does not close while it fades in.
+  const stopListening = closeOnBack(() =>
+    viewer.opener.isOpen ? close() : viewer.on('openingAnimationEnd', close),
+  )
   viewer.on('destroy', stopListening)
   viewer.init()
   // On a wide window the phone does not begin at the window's edge.
