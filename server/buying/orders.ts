@@ -189,6 +189,7 @@ export function cancelOrder(order: Order, reason: string, now: number, goesOn = 
   store.cartLines.push(
     ...cartLines.filter(isMissing).map((line) => ({ ...line, isSelected: goesOn && line.isSelected })),
   )
+  if (goesOn) store.foodLines.push(...linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? []))
 }
 
 /** Ends a waiting order whose purchase goes on anew. */

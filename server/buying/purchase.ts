@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { OrderStatus } from '../../src/contract/codes'
+import { OrderStatus, OrderType } from '../../src/contract/codes'
 import type { Numbered, OrderRequest, PreOrder } from '../../src/contract/v2order'
 import { sum } from '../../src/domain/money'
 import { refuse } from '../call'
@@ -49,6 +49,8 @@ const thingsIn = ({ goodsinfo }: PurchaseRequest) =>
 
 /** Whether the order was about any of what is asked for: then it is the same purchase, with something changed. */
 function isAbout(order: Order, request: PurchaseRequest) {
+  // The old checkout of meals names no dishes before it orders.
+  if (!thingsIn(request).length) return order.type === OrderType.food
   const before = linesOf(order).map(
     ({ skuId, cartLine, dish }) => `${skuId} ${cartLine?.id ?? dish?.cartId ?? 0}`,
   )

@@ -1,7 +1,7 @@
 import type { FirstCoupon } from '../../src/contract/coupon'
 import type { CouponDefinition } from '../../src/contract/v2coupon'
 import type { Keys } from '../cards/records'
-import type { Meal } from '../food/records'
+import type { FoodLine, Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
 import type { Portion, Spent } from '../lasting'
 
@@ -133,7 +133,7 @@ export interface OrderLine {
   /** Of a meal: what its packing costs. */
   packing?: number
   /** The line of a food cart it came out of, and with which order of its table. */
-  dish?: { cartId: number; batch: number }
+  dish?: { cartId: number; batch: number; cartLine?: FoodLine }
 }
 
 export interface Invoice {

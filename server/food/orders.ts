@@ -4,7 +4,7 @@ import { checkSupplies } from '../buying/buyer'
 import { entries, text } from '../buying/input'
 import { isUnpaid, linesOf, partAmount } from '../buying/orders'
 import { foodRecord } from '../buying/kinds/food'
-import { checkPieces, submit } from '../buying/purchase'
+import { checkPieces, preview, submit } from '../buying/purchase'
 import type { OrderLine } from '../buying/records'
 import { takePieces } from '../buying/supplies'
 import { refuse, type Call, type Handlers } from '../call'
@@ -14,11 +14,13 @@ import { checkCart, mealsIn, planMeal } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
-/** What was ordered is in the cart no more. */
+/** What was ordered is in the cart no more. The order keeps it, in case it has to give way. */
 export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
   const { id: userId } = call.member()
-  const ordered = lines.map(({ dish }) => dish?.cartId)
-  store.foodLines = store.foodLines.filter((line) => line.userId !== userId || !ordered.includes(line.id))
+  for (const { dish } of lines) {
+    const at = store.foodLines.findIndex((line) => line.userId === userId && line.id === dish?.cartId)
+    if (at >= 0) dish!.cartLine = store.foodLines.splice(at, 1)[0]
+  }
 }
 
 /** More dishes for a table that pays at the end. */
@@ -60,14 +62,14 @@ export const foodOrders: Handlers = {
     const [first] = shops
     const table = orderAtTable(user, first!.merchant_id, text(asked[0]!.food?.table_no, 20))
     const isPoint = store.mealPoints.has(Number(request.uship_id))
-    return {
+    return preview(request, user, call.now, () => ({
       verify_name: user.nickname,
       verify_mobile: user.mobile,
       store: first!.store,
       goods_info: shops,
       position: isPoint ? mealPoint(Number(request.uship_id)) : null,
       food_table_order: table ? { order_id: table.id } : null,
-    }
+    }))
   },
   'foodsorder.create'(request, call) {
     const order = submit(request, call.member(), call.now, (asked, buyer) => planMeal(asked, buyer))

@@ -27,6 +27,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'v2foodsposition.cartadd': { sent: ['tap_id'] },
   'foodsposition.cartadd': { sent: ['tap_id'] },
   'live.complaint': { sent: ['target_type', 'target_id'] },
+  'foodsorder.pre': { sent: ['init_ts'] },
   'foodsorder.create': { sent: ['init_ts'] },
   'foodsorder.add': { sent: ['init_ts'] },
   'hotelorder.pre': { sent: ['init_ts'] },
