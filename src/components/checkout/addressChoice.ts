@@ -14,10 +14,14 @@ export function addressChoice() {
   return {
     /** Undefined until it was looked up, null without one. */
     address: answered('address') as NewAddress | null | undefined,
+    /** The last look-up had no answer. */
+    isFailed: false,
 
     /** The chosen address if there still is one, else the default one, else any. Undefined: there was no answer. */
     async load() {
+      this.isFailed = false
       const reply = await api.user_getusership()
+      this.isFailed = !reply
       if (!reply) return undefined
       const { data: known } = reply
       const chosen = this.address?.id

@@ -27,6 +27,8 @@ export function mealDelivery() {
     store: null as FoodStore | null,
     /** Undefined until they were looked up. */
     addresses: undefined as ShipAddress[] | undefined,
+    /** The last look-up had no answer: there may be more than are known. */
+    isFailed: false,
     address: answered('mealAddress') || null,
     canDelivery: false,
     /** Null while the way is looked up. */
@@ -35,13 +37,16 @@ export function mealDelivery() {
     /** The chosen address stays while there is one; at first it is the nearest. */
     async load(store: FoodStore) {
       this.store = store
-      if (!store.coordinate || !(await this.reload())) return
-      const known = this.addresses!.find(({ id }) => id === this.address?.id)
+      if (!store.coordinate) return
+      const known = (await this.reload())
+        ? this.addresses!.find(({ id }) => id === this.address?.id)
+        : this.address
       await this.choose(known ?? this.nearest())
     },
     async reload() {
       const reply = await api.user_getusership({ tp: 1 })
       if (reply) this.addresses = reply.data
+      this.isFailed = !reply
       return Boolean(reply)
     },
     nearest() {

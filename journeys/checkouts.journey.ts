@@ -1,0 +1,104 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, isSparing, rest, test } from './phone'
+
+const top = (page: Page) => page.locator('.page.is-open:not([inert], :has(~ .is-entering))')
+const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true }).first()
+
+interface Checkout {
+  from: string
+  /** The last one opens the checkout. */
+  taps: (string | RegExp)[]
+  fields?: Record<string, string>
+  /** What it shows when all answers have come. */
+  shows: string
+}
+
+const DISH = 'id=2010002&merchant_id=201&ship_method'
+const atOnce = { taps: ['立即购买'], shows: '¥62.80' }
+const checkouts = {
+  meal: { ...atOnce, from: `pages/food/dish_detail?${DISH}=5` },
+  'old meal': { ...atOnce, from: `pages/food/shangpin_detail?${DISH}=5` },
+  point: {
+    ...atOnce,
+    from: `pages/food/dish_detail?${DISH}=9&fixed_set=1&fpid=1&_version=v2`,
+    shows: '¥63.80',
+  },
+  delivery: {
+    from: 'pages/food/dish_home?s_id=201&selectShipMethod=9',
+    taps: ['荷叶东坡肉 加入购物车', '去结算'],
+    shows: '¥39.30',
+  },
+  room: { from: 'pages/hotel/home?s_id=301', taps: [/^听雨大床房 1张/, '订'], shows: '支付宝' },
+  card: {
+    from: 'b2b/my_exchange/my_exchange',
+    fields: { 卡号: 'DY26010101', 卡密: '26010101' },
+    taps: ['确认兑换'],
+    shows: '沈知微',
+  },
+  cart: { from: 'pages/tab/tab', taps: ['购物车'], shows: '¥1060.00' },
+} satisfies Record<string, Checkout>
+type Name = keyof typeof checkouts
+
+async function open(page: Page, { from, fields = {}, taps }: Checkout, beforeLast?: () => Promise<unknown>) {
+  await page.goto(`/#/${from}`)
+  for (const [label, text] of Object.entries(fields)) await top(page).getByLabel(label).fill(text)
+  for (const name of taps) {
+    await expect(button(top(page), name)).toBeEnabled()
+    if (name === taps.at(-1)) await beforeLast?.()
+    await rest(page)
+    await button(top(page), name).click()
+  }
+}
+
+test.beforeEach(({ backend, page }) => backend.signIn(page))
+
+/** Without words: the phone knows the answer from before. */
+const failures: [Name, method: string, words?: string][] = [
+  ['meal', 'v2coupon.usercoupon', '优惠券没有加载出来'],
+  ['point', 'v2coupon.usercoupon', '优惠券没有加载出来'],
+  ['cart', 'v2coupon.usercoupon', '优惠券没有加载出来'],
+  ['meal', 'user.info'],
+  ['point', 'user.info'],
+  ['delivery', 'user.getusership', '收货地址没有加载出来'],
+  ['card', 'user.getusership', '收货地址没有加载出来'],
+  ['room', 'payments.getlist', '支付方式没有加载出来'],
+]
+for (const [name, method, words] of failures)
+  test(`${name}: a failed ${method} is not taken for none`, async ({ page, backend }) => {
+    await open(page, checkouts[name], () => backend.post('/dev/faults', [{ method, kind: 'refuse' }]))
+    if (words) {
+      await expect(top(page).getByText(words)).toBeVisible()
+      await backend.post('/dev/faults', [])
+      await button(top(page), '重试').click()
+      await expect(top(page).getByText(words)).toBeHidden()
+    }
+    await expect(top(page)).toContainText(checkouts[name].shows)
+  })
+
+const losses: [Name, method: string, submit: string, confirm: string][] = [
+  ['delivery', 'foodsorder.create', '去支付', '支付'],
+  ['old meal', 'v2order.create', '去支付', '支付'],
+  ['point', 'foodsorder.create', '提交订单', '确认并提交'],
+]
+for (const [name, method, submit, confirm] of losses)
+  test(`${name}: an order whose answer got lost is placed anew at the same price`, async ({
+    page,
+    backend,
+  }) => {
+    test.skip(isSparing, 'Only our own backend knows which purchase an order belongs to.')
+    const { shows } = checkouts[name]
+    const order = async () => {
+      await expect(top(page).locator('.submit-bar')).toContainText(shows)
+      await button(top(page), submit).click()
+      await button(page.getByRole('alertdialog'), confirm).click()
+    }
+    await open(page, checkouts[name])
+    await backend.post('/dev/faults', [{ method, kind: 'lose' }])
+    await order()
+    await expect(page.getByText('网络错误,请重试')).toBeVisible()
+    await backend.post('/dev/faults', [])
+    await page.reload()
+    await order()
+    await expect(page.getByRole('dialog', { name: '微信支付' })).toContainText(shows.slice(1))
+  })
