@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
 import { isNumberName } from '../src/contract/numbers'
-import type { Method } from '../src/contract/method'
+import { onlyAsks } from '../src/contract/method'
 import { parseRecord } from '../src/domain/json'
 import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
@@ -28,13 +28,7 @@ const LONGEST_REQUEST = 256 * 1024
 
 type Fields = Record<string, unknown>
 
-/** Where the verb does not tell whether a method changes something. */
-const CHANGES: Partial<Record<string, boolean>> = { 'user.info': false, 'user.saveusership': true }
-
-function mayChange(method: MethodName) {
-  const { verb, acts }: Method<never, unknown, unknown> = methods[method]
-  return CHANGES[method] ?? (verb !== 'GET' || Boolean(acts))
-}
+const mayChange = (method: MethodName) => !onlyAsks(methods[method])
 
 /** What GETs carry besides single values. */
 const isRecord = (method: string, name: string) =>

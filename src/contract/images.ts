@@ -6,5 +6,5 @@ export const images = {
   'images.video_uploader': get<
     { isRefresh: 1 | 2; title: string; fileName: string; videoId?: string },
     { VideoId?: string; UploadAuth?: string; UploadAddress?: string }
-  >(),
+  >({ acts: true }),
 }

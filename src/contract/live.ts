@@ -89,7 +89,7 @@ export const live = {
   'live.draw_state': get<Room, LiveDraw | NoDraw>({ silent: 'always' }),
   'live.draw': get<{ id: number }, LiveDrawDetail>({ silent: 'always' }),
   /** The room's id is known: it is the user's `live_room_id`. */
-  'live.start': post<object, Omit<OpenedLive, 'id'>>({ asks: true }),
+  'live.start': post<object, Omit<OpenedLive, 'id'>>(),
   'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
   /** A room is told by `live_id`. Of anything else only our own backend takes reports. */
   'live.complaint': post<Partial<Complaint> & { live_id?: number | string; content: string }, null>(),

@@ -14,7 +14,7 @@ export interface Method<in Request, out Data, out Beside> {
   /** It does something, whatever its verb says: done is done, also when the reply holds no `data`. */
   acts?: true
   /** It only asks, whatever its verb says: it can be asked again. */
-  asks?: boolean
+  asks?: true
   /** A success without `data` is an answer, too: there is nothing, or no more. */
   mayBeEmpty?: true
   /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
@@ -26,6 +26,10 @@ type Options = Pick<
   Method<never, unknown, unknown>,
   'debounce' | 'refusable' | 'acts' | 'asks' | 'mayBeEmpty' | 'silent'
 >
+
+/** Whether a method changes nothing. The app may ask such a one again, and the backend answers it when it can keep no more. */
+export const onlyAsks = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
+  asks ?? (verb === 'GET' && !acts)
 
 const of =
   (verb: Verb) =>

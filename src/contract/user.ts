@@ -352,7 +352,7 @@ export type ExchangeRecord = { create_time: string } & (
 /** Whatever concerns an account, and a few things that the server counts among it, such as its settings. */
 export const user = {
   'user.getusership': get<AddressBook, ShipAddress[]>(),
-  'user.saveusership': get<AddressForm | MealAddressForm, number>(),
+  'user.saveusership': get<AddressForm | MealAddressForm, number>({ acts: true }),
   'user.collectionlist': get<
     { type: number | string; page: number; limit?: number },
     { list: MarkedRow[] }
@@ -383,12 +383,12 @@ export const user = {
   'user.pointexchangelog': get<{ page: number; limit: number }, ExchangeRecord[]>(),
   'user.fans': get<People, Follower[] | undefined>({ mayBeEmpty: true }),
   'user.concerned': get<People, Follower[] | undefined>({ mayBeEmpty: true }),
-  'user.sts': get<object, StoreKey>(),
+  'user.sts': get<object, StoreKey>({ acts: true }),
   'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
   'user.invite_data': get<object, InviteDay[]>(),
   /** The id of a look at the user's face, for the phone's face service. `meta_info`: what that says of itself. */
   'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
-  'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>(),
+  'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>({ acts: true }),
   'user.shareurl': get<object, string>(),
   'user.red_point': get<object, { count: number } | undefined>({ mayBeEmpty: true, silent: 'always' }),
   'user.smslogin': post<SmsLogin, string, Registered>(),

@@ -72,8 +72,8 @@ export const v2merdeco = {
   'v2merdeco.rec_goods': post<
     OfShop & { page: number; limit: number; sort?: string },
     (Omit<GoodsRow, 'image_url'> & { image: string })[]
-  >(),
-  'v2merdeco.index': post<OfShop & { page_id?: number | string }, ShopBlock[]>(),
-  'v2merdeco.notice': post<OfShop, { content: string }>(),
-  'v2merdeco.cate_ad': post<OfShop, CategoryAdvert[]>(),
+  >({ asks: true }),
+  'v2merdeco.index': post<OfShop & { page_id?: number | string }, ShopBlock[]>({ asks: true }),
+  'v2merdeco.notice': post<OfShop, { content: string }>({ asks: true }),
+  'v2merdeco.cate_ad': post<OfShop, CategoryAdvert[]>({ asks: true }),
 }

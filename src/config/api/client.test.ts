@@ -3,12 +3,12 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 const http = vi.hoisted(() => vi.fn())
 const push = vi.hoisted(() => vi.fn())
 const toast = vi.hoisted(() => vi.fn())
-const top = vi.hoisted(() => ({ route: 'pages/tab/tab' }))
+const top = vi.hoisted(() => ({ route: 'pages/tab/tab', isClosed: false }))
 const kept = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
 vi.mock('@/kit/stack', () => ({ push, topPage: () => top }))
-vi.mock('@/kit/ui', () => ({ toastFault: toast }))
+vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastFault: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => kept.get(key),
@@ -19,6 +19,8 @@ vi.mock('@/kit/storage', () => ({
 
 const { apiRequest } = await import('./client')
 const { api } = await import('.')
+const { askAgain } = await import('../heldQuestions')
+const { hideLoading, loading } = await import('@/kit/ui')
 
 const reply = (body: unknown) => ({
   status: 200,
@@ -31,6 +33,8 @@ beforeEach(() => {
   kept.clear()
   kept.set('token', 'abcdefgh')
   top.route = 'pages/tab/tab'
+  top.isClosed = false
+  hideLoading()
 })
 
 describe('a reply', () => {
@@ -94,6 +98,42 @@ describe('an expired login', () => {
     http.mockResolvedValue(reply({ status: false, data: 14007 }))
     await apiRequest('user.info', {})
     expect(push).not.toHaveBeenCalled()
+  })
+
+  const signIn = () => {
+    kept.set('token', 'next login')
+    askAgain(top as never)
+  }
+  const signInAsAnother = () => {
+    signIn()
+    top.isClosed = true
+  }
+
+  it.each([
+    {
+      what: 'a question is asked again after the next one',
+      method: 'user.info',
+      then: signIn,
+      isAgain: true,
+    },
+    { what: 'a GET that writes is not sent again', method: 'user.saveusership', then: signIn },
+    {
+      what: 'nothing is asked for a page that the next one closes',
+      method: 'user.info',
+      then: signInAsAnother,
+    },
+    { what: 'nothing waits for the next one under a cover', method: 'user.info', first: loading },
+    { what: 'nor under a cover that comes later', method: 'user.info', then: loading },
+  ] as const)('$what', async ({ method, ...steps }) => {
+    const { first, then, isAgain }: { first?(): unknown; then?(): unknown; isAgain?: boolean } = steps
+    http.mockResolvedValueOnce(reply({ status: false, data: 14007 }))
+    http.mockResolvedValue(reply({ status: true, data: { id: 7 } }))
+    const answer = apiRequest(method, {} as never)
+    first?.()
+    await vi.waitFor(() => expect(push).toHaveBeenCalled())
+    then?.()
+    expect(await answer).toEqual(isAgain ? expect.objectContaining({ data: { id: 7 } }) : false)
+    expect(http).toHaveBeenCalledTimes(isAgain ? 2 : 1)
   })
 
   it('of an earlier user leaves the present one alone', async () => {

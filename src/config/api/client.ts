@@ -1,6 +1,6 @@
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '@/contract'
 import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
-import type { Method } from '@/contract/method'
+import { onlyAsks, type Method } from '@/contract/method'
 import { readNumbers } from '@/contract/numbers'
 import { parseJson, type HttpReply } from '@/kit/http'
 import { back, push, switchTab, topPage, type Page } from '@/kit/stack'
@@ -39,7 +39,7 @@ export async function apiRequest<M extends MethodName>(
   method: M,
   fields: RequestOf<M>,
 ): Promise<ReplyOf<M> | false> {
-  const { verb } = methods[method]
+  const { verb, silent }: Method<never, unknown, unknown> = methods[method]
   const token = storedToken()
   const asker = topPage()
   const sent = method === 'helpingactivities.help' && token ? helpToken(token) : token
@@ -49,10 +49,11 @@ export async function apiRequest<M extends MethodName>(
     (await send(method, verb, fields as object, sent, origin))
   const answer = judge(method, reply, token, asker)
   if (answer !== SIGNED_OUT) return answer as ReplyOf<M> | false
-  const { acts, asks = verb === 'GET' && !acts, silent }: Method<never, unknown, unknown> = methods[method]
   // What was to be done is the user's to do again; what was to be shown is shown as soon as there is a login.
-  const isHeld = asks && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
-  return isHeld && (await loginAt(asker)) ? apiRequest(method, fields) : false
+  const isHeld =
+    onlyAsks(methods[method]) && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
+  // Somebody else's login closes the page: what its last user asked is not asked in his name.
+  return isHeld && (await loginAt(asker)) && !asker.isClosed ? apiRequest(method, fields) : false
 }
 
 const SIGNED_OUT = 'signed out'

@@ -19,7 +19,7 @@ async function storeKey() {
   const token = storedToken()
   if (held?.token === token && Date.parse(held.key.Expiration) > Date.now()) return held.key
   const reply = await api.user_sts()
-  held = reply ? { key: reply.data, token } : undefined
+  held = reply && reply.data ? { key: reply.data, token } : undefined
   return held?.key
 }
 
@@ -80,7 +80,7 @@ export async function storeFilm(
   const isAgain = began.videoId ? ({ isRefresh: 1, videoId: began.videoId } as const) : undefined
   const reply = await api.images_video_uploader({ isRefresh: 2, ...isAgain, ...about })
   if (!reply) return 'refused'
-  const { VideoId: video, UploadAddress = '', UploadAuth = '' } = reply.data
+  const { VideoId: video, UploadAddress = '', UploadAuth = '' } = reply.data ?? {}
   if (!video) return (toast(reply.msg || '上传失败'), 'refused')
   began.videoId = video
   const sent = await sendFile(UploadAddress, film, {
