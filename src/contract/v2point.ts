@@ -40,7 +40,7 @@ export interface PointGoods extends Omit<PointRow, 'tags' | 'point'> {
   exchange_count: number
   remark?: string
   user_info?: { point: number }
-  /** A coupon has none. */
+  /** What a coupon has here is no goods. */
   goods_info?: { data?: Goods | null }
 }
 

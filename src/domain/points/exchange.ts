@@ -15,7 +15,7 @@ export const readOffer = (told: PointGoods) => ({
   point: told.point ?? 0,
   remark: told.remark ?? '',
   balance: told.user_info?.point ?? 0,
-  goods: told.goods_info?.data ? readGoods(told.goods_info.data) : null,
+  goods: told.type !== COUPON && told.goods_info?.data ? readGoods(told.goods_info.data) : null,
 })
 
 /** What a card of the points centre invites to, and whether it can be had. Guests are told nothing of their means. */
