@@ -51,7 +51,7 @@ export const firstCalls: Record<string, (query: Query) => Call[]> = {
   'pages-boost/coupon/coupon_center': () => [
     call('couponcenter.index', { page: 1, limit: 10, merchant_type: 0 }),
     call('advert.getAdvertList', { code: 'tpl_coupon_center_banner' }, ({ list }) => ({
-      path: list[0]?.img,
+      path: list?.[0]?.img,
       width: 702,
     })),
     call('advert.getAdvertList', { code: 'tpl_coupon_center_alert' }),

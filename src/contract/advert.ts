@@ -21,6 +21,6 @@ export interface Advert extends BannerTarget {
 export const advert = {
   'advert.getAdvertList': get<
     { code: string; hot_cat_id?: number | string; theme_id?: number | string },
-    { list: Advert[] }
-  >(),
+    { list?: Advert[] }
+  >({ none: {} }),
 }

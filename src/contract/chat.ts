@@ -49,10 +49,10 @@ interface OneChat {
 export const chat = {
   'chat.friends': get<{ page: number; limit: number; type: 2 }, { list: ChatFriend[] }>(),
   /** Those of the shopper's messages that the agent has not read. */
-  'chat.history': get<OneChat & { version: 2 }, { random_string: string }[]>({ silent: 'offline' }),
+  'chat.history': get<OneChat & { version: 2 }, { random_string: string }[]>({ silent: 'offline', none: [] }),
   /** Page 1 holds the latest messages; within a page the oldest comes first. */
   'chat.history_message': get<OneChat & { page: number; limit: number }, ChatRow[]>({ silent: 'offline' }),
-  'chat.reply': get<{ merchant_id: number | string }, QuickReply[]>({ silent: 'offline' }),
+  'chat.reply': get<{ merchant_id: number | string }, QuickReply[]>({ silent: 'offline', none: [] }),
   /** Opens the older chat. */
   'chat.auth': post<{ merchant_id: number | string }, string>({ asks: true }),
 }

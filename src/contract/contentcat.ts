@@ -8,7 +8,7 @@ export interface ContentTopic {
 
 /** Content topics: categories with sub-topics, one topic, its contents. */
 export const contentcat = {
-  'contentcat.index': get<object, (ContentTopic & { sub: ContentTopic[] })[]>(),
+  'contentcat.index': get<object, (ContentTopic & { sub: ContentTopic[] })[]>({ none: [] }),
   'contentcat.detail': get<
     { id: number | string },
     ContentTopic & { img: string; desc: string; status: number; is_collection: boolean }

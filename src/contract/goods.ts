@@ -384,6 +384,6 @@ export const goods = {
   >(),
   'goods.getallproducts': get<{ id: number | string }, Sku[]>(),
   'goods.getpreview': get<{ id: number | string }, GoodsPreview>(),
-  'goods.detail_recommend': get<{ goods_id: number | string }, RecommendedGoods[]>(),
-  'goods.getsearchrecommendkeys': get<{ from?: 'home' }, SearchKeys>(),
+  'goods.detail_recommend': get<{ goods_id: number | string }, RecommendedGoods[]>({ none: [] }),
+  'goods.getsearchrecommendkeys': get<{ from?: 'home' }, SearchKeys>({ none: { search_recommend: [] } }),
 }

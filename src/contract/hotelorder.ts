@@ -45,6 +45,9 @@ export interface HotelQuote {
 
 /** Hotel orders: pre-computation and creation. */
 export const hotelorder = {
-  'hotelorder.pre': post<HotelOrderRequest, { goods_info?: HotelQuote[] } | undefined>({ asks: true }),
+  'hotelorder.pre': post<HotelOrderRequest, { goods_info?: HotelQuote[] } | undefined>({
+    asks: true,
+    mayBeEmpty: true,
+  }),
   'hotelorder.create': post<HotelOrderRequest, { order_id: string }>(),
 }

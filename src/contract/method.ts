@@ -15,17 +15,16 @@ export interface Method<in Request, out Data, out Beside> {
   acts?: true
   /** It only asks, whatever its verb says: it can be asked again. */
   asks?: true
-  /** A success without `data` is an answer, too: there is nothing, or no more. */
+  /** A success without `data` is an answer, too: there is nothing, or no more. For a question `null` is no `data`. */
   mayBeEmpty?: true
+  /** The same, for callers that are to be handed this in its place. */
+  none?: Data
   /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
   silent?: 'offline' | 'always'
   readonly types?: (request: Request) => [Data, Beside]
 }
 
-type Options = Pick<
-  Method<never, unknown, unknown>,
-  'debounce' | 'refusable' | 'acts' | 'asks' | 'mayBeEmpty' | 'silent'
->
+type Options<Data> = Omit<Method<never, Data, unknown>, 'verb' | 'types'>
 
 /** Whether a method changes nothing. The app may ask such a one again, and the backend answers it when it can keep no more. */
 export const onlyAsks = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
@@ -33,7 +32,9 @@ export const onlyAsks = ({ verb, acts, asks }: Method<never, unknown, unknown>) 
 
 const of =
   (verb: Verb) =>
-  <Request = Fields, Data = unknown, Beside = unknown>(options?: Options): Method<Request, Data, Beside> => ({
+  <Request = Fields, Data = unknown, Beside = unknown>(
+    options?: Options<Data>,
+  ): Method<Request, Data, Beside> => ({
     verb,
     ...options,
   })

@@ -465,7 +465,7 @@ export const order = {
     { ids: string; isAfterSale?: boolean },
     Record<string, number>,
     { pay_coupons?: { title: string; subtitle: string; count: number; url: string } | null }
-  >(),
+  >({ none: {} }),
   /** `verify_status`, joined by commas: 1 to be used, 2 used or over, 3 in after-sales. The newest comes last. */
   'order.verifyorderlist': get<
     { page: number; limit: number; verify_status: string },
@@ -492,7 +492,7 @@ export const order = {
   /** `wait_nums`: what was left when the clerk looked. When that has changed meanwhile he has to look again. */
   'order.verify': post<VoucherCode & { num: number; wait_nums?: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),
-  'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>({ asks: true }),
+  'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>({ asks: true, none: [] }),
   'order.extendreceive': post<OrderOfMerchant>(),
   'order.del': del<{ order_ids: string; merchant_id?: number }>(),
 }

@@ -19,5 +19,5 @@ export interface RecommendGroup {
 
 /** What a shop recommends, in groups. */
 export const recommend = {
-  'recommend.detailrecommend': get<{ merchant_id: number | string }, RecommendGroup[]>(),
+  'recommend.detailrecommend': get<{ merchant_id: number | string }, RecommendGroup[]>({ none: [] }),
 }

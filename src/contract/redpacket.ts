@@ -32,7 +32,7 @@ export const redpacket = {
   /** The present session, then the next ones. */
   'redpacket.acts': get<{ id: string }, PacketSession[]>(),
   /** Who claimed a packet in this session. */
-  'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>(),
+  'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>({ none: [] }),
   /** `type` null all, 1 received, 2 spent. */
   'redpacket.index': get<
     { page: number; limit: number; type: number | null },

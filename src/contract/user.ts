@@ -359,21 +359,37 @@ export const user = {
   >(),
   'user.browsing': get<{ type: string; page: number }, { list: VisitedRow[] }>(),
   'user.pintuanrecord': get<{ page: number; limit: number }, TeamRecord[]>(),
-  'user.getallname': get<{ id: number | string }, string>(),
+  'user.getallname': get<{ id: number | string }, string>({ none: '' }),
   /** Newest first: of the system, or those that `from` or `code` names. */
   'user.message': get<
     { page: number; limit: number; from?: 'point_message'; code?: 'video_likes' | 'user_collection' },
     Notice[]
   >(),
-  'user.getmessagereadstatus': get<object, NoticeStatus>(),
+  'user.getmessagereadstatus': get<object, NoticeStatus>({
+    none: { last_message_time: 0, last_point_message_time: 0, last_sns_message_time: 0 },
+  }),
   'user.getsetting': get<object, UserSetting>({ silent: 'offline' }),
   'user.bindclient': get<Record<'client_token' | 'clientid' | 'appid' | 'appkey', string>>({
     acts: true,
     silent: 'always',
   }),
   'user.gettrustlogin': get(),
-  'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>({ silent: 'always' }),
-  'user.commission': get<object, Commission>(),
+  'user.prekeyword': get<SuggestionRequest, Suggestions | string[], { count: number }>({
+    silent: 'always',
+    none: [],
+  }),
+  'user.commission': get<object, Commission>({
+    none: {
+      month_invite: 0,
+      month_order: 0,
+      month_order_amount: 0,
+      month_commission: 0,
+      total_invite: 0,
+      total_order: 0,
+      total_order_amount: 0,
+      total_commission: 0,
+    },
+  }),
   /** Of the months from `s_date` to `e_date`, such as 2026-03. */
   'user.commission_detail': get<
     { page: number; limit: number; s_date: string; e_date: string },
@@ -384,12 +400,14 @@ export const user = {
   'user.fans': get<People, Follower[] | undefined>({ mayBeEmpty: true }),
   'user.concerned': get<People, Follower[] | undefined>({ mayBeEmpty: true }),
   'user.sts': get<object, StoreKey>({ acts: true }),
-  'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>(),
+  'user.getafterpaymentsetting': get<{ type?: number; merchant_id?: number | string }, AfterPaySetting>({
+    none: { toast_status: 0, toast_rate: 0, img: '', landing_page_id: 0 },
+  }),
   'user.invite_data': get<object, InviteDay[]>(),
   /** The id of a look at the user's face, for the phone's face service. `meta_info`: what that says of itself. */
   'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
   'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>({ acts: true }),
-  'user.shareurl': get<object, string>(),
+  'user.shareurl': get<object, string>({ none: '' }),
   'user.red_point': get<object, { count: number } | undefined>({ mayBeEmpty: true, silent: 'always' }),
   'user.smslogin': post<SmsLogin, string, Registered>(),
   'user.login': post<Attribution & { mobile: string; password: string }, string, Registered>(),

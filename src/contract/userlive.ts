@@ -189,6 +189,8 @@ export const userlive = {
   >({ asks: true }),
   'userlive.close': post<{ id: number }, null>({ silent: 'always' }),
   'userlive.warnning': post<{ id: number }, { warnning_content: string; is_ban: 0 | 1 }>({
+    asks: true,
+    none: { warnning_content: '', is_ban: 0 },
     silent: 'always',
   }),
 }

@@ -145,7 +145,7 @@ export const v2coupon = {
     OfferedCoupon[] | undefined,
     CouponOffers
   >({ mayBeEmpty: true }),
-  'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>(),
+  'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>({ none: [] }),
   'v2coupon.userhistorycoupon': get<
     /** By `status` 1 used, 2 over. Or those of the ids given, joined by commas, wherever they stand. */
     { page?: number; limit?: number; status?: number; coupon_ids?: string },

@@ -207,7 +207,7 @@ export const video = {
   'video.merchant': get<{ merchant_id: number | string; type?: 2 }, AuthorProfile>(),
   /** `wanted`: whether it is liked from now on. */
   'video.like': get<Which & { wanted?: boolean }, null>({ acts: true }),
-  'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>(),
+  'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>({ none: [] }),
   'video.videos': get<
     Paged & { merchant_id: number | string; user_type?: 2; cate_id?: number },
     WireContent[],
@@ -216,7 +216,7 @@ export const video = {
   /** Recordings of lives. */
   'video.records': get<Paged & { merchant_id: number | string }, WireContent[]>(),
   /** Those of them who are on air. */
-  'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>(),
+  'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>({ none: [] }),
   /** Nothing, or a record without an `id`: there is no such content any more. */
   'video.detail': get<Which, WireContent | null | undefined>({ mayBeEmpty: true }),
   /** `tab` 1 films and stories, 2 those who make them. */

@@ -81,6 +81,19 @@ describe('a reply', () => {
     expect(toast.mock.calls).toEqual([['请求错误,请稍后重试', false]])
     expect(await apiRequest('order.cancel', {} as never)).toMatchObject({ status: true })
   })
+
+  it.each([
+    ['goods.getlist', false],
+    ['foodsorder.pre', false],
+    ['couponcenter.index', { data: undefined }],
+    ['v2coupon.usercoupon', { data: [] }],
+    ['v2merdeco.notice', { data: { content: '' } }],
+    ['order.cancel', { data: null }],
+  ] as const)('null from %s reaches its caller as %j', async (method, heard) => {
+    http.mockResolvedValue(reply({ status: true, data: null, now: 5 }))
+    expect(await apiRequest(method, {} as never)).toEqual(heard && { status: true, now: 5, ...heard })
+    expect(texts()).toEqual(heard ? [] : ['请求错误,请稍后重试'])
+  })
 })
 
 describe('an expired login', () => {

@@ -61,7 +61,7 @@ const SIGNED_OUT = 'signed out'
 type Judgement = Envelope | false | typeof SIGNED_OUT
 
 function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Judgement {
-  const { verb, refusable, acts, mayBeEmpty, silent }: Method<never, unknown, unknown> = methods[method]
+  const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
     if (!silent) toastFault('网络错误,请重试')
     return false
@@ -71,8 +71,10 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
   envelope.now ??= Math.floor(Date.now() / 1000)
   const isCurrent = token === storedToken()
+  const isAnswer = envelope.status && onlyAsks(methods[method])
+  if (isAnswer) envelope.data ??= structuredClone(none)
   // A question whose answer holds nothing was not answered.
-  const isEmpty = verb === 'GET' && !acts && !mayBeEmpty && envelope.data === undefined
+  const isEmpty = isAnswer && !mayBeEmpty && envelope.data === undefined
   if (envelope.status && !isEmpty) {
     // A record that was asked for under another login must not become this user's.
     if (isCurrent) keepers[method]?.(envelope.data as never)
