@@ -38,6 +38,8 @@ export interface Page {
   wasShown: boolean
   /** No longer on the stack. It may still be drawn, until what comes instead can be seen. */
   isClosed: boolean
+  /** It was open before a reload: the same visit goes on. */
+  isRestored?: true
 }
 
 interface PageHooks {
@@ -441,4 +443,5 @@ export function startPages(given: StackSettings) {
   if (!first && parseRoute(opened.address).route) toast(UNKNOWN)
   const remembered = first && opened.pages ? pagesOf(opened.pages) : []
   settle(remembered.length ? remembered : [make(first ?? find(`/${settings.entry}`)!)], { animated: false })
+  for (const page of remembered) page.isRestored = true
 }

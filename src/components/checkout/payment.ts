@@ -27,21 +27,37 @@ export interface Payment {
   amount?: Cents
   /** What the server said to the wish to pay. */
   reply: ReplyOf<'user.pay'> | false
+  /** The order's team, where there is no reply to tell it. */
+  team?: number
 }
 
-/** Null: there was no answer. */
-export async function standingOf(order_id: string): Promise<Standing | null> {
+/**
+ * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
+ * asks for, but says nothing of the balance.
+ */
+export async function standingOf(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })
   const order = reply && reply.data.orders[0]
-  if (!order) return null
-  if (order.pay_status === PAID) return 'paid'
-  return stands(order, 'unpaid') ? 'open' : 'closed'
+  if (!reply || !order) return { standing: null, reply: false }
+  const { presale, group_buy } = reply.data
+  const isOpen = stands(order, 'unpaid')
+  const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
+  return {
+    standing: isPaid ? 'paid' : isOpen ? 'open' : 'closed',
+    reply: false,
+    ...(group_buy?.id && { team: group_buy.id, amount: toCents(order.order_amount) }),
+  }
 }
 
 /**
  * Has an order paid. `agreed` is the amount the shopper has seen: another one is never charged without a word.
  */
-export async function payOrder(order: string, code: string, agreed?: Cents): Promise<Payment> {
+export async function payOrder(
+  order: string,
+  code: string,
+  agreed?: Cents,
+  isBalance = false,
+): Promise<Payment> {
   const fields = { ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } } as const
   const reply = await covered(api.user_pay(fields), '支付中')
   if (!reply || reply.code) return { standing: null, reply }
@@ -53,7 +69,9 @@ export async function payOrder(order: string, code: string, agreed?: Cents): Pro
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isPaid = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
   // The phone may have lost the answer of a payment that went through, and an order may end meanwhile.
-  const standing = isPaid ? 'paid' : ((await covered(standingOf(order), '支付中')) ?? 'open')
+  const standing = isPaid
+    ? 'paid'
+    : ((await covered(standingOf(order, isBalance), '支付中')).standing ?? 'open')
   return { standing, amount: due, reply }
 }
 

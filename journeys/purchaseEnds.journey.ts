@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, rest, test } from './phone'
+
+interface Kind {
+  address: string
+  /** The buttons from there to the checkout, and on to the payment service. */
+  choose: (string | RegExp)[]
+  submit: (string | RegExp)[]
+  fill?(page: Page): Promise<unknown>
+}
+
+const goods = (id: number) => `pages/shangpin/shangpin_details?id=${id}`
+const DISH = 'pages/food/dish_detail?id=2010002&merchant_id=201'
+
+const kinds = {
+  goods: { address: goods(1605), choose: ['立即购买', '确定'], submit: ['提交订单', '支付'] },
+  deposit: { address: goods(2308), choose: ['支付定金', '确定'], submit: ['提交订单', '同意下单'] },
+  team: { address: goods(1005), choose: [/发起拼团/, '确定'], submit: ['提交订单', '支付'] },
+  meal: { address: `${DISH}&ship_method=5`, choose: ['立即购买'], submit: ['去支付', '支付'] },
+  'meal at a point': {
+    address: `${DISH}&ship_method=9&fixed_set=1&fpid=1&_version=v2`,
+    choose: ['立即购买'],
+    submit: [/^(去支付|提交订单)$/, '确认并提交'],
+  },
+  room: {
+    address: 'pages/hotel/home?s_id=301',
+    choose: [/^听雨大床房 1张/, '订'],
+    submit: ['立即支付', '支付'],
+    async fill(page) {
+      await page.getByLabel('入住人').fill('沈知微')
+      await page.getByLabel('联系电话').fill('13800000001')
+      await tap(page, [/预计到店/])
+      await page.getByRole('radio', { name: '18:00 前' }).click()
+    },
+  },
+  'coupon pack': { address: 'pages/package/detail?id=2', choose: [], submit: [/立即购买/, '微信支付'] },
+} satisfies Record<string, Kind>
+
+const sheet = (page: Page) => page.locator('.phone-sheet.pay')
+const result = (page: Page) => pageOf(page, 'pages/order/pay_result')
+
+async function tap(page: Page, names: Kind['choose']) {
+  for (const name of names) {
+    await rest(page)
+    const buttons = page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'))
+    await (name === '订' ? buttons.first() : buttons.last()).click()
+  }
+}
+
+/** Comes anew, and goes as far as the payment service. */
+async function order(page: Page, { address, choose, fill, submit }: Kind) {
+  // Another query starts the app anew.
+  await page.goto(`/?at=${Date.now()}#/${address}`)
+  await tap(page, choose)
+  await fill?.(page)
+  await tap(page, submit)
+  await expect(sheet(page)).toBeVisible()
+}
+
+/** The shop has the money, and the app never hears of it. */
+async function payUnheard(page: Page) {
+  await new Promise((paid) => {
+    void page
+      .route(/\/pay\/[^/]+$/, (report) => report.fetch().then(paid), { times: 1 })
+      .then(() => tap(page, ['确认支付']))
+  })
+}
+
+test.beforeEach(({ page, backend }) => backend.signIn(page))
+
+for (const [name, kind] of Object.entries<Kind>(kinds))
+  test(`${name}: a reload at the end of the payment leads to its result, and it can be bought again`, async ({
+    page,
+  }) => {
+    await order(page, kind)
+    await payUnheard(page)
+    await page.reload()
+    if (name === 'team') {
+      // Its result is a dialog over the checkout, which lasts as long as the page.
+      const told = page.getByRole('alertdialog', { name: '支付成功' })
+      await expect(told).toBeVisible()
+      await page.reload()
+      await expect(told).toContainText('实付￥228.00')
+      await tap(page, ['拼团详情'])
+      await expect(pageOf(page, 'pages-boost/spell_group/spell_group_detail')).toContainText('还差')
+    } else await expect(result(page)).toContainText('支付成功')
+    await order(page, kind)
+  })
+
+for (const name of ['goods', 'coupon pack'] as const)
+  test(`${name}: an order that was paid or has closed unseen is no obstacle to who comes anew`, async ({
+    page,
+    backend,
+  }) => {
+    await order(page, kinds[name])
+    await backend.post('/dev/time', { seconds: 86400 })
+    await order(page, kinds[name])
+    await payUnheard(page)
+    await order(page, kinds[name])
+  })
