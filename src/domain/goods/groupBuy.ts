@@ -1,7 +1,7 @@
 import type { Goods, GroupBuyStep, GroupBuyTeam } from '@/contract/goods'
 import type { TeamDetails } from '@/contract/groupbuy'
 import type { StoredRow } from '../order/handOff'
-import { dateStrToTimestamp } from '../time'
+import { dateStrToTimestamp, timeToDate } from '../time'
 import type { GoodsRecord } from './record'
 
 /** The moment the group buy ends; it runs to the end of its last day. */
@@ -72,10 +72,12 @@ export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: numbe
   return !oSelf && (since === '0000-00-00' || accountMadeAt * 1000 >= dateStrToTimestamp(`${since} 00:00:00`))
 }
 
-/** The goods as one of its teams sells it. */
-export function forTeam(goods: Goods, { number, goods_info }: TeamDetails): Goods {
+/** The goods as one of its teams sells it: for as long as the team runs, be the group buy's last day over. */
+export function forTeam(goods: Goods, team: TeamDetails): Goods {
+  const { number, goods_info, start_time, group_buy_expired } = team
   const step = { number, price: goods_info.group_buy_price, is_default: true }
   if (!goods.group_buy) return goods
-  const group_buy = { ...goods.group_buy, ladder: JSON.stringify([step]) }
+  const end_time = timeToDate(dateStrToTimestamp(start_time) / 1000 + group_buy_expired)
+  const group_buy = { ...goods.group_buy, end_time, ladder: JSON.stringify([step]) }
   return { ...goods, group_buy, group_buy_price: step.price }
 }
