@@ -198,7 +198,7 @@ export function checkDelivery(draft: Draft, isAddressLater: boolean) {
     if (!isPhoneNumber(chosen.mobile)) refuse('请正确填写手机号')
   }
   if (isAddressLater) draft.address = null
-  else if (lines.some(({ way }) => isSent(way)) && !draft.address) refuse('请添加地址')
+  else if (lines.some(({ way }) => way === Delivery.parcel) && !draft.address) refuse('请添加地址')
   if (Object.keys(undeliverable(draft)).length) refuse('部分商品无法配送至该地址，请更换后再试')
 }
 

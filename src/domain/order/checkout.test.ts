@@ -184,7 +184,7 @@ describe('the request', () => {
     ],
     ['an address', CART, [row(3, 1), row(12, 1)], '请添加地址'],
     ['an address for what could be had either way', CART, [row(3, 1, { ship_method: 4 })], '请添加地址'],
-    ['an address for cards', {}, [row(3, 1, { ship_method: 2 })], '请添加地址'],
+    ['nothing for cards', {}, [row(3, 1, { ship_method: 2 })], ''],
     ['nothing for a gift', { is_gift: 'true' }, [row(3, 1)], ''],
     ['a store', {}, [row(3, 1, { ship_method: 3 })], '选择门店地址'],
     ['the store of a cart line', CART, [row(3, 1, { ship_method: 3 })], '获取门店信息失败'],

@@ -43,7 +43,7 @@ export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout,
   return purchase.isCart ? Delivery.parcel : delivery
 }
 
-/** What needs no address. Cards do, though their numbers come with the order: some shops send them on paper, too. */
+/** What takes no address. Cards take one where there is one: some shops send them on paper, too. */
 const UNSENT: readonly number[] = [Delivery.store, Delivery.nowhere]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>

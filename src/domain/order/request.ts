@@ -1,7 +1,14 @@
 import type { Numbered, OrderedProduct, OrderedShop, OrderRequest } from '@/contract/v2order'
 import { Delivery } from '@/contract/delivery'
 import { isPhoneNumber } from '../text'
-import { allowedDiscounts, deliveryOf, needsAddress, shopsOf, type Checkout } from './checkout'
+import {
+  allowedDiscounts,
+  checkoutTotals,
+  deliveryOf,
+  needsAddress,
+  shopsOf,
+  type Checkout,
+} from './checkout'
 import type { OrderRow } from './handOff'
 
 export interface Invoice {
@@ -46,7 +53,8 @@ export function missingForOrder(checkout: Checkout, { address }: OrderNotes): st
   if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
   if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
   if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return WRONG_PHONE
-  return needsAddress(checkout) && !address ? '请添加地址' : ''
+  const parcels = rows.filter((row) => row.ship_method !== Delivery.card)
+  return needsAddress({ ...checkout, rows: parcels }) && !address ? '请添加地址' : ''
 }
 
 function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
@@ -65,7 +73,7 @@ function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
 
 /** The order as `v2order.create` takes it. */
 export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
-  const { purchase, rows, delivery, coupons, redPacket } = checkout
+  const { purchase, rows, delivery, coupons } = checkout
   const allowed = allowedDiscounts(checkout)
   const shops = shopsOf(rows)
   const [first] = rows
@@ -94,7 +102,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
   }
 
   return {
-    is_use_red_pck: allowed.redPacket && redPacket.isOn,
+    is_use_red_pck: checkoutTotals(checkout).deduction > 0,
     receipt_type: 1,
     uship_id: needsAddress(checkout) ? notes.address : 0,
     goodsinfo: numbered(shops.map(shopEntry)),
