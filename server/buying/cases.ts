@@ -10,7 +10,7 @@ import { store, type User } from '../store'
 import { openOfUse, openPieces, toCollect } from './codes'
 import { kindOf } from './kinds'
 import { giftUntil, isWaiting } from './kinds/gift'
-import { CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
+import { canBeSentBack, CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
 import { closePart, lineAmount, move, openCase, payerOf, placeOrder, restOf } from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart, Share } from './records'
 import { returnRedPacket } from './redPackets'
@@ -58,11 +58,6 @@ const claimedBy = (items: Case['items'], line: OrderLine) =>
   sum(items.map(({ lineId, nums }) => (lineId === line.id ? nums : 0)))
 
 const piecesOf = ({ items }: Case) => sum(items.map(({ nums }) => nums))
-
-/** Tickets, courses and meals are no things. */
-const canBeSentBack = (part: OrderPart) =>
-  isOfGoods(part) &&
-  (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))
 
 export function openCaseOf(
   { order, part }: { order: Order; part: OrderPart },

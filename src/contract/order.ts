@@ -204,6 +204,8 @@ export interface PartReply extends OrderState {
   ship_address?: string
   memo?: string
   is_virtual?: number
+  /** 1: there is nothing that could be sent back. */
+  is_refund_only?: number
   delivery?: Parcel[]
   aftersales_count?: number
   aftersales_list?: { type: number; status: number }[]

@@ -101,6 +101,11 @@ const CLAIMABLE: Record<number, number[]> = {
 export const claimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
+/** Tickets, courses and meals are no things. */
+export const canBeSentBack = (part: OrderPart) =>
+  isOfGoods(part) &&
+  (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))
+
 export function tellPart(order: Order, part: GoodsPart, now: number): Told {
   const { parcel, receiveUntil, isExtended, cards } = part.goods
   return {
@@ -110,6 +115,7 @@ export function tellPart(order: Order, part: GoodsPart, now: number): Told {
       ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),
       extend: isExtended ? 1 : 0,
       is_virtual: part.way === Delivery.card ? 1 : 0,
+      ...(!canBeSentBack(part) && { is_refund_only: 1 }),
       electronic_voucher: cards.map(({ code, pwd }) => ({ code, pwd })),
     },
     details: { verify: verification(order, part), verify_log: useLog(part), store_info: storeInfo(part) },

@@ -40,7 +40,7 @@ export function openCodes(line: OrderLine) {
 }
 
 /** Goods that are collected with codes are claimed by code. */
-export function codeChoices(lines: OrderLine[]): ClaimChoice[] {
+export function codeChoices(lines: OrderLine[], order?: SubOrder): ClaimChoice[] {
   const isOff = (state: 'unused' | 'used') =>
     lines.length > 0 && lines.every((line) => openCodes(line)[state] <= 0)
   return [
@@ -48,10 +48,7 @@ export function codeChoices(lines: OrderLine[]): ClaimChoice[] {
     {
       text: '已核销',
       isOff: isOff('used'),
-      claims: [
-        { ...refund, ...USED },
-        { ...giveBack, ...USED },
-      ],
+      claims: (order?.is_refund_only ? [refund] : [refund, giveBack]).map((claim) => ({ ...claim, ...USED })),
     },
   ]
 }
