@@ -120,7 +120,11 @@ export const goodsMethods: Handlers = {
       ...boostOf(goods, call),
     }
   },
-  'goods.getpreview': ({ id }, { now }) => previewRecord(goodsOf(id), now),
+  'goods.getpreview'({ id }, call) {
+    const goods = goodsOf(id)
+    const { helping_activity_id, is_original } = boostOf(goods, call)
+    return { ...previewRecord(goods, call.now), helping_activity_id, is_original }
+  },
   'goods.getproductinfo': ({ product_id }, { now }) => skuRecord(...skuOf(product_id), now),
   'goods.getallproducts'({ id }, { now }) {
     const goods = goodsOf(id)
