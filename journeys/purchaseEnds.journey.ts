@@ -6,6 +6,8 @@ interface Kind {
   /** The buttons from there to the checkout, and on to the payment service. */
   choose: (string | RegExp)[]
   submit: (string | RegExp)[]
+  /** What is said to who has one already. */
+  limit?: string
   fill?(page: Page): Promise<unknown>
 }
 
@@ -33,7 +35,12 @@ const kinds = {
       await page.getByRole('radio', { name: '18:00 前' }).click()
     },
   },
-  'coupon pack': { address: 'pages/package/detail?id=2', choose: [], submit: [/立即购买/, '微信支付'] },
+  'coupon pack': {
+    address: 'pages/package/detail?id=2',
+    choose: [],
+    submit: [/立即购买/, '微信支付'],
+    limit: '请在我的订单中查看',
+  },
 } satisfies Record<string, Kind>
 
 const sheet = (page: Page) => page.locator('.phone-sheet.pay')
@@ -48,13 +55,13 @@ async function tap(page: Page, names: Kind['choose']) {
 }
 
 /** Comes anew, and goes as far as the payment service. */
-async function order(page: Page, { address, choose, fill, submit }: Kind) {
+async function order(page: Page, { address, choose, fill, submit }: Kind, refusal?: string) {
   // Another query starts the app anew.
   await page.goto(`/?at=${Date.now()}#/${address}`)
   await tap(page, choose)
   await fill?.(page)
   await tap(page, submit)
-  await expect(sheet(page)).toBeVisible()
+  await expect(refusal ? page.getByText(refusal) : sheet(page)).toBeVisible()
 }
 
 /** The shop has the money, and the app never hears of it. */
@@ -69,9 +76,7 @@ async function payUnheard(page: Page) {
 test.beforeEach(({ page, backend }) => backend.signIn(page))
 
 for (const [name, kind] of Object.entries<Kind>(kinds))
-  test(`${name}: a reload at the end of the payment leads to its result, and it can be bought again`, async ({
-    page,
-  }) => {
+  test(`${name}: a reload at the end of the payment leads to its result, once`, async ({ page }) => {
     await order(page, kind)
     await payUnheard(page)
     await page.reload()
@@ -84,7 +89,7 @@ for (const [name, kind] of Object.entries<Kind>(kinds))
       await tap(page, ['拼团详情'])
       await expect(pageOf(page, 'pages-boost/spell_group/spell_group_detail')).toContainText('还差')
     } else await expect(result(page)).toContainText('支付成功')
-    await order(page, kind)
+    await order(page, kind, kind.limit)
   })
 
 for (const name of ['goods', 'coupon pack'] as const)
@@ -92,9 +97,10 @@ for (const name of ['goods', 'coupon pack'] as const)
     page,
     backend,
   }) => {
-    await order(page, kinds[name])
+    const kind: Kind = kinds[name]
+    await order(page, kind)
     await backend.post('/dev/time', { seconds: 86400 })
-    await order(page, kinds[name])
+    await order(page, kind)
     await payUnheard(page)
-    await order(page, kinds[name])
+    await order(page, kind, kind.limit)
   })
