@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, reactive, watch } from 'vue'
 import { api } from '@/config/api'
 import { answered, ask } from '@/config/common/answers'
-import { navigateTo } from '@/config/common/navigation'
+import { navigateTo, notePage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { storedToken } from '@/config/session'
 import { knownSetting } from '@/config/userSetting'
@@ -169,10 +169,11 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       if (sale.isOwn) return sale.hideModal()
       return sale.work.run(deeds[deed])
     },
-    /** The server's word that somebody is signed in. When nobody is, it has opened the login page. */
+    /** The server's word that somebody is signed in, and still here. When nobody is, it has opened the login page. */
     async checkLogin(): Promise<boolean> {
+      const here = notePage()
       isSignedIn ||= Boolean(await api.user_info())
-      return isSignedIn
+      return isSignedIn && here.isOnTop()
     },
   })
 
@@ -213,10 +214,11 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     const { sponsor_id, helping_activity_id, id: goods_id } = goods
     const page = '/pages-boost/boost/boost_details'
     if (sponsor_id) return navigateTo(route(page, { id: sponsor_id }))
+    const here = notePage()
     const reply = await api.helpingactivities_launch({ activity_id: helping_activity_id!, goods_id })
     if (!reply) return
     goods.sponsor_id = reply.data.id
-    navigateTo(route(page, { type: 1, id: reply.data.id }))
+    if (here.isOnTop()) navigateTo(route(page, { type: 1, id: reply.data.id }))
   }
 
   const deeds: Record<Deed, () => Promise<unknown>> = {

@@ -1,7 +1,7 @@
 import { shareLink } from '@/components/share/requests'
 import { api } from '@/config/api'
 import { jumpHttp } from '@/config/common/picture'
-import { navigateTo } from '@/config/common/navigation'
+import { navigateTo, notePage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { Parcel } from '@/contract/order'
 import { eventsOf } from '@/domain/order/parcel'
@@ -22,8 +22,9 @@ export const giftCard = (order_id: string, image: string) => ({
 
 /** Opens the way of one parcel, of which nothing but its number is known. */
 export async function trackNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
+  const here = notePage()
   const reply = await api.order_logisticbyapi({ code: logi_code, no: logi_no })
-  if (!reply) return
+  if (!reply || !here.isOnTop()) return
   db.set('delivery', { info: eventsOf(reply.data) })
   navigateTo(route('/pages/order/logistics_details', { type: 'exchange' }))
 }

@@ -3,7 +3,7 @@ import { route } from '@/kit/route'
 import { back, pages } from '@/kit/stack'
 import { api } from '../api'
 import { db } from '../db'
-import { navigateTo } from './navigation'
+import { navigateTo, notePage } from './navigation'
 
 type Options = Partial<Pick<GoUsePlace, 'canJump' | 'isTile' | 'version'>>
 
@@ -20,7 +20,9 @@ export async function couponGoUse(
 ): Promise<boolean> {
   const [top, below] = pages().toReversed()
   const wanted = goUse(record, { top, below, canJump, isTile, version })
+  const here = notePage()
   const use = wanted.act === 'ask' ? await askHome(wanted) : wanted
+  if (!here.isOnTop()) return false
   if (use.act === 'back') back()
   if (use.act === 'open') {
     const { mineId, useCoupon } = use.store ?? {}

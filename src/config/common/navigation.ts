@@ -1,5 +1,6 @@
+import { watch, type ComponentPublicInstance } from 'vue'
 import { linkedContent } from '@/domain/tabBar'
-import { goBack as back, push, relaunch, replace, switchTab, topPage, UNKNOWN } from '@/kit/stack'
+import { goBack as back, pages, push, relaunch, replace, switchTab, topPage, UNKNOWN } from '@/kit/stack'
 import { parseRoute, route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
@@ -81,6 +82,27 @@ export function redirectTo<Text extends string>(text: Address<Text>): false | vo
 export function openInstead<Text extends string>(text: Address<Text>) {
   trail.isEntry = 0
   replace(text)
+}
+
+/**
+ * For what leads on after a wait: who has left meanwhile stays where he is. A tap notes the page on top before it waits.
+ * A page that waits of its own accord names itself, at any time: it may lie beneath another from the start.
+ */
+export function notePage(self?: ComponentPublicInstance) {
+  const page = self ? pages().find(({ vm }) => vm === self) : topPage()
+  // To the user each tab of the main page is a page.
+  const tab = () => (page?.vm as { app_checked?: number } | null | undefined)?.app_checked
+  const noted = tab()
+  const isOnTop = () => topPage() === page && tab() === noted
+  const isCovered = () => Boolean(page && !page.isClosed && topPage() !== page)
+  return {
+    isOnTop,
+    /** For a page that cannot stay as it is: while it is only covered, this waits for its user. False once it is closed. */
+    async whenOnTop() {
+      while (isCovered()) await new Promise((go) => watch(isCovered, go, { once: true }))
+      return isOnTop()
+    },
+  }
 }
 
 export { back, relaunch }

@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { navigateTo } from '@/config/common/navigation'
+import { navigateTo, notePage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { CardKeys } from '@/contract/card'
 import type { Award } from '@/contract/exchange'
@@ -32,7 +32,8 @@ export function redeeming() {
     /** Records are somebody's own: who is not signed in does so first. */
     openRecords<Text extends string>(page: Address<Text>) {
       return this.opening.run(async () => {
-        if (await api.user_info()) navigateTo(page)
+        const here = notePage()
+        if ((await api.user_info()) && here.isOnTop()) navigateTo(page)
       })
     },
   }
@@ -44,12 +45,14 @@ export function openWallet(requestType: 'shop' | 'platform') {
 
 /** Redeems a code and leads on to what it has brought. */
 export async function redeemCode(keys: CardKeys) {
+  const here = notePage()
   const reply = await api.exchange_index(keys)
-  if (reply) void showAward(reply.data, keys.code)
+  if (reply) void showAward(reply.data, keys.code, here.isOnTop())
   return reply
 }
 
-async function showAward(award: Award, code: string) {
+/** What has been given is told wherever the user is. What he has yet to confirm waits for its code to be entered again. */
+async function showAward(award: Award, code: string, isHere: boolean) {
   switch (award.award_type) {
     case 1: {
       const content = `您已成功兑换${award.name}一张\n请前往查看`
@@ -59,6 +62,7 @@ async function showAward(award: Award, code: string) {
     }
     case 2:
     case 4:
+      if (!isHere) return
       db.set('exchange_goods', award)
       navigateTo(route('/b2b/my_exchange/my_exchange_confirm', { code }))
       return

@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test'
+import { expect, goBack, pageOf, signInByCode, test } from './phone'
+
+const MAIN = 'pages/tab/tab'
+const GOODS = 'pages/shangpin/shangpin_details'
+const OTHER = 'topic/setting/setting'
+
+const open = (page: Page, address: string) => page.evaluate((to) => (location.hash = `/${to}`), address)
+
+async function buy(page: Page) {
+  await pageOf(page, GOODS).getByRole('button', { name: '立即购买' }).click()
+  await pageOf(page, GOODS).getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(pageOf(page, GOODS).getByRole('dialog')).toBeHidden()
+}
+
+/** Where a late answer is waited for, which one, and where it leads. */
+const cases = [
+  { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: 'pages/food/dish_home' },
+  { from: 'pages-live/live/goods_details?id=2308', late: 'goods.appgetdetial', to: GOODS },
+  { from: `${GOODS}?id=1001`, late: 'user.info', tap: buy },
+]
+
+for (const { from, late, tap, to } of cases)
+  for (const way of ['left', 'covered'])
+    test(`${from}, ${way} before its answer, takes nobody away`, async ({ page, backend }) => {
+      const route = from.split('?')[0]!
+      await backend.signIn(page)
+      await page.goto(`/#/${MAIN}`)
+      await expect(pageOf(page, MAIN)).toBeVisible()
+      const letGo = await backend.hold(late)
+      await open(page, from)
+      await expect(pageOf(page, route)).toBeVisible()
+      await tap?.(page)
+      await (way === 'left' ? goBack(page) : open(page, OTHER))
+      const stays = pageOf(page, way === 'left' ? MAIN : OTHER)
+      await expect(stays).toBeVisible()
+
+      const answer = page.waitForResponse((response) => response.url().includes(late))
+      await letGo()
+      await (await answer).finished()
+      // By the end of another round trip the page has made of its answer what it would.
+      await page.evaluate(() => fetch('/').then((reply) => reply.text()))
+      await expect(page.locator('.page.is-waiting, .page.is-entering')).toHaveCount(0)
+      await expect(stays).toBeVisible()
+      if (way === 'left') return
+
+      // A page that only stands for another one gives way when it is seen again.
+      await goBack(page)
+      await expect(pageOf(page, to ?? route)).toBeVisible()
+      await goBack(page)
+      await expect(pageOf(page, MAIN)).toBeVisible()
+    })
+
+test('who had to sign in on the way has not left', async ({ page, backend }) => {
+  await page.goto(`/#/${GOODS}?id=1001`)
+  await pageOf(page, GOODS).getByRole('button', { name: '客服' }).click()
+  await signInByCode(page, backend, '13800000002')
+  await expect(pageOf(page, 'b2b/customer_service/customer_service_chat')).toBeVisible()
+})
