@@ -21,12 +21,14 @@ export interface Generation {
   /** Tells them apart in what is counted. */
   mark: '' | '_V2'
   name: '' | '新'
-  dish(id: string): Promise<{ data: DishDetails; now: number } | false>
+  dish(id: string): Promise<{ data: DishDetails; now: number; now_str?: string } | false>
   /** What is written beside a group of choices, and told to whoever has forgotten one; else as everywhere. */
   words?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
   add(choice: DishChoice, way: Way, isForPoint: boolean): Promise<unknown>
   line(dish: DishDetails, choice: DishChoice): FoodOrderLine
   checkout: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
+  /** A dish that was opened by itself gives way to its menu once it is in the cart. */
+  leadsToMenu: boolean
   /** Tables may order first and pay at the end. */
   hasOpenTables: boolean
   /** Says when the red packet could be used, where it cannot. */
@@ -46,6 +48,7 @@ export const second: Generation = {
   },
   line: boughtAtOnce,
   checkout: '/pages/food/dish_edit_order',
+  leadsToMenu: true,
   hasOpenTables: true,
   tellsRedPacket: false,
   async pre({ source: _source, uship_id: _to, ...request }) {
@@ -79,6 +82,7 @@ export const first: Generation = {
   },
   line: (dish, choice) => withFeeds(boughtAtOnce(dish, choice)),
   checkout: '/pages/food/edit_order',
+  leadsToMenu: false,
   hasOpenTables: false,
   tellsRedPacket: true,
   async pre(request) {
