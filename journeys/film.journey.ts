@@ -138,7 +138,7 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await expect(own.getByRole('region', { name: TITLE }).getByRole('button', { name: '点赞' })).toHaveText('1')
   await own.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '删除' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
   await expect(home.getByText('我的橱窗好物')).toBeVisible()
   await expect(home.getByText(TITLE)).toHaveCount(0)
 })

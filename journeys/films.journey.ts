@@ -61,7 +61,7 @@ test('a friend swipes through films, and her like and her follow reach who made 
   // Taken away while others are at it, it leaves them all other films.
   await reel(page).getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '删除' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
   await expect(own.getByText(LANTERN.title)).toHaveCount(0)
   await swipe(friend, 500, 200)
   await expect.poll(() => players(friend)).toMatchObject({ playing: 1 })
