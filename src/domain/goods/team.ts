@@ -1,0 +1,32 @@
+import type { Goods } from '@/contract/goods'
+import type { TeamDetails } from '@/contract/groupbuy'
+import { dateStrToTimestamp, timeToDate } from '../time'
+
+const SEATS = 10
+
+/** Who sits where: faces, an empty text for each one who is missing. There is room for ten. */
+export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goods_info'>): string[] {
+  const missing = Array<string>(Math.max(0, number - join_number)).fill('')
+  return [...users.map(({ avatar }) => avatar), ...missing].slice(0, SEATS)
+}
+
+/** Whether whoever asked for the team is in it. */
+export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
+  Boolean(self) && users.some(({ id }) => id === self)
+
+/** Whether a team of newcomers takes the user. */
+export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: number) {
+  const { is_new_user, new_user_reg_date: since } = goods_info
+  if (!is_new_user) return true
+  return !oSelf && (since === '0000-00-00' || accountMadeAt * 1000 >= dateStrToTimestamp(`${since} 00:00:00`))
+}
+
+/** The goods as one of its teams sells it: for as long as the team runs, be the group buy's last day over. */
+export function forTeam(goods: Goods, team: TeamDetails): Goods {
+  const { number, goods_info, start_time, group_buy_expired } = team
+  const step = { number, price: goods_info.group_buy_price, is_default: true }
+  if (!goods.group_buy) return goods
+  const end_time = timeToDate(dateStrToTimestamp(start_time) / 1000 + group_buy_expired)
+  const group_buy = { ...goods.group_buy, end_time, ladder: JSON.stringify([step]) }
+  return { ...goods, group_buy, group_buy_price: step.price }
+}
