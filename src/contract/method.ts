@@ -17,7 +17,7 @@ export interface Method<in Request, out Data, out Beside> {
   asks?: true
   /** A success without `data` is an answer, too: there is nothing, or no more. For a question `null` is no `data`. */
   mayBeEmpty?: true
-  /** The same, for callers that are to be handed this in its place. */
+  /** The same, for callers that are to be handed this in its place, and in that of a bare `{}` or `[]`. */
   none?: Data
   /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
   silent?: 'offline' | 'always'

@@ -144,7 +144,7 @@ export const v2coupon = {
     { merchant_id?: number | string; merchant_type?: number; ids?: string },
     OfferedCoupon[] | undefined,
     CouponOffers
-  >({ mayBeEmpty: true }),
+  >({ none: [] }),
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>({ none: [] }),
   'v2coupon.userhistorycoupon': get<
     /** By `status` 1 used, 2 over. Or those of the ids given, joined by commas, wherever they stand. */

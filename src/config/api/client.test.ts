@@ -94,6 +94,11 @@ describe('a reply', () => {
     expect(await apiRequest(method, {} as never)).toEqual(heard && { status: true, now: 5, ...heard })
     expect(texts()).toEqual(heard ? [] : ['请求错误,请稍后重试'])
   })
+
+  it('an empty record in the place of a side matter’s list is an empty list', async () => {
+    http.mockResolvedValue(reply({ status: true, data: {} }))
+    expect(await apiRequest('v2coupon.usercoupon', {})).toMatchObject({ data: [] })
+  })
 })
 
 describe('an expired login', () => {

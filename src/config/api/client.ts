@@ -72,7 +72,10 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   envelope.now ??= Math.floor(Date.now() / 1000)
   const isCurrent = token === storedToken()
   const isAnswer = envelope.status && onlyAsks(methods[method])
-  if (isAnswer) envelope.data ??= structuredClone(none)
+  // Servers write nothing in many ways; an empty record and an empty list are among them.
+  const data = envelope.data ?? undefined
+  const isBare = none !== undefined && typeof data === 'object' && !Object.keys(data).length
+  if (isAnswer && (data === undefined || isBare)) envelope.data = structuredClone(none)
   // A question whose answer holds nothing was not answered.
   const isEmpty = isAnswer && !mayBeEmpty && envelope.data === undefined
   if (envelope.status && !isEmpty) {
