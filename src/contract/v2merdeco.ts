@@ -73,7 +73,7 @@ export const v2merdeco = {
     OfShop & { page: number; limit: number; sort?: string },
     (Omit<GoodsRow, 'image_url'> & { image: string })[]
   >({ asks: true }),
-  'v2merdeco.index': post<OfShop & { page_id?: number | string }, ShopBlock[]>({ asks: true }),
+  'v2merdeco.index': post<OfShop & { page_id?: number | string }, ShopBlock[]>({ asks: true, none: [] }),
   'v2merdeco.notice': post<OfShop, { content: string }>({ asks: true, none: { content: '' } }),
   'v2merdeco.cate_ad': post<OfShop, CategoryAdvert[]>({ asks: true, none: [] }),
 }
