@@ -76,13 +76,15 @@ for (const [name, method, words] of failures)
     await expect(top(page)).toContainText(checkouts[name].shows)
   })
 
-const losses: [Name, method: string, submit: string, confirm: string][] = [
+/** `isAnew`: he fills the cart once more, which the lost order has emptied. Otherwise he reloads. */
+const losses: [Name, method: string, submit: string, confirm: string, isAnew?: true][] = [
   ['delivery', 'foodsorder.create', '去支付', '支付'],
+  ['delivery', 'foodsorder.create', '去支付', '支付', true],
   ['old meal', 'v2order.create', '去支付', '支付'],
   ['point', 'foodsorder.create', '提交订单', '确认并提交'],
 ]
-for (const [name, method, submit, confirm] of losses)
-  test(`${name}: an order whose answer got lost is placed anew at the same price`, async ({
+for (const [name, method, submit, confirm, isAnew] of losses)
+  test(`${name}${isAnew ? ', chosen once more' : ''}: an order whose answer got lost is placed anew at the same price`, async ({
     page,
     backend,
   }) => {
@@ -98,7 +100,10 @@ for (const [name, method, submit, confirm] of losses)
     await order()
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await backend.post('/dev/faults', [])
-    await page.reload()
+    if (isAnew) {
+      await page.goto('about:blank')
+      await open(page, checkouts[name])
+    } else await page.reload()
     await order()
     await expect(page.getByRole('dialog', { name: '微信支付' })).toContainText(shows.slice(1))
   })

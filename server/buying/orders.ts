@@ -3,6 +3,7 @@ import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
+import { isSameChoice } from '../food/records'
 import { lastsUntil } from '../lasting'
 import { owe } from '../snapshot'
 import { store, type User } from '../store'
@@ -189,7 +190,9 @@ export function cancelOrder(order: Order, reason: string, now: number, goesOn = 
   store.cartLines.push(
     ...cartLines.filter(isMissing).map((line) => ({ ...line, isSelected: goesOn && line.isSelected })),
   )
-  if (goesOn) store.foodLines.push(...linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? []))
+  if (!goesOn) return
+  const dishes = linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? [])
+  store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
 }
 
 /** Ends a waiting order whose purchase goes on anew. */

@@ -49,7 +49,7 @@ const thingsIn = ({ goodsinfo }: PurchaseRequest) =>
 
 /** Whether the order was about any of what is asked for: then it is the same purchase, with something changed. */
 function isAbout(order: Order, request: PurchaseRequest) {
-  // The old checkout of meals names no dishes before it orders.
+  // The pre-order of a meal names no dishes.
   if (!thingsIn(request).length) return order.type === OrderType.food
   const before = linesOf(order).map(
     ({ skuId, cartLine, dish }) => `${skuId} ${cartLine?.id ?? dish?.cartId ?? 0}`,

@@ -7,7 +7,7 @@ import { oncePerTap } from '../buying/taps'
 import { refuse, type Call } from '../call'
 import { store } from '../store'
 import { checkNums, readChoice, readWay } from './choices'
-import type { FoodCart, FoodLine } from './records'
+import { isSameChoice, type FoodCart, type FoodLine } from './records'
 import { cartRow, dishOf, foodStore, pointCartRow, restaurantOf } from './wire'
 
 const MOST_LINES = 100
@@ -26,9 +26,6 @@ export const rowsIn = (cart: 'here' | 'brought', call: Call, merchantId: unknown
   linesIn(cart, call, merchantId).map(cartRow)
 
 export const pointRows = (call: Call) => linesIn('point', call).map((line) => pointCartRow(line, call.now))
-
-const isSame = (one: FoodLine, other: FoodLine) =>
-  one.servingId === other.servingId && one.cookIds.join() === other.cookIds.join()
 
 export const addToCart = (fields: FoodCartLine | FeedCartLine, call: Call, isForPoint = false) =>
   oncePerTap(fields.tap_id, call, () => addDish(fields, call, isForPoint))
@@ -50,7 +47,7 @@ function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: bo
     cookIds,
     nums,
   } satisfies FoodLine
-  const known = linesIn(cart, call).find((one) => isSame(one, line))
+  const known = linesIn(cart, call).find((one) => isSameChoice(one, line))
   checkNums(dish, serving, nums + (known?.nums ?? 0))
   if (known) known.nums += nums
   else if (linesIn(cart, call).length >= MOST_LINES) refuse('购物车已满，请先结算或清理')

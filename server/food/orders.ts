@@ -62,7 +62,8 @@ export const foodOrders: Handlers = {
     const [first] = shops
     const table = orderAtTable(user, first!.merchant_id, text(asked[0]!.food?.table_no, 20))
     const isPoint = store.mealPoints.has(Number(request.uship_id))
-    return preview(request, user, call.now, () => ({
+    // Whichever dishes are asked for now: the lost order has emptied the cart, and they were chosen anew.
+    return preview({ init_ts: request.init_ts }, user, call.now, () => ({
       verify_name: user.nickname,
       verify_mobile: user.mobile,
       store: first!.store,

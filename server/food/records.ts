@@ -96,6 +96,13 @@ export interface FoodLine {
   nums: number
 }
 
+/** Such lines are one: a cart adds them up. */
+export const isSameChoice = (one: FoodLine, other: FoodLine) =>
+  one.userId === other.userId &&
+  one.cart === other.cart &&
+  one.servingId === other.servingId &&
+  one.cookIds.join() === other.cookIds.join()
+
 /** What an order keeps of a meal, in each restaurant's part. */
 export interface Meal {
   storeId: number

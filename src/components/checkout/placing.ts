@@ -79,6 +79,8 @@ export function placing(checkout: string) {
 
     /** An order was sent, and nobody knows what became of it. */
     hasLost: () => kept()[checkout]?.order === '',
+    /** When the purchase of that order began. It may be another than this one. */
+    lostAt: () => kept()[checkout]?.startedAt,
 
     /** How the order stands. One that is closed, or was paid on an earlier visit, makes room for a new purchase. */
     async look() {
