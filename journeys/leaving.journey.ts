@@ -16,7 +16,7 @@ async function buy(page: Page) {
 /** Where a late answer is waited for, which one, and where it leads. */
 const cases = [
   { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: 'pages/food/dish_home' },
-  { from: 'pages-live/live/goods_details?id=2308', late: 'goods.appgetdetial', to: GOODS },
+  { from: 'pages-live/live/goods_details?id=2308', late: 'goods.getdetial', to: GOODS },
   { from: `${GOODS}?id=1001`, late: 'user.info', tap: buy },
 ]
 
