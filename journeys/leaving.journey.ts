@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, pageOf, signInByCode, test } from './phone'
+import { expect, goBack, isSparing, pageOf, signInByCode, test } from './phone'
 
 const MAIN = 'pages/tab/tab'
 const GOODS = 'pages/shangpin/shangpin_details'
+const MENU = 'pages/food/dish_home'
 const OTHER = 'topic/setting/setting'
 
 const open = (page: Page, address: string) => page.evaluate((to) => (location.hash = `/${to}`), address)
@@ -15,7 +16,8 @@ async function buy(page: Page) {
 
 /** Where a late answer is waited for, which one, and where it leads. */
 const cases = [
-  { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: 'pages/food/dish_home' },
+  // Only our own backend tells that a shop is a restaurant.
+  { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: isSparing ? undefined : MENU },
   { from: 'pages-live/live/goods_details?id=2308', late: 'goods.getdetial', to: GOODS },
   { from: `${GOODS}?id=1001`, late: 'user.info', tap: buy },
 ]
