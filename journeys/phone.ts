@@ -97,8 +97,11 @@ function end(server: ChildProcess) {
   return once(server, 'exit')
 }
 
-/** What the browser says of a request that failed. The app has its own words for that, and journeys bring it about. */
-const FAILED_REQUEST = /^Failed to load resource|^WebSocket connection to .* failed/
+/**
+ * What the browser says of a request or a line that failed. The app has its own words for that, and journeys bring it
+ * about: one that stands between phone and server may hand a message on to a line that has just closed.
+ */
+const FAILED_REQUEST = /^Failed to load resource|^WebSocket (connection to .* failed|is already in CLOSING)/
 
 /** Notes what the pages of a phone throw, and what is caught and logged for them: Vue does so with a component's error. */
 function listen(phone: BrowserContext, errors: string[]) {
