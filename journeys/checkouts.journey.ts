@@ -76,15 +76,18 @@ for (const [name, method, words] of failures)
     await expect(top(page)).toContainText(checkouts[name].shows)
   })
 
-/** `isAnew`: he fills the cart once more, which the lost order has emptied. Otherwise he reloads. */
-const losses: [Name, method: string, submit: string, confirm: string, isAnew?: true][] = [
+/** What he does then; without a word he reloads. */
+const losses: [Name, method: string, submit: string, confirm: string, next?: 'chosen anew' | 'changed'][] = [
   ['delivery', 'foodsorder.create', '去支付', '支付'],
-  ['delivery', 'foodsorder.create', '去支付', '支付', true],
+  // The lost order has emptied the cart, which he fills once more.
+  ['delivery', 'foodsorder.create', '去支付', '支付', 'chosen anew'],
   ['old meal', 'v2order.create', '去支付', '支付'],
   ['point', 'foodsorder.create', '提交订单', '确认并提交'],
+  // He orders while the shop has not heard yet that the lost order may go.
+  ['meal', 'foodsorder.create', '去支付', '支付', 'changed'],
 ]
-for (const [name, method, submit, confirm, isAnew] of losses)
-  test(`${name}${isAnew ? ', chosen once more' : ''}: an order whose answer got lost is placed anew at the same price`, async ({
+for (const [name, method, submit, confirm, next] of losses)
+  test(`${name}${next ? `, ${next}` : ''}: an order whose answer got lost is placed anew at the same price`, async ({
     page,
     backend,
   }) => {
@@ -99,11 +102,18 @@ for (const [name, method, submit, confirm, isAnew] of losses)
     await backend.post('/dev/faults', [{ method, kind: 'lose' }])
     await order()
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
-    await backend.post('/dev/faults', [])
-    if (isAnew) {
+    await backend.post('/dev/faults', next === 'changed' ? [{ method: 'foodsorder.pre', kind: 'slow' }] : [])
+    const isHeard = page.waitForResponse(/order\.pre/)
+    if (next === 'chosen anew') {
       await page.goto('about:blank')
       await open(page, checkouts[name])
+    } else if (next === 'changed') {
+      for (const way of ['堂食', '自提']) await page.getByRole('radio', { name: way }).click()
     } else await page.reload()
     await order()
-    await expect(page.getByRole('dialog', { name: '微信支付' })).toContainText(shows.slice(1))
+    const payment = page.getByRole('dialog', { name: '微信支付' })
+    await expect(payment).toContainText(shows.slice(1))
+    await isHeard
+    await button(payment, '确认支付').click()
+    await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
   })

@@ -104,3 +104,34 @@ for (const name of ['goods', 'coupon pack'] as const)
     await payUnheard(page)
     await order(page, kind, kind.limit)
   })
+
+/** What the phone has asked before, and hears of only when its order is on the way. */
+const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][] = [
+  [kinds.goods, (page) => tap(page, [/沈知微/, /沈妈妈/, /沈妈妈/, /沈知微/]), /v2order\.pre/],
+  [
+    { ...kinds.meal, address: `${DISH}&ship_method=6&row_no=A1` },
+    (page) => page.getByRole('radio', { name: '自提' }).click(),
+    /v2coupon\.usercoupon/,
+  ],
+]
+for (const [{ address, choose, submit }, ask, late] of lateAnswers)
+  test(`${submit[0]}: an answer that comes late does not cancel the order on its way`, async ({ page }) => {
+    await page.goto(`/#/${address}`)
+    await tap(page, choose)
+    await expect(page.getByRole('button', { name: submit[0] })).toBeEnabled()
+    let letGo = () => {}
+    const isOrdered = new Promise<void>((done) => (letGo = done))
+    await page.route(late, (route) => isOrdered.then(() => route.continue()), { times: 1 })
+    await ask(page)
+    await page.route(/order\.create/, async (route) => {
+      const response = await route.fetch()
+      const isHeard = page.waitForResponse(/order\.pre/)
+      letGo()
+      await isHeard
+      await route.fulfill({ response })
+    })
+    await tap(page, submit)
+    await expect(sheet(page)).toBeVisible()
+    await tap(page, ['确认支付'])
+    await expect(result(page)).toContainText('支付成功')
+  })

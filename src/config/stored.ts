@@ -62,6 +62,20 @@ export interface PhoneStored {
   [popup: SeenOnPhone]: number | string
 }
 
+export interface Purchase {
+  /** By what its checkout knows again that the same is bought. */
+  things: string
+  /** Unix seconds at which it was sent first, by which the server knows it again; 0 before. */
+  startedAt: number
+  /**
+   * `sent`: the answer is on its way. `lost`: it will not come, and nobody knows whether there is an order. `left`: placed
+   * on an earlier visit.
+   */
+  state: 'chosen' | 'sent' | 'lost' | 'placed' | 'left'
+  /** The order that was placed. */
+  order?: string
+}
+
 /** What belongs to the user: the next one on the phone finds none of it. */
 interface UserStored {
   token: string
@@ -80,7 +94,7 @@ interface UserStored {
   /** Where an order goes unless the shopper chooses otherwise, as it was looked up last. */
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
-  placed: Record<string, { content: string; startedAt: number; order: string } | undefined>
+  placed: Record<string, Purchase | undefined>
   /** When draws were begun whose answers got lost, by their lotteries. */
   lotteryDraws: Record<number, number | undefined>
   /** What a friend boost has brought the price down to. */

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { db } from '@/config/db'
+import type { Purchase } from '@/config/stored'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { route } from '@/kit/route'
@@ -14,6 +15,8 @@ const kept = () => db.get(KEY) || {}
 /** Something was paid by another road: the same things bought again are a new purchase. */
 export const forgetPlaced = () => db.del(KEY)
 
+const newPurchase = (things: string): Purchase => ({ things, startedAt: 0, state: 'chosen' })
+
 interface Refusal {
   msg: string
   /** The order that holds these goods already. */
@@ -24,7 +27,7 @@ interface Steps {
   /** Tells what is missing and asks the last questions. False: the shopper thinks again. */
   confirm(): boolean | Promise<boolean>
   /** Sends the order with `startedAt` as its `init_ts`: however often that is done, it leads to one order. */
-  create(): Promise<{ data: { order_id: string } | Refusal } | false>
+  create(startedAt: number): Promise<{ data: { order_id: string } | Refusal } | false>
   refused(refusal: Refusal): unknown
   /** The server said no, and why. What the page offers may be out of date. */
   renew?(): unknown
@@ -39,85 +42,94 @@ interface Steps {
  *
  * The purchase is kept on the device until its page is left with a result. Whoever loads the page again, or leaves it
  * without one and buys the same anew, goes on with it: no order is left behind that nobody knows of. Each
- * checkout names a purchase of its own: a meal that got lost says nothing of the goods bought next.
+ * checkout keeps a purchase of its own: a meal that got lost says nothing of the goods bought next.
  */
 export function placing(checkout: string) {
   return {
     ...oneAtATime(),
-    content: '',
-    startedAt: 0,
-    /** The order that was placed. */
-    order: '',
-    /** The order that another visit has left. Its result is not what somebody comes for who buys the same again. */
-    earlier: '',
+    purchase: newPurchase(''),
+    /** The pre-order that lets a lost order go, as long as it is on its way. */
+    freeing: undefined as Promise<boolean> | undefined,
 
     /** Takes up the purchase of these things where it was left. */
     begin(things: unknown) {
-      this.content = JSON.stringify(things)
-      if (!this.recall()) this.beginAnew()
-      if (!topPage()?.isRestored) this.earlier = this.order
+      this.purchase = newPurchase(JSON.stringify(things))
+      const known = kept()[checkout]
+      // The page that waited for the answer is gone.
+      if (known?.state === 'sent') this.keep({ ...known, state: 'lost' })
+      this.recall()
+      const { purchase } = this
+      if (purchase.order && !topPage()?.isRestored) this.purchase = { ...purchase, state: 'left' }
     },
     /** Another window may have gone further. */
     recall() {
       const known = kept()[checkout]
-      const isSame = known?.content === this.content
-      if (isSame) Object.assign(this, known)
-      return isSame
+      const { things, startedAt, order } = this.purchase
+      if (known?.things !== things) return
+      if (known.startedAt !== startedAt || known.order !== order) this.purchase = known
     },
-    beginAnew() {
-      this.startedAt = Math.floor(Date.now() / 1000)
-      this.order = ''
+    keep(purchase: Purchase | undefined) {
+      db.set(KEY, { ...kept(), [checkout]: purchase })
     },
-    keep(order: string) {
-      const { content, startedAt } = this
-      this.order = order
-      db.set(KEY, { ...kept(), [checkout]: { content, startedAt, order } })
+    turn(purchase: Purchase) {
+      this.purchase = purchase
+      this.keep(purchase)
     },
     forget() {
-      db.set(KEY, { ...kept(), [checkout]: undefined })
+      this.keep(undefined)
     },
 
-    /** An order was sent, and nobody knows what became of it. */
-    hasLost: () => kept()[checkout]?.order === '',
-    /** When the purchase of that order began. It may be another than this one. */
-    lostAt: () => kept()[checkout]?.startedAt,
-
-    /** How the order stands. One that is closed, or was paid on an earlier visit, makes room for a new purchase. */
-    async look() {
-      const { order } = this
-      const payment = await standingOf(order)
-      const { standing } = payment
-      // Another look was quicker.
-      if (order !== this.order) return payment
-      const isOver = standing === 'closed' || (standing === 'paid' && order === this.earlier)
-      // An order that cannot be found must not stand in the way for ever.
-      if (isOver || !standing) this.forget()
-      if (isOver) this.beginAnew()
-      return payment
-    },
     /**
-     * Leads to the order that was placed before: to its result, or to where it can be paid. A page that is more than
-     * a checkout `stays` for one that is unpaid.
+     * An order that got lost holds goods, coupons and red packet until a pre-order names its purchase. That may be
+     * another one than this: whoever fills the cart anew buys other lines. False: it may hold them still.
+     */
+    free(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
+      const lost = kept()[checkout]
+      if (lost?.state !== 'lost') return Promise.resolve(true)
+      this.freeing ??= preOrder(lost.startedAt).then((reply) => {
+        this.freeing = undefined
+        // An order of other things may not have gone with it.
+        if (reply && lost.things === this.purchase.things) this.turn({ ...lost, state: 'chosen' })
+        return Boolean(reply)
+      })
+      return this.freeing
+    },
+
+    /**
+     * Leads from a placed order to its result, or to where it can be paid. One that was left on an earlier visit and is
+     * over makes room for a new purchase. A page that is more than a checkout `stays` for one that is unpaid.
      */
     async goesOn(next: (payment: Payment) => string | void, { stays = false } = {}) {
-      const { order } = this
+      const { things, state, order } = this.purchase
       if (!order) return false
       const page = topPage()!
-      const payment = await this.look()
-      if (order !== this.order) return false
+      const payment = await standingOf(order)
+      // Another look was quicker.
+      if (order !== this.purchase.order) return false
       if (page.isClosed) return true
-      if (payment.standing === 'paid') this.end(next(payment), page)
+      const { standing } = payment
+      const isOver = standing === 'closed' || standing === 'paid'
+      const isPast = isOver && state === 'left'
+      // An order that cannot be found must not stand in the way for ever.
+      if (isPast || !standing) this.forget()
+      if (isPast) this.purchase = newPurchase(things)
+      else if (isOver) this.end(next(payment), page)
       else if (!stays) this.showUnpaid(page)
-      return true
+      return !isPast
     },
     /** As long as the page has more to say, a reload must not find it ready for a second payment. */
     end(result: string | void, page: Page) {
       // Whatever was opened meanwhile, such as the login page: the way back never leads here again.
       if (result) replace(result, page)
       if (page.isClosed) this.forget()
-      else watch(() => page.isClosed, this.forget, { once: true, flush: 'sync' })
+      else
+        watch(
+          () => page.isClosed,
+          () => this.forget(),
+          { once: true, flush: 'sync' },
+        )
     },
-    showUnpaid(page = topPage()) {
+    showUnpaid(page: Page) {
       toast('订单已生成，请前往我的订单进行支付')
       replace(route('/pages/order/my_order', { type: 1 }), page)
     },
@@ -125,30 +137,33 @@ export function placing(checkout: string) {
     place({ confirm, create, refused, renew, payment, next }: Steps) {
       return this.run(async () => {
         const page = topPage()!
-        const lead = (payment: Payment | null) => this.end(next(payment), page)
-        /** An order may come to its end before its payment could begin, and has nothing left to be paid. */
-        const ends = async () => {
-          const payment = await covered(standingOf(this.order))
-          const isOver = payment.standing === 'paid' || payment.standing === 'closed'
-          if (isOver) lead(payment)
-          return isOver
-        }
         this.recall()
-        if (this.order && this.order === this.earlier) await covered(this.look())
-        if (this.order) return (await ends()) || this.showUnpaid(page)
+        if (await covered(this.goesOn(next))) return
         if (!(await confirm())) return
-        this.keep('')
-        const reply = await covered(create(), '提交中')
-        if (!reply) return wasRefused() && renew?.()
+        // The pre-order that lets the lost order go would take this one for it.
+        if (this.freeing) await covered(this.freeing)
+        const before = this.purchase
+        // Later than all that was asked before: a pre-order that comes late must not name this purchase.
+        const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
+        const sent: Purchase = { ...before, startedAt, state: 'sent' }
+        this.turn(sent)
+        const reply = await covered(create(startedAt), '提交中')
+        if (!reply) {
+          const isRefused = wasRefused()
+          this.turn(isRefused ? before : { ...sent, state: 'lost' })
+          return isRefused && renew?.()
+        }
         if (!('order_id' in reply.data)) {
-          this.forget()
+          this.turn(before)
           return refused(reply.data)
         }
-        this.keep(reply.data.order_id)
-        const paid = payment ? await payOrder(this.order, payment.code, payment.agreed) : null
+        const order = reply.data.order_id
+        this.turn({ ...sent, state: 'placed', order })
+        const paid = payment ? await payOrder(order, payment.code, payment.agreed) : null
         // A reply without a payment has a code that tells why.
-        if (!paid || paid.standing || paid.reply) lead(paid)
-        else await ends()
+        if (!paid || paid.standing || paid.reply) this.end(next(paid), page)
+        // An order may come to its end before its payment could begin, and has nothing left to be paid.
+        else await covered(this.goesOn(next, { stays: true }))
       })
     },
   }

@@ -33,7 +33,7 @@ export function bookingRequest(
   rooms: number,
   guest: Guest,
   merchantId: string,
-  startedAt: number,
+  init_ts?: number,
 ): HotelOrderRequest {
   const { start, end, price_rule, room_type_info, store_hotel } = plan
   const product = { is_markup_sku: 0 as const, nums: rooms, product_id: plan.product_info.id }
@@ -55,6 +55,6 @@ export function bookingRequest(
     goodsinfo: {
       0: { coupon_ids: '', memo: '', merchant_id: Number(merchantId), products: { 0: product }, hotel },
     },
-    init_ts: startedAt,
+    init_ts,
   }
 }
