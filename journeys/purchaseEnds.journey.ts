@@ -105,6 +105,16 @@ for (const name of ['goods', 'coupon pack'] as const)
     await order(page, kind, kind.limit)
   })
 
+for (const name of ['goods', 'deposit', 'team'] as const)
+  test(`${name}: who has paid waits until the shop knows of it`, async ({ page, backend }) => {
+    await order(page, kinds[name])
+    const letGo = await backend.hold('notice')
+    await tap(page, ['确认支付'])
+    await expect(result(page)).toContainText('处理中')
+    await letGo()
+    await expect(result(page)).toContainText('支付成功')
+  })
+
 /** What the phone has asked before, and hears of only when its order is on the way. */
 const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][] = [
   [kinds.goods, (page) => tap(page, [/沈知微/, /沈妈妈/, /沈妈妈/, /沈知微/]), /v2order\.pre/],

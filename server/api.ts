@@ -7,7 +7,7 @@ import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
 import { text } from './buying/input'
 import { loginExpired, Refusal, Reply, type Call } from './call'
-import { nextFault, released, sparing } from './faults'
+import { nextFault, passed, sparing } from './faults'
 import { handlers } from './methods'
 import { siteBeside } from './network'
 import { isSound } from './outside'
@@ -17,8 +17,6 @@ import { hasPlenty } from './plenty'
 import { isFull, isKept } from './snapshot'
 import { thisSecond } from './time'
 import { takeUpload } from './uploads'
-
-const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
 const ODD_REQUEST = '请求错误,请稍后重试'
 const FAILED = '系统繁忙,请稍后再试'
@@ -106,7 +104,7 @@ function drop(request: FastifyRequest, reply: FastifyReply) {
 async function answer(request: FastifyRequest, reply: FastifyReply) {
   const method = String((request.query as { method?: string }).method)
   const fault = nextFault(method)
-  if (fault?.kind === 'slow') await sleep(fault.ms ?? 3000)
+  if (fault?.kind === 'slow') await passed(fault)
   if (fault?.kind === 'fail') return drop(request, reply)
   const fields = sparing.hear(method, fieldsOf(request))
   const call = callOf(request, method, fields)
@@ -127,7 +125,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     envelope = { ...refusal.beside, status: false, msg: refusal.message, now: call.now, data: refusal.data }
   }
   if (fault?.kind === 'lose') return drop(request, reply)
-  if (fault?.kind === 'hold') await released()
+  if (fault?.kind === 'hold') await passed(fault)
   return reply.type('application/json').send(withHost(sparing.tell(method, envelope), call.origin))
 }
 

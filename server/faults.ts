@@ -2,6 +2,7 @@ import type { Sparing } from './sparing'
 
 /** Faults that can be switched on for named methods, to see what the app makes of them. */
 export interface Fault {
+  /** `*` stands for all of them. `notice` is none: the word of the payment service, which comes late. */
   method: string
   /**
    * slow: answers after `ms`. hold: answers when faults are set anew. fail: no answer and nothing done. refuse: a plain
@@ -13,6 +14,8 @@ export interface Fault {
   times?: number
 }
 
+export const NOTICE = 'notice'
+
 let faults: Fault[] = []
 let letGo = () => {}
 let release = Promise.resolve()
@@ -23,11 +26,13 @@ export function setFaults(given: Fault[]) {
   release = new Promise((done) => (letGo = done))
 }
 
-/** Held answers go when this is fulfilled. */
-export const released = () => release
+const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+/** The time for which a fault keeps something back. */
+export const passed = ({ kind, ms = 3000 }: Fault) => (kind === 'hold' ? release : sleep(ms))
 
 export function nextFault(method: string): Fault | undefined {
-  const fault = faults.find((one) => one.method === method || one.method === '*')
+  const fault = faults.find((one) => one.method === method || (one.method === '*' && method !== NOTICE))
   if (fault?.times !== undefined && --fault.times <= 0) faults = faults.filter((one) => one !== fault)
   return fault
 }

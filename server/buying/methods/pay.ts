@@ -6,6 +6,7 @@ import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
 import { refuse, Reply, type Handlers } from '../../call'
+import { nextFault, NOTICE, passed } from '../../faults'
 import { isFull, isKept } from '../../snapshot'
 import { thisSecond } from '../../time'
 
@@ -28,16 +29,24 @@ export const pay: Handlers = {
   },
 }
 
-/** Where the payment service reports what was paid. */
+/** The payment service's notice to the shop that the money has come. Gives the status of the answer. */
+function hear(id: string) {
+  const now = thisSecond()
+  // An order whose time is over takes no money, even if nobody has asked the backend since.
+  advance(now)
+  const isDone = !isFull() && completePayment(id, now)
+  // The service asks again, until it hears that what was paid is known for good.
+  if (isFull() || !isKept()) return 503
+  return isDone ? 200 : 409
+}
+
 export function payRoutes(server: FastifyInstance) {
   server.post('/pay/:id', (request, reply) => {
     const { id } = request.params as { id: string }
-    const now = thisSecond()
-    // An order whose time is over takes no money, even if nobody has asked the backend since.
-    advance(now)
-    const isDone = !isFull() && completePayment(id, now)
-    // The service asks again, until it hears that what was paid is known for good.
-    if (isFull() || !isKept()) return reply.code(503).send({ paid: false })
-    return reply.code(isDone ? 200 : 409).send({ paid: isDone })
+    // The phone sends the notice in the place of the service, which says yes to it without waiting for the shop.
+    const fault = nextFault(NOTICE)
+    if (fault) void passed(fault).then(() => hear(id))
+    const code = fault ? 200 : hear(id)
+    return reply.code(code).send({ paid: code === 200 })
   })
 }

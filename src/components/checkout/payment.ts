@@ -1,4 +1,5 @@
 import { api } from '@/config/api'
+import { db } from '@/config/db'
 import type { ReplyOf } from '@/config/api/client'
 import { stands } from '@/contract/codes'
 import type { PaymentMethod, PaymentInfo } from '@/contract/payments'
@@ -17,10 +18,16 @@ export async function offeredPayments(): Promise<PaymentMethod[] | null> {
   return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
 }
 
-/** Whether an order is paid, waits to be paid, or has come to its end. */
-type Standing = 'paid' | 'open' | 'closed'
+/**
+ * Whether an order is paid, waits to be paid, or has come to its end. `coming`: the phone has paid, and the shop does not
+ * know of it yet.
+ */
+type Standing = 'paid' | 'coming' | 'open' | 'closed'
 
 export interface Payment {
+  order: string
+  /** The second payment of a presale. */
+  isBalance: boolean
   /** Null: no payment could be started. The shopper was told why, or the reply has a `code` that says it. */
   standing: Standing | null
   /** What was asked for, as far as that is known. */
@@ -31,6 +38,10 @@ export interface Payment {
   team?: number
 }
 
+/** What the phone has paid last, until the shop says so, too. */
+const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
+const isComing = (order: string, isBalance: boolean) => db.get('sentPayment') === nameOf(order, isBalance)
+
 /**
  * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
  * asks for, but says nothing of the balance.
@@ -38,13 +49,15 @@ export interface Payment {
 export async function standingOf(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })
   const order = reply && reply.data.orders[0]
-  if (!reply || !order) return { standing: null, reply: false }
+  const asked = { order: order_id, isBalance, reply: false } as const
+  if (!reply || !order) return { ...asked, standing: null }
   const { presale, group_buy } = reply.data
   const isOpen = stands(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
+  const unpaid = isComing(order_id, isBalance) ? 'coming' : 'open'
   return {
-    standing: isPaid ? 'paid' : isOpen ? 'open' : 'closed',
-    reply: false,
+    ...asked,
+    standing: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
     ...(group_buy?.id && { team: group_buy.id, amount: toCents(order.order_amount) }),
   }
 }
@@ -60,19 +73,32 @@ export async function payOrder(
 ): Promise<Payment> {
   const fields = { ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } } as const
   const reply = await covered(api.user_pay(fields), '支付中')
-  if (!reply || reply.code) return { standing: null, reply }
+  const asked = { order, isBalance, reply }
+  if (!reply || reply.code) return { ...asked, standing: null }
+  if (isComing(order, isBalance) && !(await paysAgain())) return { ...asked, standing: 'coming' }
   const { data } = reply
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const due = total_amount === undefined ? agreed : toCents(total_amount)
-  if (agreed !== undefined && due !== agreed && !(await accepts(due!))) return { standing: 'open', reply }
+  if (agreed !== undefined && due !== agreed && !(await accepts(due!))) return { ...asked, standing: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
-  const isPaid = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
-  // The phone may have lost the answer of a payment that went through, and an order may end meanwhile.
-  const standing = isPaid
-    ? 'paid'
-    : ((await covered(standingOf(order, isBalance), '支付中')).standing ?? 'open')
-  return { standing, amount: due, reply }
+  const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
+  if (isSent) db.set('sentPayment', nameOf(order, isBalance))
+  // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
+  // does, and an order may end meanwhile.
+  const known = await covered(standingOf(order, isBalance), '支付中')
+  const standing = known.standing ?? (isSent ? 'coming' : 'open')
+  return { ...known, standing, amount: due, reply }
+}
+
+/** Who finds his order unpaid right after he has paid it would pay twice. */
+function paysAgain() {
+  return modal({
+    title: '付款正在确认',
+    content: '这笔订单刚刚付过款，商家还在确认。再付一次可能重复扣款，是否继续？',
+    cancelText: '等待确认',
+    confirmText: '继续支付',
+  })
 }
 
 function accepts(due: Cents) {
@@ -84,14 +110,18 @@ function accepts(due: Cents) {
   })
 }
 
-/** The page that tells how it went. `place` says where the order was made, where that is not the shop. */
+/**
+ * The page that tells how it went, and watches a payment that is still coming. `place` says where the order was made, where
+ * that is not the shop.
+ */
 export function resultPage(
-  { standing }: Payment,
+  { standing, order, isBalance }: Payment,
   place: { from?: string; merchant_id?: string | number } = {},
 ) {
   return route('/pages/order/pay_result', {
     payStatus: standing === 'paid',
     ...(standing === 'closed' && { isClosed: 1 }),
+    ...(standing === 'coming' && { order_id: order, ...(isBalance && { isBalance: 1 }) }),
     ...place,
   })
 }

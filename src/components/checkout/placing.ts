@@ -113,7 +113,7 @@ export function placing(checkout: string) {
       // An order that cannot be found must not stand in the way for ever.
       if (isPast || !standing) this.forget()
       if (isPast) this.purchase = newPurchase(things)
-      else if (isOver) this.end(next(payment), page)
+      else if (isOver || standing === 'coming') this.end(next(payment), page)
       else if (!stays) this.showUnpaid(page)
       return !isPast
     },
