@@ -27,12 +27,16 @@ export function seckillTime(seckill: Seckill, now: number, batch?: number) {
   return { from: day(now, startsInDays, start), until: day(now, startsInDays + days - 1, end) - 1 }
 }
 
-/** The goods' flash sale if it runs at this moment. */
-export function runningSeckill(goods: Goods, now: number) {
+/** The goods' flash sale, whether it runs or not. */
+export function seckillOf(goods: Goods, now: number) {
   const seckill = goods.seckillId ? store.seckills.get(goods.seckillId) : undefined
-  if (!seckill) return undefined
-  const time = seckillTime(seckill, now, goods.seckillBatch)
-  return time.from <= now && now <= time.until ? { ...seckill, ...time } : undefined
+  return seckill && { ...seckill, ...seckillTime(seckill, now, goods.seckillBatch) }
+}
+
+/** The same if it runs at this moment. */
+export function runningSeckill(goods: Goods, now: number) {
+  const seckill = seckillOf(goods, now)
+  return seckill && seckill.from <= now && now <= seckill.until ? seckill : undefined
 }
 
 /** The SKU that a goods is shown with: its first that can be had. */

@@ -209,6 +209,7 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     '每人限购1件',
   ],
   ['a flash price without a flash sale', () => orderOf(100301, {}, { order_type: 3 }), '抢购已结束'],
+  ['a flash price before its sale', () => orderOf(210101, {}, { order_type: 3 }), '抢购还未开始'],
   ['a coupon below its threshold', () => orderOf(130101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
   ['a coupon of another shop', () => orderOf(100101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
   [

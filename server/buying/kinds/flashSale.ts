@@ -1,11 +1,12 @@
 import { refuse } from '../../call'
-import { runningSeckill } from '../../prices'
+import { runningSeckill, seckillOf } from '../../prices'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 
 /** So many pieces at a low price while the sale runs: cheap enough to go without coupons, and shipped free. */
 export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
+    if (now < (seckillOf(goods, now)?.from ?? 0)) refuse('抢购还未开始')
     const { kill } = sku
     const sale = runningSeckill(goods, now)
     if (!kill || !sale) return refuse('抢购已结束', null, { is_final: 1 })
