@@ -15,7 +15,11 @@ function ask() {
 
 it('takes the first of the shortest routes', async () => {
   const routes = [1200, 900, 900].map((distance, duration) => ({ distance, duration }))
-  vi.mocked(network.http).mockResolvedValue({ status: 200, text: JSON.stringify({ result: { routes } }) })
+  vi.mocked(network.http).mockResolvedValue({
+    status: 200,
+    text: JSON.stringify({ result: { routes } }),
+    asked: 0,
+  })
   expect(await ask()).toEqual([{ distance: 900, duration: 1 }])
 })
 

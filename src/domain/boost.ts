@@ -7,7 +7,7 @@ const HOUR = 3600 * 1000
 export const boostEnd = ({ create_time, timeout, end_time }: BoostTimes) =>
   Math.min(dateStrToTimestamp(create_time) + timeout * HOUR, dateStrToTimestamp(`${end_time} 23:59:59`))
 
-/** Its state by the phone's clock: one that has just run out is not running any more. */
+/** Its state at this time: one that has just run out is not running any more. */
 export const boostStatus = (boost: BoostTimes & BoostState, now: number) =>
   boost.status === 1 && boostEnd(boost) <= now ? -1 : boost.status
 

@@ -2,9 +2,14 @@
 export const NETWORK_TIMEOUT = 120_000
 const STILL = 60_000
 
-export interface HttpReply {
+interface StoreReply {
   status: number
   text: string
+}
+
+export interface HttpReply extends StoreReply {
+  /** When the question went out, by the phone's clock. */
+  asked: number
 }
 
 export interface HttpRequest {
@@ -16,9 +21,10 @@ export interface HttpRequest {
 
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
+  const asked = Date.now()
   try {
     const reply = await fetch(url, { ...rest, cache: 'no-store', signal: AbortSignal.timeout(timeout) })
-    return { status: reply.status, text: await reply.text() }
+    return { status: reply.status, text: await reply.text(), asked }
   } catch {
     return null
   }
@@ -29,8 +35,8 @@ export function sendFile(
   url: string,
   file: Blob,
   headers: Record<string, string>,
-): Promise<HttpReply | null> {
-  return new Promise<HttpReply | null>((done) => {
+): Promise<StoreReply | null> {
+  return new Promise<StoreReply | null>((done) => {
     const request = new XMLHttpRequest()
     let patience: ReturnType<typeof setTimeout>
     function moved() {

@@ -2,6 +2,7 @@ import { api } from '@/config/api'
 import type { OfferedCoupon } from '@/contract/v2coupon'
 import { claimed } from '@/domain/coupon/offers'
 import { oneAtATime } from '@/domain/oneAtATime'
+import { shopTime } from '@/domain/shopTime'
 import { toast } from '@/kit/ui'
 
 /**
@@ -13,7 +14,7 @@ export function claiming() {
     ...oneAtATime(),
     claim(
       coupon: Pick<OfferedCoupon, 'id'>,
-      then: () => unknown = () => Object.assign(coupon, claimed(coupon as OfferedCoupon, Date.now())),
+      then: () => unknown = () => Object.assign(coupon, claimed(coupon as OfferedCoupon, shopTime())),
     ) {
       return this.run(async () => {
         if (!(await api.v2coupon_getcoupon({ coupon_id: coupon.id }))) return

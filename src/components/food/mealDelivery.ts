@@ -4,8 +4,9 @@ import { ws_direction } from '@/config/location'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
 import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
+import { shopTime } from '@/domain/shopTime'
 
-const thisSecond = () => Math.floor(Date.now() / 1000)
+const thisSecond = () => Math.floor(shopTime() / 1000)
 
 /** The way from a restaurant; where none is found, what stands for it. */
 export async function rideTo(

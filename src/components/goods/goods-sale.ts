@@ -18,6 +18,7 @@ import { quantityBounds } from '@/domain/goods/quantity'
 import { atOwnPrice, plainSku, readGoods, withSku, type GoodsRecord } from '@/domain/goods/record'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
+import { shopTime } from '@/domain/shopTime'
 import { repeatableTap } from '@/domain/tap'
 import { route, type QueryValue } from '@/kit/route'
 import { toast } from '@/kit/ui'
@@ -60,7 +61,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     /** Where the shopper came from: a live room, a video. */
     context: {} as SellingContext,
     /** Moves on when the goods turns to another way of being sold. */
-    now: Date.now(),
+    now: shopTime(),
 
     isSheetOpen: false,
     buyType: 'buy' as BuyType,
@@ -102,7 +103,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       const record = readGoods(offered)
       sale.goods = { ...record, select_store: answered('store') ?? record.select_store }
       confirmed = sale.goods.product
-      sale.now = Date.now()
+      sale.now = shopTime()
       fitQuantity()
     },
 
@@ -124,7 +125,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       goods_p_id = 0
       if (reply) confirmed = sold(reply.data)
       sale.goods = withSku(sale.goods!, confirmed)
-      sale.now = Date.now()
+      sale.now = shopTime()
       fitQuantity()
       void sale.goods_getallproducts()
       void sale.v2coupon_usercoupon()
@@ -251,7 +252,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     },
     (wait) => {
       clearTimeout(turnTimer)
-      if (wait < Infinity) turnTimer = setTimeout(() => (sale.now = Date.now()), Math.min(wait, LONGEST_WAIT))
+      if (wait < Infinity) turnTimer = setTimeout(() => (sale.now = shopTime()), Math.min(wait, LONGEST_WAIT))
     },
   )
   onScopeDispose(() => clearTimeout(turnTimer))

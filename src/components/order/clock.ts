@@ -1,3 +1,5 @@
+import { shopTime } from '@/domain/shopTime'
+
 /** The longest a timer can run. */
 const LONGEST = 2 ** 31 - 1
 
@@ -8,13 +10,13 @@ const LONGEST = 2 ** 31 - 1
 export function orderClock() {
   let timer: ReturnType<typeof setTimeout>
   return {
-    /** When the order was last heard of, and when its time is up; 0 for never. By the phone's clock. */
+    /** When the order was last heard of, and when its time is up; 0 for never. By the shop's clock. */
     now: 0,
     until: 0,
     /** Takes what the server says, and loads the order again when the time is up. */
     set(seconds: number, load: () => unknown) {
       clearTimeout(timer)
-      this.now = Date.now()
+      this.now = shopTime()
       this.until = seconds > 0 ? this.now + seconds * 1000 : 0
       if (this.until) timer = setTimeout(load, Math.min(seconds * 1000, LONGEST))
     },

@@ -7,6 +7,7 @@ import { back, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { toastFault } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
+import { hearTime, shopTime } from '@/domain/shopTime'
 import { loginAt } from '../heldQuestions'
 import { isUntouched } from '../pageObserver'
 import { endSession, keepUser, storedToken } from '../session'
@@ -25,7 +26,7 @@ export interface Envelope<Data = unknown> {
   status: unknown
   data: Data
   msg: string
-  /** The time in seconds: the server's, or this phone's where the server tells none. */
+  /** The shop's time in seconds, also where the server tells none. */
   now: number
 }
 
@@ -69,7 +70,8 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   if (!reply.text) return false
   const parsed = parseJson(readNumbers(reply.text))
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
-  envelope.now ??= Math.floor(Date.now() / 1000)
+  if (envelope.now > 0) hearTime(envelope.now, reply.asked)
+  else envelope.now = Math.floor(shopTime() / 1000)
   const isCurrent = token === storedToken()
   const isAnswer = envelope.status && onlyAsks(methods[method])
   // Servers write nothing in many ways; an empty record and an empty list are among them.

@@ -1,6 +1,7 @@
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha1 } from '@noble/hashes/legacy.js'
 import type { StoreKey } from '@/contract/user'
+import { shopTime } from '@/domain/shopTime'
 import { findFile } from '@/kit/files'
 import { http, parseJson, sendFile } from '@/kit/http'
 import { toast } from '@/kit/ui'
@@ -17,7 +18,7 @@ let held: { key: StoreKey; token: string } | undefined
 
 async function storeKey() {
   const token = storedToken()
-  if (held?.token === token && Date.parse(held.key.Expiration) > Date.now()) return held.key
+  if (held?.token === token && Date.parse(held.key.Expiration) > shopTime()) return held.key
   const reply = await api.user_sts()
   held = reply && reply.data ? { key: reply.data, token } : undefined
   return held?.key

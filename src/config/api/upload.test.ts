@@ -18,7 +18,7 @@ function choose(answers: Record<string, object | string | null>) {
     const answer = answers[path]
     const text = typeof answer === 'string' ? answer : JSON.stringify(answer)
     return new Promise((done) =>
-      waiting.set(path, () => done(answer === null ? null : { status: 200, text })),
+      waiting.set(path, () => done(answer === null ? null : { status: 200, text, asked: 0 })),
     )
   })
   return async (path: string) => {

@@ -10,6 +10,7 @@ import {
   type OrderCard,
   type Voice,
 } from '@/domain/chat/message'
+import { shopTime } from '@/domain/shopTime'
 import { api } from '@/config/api'
 import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
@@ -23,8 +24,6 @@ const GREETING_PATIENCE = 8000
 const TYPING_LASTS = 3000
 const PAGE = 100
 const SHOP_KNOWN_FOR = 48 * 3600 * 1000
-/** The server tells whole seconds: less is no difference between the clocks. */
-const SAME_CLOCK = 2000
 
 const OFFLINE = 0
 const THERE = 1
@@ -55,14 +54,11 @@ export function serviceChat() {
   let typing: ReturnType<typeof setTimeout>
   let waiting: ReturnType<typeof setTimeout>
   let stopListening: (() => void) | undefined
-  /** How far the server's clock is ahead. */
-  let ahead = 0
   let isShow = true
   let greeting: ChatMessage | undefined
   /** Agent and history are there. Who says before that he is there greets, and says nothing else. */
   let isLive = false
   let olderPages = 1
-  const now = () => Date.now() + ahead
 
   return {
     user,
@@ -157,14 +153,12 @@ export function serviceChat() {
     },
     async chat_history() {
       const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
-      const asked = now()
+      const asked = shopTime()
       const [rows, unread] = await Promise.all([
         api.chat_history_message({ ...chat, page: 1, limit: PAGE }),
         api.chat_history({ ...chat, version: 2 }),
       ])
       if (rows) {
-        const difference = rows.now * 1000 - Date.now()
-        ahead = Math.abs(difference) > SAME_CLOCK ? difference : 0
         this.talk.merge(rows.data)
         if (!this.isHttp) this.hasOlder = rows.data.length === PAGE
       }
@@ -243,7 +237,7 @@ export function serviceChat() {
         ...frame,
         role: 'service',
         msg: readBody(chat_type, frame.msg),
-        date: now(),
+        date: shopTime(),
         isRead: false,
         is_cancel,
         random_string,
@@ -260,8 +254,8 @@ export function serviceChat() {
       if (this.kefu_status !== THERE || !message?.msg) return
       const { msgData } = this.talk
       if (msgData.at(-1)?.role === 'reply') msgData.splice(-2)
-      this.talk.add({ ...message, date: now() })
-      this.talk.add({ role: 'reply', msg: '', date: now(), isRead: false })
+      this.talk.add({ ...message, date: shopTime() })
+      this.talk.add({ role: 'reply', msg: '', date: shopTime(), isRead: false })
     },
     showTyping() {
       clearTimeout(typing)
@@ -287,7 +281,7 @@ export function serviceChat() {
         from_avatar: user?.avatar ?? '',
         from_name: user?.nickname ?? '',
         merchant_name,
-        date: now(),
+        date: shopTime(),
         isRead: false,
       }
     },
@@ -312,7 +306,7 @@ export function serviceChat() {
     /** The same message once more: who has it already takes it for the same. */
     re_send(message: ChatMessage) {
       written.add(message.random_string!)
-      this.talk.sendAgain(message, now())
+      this.talk.sendAgain(message, shopTime())
       this.post(message)
     },
     post(held: ChatMessage) {

@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test'
+import { expect, isSparing, rest, test } from './phone'
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+/** 148 yuan, and 108 from 16 o'clock on. A red packet pays 15.20 of them. */
+const CANDLE = 2107
+
+async function pay(page: Page, taps: string[], amount: string) {
+  const reachable = page.locator(':not([inert] *)')
+  for (const name of taps) {
+    await rest(page)
+    await page.getByRole('button', { name, exact: true }).and(reachable).last().click()
+  }
+  const sheet = page.getByRole('dialog', { name: '微信支付' })
+  await expect(sheet.locator('.price')).toHaveText(amount)
+  await sheet.getByRole('button', { name: '确认支付' }).click()
+  await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+}
+
+test('a phone that is an hour slow buys in a sale as soon as it runs, and pays a balance', async ({
+  page,
+  backend,
+}) => {
+  test.skip(isSparing, 'Nobody tells the time.')
+  await backend.signIn(page)
+  await page.clock.install()
+  async function pass(seconds: number) {
+    const { now } = (await backend.post('/dev/time', { seconds })) as { now: number }
+    await page.clock.setSystemTime((now - HOUR) * 1000)
+  }
+  // Journeys begin between 13 and 14 o'clock.
+  await pass(3 * HOUR)
+  await page.goto(`/#/pages/shangpin/shangpin_details?id=${CANDLE}`)
+  await pay(page, ['立即购买', '确定', '提交订单', '支付'], '¥92.80')
+
+  // The balance of what she has ordered before can be paid from 10 o'clock on of the tenth day.
+  await pass(10 * DAY - 6 * HOUR)
+  await page.goto('/?later#/pages/order/my_order?type=1')
+  await pay(page, ['支付尾款', '付尾款', '微信支付'], '¥530.00')
+})
