@@ -26,7 +26,10 @@ export function shownOrder() {
       const first = reply.data.orders[0]!
       // What is left to a meal or a room after its payment is none of the shopper's time.
       const isCounted = stands(first, 'unpaid') || !isA(first, 'food', 'hotel')
-      this.clock.set(isCounted ? first.remaining_time : 0, () => {
+      // A balance that cannot be paid yet is looked at again as soon as it can.
+      const { status, pay_start_at = 0 } = reply.data.presale ?? {}
+      const opensIn = status === 1 ? pay_start_at + 1 - reply.now : 0
+      this.clock.set(isCounted ? (opensIn > 0 ? opensIn : first.remaining_time) : 0, () => {
         this.isPaying = false
         again()
       })
