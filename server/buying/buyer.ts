@@ -42,8 +42,7 @@ export const leftFor = (take: Take, { replaces }: Pick<Buyer, 'replaces'>) =>
 /** Refuses more than there is. */
 export function checkSupplies(lines: Taking[], buyer: Buyer) {
   for (const { name, takes } of lines)
-    for (const take of takes)
-      if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`, null, { is_final: 1 })
+    for (const take of takes) if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
 export const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
@@ -63,20 +62,22 @@ export function boughtBefore(
 }
 
 /** The buyer's cart line of this id. Who has ordered it already is told by which order. */
-export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number): CartLine {
+export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number, nums: number): CartLine {
   const ordered = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
   const own = store.cartLines.filter((line) => line.userId === user.id)
   const line = [...own, ...(replaces ? ordered(replaces) : [])].find((one) => one.id === id)
-  if (line?.skuId === skuId) return line
   const placed = store.orders.find(
     (order) =>
       order.userId === user.id &&
+      order !== replaces &&
       order.parts.some(({ status }) => !GIVEN_BACK.includes(status)) &&
       ordered(order).some((one) => one.id === id),
   )
+  // What another phone has left of it is no second helping.
+  if (line?.skuId === skuId && !(placed && nums > line.nums)) return line
   return placed
     ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })
-    : refuse('商品已不在购物车中，请返回购物车重新结算', null, { is_final: 1 })
+    : refuse('商品已不在购物车中，请返回购物车重新结算')
 }
 
 /** Whoever has paid for nothing yet: some offers want friends who are new to the shop. */

@@ -177,6 +177,20 @@ describe('the goods of a cart', () => {
     expect(cart()).toEqual([OTHER])
   })
 
+  test('stay in it as far as another phone has put more of them there', async () => {
+    const { shopper, request, order_id } = await lostOrder()
+    const pieces = () => store.cartLines.find(({ skuId }) => skuId === SKU)?.nums
+    await shopper.ask('order.cancel', { order_ids: order_id, reason: '其他' })
+    const { id: cart_id } = store.cartLines.find(({ skuId }) => skuId === SKU)!
+    await shopper.ask('cart.setnums', { id: cart_id, nums: 3 })
+    const one = await shopper.order({ ...request, init_ts: 2000 })
+    expect(pieces()).toBe(2)
+    const all = await shopper.order(orderOf(SKU, { cart_id, nums: 3 }, { init_ts: 2000 }))
+    expect(pieces(), 'the changed order takes the place of the first').toBeUndefined()
+    await shopper.ask('order.cancel', { order_ids: all, reason: '其他' })
+    expect([pieces(), one]).toEqual([3, expect.stringMatching(/^\d+$/)])
+  })
+
   test('are back in it, for another time, when the order is cancelled', async () => {
     const { shopper, order_id } = await lostOrder()
     for (let times = 0; times < 2; times++)

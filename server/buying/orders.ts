@@ -96,6 +96,16 @@ function orderNumber(type: number, now: number): string {
   return store.orders.some(({ id }) => id === number) ? orderNumber(type, now) : number
 }
 
+/** Takes what is ordered out of the cart, and no more: another phone may have put more of it there meanwhile. */
+function takeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) {
+  const line = store.cartLines.find(({ id }) => id === cartLine?.id)
+  if (!line) return cartLine
+  const taken = { ...line, nums: Math.min(nums, line.nums) }
+  line.nums -= taken.nums
+  if (!line.nums) store.cartLines = store.cartLines.filter((one) => one !== line)
+  return taken
+}
+
 /** Keeps the order. From now on its goods, coupons and red packet are its own until it is paid or falls through. */
 export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now, replaces }: Buyer): Order {
   if (replaces) replaceOrder(replaces, now)
@@ -112,7 +122,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
       ...part,
       id: plan.parts.length > 1 ? id + (at + 1) : id,
       status: OrderStatus.unpaid,
-      lines: part.lines.map((line) => ({ ...line, id: ++store.lastId })),
+      lines: part.lines.map((line) => ({ ...line, id: ++store.lastId, cartLine: takeFromCart(line) })),
       changedAt: now,
       cancelReason: '',
       isDeleted: false,
@@ -124,8 +134,6 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
   order.redPacketFrom = moveRedPacket(user, -order.redPacket, '购物抵扣', now)
   if (order.points)
     order.pointsFrom = movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
-  const cartIds = lines.map(({ cartLine }) => cartLine?.id)
-  store.cartLines = store.cartLines.filter((line) => !cartIds.includes(line.id))
   store.orders.push(order)
   return order
 }
@@ -186,10 +194,11 @@ export function cancelOrder(order: Order, reason: string, now: number, goesOn = 
     part.cancelReason = reason
   }
   giveBack(order, order.parts, now)
-  const cartLines = linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
-  store.cartLines.push(
-    ...cartLines.filter(isMissing).map((line) => ({ ...line, isSelected: goesOn && line.isSelected })),
-  )
+  for (const line of linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])) {
+    const rest = store.cartLines.find(({ id }) => id === line.id)
+    if (rest) rest.nums += line.nums
+    else if (isMissing(line)) store.cartLines.push({ ...line, isSelected: goesOn && line.isSelected })
+  }
   if (!goesOn) return
   const dishes = linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? [])
   store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
