@@ -22,7 +22,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'appplus.checkversion': { told: ['sha256'] },
   'cart.add': { sent: ['tap_id'] },
   'v2order.pre': { told: ['placed_order_id', 'is_final'] },
-  'v2order.create': { told: ['placed_order_id', 'is_final'] },
+  'v2order.create': { told: ['placed_order_id'] },
   'v2foods.cartadd': { sent: ['tap_id'] },
   'v2foodsposition.cartadd': { sent: ['tap_id'] },
   'foodsposition.cartadd': { sent: ['tap_id'] },

@@ -89,6 +89,9 @@ interface WayOn {
 
 /** Order pre-computation and creation. */
 export const v2order = {
-  'v2order.create': post<OrderRequest, { order_id: string } | ({ status: 0; msg: string } & WayOn)>(),
+  'v2order.create': post<
+    OrderRequest,
+    { order_id: string } | ({ status: 0; msg: string } & Pick<WayOn, 'placed_order_id'>)
+  >(),
   'v2order.pre': post<OrderRequest, PreOrder, WayOn>({ asks: true, refusable: true }),
 }

@@ -115,7 +115,7 @@ function readLine(shop: OrderedShop, product: OrderedProduct, asked: Asked, read
     platformOff: 0,
     redPacketOff: 0,
     claimed: 0,
-    ...(cartId && { cartLine: cartLineOf(asked, cartId, sku.id) }),
+    ...(cartId && { cartLine: cartLineOf(asked, cartId, sku.id, nums) }),
   }
 }
 
@@ -139,7 +139,7 @@ function checkLimits(lines: DraftLine[], asked: Asked) {
       limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
     const pieces = sum(lines.filter(isSame).map(({ nums }) => nums))
     if (pieces + boughtBefore(asked, asked.type, isSame, limitedSince) > limit)
-      refuse(`“${name}”每人限购${limit}件`, null, { is_final: 1 })
+      refuse(`“${name}”每人限购${limit}件`)
   }
 }
 

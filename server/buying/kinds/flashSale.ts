@@ -9,7 +9,7 @@ export const flashSale = goodsKind({
     if (now < (seckillOf(goods, now)?.from ?? 0)) refuse('抢购还未开始')
     const { kill } = sku
     const sale = runningSeckill(goods, now)
-    if (!kill || !sale) return refuse('抢购已结束', null, { is_final: 1 })
+    if (!kill || !sale) return refuse('抢购已结束')
     const takes = [fromStock(sku), { from: 'flashSale' as const, id: sku.id, units: 1 }]
     return { price: kill.price, takes, limit: kill.limit, limitedSince: sale.from }
   },

@@ -15,13 +15,10 @@ import type { Asked, OrderKind } from './kind'
 
 const OWN_TEAMS = '/pages/my/tuangou'
 
-/** Asking again does not help. */
-const refuseForGood = (reason: string) => refuse(reason, null, { is_final: 1 })
-
 function checkNewcomer({ groupBuy }: Goods, user: User) {
   const since = groupBuy!.newcomersSince
   if (since !== undefined && ((user.createdAt ?? 0) < since || !isNewcomer(user)))
-    refuseForGood('该团仅限新用户参与')
+    refuse('该团仅限新用户参与')
 }
 
 /** Why the user cannot join the team; empty when he can. */
@@ -34,7 +31,7 @@ function whyClosed(team: Team, userId: number, now: number) {
 /** The team that is asked for: one to be joined, or a new one of a size that the goods is sold in. */
 function askedTeam(goods: Goods, { request, user, now }: Asked): NonNullable<Order['team']> {
   const { groupBuy, name } = goods
-  if (!groupBuy || groupBuy.until <= now) return refuseForGood(`“${name}”的拼团活动已结束`)
+  if (!groupBuy || groupBuy.until <= now) return refuse(`“${name}”的拼团活动已结束`)
   const { number, other_group_id } = parseRecord(request.params)
   const id = Number(other_group_id) || 0
   if (!id) {
@@ -45,7 +42,7 @@ function askedTeam(goods: Goods, { request, user, now }: Asked): NonNullable<Ord
   if (team?.goodsId !== goods.id || team.number !== Number(number))
     return refuse('拼团信息有变化，请返回重试')
   const reason = whyClosed(team, user.id, now)
-  if (reason) refuseForGood(reason)
+  if (reason) refuse(reason)
   checkNewcomer(goods, user)
   return { id, number: team.number, price: team.price, isNew: false }
 }

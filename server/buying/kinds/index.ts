@@ -1,6 +1,6 @@
 import { OrderStatus, OrderType } from '../../../src/contract/codes'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
-import { refuse } from '../../call'
+import { refuse, Refusal } from '../../call'
 import { store } from '../../store'
 import { entries } from '../input'
 import type { Buyer } from '../buyer'
@@ -84,5 +84,11 @@ export function planAsked(request: OrderRequest, buyer: Buyer): Plan {
 
 export function previewAsked(request: OrderRequest, buyer: Buyer): PreOrder {
   const type = typeOf(request)
-  return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
+  try {
+    return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    // It is about the goods, and not about what can be changed on the page: asking again does not help.
+    return refuse(error.message, error.data, { ...error.beside, is_final: 1 })
+  }
 }
