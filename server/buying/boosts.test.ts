@@ -65,7 +65,7 @@ test('enough friends, each once and with the newcomers it takes, open the price 
   expect(payment.total_amount).toBe('39.90')
   completePayment(payment.id, sponsor.shopper.now)
   expect((await sponsor.state(id)).status).toBe(3)
-  expect(await order(1, 3)).toContain('还未完成')
+  expect(await order(1, 3)).toContain('购买过')
 })
 
 test('a boost runs out of time, and a friend is told so', async () => {

@@ -51,16 +51,19 @@ export function ship(part: GoodsPart, now: number) {
   move(part, OrderStatus.shipped, now)
 }
 
+const refuseMovedOn = () => refuse('订单状态已变化，请刷新后再试')
+
 export function receive(part: OrderPart, now: number) {
   // Whoever did not hear that it was done says so again.
   if (part.status === OrderStatus.received) return
-  if (part.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后再试')
+  if (part.status !== OrderStatus.shipped) refuseMovedOn()
   move(part, OrderStatus.received, now)
 }
 
 export function extendReceipt(part: OrderPart) {
   const { status, goods } = part
-  if (status !== OrderStatus.shipped || !goods || goods.isExtended) return refuse('每笔订单只可延长一次')
+  if (status !== OrderStatus.shipped || !goods) return refuseMovedOn()
+  if (goods.isExtended) refuse('每笔订单只可延长一次')
   goods.isExtended = true
   goods.receiveUntil += EXTENSION
 }
