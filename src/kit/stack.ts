@@ -46,7 +46,10 @@ interface PageHooks {
   pageLoad?(query: Query): void
   pageReady?(): void
   pageShow?(): void
-  /** The page is seen again: another page lay over it, or the phone showed another app. Follows `pageShow`. */
+  /**
+   * The page is seen again: another page lay over it, or the phone showed another app. Follows `pageShow`. Also called when
+   * something that was done on the page was refused: here it asks anew for what others may have changed.
+   */
   pageReturn?(): void
   pageHide?(): void
   pageUnload?(): void

@@ -7,19 +7,20 @@ import { toast } from '@/kit/ui'
 
 /**
  * Kept in the data of a page that offers coupons: claims one of them at a time. Its card shows it, unless the page says
- * what comes after.
+ * what comes after, be it claimed or refused.
  */
 export function claiming() {
   return {
     ...oneAtATime(),
     claim(
       coupon: Pick<OfferedCoupon, 'id'>,
-      then: () => unknown = () => Object.assign(coupon, claimed(coupon as OfferedCoupon, shopTime())),
+      then: (isClaimed: boolean) => unknown = (isClaimed) =>
+        isClaimed && Object.assign(coupon, claimed(coupon as OfferedCoupon, shopTime())),
     ) {
       return this.run(async () => {
-        if (!(await api.v2coupon_getcoupon({ coupon_id: coupon.id }))) return
-        toast('领取成功')
-        await then()
+        const isClaimed = Boolean(await api.v2coupon_getcoupon({ coupon_id: coupon.id }))
+        if (isClaimed) toast('领取成功')
+        await then(isClaimed)
       })
     },
   }

@@ -4,8 +4,10 @@ import { jumpHttp } from '@/config/common/picture'
 import { navigateTo, notePage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { Parcel } from '@/contract/order'
+import { whyGone } from '@/domain/order/gift'
 import { eventsOf } from '@/domain/order/parcel'
 import { route } from '@/kit/route'
+import { toast } from '@/kit/ui'
 
 /** What pages of gifts and prizes do alike. */
 
@@ -19,6 +21,15 @@ export const giftCard = (order_id: string, image: string) => ({
   desc: WORDS,
   imgUrl: jumpHttp(image, 100),
 })
+
+/** Whether a gift still waits for somebody. Whoever has its link may have taken it while the giver looked at his list. */
+export async function isToGive(order_id: string) {
+  const reply = await api.gift_detail({ order_id })
+  if (!reply) return false
+  const gone = whyGone(reply.data.status)
+  if (gone) toast(gone)
+  return !gone
+}
 
 /** Opens the way of one parcel, of which nothing but its number is known. */
 export async function trackNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {

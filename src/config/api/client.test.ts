@@ -4,10 +4,13 @@ const http = vi.hoisted(() => vi.fn())
 const push = vi.hoisted(() => vi.fn())
 const toast = vi.hoisted(() => vi.fn())
 const top = vi.hoisted(() => ({ route: 'pages/tab/tab', isClosed: false }))
+const callHook = vi.hoisted(() => vi.fn())
+const tappedAt = vi.hoisted(() => vi.fn(() => 0))
 const kept = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
-vi.mock('@/kit/stack', () => ({ push, topPage: () => top }))
+vi.mock('@/kit/stack', () => ({ callHook, push, topPage: () => top }))
+vi.mock('@/kit/tapped', () => ({ tappedAt }))
 vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastFault: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
@@ -34,6 +37,7 @@ beforeEach(() => {
   kept.set('token', 'abcdefgh')
   top.route = 'pages/tab/tab'
   top.isClosed = false
+  tappedAt.mockReturnValue(0)
   hideLoading()
 })
 
@@ -162,6 +166,29 @@ describe('an expired login', () => {
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
     expect(kept.get('token')).toBe('next user')
     expect(push).not.toHaveBeenCalled()
+  })
+})
+
+describe('the page asks anew for what it shows', () => {
+  const refused = { status: false, msg: '订单状态已变化' }
+
+  it.each([
+    ['when what was done on it is refused', 'order.confirm', refused, 1],
+    ['when that had no answer, and may have counted', 'order.confirm', null, 1],
+    ['but not when it is done', 'order.confirm', { status: true }, 0],
+    ['nor when it has only asked', 'order.details', refused, 0],
+  ] as const)('%s', async (_, method, body, times) => {
+    http.mockResolvedValue(body && reply(body))
+    await apiRequest(method, {} as never)
+    expect(callHook.mock.calls).toEqual(Array(times).fill([top, 'pageReturn']))
+  })
+
+  it('once for each tap, whatever that leads to', async () => {
+    http.mockResolvedValue(reply(refused))
+    callHook.mockImplementationOnce(() => tappedAt.mockReturnValue(-1))
+    await apiRequest('order.confirm', {} as never)
+    await apiRequest('order.confirm', {} as never)
+    expect(callHook).toHaveBeenCalledTimes(1)
   })
 })
 

@@ -3,7 +3,9 @@ import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
 import { onlyAsks, type Method } from '@/contract/method'
 import { readNumbers } from '@/contract/numbers'
 import { parseJson, type HttpReply } from '@/kit/http'
-import { back, push, switchTab, topPage, type Page } from '@/kit/stack'
+import { back, callHook, push, switchTab, topPage, type Page } from '@/kit/stack'
+import { uptime } from '@/kit/system'
+import { tappedAt } from '@/kit/tapped'
 import { toastFault } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
@@ -49,7 +51,11 @@ export async function apiRequest<M extends MethodName>(
     (await takeAhead(method, fields as object, token)) ??
     (await send(method, verb, fields as object, sent, origin))
   const answer = judge(method, reply, token, asker)
-  if (answer !== SIGNED_OUT) return answer as ReplyOf<M> | false
+  if (answer !== SIGNED_OUT) {
+    const isDone = answer && answer.status
+    if (!isDone && !silent && !onlyAsks(methods[method])) renew(asker)
+    return answer as ReplyOf<M> | false
+  }
   // What was to be done is the user's to do again; what was to be shown is shown as soon as there is a login.
   const isHeld =
     onlyAsks(methods[method]) && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
@@ -99,6 +105,18 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   const isRefusal = 'status' in envelope && !envelope.status && reply.status < 500
   toastFault(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
   return false
+}
+
+let renewedAt = -Infinity
+
+/**
+ * What was refused has mostly moved on elsewhere, and what had no answer may have counted: the page asks anew, as if it was
+ * seen again. Once for each tap, since what it does by itself may be refused, too.
+ */
+function renew(page?: Page) {
+  if (!page || page !== topPage() || isUntouched() || tappedAt() < renewedAt) return
+  renewedAt = uptime()
+  callHook(page, 'pageReturn')
 }
 
 /** The page from which the user was last sent to sign in. */

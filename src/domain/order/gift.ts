@@ -30,6 +30,9 @@ function takenGift({ status, deli }: Row): Standing {
   return deli.length ? { text: '', canTrack: status === RUNNING } : { text: '待发货' }
 }
 
+/** Why a gift cannot be had any more, by the `status` of its details; nothing while it waits. */
+export const whyGone = (status: number) => ['', '礼物已被领取', '商品已失效'][status] ?? ''
+
 /** `box`: among those sent, or among those taken. */
 export function giftStanding(row: Row, box: number): Standing {
   if (row.pay_status !== PAID) return { text: '已退款', isPast: true }
