@@ -80,7 +80,9 @@ export async function payOrder(
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const due = total_amount === undefined ? agreed : toCents(total_amount)
-  if (agreed !== undefined && due !== agreed && !(await accepts(due!))) return { ...asked, standing: 'open' }
+  const isChanged = agreed !== undefined && due !== agreed
+  if (isChanged && !(await acceptsChange(`现在需支付￥${toYuan(due!)}`, '暂不支付', '继续支付')))
+    return { ...asked, standing: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
   if (isSent) db.set('sentPayment', nameOf(order, isBalance))
@@ -101,14 +103,9 @@ function paysAgain() {
   })
 }
 
-function accepts(due: Cents) {
-  return modal({
-    title: '订单金额有变化',
-    content: `现在需支付￥${toYuan(due)}，是否继续？`,
-    cancelText: '暂不支付',
-    confirmText: '继续支付',
-  })
-}
+/** Whoever has seen another amount is asked before this one is taken, be it in money or in points. */
+export const acceptsChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
+  modal({ title: '订单金额有变化', content: `${now}，是否继续？`, cancelText, confirmText })
 
 /**
  * The page that tells how it went, and watches a payment that is still coming. `place` says where the order was made, where

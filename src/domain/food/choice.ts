@@ -77,6 +77,15 @@ function tap(group: ChoiceGroup, option: Option) {
   return ''
 }
 
+/** What one piece costs with these options, as a line names them. A dish without specs has its own price. */
+export function priceWith(dish: DishDetails, ids: { spec_ids: string; cook_ids: string }): Cents {
+  const isAmong = (text: string, id: number) => text.split(',').includes(String(id))
+  const specs = dish.food_spec.filter(({ spec_id }) => isAmong(ids.spec_ids, spec_id))
+  const cooks = (dish.food_cook ?? []).filter(({ cook_id }) => isAmong(ids.cook_ids, cook_id))
+  const own = dish.food_spec.length ? 0 : toCents(dish.price)
+  return own + sum([...specs, ...cooks].map(({ price }) => toCents(price)))
+}
+
 /**
  * A dish while it is put together: kept in the data of whatever offers it. Taps give the text of a refusal, or nothing.
  */
@@ -110,10 +119,9 @@ export function dishChoice() {
     get canBeHad(): boolean {
       return this.stock > 0 && this.stock >= rulesOf(this.dish?.food).least
     },
-    /** Of one piece. A dish without specs has its own price. */
+    /** Of one piece. */
     get price(): Cents {
-      const own = this.groups[0]?.id === SPECS ? 0 : toCents(this.dish?.price)
-      return own + sum(this.options.map(({ price }) => toCents(price)))
+      return this.dish ? priceWith(this.dish, this.ids) : 0
     },
     get total(): Cents {
       return this.price * this.nums

@@ -1,0 +1,25 @@
+import { api } from '@/config/api'
+import { toCents, toYuan } from '@/domain/money'
+import type { OrderRow } from '@/domain/order/handOff'
+import type { Purchase } from '@/domain/order/purchaseKinds'
+
+/** What an order takes beside its payment, which does not tell it: the rest of the price after a deposit, or points. */
+export function termsOf({ presale, vomo_point }: OrderRow) {
+  if (vomo_point) return `需使用${vomo_point}积分`
+  if (!presale) return ''
+  const { deposit, price } = presale.price
+  return `定金￥${toYuan(toCents(deposit))}，尾款￥${toYuan(toCents(price) - toCents(deposit))}`
+}
+
+/** The goods as they are offered now; false without an answer. */
+export async function offeredNow({ isDeposit, name }: Purchase, row: OrderRow): Promise<OrderRow | false> {
+  if (isDeposit) {
+    const reply = await api.goods_getproductinfo({ product_id: row.products.id })
+    return reply && { ...row, presale: reply.data.presale ?? row.presale }
+  }
+  if (name === 'points') {
+    const reply = await api.v2point_detail({ id: String(row.award_id) })
+    return reply && { ...row, vomo_point: reply.data.point }
+  }
+  return row
+}
