@@ -86,6 +86,19 @@ test('a code and a password can be tried five times, however fast', async () => 
   expect((await guest.ask('user.login', { ...known, password: 'Celadon-3' })).data).toContain('_')
 })
 
+test('no refusal tells whether a number is known, and one phone tries some numbers only', async () => {
+  const guest = new Shopper(null)
+  const guess = (number: string) => guest.ask('user.login', { mobile: number, password: 'Celadon-1' })
+  await new Shopper().ask('user.editpwd', { newpwd: 'Celadon-2', repwd: 'Celadon-2' })
+  const answers = (number: string) => Promise.allSettled(Array.from({ length: 6 }, () => guess(number)))
+  const known = await answers('13800000001')
+  // The second has no password, the third no account.
+  for (const number of ['13800000002', mobile]) expect(await answers(number)).toEqual(known)
+  for (let number = 18; number < 50; number++)
+    await expect(guess(`139${1e7 + number}`)).rejects.toThrow('密码错误')
+  await expect(guess('13900000000')).rejects.toThrow('太频繁')
+})
+
 test('a password is set, asked for and replaced', async () => {
   const guest = new Shopper(null)
   const user = new Shopper()

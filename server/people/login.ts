@@ -14,7 +14,15 @@ import { giveUpAccount } from './leaving'
 import { isFormer } from './numbers'
 import { notify } from './notify'
 import { invitationBy } from './promotion'
-import { checkPassword, forgetPasswordTries, hash, readPassword, sendCode, useCode } from './proofs'
+import {
+  checkLogin,
+  checkPassword,
+  forgetPasswordTries,
+  hash,
+  readPassword,
+  sendCode,
+  useCode,
+} from './proofs'
 import { endLogins, signIn } from './sessions'
 
 const WELCOME_RED_PACKET = 880
@@ -116,9 +124,7 @@ export const login: Handlers = {
   },
 
   'user.login': async (fields, call) => {
-    const problem = '手机号或密码错误'
-    const user = userWith(checkMobile(fields.mobile)) ?? refuse(problem)
-    await checkPassword(user, fields.password, call, problem)
+    const user = await checkLogin(checkMobile(fields.mobile), fields.password, call)
     return new Reply(signIn(user, call.now), { is_register: 0 })
   },
 

@@ -102,6 +102,24 @@ async function checkSecret(
 export const checkPassword = ({ id, password }: User, given: unknown, asker: Asker, problem: string) =>
   checkSecret(`password ${id}`, password, given, asker, problem)
 
+/** With whatever numbers, in the time of a pause: each is work for the server. */
+const LOGINS_FROM_SENDER = 50
+/** What no password comes to. */
+const NOBODYS = `${'0'.repeat(24)}:${'0'.repeat(64)}`
+
+/**
+ * Gives the user whose number and password these are. Who has no account, or no password, is refused with the same words
+ * after the same work: neither they nor the time tell which numbers are known here.
+ */
+export async function checkLogin(mobile: string, given: unknown, asker: Asker) {
+  const tries = { [`logins from ${asker.sender}`]: LOGINS_FROM_SENDER }
+  if (!takeTries(tries, asker.now)) refuse('登录太频繁，请稍后再试')
+  const user = store.users.find((one) => one.mobile === mobile)
+  const secret = `password ${user?.id ?? mobile}`
+  await checkSecret(secret, user?.password || NOBODYS, given, asker, '手机号或密码错误')
+  return user!
+}
+
 /** Whoever has proved himself otherwise may forget the wrong ones. */
 export const forgetPasswordTries = ({ id }: User, { sender }: Asker) => forgetTries(`password ${id}`, sender)
 
