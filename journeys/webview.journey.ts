@@ -126,5 +126,5 @@ test('any other web page gets neither the login nor an answer', async ({ page, b
   await page.waitForTimeout(1000)
   await expect(frame.locator('p')).toHaveText('')
   expect(page.frames()[1]!.url()).toBe('https://news.example/today?__force=h5')
-  await expect(pageOf(page, 'pages/webview')).toBeVisible()
+  await expect(pageOf(page, 'pages/webview').getByRole('heading')).toHaveText('news.example')
 })
