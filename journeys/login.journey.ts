@@ -93,10 +93,34 @@ test('who has to sign in on the way to the older chat is answered there', async 
   await expect(chat.getByText('发送失败')).toHaveCount(0)
 })
 
-test("a stranger's link signs nobody in as that stranger", async ({ page, backend }) => {
-  await backend.signIn(page)
-  await page.goto('/#/pages/author_login?code=stranger.token')
-  await page.waitForURL((url) => url.origin !== backend.url)
+test("a stranger's WeChat signs nobody in who has not said yes", async ({ page, backend }) => {
+  const mobile = '13800000002'
+  const answer = async (question: string, name: string) => {
+    await expect(page.getByText(question)).toBeVisible()
+    await page.getByRole('button', { name }).click()
+    await page.waitForURL((url) => url.origin !== backend.url)
+  }
+  const openLink = async () => {
+    const reply = page.waitForResponse(/user\.wechatlogin/)
+    await page.goto('/#/pages/author_login?code=stranger.token')
+    return ((await (await reply).json()) as { data: { user_wx_id?: string; token?: string } }).data
+  }
+  const { user_wx_id } = await openLink()
+  await answer('您刚才选择了微信登录吗？', '不是')
+
+  await backend.post('/api?method=user.sms', { mobile, code: 'login' })
+  await backend.post('/api?method=user.smslogin', { mobile, code: await backend.code(mobile), user_wx_id })
+  const { token } = await openLink()
+  await answer('将登录 138****0002 的账号，是您本人吗？', '不是')
+  await expect
+    .poll(() => backend.post(`/api?method=user.info&token=${token}`))
+    .toMatchObject({ status: false, data: 14007 })
+
+  await openLink()
+  expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
+  await answer('将登录 138****0002 的账号，是您本人吗？', '是本人')
+  await page.goto('/#/pages/tab/tab')
+  expect(await page.evaluate(() => localStorage.getItem('app.userInfo'))).toContain(mobile)
 })
 
 for (const address of ['bind_phone?id=7', 'bind_wxphone?id=7', 'applebind_phone?open_id=a&third_id=7'])

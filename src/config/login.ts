@@ -26,10 +26,13 @@ export function forgetLogin() {
   endSession()
 }
 
-/** Ends the login on the server, too; whether it hears of it is nothing the user waits for. */
+/** Ends a login on the server; whether it hears of it is nothing the user waits for. */
+export const endToken = (token: string) => void send('user.logout', 'DELETE', {}, token)
+
+/** Ends the login on the server, too. */
 export function endLogin() {
   const token = storedToken()
-  if (token) void send('user.logout', 'DELETE', {}, token)
+  if (token) endToken(token)
   forgetLogin()
 }
 

@@ -21,6 +21,7 @@ export interface UserMoves {
 
 /** An entry that the browser no longer has is never reached. */
 const MOVE_LIMIT = 500
+const LOOK_EVERY = 10
 
 let moves: UserMoves
 let wanted: readonly Entry[] = []
@@ -59,6 +60,11 @@ function settle() {
 export function follow(pages: readonly Entry[]) {
   wanted = pages
   settle()
+}
+
+/** Another address that is asked for while the browser still steps from page to page would be given up for the step. */
+export async function whenStill() {
+  while (isMoving) await new Promise((go) => setTimeout(go, LOOK_EVERY))
 }
 
 function popped({ state, hasUAVisualTransition }: PopStateEvent) {

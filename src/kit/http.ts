@@ -17,6 +17,8 @@ export interface HttpRequest {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
+  /** Arrives also when the app is left at once. */
+  keepalive?: boolean
 }
 
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {

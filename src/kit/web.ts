@@ -1,3 +1,5 @@
+import { whenStill } from './history'
+
 /** A web address, or null: any other scheme could run a script of its own inside the app. */
 export function webUrl(text: string, base?: string) {
   try {
@@ -17,7 +19,7 @@ export const isFramed = () => window.top !== window
 /** Gives the browser another page in place of the app. */
 export function leaveFor(address: string) {
   const url = webUrl(address)
-  if (url) window.location.assign(url)
+  if (url) void whenStill().then(() => window.location.assign(url))
 }
 
 const PATIENCE = 20_000

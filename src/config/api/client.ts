@@ -36,14 +36,16 @@ export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>
 
 /**
  * Calls one server method. Gives the reply, or false after the user has been told what went wrong.
- * The caller's record is left as it is: the login does not belong into a page's form.
+ * The caller's record is left as it is: the login does not belong into a page's form. `login` is one that nobody has taken
+ * over yet: the phone keeps nothing of what is asked under it.
  */
 export async function apiRequest<M extends MethodName>(
   method: M,
   fields: RequestOf<M>,
+  login?: string,
 ): Promise<ReplyOf<M> | false> {
   const { verb, silent }: Method<never, unknown, unknown> = methods[method]
-  const token = storedToken()
+  const token = login ?? storedToken()
   const asker = topPage()
   const sent = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
@@ -58,7 +60,7 @@ export async function apiRequest<M extends MethodName>(
   }
   // What was to be done is the user's to do again; what was to be shown is shown as soon as there is a login.
   const isHeld =
-    onlyAsks(methods[method]) && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
+    !login && onlyAsks(methods[method]) && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
   // Somebody else's login closes the page: what its last user asked is not asked in his name.
   return isHeld && (await loginAt(asker)) && !asker.isClosed ? apiRequest(method, fields) : false
 }

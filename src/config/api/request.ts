@@ -45,6 +45,7 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
     method: verb,
     headers: { ...headers, 'Content-Type': type },
     body: encodeBody(body, type),
+    keepalive: method === 'user.logout',
   })
 }
 
