@@ -28,6 +28,23 @@ test('a goods is settled in its sheet and goes into the cart', async ({ page, ba
   expect((await added).postDataJSON()).toMatchObject({ product_id: 100104, nums: 2 })
 })
 
+test('what was tapped goes into the cart, also when nothing is known of it yet', async ({
+  page,
+  backend,
+}) => {
+  const held = ['goods.getallproducts', 'goods.getproductinfo'].map((method) => ({ method, kind: 'hold' }))
+  await backend.post('/dev/faults', held)
+  await page.goto(goods(1001))
+  await page.getByRole('button', { name: '加入购物车' }).click()
+  const sheet = page.getByRole('dialog')
+  const added = page.waitForRequest(/method=cart\.add/)
+  for (const name of ['月白', '400ml 一壶四杯', '确定']) await sheet.getByRole('button', { name }).click()
+  await expect(sheet.getByRole('button', { name: '月白', pressed: true })).toBeVisible()
+  await backend.post('/dev/faults', [])
+  await toast(page, '加入成功')
+  expect((await added).postDataJSON()).toMatchObject({ product_id: 100104, nums: 1 })
+})
+
 test('what is sold out cannot be chosen', async ({ page }) => {
   await page.goto(goods(1001))
   await page.getByText('釉色:天青').click()

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive, watch } from 'vue'
+import { covered } from '@/components/checkout/covered'
 import { api } from '@/config/api'
 import { answered, ask } from '@/config/common/answers'
 import { navigateTo, notePage } from '@/config/common/navigation'
@@ -15,13 +16,14 @@ import { chooseStep } from '@/domain/goods/groupBuy'
 import { priceKind, turningPoints, type BuyType, type Deed, type Offer } from '@/domain/goods/priceKind'
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
-import { atOwnPrice, plainSku, readGoods, withSku, type GoodsRecord } from '@/domain/goods/record'
+import { atOwnPrice, plainSku, readGoods, withChoice, withSku, type GoodsRecord } from '@/domain/goods/record'
+import { specTaps } from '@/domain/goods/specTaps'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { shopTime } from '@/domain/shopTime'
 import { repeatableTap } from '@/domain/tap'
 import { route, type QueryValue } from '@/kit/route'
-import { toast } from '@/kit/ui'
+import { toast, wasRefused } from '@/kit/ui'
 
 /** A timer cannot wait longer than 24 days; it would fire at once. */
 const LONGEST_WAIT = 24 * 60 * 60 * 1000
@@ -46,8 +48,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
   let turnTimer: ReturnType<typeof setTimeout> | undefined
   /** As it came. */
   let taken: Goods
-  /** The last SKU that the server vouched for, and the one it is being asked about. */
-  let confirmed: Sku
+  /** The SKU that the server is being asked about. */
   let goods_p_id = 0
   let isSignedIn = false
   const tap = repeatableTap()
@@ -69,6 +70,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     is_gift: false,
     /** Its seller looks at it: nothing is bought. */
     isOwn: false,
+    specs: specTaps((): Sku => sale.goods!.product, turnTo),
     work: oneAtATime(),
 
     flash: computed((): FlashSale | null => {
@@ -99,36 +101,38 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
 
     takeGoods(goods: Goods) {
       taken = goods
-      const offered = isPlain ? atOwnPrice(goods) : goods
-      const record = readGoods(offered)
+      const record = readGoods(offered(goods))
       sale.goods = { ...record, select_store: answered('store') ?? record.select_store }
-      confirmed = sale.goods.product
+      sale.specs.tapped = {}
       sale.now = shopTime()
       fitQuantity()
     },
 
-    /** Another SKU. What is known of it shows at once. */
-    async pickSku(product_id: number) {
-      if (product_id === goods_p_id) return
-      const known = sale.spes_desc.find(({ id }) => id === product_id)
-      if (known) sale.goods = withSku(sale.goods!, sold(known))
+    pickSku(group: number, value: string) {
       sale.nums = 1
-      fitQuantity()
-      await sale.refreshSku(product_id)
+      return sale.specs.tap(group, value)
     },
-    async refreshSku(product_id = sale.goods!.product.id) {
-      if (!product_id) return
+    /** False when it did not come, or the shopper has gone on to another one. */
+    async refreshSku(product_id = sale.goods!.product.id): Promise<boolean> {
+      if (!product_id) return false
       goods_p_id = product_id
       const reply = await api.goods_getproductinfo({ product_id })
-      // The shopper has gone on to another one.
-      if (product_id !== goods_p_id) return
+      if (product_id !== goods_p_id) return false
       goods_p_id = 0
-      if (reply) confirmed = sold(reply.data)
-      sale.goods = withSku(sale.goods!, confirmed)
+      if (reply) sale.goods = withSku(sale.goods!, sold(reply.data))
       sale.now = shopTime()
       fitQuantity()
       void sale.goods_getallproducts()
       void sale.v2coupon_usercoupon()
+      return Boolean(reply)
+    },
+    /** Tells what has become of the goods meanwhile. */
+    async renew() {
+      void sale.refreshSku()
+      const reply = await api.goods_appgetdetial({ id: sale.goods!.id })
+      if (!reply) return
+      sale.goods = withChoice(readGoods(offered(reply.data)), sale.goods!)
+      fitQuantity()
     },
     async goods_getallproducts() {
       const reply = await api.goods_getallproducts({ id: sale.goods!.id })
@@ -168,7 +172,15 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
 
     act(deed: Deed) {
       if (sale.isOwn) return sale.hideModal()
-      return sale.work.run(deeds[deed])
+      return sale.work.run(async () => {
+        if (!(await sale.isChosen())) return
+        await deeds[deed]()
+        if (wasRefused()) void sale.renew()
+      })
+    },
+    /** What is done with a SKU waits for the one that was tapped. False when it did not come. */
+    async isChosen(): Promise<boolean> {
+      return sale.specs.isFollowed || covered(sale.specs.follow())
     },
     /** The server's word that somebody is signed in, and still here. When nobody is, it has opened the login page. */
     async checkLogin(): Promise<boolean> {
@@ -178,8 +190,23 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     },
   })
 
+  function offered(goods: Goods) {
+    return isPlain ? atOwnPrice(goods) : goods
+  }
+
   function sold(sku: Sku) {
     return isPlain ? plainSku(sku) : sku
+  }
+
+  /** What is known of a SKU shows at once. */
+  async function turnTo(product_id: number): Promise<boolean> {
+    const known = sale.spes_desc.find(({ id }) => id === product_id)
+    if (known) {
+      sale.goods = withSku(sale.goods!, sold(known))
+      fitQuantity()
+    }
+    const answer = sale.refreshSku(product_id)
+    return Boolean(known) || answer
   }
 
   async function order_create() {

@@ -145,6 +145,14 @@ export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   return { ...goods, product: readSku(sku, goods), presale, price, mktprice }
 }
 
+/** The goods as it is now, with what the shopper has chosen of it before: SKU, way of delivery, size of the team. */
+export function withChoice(now: GoodsRecord, before: GoodsRecord): GoodsRecord {
+  const { product, presale, price, mktprice, select_store, g_ship_method } = before
+  const { group_buy, group_buy_price } = now.group_buy?.id === before.group_buy?.id ? before : now
+  const team = { group_buy, group_buy_price }
+  return { ...now, product, presale, price, mktprice, select_store, g_ship_method, ...team }
+}
+
 interface SpecChoice extends SpecValue {
   isSoldOut: boolean
 }

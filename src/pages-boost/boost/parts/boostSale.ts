@@ -46,7 +46,8 @@ export function boostSale() {
       void sale.choice.goods_getallproducts()
       sale.choice.isSheetOpen = true
     },
-    buy() {
+    async buy() {
+      if (!(await sale.choice.isChosen())) return
       const order = buyNow(sale.choice.goods!, sale.offer!, 1)
       if (order.problem !== undefined) return toast(order.problem)
       sale.choice.hideModal()
