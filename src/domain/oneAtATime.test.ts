@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { oneAtATime } from './oneAtATime'
 
 it('drops a second step while the first is at work, and is free again when that fails', async () => {
@@ -9,4 +9,22 @@ it('drops a second step while the first is at work, and is free again when that 
   fail(new Error('lost'))
   await expect(first).rejects.toThrow('lost')
   expect(await work.run(async () => 'third')).toBe('third')
+})
+
+it('lets a tap on another row wait its turn, and takes two on the same one for one', async () => {
+  const work = oneAtATime()
+  const done: string[] = []
+  let answer = () => {}
+  const tap = (row: string) =>
+    work.run(async () => {
+      await new Promise<void>((come) => (answer = come))
+      done.push(row)
+    }, row)
+  const taps = ['a', 'b', 'a', 'c', 'b'].map(tap)
+  for (const row of ['a', 'b', 'c']) {
+    answer()
+    await vi.waitUntil(() => done.at(-1) === row)
+  }
+  await Promise.all(taps)
+  expect(done).toEqual(['a', 'b', 'c'])
 })

@@ -6,8 +6,8 @@ import { shopTime } from '@/domain/shopTime'
 import { toast } from '@/kit/ui'
 
 /**
- * Kept in the data of a page that offers coupons: claims one of them at a time. Its card shows it, unless the page says
- * what comes after, be it claimed or refused.
+ * Kept in the data of a page that offers coupons: claims one after the other. Its card shows it, unless the page says what
+ * comes after, be it claimed or refused.
  */
 export function claiming() {
   return {
@@ -21,7 +21,7 @@ export function claiming() {
         const isClaimed = Boolean(await api.v2coupon_getcoupon({ coupon_id: coupon.id }))
         if (isClaimed) toast('领取成功')
         await then(isClaimed)
-      })
+      }, coupon.id)
     },
   }
 }

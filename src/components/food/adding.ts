@@ -1,10 +1,27 @@
 import type { FoodCartLine } from '@/contract/v2foods'
 import type { DishChoice } from '@/domain/food/choice'
 import { BUSY, type Way } from '@/domain/food/ways'
+import { oneAtATime } from '@/domain/oneAtATime'
 import { repeatableTap } from '@/domain/tap'
 
-/** For whatever puts a dish into a cart. */
-export const tapDish = repeatableTap()
+const tap = repeatableTap()
+const work = oneAtATime()
+let isRefused = false
+
+/** For whatever puts a dish into a cart. Another one waits its turn, and the same one tapped twice meanwhile is one. */
+export function tapDish<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
+  return work.run(async () => {
+    const reply = await tap(line, send)
+    if (!reply) isRefused = true
+    return reply
+  }, JSON.stringify(line))
+}
+
+/** A checkout waits for the dishes that were tapped before it. False when one of them is not in the cart. */
+export async function areDishesAdded() {
+  isRefused = false
+  return Boolean(await work.run(async () => true)) && !isRefused
+}
 
 /** Why a dish cannot be put into a cart as it was put together; empty when it can. */
 export function whyNot({ dish, store, missing }: DishChoice) {
