@@ -2,9 +2,14 @@ import { api } from '@/config/api'
 import { answered, ask, type NewAddress } from '@/config/common/answers'
 import { db } from '@/config/db'
 import type { ShipAddress } from '@/contract/addresses'
+import { modal } from '@/kit/ui'
 
 /** What other questions need of an address. */
 export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
+
+/** Nothing goes to another address than the shopper has seen: it may have been deleted on his other phone. */
+export const tellGone = () =>
+  void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
 
 /**
  * Where something is sent, as far as the shopper chooses it: the default address at first, then what he picks in the
@@ -18,17 +23,20 @@ export function addressChoice() {
     isFailed: false,
 
     /** The chosen address if there still is one, else the default one, else any. Undefined: there was no answer. */
-    async load() {
+    async load(): Promise<ShipAddress | null | undefined> {
       this.isFailed = false
+      const chosen = this.address
       const reply = await api.user_getusership()
       this.isFailed = !reply
       if (!reply) return undefined
       const { data: known } = reply
-      const chosen = this.address?.id
-      const found =
-        known.find(({ id }) => id === chosen) ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null
-      this.address = found
-      return found
+      const same = known.find(({ id }) => id === this.address?.id)
+      if (this.address && !same) {
+        // This answer does not know yet what was added meanwhile.
+        if (this.address !== chosen) return this.load()
+        tellGone()
+      }
+      return (this.address = same ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null)
     },
 
     /**

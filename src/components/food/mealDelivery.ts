@@ -1,4 +1,5 @@
 import { api } from '@/config/api'
+import { tellGone } from '@/components/checkout/addressChoice'
 import { answered } from '@/config/common/answers'
 import { ws_direction } from '@/config/location'
 import type { FoodStore } from '@/contract/v2foods'
@@ -31,17 +32,21 @@ export function mealDelivery() {
     /** The last look-up had no answer: there may be more than are known. */
     isFailed: false,
     address: answered('mealAddress') || null,
-    canDelivery: false,
+    /** Also as long as no address has come. */
+    canDelivery: true,
     /** Null while the way is looked up. */
     ride: null as Ride | null,
 
     /** The chosen address stays while there is one; at first it is the nearest. */
     async load(store: FoodStore) {
       this.store = store
-      if (!store.coordinate) return
-      const known = (await this.reload())
-        ? this.addresses!.find(({ id }) => id === this.address?.id)
-        : this.address
+      if (!store.coordinate) return this.choose(this.address)
+      const chosen = this.address
+      const isTold = await this.reload()
+      // Another one was chosen meanwhile, which this answer may not know yet.
+      if (this.address !== chosen) return
+      const known = isTold ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
+      if (chosen && !known) tellGone()
       await this.choose(known ?? this.nearest())
     },
     async reload() {
