@@ -1,21 +1,27 @@
 import { api } from '@/config/api'
 import { answered, ask, type NewAddress } from '@/config/common/answers'
 import { db } from '@/config/db'
+import { ownerId } from '@/config/session'
 import type { ShipAddress } from '@/contract/addresses'
 import { modal } from '@/kit/ui'
 
 /** What other questions need of an address. */
 export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
 
-/** Nothing goes to another address than the shopper has seen: it may have been deleted on his other phone. */
-export const tellGone = () =>
-  void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
+/**
+ * Nothing goes to another address than the shopper has seen: it may have been deleted on his other phone. Whoever has
+ * signed in after this `owner` has seen none.
+ */
+export function tellGone(owner: number | null) {
+  if (owner === ownerId()) void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
+}
 
 /**
  * Where something is sent, as far as the shopper chooses it: the default address at first, then what he picks in the
  * address book or adds. Kept in the data of a page.
  */
 export function addressChoice() {
+  const owner = ownerId()
   return {
     /** Undefined until it was looked up, null without one. */
     address: answered('address') as NewAddress | null | undefined,
@@ -34,7 +40,7 @@ export function addressChoice() {
       if (this.address && !same) {
         // This answer does not know yet what was added meanwhile.
         if (this.address !== chosen) return this.load()
-        tellGone()
+        tellGone(owner)
       }
       return (this.address = same ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null)
     },

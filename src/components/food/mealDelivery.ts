@@ -2,6 +2,7 @@ import { api } from '@/config/api'
 import { tellGone } from '@/components/checkout/addressChoice'
 import { answered } from '@/config/common/answers'
 import { ws_direction } from '@/config/location'
+import { ownerId } from '@/config/session'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
 import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
@@ -25,6 +26,7 @@ export async function rideTo(
 
 /** Where a meal is brought to, whether its restaurant goes there, and the way. Kept in the data of a checkout. */
 export function mealDelivery() {
+  const owner = ownerId()
   return {
     store: null as FoodStore | null,
     /** Undefined until they were looked up. */
@@ -46,7 +48,7 @@ export function mealDelivery() {
       // Another one was chosen meanwhile, which this answer may not know yet.
       if (this.address !== chosen) return
       const known = isTold ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
-      if (chosen && !known) tellGone()
+      if (chosen && !known) tellGone(owner)
       await this.choose(known ?? this.nearest())
     },
     async reload() {
