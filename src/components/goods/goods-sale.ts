@@ -1,5 +1,4 @@
 import { computed, onScopeDispose, reactive, watch } from 'vue'
-import { covered } from '@/components/checkout/covered'
 import { api } from '@/config/api'
 import { answered, ask } from '@/config/common/answers'
 import { navigateTo, notePage } from '@/config/common/navigation'
@@ -17,7 +16,6 @@ import { priceKind, turningPoints, type BuyType, type Deed, type Offer } from '@
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
 import { atOwnPrice, plainSku, readGoods, withChoice, withSku, type GoodsRecord } from '@/domain/goods/record'
-import { specTaps } from '@/domain/goods/specTaps'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { shopTime } from '@/domain/shopTime'
@@ -70,7 +68,6 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     is_gift: false,
     /** Its seller looks at it: nothing is bought. */
     isOwn: false,
-    specs: specTaps((): Sku => sale.goods!.product, turnTo),
     work: oneAtATime(),
 
     flash: computed((): FlashSale | null => {
@@ -103,14 +100,17 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       taken = goods
       const record = readGoods(offered(goods))
       sale.goods = { ...record, select_store: answered('store') ?? record.select_store }
-      sale.specs.tapped = {}
       sale.now = shopTime()
       fitQuantity()
     },
 
-    pickSku(group: number, value: string) {
-      sale.nums = 1
-      return sale.specs.tap(group, value)
+    /** Another SKU. What is known of it shows at once. False when it could not be had. */
+    async turnTo(product_id: number): Promise<boolean> {
+      const known = sale.spes_desc.find(({ id }) => id === product_id)
+      if (known) sale.goods = withSku(sale.goods!, sold(known))
+      fitQuantity()
+      const answer = sale.refreshSku(product_id)
+      return Boolean(known) || answer
     },
     /** False when it did not come, or the shopper has gone on to another one. */
     async refreshSku(product_id = sale.goods!.product.id): Promise<boolean> {
@@ -173,14 +173,9 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     act(deed: Deed) {
       if (sale.isOwn) return sale.hideModal()
       return sale.work.run(async () => {
-        if (!(await sale.isChosen())) return
         await deeds[deed]()
         if (wasRefused()) void sale.renew()
       })
-    },
-    /** What is done with a SKU waits for the one that was tapped. False when it did not come. */
-    async isChosen(): Promise<boolean> {
-      return sale.specs.isFollowed || covered(sale.specs.follow())
     },
     /** The server's word that somebody is signed in, and still here. When nobody is, it has opened the login page. */
     async checkLogin(): Promise<boolean> {
@@ -196,17 +191,6 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
 
   function sold(sku: Sku) {
     return isPlain ? plainSku(sku) : sku
-  }
-
-  /** What is known of a SKU shows at once. */
-  async function turnTo(product_id: number): Promise<boolean> {
-    const known = sale.spes_desc.find(({ id }) => id === product_id)
-    if (known) {
-      sale.goods = withSku(sale.goods!, sold(known))
-      fitQuantity()
-    }
-    const answer = sale.refreshSku(product_id)
-    return Boolean(known) || answer
   }
 
   async function order_create() {

@@ -46,8 +46,7 @@ export function boostSale() {
       void sale.choice.goods_getallproducts()
       sale.choice.isSheetOpen = true
     },
-    async buy() {
-      if (!(await sale.choice.isChosen())) return
+    buy() {
       const order = buyNow(sale.choice.goods!, sale.offer!, 1)
       if (order.problem !== undefined) return toast(order.problem)
       sale.choice.hideModal()
