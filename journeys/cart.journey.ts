@@ -48,6 +48,35 @@ test('a quantity is kept; one that is refused springs back with a word', async (
   await expect(quantity(scarf)).toHaveValue('4')
 })
 
+test('a cart of 300 lines draws those near the screen; others show a tap when one comes back to them', async ({
+  page,
+}) => {
+  let is_select = 1
+  await page.route(/cart\.setselect/, (route) => {
+    is_select = (route.request().postDataJSON() as { value: number }).value
+    return route.continue()
+  })
+  await page.route(/cart\.getlistselectall/, async (route) => {
+    const response = await route.fetch()
+    const reply = (await response.json()) as { data: { list: { products: { name: string } }[] } }
+    const scarf = reply.data.list.find(({ products }) => products.name === SCARF)
+    reply.data.list = Array.from({ length: 300 }, (_, index) => ({ ...scarf!, id: index + 1, is_select }))
+    await route.fulfill({ response, json: reply })
+  })
+  await page.goto('/#/pages/tab/gouwuche')
+  const lines = page.locator('.cart-line')
+  const first = lines.first().getByRole('checkbox')
+  await expect(first).toBeChecked()
+  expect(await lines.count()).toBeLessThan(30)
+
+  await page.locator('.shop .collapsible').last().scrollIntoViewIfNeeded()
+  await expect(lines.last()).toBeInViewport()
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await expect(lines.last().getByRole('checkbox')).not.toBeChecked()
+  await lines.first().scrollIntoViewIfNeeded()
+  await expect(first).not.toBeChecked()
+})
+
 test('three goods of two shops cost the same from the cart to the order list', async ({ page }) => {
   await openCart(page)
   await page.getByRole('checkbox', { name: '全选' }).click()

@@ -100,7 +100,7 @@ describe('coupons in the cart', () => {
   const own = (coupon: CouponDefinition) => ({ coupon }) as UserCoupon
   const [shop] = load(item(1, 1))
   const [line] = shop!.children
-  const named = (...offers: OfferedCoupon[]) => revealShopCoupons(line!, offers).map((coupon) => coupon.id)
+  const named = (...offers: OfferedCoupon[]) => revealShopCoupons(offers)(line!).map((coupon) => coupon.id)
 
   test('name the easiest offer of the platform and of the shop', () => {
     expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 0, 200), offer(4, 0, 100))).toEqual([4, 2])

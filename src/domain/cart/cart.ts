@@ -45,12 +45,10 @@ function lockOf(line: CartItem): Lock {
  * `marked` are the lines marked for deletion.
  */
 export function cartShops({ list, markupbuy_acts }: CartContents, marked: number[] = []): CartShop[] {
-  const createdAt = (line: CartItem) => dateStrToTimestamp(line.ctime)
-  const lines = list
-    .map((item) => toCartLine(item, marked))
-    .sort((one, other) => createdAt(other) - createdAt(one))
-  return listToTree(lines)
-    .sort((one, other) => createdAt(other) - createdAt(one))
+  const times = new Map(list.map(({ id, ctime }) => [id, dateStrToTimestamp(ctime)]))
+  const newestFirst = (one: CartLine, other: CartLine) => times.get(other.id)! - times.get(one.id)!
+  return listToTree(list.map((item) => toCartLine(item, marked)).sort(newestFirst))
+    .sort(newestFirst)
     .map((shop) => ({ ...shop, children: groupAddOns(shop.children, markupbuy_acts) }))
 }
 

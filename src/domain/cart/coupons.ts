@@ -1,24 +1,40 @@
 import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
-import { checkCouponCanUse, isFor } from '../coupon/scope'
-import type { CartLine, CartShop } from './cart'
+import { isFor, scopeOf } from '../coupon/scope'
+import { isAddOn, type CartLine, type CartShop } from './cart'
 
 const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
   coupons.toSorted((one, other) => one.discount_condition - other.discount_condition)
 
-/** The one or two offers named under a line: one of the platform and one of the shop, the easiest to reach. */
-export function revealShopCoupons(line: CartLine, offers: OfferedCoupon[]): OfferedCoupon[] {
-  if (line.lock === 'activity') return []
-  const fitting = fromLowest(offers.filter((coupon) => checkCouponCanUse(coupon, line)))
-  const ofPlatform = fitting.filter((coupon) => !coupon.merchant_id).slice(0, 1)
-  const ofShop = fitting.filter((coupon) => coupon.merchant_id)
-  return [...ofPlatform, ...ofShop].slice(0, 2)
+/**
+ * Tells the one or two offers named under a line: one of the platform and one of the shop, the easiest to reach.
+ * For each goods they are looked through once.
+ */
+export function revealShopCoupons(offers: OfferedCoupon[]): (line: CartLine) => OfferedCoupon[] {
+  const scopes = fromLowest(offers).map((coupon) => ({ coupon, covers: scopeOf(coupon) }))
+  const known = new Map<CartLine['products']['goods_id'], OfferedCoupon[]>()
+
+  function look({ products }: CartLine) {
+    const fitting = scopes.filter(({ covers }) => covers(products)).map(({ coupon }) => coupon)
+    const ofPlatform = fitting.filter((coupon) => !coupon.merchant_id).slice(0, 1)
+    const ofShop = fitting.filter((coupon) => coupon.merchant_id)
+    return [...ofPlatform, ...ofShop].slice(0, 2)
+  }
+
+  return (line) => {
+    if (line.lock === 'activity' || isAddOn(line)) return []
+    const { goods_id } = line.products
+    if (!known.has(goods_id)) known.set(goods_id, look(line))
+    return known.get(goods_id)!
+  }
 }
 
 /** The coupon of the platform's categories that the shop's goods could be topped up for. */
 export function topUpCoupon(shop: CartShop, held: UserCoupon[]) {
-  return fromLowest(held.map(({ coupon }) => coupon)).find(
-    (coupon) =>
+  return fromLowest(held.map(({ coupon }) => coupon)).find((coupon) => {
+    const covers = scopeOf(coupon)
+    return (
       isFor(coupon, 'categories', 'goodsOfCategories') &&
-      shop.children.some((line) => checkCouponCanUse(coupon, line)),
-  )
+      shop.children.some(({ products }) => covers(products))
+    )
+  })
 }

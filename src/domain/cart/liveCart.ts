@@ -32,12 +32,16 @@ export interface LiveCart<Cart extends Contents = CartContents> {
 const subject = ({ ids, to }: Pick<Change<Contents>, 'ids' | 'to'>) => `${ids} ${Object.keys(to ?? {})}`
 
 function withChange<Cart extends Contents>(contents: Cart, { ids, to }: Change<Cart>): Cart {
-  const isMeant = (line: { id: number }) => ids.includes(line.id)
+  const meant = new Set(ids)
+  const isMeant = (line: { id: number }) => meant.has(line.id)
   const list = to
     ? contents.list.map((line) => (isMeant(line) ? { ...line, ...to } : line))
     : contents.list.filter((line) => !isMeant(line))
-  return { ...contents, list }
+  return whole({ ...contents, list })
 }
+
+/** Contents are replaced, never changed: a page need not watch each line of a full cart for that. */
+const whole = <Cart extends Contents>(contents: Cart): Cart => Object.freeze(contents)
 
 /** A cart that answers at once. It talks to the server in one row, so no reply can undo a later tap. */
 export function liveCart<Cart extends Contents = CartContents>(
@@ -59,7 +63,7 @@ export function liveCart<Cart extends Contents = CartContents>(
         cart.changes.shift()
       }
       const contents = await load()
-      if (contents) cart.stored = contents
+      if (contents) cart.stored = whole(contents)
       cart.isSettled = Boolean(contents) && !cart.changes.length
     }
     return isAccepted && cart.isSettled

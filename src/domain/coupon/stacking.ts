@@ -119,19 +119,21 @@ function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice
   return several.amount > one.amount ? several : one
 }
 
-export function shareCategory(one: UsableCoupon, other: UsableCoupon) {
-  const categories = listed(one.record.coupon.scope_limit_cates_id)
-  return listed(other.record.coupon.scope_limit_cates_id).some((id) => categories.includes(id))
-}
+const categoriesOf = ({ record }: UsableCoupon) => listed(record.coupon.scope_limit_cates_id)
+const overlap = (some: string[], others: string[]) => some.some((id) => others.includes(id))
+
+export const shareCategory = (one: UsableCoupon, other: UsableCoupon) =>
+  overlap(categoriesOf(one), categoriesOf(other))
 
 /** The largest coupon for all goods, or, when they take off more, the best mix of category coupons. */
 export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
   const wide = largest(platformCoupons.filter(({ record }) => isFor(record.coupon, 'all')))
   const one = choiceOf(wide ? [wide] : [])
   const ofCategories = platformCoupons.filter(({ record }) => !isFor(record.coupon, 'all'))
+  const categories = ofCategories.map(categoriesOf)
   const mix = combine(
     ofCategories.map((coupon) => coupon.discount),
-    (a, b) => shareCategory(ofCategories[a]!, ofCategories[b]!),
+    (a, b) => overlap(categories[a]!, categories[b]!),
   )
   const several = choiceOf(mix.map((index) => ofCategories[index]!))
   return several.amount > one.amount ? several : one
