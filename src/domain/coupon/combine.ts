@@ -4,6 +4,12 @@ interface Choice {
   chosen: bigint
 }
 
+/**
+ * So many situations are followed. Up to 18 coupons there are never more, and the choice is the best: the first half
+ * can be decided in 2^9 ways, and in the second half no more than 2^9 sets can be excluded.
+ */
+const FEW = 512
+
 const bit = (index: number) => 1n << BigInt(index)
 
 /**
@@ -11,29 +17,27 @@ const bit = (index: number) => 1n << BigInt(index)
  * Of several such sets it is the one with the smallest bit pattern: the earlier coupons win.
  *
  * The coupons are decided one after the other. What counts for the rest is only which of the undecided ones are
- * excluded by now, so for each such situation the best choice that leads to it is kept. Deciding next what has
- * the fewest new rivals keeps these situations few: hundreds for 30 coupons, not the 2^30 sets.
+ * excluded by now, so for each such situation the best choice that leads to it is kept. Of too many situations those
+ * stay that take off the most so far. Coupons that take off much and exclude few come first: what is dropped then can
+ * hardly catch up.
  */
 export function combine(amounts: number[], exclude: (a: number, b: number) => boolean): number[] {
   const all = amounts.map((_, index) => index)
   const rivals = all.map((index) => all.filter((other) => other !== index && exclude(index, other)))
   const rivalBits = rivals.map((list) => list.reduce((bits, other) => bits | bit(other), 0n))
+  const worth = amounts.map((amount, index) => amount / (1 + rivals[index]!.length))
 
-  const waiting = new Set(all)
-  const involved = new Set<number>()
+  let undecided = all.reduce((bits, index) => bits | bit(index), 0n)
   let situations = new Map<bigint, Choice>([[0n, { amount: 0, chosen: 0n }]])
-  while (waiting.size) {
-    const next = leastNew(waiting, involved, rivals)
+  for (const next of all.toSorted((one, other) => worth[other]! - worth[one]!)) {
     const own = bit(next)
-    waiting.delete(next)
-    for (const rival of rivals[next]!) involved.add(rival)
+    undecided ^= own
 
     const after = new Map<bigint, Choice>()
     const reach = (excluded: bigint, choice: Choice) => {
       const known = after.get(excluded)
-      if (!known || isBetter(choice, known)) after.set(excluded, choice)
+      if (!known || compare(choice, known) < 0) after.set(excluded, choice)
     }
-    const undecided = [...waiting].reduce((bits, index) => bits | bit(index), 0n)
     for (const [excluded, choice] of situations) {
       reach(excluded & undecided, choice)
       if (excluded & own) continue
@@ -42,23 +46,16 @@ export function combine(amounts: number[], exclude: (a: number, b: number) => bo
         chosen: choice.chosen | own,
       })
     }
-    situations = after
+    situations = after.size > FEW ? bestOf(after) : after
   }
   const { chosen } = situations.get(0n)!
   return all.filter((index) => chosen & bit(index))
 }
 
-function isBetter(one: Choice, other: Choice) {
-  return one.amount === other.amount ? one.chosen < other.chosen : one.amount > other.amount
+/** Below 0 when the first choice is the better one. */
+function compare(one: Choice, other: Choice) {
+  return other.amount - one.amount || (one.chosen < other.chosen ? -1 : 1)
 }
 
-function leastNew(waiting: Set<number>, involved: Set<number>, rivals: number[][]) {
-  let best = -1
-  let fewest = Infinity
-  for (const index of waiting) {
-    const added = rivals[index]!.filter((rival) => waiting.has(rival) && !involved.has(rival)).length
-    const cost = involved.has(index) ? added - 1 : added
-    if (cost < fewest) [best, fewest] = [index, cost]
-  }
-  return best
-}
+const bestOf = (situations: Map<bigint, Choice>) =>
+  new Map([...situations].sort(([, one], [, other]) => compare(one, other)).slice(0, FEW))

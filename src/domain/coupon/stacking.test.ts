@@ -153,7 +153,8 @@ function search(wide: UserCoupon[], narrow: UserCoupon[], keysOf: (one: UserCoup
   return sets.reduce((best, set) => (discountOf(set) > discountOf(best) ? set : best), [])
 }
 
-const random = (below: number) => Math.floor(Math.random() * below)
+let seed = 7
+const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
 const someCategories = (of: number) =>
   [...new Set([1 + random(of), 1 + random(of), 1 + random(of)])].join(',')
 
@@ -176,17 +177,22 @@ test('finds what trying all combinations finds', () => {
   }
 })
 
-test('30 coupons on 50 lines are chosen within one frame', () => {
+test.each([
+  { count: 30, categories: 50, ms: 16 },
+  { count: 130, categories: 31, ms: 100 },
+])('$count coupons on 50 lines are chosen within $ms ms', ({ count, categories, ms }) => {
   const shops = Array.from({ length: 10 }, (_, index) => ({
     products: { merchant_id: index },
     children: Array.from({ length: 5 }, (__, at) => line(index * 5 + at, 80 + at, {}, index)),
   }))
-  const coupons = Array.from({ length: 30 }, () => forCategories(1 + random(9), someCategories(50)))
+  const coupons = Array.from({ length: count }, () =>
+    forCategories(1 + random(9), someCategories(categories)),
+  )
   const times = Array.from({ length: 25 }, () => {
     const start = performance.now()
     expect(stackCoupons(shops, coupons).platform.amount).toBeGreaterThan(0)
     return performance.now() - start
   })
   // The fastest run: the others also tell what else the machine did.
-  expect(Math.min(...times)).toBeLessThan(16)
+  expect(Math.min(...times)).toBeLessThan(ms)
 })
