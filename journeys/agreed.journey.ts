@@ -23,6 +23,7 @@ const changes: Record<string, Change> = {
       ['pages/shangpin/shangpin_details', '支付定金'],
       ['', '确定'],
       [ORDER, '提交订单'],
+      ['', '同意下单'],
     ],
     method: /goods\.getproductinfo/,
     field: 'price',
@@ -34,6 +35,7 @@ const changes: Record<string, Change> = {
     taps: [
       [OFFER, '立即兑换'],
       [ORDER, '提交订单'],
+      ['', '支付'],
     ],
   },
   'a coupon for points': {
@@ -50,6 +52,7 @@ const changes: Record<string, Change> = {
       [MENU, '葱油拌面 加入购物车'],
       [MENU, '提交'],
       ['pages/food/dish_edit_order', '提交'],
+      ['', '提交'],
     ],
     method: /v2foods\.cart\b/,
     field: 'price',

@@ -95,8 +95,8 @@ interface UserStored {
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, Purchase | undefined>
-  /** The order that the phone has paid last. The shop may not have heard of it yet. */
-  sentPayment: string
+  /** The orders that the phone has paid last. The shop may not have heard of it yet. */
+  sentPayments: string[]
   /** When draws were begun whose answers got lost, by their lotteries. */
   lotteryDraws: Record<number, number | undefined>
   /** What a friend boost has brought the price down to. */

@@ -10,6 +10,8 @@ import { modal } from '@/kit/ui'
 import { covered } from './covered'
 
 const PAID = 2
+/** So many payments are remembered beside the last. */
+const MOST_SENT = 9
 
 /** The ways to pay that the shop takes now, or null when they could not be had. */
 export async function offeredPayments(): Promise<PaymentMethod[] | null> {
@@ -38,9 +40,9 @@ export interface Payment {
   team?: number
 }
 
-/** What the phone has paid last, until the shop says so, too. */
 const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
-const isComing = (order: string, isBalance: boolean) => db.get('sentPayment') === nameOf(order, isBalance)
+const sent = () => db.get('sentPayments') || []
+const isComing = (order: string, isBalance: boolean) => sent().includes(nameOf(order, isBalance))
 
 /**
  * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
@@ -50,7 +52,9 @@ export async function standingOf(order_id: string, isBalance = false): Promise<P
   const reply = await api.order_details({ order_id, show_full: 1 })
   const order = reply && reply.data.orders[0]
   const asked = { order: order_id, isBalance, reply: false } as const
-  if (!reply || !order) return { ...asked, standing: null }
+  if (!reply) return { ...asked, standing: null }
+  // It was deleted.
+  if (!order) return { ...asked, standing: 'closed' }
   const { presale, group_buy } = reply.data
   const isOpen = stands(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
@@ -75,7 +79,8 @@ export async function payOrder(
   const reply = await covered(api.user_pay(fields), '支付中')
   const asked = { order, isBalance, reply }
   if (!reply || reply.code) return { ...asked, standing: null }
-  if (isComing(order, isBalance) && !(await paysAgain())) return { ...asked, standing: 'coming' }
+  if (isComing(order, isBalance) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
+    return { ...asked, standing: 'coming' }
   const { data } = reply
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
@@ -85,7 +90,7 @@ export async function payOrder(
     return { ...asked, standing: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
-  if (isSent) db.set('sentPayment', nameOf(order, isBalance))
+  if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), nameOf(order, isBalance)])
   // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
   // does, and an order may end meanwhile.
   const known = await covered(standingOf(order, isBalance), '支付中')
@@ -93,15 +98,14 @@ export async function payOrder(
   return { ...known, standing, amount: due, reply }
 }
 
-/** Who finds his order unpaid right after he has paid it would pay twice. */
-function paysAgain() {
-  return modal({
+/** Whoever finds his order unpaid right after he has paid it would pay twice, or cancel it. */
+export const goesOnUnheard = (risk: string, confirmText: string) =>
+  modal({
     title: '付款正在确认',
-    content: '这笔订单刚刚付过款，商家还在确认。再付一次可能重复扣款，是否继续？',
+    content: `这笔订单刚刚付过款，商家还在确认。${risk}，是否继续？`,
     cancelText: '等待确认',
-    confirmText: '继续支付',
+    confirmText,
   })
-}
 
 /** Whoever has seen another amount is asked before this one is taken, be it in money or in points. */
 export const acceptsChange = (now: string, cancelText = '再想想', confirmText = '继续') =>

@@ -61,6 +61,14 @@ export function placing(checkout: string) {
       const { purchase } = this
       if (purchase.order && !topPage()?.isRestored) this.purchase = { ...purchase, state: 'left' }
     },
+    /**
+     * The time of a question, as the server wants it told. It must not be that of the purchase, which names this to the
+     * server: its order would give way.
+     */
+    askedAt() {
+      const now = Math.floor(Date.now() / 1000)
+      return now === this.purchase.startedAt ? now - 1 : now
+    },
     /** Another window may have gone further. */
     recall() {
       const known = kept()[checkout]
@@ -111,7 +119,7 @@ export function placing(checkout: string) {
       const isOver = standing === 'closed' || standing === 'paid'
       const isPast = isOver && state === 'left'
       // An order that cannot be found must not stand in the way for ever.
-      if (isPast || !standing) this.forget()
+      if (isPast || (!standing && wasRefused())) this.forget()
       if (isPast) this.purchase = newPurchase(things)
       else if (isOver || standing === 'coming') this.end(next(payment), page)
       else if (!stays) this.showUnpaid(page)
@@ -143,7 +151,7 @@ export function placing(checkout: string) {
         // The pre-order that lets the lost order go would take this one for it.
         if (this.freeing) await covered(this.freeing)
         const before = this.purchase
-        // Later than all that was asked before: a pre-order that comes late must not name this purchase.
+        // Later than all that was asked before.
         const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
         const sent: Purchase = { ...before, startedAt, state: 'sent' }
         this.turn(sent)

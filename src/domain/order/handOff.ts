@@ -20,7 +20,7 @@ export interface OrderRow {
   verify_mobile: string
   is_markup_sku?: number
   markup_id?: number
-  presale?: { price: { deposit: Yuan; price: Yuan } } | null
+  presale?: { price: { deposit: Yuan; price: Yuan; expend?: Yuan } } | null
   /** 2: the red packet is no help here. */
   can_use_red_packet?: number
   /** Above this amount the shop ships free. */

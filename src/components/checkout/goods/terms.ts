@@ -4,22 +4,20 @@ import type { OrderRow } from '@/domain/order/handOff'
 import type { Purchase } from '@/domain/order/purchaseKinds'
 
 /** What an order takes beside its payment, which does not tell it: the rest of the price after a deposit, or points. */
-export function termsOf({ presale, vomo_point }: OrderRow) {
+export function termsOf({ presale, vomo_point, nums }: OrderRow) {
   if (vomo_point) return `需使用${vomo_point}积分`
   if (!presale) return ''
-  const { deposit, price } = presale.price
-  return `定金￥${toYuan(toCents(deposit))}，尾款￥${toYuan(toCents(price) - toCents(deposit))}`
+  const { deposit, price, expend = 0 } = presale.price
+  const rest = toCents(price) - (toCents(expend) || toCents(deposit))
+  return `定金￥${toYuan(toCents(deposit) * nums)}，尾款￥${toYuan(rest * nums)}`
 }
 
-/** The goods as they are offered now; false without an answer. */
-export async function offeredNow({ isDeposit, name }: Purchase, row: OrderRow): Promise<OrderRow | false> {
+/** Goods for a deposit or points, as they are offered now; false without an answer. */
+export async function offeredNow({ isDeposit }: Purchase, row: OrderRow): Promise<OrderRow | false> {
   if (isDeposit) {
     const reply = await api.goods_getproductinfo({ product_id: row.products.id })
     return reply && { ...row, presale: reply.data.presale ?? row.presale }
   }
-  if (name === 'points') {
-    const reply = await api.v2point_detail({ id: String(row.award_id) })
-    return reply && { ...row, vomo_point: reply.data.point }
-  }
-  return row
+  const reply = await api.v2point_detail({ id: String(row.award_id) })
+  return reply && { ...row, vomo_point: reply.data.point }
 }
