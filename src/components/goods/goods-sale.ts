@@ -129,9 +129,12 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     /** Tells what has become of the goods meanwhile. */
     async renew() {
       void sale.refreshSku()
-      const reply = await api.goods_appgetdetial({ id: sale.goods!.id })
+      const { id, isfav } = sale.goods!
+      const reply = await api.goods_appgetdetial({ id })
       if (!reply) return
-      sale.goods = withChoice(readGoods(offered(reply.data)), sale.goods!)
+      const now = withChoice(readGoods(offered(reply.data)), sale.goods!)
+      // The heart may have been tapped meanwhile.
+      sale.goods = sale.goods!.isfav === isfav ? now : { ...now, isfav: sale.goods!.isfav }
       fitQuantity()
     },
     async goods_getallproducts() {

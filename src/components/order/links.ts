@@ -71,5 +71,3 @@ export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
 
 export const subscriptionPage = ({ order_id, merchant_id }: OrderState) =>
   route('/b2b/my_exchange/sub_unused_virtual_card', { id: order_id, merchant_id })
-
-export const teamPage = (id: number) => route('/pages-boost/spell_group/spell_group_detail', { id })

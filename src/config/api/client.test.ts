@@ -252,6 +252,7 @@ describe('a request', () => {
 
 it('a call made ahead serves once; one that failed is made again', async () => {
   const { askAhead } = await import('./request')
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
   for (const [first, calls] of [
     [reply({ status: 1, data: 'ahead' }), 2],
     [null, 3],
@@ -265,4 +266,5 @@ it('a call made ahead serves once; one that failed is made again', async () => {
     expect([one && one.data, two && two.data]).toEqual([first ? 'ahead' : 'now', 'now'])
     expect(http).toHaveBeenCalledTimes(calls)
   }
+  clock.mockRestore()
 })

@@ -17,6 +17,8 @@ export const soldGoodsPage = (id: Id, from: { target_type: string; target_id: Id
 
 export const shopPage = (id: Id, more?: More) => route('/pages/home/pinpaijie', { id, ...more })
 
+export const teamPage = (id: number) => route('/pages-boost/spell_group/spell_group_detail', { id })
+
 /** Restaurants whose dishes have the newer pages are marked by `is_food2` 1. */
 export const restaurantPage = (s_id: Id, is_food2?: number) =>
   route(is_food2 === 1 ? '/pages/food/dish_home' : '/pages/food/shop_home', { s_id })

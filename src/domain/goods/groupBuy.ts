@@ -1,4 +1,5 @@
 import type { GroupBuyStep, GroupBuyTeam } from '@/contract/goods'
+import type { TeamDetails } from '@/contract/groupbuy'
 import type { StoredRow } from '../order/handOff'
 import { dateStrToTimestamp } from '../time'
 import type { GoodsRecord } from './record'
@@ -22,6 +23,10 @@ export function chooseStep(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecor
     group_buy: { ...goods.group_buy, ladder, group_buy_new_user_num: chosen.number - 1 },
   }
 }
+
+/** Whether whoever asked for the team is in it. */
+export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
+  Boolean(self) && users.some(({ id }) => id === self)
 
 export interface OpenTeam extends GroupBuyTeam {
   missing: number

@@ -10,10 +10,6 @@ export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goo
   return [...users.map(({ avatar }) => avatar), ...missing].slice(0, SEATS)
 }
 
-/** Whether whoever asked for the team is in it. */
-export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
-  Boolean(self) && users.some(({ id }) => id === self)
-
 /** Whether a team of newcomers takes the user. */
 export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: number) {
   const { is_new_user, new_user_reg_date: since } = goods_info
