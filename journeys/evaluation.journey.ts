@@ -1,3 +1,5 @@
+import { randomBytes } from 'node:crypto'
+import sharp from 'sharp'
 import { expect, goBack, pageOf, test } from './phone'
 
 const LIST = 'pages/order/my_order'
@@ -49,6 +51,21 @@ test('what a buyer says is found on the goods page, with its pictures', async ({
   await page.goto('/#/pages/shangpin/shangpin_details?id=1505')
   const review = pageOf(page, 'pages/shangpin/shangpin_details').locator('article').filter({ hasText: WORDS })
   await expect(review.getByRole('button', { name: /^图片/ })).toHaveCount(2)
+})
+
+test('a photo arrives without the place where it was taken', async ({ page }) => {
+  // So coarse that it only grows when it is drawn anew.
+  const buffer = await sharp(randomBytes(64 * 64 * 3), { raw: { width: 64, height: 64, channels: 3 } })
+    .withExif({ IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' } })
+    .jpeg({ quality: 10 })
+    .toBuffer()
+  await page.goto('/#/pages/order/refund')
+  const [choosing, sent] = [page.waitForEvent('filechooser'), page.waitForResponse(/images\.upload/)]
+  await pageOf(page, 'pages/order/refund').getByRole('button', { name: '点击上传' }).click()
+  await (await choosing).setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer })
+  const { data } = (await (await sent).json()) as { data: { url: string } }
+  const kept = await (await page.request.get(data.url)).body()
+  expect((await sharp(kept).metadata()).exif).toBeUndefined()
 })
 
 test('an order in two parcels tells where each of them is', async ({ page }) => {

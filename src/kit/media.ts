@@ -41,34 +41,31 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
   if (files.length > count) toast(`最多选择${count}张图片`)
   const chosen: string[] = []
   for (const file of files.slice(0, count)) {
-    const path = URL.createObjectURL(crop ? file : await compressed(file))
     const picture = crop
-      ? await openScreen<string>(() => import('./CropScreen.vue'), { path, size: crop })
-      : await seen(path)
+      ? await openScreen<string>(() => import('./CropScreen.vue'), {
+          path: URL.createObjectURL(file),
+          size: crop,
+        })
+      : await compressed(file)
     if (picture) chosen.push(picture)
   }
   return chosen.length ? chosen : null
 }
 
-/** Albums hold kinds of pictures that not every browser can show. */
-async function seen(path: string): Promise<string | null> {
-  if (await imageSize(path)) return path
-  toast('无法打开这张图片')
-  URL.revokeObjectURL(path)
-  return null
-}
-
-/** As it is when the code that makes it smaller cannot be fetched. */
-async function compressed(file: File): Promise<Blob> {
+/** Null when it can't be drawn anew: as it came, it would tell where it was taken. */
+async function compressed(file: File): Promise<string | null> {
   uiState.opening++
   try {
-    const { compress } = await import('./mediaPicture')
-    return await compress(file)
+    const code = await import('./mediaPicture').catch(() => null)
+    if (code) return URL.createObjectURL(await code.compress(file))
+    toast('网络错误,请重试')
   } catch {
-    return file
+    // Albums hold kinds of pictures that not every browser can show.
+    toast('无法打开这张图片')
   } finally {
     uiState.opening--
   }
+  return null
 }
 
 /** The content of a local file, or null when it is gone. */

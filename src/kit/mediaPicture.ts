@@ -1,3 +1,6 @@
+import type { Size } from './media'
+import { movingParts } from './movingPicture'
+
 export const LONGEST_SIDE = 1600
 const QUALITY = 0.85
 
@@ -5,17 +8,32 @@ export function imageOf(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise
   return new Promise((done) => canvas.toBlob(done, type, QUALITY))
 }
 
-/** Makes a picture small enough to send. One that moves stays as it is, and so does one that is small already. */
+/** JPEG would paint it black there. */
+function isSeenThrough(pen: CanvasRenderingContext2D, { width, height }: Size) {
+  const { data } = pen.getImageData(0, 0, width, height)
+  for (let at = 3; at < data.length; at += 4) if (data[at]! < 255) return true
+  return false
+}
+
+/**
+ * Makes a picture small enough to send. It is always a new one, also where that is larger: what a camera writes into its
+ * files tells everybody where they were taken. One that moves stays as it is, but for that.
+ */
 export async function compress(file: File): Promise<Blob> {
-  if (file.type === 'image/gif') return file
   const source = await createImageBitmap(file)
+  const moving = movingParts(new Uint8Array(await file.arrayBuffer()))
+  if (moving) return new Blob(moving, { type: file.type })
   const scale = Math.min(1, LONGEST_SIDE / Math.max(source.width, source.height))
   const canvas = document.createElement('canvas')
-  canvas.width = Math.round(source.width * scale)
-  canvas.height = Math.round(source.height * scale)
-  canvas.getContext('2d')!.drawImage(source, 0, 0, canvas.width, canvas.height)
-  const made = await imageOf(canvas, file.type === 'image/png' ? 'image/png' : 'image/jpeg')
-  return made && made.size < file.size ? made : file
+  canvas.width = Math.max(1, Math.round(source.width * scale))
+  canvas.height = Math.max(1, Math.round(source.height * scale))
+  const pen = canvas.getContext('2d')!
+  pen.drawImage(source, 0, 0, canvas.width, canvas.height)
+  source.close()
+  const isPng = file.type === 'image/png' || (file.type !== 'image/jpeg' && isSeenThrough(pen, canvas))
+  const made = await imageOf(canvas, isPng ? 'image/png' : 'image/jpeg')
+  if (!made) throw new Error('No picture that this browser can draw')
+  return made
 }
 
 /** The picture, turned by so many quarters against the clock. */

@@ -1,0 +1,56 @@
+type Bytes = Uint8Array<ArrayBuffer>
+
+/** How a file that begins so is made of chunks. Each has its size and its name in front, in one order or the other. */
+const formats = {
+  RIFF: {
+    first: 12,
+    name: 0,
+    lengthAt: (view: DataView, at: number) => 8 + Math.ceil(view.getUint32(at + 4, true) / 2) * 2,
+    /** Only pictures that move have it. */
+    moves: 'ANIM',
+    /** What cameras and programs tell of the place, the phone and its owner. */
+    tells: ['EXIF', 'XMP '],
+  },
+  '\x89PNG': {
+    first: 8,
+    name: 4,
+    lengthAt: (view: DataView, at: number) => 12 + view.getUint32(at),
+    moves: 'acTL',
+    tells: ['eXIf', 'tEXt', 'zTXt', 'iTXt'],
+  },
+}
+
+/** Bits at the start of a WebP file which say that such chunks follow. */
+const TELLS = 0x0c
+
+const wordAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarray(at, at + 4))
+
+/**
+ * The parts of a picture that moves, but for those that tell where it was taken. Null when it stands still: then it is
+ * drawn anew, which would stop this one.
+ */
+export function movingParts(file: Bytes): Bytes[] | null {
+  const kind = wordAt(file, 0)
+  // It has no room for a place.
+  if (kind === 'GIF8') return [file]
+  const format = formats[kind as keyof typeof formats] as (typeof formats)['RIFF'] | undefined
+  if (!format) return null
+  const view = new DataView(file.buffer, file.byteOffset, file.length)
+  const chunks: Bytes[] = []
+  for (let at = format.first; at + 8 <= file.length;) {
+    const end = at + format.lengthAt(view, at)
+    chunks.push(file.subarray(at, end))
+    at = end
+  }
+  const nameOf = (chunk: Bytes) => wordAt(chunk, format.name)
+  if (!chunks.some((chunk) => nameOf(chunk) === format.moves)) return null
+  const head = file.slice(0, format.first)
+  const kept = chunks.filter((chunk) => !format.tells.includes(nameOf(chunk)))
+  if (kind === 'RIFF') {
+    const length = kept.reduce((sum, chunk) => sum + chunk.length, head.length - 8)
+    new DataView(head.buffer).setUint32(4, length, true)
+    kept[0] = kept[0]!.slice()
+    kept[0][8]! &= ~TELLS
+  }
+  return [head, ...kept]
+}
