@@ -113,9 +113,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     if (fault?.kind === 'refuse') throw new Refusal(FAILED)
     if (fault?.kind === 'twice') await run(method, structuredClone(fields), call).catch(() => {})
     const result =
-      method === 'images.upload'
-        ? { data: await takeUpload(request, call.user?.id) }
-        : await run(method, fields, call)
+      method === 'images.upload' ? { data: await takeUpload(request, call) } : await run(method, fields, call)
     if (!isKept()) throw new Refusal(FAILED)
     envelope = { status: true, msg: '', now: call.now, ...result }
   } catch (error) {

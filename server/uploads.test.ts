@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import Fastify, { type FastifyInstance } from 'fastify'
 import sharp from 'sharp'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { LOGIN_EXPIRED } from '../src/contract/codes'
 import { sizeIn } from '../src/domain/picture'
 import { apiRoutes } from './api'
 import { fillsDisk } from './disk'
@@ -58,7 +59,8 @@ it('the address of a picture tells its size as it is seen, also of one that a ph
   expect((await server.inject(new URL(data!.url).pathname)).statusCode).toBe(200)
 })
 
-it('who has used up his room, or sends what could run, leaves no file', async () => {
+it('who has used up his room, sends what could run, or is no longer signed in, leaves no file', async () => {
+  expect(await upload('ended')).toMatchObject({ data: LOGIN_EXPIRED, msg: '请重新登录' })
   for (const type of ['image/svg+xml', 'audio/x,text/html', 'video/svg+xml'])
     expect(await upload('abc', type)).toMatchObject({ data: null, msg: '不支持的文件类型' })
   filled(1)

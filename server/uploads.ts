@@ -7,8 +7,9 @@ import { pipeline } from 'node:stream/promises'
 import multipart, { type MultipartFile } from '@fastify/multipart'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import sharp from 'sharp'
+import { LOGIN_EXPIRED } from '../src/contract/codes'
 import { sum } from '../src/domain/money'
-import { Refusal, refuse } from './call'
+import { Refusal, refuse, type Call } from './call'
 import { fillsDisk } from './disk'
 import { store, type Upload } from './store'
 import { thisSecond } from './time'
@@ -223,8 +224,10 @@ async function namedBySize(id: string) {
   return name
 }
 
-/** Keeps the file that a request brings. */
-export async function takeUpload(request: FastifyRequest, user = GUEST) {
+/** Keeps the file that a request brings. Whoever believes that he is signed in must not send it as a guest. */
+export async function takeUpload(request: FastifyRequest, call: Call) {
+  if (call.token && !call.user) refuse('请重新登录', LOGIN_EXPIRED)
+  const user = call.user?.id ?? GUEST
   const sent = request.isMultipart() && (await request.file().catch(() => refuse('上传失败')))
   const given = randomUUID()
   await keepPart(given, user, sent || refuse('请选择文件'))

@@ -35,8 +35,9 @@ export async function http(url: string, request: HttpRequest = {}): Promise<Http
 /** Sends a file that may take minutes. It is given up once nothing has moved for a minute. */
 export function sendFile(
   url: string,
-  file: Blob,
+  file: Blob | FormData,
   headers: Record<string, string>,
+  method = 'PUT',
 ): Promise<StoreReply | null> {
   return new Promise<StoreReply | null>((done) => {
     const request = new XMLHttpRequest()
@@ -45,7 +46,7 @@ export function sendFile(
       clearTimeout(patience)
       patience = setTimeout(() => request.abort(), STILL)
     }
-    request.open('PUT', url)
+    request.open(method, url)
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
     request.upload.onprogress = moved
     request.onloadend = () => {

@@ -124,7 +124,8 @@ function renew(page?: Page) {
 /** The page from which the user was last sent to sign in. */
 let sentFrom: Page | undefined
 
-function loginExpired(asker?: Page) {
+/** Leads to the login, from the page that has asked for something without one. */
+export function loginExpired(asker?: Page) {
   endSession()
   const page = topPage()
   // What a page still hears after it was left concerns nobody.

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { http } from '@/kit/http'
+import { sendFile } from '@/kit/http'
 import { chooseImages } from '@/kit/media'
 import { uiState } from '@/kit/ui'
 import { uploadImage, type UploadReply } from './upload'
@@ -13,12 +13,12 @@ const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: 
 function choose(answers: Record<string, object | string | null>) {
   vi.mocked(chooseImages).mockResolvedValue(Object.keys(answers))
   const waiting = new Map<string, () => void>()
-  vi.mocked(http).mockImplementation((_url, request) => {
-    const path = String((request!.body as FormData).get('upfile'))
+  vi.mocked(sendFile).mockImplementation((_url, form) => {
+    const path = String((form as FormData).get('upfile'))
     const answer = answers[path]
     const text = typeof answer === 'string' ? answer : JSON.stringify(answer)
     return new Promise((done) =>
-      waiting.set(path, () => done(answer === null ? null : { status: 200, text, asked: 0 })),
+      waiting.set(path, () => done(answer === null ? null : { status: 200, text })),
     )
   })
   return async (path: string) => {
@@ -52,6 +52,17 @@ it('gives one result per picture and keeps the indicator until the last has ende
   await release('a')
   expect(results).toEqual([false, false, false, stored])
   expect(uiState.loading).toBeNull()
+})
+
+it('a picture that comes late counts, although the user was told that none had arrived', async () => {
+  const results: UploadReply[] = []
+  const release = choose({ a: stored, b: stored })
+  void uploadImage(2, (reply) => results.push(reply))
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([results, uiState.toast?.text]).toEqual([[false], '上传失败'])
+  await release('a')
+  await release('b')
+  expect(results).toEqual([false, stored, stored])
 })
 
 it('says once that nothing was chosen', async () => {

@@ -1,8 +1,11 @@
-import { http, parseJson } from '@/kit/http'
+import { LOGIN_EXPIRED } from '@/contract/codes'
+import { parseJson, sendFile } from '@/kit/http'
 import { chooseImages, readFile, type Size } from '@/kit/media'
+import { topPage } from '@/kit/stack'
 import { loading, toast } from '@/kit/ui'
-import type { Envelope } from './client'
+import { loginAt } from '../heldQuestions'
 import { storedToken } from '../session'
+import { loginExpired, type Envelope } from './client'
 import { deviceInfo, methodUrl } from './request'
 
 interface StoredFile {
@@ -14,21 +17,17 @@ export type UploadReply = Envelope<StoredFile> | false
 
 const METHOD = 'images.upload'
 const FAILED = '上传失败'
-/** So long each picture may take while the user waits for it. */
+/** When no picture has arrived by then, the user is told so. Those that come later count all the same. */
 const PATIENCE = 20_000
-/** A form that sends them ahead waits longer, but not for ever: nothing else can be done meanwhile. */
-const FORM_PATIENCE = 60_000
 /** The indicator does not flicker away under the toast that follows. */
 const LAST_LOOK = 250
 
-interface Sending {
-  path: string
-  kind?: string
-  extra?: Record<string, string>
-  timeout?: number
-}
+type Answer = Envelope<StoredFile | null> | null | undefined
 
-async function send({ path, kind = 'image', extra = {}, timeout }: Sending) {
+const isStored = (answer: Answer): answer is Envelope<StoredFile> => !!answer?.status && !!answer.data?.url
+const isSignedOut = (answer: Answer) => Number(answer?.data) === LOGIN_EXPIRED
+
+async function send(path: string, kind = 'image', extra: Record<string, string> = {}): Promise<Answer> {
   const file = await readFile(path)
   if (!file) return null
   const form = new FormData()
@@ -37,46 +36,58 @@ async function send({ path, kind = 'image', extra = {}, timeout }: Sending) {
   // Some servers know a file by its name.
   form.append('file', file, `${kind}.${/\w+(?=;|$)/.exec(file.type)?.[0] ?? 'jpeg'}`)
   const headers = { Accept: 'application/json', platform: '4' }
-  const reply = await http(methodUrl(METHOD, storedToken()), { method: 'POST', headers, body: form, timeout })
-  return parseJson(reply?.text ?? '') as Envelope<StoredFile | null> | null | undefined
+  const [page, token] = [topPage(), storedToken()]
+  const reply = await sendFile(methodUrl(METHOD, token), form, headers, 'POST')
+  const answer = parseJson(reply?.text ?? '') as Answer
+  if (isSignedOut(answer) && token === storedToken()) loginExpired(page)
+  return answer
 }
-
-const isStored = (reply?: Envelope<StoredFile | null> | null): reply is Envelope<StoredFile> =>
-  !!reply?.status && !!reply.data?.url
 
 /**
  * Sends a file that the page already has: a picture, a cover, or a recorded voice ("audio"). A page that sends it ahead,
  * and tries again when it is needed, tells of a failure itself: `isQuiet`.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
-  const envelope = await send({
-    path: filePath,
-    kind: fileKind,
-    timeout: isQuiet ? FORM_PATIENCE : undefined,
-  })
-  if (isStored(envelope)) return envelope
+  const answer = await send(filePath, fileKind)
+  if (isStored(answer)) return answer
   if (!isQuiet) toast(FAILED, { blockTaps: true })
   return false
 }
 
-async function sendChosen(path: string): Promise<UploadReply> {
+/** Sends pictures all at once, and gives those that were refused for want of a login. */
+async function sendChosen(paths: string[], callback: (reply: UploadReply) => void) {
+  const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
-  const envelope = await send({ path, extra, timeout: PATIENCE })
-  if (isStored(envelope)) return envelope
-  toast(envelope?.msg || FAILED)
-  return false
+  const fail = (text = FAILED) => {
+    toast(text)
+    callback(false)
+  }
+  const hideLoading = loading('上传中...')
+  const patience = setTimeout(fail, PATIENCE)
+  const sending = paths.map(async (path) => {
+    const answer = await send(path, 'image', extra)
+    clearTimeout(patience)
+    if (isSignedOut(answer)) refused.push(path)
+    if (isStored(answer)) callback(answer)
+    else fail(answer?.msg || FAILED)
+  })
+  await Promise.all(sending)
+  // Nobody can sign in beneath it.
+  if (refused.length) hideLoading()
+  else setTimeout(hideLoading, LAST_LOOK)
+  return refused
 }
 
 /**
- * Lets the user choose pictures and sends them all at once. Calls back exactly once per picture, or once with
- * false for none. The indicator stays until the last has ended, so that no form goes out without its pictures.
+ * Lets the user choose pictures and sends them. Calls back once per picture, or once with false for none; also with false
+ * while none has arrived for long. The indicator stays until the last has ended, so that no form goes out without its
+ * pictures.
  */
 export async function uploadImage(count: number, callback: (reply: UploadReply) => void, crop?: Size) {
   const paths = await chooseImages({ count, crop })
   if (!paths) return callback(false)
-  const hideLoading = loading('上传中...')
-  const sending = paths.map((path) => sendChosen(path))
-  for (const one of sending) void one.then(callback)
-  await Promise.all(sending)
-  setTimeout(hideLoading, LAST_LOOK)
+  const page = topPage()
+  const refused = await sendChosen(paths, callback)
+  // Whoever has signed in again does not want to choose again.
+  if (refused.length && page && (await loginAt(page)) && !page.isClosed) await sendChosen(refused, callback)
 }
