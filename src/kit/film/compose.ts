@@ -66,7 +66,6 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
     const isCopied = !look && (await track.getCodec()) === 'avc'
     if (!isCopied && typeof VideoEncoder === 'undefined') return null
     const size = fittingSize(await track.getDisplayWidth(), await track.getDisplayHeight())
-    const duration = await input.computeDuration()
     const canvas = Object.assign(document.createElement('canvas'), size)
     if (!isCopied) effects = createEffects(canvas)
     const { stream, film: made } = collector()
@@ -95,7 +94,6 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
             const frame = sample.toVideoFrame()
             effects?.draw(frame, look ?? PLAIN)
             frame.close()
-            progress(Math.min(1, sample.timestamp / duration))
             return canvas
           },
         }
@@ -103,6 +101,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
     })
     // A track that cannot be written is left out; a film without its sound would be no success.
     if (!conversion.isValid || conversion.discardedTracks.length) return null
+    conversion.onProgress = progress
     signal.addEventListener('abort', stop)
     signal.throwIfAborted()
     await conversion.execute()
@@ -159,7 +158,8 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
       recorder.stop()
     })
     const played = new Blob(parts, { type: recorder.mimeType.split(';')[0] })
-    return (await convert(played, null, options)) ?? played
+    // By now the bar is full.
+    return (await convert(played, null, { signal, progress() {} })) ?? played
   } finally {
     listening.abort()
     close()

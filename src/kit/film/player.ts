@@ -1,6 +1,20 @@
 import { PLAIN, type Look } from '@/domain/film/look'
 import { createEffects } from './effects'
 
+/** A damaged film may say nothing at all: what has not come by then never will. */
+const PATIENCE = 10_000
+
+/** Waits until a film tells this. */
+function heard(video: HTMLVideoElement, event: 'loadeddata' | 'durationchange' | 'seeked') {
+  return new Promise<void>((done, fail) => {
+    const unreadable = () => fail(video.error ?? new Error('No film that this browser can read'))
+    if (video.error) return unreadable()
+    const patience = setTimeout(unreadable, PATIENCE)
+    video.onerror = unreadable
+    video[`on${event}`] = () => (clearTimeout(patience), done())
+  })
+}
+
 /** A film that can be drawn from. `close` frees it. */
 export async function openFilm(film: Blob) {
   const url = URL.createObjectURL(film)
@@ -16,16 +30,15 @@ export async function openFilm(film: Blob) {
     URL.revokeObjectURL(url)
   }
   try {
-    await new Promise((done, fail) => {
-      video.onloadeddata = done
-      video.onerror = () => fail(new Error('No film that this browser can read'))
-    })
+    await heard(video, 'loadeddata')
+    // Of some films a browser can only read the sound.
+    if (!video.videoWidth) throw new Error('A film without pictures')
     // A browser's own recordings don't tell their length: it is known once their end was looked for.
     if (video.duration === Infinity) {
       video.currentTime = Number.MAX_SAFE_INTEGER
-      await new Promise((done) => (video.ondurationchange = done))
+      await heard(video, 'durationchange')
       video.currentTime = 0
-      await new Promise((done) => (video.onseeked = done))
+      await heard(video, 'seeked')
     }
   } catch (error) {
     close()
@@ -94,7 +107,7 @@ export async function framesOf(film: Blob, look: Readonly<Look>, count: number):
     for (let index = 0; index < count; index++) {
       // The first picture is often still dark, the last one may not exist: the middle of each part is taken.
       video.currentTime = (video.duration * (index + 0.5)) / count
-      await new Promise((done) => (video.onseeked = done))
+      await heard(video, 'seeked')
       effects?.draw(video, look)
       const frame = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.85))
       if (frame) frames.push(frame)
