@@ -44,7 +44,11 @@ export async function createDecoder(kinds: CodeKind[]) {
     const scale = Math.min(1, longestSide / Math.max(width, height))
     canvas.width = Math.round(width * scale)
     canvas.height = Math.round(height * scale)
-    canvas.getContext('2d')!.drawImage(source, 0, 0, canvas.width, canvas.height)
+    const pen = canvas.getContext('2d')!
+    // Some codes are drawn on nothing: they would be black on black.
+    pen.fillStyle = '#fff'
+    pen.fillRect(0, 0, canvas.width, canvas.height)
+    pen.drawImage(source, 0, 0, canvas.width, canvas.height)
     return decode(canvas)
   }
 }
