@@ -14,7 +14,7 @@ export interface Scene {
   close(): void
 }
 
-async function camera(isFront: boolean): Promise<Scene> {
+async function camera(isFront: boolean, lost: () => void): Promise<Scene> {
   const video = {
     facingMode: isFront ? 'user' : 'environment',
     width: { ideal: 1280 },
@@ -23,6 +23,7 @@ async function camera(isFront: boolean): Promise<Scene> {
   }
   const stream = await navigator.mediaDevices.getUserMedia({ video })
   const close = () => stream.getTracks().forEach((track) => track.stop())
+  stream.getVideoTracks()[0]!.onended = lost
   const source = Object.assign(document.createElement('video'), {
     srcObject: stream,
     muted: true,
@@ -94,11 +95,19 @@ export function createStage(canvas: HTMLCanvasElement) {
     sheet.fillText('主播暂时离开', width / 2, height * 0.42)
   }
 
+  /** Another app, or a pulled plug, has taken the camera away. */
+  function lost() {
+    stage.cut()
+    void stage.open(stage.isFront)
+  }
+
   const stage = {
     /** May be changed at any time; the next picture shows it. */
     look: PLAIN as Readonly<Look>,
     isFront: true,
     isSimulated: false,
+    /** Called when the picture ends by itself: what comes after it is another one. */
+    cut: () => {},
     /** Draws nothing: nobody sees it. */
     isResting: false,
     stream,
@@ -108,8 +117,9 @@ export function createStage(canvas: HTMLCanvasElement) {
       // Phones allow one camera at a time. The last picture stands meanwhile: a closed one would give black.
       scene?.close()
       scene = null
-      const next = await withPermission('android.permission.CAMERA', () => camera(isFront)).catch((error) =>
-        isRefusal(error) ? null : import('./testPicture').then(({ testPicture }) => testPicture()),
+      const next = await withPermission('android.permission.CAMERA', () => camera(isFront, lost)).catch(
+        (error) =>
+          isRefusal(error) ? null : import('./testPicture').then(({ testPicture }) => testPicture()),
       )
       if (isClosed || turn !== opened) return (next?.close(), true)
       if (!next) return false
