@@ -64,7 +64,7 @@ test('a photo arrives without the place where it was taken', async ({ page }) =>
   await pageOf(page, 'pages/order/refund').getByRole('button', { name: '点击上传' }).click()
   await (await choosing).setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer })
   const { data } = (await (await sent).json()) as { data: { url: string } }
-  const kept = await (await page.request.get(data.url)).body()
+  const kept = await (await fetch(data.url)).arrayBuffer()
   expect((await sharp(kept).metadata()).exif).toBeUndefined()
 })
 

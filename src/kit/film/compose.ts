@@ -23,6 +23,9 @@ interface Options {
   signal: AbortSignal
 }
 
+/** After so many bytes the page may draw itself and hear its user, who is writing the title. */
+const BREATH = 2 ** 19
+
 /** Collects what is written as blobs, which a browser may keep on the disk: a long film must not fill the memory. */
 function collector() {
   const parts: BlobPart[] = []
@@ -30,7 +33,8 @@ function collector() {
   let end = 0
   return {
     stream: new WritableStream<StreamTargetChunk>({
-      write({ data, position }) {
+      async write({ data, position }) {
+        await new Promise((done) => setTimeout(done))
         // The index stands in front and is written last.
         if (position < end) return void later.push({ position, data: data.slice() })
         if (position > end) parts.push(new Uint8Array(position - end))
@@ -73,7 +77,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
       input,
       output: new Output({
         format: new Mp4OutputFormat({ fastStart: 'reserve' }),
-        target: new StreamTarget(stream, { chunked: true }),
+        target: new StreamTarget(stream, { chunked: true, chunkSize: BREATH }),
       }),
       showWarnings: false,
       audio: packets,
