@@ -4,7 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { firstPage } from './build/firstPage.ts'
 import { focusable } from './build/focusable.ts'
 import { icons } from './build/icons.ts'
-import { packed } from './build/packed.ts'
+import { release } from './build/release.ts'
 import { rpx } from './build/rpx.ts'
 
 export default defineConfig({
@@ -12,7 +12,7 @@ export default defineConfig({
     vue({ template: { compilerOptions: { nodeTransforms: [focusable] } } }),
     icons(),
     firstPage(),
-    packed(),
+    release(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },

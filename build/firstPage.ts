@@ -2,6 +2,8 @@ import { build, type Plugin, type Rolldown } from 'vite'
 import { firstCalls } from '../src/firstCalls.ts'
 
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
+/** Where the script gets to know the files of the first pages. */
+const FILES = 'pageFiles={}'
 const IN_HEAD = 'document.head.appendChild('
 type Bundle = Rolldown.OutputBundle
 
@@ -48,7 +50,7 @@ export function firstPage(): Plugin[] {
               rolldownOptions: { input: `${config.root}/src/ahead.ts`, output: { format: 'iife' } },
             },
           })) as Rolldown.RolldownOutput
-          return html.replace(TAG, () => `<script>${output[0].code.trim()}</script>`)
+          return html.replace(TAG, () => `<script>${FILES};${output[0].code.trim()}</script>`)
         },
       },
     },
@@ -71,7 +73,7 @@ export function firstPage(): Plugin[] {
           return html
             .replace(STYLES, '')
             .replace('</body>', () => `${(html.match(STYLES) ?? []).join('')}\n  </body>`)
-            .replace('<script>', () => `<script>pageFiles=${JSON.stringify(Object.fromEntries(files))};`)
+            .replace(FILES, () => `pageFiles=${JSON.stringify(Object.fromEntries(files))}`)
         },
       },
     },

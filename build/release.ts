@@ -1,0 +1,100 @@
+import { mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { dirname, join, relative, resolve } from 'node:path'
+import { promisify } from 'node:util'
+import { brotliCompress, gzip } from 'node:zlib'
+import type { Plugin } from 'vite'
+
+const TEXTS = /\.(html|js|css|json|svg|wasm)$/
+const packers = { br: promisify(brotliCompress), gz: promisify(gzip) }
+
+/** Within the folder of the app, where a file can be renamed into its place. Nobody is sent what begins with a dot. */
+const NEXT = '.next'
+const LIST = 'releases.json'
+
+/** So long an app that stays open finds the files of the release that it began with. */
+const KEPT = 28 * 24 * 60 * 60 * 1000
+/** Whoever builds all day does not fill his disk. */
+const MOST = 20
+
+interface Release {
+  at: number
+  assets: string[]
+}
+
+const isAsset = (name: string) => name.startsWith('assets/')
+const unpacked = (name: string) => name.replace(/\.(br|gz)$/, '')
+
+async function filesIn(folder: string) {
+  const found = await readdir(folder, { recursive: true, withFileTypes: true })
+  return found
+    .filter((one) => one.isFile())
+    .map(({ parentPath, name }) => relative(folder, join(parentPath, name)))
+    .sort()
+}
+
+/** Leaves a packed copy beside each file that shrinks, so that nobody waits for it to be packed. */
+async function pack(folder: string) {
+  const names = (await filesIn(folder)).filter((name) => TEXTS.test(name))
+  const copies = names.flatMap((name) =>
+    Object.entries(packers).map(async ([ending, pack]) => {
+      const file = join(folder, name)
+      await writeFile(`${file}.${ending}`, await pack(await readFile(file)))
+    }),
+  )
+  await Promise.all(copies)
+}
+
+/** The releases of which somebody may have the app open, the latest first. */
+async function releasesWith(latest: Release, folder: string, there: string[]) {
+  const known = await readFile(join(folder, LIST), 'utf8').then(
+    (text) => JSON.parse(text) as Release[],
+    () => [{ at: latest.at, assets: there.filter(isAsset) }],
+  )
+  const isOther = ({ assets }: Release) => String(assets) !== String(latest.assets)
+  return (
+    [latest, ...known.filter(isOther)]
+      .slice(0, MOST)
+      // Until the next one came, people began with it.
+      .filter((_, nth, all) => !nth || all[nth - 1]!.at > latest.at - KEPT)
+  )
+}
+
+/** Puts the release that waits in the folder in place of the last one. People use the app meanwhile: no file is there in part. */
+export async function place(folder: string, at = Date.now()) {
+  const next = join(folder, NEXT)
+  const files = await filesIn(next)
+  const there = (await filesIn(folder)).filter((name) => !name.startsWith(NEXT))
+  const assets = files.filter(isAsset)
+  const latest = { at, assets: assets.filter((name) => unpacked(name) === name) }
+  const releases = await releasesWith(latest, folder, there)
+  await writeFile(join(next, LIST), JSON.stringify(releases))
+  // What names them comes after them.
+  const others = [...files.filter((name) => !isAsset(name)), LIST]
+  for (const name of [...assets, ...others]) {
+    await mkdir(dirname(join(folder, name)), { recursive: true })
+    await rename(join(next, name), join(folder, name))
+  }
+  const kept = new Set([...others, ...releases.flatMap(({ assets }) => assets)])
+  const gone = there.filter((name) => !kept.has(name) && !kept.has(unpacked(name)))
+  await Promise.all([NEXT, ...gone].map((name) => rm(join(folder, name), { recursive: true })))
+}
+
+/** Builds beside the release that people use, and puts the new one in its place when it is complete. */
+export function release(): Plugin {
+  let folder = ''
+  return {
+    name: 'release',
+    apply: 'build',
+    config({ root = '.', build = {} }) {
+      folder = resolve(root, build.outDir ?? 'dist')
+      return { build: { outDir: join(folder, NEXT), emptyOutDir: true } }
+    },
+    writeBundle: {
+      order: 'post',
+      async handler() {
+        await pack(join(folder, NEXT))
+        await place(folder)
+      },
+    },
+  }
+}
