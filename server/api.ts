@@ -124,6 +124,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
   }
   if (fault?.kind === 'lose') return drop(request, reply)
   if (fault?.kind === 'hold') await passed(fault)
+  reply.header('Cache-Control', 'no-store')
   return reply.type('application/json').send(withHost(sparing.tell(method, envelope), call.origin))
 }
 
