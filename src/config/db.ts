@@ -7,6 +7,9 @@ function inHand(key: string, value: unknown) {
   return own && own.owner === readKey('$owner') ? own.value : value
 }
 
+/** For what has to outlast this run, when `set` says that it does not. */
+export const NO_ROOM = '手机空间不足，请及时清理'
+
 /** The app's persistent store. Nothing here throws; a key that is absent reads as the empty text. */
 export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
@@ -18,38 +21,20 @@ export const db = {
     }
   },
 
-  /**
-   * False when the value could not be kept. The old value is gone then too: a page that hands something over
-   * must not find what an earlier one left there.
-   */
+  /** False when the phone has no room: the value is there as long as the app is open. */
   set<Key extends keyof Stored>(key: Key, value: Stored[Key]) {
-    try {
-      writeKey(key, value)
-      if (isInHand(key)) ofWindow.write(key, { owner: readKey('$owner'), value })
-      return true
-    } catch (error) {
-      console.warn(`Could not store "${key}"`, error)
-      db.del(key)
-      return false
-    }
+    if (isInHand(key)) ofWindow.write(key, { owner: readKey('$owner'), value })
+    return writeKey(key, value)
   },
 
   del(key: string) {
-    try {
-      removeKey(key)
-      if (isInHand(key)) ofWindow.remove(key)
-    } catch {
-      return false
-    }
+    removeKey(key)
+    if (isInHand(key)) ofWindow.remove(key)
   },
 
   /** Removes everything the app stored, the login included. */
   clear() {
-    try {
-      storedKeys().forEach(removeKey)
-    } catch {
-      return false
-    }
+    storedKeys().forEach(removeKey)
   },
 
   keys: storedKeys as () => (keyof Stored)[],

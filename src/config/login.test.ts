@@ -16,7 +16,7 @@ vi.mock('@/kit/stack', () => ({ ...stack, pages: () => stack.open }))
 vi.mock('@/kit/ui', () => ({ modal, hideToast: () => {} }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => kept.get(key),
-  writeKey: (key: string, value: unknown) => void kept.set(key, value),
+  writeKey: (key: string, value: unknown) => Boolean(kept.set(key, value)),
   removeKey: (key: string) => void kept.delete(key),
   storedKeys: () => [],
   ofWindow: { remove: () => {} },

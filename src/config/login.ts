@@ -2,13 +2,13 @@ import type { ComponentPublicInstance } from 'vue'
 import { route, type QueryValue } from '@/kit/route'
 import { pages, back, relaunch, renewPages, replace } from '@/kit/stack'
 import { ofWindow } from '@/kit/storage'
-import { hideToast, modal } from '@/kit/ui'
+import { hideToast, modal, toast } from '@/kit/ui'
 import { api } from './api'
 import { send } from './api/request'
 import { beginSession, endSession, ownerId, storedToken } from './session'
 import { openInstead } from './common/navigation'
 import { ad_log } from './common/tracking'
-import { db } from './db'
+import { db, NO_ROOM } from './db'
 import { events } from './events'
 import { get_channel_id, get_scene, shared } from './shared'
 import { getClientInfo } from './tools/device'
@@ -150,7 +150,7 @@ export async function finishLogin(self: Self, { data: token, is_register }: Entr
   // Closing the page while the server was asked means: not now.
   if (placeOf(self) < 0) return false
   const owner = ownerId()
-  beginSession(token)
+  const lasts = beginSession(token)
   if (is_register === 1) reportAccount()
   if (!(await loadUser(token))) return false
   ofWindow.remove(PROVED)
@@ -160,6 +160,7 @@ export async function finishLogin(self: Self, { data: token, is_register }: Entr
   if (!landing || !openLanding(self, landing)) leaveLogin(self)
   // The pages beneath still show what was the last user's.
   if (owner && owner !== ownerId()) renewPages()
+  if (!lasts) toast(NO_ROOM)
   return true
 }
 

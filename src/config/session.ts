@@ -9,8 +9,9 @@ export function storedToken(): string {
   return typeof token === 'string' ? token : ''
 }
 
+/** False when the phone will not know it at the next start. */
 export function beginSession(token: string) {
-  db.set('token', token)
+  return db.set('token', token)
 }
 
 /** The user stays known: when the same one signs in again, what he was at is still there. */

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { db } from '@/config/db'
+import { db, NO_ROOM } from '@/config/db'
 import type { Purchase } from '@/config/stored'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
@@ -77,7 +77,9 @@ export function placing(checkout: string) {
       if (known.startedAt !== startedAt || known.order !== order) this.purchase = known
     },
     keep(purchase: Purchase | undefined) {
-      db.set(KEY, { ...kept(), [checkout]: purchase })
+      const lasts = db.set(KEY, { ...kept(), [checkout]: purchase })
+      // After a reload the same would be bought twice.
+      if (purchase && !lasts) toast(NO_ROOM)
     },
     turn(purchase: Purchase) {
       this.purchase = purchase

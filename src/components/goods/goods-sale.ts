@@ -25,7 +25,6 @@ import { toast, wasRefused } from '@/kit/ui'
 
 /** A timer cannot wait longer than 24 days; it would fire at once. */
 const LONGEST_WAIT = 24 * 60 * 60 * 1000
-const NO_ROOM = '手机空间不足，请清理后再试'
 
 interface Options {
   /** Flash sales keep to the shop's daily hours, as lists that sell into the cart tell them. */
@@ -201,7 +200,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     const order = buyNow(sale.goods!, sale.sheetOffer!, sale.nums, { isGift, ...context })
     if (order.problem !== undefined) return toast(order.problem)
     sale.hideModal()
-    if (!db.set('orderList', order.orderList)) return toast(NO_ROOM)
+    db.set('orderList', order.orderList)
     if (await sale.checkLogin()) navigateTo(route('/pages/order/edit_order', order.query))
   }
 
@@ -220,7 +219,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     if (order.problem !== undefined) return toast(order.problem)
     sale.hideModal()
     if (!(await sale.checkLogin())) return
-    if (!db.set('goods_detail', order.goods_detail)) return toast(NO_ROOM)
+    db.set('goods_detail', order.goods_detail)
     navigateTo(route('/pages-boost/spell_group/edit_order', { ...teamQuery, ...sale.context }))
   }
 

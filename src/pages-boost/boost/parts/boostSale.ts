@@ -50,8 +50,9 @@ export function boostSale() {
       const order = buyNow(sale.choice.goods!, sale.offer!, 1)
       if (order.problem !== undefined) return toast(order.problem)
       sale.choice.hideModal()
-      if (db.set('orderList', order.orderList) && db.set('help_data', sale.boost!))
-        navigateTo(route('/pages/order/edit_order', { is_help: true, discount_type: 0 }))
+      db.set('orderList', order.orderList)
+      db.set('help_data', sale.boost!)
+      navigateTo(route('/pages/order/edit_order', { is_help: true, discount_type: 0 }))
     },
   })
   return sale
