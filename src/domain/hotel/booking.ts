@@ -11,8 +11,6 @@ export interface ChosenPlan extends RatePlan, Pick<RoomDetails, 'goods_info' | '
   start: string
   end: string
   store_hotel: HotelRecord
-  /** What the guest has filled in so far: the page may be loaded again. */
-  filled?: { guest: Guest; pre_in_time_text: string; s_text: string; rooms: number }
 }
 
 export interface Guest {
