@@ -1,6 +1,7 @@
 import { markRaw, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
 import { follow, startHistory, type Entry } from './history'
 import { removeMark } from './launch'
+import { renewed } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { toast } from './ui'
 
@@ -166,6 +167,7 @@ export async function bringCode(page: Page) {
     if (page.isClosed) return
     page.component = component
   } catch (error) {
+    if (await renewed()) return
     console.error(error)
     if (page.isClosed) return
     // A tab page has no way back of its own: the one that was left for it waits.
@@ -436,6 +438,8 @@ export function startPages(given: StackSettings) {
     open: (address) => push(address) || relaunch(address) || toast(UNKNOWN),
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
+  // Told by the build's loader of every part of the app that did not come.
+  window.addEventListener('vite:preloadError', () => void renewed())
   document.addEventListener('visibilitychange', () => {
     const top = topPage()
     if (!top) return

@@ -20,7 +20,8 @@ export const later = <Part extends Component>(loader: () => Promise<{ default: P
       coming.add(code)
       return code
     },
-    onError: (_error, retry) => setTimeout(retry, RETRY_DELAY),
+    // What stays away is asked for less and less.
+    onError: (_error, retry, _fail, attempts) => setTimeout(retry, RETRY_DELAY * attempts),
   })
 
 type Part = abstract new (...args: never) => unknown

@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test'
+import { expect, pageOf, test } from './phone'
+
+/** From now on the app's files have other names, and those of the last release are gone. */
+async function release(page: Page, name: string, last: string) {
+  await page.route(`**/${last}/*.js`, (route) => route.fulfill({ status: 404 }))
+  await page.route(`**/${name}/*`, (route) =>
+    route.continue({ url: route.request().url().replace(`/${name}/`, '/assets/') }),
+  )
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    async (route) => {
+      const response = await route.fetch()
+      const body = (await response.text()).replaceAll('/assets/', `/${name}/`)
+      await route.fulfill({ response, body })
+    },
+  )
+}
+
+test('releases that arrive while somebody buys lose neither his way, his words nor his payment', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/shangpin/shangpin_details?id=1001')
+  const goods = pageOf(page, 'pages/shangpin/shangpin_details')
+  await goods.getByRole('button', { name: '立即购买' }).last().click()
+  await release(page, 'second', 'assets')
+  await goods.getByRole('button', { name: '确定' }).click()
+
+  const checkout = pageOf(page, 'pages/order/edit_order')
+  await checkout.getByLabel('买家留言').fill('请放在门口')
+  await page.reload()
+  await expect(checkout.getByLabel('买家留言')).toHaveValue('请放在门口')
+  await checkout.getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
+  const sheet = page.getByRole('dialog', { name: '微信支付' })
+  await expect(sheet).toBeVisible()
+  await release(page, 'third', 'second')
+  await sheet.getByRole('button', { name: '确认支付' }).click()
+  await expect(pageOf(page, 'pages/order/pay_result')).toContainText('支付成功')
+})

@@ -1,0 +1,39 @@
+import { whenStill } from './history'
+import { http } from './http'
+import { ofWindow } from './storage'
+import { isUiBusy } from './ui'
+
+const PATIENCE = 5000
+const LOOK_EVERY = 100
+/** The release for which this window has loaded the app anew. */
+const KEY = 'release'
+
+/** Each release names the app's script anew. */
+const scriptOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
+
+async function renew() {
+  const reply = await http('/', { timeout: PATIENCE })
+  const named = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
+  // Once for each: servers may disagree for a while, or a cache keep what is old.
+  if (!named || named === scriptOf(document) || ofWindow.read(KEY) === named) return false
+  // Whoever pays, is asked something or waits for an answer comes to its end first.
+  while (isUiBusy()) await new Promise((go) => setTimeout(go, LOOK_EVERY))
+  await whenStill()
+  if (!ofWindow.write(KEY, named)) return false
+  location.reload()
+  return true
+}
+
+let renewal: Promise<boolean> | undefined
+
+/**
+ * Code that can't be had may have gone with its release: then the app loads itself anew, with the pages that are open. False
+ * when it goes on as it is.
+ */
+export function renewed() {
+  renewal ??= renew().then((isLeaving) => {
+    if (!isLeaving) renewal = undefined
+    return isLeaving
+  })
+  return renewal
+}
