@@ -26,7 +26,8 @@ export default defineConfig({
     // What finishes films is larger than the app, and comes when a film is finished.
     chunkSizeWarningLimit: 500,
     rolldownOptions: {
-      checks: { circularDependency: true },
+      // Packing takes its time.
+      checks: { circularDependency: true, pluginTimings: false },
       output: {
         codeSplitting: {
           groups: [

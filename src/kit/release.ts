@@ -1,7 +1,6 @@
 import { whenStill } from './history'
 import { http } from './http'
 import { ofWindow } from './storage'
-import { isUiBusy } from './ui'
 
 const PATIENCE = 5000
 const LOOK_EVERY = 100
@@ -11,13 +10,12 @@ const KEY = 'release'
 /** Each release names the app's script anew. */
 const scriptOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
-async function renew() {
+async function renew(isBusy: () => boolean) {
   const reply = await http('/', { timeout: PATIENCE })
   const named = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
   // Once for each: servers may disagree for a while, or a cache keep what is old.
   if (!named || named === scriptOf(document) || ofWindow.read(KEY) === named) return false
-  // Whoever pays, is asked something or waits for an answer comes to its end first.
-  while (isUiBusy()) await new Promise((go) => setTimeout(go, LOOK_EVERY))
+  while (isBusy()) await new Promise((go) => setTimeout(go, LOOK_EVERY))
   await whenStill()
   if (!ofWindow.write(KEY, named)) return false
   location.reload()
@@ -27,11 +25,11 @@ async function renew() {
 let renewal: Promise<boolean> | undefined
 
 /**
- * Code that can't be had may have gone with its release: then the app loads itself anew, with the pages that are open. False
- * when it goes on as it is.
+ * Code that can't be had may have gone with its release: then the app loads itself anew, with the pages that are open, as
+ * soon as nobody is busy there. False when it goes on as it is.
  */
-export function renewed() {
-  renewal ??= renew().then((isLeaving) => {
+export function renewed(isBusy: () => boolean) {
+  renewal ??= renew(isBusy).then((isLeaving) => {
     if (!isLeaving) renewal = undefined
     return isLeaving
   })

@@ -3,7 +3,7 @@ import { follow, startHistory, type Entry } from './history'
 import { removeMark } from './launch'
 import { renewed } from './release'
 import { parseRoute, type Address, type Query } from './route'
-import { toast } from './ui'
+import { isUiBusy, toast } from './ui'
 
 /** How a page's window behaves, beyond what its own styles say. */
 export interface PageStyle {
@@ -167,7 +167,7 @@ export async function bringCode(page: Page) {
     if (page.isClosed) return
     page.component = component
   } catch (error) {
-    if (await renewed()) return
+    if (await renewed(isBusy)) return
     console.error(error)
     if (page.isClosed) return
     // A tab page has no way back of its own: the one that was left for it waits.
@@ -395,6 +395,9 @@ function topLayer() {
   return layers.findLast(({ page }) => page === topPage())
 }
 
+/** Whoever pays, chooses in a sheet or is asked something comes to its end before the app may load itself anew. */
+const isBusy = () => isUiBusy() || Boolean(topLayer())
+
 function closeLayer() {
   const layer = topLayer()
   layer?.close()
@@ -439,7 +442,7 @@ export function startPages(given: StackSettings) {
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   // Told by the build's loader of every part of the app that did not come.
-  window.addEventListener('vite:preloadError', () => void renewed())
+  window.addEventListener('vite:preloadError', () => void renewed(isBusy))
   document.addEventListener('visibilitychange', () => {
     const top = topPage()
     if (!top) return
