@@ -17,6 +17,7 @@ async function renew(isBusy: () => boolean) {
   if (!named || named === scriptOf(document) || ofWindow.read(KEY) === named) return false
   while (isBusy()) await new Promise((go) => setTimeout(go, LOOK_EVERY))
   await whenStill()
+  // Where nothing outlasts that, it would go on for ever.
   if (!ofWindow.write(KEY, named)) return false
   location.reload()
   return true
