@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { containsSpecialCharacters, isPhoneNumber, numberToChinese } from './text'
+import { containsSpecialCharacters, groupMobile, isPhoneNumber, mobileDigits, numberToChinese } from './text'
 
 test.each([
   [0, '零'],
@@ -18,6 +18,20 @@ test('mobile numbers have 11 digits and a known beginning', () => {
   const numbers = ['13800138000', '12800138000', '1380013800', '138001380000', '1380013800a']
   expect(numbers.filter(isPhoneNumber)).toEqual(['13800138000'])
 })
+
+test.each([
+  ['138 0000 0001', '13800000001'],
+  ['+86 138-0000-0001', '13800000001'],
+  ['008613800000001', '13800000001'],
+  ['＋８６　１３８００００　０００１', '13800000001'],
+  ['8613', '8613'],
+])('the digits of %j', (text, digits) => expect(mobileDigits(text)).toBe(digits))
+
+test.each([
+  ['138', '138'],
+  ['1380', '138 0'],
+  ['13800000001', '138 0000 0001'],
+])('%s is shown in groups', (digits, text) => expect(groupMobile(digits)).toBe(text))
 
 test('blanks and Chinese count as special characters', () => {
   expect(['abc123', 'ab c', '密码a1'].map(containsSpecialCharacters)).toEqual([false, true, true])

@@ -19,6 +19,19 @@ export function isPhoneNumber(text: string) {
   return /^1[3-9]\d{9}$/.test(text)
 }
 
+/** The digits of a mobile number, however it was typed, pasted or filled in: with blanks, +86, or as wide as the words. */
+export function mobileDigits(text: string) {
+  return text
+    .normalize('NFKC')
+    .replace(/\D/g, '')
+    .replace(/^(?:00)?86(?=1\d{10}$)/, '')
+}
+
+/** 138 0000 0001 */
+export function groupMobile(digits: string) {
+  return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
+}
+
 /** A phone number as others may see it; any other text as it is. */
 export const maskNumber = (digits: string) => digits.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
 

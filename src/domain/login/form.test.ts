@@ -1,18 +1,5 @@
 import { expect, test } from 'vitest'
-import { groupMobile, isMobile, loginFault, mobileDigits } from './form'
-
-test.each([
-  ['138 0000 0001', '13800000001'],
-  ['+86 138-0000-0001', '13800000001'],
-  ['008613800000001', '13800000001'],
-  ['8613', '8613'],
-])('the digits of %j', (text, digits) => expect(mobileDigits(text)).toBe(digits))
-
-test.each([
-  ['138', '138'],
-  ['1380', '138 0'],
-  ['13800000001', '138 0000 0001'],
-])('%s is shown in groups', (digits, text) => expect(groupMobile(digits)).toBe(text))
+import { isMobile, loginFault } from './form'
 
 test('a mobile number has eleven digits and begins with 1', () => {
   const numbers = ['11000000000', '12800000001', '23800000001', '1380000000', '138000000011']

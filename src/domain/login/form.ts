@@ -1,13 +1,3 @@
-/** The digits of a mobile number, however it was typed, pasted or filled in. */
-export function mobileDigits(text: string) {
-  return text.replace(/\D/g, '').replace(/^(?:00)?86(?=1\d{10}$)/, '')
-}
-
-/** 138 0000 0001 */
-export function groupMobile(digits: string) {
-  return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
-}
-
 /** New number ranges open every few years: whether a number exists is found out by the code sent to it. */
 export function isMobile(digits: string) {
   return /^1\d{10}$/.test(digits)
