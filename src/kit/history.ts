@@ -43,7 +43,8 @@ function go(steps: number) {
     depth = wanted.length
     write('replaceState')
   }, MOVE_LIMIT)
-  history.go(steps)
+  // Browsers forget the oldest of many entries, and a way beyond the first leads nowhere.
+  history.go(Math.max(steps, 1 - history.length))
 }
 
 function settle() {
