@@ -24,6 +24,7 @@ import type { Coupon, HeldCoupon } from '../records'
 import { goodsRow } from '../../shop/goodsRecords'
 import { findGoods, goodsOnSale } from '../../shop/goodsSearch'
 import { pageOf } from '../../paging'
+import { welcomeCoupons } from '../../seed/coupons'
 
 const DAY = 86400
 const SOON = 3 * DAY
@@ -56,9 +57,10 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
 }
 
 /** What can be done with a coupon that somebody was told of: 2 claimed, 3 used, anything else nothing. */
-function standing(wanted: Coupon, own: HeldCoupon | undefined, now: number): [number, string] {
+function standing(wanted: Coupon, own: HeldCoupon | undefined, now: number, isGuest: boolean): [number, string] {
   if (own) return isUsable(own, now) ? [3, '去使用'] : [4, own.orderId ? '已使用' : '已失效']
   if (wanted.until < now) return [1, '活动已结束']
+  if (isGuest && welcomeCoupons.includes(wanted.id)) return [2, '新人注册即得']
   return wanted.isListed ? [2, '立即领取'] : [1, '暂不可领取']
 }
 
@@ -135,7 +137,7 @@ export const coupon: Handlers = {
   'v2coupon.couponinfo': (fields, call) => {
     const wanted = couponOf(fields.id)
     const own = copiesOf(call.user?.id ?? 0).findLast(({ couponId }) => couponId === wanted.id)
-    const [end_status, end_status_txt] = standing(wanted, own, call.now)
+    const [end_status, end_status_txt] = standing(wanted, own, call.now, !call.user)
     const info = {
       ...offeredCoupon(wanted, call.user?.id),
       share_json: JSON.stringify({
