@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import type { FastifyInstance } from 'fastify'
 import type { DrawnFilm } from '../../src/contract/video'
 import { filmPicture } from './pictures'
@@ -39,7 +40,8 @@ export function drawnFilm(name: Name): DrawnFilm {
   }
 }
 
-const sounds = new Map<Name, Buffer>()
+/** With what a browser knows a sound by that it has kept. */
+const sounds = new Map<Name, { sound: Buffer; tag: string }>()
 
 function soundOf(name: Name) {
   const known = sounds.get(name)
@@ -47,8 +49,9 @@ function soundOf(name: Name) {
   const { mood, shots } = filmOf(name)
   const seconds = shots.reduce((sum, shot) => sum + shot.seconds, 0)
   const sound = music(mood, seconds, Object.keys({ ...films, ...shows }).indexOf(name) + 1)
-  sounds.set(name, sound)
-  return sound
+  const made = { sound, tag: `"${createHash('sha256').update(sound).digest('base64url')}"` }
+  sounds.set(name, made)
+  return made
 }
 
 export function filmRoutes(server: FastifyInstance) {
@@ -59,8 +62,9 @@ export function filmRoutes(server: FastifyInstance) {
     if (kind === 'json') return reply.send(drawnFilm(name))
     if (kind !== 'wav') return reply.callNotFound()
 
-    const sound = soundOf(name)
-    reply.type('audio/wav').header('Accept-Ranges', 'bytes')
+    const { sound, tag } = soundOf(name)
+    reply.type('audio/wav').headers({ 'Accept-Ranges': 'bytes', ETag: tag })
+    if (request.headers['if-none-match'] === tag) return reply.code(304).send()
     // Whoever seeks asks for a part.
     const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
     if (!first) return reply.send(sound)
