@@ -57,7 +57,12 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
 }
 
 /** What can be done with a coupon that somebody was told of: 2 claimed, 3 used, anything else nothing. */
-function standing(wanted: Coupon, own: HeldCoupon | undefined, now: number, isGuest: boolean): [number, string] {
+function standing(
+  wanted: Coupon,
+  own: HeldCoupon | undefined,
+  now: number,
+  isGuest: boolean,
+): [number, string] {
   if (own) return isUsable(own, now) ? [3, '去使用'] : [4, own.orderId ? '已使用' : '已失效']
   if (wanted.until < now) return [1, '活动已结束']
   if (isGuest && welcomeCoupons.includes(wanted.id)) return [2, '新人注册即得']
