@@ -95,6 +95,16 @@ describe('a conversation', () => {
     expect(read()).toEqual([true, true, true, true, false, false])
   })
 
+  it('leaves with what is kept the messages that another window has not got out yet', () => {
+    talk.add(message('own', 2))
+    const kept = [
+      message('lost', 1, { $sendState: -1 }),
+      message('arrived', 1, { $sendState: 1 }),
+      message('own', 2, { $sendState: 0 }),
+    ]
+    expect(talk.tail(kept).map(({ random_string }) => random_string)).toEqual(['lost', 'own'])
+  })
+
   it('shows a card that cannot be read empty', () => {
     talk.merge([
       row('bad', 1, { chat_type: 'goods', msg: '{' }),

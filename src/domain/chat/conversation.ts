@@ -22,9 +22,10 @@ export function conversation() {
     restore(kept: ChatMessage[]) {
       this.msgData = kept.map((one) => (one.$sendState === 0 ? { ...one, $sendState: -1 } : one))
     },
-    /** The end of it, to be kept. */
-    tail() {
-      return this.msgData.slice(-KEPT)
+    /** The end of it, to be kept in place of `kept`: what another window has not got out yet stays in there. */
+    tail(kept: ChatMessage[]) {
+      const others = kept.filter((one) => isOnItsWay(one) && !this.find(one))
+      return [...others, ...this.msgData].sort((one, other) => one.date - other.date).slice(-KEPT)
     },
     find(message: Partial<ChatMessage>) {
       return this.msgData.findLast((one) => isSame(one, message))

@@ -5,11 +5,15 @@ import { serviceChat } from './serviceChat'
 const { reply } = vi.hoisted(() => ({
   reply: (data: unknown) => () => Promise.resolve({ status: true, msg: '', now: Date.now() / 1000, data }),
 }))
+const history = vi.hoisted(() => ({ rows: [] as object[], asked: [] as number[] }))
 vi.mock('@/config/api', () => ({
   api: {
     merchant_getdetail: reply({ kefu_id: 9 }),
     chat_replay: reply([]),
-    chat_history_message: reply([]),
+    chat_history_message({ page }: { page: number }) {
+      history.asked.push(page)
+      return reply(history.rows)()
+    },
     chat_history: reply([]),
   },
 }))
@@ -52,5 +56,19 @@ test.each([
   say('您好', { kefu_status: 1, type: 'chat' })
   await vi.waitFor(() => expect(chat.talk.msgData).toHaveLength(2))
   expect(chat.kefu_status).toBe(1)
+  chat.close()
+})
+
+test('each page of what is older comes once, and none is left out, however often a scrolling asks', async () => {
+  const row = { msg: '您好', chat_type: 'text', role: 'service', ctime: '2024-03-05 12:00:00' }
+  history.rows = Array.from({ length: 100 }, (_, n) => ({ ...row, random_string: `${n}` }))
+  const chat = serviceChat()
+  chat.open('101')
+  say('您好', { kefu_status: 1, type: 'chat' })
+  await vi.waitFor(() => expect(chat.isHttp).toBe(true))
+  history.asked = []
+  await Promise.all([chat.loadOlder(), chat.loadOlder(), chat.loadOlder()])
+  await chat.loadOlder()
+  expect(history.asked).toEqual([2, 3])
   chat.close()
 })

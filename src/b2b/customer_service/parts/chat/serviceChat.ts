@@ -10,6 +10,7 @@ import {
   type OrderCard,
   type Voice,
 } from '@/domain/chat/message'
+import { oneAtATime } from '@/domain/oneAtATime'
 import { shopTime } from '@/domain/shopTime'
 import { api } from '@/config/api'
 import { report } from '@/config/common/tracking'
@@ -59,6 +60,7 @@ export function serviceChat() {
   /** Agent and history are there. Who says before that he is there greets, and says nothing else. */
   let isLive = false
   let olderPages = 1
+  const older = oneAtATime()
 
   return {
     user,
@@ -130,7 +132,8 @@ export function serviceChat() {
       this.send({ from_id: userId, to_id: this.to_data.id, ...more, role: 'consumer', type: 'read' })
     },
     keep() {
-      if (this.isOwn()) db.set(`newMsgData${this.to_data.merchant_id}_${userId}`, this.talk.tail())
+      const key = `newMsgData${this.to_data.merchant_id}_${userId}` as const
+      if (this.isOwn()) db.set(key, this.talk.tail(db.get(key) || []))
     },
 
     // ---- what the server knows ----
@@ -168,17 +171,17 @@ export function serviceChat() {
       if (isShow) this.tellRead()
       this.keep()
     },
-    /** Gives whether there were any. */
-    async loadOlder() {
-      if (!this.isHttp || !this.hasOlder) return false
-      const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
-      const reply = await api.chat_history_message({ ...chat, page: olderPages + 1, limit: PAGE })
-      if (!reply) return false
-      olderPages++
-      this.hasOlder = reply.data.length === PAGE
-      const before = this.talk.msgData.length
-      this.talk.merge(reply.data)
-      return this.talk.msgData.length > before
+    /** Each step of a scrolling asks for them. */
+    loadOlder() {
+      return older.run(async () => {
+        if (!this.isHttp || !this.hasOlder) return
+        const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
+        const reply = await api.chat_history_message({ ...chat, page: olderPages + 1, limit: PAGE })
+        if (!reply) return
+        olderPages++
+        this.hasOlder = reply.data.length === PAGE
+        this.talk.merge(reply.data)
+      })
     },
     /** After a gap: first what arrived after all, then once more what did not. */
     async catchUp() {
