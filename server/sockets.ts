@@ -12,6 +12,9 @@ const LONGEST_PIECE = 4 * 1024 * 1024
 /** Whoever asks and asks, and takes none of the answers, would fill the memory with them. */
 const MOST_UNREAD = 8 * 1024 * 1024
 
+/** Who does not answer for so long is gone, though his connection was never closed. Browsers answer by themselves. */
+const SILENCE = 30_000
+
 const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => void> = {
   '/ws/service': serviceSocket,
   '/ws/live': liveSocket,
@@ -19,6 +22,16 @@ const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => voi
   '/ws/push': pushSocket,
   '/ws/film': filmingSocket,
   '/ws/watch': watchingSocket,
+}
+
+function endWhenSilent(socket: WebSocket) {
+  let isThere = true
+  const looking = setInterval(() => {
+    if (!isThere) return socket.terminate()
+    isThere = false
+    socket.ping()
+  }, SILENCE)
+  socket.on('pong', () => (isThere = true)).on('close', () => clearInterval(looking))
 }
 
 /** `isDev`: the tool that serves the sources takes connections of this server too. */
@@ -40,6 +53,7 @@ export function socketRoutes(server: FastifyInstance, isDev = false) {
         socket.on('error', () => {})
         const check = () => socket.bufferedAmount > MOST_UNREAD && socket.terminate()
         socket.on('message', check).on('ping', check)
+        endWhenSilent(socket)
         serve(socket, new URLSearchParams(query))
       })
     } else if (!isDev || !request.headers['sec-websocket-protocol']?.startsWith('vite-')) stream.destroy()

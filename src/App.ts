@@ -2,12 +2,12 @@ import { openInstead } from '@/config/common/navigation'
 import { storedToken } from '@/config/session'
 import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
-import { renewLine, startServiceSocket } from '@/config/serviceSocket'
+import { startServiceSocket } from '@/config/serviceSocket'
 import { globalData, shared } from '@/config/shared'
 import { jumpLaunchApp } from '@/config/tools/links'
 import { clearLaunchText, launchText, type Application } from '@/kit/launch'
 import { parseRoute, route, type Query } from '@/kit/route'
-import { isIos, onNetworkBack } from '@/kit/system'
+import { isIos } from '@/kit/system'
 
 const SCANNED_CODE = 1011
 /** The start-up pages get this long before shared content takes their place. */
@@ -78,7 +78,6 @@ export const App: Application = {
     shared.shareData = options
     LEFT_OVERS.forEach(db.del)
     startServiceSocket()
-    onNetworkBack(renewLine)
     setTimeout(startBackground, BACKGROUND_DELAY)
   },
 

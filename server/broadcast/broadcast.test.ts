@@ -94,14 +94,26 @@ test('a film goes out whole, however it arrives, and goes on from where a broken
   expect(states).toEqual(['live', 'lost', 'live'])
 })
 
-test('an anchor who falls silent is away, and his live ends if he does not come back', () => {
+test('an anchor who falls silent is away: before he has shown anything for as long as he likes, then for a minute', () => {
   vi.useFakeTimers()
-  const { anchor, states } = live()
-  anchor().say({ take: 'one', mime: 'video/mp4' })
-  vi.advanceTimersByTime(11_000)
+  const { broadcast, anchor, states } = live()
+  const begin = () => {
+    const phone = anchor()
+    phone.say({ take: 'one', mime: 'video/mp4' })
+    return phone
+  }
+  begin()
+  vi.advanceTimersByTime(300_000)
+  expect(states).toEqual([])
+  send(begin(), TAKE)
+  vi.advanceTimersByTime(70_000)
   expect(states).toEqual(['live', 'lost'])
-  vi.advanceTimersByTime(30_000)
-  expect(states).toEqual(['live', 'lost', 'ended'])
+  const again = begin()
+  // One that he gave up before, and that opens after all.
+  broadcast.push(socket(new Phone()))
+  expect([again.isClosed, broadcast.state]).toEqual([false, 'live'])
+  vi.advanceTimersByTime(110_000)
+  expect(states).toEqual(['live', 'lost', 'live', 'lost', 'ended'])
   vi.useRealTimers()
 })
 

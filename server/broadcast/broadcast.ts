@@ -1,13 +1,16 @@
 import { dirname } from 'node:path'
 import type { WebSocket } from 'ws'
-import { FILM_TAKEN } from '../../src/contract/codes'
+import { FILM_OVER, FILM_TAKEN } from '../../src/contract/codes'
 import { fillsDisk } from '../disk'
 import { boxes } from './boxes'
 import { kindsOf, place, tracksOf, type Tracks } from './fragments'
 import { Recording } from './recording'
 
-/** An anchor who is gone for longer, in milliseconds, does not come back to the same live. */
-const AWAY = 30_000
+/**
+ * An anchor who is gone for longer, in milliseconds, does not come back to the same live. Tunnels of a minute are no
+ * rarity.
+ */
+const AWAY = 90_000
 /** A phone whose network is gone says no farewell: who sends nothing for so long has lost his line. */
 const SILENT = 10_000
 /** Who has so many bytes still to take is left out until he has caught up. */
@@ -69,24 +72,20 @@ export class Broadcast {
 
   /** The anchor sends the name of a take, then its bytes; each piece is confirmed by how many have come. */
   push(socket: WebSocket) {
-    if (this.state === 'ended') return socket.close()
-    // Without a word it would come back, and the two would throw each other out for ever.
-    this.anchor?.close(FILM_TAKEN)
-    this.anchor = socket
-    this.await(SILENT, () => socket.terminate())
+    if (this.state === 'ended') return socket.close(FILM_OVER)
     socket.on('message', (data: Buffer, isBinary) => {
-      // What is still on its way when another phone films, or when the film is closed, has no place in it.
-      if (this.anchor !== socket || this.state === 'ended') return
-      this.await(SILENT, () => socket.terminate())
+      if (this.state === 'ended') return
       try {
-        if (isBinary) this.takePiece(socket, data)
-        else this.takeWord(socket, JSON.parse(String(data)) as Record<string, unknown>)
+        if (!isBinary) this.takeWord(socket, JSON.parse(String(data)) as Record<string, unknown>)
+        // What is still on its way when another phone films has no place in the film.
+        else if (this.anchor === socket) this.takePiece(socket, data)
       } catch {
         socket.terminate()
       }
     })
     socket.on('close', () => {
-      if (this.anchor !== socket || this.state === 'ended') return
+      // Who has shown nothing yet has not begun, and may do so whenever he likes.
+      if (this.anchor !== socket || this.state !== 'live') return
       this.turn('lost')
       this.await(AWAY, () => this.finish())
     })
@@ -98,20 +97,23 @@ export class Broadcast {
   }
 
   private takeWord(socket: WebSocket, { take, mime, end }: Record<string, unknown>) {
-    if (end) {
-      this.finish()
-      return socket.close()
-    }
+    const isAnchor = this.anchor === socket
+    if (end) return void (isAnchor && this.finish())
     if (typeof take !== 'string' || typeof mime !== 'string') throw new Error('no take')
     if (take.length + mime.length > LONGEST_NAME) throw new Error('no name')
+    // Not before he speaks: a connection that is given up may still open after the one that has taken its place.
+    if (!isAnchor) this.anchor?.close(FILM_TAKEN)
+    this.anchor = socket
+    this.await(SILENT, () => socket.terminate())
     if (take !== this.take.name) this.take = takeOf(take, this.end)
     this.mime ||= mime
-    this.turn('live')
+    if (this.end) this.turn('live')
     socket.send(String(this.take.bytes))
   }
 
   private takePiece(socket: WebSocket, data: Buffer) {
     const { take } = this
+    this.await(SILENT, () => socket.terminate())
     take.bytes += data.length
     take.size += data.length
     take.rest.push(data)
@@ -166,6 +168,7 @@ export class Broadcast {
     this.end = Math.max(...ends)
     const isLong = this.end >= LONGEST_FILM || this.film!.isFull
     if (!isLong && !fillsDisk(dirname(this.path), fragment.length)) this.film!.add(fragment, runs)
+    this.turn('live')
     this.latest = [...this.latest.slice(-1), fragment]
     for (const viewer of this.viewers) if (viewer.bufferedAmount < BACKLOG) viewer.send(fragment)
   }
@@ -205,6 +208,6 @@ export class Broadcast {
       console.warn(`A film stays in fragments: ${(error as Error).message}`)
     }
     this.turn('ended')
-    this.anchor?.close()
+    this.anchor?.close(FILM_OVER)
   }
 }

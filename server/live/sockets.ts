@@ -1,5 +1,6 @@
 import type { WebSocket } from 'ws'
 import { FILM_OVER } from '../../src/contract/codes'
+import { onFrame } from '../sockets/frames'
 import { store } from '../store'
 import { broadcastOf } from './rooms'
 
@@ -14,6 +15,7 @@ export function filmingSocket(socket: WebSocket, query: URLSearchParams) {
 }
 
 export function watchingSocket(socket: WebSocket, query: URLSearchParams) {
+  onFrame(socket, () => {})
   const room = roomOf(query)
   const broadcast = room && broadcastOf(room)
   if (broadcast) broadcast.watch(socket)

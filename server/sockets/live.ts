@@ -22,6 +22,10 @@ const REMEMBERED = 1000
 
 /** Nobody reads more than that at a time. */
 const MOST_NEWS = 1000
+/** So much of what was said is told again to a phone that comes back: it shows no more. */
+const REPEATED = 100
+/** Of the last line that was told in any room. By it a phone knows what it has missed, also after a restart. */
+let lastNumber = Date.now()
 
 interface News {
   frame: Frame
@@ -32,6 +36,7 @@ class Room {
   readonly listeners = new Set<WebSocket>()
   private news: News[] = []
   private isTelling = false
+  private said: Frame[] = []
 
   /** Lines that have arrived, by whose they are and what he calls them. */
   private readonly known = new Set<string>()
@@ -45,7 +50,7 @@ class Room {
 
   counts() {
     const online = this.listeners.size + (this.audience?.size ?? 0)
-    return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0 }
+    return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0, number: lastNumber }
   }
 
   /** Everybody hears it but whom it is from. */
@@ -56,11 +61,18 @@ class Room {
     if (!this.isTelling) void this.deliver()
   }
 
-  isNew(line: string) {
-    if (this.known.has(line)) return false
+  /** What was said while somebody's line was silent, after the last that he has heard. */
+  repeat(socket: WebSocket, heard: number) {
+    for (const frame of this.said)
+      if (Number(frame.number) > heard) send(socket, { ...this.counts(), ...frame })
+  }
+
+  knows(line: string) {
+    return this.known.has(line)
+  }
+  remember(line: string) {
     this.known.add(line)
     if (this.known.size > REMEMBERED) this.known.delete(this.known.values().next().value!)
-    return true
   }
 
   private async deliver() {
@@ -69,8 +81,11 @@ class Room {
     while (this.news.length) {
       await sleep(PACE)
       const counts = this.counts()
+      const texts = this.news.flatMap(({ frame }) => (frame.type === 'text' ? frame : []))
+      for (const frame of texts) frame.number = ++lastNumber
+      this.said = [...this.said, ...texts].slice(-REPEATED)
       const messages = this.news.map(({ frame, from }) => {
-        return { from, text: Buffer.from(JSON.stringify({ ...frame, ...counts })) }
+        return { from, text: Buffer.from(JSON.stringify({ ...counts, ...frame })) }
       })
       this.news = []
       for (const socket of [...this.listeners])
@@ -123,16 +138,21 @@ export function liveSocket(socket: WebSocket) {
     // Whatever name a frame carries: who somebody is, his login tells.
     const user = signedIn(token, thisSecond())
     const username = user?.nickname ?? '游客'
-    if (frame.type === 'entry') room.tell({ type: 'entry', username })
-    else if (frame.type === 'text') {
+    if (frame.type === 'entry') {
+      room.repeat(socket, Number(frame.heard))
+      room.tell({ type: 'entry', username })
+    } else if (frame.type === 'text') {
       const content = typeof frame.content === 'string' ? frame.content.trim().slice(0, LONGEST_LINE) : ''
       const line = typeof frame.line === 'string' && frame.line.length < LONGEST_NAME ? frame.line : undefined
       const refuse = (msg: string) => send(socket, { type: 'error', msg, line })
       if (!user) return refuse('请先登录')
       if (!content) return refuse('不能发送空消息')
       const arrived = { type: 'said', line, ...room.counts() }
-      if (line && !room.isNew(`${user.id} ${line}`)) return send(socket, arrived)
+      const own = `${user.id} ${line}`
+      if (line && room.knows(own)) return send(socket, arrived)
       if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
+      // What was refused may be said again.
+      if (line) room.remember(own)
       // The app has shown its own line already, and only needs to know that it has arrived.
       room.tell({ type: 'text', username, content, line }, socket)
       send(socket, arrived)

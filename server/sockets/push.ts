@@ -1,5 +1,6 @@
 import type { WebSocket } from 'ws'
 import { store } from '../store'
+import { onFrame } from './frames'
 
 /** Every running app, and the phone it runs on. The real push service reaches phones; here the backend does so itself. */
 const apps = new Map<WebSocket, string | null>()
@@ -7,6 +8,7 @@ const apps = new Map<WebSocket, string | null>()
 export function pushSocket(socket: WebSocket, query: URLSearchParams) {
   apps.set(socket, query.get('clientid'))
   socket.on('close', () => apps.delete(socket))
+  onFrame(socket, () => {})
 }
 
 /** Whoever is signed in on a phone gets his messages there; whoever was before gets none. */

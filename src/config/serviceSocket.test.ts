@@ -1,34 +1,54 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import type { SocketEvents } from '@/kit/socket'
+import type { openLine } from '@/kit/line'
 import { createServiceSocket } from './serviceSocket'
 
-const RETRY = 10_000
+const BACK_AFTER = 10_000
 let token = ''
-let connections: { url: string; events: SocketEvents; sent: string[]; isClosed: boolean }[] = []
+let lines: {
+  url: string
+  events: Parameters<typeof openLine>[1]
+  sent: string[]
+  isOpen: boolean
+  isClosed: boolean
+}[] = []
 
 function start() {
   const receive = vi.fn()
   const replaced = vi.fn()
+  const cutOff = vi.fn()
   const service = createServiceSocket({
     open(url, events) {
-      const connection = { url, events, sent: [] as string[], isClosed: false }
-      connections.push(connection)
+      const line = { url, events, sent: [] as string[], isOpen: false, isClosed: false }
+      lines.push(line)
       return {
-        send: (text) => void connection.sent.push(text),
-        close: () => void (connection.isClosed = true),
+        send: (text) => line.isOpen && line.sent.push(String(text)) > 0,
+        renew() {},
+        close: () => void (line.isClosed = true),
       }
     },
     token: () => token,
     receive,
     replaced,
+    cutOff,
   })
-  return { service, receive, replaced }
+  return { service, receive, replaced, cutOff }
+}
+
+/** The line stands, for the first time or again. */
+function open(line = lines.at(-1)!) {
+  line.isOpen = true
+  line.events.open!()
+  line.events.stands!()
+}
+function lose(line = lines.at(-1)!) {
+  line.isOpen = false
+  line.events.lost!()
 }
 
 beforeEach(() => {
   vi.useFakeTimers()
   token = 'abc_1'
-  connections = []
+  lines = []
 })
 
 describe('the service socket', () => {
@@ -36,22 +56,21 @@ describe('the service socket', () => {
     token = ''
     const { service } = start()
     service.connect()
-    expect(connections).toHaveLength(0)
+    expect(lines).toHaveLength(0)
     token = 'abc_1'
     service.connect()
     service.connect()
-    expect(connections.map((one) => new URL(one.url).search)).toEqual(['?token=abc&role=consumer'])
+    expect(lines.map((one) => new URL(one.url).search)).toEqual(['?token=abc&role=consumer'])
   })
 
-  it('sends what was written while it connects, once and in order, then pings', () => {
+  it('sends what was written while it connects, once and in order', () => {
     const { service } = start()
     service.send({ type: 'welcome' })
     service.send({ type: 'chat' })
-    expect(connections[0]!.sent).toEqual([])
-    connections[0]!.events.open()
+    expect(lines[0]!.sent).toEqual([])
+    open()
     service.send({ type: 'read' })
-    vi.advanceTimersByTime(30_000)
-    expect(connections[0]!.sent).toEqual(['{"type":"welcome"}', '{"type":"chat"}', '{"type":"read"}', 'ping'])
+    expect(lines[0]!.sent).toEqual(['{"type":"welcome"}', '{"type":"chat"}', '{"type":"read"}'])
   })
 
   it('never sends under another account what one account wrote', () => {
@@ -60,60 +79,58 @@ describe('the service socket', () => {
     service.close()
     token = 'other_2'
     service.connect()
-    connections.at(-1)!.events.open()
-    expect(connections.at(-1)!.url).toContain('token=other')
-    expect(connections.flatMap((one) => one.sent)).toEqual([])
+    open()
+    expect(lines.at(-1)!.url).toContain('token=other')
+    expect(lines.flatMap((one) => one.sent)).toEqual([])
   })
 
-  it('tries again every 10 s for as long as the backend is away', () => {
-    const { service } = start()
+  it('tells who is cut off, and asks for what was missed once it stands again', () => {
+    const { service, receive, cutOff } = start()
     service.connect()
-    for (let lost = 1; lost <= 8; lost++) {
-      connections.at(-1)!.events.lost()
-      vi.advanceTimersByTime(RETRY)
-      expect(connections).toHaveLength(lost + 1)
-    }
-    connections.at(-1)!.events.open()
-    vi.advanceTimersByTime(10 * RETRY)
-    expect(connections).toHaveLength(9)
+    open()
+    expect(receive).not.toHaveBeenCalled()
+    lose()
+    expect(cutOff).toHaveBeenLastCalledWith(true)
+    open()
+    expect(cutOff).toHaveBeenLastCalledWith(false)
+    expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
 
   it('comes back by itself after a close while the login is still stored, and stays away after a logout', () => {
     const { service } = start()
     service.connect()
     service.close()
-    expect(connections[0]!.isClosed).toBe(true)
-    vi.advanceTimersByTime(RETRY)
-    expect(connections).toHaveLength(2)
-    service.close()
+    expect(lines[0]!.isClosed).toBe(true)
+    vi.advanceTimersByTime(BACK_AFTER)
+    expect(lines).toHaveLength(2)
     token = ''
-    vi.advanceTimersByTime(10 * RETRY)
-    expect(connections).toHaveLength(2)
+    lose()
+    expect(lines[1]!.isClosed).toBe(true)
+    vi.advanceTimersByTime(10 * BACK_AFTER)
+    expect(lines).toHaveLength(2)
   })
 
   it('does not fight another device for the account, but serves the next login as before', () => {
     const { service, replaced } = start()
     service.connect()
-    connections[0]!.events.open()
-    connections[0]!.events.message('{"type":"err","msg":"relogin"}')
-    connections[0]!.events.lost()
-    vi.advanceTimersByTime(10 * RETRY)
+    open()
+    lines[0]!.events.message('{"type":"err","msg":"relogin"}')
+    lose()
     expect(replaced).toHaveBeenCalledOnce()
-    expect(connections).toHaveLength(1)
+    expect(lines.map(({ isClosed }) => isClosed)).toEqual([true])
 
     token = 'new_3'
     service.connect()
-    connections[1]!.events.lost()
-    vi.advanceTimersByTime(RETRY)
-    expect(connections).toHaveLength(3)
+    lose()
+    expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, false])
   })
 
   it('hands on chat records only', () => {
     const { service, receive } = start()
     service.connect()
-    for (const text of ['pong', 'no json', '7', 'null', '{"type":"connect"}', '{"type":"err","msg":"busy"}'])
-      connections[0]!.events.message(text)
-    connections[0]!.events.message('{"type":"chat","msg":"您好"}')
+    for (const text of ['no json', '7', 'null', '{"type":"connect"}', '{"type":"err","msg":"busy"}'])
+      lines[0]!.events.message(text)
+    lines[0]!.events.message('{"type":"chat","msg":"您好"}')
     expect(receive.mock.calls).toEqual([[{ type: 'chat', msg: '您好' }]])
   })
 })

@@ -1,41 +1,41 @@
 import { readNumbers } from '@/contract/numbers'
 import { parseJson } from '@/kit/http'
-import { openSocket, type Socket } from '@/kit/socket'
+import { openLine, type Line } from '@/kit/line'
 import { topPage } from '@/kit/stack'
+import { onNetworkBack } from '@/kit/system'
 import { modal } from '@/kit/ui'
 import { storedToken } from './session'
 import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
+import { shared } from './shared'
 
-const PING_EVERY = 30_000
-const RETRY_EVERY = 10_000
-const RETRIES = 6
+/** Who lets go of the connection has it back after so long, if he is still signed in. */
+const BACK_AFTER = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 
 interface Surroundings {
-  open: typeof openSocket
+  open: typeof openLine
   token(): string
   receive(record: SocketRecord): void
   /** The account has logged in elsewhere. */
   replaced(): void
+  /** Nothing gets through for now, or does again. */
+  cutOff(isCutOff: boolean): void
 }
 
 /**
  * The one connection to customer service. It belongs to a login: what waits to be sent under one account never
  * goes out under another.
  */
-export function createServiceSocket({ open, token, receive, replaced }: Surroundings) {
-  let socket: Socket | null = null
-  let isOpen = false
+export function createServiceSocket({ open, token, receive, replaced, cutOff }: Surroundings) {
+  let line: Line | undefined
   /** Messages may have been missed since the last connection. */
   let hasGap = false
-  /** The login that `socket` and `waiting` belong to. */
+  /** The login that `line` and `waiting` belong to. */
   let login = ''
   /** A login that another device has taken over. It does not fight back by reconnecting. */
   let replacedLogin = ''
   let waiting: string[] = []
-  let ping: ReturnType<typeof setInterval>
-  let retry: ReturnType<typeof setInterval>
 
   function connect() {
     const current = token()
@@ -45,29 +45,29 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
       hasGap = false
       login = current
     }
-    if (!login || socket) return
-    socket = open(`${serviceSocketPath}?token=${encodeURIComponent(login.split('_')[0]!)}&role=consumer`, {
-      open: opened,
+    if (!login) return
+    line ??= open(`${serviceSocketPath}?token=${encodeURIComponent(login.split('_')[0]!)}&role=consumer`, {
+      open() {
+        waiting.forEach((text) => line!.send(text))
+        waiting = []
+      },
       message: received,
+      stands() {
+        cutOff(false)
+        if (hasGap) receive({ type: 'reconnection' })
+        hasGap = false
+      },
       lost() {
         hasGap = true
-        drop()
-        reconnect()
+        cutOff(true)
+        if (login === replacedLogin) drop()
+        // The user may have signed out meanwhile.
+        else connect()
       },
     })
   }
 
-  function opened() {
-    isOpen = true
-    ping = setInterval(() => socket?.send('ping'), PING_EVERY)
-    waiting.forEach((text) => socket?.send(text))
-    waiting = []
-    if (hasGap) receive({ type: 'reconnection' })
-    hasGap = false
-  }
-
   function received(text: string) {
-    if (text === 'pong') return
     const record = parseJson(readNumbers(text)) as SocketRecord | null | undefined
     if (!record?.type || record.type === 'connect') return
     if (record.type !== 'err') return receive(record)
@@ -77,41 +77,22 @@ export function createServiceSocket({ open, token, receive, replaced }: Surround
   }
 
   function drop() {
-    clearInterval(ping)
-    socket?.close()
-    socket = null
-    isOpen = false
-  }
-
-  function reconnect() {
-    clearInterval(retry)
-    if (login === replacedLogin) return
-    let tries = 0
-    retry = setInterval(() => {
-      connect()
-      if (isOpen || ++tries === RETRIES) clearInterval(retry)
-    }, RETRY_EVERY)
+    line?.close()
+    line = undefined
+    cutOff(false)
   }
 
   return {
     connect,
-    /** The old connection may be dead without knowing it. */
-    renew() {
-      hasGap = Boolean(login)
-      drop()
-      connect()
-    },
     send(record: SocketRecord) {
       connect()
       const text = JSON.stringify(record)
-      if (isOpen) socket!.send(text)
-      else if (login) waiting.push(text)
+      if (line && !line.send(text)) waiting.push(text)
     },
     /** Lets go for now. As long as the login is stored, the connection comes back by itself. */
     close() {
-      if (!socket) return
       drop()
-      reconnect()
+      setTimeout(connect, BACK_AFTER)
     },
   }
 }
@@ -124,10 +105,11 @@ function deliver(record: SocketRecord) {
 }
 
 const service = createServiceSocket({
-  open: openSocket,
+  open: openLine,
   token: storedToken,
   receive: deliver,
   replaced: () => void modal({ title: '提示', content: '账号在别处登录！', showCancel: false }),
+  cutOff: (isCutOff) => (shared.isCutOff = isCutOff),
 })
 
 /** Takes the pages' commands from now on, and connects when there is a login. */
@@ -138,7 +120,6 @@ export function startServiceSocket() {
     else if (command.type === 'colseWs') service.close()
   })
   service.connect()
+  // Also for a login that another device had taken over.
+  onNetworkBack(service.connect)
 }
-
-/** What was missed without a network is loaded as soon as the connection stands. */
-export const renewLine = service.renew

@@ -39,6 +39,8 @@ export const shared = reactive({
   $commission_open: false,
   $barInfo: {} as BarInfo,
   $redPoint: { count: 0 },
+  /** Nothing gets through to customer service for now. */
+  isCutOff: false,
   /** Hand-offs between pages. -1: the main tab page keeps its tab. */
   $global: { tabActive: -1 } as {
     tabActive: number

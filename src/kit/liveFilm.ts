@@ -1,12 +1,13 @@
 import { FILM_OVER, FILM_TAKEN } from '@/contract/codes'
+import { openLine } from './line'
 
 const BITS = 900_000
 const SOUND_BITS = 64_000
 /** A whole picture this often, in milliseconds: a viewer is that much behind, and can begin at each. */
 const KEY_PICTURES = 500
 const PIECE = 100
-const RETRY = 500
-const FIRST_PIECE = 10_000
+/** Long enough for a line that falls silent at once to be mended. */
+const FIRST_PIECE = 20_000
 
 /** What plays everywhere comes first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
@@ -39,22 +40,23 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   const queue: Blob[] = []
   let start = 0
   let sent = 0
-  let socket: WebSocket
   let isReady = false
   let isOver = false
+  let isGivenUp = false
   let hasBegun: (isLive: boolean) => void
   const begun = new Promise<boolean>((done) => (hasBegun = done))
   setTimeout(() => hasBegun(false), FIRST_PIECE)
 
   function pump() {
-    while (isReady && sent < queue.length) socket.send(queue[sent++]!)
+    if (!isReady) return
+    while (sent < queue.length) line.send(queue[sent++]!)
+    if (isGivenUp) line.send('{"end":true}')
   }
 
-  function connect() {
-    socket = new WebSocket(url)
-    socket.onopen = () => socket.send(JSON.stringify({ take, mime: recorder.mimeType }))
-    socket.onmessage = ({ data }) => {
-      const arrived = Number(data)
+  const events = {
+    open: () => void line.send(JSON.stringify({ take, mime: recorder.mimeType })),
+    message(text: string) {
+      const arrived = Number(text)
       while (queue.length && start + queue[0]!.size <= arrived) {
         start += queue.shift()!.size
         sent--
@@ -66,20 +68,22 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       sent = 0
       changed?.(true)
       pump()
-    }
-    socket.onclose = ({ code }) => {
+    },
+    lost(code?: number) {
       const isTaken = code === FILM_TAKEN
       const isLost = code !== FILM_OVER && !isTaken
       if (isReady && isLost) changed?.(false)
       isReady = false
+      if (isLost) return
+      line.close()
       if (isOver) return
-      if (isLost) return void setTimeout(connect, RETRY)
       isOver = true
       hasBegun(false)
       if (recorder.state !== 'inactive') recorder.stop()
       ended?.(isTaken)
-    }
+    },
   }
+  const line = openLine(url, events, { every: 0 })
 
   recorder.ondataavailable = ({ data }) => {
     if (!data.size) return
@@ -87,12 +91,11 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
     pump()
   }
   recorder.start(PIECE)
-  connect()
 
   return {
     /** Whether the server has got the first of it. */
     begun,
-    /** `isGiven`: the live is over. Otherwise the anchor only leaves, and may come back. */
+    /** `isGiven`: the live is over, which the server hears once the line lets it. Otherwise the anchor only leaves, and may come back. */
     async stop(isGiven = true) {
       if (isOver) return
       if (recorder.state !== 'inactive') {
@@ -101,9 +104,9 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
         await stopped
       }
       isOver = true
+      isGivenUp = isGiven
       pump()
-      if (isGiven && isReady) socket.send('{"end":true}')
-      else socket.close()
+      if (!isGiven) line.close()
     },
   }
 }
@@ -116,19 +119,20 @@ const RESERVE = 0.35
 const LATE = 1
 const FAR = 3
 const KEPT = 20
-const REJOIN = 1000
+/** Nobody looks at a picture that stands still for longer. */
+const PING = 4000
 
-export type LiveState = 'new' | 'live' | 'lost' | 'ended'
+/** cut: nothing comes from the server. Otherwise how the anchor is doing. */
+export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut'
 
 /** Shows in a video element what is being filmed at a live address. Gives the way to stop. */
 export function playLive(video: HTMLVideoElement, url: string, changed: (state: LiveState) => void) {
   const Source =
     (window as { ManagedMediaSource?: typeof MediaSource }).ManagedMediaSource ?? window.MediaSource
-  let socket: WebSocket
   let buffer: SourceBuffer | undefined
   let queue: ArrayBuffer[] = []
   let address = ''
-  let isOver = false
+  let isJoined = false
 
   const behind = () => {
     const { buffered } = video
@@ -146,7 +150,7 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
       buffer.appendBuffer(queue.shift()!)
     } catch {
       // The element has given up on this stream: it begins anew.
-      socket.close()
+      line.renew()
     }
   }
 
@@ -179,31 +183,28 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
     )
   }
 
-  function join() {
-    socket = new WebSocket(url)
-    socket.binaryType = 'arraybuffer'
-    queue = []
-    let isOpen = false
-    socket.onmessage = ({ data }) => {
-      if (typeof data !== 'string') {
-        queue.push(data as ArrayBuffer)
-        return next()
-      }
-      const { state, mime } = JSON.parse(data) as { state: LiveState; mime: string }
-      if (mime && !isOpen) open(mime)
-      isOpen ||= Boolean(mime)
-      if (state === 'ended') isOver = true
+  const events = {
+    open() {
+      queue = []
+      isJoined = false
+    },
+    message(text: string) {
+      const { state, mime } = JSON.parse(text) as { state: LiveState; mime: string }
+      if (mime && !isJoined) open(mime)
+      isJoined ||= Boolean(mime)
+      if (state === 'ended') line.close()
       changed(state)
-    }
-    socket.onclose = () => {
-      if (!isOver) setTimeout(() => isOver || join(), REJOIN)
-    }
+    },
+    bytes(data: ArrayBuffer) {
+      queue.push(data)
+      next()
+    },
+    lost: () => changed('cut'),
   }
-  join()
+  const line = openLine(url, events, { every: PING })
 
   return () => {
-    isOver = true
-    socket.close()
+    line.close()
     URL.revokeObjectURL(address)
     video.removeAttribute('src')
     video.load()

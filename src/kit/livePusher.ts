@@ -50,7 +50,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     /** Whoever watches sees that the anchor is away. */
     pauseVideo: () => stage.setAway(true),
     resumeVideo: () => stage.setAway(false),
-    /** Lets go of camera and line. A live that was not stopped can be gone on with for half a minute. */
+    /** Lets go of camera and line. A live that was not stopped can be gone on with for a while. */
     close() {
       void film?.stop(false)
       film = undefined

@@ -1,5 +1,5 @@
 import { parseJson } from './http'
-import { openSocket } from './socket'
+import { openLine } from './line'
 import { systemInfo } from './system'
 import { notice } from './ui'
 
@@ -17,7 +17,6 @@ export interface PushEvent {
   data?: { payload?: unknown; aps?: unknown }
 }
 
-const RETRY_EVERY = 10_000
 const SHOWN_FOR = 6000
 
 let tell: (event: PushEvent) => void = () => {}
@@ -33,13 +32,11 @@ export function onPush(listener: (event: PushEvent) => void) {
 
 /** Receives messages from `address` for the whole run. */
 export function subscribe(address: string) {
-  openSocket(`${address}?clientid=${clientInfo().clientid}`, {
-    open() {},
+  openLine(`${address}?clientid=${clientInfo().clientid}`, {
     message(text) {
       const event = parseJson(text) as PushEvent | null | undefined
       if (event?.type) tell(event)
     },
-    lost: () => setTimeout(subscribe, RETRY_EVERY, address),
   })
 }
 

@@ -3,41 +3,51 @@ import { NETWORK_TIMEOUT } from './http'
 export interface SocketEvents {
   open(): void
   message(text: string): void
-  /** The connection failed or was lost. Told once, and not when the app itself closed it. */
-  lost(): void
+  bytes?(data: ArrayBuffer): void
+  /**
+   * The connection failed or was lost. Told once, and not when the app itself closed it. `code`: what the server closed
+   * it with, if it did.
+   */
+  lost(code?: number): void
 }
 
 export interface Socket {
-  send(text: string): void
+  send(data: string | Blob): void
   close(): void
 }
 
 export function openSocket(url: string, events: SocketEvents): Socket {
   const socket = new WebSocket(url)
-  const tooLate = setTimeout(end, NETWORK_TIMEOUT, true)
+  socket.binaryType = 'arraybuffer'
+  const tooLate = setTimeout(lose, NETWORK_TIMEOUT)
   let isOver = false
 
-  function end(isLost: boolean) {
-    if (isOver) return
+  function close() {
     isOver = true
     clearTimeout(tooLate)
     socket.close()
-    if (isLost) events.lost()
+  }
+  function lose(code?: number) {
+    if (isOver) return
+    close()
+    events.lost(code)
   }
 
   socket.onopen = () => {
     clearTimeout(tooLate)
     if (!isOver) events.open()
   }
-  socket.onmessage = ({ data }) => {
-    if (!isOver) events.message(String(data))
+  socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) => {
+    if (isOver) return
+    if (typeof data === 'string') events.message(data)
+    else events.bytes?.(data)
   }
-  socket.onclose = () => end(true)
+  socket.onclose = ({ code }) => lose(code)
   return {
-    send(text) {
+    send(data) {
       // A line that is closing takes nothing more; `lost` is told a moment later.
-      if (socket.readyState === WebSocket.OPEN) socket.send(text)
+      if (socket.readyState === WebSocket.OPEN) socket.send(data)
     },
-    close: () => end(false),
+    close,
   }
 }

@@ -86,6 +86,13 @@ export function onNetworkBack(listener: () => void) {
   return () => window.removeEventListener('online', listener)
 }
 
+/** Tells when the app is in sight again, as after the phone has slept. Gives the way to stop listening. */
+export function onWake(listener: () => void) {
+  const look = () => void (document.hidden || listener())
+  document.addEventListener('visibilitychange', look)
+  return () => document.removeEventListener('visibilitychange', look)
+}
+
 /** Keeps the screen from going dark. Gives the way to let it. */
 export function keepAwake() {
   const lasts = new AbortController()

@@ -1,15 +1,27 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { SocketEvents } from '@/kit/socket'
+import type { openLine } from '@/kit/line'
 import { liveTalk } from './liveTalk'
 
-const connections: { events: SocketEvents; sent: Record<string, unknown>[]; isClosed: boolean }[] = []
-vi.mock('@/kit/socket', () => ({
-  openSocket(_url: string, events: SocketEvents) {
-    const connection = { events, sent: [] as Record<string, unknown>[], isClosed: false }
-    connections.push(connection)
+const line = {
+  events: {} as Parameters<typeof openLine>[1],
+  isOpen: false,
+  isClosed: false,
+  sent: [] as Record<string, unknown>[],
+  open() {
+    this.isOpen = true
+    this.events.open!()
+  },
+  lose() {
+    this.isOpen = false
+    this.events.lost!()
+  },
+}
+vi.mock('@/kit/line', () => ({
+  openLine(_url: string, events: typeof line.events) {
+    line.events = events
     return {
-      send: (text: string) => void connection.sent.push(JSON.parse(text)),
-      close: () => void (connection.isClosed = true),
+      send: (text: string) => line.isOpen && line.sent.push(JSON.parse(text)) > 0,
+      close: () => void (line.isClosed = true),
     }
   },
 }))
@@ -21,31 +33,31 @@ vi.mock('@/config/session', () => ({ storedToken: () => token, knownUser: () => 
 const liked = vi.hoisted(() => vi.fn())
 vi.mock('@/config/api', () => ({ api: { live_likes: liked } }))
 vi.mock('@/config/db', () => ({ db: { get: () => '', set: () => true } }))
-vi.mock('@/kit/system', () => ({ onNetworkBack: () => () => {} }))
 
-const hear = (frame: object) => connections.at(-1)!.events.message(JSON.stringify(frame))
+const hear = (frame: object) => line.events.message(JSON.stringify(frame))
+const types = () => line.sent.map(({ type }) => type)
 
 beforeEach(() => {
   vi.useFakeTimers()
-  connections.length = 0
-  liked.mockClear()
+  Object.assign(line, { isOpen: false, isClosed: false, sent: [] })
+  liked.mockReset().mockResolvedValue({ status: true })
 })
 
 it('one connection goes from room to room, and news of the last one change nothing in the next', () => {
   const talk = liveTalk()
   talk.enter(5)
-  connections[0]!.events.open()
+  line.open()
   hear({ type: 'text', username: '云间十三先生您好', content: '好看', liveId: 5, likes: 70, online: 3 })
   hear({ type: 'text', username: '云间十三先生您好呀', content: '好看', liveId: '5', likes: 60, online: 3 })
   expect(talk.likes).toBe(70)
   expect(talk.lines.map(({ username }) => username)).toEqual(['云间十三先生您好', '云间十三先生您好...'])
   talk.enter(8)
   hear({ type: 'text', username: '小满', content: '还有吗', liveId: 5, likes: 71, online: 3 })
-  expect(connections[0]!.sent).toMatchObject([
+  expect(line.sent).toMatchObject([
     { type: 'entry', username: '游客', preLiveId: 0, liveId: 5 },
     { type: 'entry', preLiveId: 5, liveId: 8 },
   ])
-  expect(connections[0]!.sent[0]).not.toHaveProperty('uid')
+  expect(line.sent[0]).not.toHaveProperty('uid')
   expect([talk.lines, talk.likes]).toEqual([[], 0])
   talk.leave()
 })
@@ -53,53 +65,48 @@ it('one connection goes from room to room, and news of the last one change nothi
 it('what is said without a connection goes out after the entry, once', () => {
   const talk = liveTalk()
   talk.enter(5)
-  connections[0]!.events.lost()
   talk.say('在吗')
-  vi.advanceTimersByTime(9000)
-  connections.at(-1)!.events.open()
-  expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry', 'text'])
+  line.lose()
+  expect(talk.lines[0]!.isUnsent).toBe(true)
+  line.open()
+  expect(types()).toEqual(['entry', 'text'])
+  expect(talk.lines[0]!.isUnsent).toBe(false)
   for (let tap = 0; tap < 3; tap++) talk.like()
   hear({ type: 'heartbeat', likes: 10, online: 1 })
   expect(talk.likes).toBe(13)
   // A server that answers no line has got it all the same.
-  vi.advanceTimersByTime(60_000)
+  line.lose()
+  line.open()
+  expect(types()).toEqual(['entry', 'text', 'entry'])
   expect(talk.lines[0]!.isUnsent).toBe(false)
-  connections.at(-1)!.events.lost()
-  vi.advanceTimersByTime(1000)
-  connections.at(-1)!.events.open()
-  expect(connections.at(-1)!.sent.map(({ type }) => type)).toEqual(['entry'])
-  talk.say('有人吗')
-  connections.at(-1)!.events.lost()
-  talk.say('喂')
-  vi.advanceTimersByTime(10_000)
-  expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false, false, true])
   talk.leave()
   expect(vi.getTimerCount()).toBe(0)
-  expect(connections.at(-1)!.isClosed).toBe(true)
+  expect(line.isClosed).toBe(true)
 })
 
 it('a server that confirms lines gets them again by their name until it has, and they are read once', () => {
   const talk = liveTalk()
   talk.enter(5)
-  connections[0]!.events.open()
+  line.open()
   hear({ type: 'login' })
   talk.say('在吗')
-  const { line } = connections[0]!.sent.at(-1)!
-  connections[0]!.events.lost()
-  vi.advanceTimersByTime(1000)
-  connections.at(-1)!.events.open()
-  expect(connections.at(-1)!.sent.at(-1)).toMatchObject({ type: 'text', content: '在吗', line })
+  const said = line.sent.at(-1)!
+  line.lose()
+  expect(talk.lines[0]!.isUnsent).toBe(true)
+  line.open()
+  expect(line.sent.at(-1)).toEqual(said)
   // The first has arrived after all, and the room hears it.
-  hear({ type: 'text', username: '游客', content: '在吗', line, likes: 0, online: 1 })
-  hear({ type: 'said', line, likes: 0, online: 1 })
-  vi.advanceTimersByTime(60_000)
+  hear({ type: 'text', username: '游客', content: '在吗', line: said.line, likes: 0, online: 1 })
+  hear({ type: 'said', line: said.line, likes: 0, online: 1 })
   expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false])
-  // Nobody hears him any more, though the connection has not noticed.
-  const before = connections.length
-  talk.say('还在吗')
-  vi.advanceTimersByTime(10_000)
-  expect(talk.lines.at(-1)!.isUnsent).toBe(true)
-  expect(connections).toHaveLength(before + 1)
+  line.open()
+  expect(types().slice(-2)).toEqual(['text', 'entry'])
+  // What is refused goes out again when the user wants it to.
+  hear({ type: 'error', line: said.line })
+  expect(talk.lines[0]!.isUnsent).toBe(true)
+  talk.again(talk.lines[0]!)
+  expect(line.sent.at(-1)).toEqual(said)
+  expect(talk.lines[0]!.isUnsent).toBe(false)
   talk.leave()
 })
 
@@ -111,10 +118,21 @@ it.each([
   token = 'abc_1'
   const talk = liveTalk()
   talk.enter(5)
-  connections[0]!.events.open()
+  line.open()
   user = { id: 1 }
   talk.say('在吗')
-  expect(connections[0]!.sent.map(({ type }) => type)).toEqual(frames)
+  expect(types()).toEqual(frames)
+  talk.leave()
+})
+
+it('taps on the heart that nobody heard are told once the line is back', async () => {
+  liked.mockResolvedValueOnce(false)
+  const talk = liveTalk()
+  talk.enter(5)
+  for (let tap = 0; tap < 3; tap++) talk.like()
+  await vi.advanceTimersByTimeAsync(5000)
+  line.events.stands!()
+  expect(liked.mock.calls.flat()).toEqual(Array(2).fill({ live_id: 5, likes: 3 }))
   talk.leave()
 })
 

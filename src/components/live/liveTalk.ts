@@ -5,17 +5,11 @@ import { isOwnLiveSocket, liveSocketPath } from '@/config/settings'
 import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
 import { maskNumber } from '@/domain/text'
 import { parseJson } from '@/kit/http'
+import { openLine, type Line } from '@/kit/line'
 import { md5 } from '@/kit/md5'
-import { openSocket, type Socket } from '@/kit/socket'
-import { onNetworkBack } from '@/kit/system'
 import { toast } from '@/kit/ui'
 
-const BEAT = 30_000
 const BANNER = 3000
-/** What has not got out by then is marked as not sent. */
-const PATIENCE = 10_000
-const FIRST_RETRY = 1000
-const LAST_RETRY = 30_000
 /** Taps on the heart go to the server together, so long after the last; or when there are so many. */
 const LIKES_REST = 5000
 const MOST_LIKES = 100
@@ -30,12 +24,8 @@ interface Frame {
   liveId?: number | string
   line?: string
   msg?: string
-}
-
-interface Said {
-  line: ChatLine
-  content: string
-  timer: ReturnType<typeof setTimeout>
+  /** Of the last line that was said. */
+  number?: number
 }
 
 /** How the user is called in live rooms. */
@@ -50,40 +40,28 @@ function ownName() {
  * who films there, whose connection names it.
  */
 export function liveTalk(anchored?: number) {
-  let socket: Socket | undefined
-  let isOpen = false
+  let line: Line | undefined
   let before = 0
-  let retries = 0
-  /** Lines that have no connection yet, or that a server which confirms them has not confirmed. */
-  let waiting: Said[] = []
+  /** The last line that has come, where the server numbers them: after a gap it goes on from there. */
+  let heard: number | undefined
+  /** What no connection has taken yet; nor, of a server that confirms it, confirmed or refused. */
+  let waiting: ChatLine[] = []
   let confirms = false
   /** The login that this connection knows. */
   let knownAs = ''
   /** Tells his lines from those of other phones. */
   const phone = Math.random().toString(36).slice(2)
-  let beat: ReturnType<typeof setInterval>
-  let retry: ReturnType<typeof setTimeout>
   let banner: ReturnType<typeof setTimeout>
   let rest: ReturnType<typeof setTimeout>
-  let stopListening: (() => void) | undefined
 
-  const pack = (record: object) => socket!.send(JSON.stringify(record))
-
-  function drop() {
-    clearInterval(beat)
-    clearTimeout(retry)
-    socket?.close()
-    socket = undefined
-    isOpen = false
-  }
-
-  /** Nothing more is expected of these. */
-  function settle(isOver: (said: Said) => boolean) {
-    for (const said of waiting) if (isOver(said)) clearTimeout(said.timer)
-    waiting = waiting.filter((said) => !isOver(said))
-  }
-
+  const pack = (record: object) => line!.send(JSON.stringify(record))
   const wireId = ({ id }: ChatLine) => `${phone}-${id}`
+
+  /** Nothing more is expected of it. */
+  function settle(said: ChatLine, isUnsent: boolean) {
+    said.isUnsent = isUnsent
+    waiting = waiting.filter(({ id }) => id !== said.id)
+  }
 
   /** Our own backend learns from this who speaks. It gets a digest, by which nobody can sign in. */
   function introduce() {
@@ -113,91 +91,82 @@ export function liveTalk(anchored?: number) {
     },
 
     enter(room: number) {
-      this.tellLikes()
+      void this.tellLikes()
       before = this.room
       this.room = room
       this.lines = []
       this.entry = ''
-      settle(() => true)
-      stopListening ??= onNetworkBack(() => this.connect())
-      if (isOpen) this.sendEntry()
-      else if (!socket) this.connect()
+      heard = undefined
+      waiting = []
+      if (line) this.sendEntry()
+      else this.connect()
     },
     leave() {
-      this.tellLikes()
-      drop()
+      void this.tellLikes()
       clearTimeout(banner)
-      settle(() => true)
-      stopListening?.()
-      stopListening = undefined
+      line?.close()
+      line = undefined
     },
 
     connect() {
-      drop()
-      before = 0
-      knownAs = ''
       const name = encodeURIComponent(ownName())
       const query = anchored ? `?liveId=${anchored}&username=${name}` : ''
-      socket = openSocket(liveSocketPath + query, {
+      const events = {
         open: () => {
-          isOpen = true
-          retries = 0
+          before = 0
+          knownAs = ''
           this.sendEntry()
-          beat = setInterval(() => pack({ type: 'heartbeat', liveId: this.room }), BEAT)
           waiting.forEach((said) => this.send(said))
         },
-        message: (text) => {
+        message: (text: string) => {
           const frame = parseJson(text) as Frame | null | undefined
           // News of the room before may still be on their way. Who came by a link names his room by a text.
           const isOurs = !frame?.liveId || Number(frame.liveId) === this.room
           if (frame?.type && isOurs) this.receive(frame)
         },
-        lost: () => {
-          drop()
-          retry = setTimeout(() => this.connect(), Math.min(LAST_RETRY, FIRST_RETRY * 2 ** retries++))
-        },
+        stands: () => this.tellLikes(),
+        lost: () => waiting.forEach((said) => (said.isUnsent = true)),
+      }
+      line = openLine(liveSocketPath + query, events, {
+        text: () => JSON.stringify({ type: 'heartbeat', liveId: this.room }),
+        answer: /"type":\s*"heartbeat"/,
       })
     },
     sendEntry() {
       introduce()
       const uid = knownUser()?.id
-      pack({ type: 'entry', username: ownName() || '游客', uid, preLiveId: before, liveId: this.room })
+      const username = ownName() || '游客'
+      pack({ type: 'entry', username, uid, preLiveId: before, liveId: this.room, heard })
     },
-    send(said: Said) {
+    send(said: ChatLine) {
       introduce()
-      const { line, content } = said
+      const { content } = said
       const uid = knownUser()?.id
       const username = shortName(ownName())
-      const id = confirms ? { line: wireId(line) } : {}
-      pack({ type: 'text', content, uid, liveId: this.room, username, ...id })
+      const id = confirms ? { line: wireId(said) } : {}
+      const isSent = pack({ type: 'text', content, uid, liveId: this.room, username, ...id })
       // Nobody will say whether it arrived: sent again, it might be heard twice.
-      if (!confirms) settle((one) => one === said)
+      if (isSent && !confirms) settle(said, false)
     },
 
-    /** Says something in the room. Without a connection it waits for one, though not for long. */
+    /** Says something in the room. Without a connection it waits for one. */
     say(content: string) {
-      const line = addLine(this.lines, ownName(), content)
-      const timer = setTimeout(() => {
-        settle((one) => one.line === line)
-        line.isUnsent = true
-        // It may be dead without knowing it.
-        if (isOpen) this.connect()
-      }, PATIENCE)
-      const said = { line, content, timer }
+      this.again(addLine(this.lines, ownName(), content))
+    },
+    /** What did not get out, or was refused. */
+    again(said: ChatLine) {
+      settle(said, false)
       waiting.push(said)
-      if (isOpen) this.send(said)
-      else if (!socket) this.connect()
+      this.send(said)
     },
 
     receive(frame: Frame) {
       const { type, username = '', content = '', msg } = frame
+      heard = frame.number ?? heard
       if (type === 'login') return void (confirms = true)
       // A line of his own: the room has got it, perhaps by the connection before, or will not have it.
-      const own = frame.line && this.lines.find((line) => wireId(line) === frame.line)
-      if (own) {
-        settle(({ line }) => line === own)
-        own.isUnsent = type === 'error'
-      }
+      const own = frame.line && this.lines.find((said) => wireId(said) === frame.line)
+      if (own) settle(own, type === 'error')
       if (type === 'error') return void (msg && toast(msg))
       if (type === 'entry') {
         this.entry = username
@@ -215,16 +184,19 @@ export function liveTalk(anchored?: number) {
       this.untold++
       this.likesOf[this.room] = this.likes + 1
       clearTimeout(rest)
-      if (this.untold >= MOST_LIKES) this.tellLikes()
+      if (this.untold >= MOST_LIKES) void this.tellLikes()
       else rest = setTimeout(() => this.tellLikes(), LIKES_REST)
     },
-    tellLikes() {
+    async tellLikes() {
       clearTimeout(rest)
+      const { room, untold: likes } = this
       // A room can be liked a moment before it is entered.
-      if (!this.untold || !this.room) return
-      db.set(`live_likes${this.room}`, true)
-      void api.live_likes({ live_id: this.room, likes: this.untold })
+      if (!likes || !room) return
+      db.set(`live_likes${room}`, true)
       this.untold = 0
+      if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
+      // They are told once the line is back, as many as count at a time.
+      this.untold = Math.min(MOST_LIKES, this.untold + likes)
     },
   }
 }

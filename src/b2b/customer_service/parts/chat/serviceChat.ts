@@ -17,6 +17,7 @@ import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
 import { events, type SocketRecord } from '@/config/events'
 import { knownUser, ownerId } from '@/config/session'
+import { shared } from '@/config/shared'
 import { toast } from '@/kit/ui'
 
 const PATIENCE = 3000
@@ -93,7 +94,6 @@ export function serviceChat() {
         Object.assign(this.to_data, { id: last.from_id, name: last.kefu_nickname || last.from_name || '' })
       stopListening = events.on('msgReceiveChat', (frame) => this.receive(frame))
       this.welcome()
-      waiting = setTimeout(() => this.giveUpWaiting(), GREETING_PATIENCE)
       void this.merchant_getdetail()
       void this.chat_replay()
     },
@@ -105,6 +105,8 @@ export function serviceChat() {
     giveUpWaiting() {
       if (this.isGreeted) return
       this.isUnanswered = true
+      // That is no absence. Once the line is back the agent is greeted anew.
+      if (shared.isCutOff) return
       // A state that was told meanwhile, or the shop's own words for its absence, say more than the silence.
       if (this.kefu_status < 0) this.kefu_status = OFFLINE
       this.absenceText ||= absences[OFFLINE]!
@@ -121,6 +123,8 @@ export function serviceChat() {
 
     welcome() {
       this.send({ from_id: userId, to_id: 0, role: 'consumer', version: '2', type: 'welcome' })
+      clearTimeout(waiting)
+      waiting = setTimeout(() => this.giveUpWaiting(), GREETING_PATIENCE)
     },
     /** Somebody else may have signed in while the page lay beneath: nothing of this user may become his. */
     isOwn: () => !userId || ownerId() === userId,

@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test'
+import config from '../playwright.config'
+import { expect, pageOf, test } from './phone'
+
+const { launchOptions } = config.use!
+
+test.use({
+  permissions: ['camera', 'microphone'],
+  launchOptions: {
+    ...launchOptions,
+    args: [
+      ...launchOptions!.args!,
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+      '--autoplay-policy=no-user-gesture-required',
+    ],
+  },
+})
+
+const SILENCE = 60_000
+/** Ten seconds, and what three phones that film and watch take on a busy machine. */
+const GOES_ON = { timeout: 20_000 }
+
+/** Gives the way to let all lines of a phone fall silent, as in a tunnel: neither side learns that they are dead. */
+async function lines(phone: Page) {
+  let silences = 0
+  let isSilent = false
+  await phone.routeWebSocket(/\/ws\//, (line) => {
+    const server = line.connectToServer()
+    const before = silences
+    const isAlive = () => !isSilent && before === silences
+    line.onMessage((message) => isAlive() && server.send(message))
+    server.onMessage((message) => isAlive() && line.send(message))
+    line.onClose((code, reason) => void (isAlive() && server.close({ code, reason })))
+    server.onClose((code, reason) => void (isAlive() && line.close({ code, reason })))
+  })
+  return (silent: boolean) => {
+    isSilent = silent
+    if (!silent) silences++
+  }
+}
+
+test('after a minute in which no line says anything, everybody goes on: who films, watches, talks, asks and is told', async ({
+  page,
+  friend,
+  browser,
+  backend,
+}) => {
+  test.slow()
+  await backend.post('/dev/settings', { agents: 1 })
+  await backend.signIn(page)
+  const shopper = await (await browser.newContext()).newPage()
+  await backend.signInAs(shopper, '13800000015')
+  const phones = [page, friend, shopper]
+  const silence = await Promise.all(phones.map(lines))
+
+  await page.goto('/#/pages-live/zhibo/live_pusher?id=700')
+  const studio = pageOf(page, 'pages-live/zhibo/live_pusher')
+  await studio.getByRole('button', { name: '开始直播' }).click()
+  await expect(studio.getByRole('timer')).toBeVisible({ timeout: 20_000 })
+  await friend.goto('/#/pages-live/zhibo/live_player?isShare=true&id=700')
+  const room = pageOf(friend, 'pages-live/zhibo/live_player')
+  const pictures = () =>
+    room
+      .locator('video')
+      .evaluate((film: HTMLVideoElement) => film.getVideoPlaybackQuality().totalVideoFrames)
+  const seesMore = async () => {
+    const before = await pictures()
+    await friend.waitForTimeout(500)
+    return (await pictures()) - before
+  }
+  await expect.poll(seesMore, { timeout: 20_000 }).toBeGreaterThan(0)
+  await shopper.goto('/#/b2b/customer_service/customer_service_chat?id=101')
+  const chat = pageOf(shopper, 'b2b/customer_service/customer_service_chat')
+  await expect(chat.getByText('猜你想问')).toBeVisible()
+
+  const isTold = () =>
+    expect(async () => {
+      await backend.post('/dev/push', { payload: { title: '新窑', content: '今晚开窑' } })
+      await expect(shopper.getByText('今晚开窑').first()).toBeVisible({ timeout: 500 })
+    }).toPass(GOES_ON)
+  await isTold()
+
+  for (const fall of silence) fall(true)
+  await room.getByText('有什么想问主播的吗').click()
+  await room.getByPlaceholder('来和主播说些什么吧').fill('杯子有链接吗')
+  await friend.keyboard.press('Enter')
+  await chat.getByLabel('消息', { exact: true }).fill('运费怎么算')
+  await shopper.keyboard.press('Enter')
+  await friend.waitForTimeout(SILENCE)
+  for (const one of [studio, room, chat]) await expect(one.getByText('正在重新连接')).toBeVisible()
+  await expect(room.getByRole('button', { name: '重新发送' })).toBeVisible()
+  await expect(chat.getByRole('button', { name: '重新发送' })).toBeVisible()
+
+  for (const fall of silence) fall(false)
+  await Promise.all([
+    expect(studio.getByRole('log').getByText('杯子有链接吗')).toHaveCount(1, GOES_ON),
+    expect(chat.getByText('包邮')).toHaveCount(1, GOES_ON),
+    expect.poll(seesMore, GOES_ON).toBeGreaterThan(0),
+    isTold(),
+  ])
+  for (const one of [studio, room, chat]) await expect(one.getByText('正在重新连接')).toHaveCount(0)
+  await expect(room.getByRole('button', { name: '重新发送' })).toHaveCount(0)
+  await shopper.context().close()
+})
