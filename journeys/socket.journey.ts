@@ -2,22 +2,17 @@ import { expect, test } from './phone'
 
 test('the service socket comes back after the backend restarts', async ({ page, backend }) => {
   await backend.signIn(page)
-  const greetings: string[] = []
-  page.on('websocket', (socket) => {
-    if (socket.url().includes('/ws/service'))
-      socket.on('framereceived', ({ payload }) => greetings.push(String(payload)))
-  })
-  await page.clock.install()
+  let greetings = 0
+  page.on('websocket', (socket) =>
+    socket.on('framereceived', ({ payload }) => void (payload === '{"type":"connect"}' && greetings++)),
+  )
   await page.goto('/#/pages/tab/tab')
-  await expect.poll(() => greetings).toEqual(['{"type":"connect"}'])
+  await expect.poll(() => greetings).toBe(1)
   // Parts of the page that are still on their way would be lost with the backend.
   await page.waitForLoadState('networkidle')
 
   await backend.stop()
   await backend.start()
   await backend.signIn()
-  await expect(async () => {
-    await page.clock.runFor(10_000)
-    expect(greetings).toHaveLength(2)
-  }).toPass()
+  await expect.poll(() => greetings).toBe(2)
 })

@@ -87,7 +87,8 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
     send(record: SocketRecord) {
       connect()
       const text = JSON.stringify(record)
-      if (line && !line.send(text)) waiting.push(text)
+      // Tapping again sends nothing twice.
+      if (line && !line.send(text) && !waiting.includes(text)) waiting.push(text)
     },
     /** Lets go for now. As long as the login is stored, the connection comes back by itself. */
     close() {

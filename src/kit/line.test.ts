@@ -89,6 +89,21 @@ test('where a server refuses, the pauses grow to some seconds', () => {
   line.close()
 })
 
+test('who has come to a slow network gets there in the end', () => {
+  const line = stand()
+  last().events.lost()
+  const connectsIn = (ms: number) => {
+    const tried = last()
+    vi.advanceTimersByTime(ms)
+    return !tried.isClosed
+  }
+  vi.advanceTimersByTime(1000)
+  expect(connectsIn(9000)).toBe(false)
+  let tries = 0
+  while (!connectsIn(9000)) expect(++tries).toBeLessThan(20)
+  line.close()
+})
+
 test('what is just opening is left alone, however often somebody taps; what waits for its turn is tried at once', () => {
   const line = openLine('', { message: told })
   for (let tap = 0; tap < 11; tap++) {

@@ -1,13 +1,12 @@
 import { openSocket, type Socket, type SocketEvents } from './socket'
 import { onNetworkBack, onWake, uptime } from './system'
 
-/**
- * Who owes an answer and says nothing for so long is gone, though nobody has closed the connection. Nor are tries to connect
- * further apart.
- */
+/** Who owes an answer and says nothing for so long is gone, though nobody has closed the connection. */
 const PATIENCE = 5000
-/** At first nobody knows how long connecting takes here. */
+/** So long connecting may take where nobody knows yet how long it does. */
 const FIRST_PATIENCE = 20_000
+/** So much of the time without a line connecting may take, and tries be apart: a minute is made up for in seconds. */
+const SHARE = 1 / 8
 const FIRST_PAUSE = 500
 
 /**
@@ -53,6 +52,8 @@ export function openLine(
   /** When it opened; 0 before that. */
   let since = 0
   let isCertain = false
+  /** When it last stood. */
+  let goneAt = uptime()
   let isOver = false
   let owesAnswers = !every
   /** When the question was put that nobody has answered yet; 0 without one. */
@@ -60,7 +61,7 @@ export function openLine(
   let connecting = FIRST_PATIENCE
   let tries = 0
   const server = url.split('/')[2]!
-  let patience: ReturnType<typeof setTimeout>
+  let waiting: ReturnType<typeof setTimeout>
   let pings: ReturnType<typeof setInterval>
   let next: ReturnType<typeof setTimeout>
 
@@ -68,7 +69,7 @@ export function openLine(
     drop()
     if (beingTried.has(server)) return void (next = setTimeout(connect, TURN))
     beingTried.add(server)
-    waitFor(connecting)
+    waitFor(Math.max(connecting, patience()))
     socket = openSocket(url, {
       open() {
         since = uptime()
@@ -93,12 +94,16 @@ export function openLine(
     })
   }
 
+  /** It grows: whoever has come to a slower network gets there in the end. */
+  function patience() {
+    return Math.min(FIRST_PATIENCE, Math.max(PATIENCE, (uptime() - goneAt) * SHARE))
+  }
   function waitFor(ms: number) {
     asked = uptime()
-    patience = setTimeout(lose, ms)
+    waiting = setTimeout(lose, ms)
   }
   function answered() {
-    clearTimeout(patience)
+    clearTimeout(waiting)
     asked = 0
   }
   function heard() {
@@ -125,12 +130,13 @@ export function openLine(
   }
   function lose(code?: number) {
     const waited = asked && uptime() - asked
+    if (isCertain) goneAt = uptime()
     if (since && uptime() - since > PATIENCE) tries = 0
     drop()
     lost?.(code)
     if (isOver) return
     // When a server falls, its phones do not come back all at the same moment. Here, it is another line's turn.
-    const pause = (Math.min(PATIENCE, FIRST_PAUSE * 2 ** tries++) * (1 + Math.random())) / 2
+    const pause = (Math.min(patience(), FIRST_PAUSE * 2 ** tries++) * (1 + Math.random())) / 2
     next = setTimeout(connect, Math.max(2 * TURN, pause - waited))
   }
 

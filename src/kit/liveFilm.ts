@@ -6,6 +6,8 @@ const SOUND_BITS = 64_000
 /** A whole picture this often, in milliseconds: a viewer is that much behind, and can begin at each. */
 const KEY_PICTURES = 500
 const PIECE = 100
+/** So many pieces are on their way at most: after a gap its answers would come behind a minute of film. */
+const AHEAD = 30
 /** Long enough for a line that falls silent at once to be mended. */
 const FIRST_PIECE = 20_000
 
@@ -49,8 +51,8 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
 
   function pump() {
     if (!isReady) return
-    while (sent < queue.length) line.send(queue[sent++]!)
-    if (isGivenUp) line.send('{"end":true}')
+    while (sent < Math.min(queue.length, AHEAD)) line.send(queue[sent++]!)
+    if (isGivenUp && sent === queue.length) line.send('{"end":true}')
   }
 
   const events = {
@@ -62,11 +64,12 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
         sent--
       }
       if (arrived) hasBegun(true)
-      if (isReady) return
-      // The first answer of a connection: whatever is not confirmed goes out again.
-      isReady = true
-      sent = 0
-      changed?.(true)
+      if (!isReady) {
+        // The first answer of a connection: whatever is not confirmed goes out again.
+        isReady = true
+        sent = 0
+        changed?.(true)
+      }
       pump()
     },
     lost(code?: number) {
@@ -95,7 +98,10 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   return {
     /** Whether the server has got the first of it. */
     begun,
-    /** `isGiven`: the live is over, which the server hears once the line lets it. Otherwise the anchor only leaves, and may come back. */
+    /**
+     * `isGiven`: the live is over, which the server hears as soon as the line lets it. Otherwise the anchor only leaves, and
+     * may come back.
+     */
     async stop(isGiven = true) {
       if (isOver) return
       if (recorder.state !== 'inactive') {
