@@ -6,8 +6,8 @@ import { measureBars, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 import { setBadge } from '@/kit/phone'
 
-/** The first page's own requests go first, and many a page asks for the settings itself. */
-const SETTINGS_DELAY = 2000
+/** The first page's own requests go first. */
+const SETTINGS_DELAY = 400
 const RED_POINT_DELAY = 300
 
 function readSettings() {
