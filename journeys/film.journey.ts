@@ -1,21 +1,7 @@
 import type { Page } from '@playwright/test'
-import config from '../playwright.config'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, filming, pageOf, rest, test } from './phone'
 
-const { launchOptions } = config.use!
-
-test.use({
-  permissions: ['camera', 'microphone'],
-  launchOptions: {
-    ...launchOptions,
-    args: [
-      ...launchOptions!.args!,
-      '--use-fake-device-for-media-stream',
-      '--use-fake-ui-for-media-stream',
-      '--autoplay-policy=no-user-gesture-required',
-    ],
-  },
-})
+test.use(filming)
 
 /** Length and colourfulness of each film that the phone keeps, the oldest first. */
 const keptFilms = (page: Page) =>

@@ -1,22 +1,7 @@
 import type { Page } from '@playwright/test'
-import config from '../playwright.config'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, filming, pageOf, rest, test } from './phone'
 
-const { launchOptions } = config.use!
-
-test.use({
-  actionTimeout: 20_000,
-  permissions: ['camera', 'microphone'],
-  launchOptions: {
-    ...launchOptions,
-    args: [
-      ...launchOptions!.args!,
-      '--use-fake-device-for-media-stream',
-      '--use-fake-ui-for-media-stream',
-      '--autoplay-policy=no-user-gesture-required',
-    ],
-  },
-})
+test.use({ ...filming, actionTimeout: 20_000 })
 
 const AWAY = 10_000
 

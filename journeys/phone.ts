@@ -1,6 +1,7 @@
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
+import config from '../playwright.config'
 import { readNumbers } from '../src/contract/numbers'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
@@ -10,6 +11,22 @@ const GUARDS = 600
 
 /** The backend says no more than the contract promises: whatever it does beyond that is not there. */
 export const isSparing = Boolean(process.env.SPARING)
+
+const { launchOptions } = config.use!
+
+/** For `test.use`: phones that have a camera, and play what they are sent without a tap. */
+export const filming = {
+  permissions: ['camera', 'microphone'],
+  launchOptions: {
+    ...launchOptions,
+    args: [
+      ...launchOptions!.args!,
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+      '--autoplay-policy=no-user-gesture-required',
+    ],
+  },
+}
 
 interface Backend {
   url: string

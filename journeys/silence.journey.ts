@@ -1,21 +1,7 @@
 import type { Page } from '@playwright/test'
-import config from '../playwright.config'
-import { expect, pageOf, test } from './phone'
+import { expect, filming, pageOf, test } from './phone'
 
-const { launchOptions } = config.use!
-
-test.use({
-  permissions: ['camera', 'microphone'],
-  launchOptions: {
-    ...launchOptions,
-    args: [
-      ...launchOptions!.args!,
-      '--use-fake-device-for-media-stream',
-      '--use-fake-ui-for-media-stream',
-      '--autoplay-policy=no-user-gesture-required',
-    ],
-  },
-})
+test.use(filming)
 
 const SILENCE = 60_000
 /** Ten seconds, and what three phones that film and watch take on a busy machine. */
