@@ -21,14 +21,22 @@ export interface HttpRequest {
   keepalive?: boolean
 }
 
+let onTheWay = 0
+
+/** Somebody waits for an answer, or for a file to be sent. */
+export const isAsking = () => onTheWay > 0
+
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
   const asked = Date.now()
+  onTheWay++
   try {
     const reply = await fetch(url, { ...rest, cache: 'no-store', signal: AbortSignal.timeout(timeout) })
     return { status: reply.status, text: await reply.text(), asked }
   } catch {
     return null
+  } finally {
+    onTheWay--
   }
 }
 
@@ -39,6 +47,7 @@ export function sendFile(
   headers: Record<string, string>,
   method = 'PUT',
 ): Promise<StoreReply | null> {
+  onTheWay++
   return new Promise<StoreReply | null>((done) => {
     const request = new XMLHttpRequest()
     let patience: ReturnType<typeof setTimeout>
@@ -55,8 +64,9 @@ export function sendFile(
     }
     moved()
     request.send(file)
-    // An address or a header that the browser cannot use.
-  }).catch(() => null)
+  })
+    .catch(() => null) // An address or a header that the browser cannot use.
+    .finally(() => onTheWay--)
 }
 
 /** Gives a local address under which the downloaded file can be shown or read. */

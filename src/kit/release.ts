@@ -1,6 +1,7 @@
 import { whenStill } from './history'
 import { http } from './http'
 import { ofWindow } from './storage'
+import { loading } from './ui'
 
 const PATIENCE = 5000
 const LOOK_EVERY = 100
@@ -15,10 +16,15 @@ async function renew(isBusy: () => boolean) {
   const named = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
   // Once for each: servers may disagree for a while, or a cache keep what is old.
   if (!named || named === scriptOf(document) || ofWindow.read(KEY) === named) return false
-  while (isBusy()) await new Promise((go) => setTimeout(go, LOOK_EVERY))
   await whenStill()
+  while (isBusy()) {
+    await new Promise((go) => setTimeout(go, LOOK_EVERY))
+    await whenStill()
+  }
   // Where nothing outlasts that, it would go on for ever.
   if (!ofWindow.write(KEY, named)) return false
+  // A tap on what is about to go would lead nowhere.
+  loading()
   location.reload()
   return true
 }

@@ -1,5 +1,6 @@
 import { markRaw, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
 import { follow, startHistory, type Entry } from './history'
+import { isAsking } from './http'
 import { removeMark } from './launch'
 import { renewed } from './release'
 import { parseRoute, type Address, type Query } from './route'
@@ -395,8 +396,11 @@ function topLayer() {
   return layers.findLast(({ page }) => page === topPage())
 }
 
-/** Whoever pays, chooses in a sheet or is asked something comes to its end before the app may load itself anew. */
-const isBusy = () => isUiBusy() || Boolean(topLayer())
+/**
+ * Whoever pays, chooses in a sheet or is asked something comes to its end before the app may load itself anew, and so does
+ * a tap that leads on once the shop has answered. Who sees an empty page waits for nothing else.
+ */
+const isBusy = () => isUiBusy() || Boolean(topLayer()) || (isAsking() && Boolean(topPage()?.component))
 
 function closeLayer() {
   const layer = topLayer()
