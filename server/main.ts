@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process'
-import { accessSync, constants, existsSync, mkdirSync } from 'node:fs'
+import { existsSync, mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { lockFolder } from './lock'
+import type { Database } from './database'
 import { addressesOf, hindrance, isLocal } from './network'
 
 const port = Number(process.env.PORT ?? 5180)
@@ -30,20 +30,19 @@ for (const [one, use] of [
   if (problem) giveUp(`Port ${one}${use} ${problem}. Choose another with PORT=…`)
 }
 
+let database: Database | undefined
 if (data)
   try {
     mkdirSync(data, { recursive: true, mode: 0o700 })
-    accessSync(data, constants.W_OK)
-    // Before the build, during which the port is still free.
-    const holder = lockFolder(data)
-    if (holder)
-      giveUp(
-        `Another backend (process ${holder}) keeps its data in ${data}. End it first, or name another folder with DATA=…`,
-      )
+    // Before the build, during which the port is still free. An older Node could not even read it.
+    const { openDatabase } = await import('./database')
+    database = openDatabase(data)
   } catch (error) {
-    const { code } = error as NodeJS.ErrnoException
+    const { code, message } = error as NodeJS.ErrnoException
     giveUp(
-      `Nothing can be kept in ${data} (${code}). Name another folder with DATA=…, or keep nothing with an empty DATA=`,
+      code === 'SQLITE_BUSY'
+        ? `Another backend keeps its data in ${data}, or a tool has store.db there open. End it first, or name another folder with DATA=…`
+        : `Nothing can be kept in ${data}: ${message}. Name another folder with DATA=…, or keep nothing with an empty DATA=`,
     )
   }
 
@@ -56,9 +55,8 @@ if (!isDev && !existsSync(folder('dist')))
   giveUp('The app is not built yet: run "npm run build", or "npm start", which does.')
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
-// An older Node could not even read it.
 const { startServer } = await import('./server')
-await startServer({ port, host, app: isDev ? 'source' : folder('dist'), data })
+await startServer({ port, host, app: isDev ? 'source' : folder('dist'), data: database })
 
 console.info(
   `澜禾汇  ${addressesOf(host)

@@ -4,6 +4,7 @@ import { apiRoutes } from './api'
 import { payRoutes } from './buying/methods/pay'
 import { filmRoutes } from './contents/drawnFilms'
 import { storeRoutes } from './contents/mediaStore'
+import type { Database } from './database'
 import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
@@ -24,8 +25,8 @@ export interface ServerOptions {
   host: string
   /** The folder of the built app, or "source" to serve it from its sources and follow their changes. */
   app: string
-  /** The folder in which it keeps what people do. Without one all of it ends with the backend. */
-  data?: string
+  /** Where it keeps what people do. Without it all of that ends with the backend. */
+  data?: Database
 }
 
 /** The whole backend: the API, uploads, pictures, sockets and the app itself on `port`, the H5 site on the next one. */
@@ -46,7 +47,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   const h5 = await h5Site(port)
 
   const kept = data ? keepStore(data) : undefined
-  keepUploads(data ? join(data, 'uploads') : undefined)
+  keepUploads(data ? join(data.folder, 'uploads') : undefined)
   if (kept?.isKnown) endLeftRooms()
   else seedPast(thisSecond())
   // Sales begin while nobody asks for anything.

@@ -1,14 +1,4 @@
-import {
-  appendFileSync,
-  copyFileSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  renameSync,
-  rmdirSync,
-  writeFileSync,
-} from 'node:fs'
+import { cpSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, it, vi } from 'vitest'
@@ -16,11 +6,15 @@ import { OrderStatus } from '../src/contract/codes'
 import { advance } from './buying/clock'
 import { orderOf, Shopper } from './buying/fixture'
 import { setStatus } from './buying/setStatus'
+import { openDatabase } from './database'
+import { seedPast } from './past'
+import { noteVisit } from './people/promotion'
 import { isKept, keepStore, owe } from './snapshot'
-import { resetStore, store } from './store'
+import { fresh, resetStore, seededAt, store, type Store } from './store'
+import { thisSecond } from './time'
 
 let folder: string
-const file = () => join(folder, 'store')
+const start = (from = folder) => keepStore(openDatabase(from))
 
 beforeEach(() => {
   resetStore()
@@ -29,10 +23,10 @@ beforeEach(() => {
 
 /** Ends the backend and starts it again; what happens to the file meanwhile is up to the test. */
 function restart(meanwhile = () => {}) {
-  keepStore(folder).stop()
+  start().stop()
   resetStore()
   meanwhile()
-  const kept = keepStore(folder)
+  const kept = start()
   kept.stop()
   return kept.isKnown
 }
@@ -54,65 +48,72 @@ it('what people did is there after a restart, and the shop is today’s', async 
   expect(store.lastId).toBeGreaterThan(lastId)
 })
 
-/** The first user gets a name, and another one after a restart. Then something happens to the file. */
-function renamedTwice(spoil: () => void) {
+it('every record comes back as it was', () => {
+  seedPast(thisSecond())
+  noteVisit('HE3T7Q', 'somebody', thisSecond())
+  const made = () => Object.keys(fresh(seededAt).made).map((name) => [name, store[name as keyof Store]])
+  const { lastId } = store
+  const before = made()
+  expect(restart()).toBe(true)
+  store.lastId = lastId
+  expect(made()).toEqual(before)
+})
+
+it.each<[what: string, spoil: (content: Buffer) => Buffer | string]>([
+  ['half a file', (content) => content.subarray(0, content.length / 2)],
+  ['another file', () => 'no database'],
+  ['an empty file', () => ''],
+  [
+    'a broken record',
+    (content) => Buffer.from(content.toString('latin1').replaceAll('"nickname"', 'x'.repeat(10)), 'latin1'),
+  ],
+])('%s is put aside, and the copy of the last start takes its place', (_what, spoil) => {
+  vi.spyOn(console, 'warn').mockReturnValue()
   for (const name of ['知微', '微']) {
-    const kept = keepStore(folder)
+    const kept = start()
     store.users[0]!.nickname = name
     kept.stop()
     resetStore()
   }
-  spoil()
-  keepStore(folder).stop()
-  return store.users[0]!.nickname
-}
-
-it('what was added to the file last may be broken off: all before it is there', () => {
-  const warn = vi.spyOn(console, 'warn').mockReturnValue()
-  expect(renamedTwice(() => appendFileSync(file(), readFileSync(file()).subarray(0, 99)))).toBe('微')
-  expect(warn).toHaveBeenCalledOnce()
-})
-
-it.each<[what: string, spoil: (content: Buffer) => Buffer]>([
-  ['half a file', (content) => content.subarray(0, 999)],
-  ['another file', () => Buffer.from('no snapshot')],
-  ['a file with one other bit', (content) => content.fill(content[500]! ^ 1, 500, 501)],
-])('%s is put aside, and the last good copy takes its place', (_what, spoil) => {
-  vi.spyOn(console, 'warn').mockReturnValue()
-  expect(renamedTwice(() => writeFileSync(file(), spoil(readFileSync(file()))))).toBe('知微')
-  expect(readdirSync(folder).filter((name) => /^store\.\d/.test(name))).toHaveLength(1)
+  const file = join(folder, 'store.db')
+  writeFileSync(file, spoil(readFileSync(file)))
+  start().stop()
+  expect(store.users[0]!.nickname).toBe('知微')
+  expect(readdirSync(folder).filter((name) => /^store\.\d+\w+\.db$/.test(name))).toHaveLength(1)
 })
 
 /** Starts again from what is on the disk at this moment. */
 function crash(kept: { stop: () => void }) {
   const left = mkdtempSync(join(tmpdir(), 'shop-'))
-  copyFileSync(file(), join(left, 'store'))
+  cpSync(folder, left, { recursive: true })
   kept.stop()
   resetStore()
-  keepStore(left).stop()
+  start(left).stop()
 }
 
 it('while the disk takes nothing, nothing changes and no payment is confirmed; then all of it is written', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue()
-  const kept = keepStore(folder)
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  const database = openDatabase(folder)
+  const kept = keepStore(database)
   const paid = () => (owe(), isKept())
   expect(paid()).toBe(true)
-  renameSync(file(), `${file()}.away`)
-  mkdirSync(file())
-  store.users[0]!.nickname = '知微'
+  const limit = (pages: number) => database['sqlite'].exec(`PRAGMA max_page_count = ${pages}`)
+  limit(1)
+  const nickname = '知微'.repeat(9999)
+  store.users[0]!.nickname = nickname
   expect(paid()).toBe(false)
+  expect(warn).toHaveBeenCalledWith(expect.stringContaining('disk is full'))
   const shopper = new Shopper()
   await expect(shopper.ask('user.addbrowsing', { type: 3, target_id: 1 })).rejects.toThrow('系统繁忙')
-  expect(await shopper.ask('user.info', {})).toMatchObject({ data: { nickname: '知微' } })
-  rmdirSync(file())
-  renameSync(`${file()}.away`, file())
+  expect(await shopper.ask('user.info', {})).toMatchObject({ data: { nickname } })
+  limit(1e6)
   expect(paid()).toBe(true)
   crash(kept)
-  expect(store.users[0]!.nickname).toBe('知微')
+  expect(store.users[0]!.nickname).toBe(nickname)
 })
 
 it('a refund is on the disk before it is told', async () => {
-  const kept = keepStore(folder)
+  const kept = start()
   const shopper = new Shopper()
   const order_id = await shopper.order(orderOf(100301, { nums: 2 }))
   setStatus(order_id, OrderStatus.received, shopper.now)

@@ -1,7 +1,6 @@
-import { copyFileSync, existsSync, mkdirSync, rmSync } from 'node:fs'
+import { existsSync } from 'node:fs'
 import { join } from 'node:path'
-import { deserialize, serialize } from 'node:v8'
-import { Journal, readJournal, type Tables } from './journal'
+import type { Database, Tables } from './database'
 import { fresh, resetStore, seededAt, store } from './store'
 
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
@@ -13,7 +12,8 @@ const SLOWEST = 5000
 const SPARE_IDS = 1000
 
 type Key = string | number
-type Change = [path: Key[], value: unknown]
+/** Without a value where there is none any more. */
+type Change = { path: Key[]; value?: unknown }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null
 const partsOf = (value: object) =>
@@ -23,15 +23,15 @@ const partOf = (value: unknown, key: Key) =>
 
 /** The values in which a tree of records has come to differ. A record that it holds twice is looked at once. */
 function changesIn(value: unknown, before: unknown, path: Key[] = [], seen = new Set()): Change[] {
-  if (!isRecord(value) || !isRecord(before)) return Object.is(value, before) ? [] : [[path, value]]
-  if (Array.isArray(value) && value.length !== (before as unknown[]).length) return [[path, value]]
+  if (!isRecord(value) || !isRecord(before)) return Object.is(value, before) ? [] : [{ path, value }]
+  if (Array.isArray(value) && value.length !== (before as unknown[]).length) return [{ path, value }]
   if (seen.has(value)) return []
   seen.add(value)
   return partsOf(value).flatMap(([key, part]) => changesIn(part, partOf(before, key), [...path, key], seen))
 }
 
 function apply(changes: Change[], to: object) {
-  for (const [path, value] of changes) {
+  for (const { path, value } of changes) {
     const key = path.at(-1)!
     const record = path.slice(0, -1).reduce<unknown>(partOf, to)
     if (record instanceof Map) record.set(key, value)
@@ -83,26 +83,22 @@ function everything(): Tables {
   const shop = now(seed.shop)
   const frame: Frame = { form: FORM, changes: changesIn(shop, seed.shop), known: idsOf(shop) }
   return Object.fromEntries(
-    Object.entries({ ...now(seed.made), ...frame }).map(([name, table]) => [
-      name,
-      rowsOf(table).map((row) => serialize(row)),
-    ]),
+    Object.entries({ ...now(seed.made), ...frame }).map(([name, table]) => [name, rowsOf(table)]),
   )
 }
 
 function restore(kept: Tables) {
-  const read = (name: string) => (kept[name] ?? []).map((row): unknown => deserialize(row))
-  if (read('form')[0] !== FORM) throw new Error('an older backend wrote it')
+  if (kept.form?.[0] !== FORM) throw new Error('an older backend wrote it')
   const { shop, made } = seeded()
-  for (const [name, ids] of read('known') as Frame['known']) {
+  for (const [name, ids] of kept.known as Frame['known']) {
     const table = partOf(shop, name) as Map<Key, unknown> | undefined
     const gone = ids.find((id) => !table?.has(id))
     if (gone) throw new Error(`the shop has no ${name} ${gone} any more`)
   }
   for (const [name, table] of Object.entries(made))
-    if (kept[name]) Object.assign(store, { [name]: tableLike(table, read(name)) })
+    if (kept[name]) Object.assign(store, { [name]: tableLike(table, kept[name]) })
   store.lastId += SPARE_IDS
-  apply(read('changes') as Change[], store)
+  apply(kept.changes as Change[], store)
 }
 
 // ---- on the disk ----
@@ -138,13 +134,22 @@ export function isKept() {
 /** Nothing can be written at this time, so nothing should change. */
 export const isFull = () => isStuck
 
-/**
- * Takes up what people left in this folder, and from now on keeps there what they do. Whether anything was there;
- * what can't be taken up is put aside, and the last good copy takes its place.
- */
-export function keepStore(folder: string): { isKnown: boolean; stop: () => void } {
-  const file = join(folder, 'store')
-  const before = join(folder, 'store.before')
+/** Whether people have left something that can be taken up. What can't is put aside. */
+function takeUp(database: Database) {
+  const older = join(database.folder, 'store')
+  try {
+    if (Object.keys(database.found).length) return (restore(database.found), true)
+    if (existsSync(older))
+      console.warn(`${older} is left alone: an older backend wrote it. The shop begins anew.`)
+  } catch (error) {
+    resetStore()
+    console.warn(`${database.putAside()} can't be used: ${(error as Error).message}`)
+  }
+  return false
+}
+
+/** Takes up what people left in a folder, and from now on keeps there what they do. Whether anything was there. */
+export function keepStore(database: Database): { isKnown: boolean; stop: () => void } {
   let timer: NodeJS.Timeout
 
   function goOn() {
@@ -155,43 +160,17 @@ export function keepStore(folder: string): { isKnown: boolean; stop: () => void 
     timer = setTimeout(goOn, Math.min(SLOWEST, wait)).unref()
   }
 
-  /** Under a name of its own: somebody may want to look what can be saved of it. */
-  function putAside(damaged: string) {
-    const name = `${damaged}.${new Date().toISOString().replace(/\W/g, '')}`
-    copyFileSync(damaged, name)
-    return name
+  function stop() {
+    clearTimeout(timer)
+    process.off('exit', stop)
+    write()
+    keep = undefined
+    database.close()
   }
 
-  function read(from: string) {
-    if (!existsSync(from)) return false
-    try {
-      const { tables, isWhole } = readJournal(from)
-      if (!isWhole)
-        console.warn(`The end of ${putAside(from)} is damaged: the last that shoppers did is lost.`)
-      restore(tables)
-      return true
-    } catch (error) {
-      resetStore()
-      console.warn(`${putAside(from)} can't be used: ${(error as Error).message}`)
-      rmSync(from)
-      return false
-    }
-  }
-
-  mkdirSync(folder, { recursive: true, mode: 0o700 })
-  const isKnown = read(file) || read(before)
-  const journal = new Journal(file, before)
-  keep = () => journal.keep(everything())
+  const isKnown = takeUp(database)
+  keep = () => database.keep(everything())
   timer = setTimeout(goOn, PACE).unref()
-  // Before the folder's lock is given up.
-  process.prependListener('exit', write)
-  return {
-    isKnown,
-    stop() {
-      clearTimeout(timer)
-      process.off('exit', write)
-      write()
-      keep = undefined
-    },
-  }
+  process.on('exit', stop)
+  return { isKnown, stop }
 }

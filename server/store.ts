@@ -62,7 +62,10 @@ export function fresh(now: number) {
       topics: byId(seedTopics()),
     },
 
-    /** What people did and have. All of it is kept. A change of form needs a new `FORM` in ./snapshot. */
+    /**
+     * What people did and have. All of it is kept, each record as JSON: no record holds a `Set` or a `Map`. A change of
+     * form needs a new `FORM` in ./snapshot.
+     */
     made: {
       users,
       foodLines: [] as FoodLine[],
@@ -84,7 +87,7 @@ export function fresh(now: number) {
       /** Devices that have seen the popup of the home page. */
       popupsSeen: new Set<string>(),
       /** By promoter and day, who has opened the pages of his invitations. */
-      inviteVisits: new Map<string, { userId: number; day: string; count: number; visitors: Set<string> }>(),
+      inviteVisits: new Map<string, { userId: number; day: string; count: number; visitors: string[] }>(),
       /** By user and day, who has opened the app. */
       openings: new Map<string, { userId: number; day: string }>(),
       /** Logins by their tokens. */

@@ -108,6 +108,6 @@ test('who opens an invitation again is one visitor, and is kept without what he 
   const browser = 'Mozilla '.repeat(1000)
   for (let n = 0; n < 2; n++) noteVisit('HE3T7Q', browser, 1e9)
   const [visits] = [...store.inviteVisits.values()].filter(({ day }) => day === timeToDate(1e9, true))
-  expect(visits).toMatchObject({ count: 2, visitors: { size: 1 } })
-  expect([...visits!.visitors].join().length).toBeLessThan(50)
+  expect(visits).toMatchObject({ count: 2, visitors: { length: 1 } })
+  expect(visits!.visitors.join().length).toBeLessThan(50)
 })

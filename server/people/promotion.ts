@@ -78,7 +78,7 @@ const monthOf = (at: number) => dayOf(at).slice(0, 7)
 const visitsOf = (userId: number, now: number) => {
   const day = dayOf(now)
   const key = `${userId} ${day}`
-  const known = store.inviteVisits.get(key) ?? { userId, day, count: 0, visitors: new Set<string>() }
+  const known = store.inviteVisits.get(key) ?? { userId, day, count: 0, visitors: [] }
   store.inviteVisits.set(key, known)
   return known
 }
@@ -91,7 +91,7 @@ export function noteVisit(code: unknown, visitor: string, now: number) {
   visits.count++
   // Who he is need not be kept to count him once, nor however much he says of himself.
   const mark = createHash('sha256').update(visitor).digest('base64url').slice(0, 16)
-  if (visits.visitors.size < VISITORS_COUNTED) visits.visitors.add(mark)
+  if (visits.visitors.length < VISITORS_COUNTED && !visits.visitors.includes(mark)) visits.visitors.push(mark)
 }
 
 /** Somebody has opened the app; only of those who were invited anybody wants to know. */
@@ -165,7 +165,7 @@ export const promotion: Handlers = {
         )
         const buyers = earnings.filter(({ part }) => dayOf(part.changedAt) === day)
         const figures = {
-          页面访问人数: visits?.visitors.size ?? 0,
+          页面访问人数: visits?.visitors.length ?? 0,
           页面访问次数: visits?.count ?? 0,
           当日领取红包人数: new Set(packets.map(({ userId }) => userId)).size,
           当日打开APP人数: openings.filter((one) => one.day === day).length,

@@ -1,0 +1,24 @@
+import { spawnSync } from 'node:child_process'
+import { mkdtempSync, readdirSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, it, onTestFinished } from 'vitest'
+import { openDatabase } from './database'
+import { hindrance } from './network'
+
+async function freePorts(port = 5300): Promise<number> {
+  const isTaken = (await hindrance(port, '127.0.0.1')) ?? (await hindrance(port + 1, '127.0.0.1'))
+  return isTaken ? freePorts(port + 2) : port
+}
+
+it('a folder has one backend: a second start is told so, and leaves the folder alone', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'shop-'))
+  const database = openDatabase(folder)
+  onTestFinished(() => database.close())
+  const before = readdirSync(folder)
+  const env = { ...process.env, HOST: '127.0.0.1', PORT: String(await freePorts()), DATA: folder }
+  const start = spawnSync(process.execPath, ['--import', 'tsx', 'server/main.ts'], { env, timeout: 30_000 })
+  expect(String(start.stderr)).toContain(`Another backend keeps its data in ${folder}`)
+  expect(start.status).toBe(1)
+  expect(readdirSync(folder)).toEqual(before)
+}, 40_000)
