@@ -57,8 +57,8 @@ export function openDatabase(folder: string): Database {
   }
 }
 
+/** A file that is open. It keeps in mind what stands in it, to write only what has changed. */
 export class Database {
-  /** What stands in the file. */
   private readonly written: Record<string, string[]> = {}
   /** What stood there when it was opened. */
   readonly found: Tables = {}

@@ -48,13 +48,19 @@ it('what people did is there after a restart, and the shop is today’s', async 
   expect(store.lastId).toBeGreaterThan(lastId)
 })
 
-it('every record comes back as it was', () => {
+it('every record comes back as it was, and none that is gone', () => {
+  const kept = start()
   seedPast(thisSecond())
   noteVisit('HE3T7Q', 'somebody', thisSecond())
-  const made = () => Object.keys(fresh(seededAt).made).map((name) => [name, store[name as keyof Store]])
+  owe()
+  isKept()
+  store.comments.splice(1, 2)
+  kept.stop()
   const { lastId } = store
+  const made = () => Object.keys(fresh(seededAt).made).map((name) => [name, store[name as keyof Store]])
   const before = made()
-  expect(restart()).toBe(true)
+  resetStore()
+  start().stop()
   store.lastId = lastId
   expect(made()).toEqual(before)
 })

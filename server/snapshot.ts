@@ -136,16 +136,21 @@ export const isFull = () => isStuck
 
 /** Whether people have left something that can be taken up. What can't is put aside. */
 function takeUp(database: Database) {
-  const older = join(database.folder, 'store')
+  const { found, folder } = database
+  if (!Object.keys(found).length) {
+    // Backends before the first with a database kept it there.
+    const older = join(folder, 'store')
+    if (existsSync(older)) console.warn(`${older} can't be used: an older backend wrote it. It stays there.`)
+    return false
+  }
   try {
-    if (Object.keys(database.found).length) return (restore(database.found), true)
-    if (existsSync(older))
-      console.warn(`${older} is left alone: an older backend wrote it. The shop begins anew.`)
+    restore(found)
+    return true
   } catch (error) {
     resetStore()
     console.warn(`${database.putAside()} can't be used: ${(error as Error).message}`)
+    return false
   }
-  return false
 }
 
 /** Takes up what people left in a folder, and from now on keeps there what they do. Whether anything was there. */
