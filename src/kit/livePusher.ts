@@ -30,15 +30,16 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     /** Call it within a tap: before one there is no sound. Whether the server gets what is filmed. */
     async startPush(url: string) {
       await stage.wake()
+      let isLive = false
       const sent = sendFilm(stage.stream, url, {
-        changed: (isConnected) => film && changed(isConnected ? 'live' : 'lost'),
+        changed: (isConnected) => isLive && changed(isConnected ? 'live' : 'lost'),
         ended: (isTaken) => changed(isTaken ? 'taken' : 'over'),
       })
-      const isLive = await sent.begun
-      if (isLive) {
-        film = sent
-        changed('live')
-      } else void sent.stop(false)
+      // From now on: whoever leaves before it has begun would stay on air.
+      film = sent
+      isLive = await sent.begun
+      if (isLive) changed('live')
+      else void sent.stop(false)
       return isLive
     },
     /** The live is over; what was filmed last still arrives. */

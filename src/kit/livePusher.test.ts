@@ -1,0 +1,18 @@
+import { expect, test, vi } from 'vitest'
+import { createPusher } from './livePusher'
+
+const film = vi.hoisted(() => ({ begun: Promise.resolve(true), stop: vi.fn(() => Promise.resolve()) }))
+vi.mock('./liveFilm', () => ({ sendFilm: () => film, filmType: () => 'video/mp4' }))
+vi.mock('./film/stage', () => ({ createStage: () => ({ wake() {}, close() {} }) }))
+
+test('who leaves while his live begins does not stay on air', async () => {
+  let begin = (_isLive: boolean) => {}
+  film.begun = new Promise((done) => (begin = done))
+  const pusher = createPusher({} as HTMLCanvasElement, () => {})
+  const started = pusher.startPush('')
+  await Promise.resolve()
+  pusher.close()
+  begin(true)
+  await started
+  expect(film.stop).toHaveBeenCalled()
+})
