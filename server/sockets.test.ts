@@ -115,6 +115,24 @@ it('a live room hears its own lines only', async () => {
   expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
 })
 
+it('who comes back to a live room is told what he has missed, and nothing twice', async () => {
+  store.sessions.set('abc_1', { userId: 1, usedAt: thisSecond() })
+  const [host, guest] = [await connect('/ws/live'), await connect('/ws/live')]
+  for (const one of [host, guest]) one.send({ type: 'entry', liveId: 7 })
+  guest.send({ type: 'login', uid: 1, proof: md5('abc_1') })
+  guest.send({ type: 'text', content: '好看', liveId: 7 })
+  guest.send({ type: 'entry', liveId: 7 })
+  await host.sees({ type: 'text', content: '好看' })
+  await host.sees({ type: 'entry' })
+  const heard = host.frames.at(-1)!.number
+  guest.send({ type: 'text', content: '多少钱', liveId: 7 })
+  await host.sees({ type: 'text', content: '多少钱' })
+  const back = await connect('/ws/live')
+  back.send({ type: 'entry', liveId: 7, heard })
+  await back.sees({ type: 'entry' })
+  expect(back.frames.flatMap(({ content }) => content ?? [])).toEqual(['多少钱'])
+})
+
 it('nobody speaks in a live room under another name, without a login, or all the time', async () => {
   store.sessions.set('abc_1', { userId: 31, usedAt: thisSecond() })
   const [host, guest] = [await connect('/ws/live'), await connect('/ws/live')]

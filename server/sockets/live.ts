@@ -82,7 +82,8 @@ class Room {
       await sleep(PACE)
       const counts = this.counts()
       const texts = this.news.flatMap(({ frame }) => (frame.type === 'text' ? frame : []))
-      for (const frame of texts) frame.number = ++lastNumber
+      // Also for what is no line: whoever heard it last has heard those before it.
+      for (const { frame } of this.news) frame.number = frame.type === 'text' ? ++lastNumber : lastNumber
       this.said = [...this.said, ...texts].slice(-REPEATED)
       const messages = this.news.map(({ frame, from }) => {
         return { from, text: Buffer.from(JSON.stringify({ ...counts, ...frame })) }
