@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import type { ChatKind } from '../../src/contract/chat'
+import { LOGIN_GONE } from '../../src/contract/codes'
 import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
@@ -57,7 +58,7 @@ const writesTooMuch = pacer(MOST_LINES)
 export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''
   const userId = userOf(token)
-  if (userId === undefined) return socket.close(4001, 'No such login')
+  if (userId === undefined) return socket.close(LOGIN_GONE, 'No such login')
 
   for (const other of connections) {
     if (other.userId !== userId || other.token === token) continue
@@ -73,7 +74,7 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   })
   onFrame(socket, (frame) => {
     // A new password ends the logins on other phones, and what is open there.
-    if (userOf(token) !== userId) return socket.close(4001, 'No such login')
+    if (userOf(token) !== userId) return socket.close(LOGIN_GONE, 'No such login')
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return
     if (frame.type === 'welcome') greet(connection, merchant)

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { LOGIN_GONE } from '@/contract/codes'
 import type { openLine } from '@/kit/line'
 import { createServiceSocket } from './serviceSocket'
 
@@ -40,9 +41,9 @@ function open(line = lines.at(-1)!) {
   line.events.open!()
   line.events.stands!()
 }
-function lose(line = lines.at(-1)!) {
+function lose(line = lines.at(-1)!, code?: number) {
   line.isOpen = false
-  line.events.lost!()
+  line.events.lost!(code)
 }
 
 beforeEach(() => {
@@ -123,6 +124,20 @@ describe('the service socket', () => {
     service.connect()
     lose()
     expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, false])
+  })
+
+  it('gives up a login that has ended, and lets the open chat find out', () => {
+    const { service, receive, cutOff } = start()
+    service.connect()
+    open()
+    lose(lines[0], LOGIN_GONE)
+    expect(lines[0]!.isClosed).toBe(true)
+    expect(cutOff).toHaveBeenLastCalledWith(false)
+    // What the chat says now leads to the same end, which is not told again.
+    service.connect()
+    lose(lines[1], LOGIN_GONE)
+    expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, true])
+    expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
 
   it('hands on chat records only', () => {

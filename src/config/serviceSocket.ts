@@ -1,3 +1,4 @@
+import { LOGIN_GONE } from '@/contract/codes'
 import { readNumbers } from '@/contract/numbers'
 import { parseJson } from '@/kit/http'
 import { openLine, type Line } from '@/kit/line'
@@ -33,8 +34,8 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
   let hasGap = false
   /** The login that `line` and `waiting` belong to. */
   let login = ''
-  /** A login that another device has taken over. It does not fight back by reconnecting. */
-  let replacedLogin = ''
+  /** A login that another device has taken over, or that has ended. It does not fight back by reconnecting. */
+  let lostLogin = ''
   let waiting: string[] = []
 
   function connect() {
@@ -57,12 +58,16 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
         if (hasGap) receive({ type: 'reconnection' })
         hasGap = false
       },
-      lost() {
+      lost(code) {
         hasGap = true
         cutOff(true)
-        if (login === replacedLogin) drop()
+        const hasEnded = code === LOGIN_GONE && login !== lostLogin
+        if (hasEnded) lostLogin = login
+        if (login === lostLogin) drop()
         // The user may have signed out meanwhile.
         else connect()
+        // An open chat asks anew, and thereby leads to the login.
+        if (hasEnded) receive({ type: 'reconnection' })
       },
     })
   }
@@ -72,7 +77,7 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
     if (!record?.type || record.type === 'connect') return
     if (record.type !== 'err') return receive(record)
     if (record.msg !== 'relogin') return
-    replacedLogin = login
+    lostLogin = login
     replaced()
   }
 

@@ -139,3 +139,6 @@ export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
 export const FILM_OVER = 4410
 /** The same where the live goes on, filmed by another phone or page of its anchor. */
 export const FILM_TAKEN = 4411
+
+/** How it closes a connection to customer service whose login it does not know, or no longer. */
+export const LOGIN_GONE = 4001
