@@ -1,10 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick, shallowReactive } from 'vue'
 import { sendFile } from '@/kit/http'
 import { chooseImages } from '@/kit/media'
+import { topPage, type Page } from '@/kit/stack'
 import { uiState } from '@/kit/ui'
 import { uploadImage, type UploadReply } from './upload'
 
 vi.mock('@/kit/http', { spy: true })
+vi.mock('@/kit/stack', { spy: true })
 vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: string) => new Blob([path]) }))
 
 const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
@@ -63,6 +66,17 @@ it('a picture that comes late counts, although the user was told that none had a
   await release('a')
   await release('b')
   expect(results).toEqual([false, stored, stored])
+})
+
+it('whoever goes back meanwhile finds no indicator over the page before', async () => {
+  const page = shallowReactive({ isClosed: false }) as Page
+  vi.mocked(topPage).mockReturnValue(page)
+  choose({ a: stored })
+  void uploadImage(1, () => {})
+  await vi.waitUntil(() => uiState.loading)
+  page.isClosed = true
+  await nextTick()
+  expect(uiState.loading).toBeNull()
 })
 
 it('says once that nothing was chosen', async () => {

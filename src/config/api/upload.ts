@@ -1,7 +1,8 @@
+import { watch } from 'vue'
 import { LOGIN_EXPIRED } from '@/contract/codes'
 import { parseJson, sendFile } from '@/kit/http'
 import { chooseImages, readFile, type Size } from '@/kit/media'
-import { topPage } from '@/kit/stack'
+import { topPage, type Page } from '@/kit/stack'
 import { loading, toast } from '@/kit/ui'
 import { loginAt } from '../heldQuestions'
 import { storedToken } from '../session'
@@ -55,7 +56,7 @@ export async function upload(filePath: string, fileKind = 'image', isQuiet = fal
 }
 
 /** Sends pictures all at once, and gives those that were refused for want of a login. */
-async function sendChosen(paths: string[], callback: (reply: UploadReply) => void) {
+async function sendChosen(paths: string[], callback: (reply: UploadReply) => void, page?: Page) {
   const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
   const fail = (text = FAILED) => {
@@ -63,6 +64,8 @@ async function sendChosen(paths: string[], callback: (reply: UploadReply) => voi
     callback(false)
   }
   const hideLoading = loading('上传中...')
+  // Whoever goes back does not wait for them elsewhere.
+  watch(() => page?.isClosed, hideLoading)
   const patience = setTimeout(fail, PATIENCE)
   const sending = paths.map(async (path) => {
     const answer = await send(path, 'image', extra)
@@ -87,7 +90,8 @@ export async function uploadImage(count: number, callback: (reply: UploadReply) 
   const paths = await chooseImages({ count, crop })
   if (!paths) return callback(false)
   const page = topPage()
-  const refused = await sendChosen(paths, callback)
+  const refused = await sendChosen(paths, callback, page)
   // Whoever has signed in again does not want to choose again.
-  if (refused.length && page && (await loginAt(page)) && !page.isClosed) await sendChosen(refused, callback)
+  if (refused.length && page && (await loginAt(page)) && !page.isClosed)
+    await sendChosen(refused, callback, page)
 }
