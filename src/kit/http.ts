@@ -26,6 +26,9 @@ let onTheWay = 0
 /** Somebody waits for an answer, or for a file to be sent. */
 export const isAsking = () => onTheWay > 0
 
+/** The same for what is sent in other ways. Call what it gives when that is over. */
+export const underWay = () => (onTheWay++, () => void onTheWay--)
+
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
   const asked = Date.now()

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { isAsking } from './http'
 import { createPusher } from './livePusher'
 
 const film = vi.hoisted(() => ({ begun: Promise.resolve(true), stop: vi.fn(() => Promise.resolve()) }))
@@ -15,4 +16,11 @@ test('who leaves while his live begins does not stay on air', async () => {
   begin(true)
   await started
   expect(film.stop).toHaveBeenCalled()
+})
+
+test('the app does not load itself anew under an anchor', () => {
+  const pusher = createPusher({} as HTMLCanvasElement, () => {})
+  expect(isAsking()).toBe(true)
+  pusher.close()
+  expect(isAsking()).toBe(false)
 })

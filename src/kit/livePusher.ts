@@ -1,4 +1,5 @@
 import { createStage } from './film/stage'
+import { underWay } from './http'
 import { filmType, sendFilm, type SentFilm } from './liveFilm'
 
 /**
@@ -11,6 +12,8 @@ export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
 export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushState) => void) {
   const stage = createStage(canvas)
   let film: SentFilm | undefined
+  // A new release waits until he is off the air.
+  const over = underWay()
 
   return {
     stage,
@@ -56,6 +59,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       void film?.stop(false)
       film = undefined
       stage.close()
+      over()
     },
   }
 }
