@@ -126,6 +126,7 @@ it.each([
 })
 
 it('taps on the heart that nobody heard are told once the line is back', async () => {
+  token = 'abc_1'
   liked.mockResolvedValueOnce(false)
   const talk = liveTalk()
   talk.enter(5)
@@ -156,4 +157,19 @@ it('taps on the heart are told together, for the room in which they fell', () =>
     { live_id: 8, likes: 100 },
     { live_id: 8, likes: 1 },
   ])
+})
+
+it('likes that found the login ended are not told again: each try would open the login anew', async () => {
+  token = 'abc_1'
+  liked.mockImplementation(async () => {
+    token = ''
+    return false
+  })
+  const talk = liveTalk()
+  talk.enter(5)
+  line.open()
+  talk.like()
+  await vi.advanceTimersByTimeAsync(5000)
+  line.events.stands!()
+  expect(liked).toHaveBeenCalledOnce()
 })

@@ -195,6 +195,8 @@ export function liveTalk(anchored?: number) {
       db.set(`live_likes${room}`, true)
       this.untold = 0
       if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
+      // The login has ended, and each further try would lead there again.
+      if (!storedToken()) return
       // They are told once the line is back, as many as count at a time.
       this.untold = Math.min(MOST_LIKES, this.untold + likes)
     },
