@@ -3,6 +3,7 @@ import { db, NO_ROOM } from '@/config/db'
 import type { Purchase } from '@/config/stored'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
+import { preparePayment } from '@/kit/pay'
 import { route } from '@/kit/route'
 import { replace, topPage, type Page } from '@/kit/stack'
 import { toast, wasRefused } from '@/kit/ui'
@@ -53,6 +54,7 @@ export function placing(checkout: string) {
 
     /** Takes up the purchase of these things where it was left. */
     begin(things: unknown) {
+      preparePayment()
       this.purchase = newPurchase(JSON.stringify(things))
       const known = kept()[checkout]
       // The page that waited for the answer is gone.
