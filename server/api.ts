@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
-import { isNumberName } from '../src/contract/numbers'
 import { onlyAsks } from '../src/contract/method'
+import { readNumbers } from '../src/contract/numbers'
 import { parseRecord } from '../src/domain/json'
 import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
@@ -39,21 +39,15 @@ function fieldsOf(request: FastifyRequest): Fields {
   return readAddress(method, fields)
 }
 
-/** The fields of a GET stand in its address, each as text; records among them are JSON. */
-export function readAddress(method: string, fields: Record<string, string>): Fields {
-  return Object.fromEntries(
-    Object.entries(fields).map(([name, value]) => [
-      name,
-      isRecord(method, name) ? parseRecord(value) : valueOf(name, value),
-    ]),
-  )
-}
-
 const FLAGS = ['wanted', 'isAfterSale']
 
-function valueOf(name: string, value: unknown): unknown {
-  if (FLAGS.includes(name)) return value === 'true'
-  return isNumberName(name) && /^(0|-?[1-9]\d{0,14})$/.test(String(value)) ? Number(value) : value
+/** The fields of a GET stand in its address, each as text; records among them are JSON. */
+export function readAddress(method: string, fields: Record<string, string>): Fields {
+  const read = JSON.parse(readNumbers(JSON.stringify(fields))) as Fields
+  for (const [name, value] of Object.entries(fields))
+    if (isRecord(method, name)) read[name] = parseRecord(value)
+    else if (FLAGS.includes(name)) read[name] = value === 'true'
+  return read
 }
 
 function callOf(request: FastifyRequest, method: string, fields: Fields): Call {

@@ -19,8 +19,7 @@ export type Promised = readonly ts.Type[]
 
 const membersOf = (type: ts.Type): ts.Type[] => (type.isUnion() ? type.types.flatMap(membersOf) : [type])
 const isAny = (type: ts.Type) => (type.flags & (ts.TypeFlags.Unknown | ts.TypeFlags.Any)) !== 0
-export const isNumber = (type: ts.Type) => (type.flags & ts.TypeFlags.NumberLike) !== 0
-export const isText = (type: ts.Type) => (type.flags & ts.TypeFlags.StringLike) !== 0
+const isNumber = (type: ts.Type) => (type.flags & ts.TypeFlags.NumberLike) !== 0
 const isList = (type: ts.Type): boolean =>
   checker.isArrayType(type) || checker.isTupleType(type) || (type.isIntersection() && type.types.some(isList))
 const isRecord = (type: ts.Type) => !!(type.flags & ts.TypeFlags.Object) || type.isIntersection()
@@ -50,6 +49,12 @@ export const isOpen = (promised: Promised) => promised.some(isAny)
 const allows = (promised: Promised, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
 export const mayBeNull = (promised: Promised) => allows(promised, ts.TypeFlags.Null)
 export const mayLack = (promised: Promised) => allows(promised, ts.TypeFlags.Undefined | ts.TypeFlags.Void)
+
+export const mayBeNumber = (promised: Promised) => promised.some(isNumber)
+
+/** A number, and nothing else where there is one. */
+export const isNumeric = (promised: Promised) =>
+  mayBeNumber(promised) && promised.every((type) => isNumber(type) || mayBeNull([type]) || mayLack([type]))
 
 /** The rows of a list. */
 export const rowsOf = (promised: Promised): Promised =>

@@ -1,12 +1,12 @@
 import { methods, type MethodName } from '../src/contract'
 import { extras } from '../src/contract/extras'
-import { isNumberName } from '../src/contract/numbers'
 import {
   answerOf,
   fieldsOf,
   isOpen,
   keyedOf,
   mayBeNull,
+  mayBeNumber,
   mayLack,
   rowsOf,
   type Promised,
@@ -14,7 +14,7 @@ import {
 
 /**
  * A server of few words: it says what the contract promises, and nothing more. What may be left out is left out where it
- * says nothing (`empty`), or always (`optional`); ids and codes travel as text, lists that may be keyed are.
+ * says nothing (`empty`), or always (`optional`); whole numbers travel as text, lists that may be keyed are.
  */
 export type Sparing = 'empty' | 'optional'
 
@@ -27,14 +27,15 @@ interface Way {
   extras: readonly string[]
 }
 
-function spare(value: unknown, promised: Promised, way: Way, name = ''): unknown {
-  if (typeof value === 'number' && isNumberName(name) && Number.isSafeInteger(value)) return String(value)
+function spare(value: unknown, promised: Promised, way: Way): unknown {
+  // Not by the table of names that the app reads them with: one that it lacks would never show.
+  if (Number.isSafeInteger(value) && mayBeNumber(promised)) return String(value)
   if (typeof value !== 'object' || !value || isOpen(promised)) return value
   if (way.leaves === 'optional' && mayBeNull(promised)) return null
   const keyed = keyedOf(promised)
   if (Array.isArray(value)) {
     const rows = rowsOf(promised)
-    const spared = value.map((row) => spare(row, rows, way, name))
+    const spared = value.map((row) => spare(row, rows, way))
     return keyed.length && spared.length ? { ...spared } : spared
   }
   const fields = fieldsOf(promised)
@@ -43,7 +44,7 @@ function spare(value: unknown, promised: Promised, way: Way, name = ''): unknown
       const field = fields.get(key)
       if (!field) return keyed.length ? [[key, spare(one, keyed, way)]] : []
       const isLeftOut = field.mayLack && (way.leaves === 'optional' || saysNothing(one))
-      return isLeftOut || way.extras.includes(key) ? [] : [[key, spare(one, field.types, way, key)]]
+      return isLeftOut || way.extras.includes(key) ? [] : [[key, spare(one, field.types, way)]]
     }),
   )
 }

@@ -76,36 +76,12 @@ export interface Purchase {
   order?: string
 }
 
-/** What belongs to the user: the next one on the phone finds none of it. */
-interface UserStored {
-  token: string
-  userInfo: UserInfo
-  /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
-  $owner: UserInfo['id']
-  /** The page of the H5 site that waits for a login by WeChat. */
-  wxLoginUrl: string
-  /** Wants to be shown what suits him. */
-  personality: boolean
-  /** Has read what a verification by real name takes. */
-  legalize: boolean
-  history: Searched[]
+/** What one page hands to the next: a second window may have something else in hand. */
+interface InHand {
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
-  /** Where an order goes unless the shopper chooses otherwise, as it was looked up last. */
-  usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
-  /** Purchases without a result yet, by checkout. */
-  placed: Record<string, Purchase | undefined>
-  /** The orders that the phone has paid last. The shop may not have heard of it yet. */
-  sentPayments: string[]
-  /** When draws were begun whose answers got lost, by their lotteries. */
-  lotteryDraws: Record<number, number | undefined>
   /** What a friend boost has brought the price down to. */
   help_data: { price?: Yuan; help_price: Yuan }
-  orderInvoice: Invoice
-  /** What the shopper wrote to restaurants last. */
-  $memoList: string[]
-  /** What the personal centre showed last: it need not wait for the server to take its shape. */
-  $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
   /** Goods and quantity for which a group is opened. */
   goods_detail: GoodsRecord & { nums: number }
   /** The shop that was looked at last: its list of new goods shares its card. */
@@ -121,29 +97,10 @@ interface UserStored {
   /** Cards that go along into the chat with a shop. */
   goodsMsg: GoodsCard
   orderMsg: OrderCard
-  /** The end of each chat, by shop and user. */
-  [chat: `newMsgData${string}`]: ChatMessage[]
-  /** What a chat shows of its shop, and when the server told it. */
-  [shop: `shop_data_${string}`]: { time: number; data: Merchant }
-  /** The agreement on films and live rooms has been accepted. */
-  recordPact: boolean
   /** How the user looked in the recorder, for the live room that he opens from there. */
   recordStyle: Partial<Beauty> & { isFront?: boolean }
   /** The topic under which a new story begins. */
   content_topic: { id: number; name: string }[]
-  /** What was searched for among films and their makers, the latest first. */
-  videoHistory: Searched[]
-  /** What the platform has said last in a live room: nobody is told the same again. */
-  user_player_warning: string
-  /** Has liked the room with this id. */
-  [liked: `live_likes${string}`]: boolean
-  /** The live that the user has opened, and what the platform told him last. */
-  user_pusher: OpenedLive
-  user_pusher_warning: string
-  /** How strong beauty was in the live of a shop, from 0 to 10. */
-  [beauty: `beauty${number}`]: number
-  /** What other pages need to know of the user as an anchor. */
-  userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
   /** Pictures that were chosen for a story, in their order: paths of kept files. First to be cut, then to be published. */
   recordImgs: string[]
   cropperImgs: string[]
@@ -166,16 +123,9 @@ interface UserStored {
     uid?: number | string
     merchant_id?: number | string
   }
-  /** Whom the user has blocked, by "user_" and the id. */
-  blacklist: Record<string, boolean>
   /** Dishes on their way to a food checkout, and the restaurant that they are from. */
   $foodOrderList: FoodOrderLine[]
   $store: FoodStore
-  /** "1": a table's order does not open by itself when its restaurant is opened next. */
-  $no_auto_jump: '0' | '1'
-  /** The licences of a restaurant; a hotel keeps a list of them. */
-  [licence: `merchant_${string}_license_url`]: string | string[]
-  [licence: `merchant_${string}_sfda_url`]: string
   /** Rooms on their way to the page where they are booked. */
   $hotelOrderList: ChosenPlan[]
   /** A notice for its own page. */
@@ -200,6 +150,60 @@ interface UserStored {
   '$after-select-goods': ClaimedLine[]
   $refund_history: ProcessStep[]
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
+}
+
+/** What belongs to the user: the next one on the phone finds none of it. */
+interface UserStored extends InHand {
+  token: string
+  userInfo: UserInfo
+  /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
+  $owner: UserInfo['id']
+  /** The page of the H5 site that waits for a login by WeChat. */
+  wxLoginUrl: string
+  /** Wants to be shown what suits him. */
+  personality: boolean
+  /** Has read what a verification by real name takes. */
+  legalize: boolean
+  history: Searched[]
+  /** Where an order goes unless the shopper chooses otherwise, as it was looked up last. */
+  usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
+  /** Purchases without a result yet, by checkout. */
+  placed: Record<string, Purchase | undefined>
+  /** The orders that the phone has paid last. The shop may not have heard of it yet. */
+  sentPayments: string[]
+  /** When draws were begun whose answers got lost, by their lotteries. */
+  lotteryDraws: Record<number, number | undefined>
+  orderInvoice: Invoice
+  /** What the shopper wrote to restaurants last. */
+  $memoList: string[]
+  /** What the personal centre showed last: it need not wait for the server to take its shape. */
+  $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
+  /** The end of each chat, by shop and user. */
+  [chat: `newMsgData${string}`]: ChatMessage[]
+  /** What a chat shows of its shop, and when the server told it. */
+  [shop: `shop_data_${string}`]: { time: number; data: Merchant }
+  /** The agreement on films and live rooms has been accepted. */
+  recordPact: boolean
+  /** What was searched for among films and their makers, the latest first. */
+  videoHistory: Searched[]
+  /** What the platform has said last in a live room: nobody is told the same again. */
+  user_player_warning: string
+  /** Has liked the room with this id. */
+  [liked: `live_likes${string}`]: boolean
+  /** The live that the user has opened, and what the platform told him last. */
+  user_pusher: OpenedLive
+  user_pusher_warning: string
+  /** How strong beauty was in the live of a shop, from 0 to 10. */
+  [beauty: `beauty${number}`]: number
+  /** What other pages need to know of the user as an anchor. */
+  userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
+  /** Whom the user has blocked, by "user_" and the id. */
+  blacklist: Record<string, boolean>
+  /** "1": a table's order does not open by itself when its restaurant is opened next. */
+  $no_auto_jump: '0' | '1'
+  /** The licences of a restaurant; a hotel keeps a list of them. */
+  [licence: `merchant_${string}_license_url`]: string | string[]
+  [licence: `merchant_${string}_sfda_url`]: string
   [popup: SeenByUser]: string | number
 }
 
@@ -226,28 +230,42 @@ const ofPhone: Record<keyof PhoneStored, true> = {
 /** Keys that nobody lists here count as the user's. */
 export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.startsWith('food_pop_')
 
-/** Goods on their way to a page: a second window may have others in hand. */
-export const isInHand = (key: string) =>
-  [
-    'orderList',
-    '$foodOrderList',
-    '$store',
-    '$hotelOrderList',
-    'help_data',
-    'goods_detail',
-    'order_Data',
-    'lottery_goods',
-    'exchange_goods',
-    '$b2b_sub_card',
-    'live_lottery',
-    'recordImgs',
-    'cropperImgs',
-    'releaseImgs',
-    'release_writing',
-    'release_selGoods',
-    'videosData',
-    'videoQuery',
-    'assess',
-    '$after-goods',
-    '$after-select-goods',
-  ].includes(key)
+const inHand: Record<keyof InHand, true> = {
+  orderList: true,
+  help_data: true,
+  goods_detail: true,
+  pinpaiDetails: true,
+  $guize_rule_txt: true,
+  $red_packet_rule: true,
+  useCoupon: true,
+  counp_shangpin: true,
+  goodsMsg: true,
+  orderMsg: true,
+  recordStyle: true,
+  content_topic: true,
+  recordImgs: true,
+  cropperImgs: true,
+  releaseImgs: true,
+  release_writing: true,
+  release_selGoods: true,
+  videosData: true,
+  videoQuery: true,
+  $foodOrderList: true,
+  $store: true,
+  $hotelOrderList: true,
+  msg_detail: true,
+  order_Data: true,
+  delivery: true,
+  integral_goods: true,
+  exchange_goods: true,
+  $b2b_sub_card: true,
+  lottery_goods: true,
+  live_lottery: true,
+  assess: true,
+  '$after-goods': true,
+  '$after-select-goods': true,
+  $refund_history: true,
+  $shareObjPage: true,
+}
+
+export const isInHand = (key: string) => Object.hasOwn(inHand, key)

@@ -10,8 +10,16 @@ export interface Notice {
   jump_url: string
   /** Of whoever gave rise to it: 1 a shop. */
   user_type?: 1 | 2
-  /** Further texts, by kind; often as JSON text. */
-  params: string | Record<string, string>
+  /** Often as JSON text. */
+  params: string | NoticeParams
+}
+
+/** What a notice tells besides, by its `code`. */
+export interface NoticeParams extends Partial<InteractionParams> {
+  /** Why a film or a story was not published, or was taken down, and why its author may publish no more. */
+  advice?: string
+  down_reason?: string
+  video_ban?: string
 }
 
 /** The `params` of "video_likes" and "user_collection": who it was, and what he liked. */

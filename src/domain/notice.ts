@@ -1,5 +1,5 @@
 import { readNumbers } from '@/contract/numbers'
-import type { Notice } from '@/contract/notices'
+import type { Notice, NoticeParams } from '@/contract/notices'
 
 /** What a notice is about, where it is shown without the server's own title. */
 export const noticeTitles: Record<string, string> = {
@@ -17,7 +17,7 @@ export const noticeTitles: Record<string, string> = {
 /** Those that have a page of their own, which reads them from the store. */
 export const hasDetail = ({ code }: Notice) => ['video_audit_fail', 'video_down', 'video_ban'].includes(code)
 
-export function noticeParams({ params }: Pick<Notice, 'params'>): Record<string, string> {
+export function noticeParams({ params }: Pick<Notice, 'params'>): NoticeParams {
   if (typeof params !== 'string') return params ?? {}
   try {
     return Object(JSON.parse(readNumbers(params)))

@@ -26,7 +26,7 @@ export function chooseStep(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecor
 
 /** Whether whoever asked for the team is in it. */
 export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
-  Boolean(self) && users.some(({ id }) => id === self)
+  Number(self) > 0 && users.some(({ id }) => id === Number(self))
 
 export interface OpenTeam extends GroupBuyTeam {
   missing: number
