@@ -66,10 +66,6 @@ export class Broadcast {
     private readonly listener: Listener = {},
   ) {}
 
-  get watching() {
-    return this.viewers.size
-  }
-
   /** The anchor sends the name of a take, then its bytes; each piece is confirmed by how many have come. */
   push(socket: WebSocket) {
     if (this.state === 'ended') return socket.close(FILM_OVER)

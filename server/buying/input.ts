@@ -2,9 +2,9 @@ import { refuse } from '../call'
 
 /** Reading what comes over the wire: the types promise, the sender need not keep it. */
 
-export function whole(value: unknown, problem: string, least = 1): number {
+export function whole(value: unknown, problem: string): number {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value
-  return Number.isSafeInteger(number) && (number as number) >= least ? (number as number) : refuse(problem)
+  return Number.isSafeInteger(number) && (number as number) > 0 ? (number as number) : refuse(problem)
 }
 
 export function text(value: unknown, longest = 200): string {

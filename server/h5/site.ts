@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import Fastify, { type FastifyRequest } from 'fastify'
+import { transformWithOxc } from 'vite'
 import { rpxToRem } from '../../build/rpx'
 import { noteVisit } from '../people/promotion'
 import { thisSecond } from '../time'
@@ -7,10 +8,7 @@ import { mapPage, namedPage, trialPage, type Surroundings } from './pages'
 
 const here = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
 
-async function script(name: string) {
-  const { transformWithOxc } = await import('vite')
-  return (await transformWithOxc(await here(name), name)).code
-}
+const script = async (name: string) => (await transformWithOxc(await here(name), name)).code
 
 async function styles(own: string) {
   const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]

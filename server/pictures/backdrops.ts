@@ -49,17 +49,6 @@ export const backdrops = {
     const panes = [0, 1, 2].flatMap((row) => [0, 1, 2].map((column) => pane(column, row)))
     return b.soft(panes.join(''), '#fff', size * 0.01, light * 1.2)
   },
-  /** For sales: light in all directions. */
-  rays: (b, { width, height, foot, light }) => {
-    const reach = width + height
-    const [x, y] = [width * 0.72, foot * 0.8]
-    const ray = (at: number) => {
-      const [from, to] = [(at / 12) * Math.PI * 2, ((at + 0.5) / 12) * Math.PI * 2]
-      return `M${n(x)} ${n(y)}L${n(x + Math.cos(from) * reach)} ${n(y + Math.sin(from) * reach)}L${n(x + Math.cos(to) * reach)} ${n(y + Math.sin(to) * reach)}z`
-    }
-    const rays = Array.from({ length: 12 }, (_, at) => ray(at)).join('')
-    return b.flat(rays, b.radial([`#fff 0 ${light}`, `#fff 1 ${light * 0.2}`]), 0.6)
-  },
   /** For spring and weddings. */
   petals: (b, place) =>
     scattered(18, place, (x, y, at) => {

@@ -69,16 +69,6 @@ const repeats = {
       0.55,
       0.5,
     ),
-  /** Iron spots, as in stoneware. */
-  speckled: (b, { deep }) =>
-    b.flat(
-      repeated(13, 9, (x, y, at) => {
-        const size = 0.5 + ((at * 7) % 5) * 0.3
-        return oval(x + ((at * 31) % 11), y + ((at * 17) % 7), size, size)
-      }),
-      deep,
-      0.6,
-    ),
 } satisfies Record<string, Print['draw']>
 
 const stem = (b: Brush, path: string, width = 2.6) => b.line(path, '#5b4030', width)

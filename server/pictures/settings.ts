@@ -4,11 +4,10 @@ import { at, writing } from './things/parts'
 
 /**
  * Places at people's homes, as they photograph what they bought: 600 × 600, cut to what a picture needs. Things stand
- * at `foot`; without one the place is seen from above, or is a wall where `hangs`.
+ * at `foot`; without one the place is seen from above, or is a wall.
  */
 interface Setting {
   foot?: number
-  hangs?: boolean
   draw(brush: Brush): string
 }
 
@@ -350,7 +349,6 @@ export const settings: Record<string, Setting> = {
       daylight(b, 'M0 0H200L600 470V600L0 130z', 0.35),
   },
   wall: {
-    hangs: true,
     draw: (b) =>
       all(b, ['#eae4da', '#f3eee5 .5', '#ddd4c6'], 1, 0.6) +
       daylight(b, 'M60 60H210V250H60zM230 60H380V250H230zM60 270H210V470H60zM230 270H380V470H230z', 0.65) +

@@ -22,7 +22,6 @@ export interface DialogState {
 export interface ChoiceState {
   title: string
   buttons: string[]
-  cancel: string
   answer(index: number): void
 }
 export interface ScreenState {
@@ -162,8 +161,8 @@ export function modal(options: DialogOptions): Promise<boolean> {
 }
 
 /** Gives the index of the tapped button, or -1. */
-export function actionSheet(title: string, buttons: string[], cancel = '取消'): Promise<number> {
-  return ask<ChoiceState, number>(uiState.choices, { title, buttons, cancel })
+export function actionSheet(title: string, buttons: string[]): Promise<number> {
+  return ask<ChoiceState, number>(uiState.choices, { title, buttons })
 }
 
 /**

@@ -186,28 +186,6 @@ export const craft: Record<string, Thing> = {
       )
     }),
   ),
-  'flower-bouquet': lying(220, 236, 'blush', (b, tone) => {
-    const wrap = 'M-70 -122C-30 -104 30 -104 70 -122L26 -8C14 0 -14 0 -26 -8z'
-    return at(
-      -34,
-      -8,
-      b.resting('', `${wrap}M-84 -140L-60 -190L0 -214L60 -190L84 -140z`, 6) +
-        spots(
-          '-60,-132,-44,64 60,-132,44,64 -30,-150,-18,70 34,-150,18,70 0,-150,2,76',
-          (x, y, turn, length) => b.leaf(x, y, length, turn, 'celadon'),
-        ) +
-        spots('-44,-164,26 2,-186,28 46,-166,26 -22,-136,25 26,-136,26 -62,-136,17 64,-138,17', (x, y, r) =>
-          b.blossom(x, y, r, (x + y) % 4 ? 'rouge' : 'blush'),
-        ) +
-        b.solid('M-84 -140L-20 -100L-26 -8L-34 -12zM84 -140L20 -100L26 -8L34 -12z', 'kraft', 5, 0) +
-        b.solid(wrap, tone, 8, 0.1) +
-        b.printed(wrap, tone, [0, -74, 50]) +
-        b.line('M-12 -104L-6 -8M24 -108L10 -6', tone.dark, 1.6, 0.5) +
-        bow(b, 0, -44, 0.8, shades('cream')),
-      1,
-      16,
-    )
-  }),
   'round-box': standing(200, 128, 'rouge', (b, tone) => {
     const lid = turned('88,-98 90,-86 90,-58!')
     return (

@@ -166,41 +166,6 @@ export const play: Record<string, Thing> = {
       return top(-26, 0, 1, 9, tone) + top(52, -4, 0.62, -14, shades('indigo'))
     }),
   ),
-  /** Lion dance, as a small figure. */
-  lion: onFeet(
-    '-33,44 33,44',
-    standing(160, 150, 'rouge', (b, tone) => {
-      const gold = shades('brass')
-      const fur = (x: number, y: number, r: number) =>
-        b.flat(
-          spots(
-            Array.from(
-              { length: 12 },
-              (_, n) =>
-                `${(x + Math.cos((n / 12) * 6.28) * r).toFixed(1)},${(y + Math.sin((n / 12) * 6.28) * r * 0.9).toFixed(1)}`,
-            ).join(' '),
-            (a, c) => oval(a, c, r * 0.24, r * 0.24),
-          ),
-          '#fff4dc',
-        )
-      return (
-        b.solid('M-44 -56C-50 -20 -52 -4 -50 0H-16V-20H16V0H50C52 -4 50 -20 44 -56z', tone, 9, 0.1) +
-        b.line('M-48 -28C-20 -20 20 -20 48 -28M-50 -12H-18M18 -12H50', gold.light, 4) +
-        b.flat('M-50 -6H-16V0H-50zM16 -6H50V0H16z', '#fff4dc') +
-        fur(0, -84, 60) +
-        b.solid(oval(0, -84, 58, 50), tone, 13, 0.2) +
-        b.solid('M-46 -118C-60 -146 -30 -146 -26 -126zM46 -118C60 -146 30 -146 26 -126z', tone, 4, 0.2) +
-        b.solid('M-8 -126C-10 -146 10 -146 8 -126z', 'brass', 3, 0.9) +
-        b.flat(oval(-23, -92, 18, 17) + oval(23, -92, 18, 17), '#fff8e8') +
-        b.line(oval(-23, -92, 18, 17) + oval(23, -92, 18, 17), gold.main, 3) +
-        eyes(b, 22, -91, 9) +
-        b.solid(oval(0, -72, 14, 9), 'brass', 4, 0.8) +
-        b.flat('M-36 -62C-16 -48 16 -48 36 -62C30 -38 -30 -38 -36 -62z', '#fff4dc') +
-        b.flat('M-20 -52C-8 -46 8 -46 20 -52C12 -36 -12 -36 -20 -52z', shades('rouge').deep) +
-        b.flat(oval(0, -112, 9, 9), '#e8f3f6')
-      )
-    }),
-  ),
   keyring: lying(150, 200, 'celadon', (b, tone) => {
     const charm = 'M0 -50C30 -50 44 -28 44 -4C44 26 24 44 0 44S-44 26 -44 -4C-44 -28 -30 -50 0 -50z'
     return (

@@ -106,30 +106,6 @@ export const room: Record<string, Thing> = {
       )
     )
   }),
-  rug: lying(236, 180, 'indigo', (b, tone) => {
-    const body = 'M-104 -66H104V66H-104z'
-    const fringe = Array.from(
-      { length: 23 },
-      (_, n) => `M-104 ${-63 + n * 5.7}h-9M104 ${-63 + n * 5.7}h9`,
-    ).join('')
-    return at(
-      0,
-      -90,
-      b.resting(b.line(fringe, shades('cream').main, 2.4) + b.solid(body, tone, 4, 0.02), body) +
-        b.line('M-96 -58H96V58H-96zM-86 -48H86V48H-86z', shades('cream').soft, 2.2) +
-        b.printed(
-          'M-84 -46H84V46H-84z',
-          tone,
-          [0, 0, 84],
-          b.flat('M0 -40L60 0L0 40L-60 0z', shades('rouge').main) +
-            b.flat('M0 -27L40 0L0 27L-40 0z', shades('cream').soft) +
-            b.flat('M0 -15L22 0L0 15L-22 0z', tone.main) +
-            spots('-68,-32 68,-32 -68,32 68,32', (x, y) => b.blossom(x, y, 11, 'ochre')),
-        ),
-      1,
-      -7,
-    )
-  }),
   tray: lying(220, 170, 'walnut', (b, tone) => {
     const outer = oval(0, 0, 104, 78)
     return at(
@@ -148,26 +124,6 @@ export const room: Record<string, Thing> = {
           ),
         ) +
         b.printed(oval(0, 0, 93, 67), tone, [0, 0, 96]),
-    )
-  }),
-  coasters: lying(210, 180, 'celadon', (b, tone) => {
-    const one = (x: number, y: number, own: Shades) =>
-      at(
-        x,
-        y,
-        b.resting(b.solid(oval(0, 0, 42, 42), own, 5, 0.1), oval(0, 0, 42, 42)) +
-          b.printed(
-            oval(0, 0, 36, 36),
-            own,
-            [0, 0, 56],
-            b.line(oval(0, 0, 33, 33) + oval(0, 0, 23, 23) + oval(0, 0, 13, 13), own.pale, 2.2, 0.8),
-          ),
-      )
-    return (
-      one(-50, -122, shades('ochre')) +
-      one(48, -128, shades('clay')) +
-      one(-44, -48, shades('indigo')) +
-      one(54, -44, tone)
     )
   }),
   stool: onFeet(

@@ -33,23 +33,6 @@ function pressed(b: Brush, x: number, y: number, tone: Shades) {
   )
 }
 
-/** A bag that stands by itself, folded and clipped at its top. */
-function pouch(b: Brush, tone: Shades, content: string) {
-  const body = 'M-54 -150H54L58 -6Q58 0 52 0H-52Q-58 0 -58 -6z'
-  return (
-    b.solid(body, tone, 10, 0.1) +
-    b.inside(
-      body,
-      b.haze('M-48 -140C-40 -90 -54 -50 -46 -8M50 -130C42 -90 54 -40 46 -8', tone.deep, 6, 0.3),
-    ) +
-    b.printed(body, tone, [0, -62, 84]) +
-    b.solid('M-56 -172H56V-146H-56z', tone, 4, 0.1) +
-    b.line('M-54 -150H54', tone.deep, 1, 0.6) +
-    b.solid('M-14 -178H14V-142H-14z', 'wood', 3, 0.2) +
-    content
-  )
-}
-
 const zongzi = (b: Brush, x: number, y: number, k: number) => {
   const leaf = { ...shades('leaf'), main: '#6d8f4e', soft: '#86a563', dark: '#55753a', deep: '#3b5527' }
   const body = 'M0 -74C10 -70 52 -14 54 -6C54 2 -54 2 -54 -6C-52 -14 -10 -70 0 -74z'
@@ -209,17 +192,6 @@ export const treats: Record<string, Thing> = {
         b.leaf(60, -54, 26, 64)
       )
     }),
-  ),
-  pouch: standingFlat(122, 180, 'kraft', (b, tone) =>
-    pouch(
-      b,
-      tone,
-      b.print
-        ? ''
-        : b.flat('M-34 -112H34V-34H-34z', '#fffaf0') +
-            grain(0, -84, 34, tone.deep) +
-            b.line('M-22 -50H22M-14 -43H14', tone.dark, 1.8),
-    ),
   ),
   'tea-bags': onFeet(
     '-38,112 42,50 74,50',

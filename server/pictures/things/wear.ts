@@ -144,19 +144,6 @@ export const wear: Record<string, Thing> = {
       b.flat('M-26 -62h14v8h-14zM12 -62h14v8h-14z', shades('brass').light)
     )
   }),
-  beret: standing(196, 84, 'clay', (b, tone) => {
-    const cap = 'M-92 -34C-96 -66 -40 -78 6 -78S104 -58 92 -26C84 -8 40 -16 0 -14S-88 -8 -92 -34z'
-    return (
-      b.solid('M-62 -26C-20 -20 30 -20 66 -28L62 -2C30 6 -26 6 -58 0z', tone, 5, 0.05) +
-      b.solid(cap, tone, 13, 0.05) +
-      b.printed(cap, tone, [30, -44, 44]) +
-      b.inside(
-        cap,
-        b.haze('M-80 -30C-40 -50 30 -54 84 -34M0 -78C-20 -60 -50 -50 -80 -46', tone.deep, 6, 0.3),
-      ) +
-      b.tube('M4 -76L8 -90', 5, tone, 0.05)
-    )
-  }),
   tie: hanging(
     90,
     250,
@@ -271,30 +258,4 @@ export const wear: Record<string, Thing> = {
       at(24, -48, b.flat('M-13 -13H13V13H-13z', '#fffaf0') + grain(0, 0, 18, '#6b5c48')),
     164,
   ),
-  belt: lying(190, 190, 'tea', (b, tone) => {
-    const coil = [70, 55, 41].map((r) => oval(0, 0, r, r)).join('')
-    return at(
-      0,
-      -95,
-      b.haze(coil, '#3c3024', 16, 0.25) +
-        b.line(coil, tone.deep, 12) +
-        b.line(coil, tone.main, 9.5) +
-        at(-1.4, -1.4, b.line(coil, tone.light, 2, 0.6)) +
-        b.line(coil, tone.pale, 0.9, 0.7, '3 3') +
-        b.tube('M52 -46L86 -74', 13, tone, 0.4) +
-        b.line('M66 -86L94 -58L82 -46L54 -74z', shades('brass').dark, 6) +
-        b.line('M66 -86L94 -58L82 -46L54 -74z', shades('brass').light, 3.4),
-    )
-  }),
-  slippers: standing(210, 80, 'ochre', (b, tone) => {
-    const one = (x: number, y: number) =>
-      at(
-        x,
-        y,
-        b.solid('M-80 -12C-60 -20 60 -20 86 -10C90 -2 84 0 78 0H-72C-82 0 -86 -6 -80 -12z', 'straw', 4, 0) +
-          b.solid('M-6 -12C-2 -48 30 -56 54 -44C76 -36 90 -20 86 -8C56 -2 20 -4 -6 -12z', tone, 9, 0.05) +
-          b.flat('M-6 -12C-2 -48 30 -56 44 -48C22 -44 8 -30 6 -9z', tone.deep, 0.35),
-      )
-    return one(-12, -22) + one(12, 0)
-  }),
 }
