@@ -1,6 +1,5 @@
 import { readFile } from 'node:fs/promises'
 import Fastify, { type FastifyRequest } from 'fastify'
-import { transformWithOxc } from 'vite'
 import { rpxToRem } from '../../build/rpx'
 import { noteVisit } from '../people/promotion'
 import { thisSecond } from '../time'
@@ -8,7 +7,10 @@ import { mapPage, namedPage, trialPage, type Surroundings } from './pages'
 
 const here = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
 
-const script = async (name: string) => (await transformWithOxc(await here(name), name)).code
+async function script(name: string) {
+  const { transformWithOxc } = await import('vite')
+  return (await transformWithOxc(await here(name), name)).code
+}
 
 async function styles(own: string) {
   const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]
@@ -18,6 +20,8 @@ async function styles(own: string) {
 /** Pages that live outside the app and are shown in its web view. They have an origin of their own. */
 export async function h5Site(appPort: number) {
   const site = Fastify({ logger: { level: 'error' } })
+  // Vite takes a busy machine ten seconds to load: neither the start nor the first page waits for it.
+  site.addHook('onListen', async () => void import('vite'))
 
   function surroundings(request: FastifyRequest): Surroundings {
     const { s_id } = request.query as { s_id?: unknown }
