@@ -6,8 +6,13 @@ const BORDER = '\n'
 /** Longer than any name. What a search costs grows with the square of its length. */
 const LONGEST = 100
 
-const plain = (text: string) => text.toLowerCase().replace(/\s+/g, '')
-const wordsOf = (text: string) => text.slice(0, LONGEST).toLowerCase().split(/\s+/).filter(Boolean)
+/** Wide letters are the same as narrow ones, and nobody searches for a full stop. */
+const plain = (text: string) =>
+  text
+    .normalize('NFKC')
+    .toLowerCase()
+    .replace(/[\s\p{P}]+/gu, '')
+const wordsOf = (text: string) => text.slice(0, LONGEST).split(/\s+/).map(plain).filter(Boolean)
 
 /** Where texts hold a word. Only those are read that hold its rarest pair of characters. */
 function places(texts: readonly string[]) {

@@ -2,6 +2,7 @@ import { watchPermission } from '@/config/permissionListener'
 import { checkVersion } from '@/config/versionCheck'
 import { startKeyboard } from '@/kit/keyboard'
 import { imageSize } from '@/kit/media'
+import { startLimits } from '@/kit/typing'
 import { startPush } from './pushInit'
 
 /** Services that work beside the pages for the whole run. */
@@ -9,6 +10,7 @@ export function startBackground() {
   watchPermission()
   startPush()
   startKeyboard()
+  startLimits()
   void checkVersion()
   // Drawn when the network is gone, so it has to be here before.
   void imageSize('/static/empty/offline.svg')

@@ -1,3 +1,4 @@
+import { cutTo } from '../../src/domain/characters'
 import { refuse } from '../call'
 
 /** Reading what comes over the wire: the types promise, the sender need not keep it. */
@@ -8,7 +9,7 @@ export function whole(value: unknown, problem: string): number {
 }
 
 export function text(value: unknown, longest = 200): string {
-  return typeof value === 'string' ? value.trim().slice(0, longest) : ''
+  return typeof value === 'string' ? cutTo(value.trim(), longest) : ''
 }
 
 /** Ids joined by commas. */

@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { AddressForm, MealAddressForm, ShipAddress } from '../../src/contract/addresses'
+import { LONGEST_NAME } from '../../src/domain/characters'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse, type Call } from '../call'
 import { store } from '../store'
@@ -35,7 +36,7 @@ function readForm(form: MealAddressForm) {
   const fields = {
     place: text(form.detail_info),
     door: text(form.door, 50),
-    name: text(form.user_name, 15),
+    name: text(form.user_name, LONGEST_NAME),
     mobile: text(form.tel_number),
     location: text(form.location, 50),
     province: text(form.provincs, 20),

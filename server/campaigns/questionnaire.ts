@@ -35,7 +35,7 @@ export const questionnaireMethods: Handlers = {
     if (call.now < activity_start_at || call.now >= activity_end_at) refuse('活动已结束')
     if (!hasBought(userId)) refuse('购买后才能参与问卷')
     const chosen = Object.keys(choices).map((key) => [key, Number(fields[key as keyof Answers])])
-    const advice = text(fields.advice).slice(0, MOST_ADVICE)
+    const advice = text(fields.advice, MOST_ADVICE)
     const answers = { ...Object.fromEntries(chosen), advice } as Answers
     if (!isComplete(answers)) refuse('您还有题目未完成！')
 

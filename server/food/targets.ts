@@ -1,4 +1,5 @@
 import type { OrderedMeal } from '../../src/contract/foodsorder'
+import { LONGEST_NAME } from '../../src/domain/characters'
 import { reaches } from '../../src/domain/food/delivery'
 import { sum, toCents, toYuan } from '../../src/domain/money'
 import { isPhoneNumber } from '../../src/domain/text'
@@ -30,7 +31,7 @@ export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer):
   }
   const point = store.mealPoints.get(Number(id)) ?? refuse('请选择地址')
   if (point.isClosed) refuse('点位已停用')
-  const [name, mobile] = [text(food?.verify_name, 15), text(food?.verify_mobile, 11)]
+  const [name, mobile] = [text(food?.verify_name, LONGEST_NAME), text(food?.verify_mobile, 11)]
   if (!name) refuse('请填写联系人')
   if (!isPhoneNumber(mobile)) refuse('请正确填写手机号')
   return {

@@ -1,6 +1,7 @@
 import type { HotelOrderRequest, HotelQuote, StayRequest } from '../../src/contract/hotelorder'
 import { OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
+import { LONGEST_NAME } from '../../src/domain/characters'
 import {
   arrivalTimes,
   dayNumber,
@@ -103,7 +104,7 @@ export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
   const { hotel, room, plan, days, rooms, stay } = read(request, buyer.now)
   const free = freeFor(room, plan, days, buyer)
   if (rooms > free) refuse(free ? `该房型仅剩${free}间，请减少房间数量` : FULL)
-  const guest = text(stay.user_name, 30) || refuse('请输入入住人')
+  const guest = text(stay.user_name, LONGEST_NAME) || refuse('请输入入住人')
   const mobile = text(stay.user_mobile)
   if (!/^\d{11}$/.test(mobile)) refuse('请正确输入手机号')
   const arrival =

@@ -1,4 +1,5 @@
 import type { PayoutAccount } from '../../src/contract/userlive'
+import { LONGEST_NAME } from '../../src/domain/characters'
 import { coveredAccount } from '../../src/domain/live/anchor'
 import { text } from '../buying/input'
 import { refuse, type Handlers } from '../call'
@@ -34,7 +35,7 @@ export const payouts: Handlers = {
   'userlive.info'(fields, call) {
     const user = call.member()
     const told = {
-      name: text(fields.name, 50),
+      name: text(fields.name, LONGEST_NAME),
       idCard: text(fields.id_card, 30),
       mobile: text(fields.mobile, 20),
       bank: text(fields.bank_name, 50),

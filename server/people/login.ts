@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
+import { LONGEST_NAME } from '../../src/domain/characters'
 import { dateStrToTimestamp } from '../../src/domain/time'
 import { addCopy } from '../buying/coupons'
 import { text } from '../buying/input'
@@ -88,10 +89,14 @@ function identityOf(provider: string, openId: unknown, proof: unknown, name: unk
   const key = `${provider}:${text(openId)}`
   const known = store.identities.get(key)
   if (known) return known
-  const identity: Identity = { id: randomUUID(), key, nickname: text(name, 20) }
+  const identity: Identity = { id: randomUUID(), key, nickname: text(name, LONGEST_NAME) }
   store.identities.set(key, identity)
   return identity
 }
+
+/** As its owner says it: 王小明, but John Smith. */
+const fullName = (family: string, given: string) =>
+  /\p{Script=Latin}/u.test(family + given) ? `${given} ${family}`.trim() : family + given
 
 const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === userId)
 
@@ -150,7 +155,7 @@ export const login: Handlers = {
   },
 
   'user.applelogin': ({ openId, identityToken, familyName, giveName }, call) => {
-    const nickname = text(familyName) + text(giveName)
+    const nickname = fullName(text(familyName), text(giveName))
     const identity = identityOf('apple', openId, identityToken, nickname)
     const owner = ownerOf(identity)
     return owner ? { is_bind: 1, token: signIn(owner, call.now) } : { open_id: openId, third_id: identity.id }
@@ -195,7 +200,7 @@ export const login: Handlers = {
     if (is_push !== undefined) user.isPush = Number(is_push) === 1
     if (sex !== undefined) user.sex = Number(sex) === 1 ? 1 : Number(sex) === 2 ? 2 : 3
     if (birthday !== undefined) user.birthday = text(birthday, 10) || '0000-00-00'
-    if (nickname !== undefined) user.nickname = text(nickname, 20)
+    if (nickname !== undefined) user.nickname = text(nickname, LONGEST_NAME)
     if (picture) user.avatar = picture
     return null
   },

@@ -1,5 +1,6 @@
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
+import { text } from '../buying/input'
 import { attend } from '../live/audience'
 import { signedIn, tokenOf } from '../people/sessions'
 import { store } from '../store'
@@ -143,7 +144,7 @@ export function liveSocket(socket: WebSocket) {
       room.repeat(socket, Number(frame.heard))
       room.tell({ type: 'entry', username })
     } else if (frame.type === 'text') {
-      const content = typeof frame.content === 'string' ? frame.content.trim().slice(0, LONGEST_LINE) : ''
+      const content = text(frame.content, LONGEST_LINE)
       const line = typeof frame.line === 'string' && frame.line.length < LONGEST_NAME ? frame.line : undefined
       const refuse = (msg: string) => send(socket, { type: 'error', msg, line })
       if (!user) return refuse('请先登录')

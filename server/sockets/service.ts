@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import type { ChatKind } from '../../src/contract/chat'
 import { LOGIN_GONE } from '../../src/contract/codes'
+import { lengthOf } from '../../src/domain/characters'
 import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
@@ -123,7 +124,7 @@ function tellPresences({ userId, socket, presences }: Connection) {
 
 /** What a message may hold, as it is kept: the shop's own addresses without their host. Null for anything else. */
 const contents: Record<ChatKind, (msg: string) => string | null> = {
-  text: (msg) => (msg.length <= LONGEST_TEXT ? msg : null),
+  text: (msg) => (lengthOf(msg) <= LONGEST_TEXT ? msg : null),
   image: (msg) => uploadedPicture(msg) ?? null,
   audio: card,
   goods: card,

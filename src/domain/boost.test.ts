@@ -34,6 +34,7 @@ test.each<[string, Partial<BoostDetail>, string, string[]]>([
   ['its sponsor, when it is bought', { ...own, status: 3 }, '已完成购买', ['stroll']],
   ['its sponsor, after its hours', { ...own, ...late }, '已超时', ['again']],
   ['its sponsor, after the last day of all boosts', { ...own, ...lastDay }, '已超时', ['again']],
+  ['anybody, in a state that is new to the app', { status: 4 }, '', ['stroll']],
   ['its sponsor, who gave it up', { ...own, status: -1, is_cancel: 1 }, '已取消', ['again']],
 ])('a boost offers to %s', (_who, standing, headline, ways) => {
   const view = boostView(boost(standing), NOW)

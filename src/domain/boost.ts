@@ -58,8 +58,12 @@ const VIEWS: Record<'friend' | 'sponsor', Record<number, (boost: BoostDetail) =>
 
 export const isSponsor = ({ user_id, sponsors_user_id }: BoostDetail) => user_id === sponsors_user_id
 
-export const boostView = (boost: BoostDetail, now: number) =>
-  VIEWS[isSponsor(boost) ? 'sponsor' : 'friend'][boostStatus(boost, now)]!(boost)
+/** Of a state that is new to this app it says nothing. */
+export const boostView = (boost: BoostDetail, now: number): View =>
+  VIEWS[isSponsor(boost) ? 'sponsor' : 'friend'][boostStatus(boost, now)]?.(boost) ?? {
+    headline: '',
+    ways: [STROLL],
+  }
 
 const SEATS = 15
 

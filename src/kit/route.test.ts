@@ -15,6 +15,10 @@ it.each([
   expect(parseRoute(text, base).route).toBe(found)
 })
 
+it('names somebody whose name was cut through a character', () => {
+  expect(route('/a', { name: '小🏺'.slice(0, 2) })).toBe(route('/a', { name: '小' }))
+})
+
 it('opens links with a bare percent sign', () => {
   expect(parseRoute('/a?name=满100%减5').query).toEqual({ name: '满100%减5' })
 })

@@ -19,11 +19,14 @@ export type Address<Text extends string> = string extends Text
       : PagePath
     : Text
 
+/** Half a character, left by whoever cut a name through it. No address can hold one. */
+const HALF = /\p{Cs}/gu
+
 /** The one way to write an address with values in it: each value is encoded here and decoded by the page stack. */
 export function route<Path extends string>(path: Address<Path>, query: Record<string, QueryValue> = {}) {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)
+    .map(([key, value]) => `${key}=${encodeURIComponent(String(value).replace(HALF, ''))}`)
   if (!pairs.length) return path
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }

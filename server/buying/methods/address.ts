@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { AddressForm, ShipAddress } from '../../../src/contract/addresses'
+import { LONGEST_NAME } from '../../../src/domain/characters'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { text } from '../input'
 import { editMealAddress, isMealForm, mealAddress, ownMealAddresses, saveMealAddress } from '../mealAddresses'
@@ -35,7 +36,13 @@ function readForm(form: AddressForm) {
   if (!isPhoneNumber(mobile)) refuse('请输入正确的手机号码')
   if (!areaName(areaId)) refuse('请选择所在地区')
   if (!address) refuse('请输入详细地址')
-  return { name: text(form.user_name, 15), mobile, areaId, address, isDefault: Number(form.is_def) === 1 }
+  return {
+    name: text(form.user_name, LONGEST_NAME),
+    mobile,
+    areaId,
+    address,
+    isDefault: Number(form.is_def) === 1,
+  }
 }
 
 /** One default at most. */

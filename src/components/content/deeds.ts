@@ -9,6 +9,7 @@ import { h5Api } from '@/config/settings'
 import { globalData } from '@/config/shared'
 import type { ContentRecord } from '@/contract/video'
 import { AuthorType, ContentType, MarkType, authorMark } from '@/contract/codes'
+import { shortened } from '@/domain/characters'
 import { reviewState } from '@/domain/content/label'
 import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
@@ -77,11 +78,10 @@ export function shareOf(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
   if (needsLogin()) return
   const name = knownUser()?.nickname ?? ''
-  const short = name.length > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...` : name
   return {
     href: h5Api + route('/pages-live/found/cover_detail', { isShare: 'true', id: content.id }),
     title: content.title,
-    desc: name ? `来自“${short}”的分享，火速围观！` : '来自澜禾汇的分享',
+    desc: name ? `来自“${shortened(name, NAME_LENGTH)}”的分享，火速围观！` : '来自澜禾汇的分享',
     hidePyq: true,
     showJubao: { target_type: 'content', target_id: content.id },
     imgUrl: jumpHttp(content.cover_img_id, 50),

@@ -4,10 +4,11 @@ import { blankWriting, cleanText, published } from './writing'
 test.each([
   ['a tag', '好<b>看</b>的<br/>', 20, '好看的'],
   ['a lone bracket', '3 < 5', 20, '3 < 5'],
+  ['what stands between two', '尺寸<10cm，水温>80度', 20, '尺寸<10cm，水温>80度'],
   ['what fits', '12345', 5, '12345'],
   ['what is too long', '123456', 5, '12345'],
-  ['an emoji at the edge', '1234🏺壶', 5, '1234'],
-  ['an emoji that fits', '123🏺壶', 5, '123🏺'],
+  ['an emoji at the edge', '1234🏺壶', 5, '1234🏺'],
+  ['an emoji that fits', '123🏺壶', 5, '123🏺壶'],
 ])('%s', (_, text, longest, clean) => {
   expect(cleanText(text, longest)).toBe(clean)
 })

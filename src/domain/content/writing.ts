@@ -1,6 +1,6 @@
 import type { Published } from '@/contract/video'
+import { cutTo } from '../characters'
 
-/** Lengths in UTF-16 units, as the server counts them. */
 export const TITLE = 20
 export const TEXT = 200
 export const MOST_TOPICS = 5
@@ -38,11 +38,11 @@ export const blankWriting = (about: string): Writing => ({
   selTab: '',
 })
 
-/** Takes out what looks like markup, and whatever is too long. No emoji is cut through. */
-export function cleanText(text: string, longest: number) {
-  const plain = text.replace(/<\/?.+?>/g, '').slice(0, longest)
-  return /[\uD800-\uDBFF]$/.test(plain) ? plain.slice(0, -1) : plain
-}
+/** A cup that is <10cm> wide is none. */
+const TAG = /<\/?[a-z][\w-]*(\s[^<>]*)?\/?>/gi
+
+/** Takes out markup, and whatever is too long. */
+export const cleanText = (text: string, longest: number) => cutTo(text.replace(TAG, ''), longest)
 
 /** How it goes to the server, where the kinds of goods have other numbers. */
 export function published({ title, content, content_cat, goods_id, selTab }: Writing): Published {

@@ -46,10 +46,10 @@ test.each([
   expect(getTag(coupon({ merchant_type: 1, limit_ship_method }))).toBe(tag)
 })
 
-test('a coupon for one goods goes by its name', () => {
-  const of = (scope_limit_goods_id: string) =>
-    scopeText(coupon({ scope_limit_type: 5, scope_limit_goods_id, coupon_name: '提梁壶立减券' }))
-  expect([of('12'), of('12,13')]).toEqual(['提梁壶立减券', '部分商品可用'])
+test('a coupon for one goods goes by its name, if it has one', () => {
+  const of = (scope_limit_goods_id: string, coupon_name = '提梁壶立减券') =>
+    scopeText(coupon({ scope_limit_type: 5, scope_limit_goods_id, coupon_name }))
+  expect([of('12'), of('12,13'), of('12', '')]).toEqual(['提梁壶立减券', '部分商品可用', '单品券'])
 })
 
 test('an end at midnight means all day', () => {

@@ -27,7 +27,7 @@ const UNKNOWN = ['全店铺', '', '限品类'] as const
 const wordsFor = ({ scope_limit_type }: CouponDefinition) => SCOPES[scope_limit_type] ?? UNKNOWN
 
 export const scopeText = (coupon: CouponDefinition) =>
-  isSingleGoods(coupon) ? coupon.coupon_name : `${wordsFor(coupon)[0]}可用`
+  isSingleGoods(coupon) ? coupon.coupon_name || '单品券' : `${wordsFor(coupon)[0]}可用`
 
 export const tileText = (coupon: CouponDefinition) =>
   (coupon.merchant_type === 1 ? '餐饮' : '') + wordsFor(coupon)[1]

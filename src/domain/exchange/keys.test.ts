@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { problemOf } from './keys'
+import { printed, problemOf } from './keys'
 
 const PRINTED = { code: 12, pwd: 8 }
 
@@ -12,4 +12,13 @@ test.each([
   ['LHK260001001', '10012026', PRINTED, ''],
 ])('number %j with password %j: %j', (code, pwd, exact, problem) => {
   expect(problemOf({ code, pwd }, exact)).toBe(problem)
+})
+
+test.each([
+  ['code', ' lhk2 6000 1001', 'LHK260001001'],
+  ['code', 'ＬＨＫ２６０００１００１', 'LHK260001001'],
+  ['pwd', '1001 2026', '10012026'],
+  ['pwd', 'aB1', 'aB1'],
+] as const)('the %s typed as %j is %j', (key, typed, text) => {
+  expect(printed(key, typed)).toBe(text)
 })

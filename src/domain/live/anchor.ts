@@ -1,4 +1,5 @@
 import type { AnchorRecord } from '@/contract/userlive'
+import { charactersOf } from '../characters'
 
 const nobody: AnchorRecord = {
   id: 0,
@@ -26,8 +27,11 @@ const nobody: AnchorRecord = {
 export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...nobody, ...record })
 
 /** Covers the characters from one place to another, counted from 1. */
-const covered = (text: string, from: number, to: number) =>
-  text.length < from ? text : text.slice(0, from - 1) + '*'.repeat(to - from + 1) + text.slice(to)
+function covered(text: string, from: number, to: number) {
+  const signs = [...charactersOf(text)]
+  if (signs.length < from) return text
+  return [...signs.slice(0, from - 1), '*'.repeat(to - from + 1), ...signs.slice(to)].join('')
+}
 
 /** What an anchor sees of where he is paid: enough to know it by, and no more. */
 export const coveredAccount = <

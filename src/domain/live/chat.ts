@@ -1,3 +1,5 @@
+import { shortened } from '../characters'
+
 /** The app and the room agree on so many letters. */
 const NAME = 8
 const MOST = 100
@@ -13,7 +15,7 @@ export interface ChatLine {
   isUnsent: boolean
 }
 
-export const shortName = (name: string) => (name.length > NAME ? `${name.slice(0, NAME)}...` : name)
+export const shortName = (name: string) => shortened(name, NAME)
 
 let lastId = 0
 
