@@ -72,6 +72,24 @@ test('a profile keeps what is typed while it loads, and is saved whole', async (
   expect(await stored(page, 'userInfo')).toMatchObject({ nickname: '知微', sex: 3, birthday: '1994-09-22' })
 })
 
+test('whose name came with a login, longer than one may choose, changes the rest', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  const nickname = 'Alexander Montgomery'
+  await backend.post('/api?method=user.editinfo&token=journey_login', { nickname })
+  const settings = await openSettings(page)
+  await settings.getByRole('button', { name: '个人资料' }).click()
+  const profile = pageOf(page, 'topic/setting/gerenziliao')
+  await expect(profile.getByLabel('昵称')).toHaveValue(nickname)
+  await profile.getByRole('button', { name: '性别' }).click()
+  await page.getByRole('dialog', { name: '性别' }).getByRole('button', { name: '未知' }).click()
+  await profile.getByRole('button', { name: '保存' }).click()
+  await expect(settings).toBeVisible()
+  expect(await stored(page, 'userInfo')).toMatchObject({ nickname, sex: 3 })
+})
+
 test('a password is set, changed by the old one, and replaced by a code', async ({ page, backend }) => {
   await backend.signIn(page)
   await (await openSettings(page)).getByRole('button', { name: '账户与安全' }).click()

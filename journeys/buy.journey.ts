@@ -62,7 +62,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
 
   await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
   const editor = pageOf(page, 'topic/setting/add_address')
-  await editor.getByLabel('收货人').fill('林听')
+  await editor.getByLabel('收货人').fill('Alexander Montgomery')
   await editor.getByLabel('手机号码').fill('139 1234 5678')
   await editor.getByRole('button', { name: '所在地区' }).click()
   await editor.getByRole('option', { name: '浙江省' }).click()
@@ -72,6 +72,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await editor.getByRole('button', { name: '保存地址' }).click()
 
   await expect(confirmation(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
+  await expect(confirmation(page).getByText('Alexander Montgomery', { exact: true })).toBeVisible()
   await expect(submit(page)).toBeEnabled()
   // 368 less the newcomer's coupon for teaware and the red packet of 8.80.
   const payable = confirmation(page).locator('.submit-bar .price')

@@ -6,7 +6,7 @@ type Field = HTMLInputElement | HTMLTextAreaElement
 const limits = new WeakMap<Field, number>()
 
 /** The browser counts codes, and takes seven rare characters where fifteen are allowed. */
-function takeOver({ target }: FocusEvent) {
+function takeOver({ target }: Event) {
   const field = target as Field
   if (!(field.maxLength > 0)) return
   limits.set(field, Math.max(field.maxLength, lengthOf(field.value)))
@@ -29,7 +29,7 @@ function limit(event: Event) {
 
 /** `maxlength` means characters as people count them, in every field. Comes before whoever reads the field. */
 export function startLimits() {
-  document.addEventListener('focusin', takeOver)
+  document.addEventListener('beforeinput', takeOver)
   document.addEventListener('input', limit, true)
   document.addEventListener('compositionend', limit, true)
 }
