@@ -38,7 +38,7 @@ export const blankWriting = (about: string): Writing => ({
   selTab: '',
 })
 
-/** A cup that is <10cm> wide is none. */
+/** Begins with a letter: what is <10cm and >80度 is told of a cup. */
 const TAG = /<\/?[a-z][\w-]*(\s[^<>]*)?\/?>/gi
 
 /** Takes out markup, and whatever is too long. */
