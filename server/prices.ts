@@ -2,7 +2,7 @@ import { PrefixInteger } from '../src/domain/number'
 import { day } from './seed/time'
 import { store, type Goods, type Seckill, type Sku } from './store'
 
-const hourOf = ({ batches = [] }: Seckill, batch: number) => batches[batch] ?? 24
+const hourOf = ({ batches = [0] }: Seckill, batch: number) => batches[batch] ?? 24
 
 /** Of the day; the end is the beginning of the next batch. */
 export function batchHours(seckill: Seckill, batch: number) {

@@ -28,13 +28,12 @@ const storesOf = (goods: Goods) => goods.storeIds.map((id) => storeRecord(store.
 function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null {
   const seckill = store.seckills.get(goods.seckillId ?? 0)
   if (!seckill || !sku.kill) return null
-  const batch = goods.seckillBatch
+  const { seckillBatch: batch = 0 } = goods
   const { from, until } = seckillTime(seckill, now, batch)
   const status = now < from ? 0 : now <= until ? 1 : 2
   // Nobody could tell one of its sessions that is over from one that runs.
   if (!seckill.merchantId && status === 2) return null
-  const pici = (batch ?? 0) + 1
-  const hours = batch === undefined ? { start: '00:00' } : batchHours(seckill, batch)
+  const pici = batch + 1
   return {
     seckill_id: seckill.id,
     product_id: sku.id,
@@ -48,7 +47,7 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
     online_pici: status && pici,
     status,
     pici,
-    pici_desc: JSON.stringify([{ pici, ...hours }]),
+    pici_desc: JSON.stringify([{ pici, ...batchHours(seckill, batch) }]),
   }
 }
 

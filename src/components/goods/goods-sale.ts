@@ -252,9 +252,10 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
   }
 
   function turns(goods: GoodsRecord) {
-    if (!isDaily) return turningPoints(goods)
-    const { start, end } = saleToday(sale.now, setting())
-    return [...turningPoints(goods), start, end]
+    const { now } = sale
+    if (!isDaily) return turningPoints(goods, now)
+    const { start, end } = saleToday(now, setting())
+    return [...turningPoints(goods, now), start, end]
   }
 
   watch(

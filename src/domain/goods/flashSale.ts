@@ -2,7 +2,7 @@ import type { Seckill, Sku } from '@/contract/goods'
 import type { UserSetting } from '@/contract/user'
 import { readList } from '../json'
 import { toCents, type Cents } from '../money'
-import { dateStrToTimestamp } from '../time'
+import { dateStrToTimestamp, timestampToDatetime } from '../time'
 import { saleToday } from './dailySale'
 
 export interface FlashSale {
@@ -18,8 +18,9 @@ export interface FlashSale {
 }
 
 /** Sales run from the first to the last moment of their days, whatever time the server adds to a date. */
-export const firstMoment = (date: string) => dateStrToTimestamp(date.slice(0, 10))
-export const lastMoment = (date: string) => dateStrToTimestamp(`${date.slice(0, 10)} 23:59:59`)
+const moment = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
+export const firstMoment = (date: string) => moment(date, '00:00')
+export const lastMoment = (date: string, time = '23:59:59') => moment(date, time)
 
 interface Session {
   pici: number
@@ -28,14 +29,23 @@ interface Session {
   end?: string
 }
 
-/** When a SKU's sale begins and ends. Of a session with an end the hours count, so that nobody has to be asked again. */
-export function saleTime(seckill: Seckill) {
-  const { start_ts, end_ts, pici, pici_desc, seckill_merchant } = seckill
+/**
+ * When a SKU's sale begins and ends. A session that was not on line yet begins at its hour, on the first day that is left
+ * of the sale: who waits for it on a page buys in it without asking anew.
+ */
+export function saleTime(seckill: Seckill, now: number) {
+  const { start_ts, end_ts, online_pici, pici, pici_desc, seckill_merchant } = seckill
   const session =
     seckill_merchant === 0 ? readList<Session>(pici_desc).findLast((one) => one.pici === pici) : undefined
-  if (!session?.end) return { session, start: firstMoment(start_ts), end: lastMoment(end_ts) }
-  const at = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
-  return { session, start: at(start_ts, session.start), end: at(end_ts, session.end) }
+  const today = timestampToDatetime(now)
+  return {
+    session,
+    start:
+      session?.start && !online_pici
+        ? moment(today > start_ts ? today : start_ts, session.start)
+        : firstMoment(start_ts),
+    end: lastMoment(end_ts, session?.end),
+  }
 }
 
 /** The flash sale of a SKU, as long as there is something to tell about it. */
@@ -44,10 +54,10 @@ export function flashSale(sku: Sku, now: number): FlashSale | null {
   if (!seckill?.seckill_id) return null
   // Of the platform's sessions one is told only whether it has begun, and by which number.
   const status = seckill.seckill_merchant === 0 ? Number(Boolean(seckill.online_pici)) : seckill.status
-  const { session, start, end } = saleTime(seckill)
+  const { session, start, end } = saleTime(seckill, now)
   if ((status !== 0 && status !== 1) || now >= end) return null
   const [, month, day] = seckill.start_ts.slice(0, 10).split('-').map(Number)
-  const isOpen = (status === 1 || !!session?.end) && start < now
+  const isOpen = (status === 1 || !!session?.start) && start < now
   const goesOn = seckill.kill_stock === 0 && Boolean(sku.origin_stock)
   return {
     phase: !isOpen ? 'announced' : goesOn ? 'soldOut' : 'open',

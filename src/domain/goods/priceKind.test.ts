@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Sku } from '@/contract/goods'
 import { groupBuy, makeGoods, NOON, presale, seckill } from './fixture'
-import { priceKind, type BuyType } from './priceKind'
+import { priceKind, turningPoints, type BuyType } from './priceKind'
 import { specChoices } from './record'
 
 const DAY = 24 * 60 * 60 * 1000
@@ -61,13 +61,15 @@ test('sales begin and end by the clock', () => {
   expect(kinds).toEqual(['groupBuy', 'seckill', 'normal'])
 })
 
-test('a platform flash sale waits for its session, whatever its days', () => {
+test('a platform flash sale waits for its session, whatever its days, and opens by the clock', () => {
   const pici_desc = JSON.stringify([{ pici: 2, start: '20:00' }])
   const sale = seckill({ seckill_merchant: 0, online_pici: 0, pici: 2, pici_desc })
-  expect(priceKind(makeGoods({}, { seckill: sale }), NOON).flash).toMatchObject({
-    phase: 'announced',
-    begins: '5月16日 20:00开始 ',
-  })
+  const goods = makeGoods({}, { seckill: sale })
+  const begins = '5月16日 20:00开始 '
+  expect(priceKind(goods, NOON).flash).toMatchObject({ phase: 'announced', begins })
+  const start = NOON + DAY / 3
+  expect(turningPoints(goods, NOON)).toContain(start)
+  expect(priceKind(goods, start + 1).flash).toMatchObject({ phase: 'open' })
 })
 
 test.each([1, 2, 3])('a platform flash sale is told by the number of its session: %i', (online_pici) => {

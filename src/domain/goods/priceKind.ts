@@ -230,11 +230,12 @@ export function priceKind(
 }
 
 /** The moments at which the goods turns from one way of being sold to another. */
-export function turningPoints(goods: GoodsRecord): number[] {
+export function turningPoints(goods: GoodsRecord, now: number): number[] {
   const { seckill } = goods.product
+  const sale = seckill?.seckill_id && saleTime(seckill, now)
   return [
     ...(goods.group_buy ? [groupBuyEnd(goods)] : []),
-    ...(seckill?.seckill_id ? [saleTime(seckill).start, saleTime(seckill).end] : []),
+    ...(sale ? [sale.start, sale.end] : []),
     ...(goods.astatus === 2 ? [firstMoment(goods.astart_time), lastMoment(goods.aend_time)] : []),
   ]
 }
