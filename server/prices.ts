@@ -1,5 +1,5 @@
 import { PrefixInteger } from '../src/domain/number'
-import { day } from './seed/time'
+import { day, daysBetween } from './seed/time'
 import { store, type Goods, type Seckill, type Sku } from './store'
 
 const hourOf = ({ batches = [0] }: Seckill, batch: number) => batches[batch] ?? 24
@@ -13,10 +13,10 @@ export function batchHours(seckill: Seckill, batch: number) {
 /** Today, tomorrow and the day after. */
 const DAILY_SALES = 3
 
-function daysUntil({ startsInDays, since }: Seckill, now: number) {
-  if (since === undefined) return startsInDays
-  const passed = Math.round((day(now, 0) - since) / 86400)
-  return (((startsInDays - passed) % DAILY_SALES) + DAILY_SALES) % DAILY_SALES
+function daysUntil({ startsInDays, takesTurns }: Seckill, now: number) {
+  if (!takesTurns) return startsInDays
+  const days = startsInDays - daysBetween(store.openedAt, now)
+  return ((days % DAILY_SALES) + DAILY_SALES) % DAILY_SALES
 }
 
 /** From when until when a flash sale runs, or one of its batches; the last second is part of it. */

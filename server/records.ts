@@ -146,8 +146,8 @@ export interface Seckill {
   merchantId: number
   startsInDays: number
   days: number
-  /** Midnight of the day on which that was so, for those that take turns: what is announced for tomorrow comes then. */
-  since?: number
+  /** Its days are those of the shop's first day, and come again: what is announced for tomorrow comes then. */
+  takesTurns?: true
   /** The hours at which its batches begin. Each lasts until the next one, the last until midnight. */
   batches?: number[]
 }

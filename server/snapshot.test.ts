@@ -11,7 +11,7 @@ import { seedPast } from './past'
 import { noteVisit } from './people/promotion'
 import { isKept, keepStore, owe } from './snapshot'
 import { fresh, resetStore, seededAt, store, type Store } from './store'
-import { thisSecond } from './time'
+import { passTime, thisSecond } from './time'
 
 let folder: string
 const start = (from = folder) => keepStore(openDatabase(from))
@@ -46,6 +46,16 @@ it('what people did is there after a restart, and the shop is today’s', async 
   expect(store.goods.get(1001)!.skus[0]).toBe(sku())
   expect([...store.articles.values()][0]!.views).toBe(views)
   expect(store.lastId).toBeGreaterThan(lastId)
+})
+
+it('a sale that was announced comes on its day, whenever the backend starts', async () => {
+  const sales = async () => (await new Shopper(null).ask('group.getlist', {})).data
+  const announced = await sales()
+  const tomorrow = Object.keys(announced)[1]!
+  passTime(86400)
+  restart()
+  expect((await sales())[tomorrow]).toEqual(announced[tomorrow])
+  passTime()
 })
 
 it('every record comes back as it was, and none that is gone', () => {

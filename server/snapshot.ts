@@ -1,7 +1,8 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Database, Tables } from './database'
-import { fresh, resetStore, seededAt, store } from './store'
+import { day } from './seed/time'
+import { fresh, resetStore, seededAt, seedFrom, store } from './store'
 
 /** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
 const FORM = 12
@@ -52,6 +53,15 @@ let sown = sow()
 function seeded() {
   if (sown.at !== seededAt) sown = sow()
   return sown
+}
+
+/** Each day gives the shop's offers their dates anew, as a restart would. What shopping has changed stays. */
+export function renewShop(now: number) {
+  const today = day(now, 0)
+  if (today <= seededAt) return
+  const before = seeded().shop
+  seedFrom(today)
+  apply(changesIn(seeded().shop, before), store)
 }
 
 type Rows = unknown[]

@@ -49,8 +49,8 @@ export function fresh(now: number) {
   })
   return {
     /**
-     * What the shop offers. It comes from the seed each time, so that its sales run today; of it only what shopping
-     * changes is kept, such as stock.
+     * What the shop offers. It comes from the seed at each start, and its dates anew each day, see `renewShop`; of it
+     * only what shopping changes is kept, such as stock.
      */
     shop: {
       ...goods,
@@ -67,6 +67,8 @@ export function fresh(now: number) {
      * form needs a new `FORM` in ./snapshot.
      */
     made: {
+      /** What is announced is reckoned from here: neither a new day nor a restart puts it off. */
+      openedAt: now,
       users,
       foodLines: [] as FoodLine[],
       comments,
@@ -157,8 +159,9 @@ export function fresh(now: number) {
 type Fresh = ReturnType<typeof fresh>
 export type Store = Fresh['shop'] & Fresh['made'] & Fresh['passing']
 
-/** When the seed was sown: the same second gives the same shop. */
+/** From when the seed reckons its dates: the same second gives the same shop. */
 export let seededAt = thisSecond()
+export const seedFrom = (now: number) => void (seededAt = now)
 export let store = sow()
 
 function sow(): Store {

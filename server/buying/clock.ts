@@ -5,6 +5,7 @@ import { advanceSettlements } from '../live/settlements'
 import { endPoints } from '../points/points'
 import { remindOfSignIn } from '../points/signIn'
 import { remindOfSales } from '../shop/reminders'
+import { renewShop } from '../snapshot'
 import { store } from '../store'
 import { advanceCases, refundLapsed } from './cases'
 import { kindOf } from './kinds'
@@ -13,6 +14,7 @@ import { endRedPackets } from './redPackets'
 
 /** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
 export function advance(now: number) {
+  renewShop(now)
   advanceCases(now)
   refundLapsed(now)
   advanceSubscriptions(now)

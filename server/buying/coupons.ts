@@ -14,6 +14,12 @@ export function definition({ from, until, isListed: _, ...coupon }: Coupon) {
 
 export const copiesOf = (userId: number) => store.heldCoupons.filter((held) => held.userId === userId)
 
+/** The user's latest copy of a coupon. Once it has run out, used or not, the coupon can be had again. */
+export const copyOf = (userId: number | undefined, couponId: number, now: number) =>
+  store.heldCoupons.findLast(
+    (held) => held.userId === userId && held.couponId === couponId && held.until >= now,
+  )
+
 /** The case in which the money for its pack is asked back. */
 const caseOf = ({ packOrderId }: HeldCoupon) =>
   store.cases.find((one) => packOrderId && one.partId === packOrderId && one.status === 1)
@@ -66,8 +72,8 @@ export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
   return { ...coupon, ...copy }
 }
 
-export function offeredCoupon(coupon: Coupon, userId: number | undefined): OfferedCoupon {
-  const own = store.heldCoupons.find((held) => held.userId === userId && held.couponId === coupon.id)
+export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: number): OfferedCoupon {
+  const own = copyOf(userId, coupon.id, now)
   return {
     ...definition(coupon),
     is_display: coupon.isListed,
@@ -78,18 +84,16 @@ export function offeredCoupon(coupon: Coupon, userId: number | undefined): Offer
   }
 }
 
-/** What the user may claim or has at hand. Nobody gets a coupon twice: one that was used is not held out again. */
-export function offered(userId: number | undefined, now: number) {
-  const gone = store.heldCoupons.filter((held) => held.userId === userId && !isAtHand(held, now))
-  const goneIds = new Set(gone.map(({ couponId }) => couponId))
-  return [...store.coupons.values()].filter(
-    ({ id, isListed, until }) => isListed && until > now && !goneIds.has(id),
-  )
-}
+/** What the user may claim or has at hand: one that he has used is not held out again while it would last. */
+export const offered = (userId: number | undefined, now: number) =>
+  [...store.coupons.values()].filter(({ id, isListed, until }) => {
+    const own = copyOf(userId, id, now)
+    return isListed && until > now && (!own || isAtHand(own, now))
+  })
 
-/** Hands the user a copy. One for each person: a second tap finds the first one's. */
+/** Hands the user a copy. One at a time: a second tap finds the first one's. */
 export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCoupon {
-  const own = copiesOf(userId).find((held) => held.couponId === coupon.id)
+  const own = copyOf(userId, coupon.id, now)
   if (own) return own
   if (coupon.until < now) refuse('优惠券已过期')
   return addCopy(userId, coupon, now)

@@ -6,6 +6,7 @@ import type { OrderedProduct, OrderRequest } from '../../src/contract/v2order'
 import { readAddress, run } from '../api'
 import { loginExpired } from '../call'
 import { store } from '../store'
+import { thisSecond } from '../time'
 import { advance } from './clock'
 
 type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends BesideOf<M>
@@ -45,7 +46,7 @@ function travelled(method: MethodName, fields: unknown) {
 
 /** Asks the backend as one user, at a time that the test sets. Every refusal is held to change nothing. */
 export class Shopper {
-  now = Math.floor(Date.now() / 1000)
+  now = thisSecond()
 
   sender = ''
 

@@ -2,7 +2,7 @@ import type { Block, BlockCoupon, BlockGoods, BlockPicture } from '../../src/con
 import { mostOff, worthText } from '../../src/domain/coupon/amount'
 import { thresholdText } from '../../src/domain/coupon/card'
 import { sum, toShortYuan } from '../../src/domain/money'
-import { copiesOf, definition, giveCoupon, givenCoupon } from '../buying/coupons'
+import { copyOf, definition, giveCoupon, givenCoupon } from '../buying/coupons'
 import { refuse, type Call, type Handlers } from '../call'
 import { voucher } from '../pictures/addresses'
 import {
@@ -40,8 +40,7 @@ function findBatch(id: unknown) {
   return { page, coupons: block.coupons.map((one) => store.coupons.get(one)!) }
 }
 
-const has = (couponId: number, { user }: Call) =>
-  copiesOf(user?.id ?? 0).some((held) => held.couponId === couponId)
+const has = (couponId: number, { user, now }: Call) => Boolean(copyOf(user?.id, couponId, now))
 
 function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): BlockCoupon {
   const coupon = definition(store.coupons.get(id)!)
@@ -119,7 +118,7 @@ export const blockMethods: Handlers = {
     const { id } = call.member()
     const { page, coupons } = findBatch(item_id)
     if (page.id !== Number(page_id)) refuse('活动不存在')
-    const own = copiesOf(id).filter((held) => coupons.some((coupon) => coupon.id === held.couponId))
+    const own = coupons.flatMap((coupon) => copyOf(id, coupon.id, call.now) ?? [])
     return { items: [{ coupons: own.map((held) => givenCoupon(held, call.now)) }] }
   },
 }

@@ -4,11 +4,11 @@ import { text } from '../buying/input'
 import { giveCoupon } from '../buying/coupons'
 import { refuse, Reply, type Handlers } from '../call'
 import { day } from '../seed/time'
-import { seededAt, store } from '../store'
+import { store } from '../store'
 
 const TEA_STICKS = 1190
 const VOUCHER = 64
-/** Days from the one on which the backend started. */
+/** Days from the one that is: it does not end. */
 const [FROM, UNTIL] = [-5, 20]
 
 function hasBought(userId: number) {
@@ -20,19 +20,17 @@ function hasBought(userId: number) {
   )
 }
 
-const opening = () => ({ activity_start_at: day(seededAt, FROM), activity_end_at: day(seededAt, UNTIL) })
+const opening = (now: number) => ({ activity_start_at: day(now, FROM), activity_end_at: day(now, UNTIL) })
 
 export const questionnaireMethods: Handlers = {
   'questionnaire.minglan_has_buy': (_fields, call) => ({
-    ...opening(),
+    ...opening(call.now),
     has_buy: Number(hasBought(call.member().id)),
     goods_id: TEA_STICKS,
   }),
 
   'questionnaire.minglan_add'(fields, call) {
     const { id: userId } = call.member()
-    const { activity_start_at, activity_end_at } = opening()
-    if (call.now < activity_start_at || call.now >= activity_end_at) refuse('活动已结束')
     if (!hasBought(userId)) refuse('购买后才能参与问卷')
     const chosen = Object.keys(choices).map((key) => [key, Number(fields[key as keyof Answers])])
     const advice = text(fields.advice, MOST_ADVICE)

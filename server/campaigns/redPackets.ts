@@ -14,7 +14,7 @@ import {
   type PacketCampaign,
   type SessionTime,
 } from '../seed/redPackets'
-import { seededAt, store } from '../store'
+import { store } from '../store'
 
 interface Session extends SessionTime {
   id: number
@@ -23,7 +23,7 @@ interface Session extends SessionTime {
 
 /** The hour it begins at names a session: it stays the same however often the backend starts. */
 const sessionsOf = (campaign: PacketCampaign, now: number): Session[] =>
-  campaign.sessions(now, seededAt).map((time) => ({
+  campaign.sessions(now, store.openedAt).map((time) => ({
     ...time,
     campaign,
     id: Number(campaign.id + timeToDate(time.from).replace(/\D/g, '').slice(0, 10)),

@@ -56,7 +56,7 @@ const codes = (list: unknown) => text(list).split(',').map(Number)
 function listed(restaurant: Restaurant, userId: number | undefined, now: number) {
   const { id } = restaurant
   const { name, logo, summary } = store.merchants.get(id)!
-  const coupons = offered(userId, now).map((one) => offeredCoupon(one, userId))
+  const coupons = offered(userId, now).map((one) => offeredCoupon(one, userId, now))
   return {
     id,
     name,

@@ -3,19 +3,16 @@ import { OrderStatus } from '../../src/contract/codes'
 import type { OrderPart } from '../buying/records'
 import { givePrize } from '../prizes/prizes'
 import { day } from '../seed/time'
-import { seededAt, store, type User } from '../store'
+import { store, type User } from '../store'
 import type { Lottery, LotteryAward } from './lotteries'
 import type { LotteryDraw } from './records'
 
-export const datesOf = ({ from, until }: Lottery) => ({
-  from: day(seededAt, from),
-  until: day(seededAt, until + 1) - 1,
+export const datesOf = ({ from, until }: Lottery, now: number) => ({
+  from: day(now, from),
+  until: day(now, until + 1) - 1,
 })
 
-export function isRunning(lottery: Lottery, now: number) {
-  const { from, until } = datesOf(lottery)
-  return from <= now && now <= until
-}
+export const isRunning = ({ from, until }: Lottery) => from <= 0 && until >= 0
 
 const CALLED_OFF: number[] = [OrderStatus.cancelled, OrderStatus.closed]
 const isCalledOff = ({ status }: OrderPart) => CALLED_OFF.includes(status)

@@ -13,7 +13,7 @@ export interface Lottery {
   /** 2: a cabinet of eight awards. 1: a reel. */
   version: 1 | 2
   name: string
-  /** Its first and last day, in days from the day on which the backend started. */
+  /** Its first and last day, in days from the day that is: one that runs does not end. */
   from: number
   until: number
   /** Draws that everybody has each day. */

@@ -68,7 +68,9 @@ test('each award is drawn by as many lots as it has odds', () => {
 test('a guest sees the lottery, and nobody draws when it is over', async () => {
   expect((await look(new Shopper(null))).grid).toHaveLength(8)
   const late = new Shopper(2)
-  late.now += 12 * DAY
+  late.now += 400 * DAY
+  expect((await look(late)).grid).toHaveLength(8)
+  lotteries[0]!.until = -1
   expect(await look(late)).toEqual({ version: 2 })
   await expect(draw(late)).rejects.toThrow('活动已结束')
 })

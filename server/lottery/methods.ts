@@ -96,8 +96,8 @@ function drawnReply({ version }: Lottery, { place, prizeId }: LotteryDraw, now: 
 export const lotteryMethods: Handlers = {
   'addonsturntable.index'(fields, { user, now }) {
     const lottery = find(fields.id)
-    if (!lottery || !isRunning(lottery, now)) return { version: lottery?.version ?? 2 }
-    const { from, until } = datesOf(lottery)
+    if (!lottery || !isRunning(lottery)) return { version: lottery?.version ?? 2 }
+    const { from, until } = datesOf(lottery, now)
     const running = {
       id: lottery.id,
       name: lottery.name,
@@ -119,7 +119,7 @@ export const lotteryMethods: Handlers = {
 
   'addonsturntable.share'(fields, { user, now }) {
     const lottery = find(fields.id)
-    if (!lottery || !isRunning(lottery, now)) refuse('活动已结束')
+    if (!lottery || !isRunning(lottery)) refuse('活动已结束')
     // Guests may tell their friends, too: it just brings them nothing.
     if (!user || !tasksLeft(lottery, user.id, now).sharing) return { is_add: 0 }
     store.lotteryShares.push({ userId: user.id, lotteryId: lottery.id, at: now })
@@ -135,7 +135,7 @@ export const lotteryMethods: Handlers = {
         startedAt && one.userId === user.id && one.lotteryId === lottery.id && one.startedAt === startedAt,
     )
     if (lost) return drawnReply(lottery, lost, call.now)
-    if (!isRunning(lottery, call.now)) refuse('活动已结束')
+    if (!isRunning(lottery)) refuse('活动已结束')
     if (!drawsLeft(lottery, user.id, call.now)) refuse('今天的抽奖次数已用完，明天再来')
     return drawnReply(lottery, draw(lottery, user, startedAt, call.now), call.now)
   },

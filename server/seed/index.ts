@@ -59,7 +59,7 @@ export function seedShop(now: number) {
     restaurants: byId(seedRestaurants()),
     mealPoints: byId(seedPoints()),
     dishes: byId(seedDishes()),
-    seckills: byId(seedSeckills(now)),
+    seckills: byId(seedSeckills()),
     markups: byId(seedMarkups()),
     hotels: byId(seedHotels()),
     roomTypes: byId(seedRoomTypes(now)),

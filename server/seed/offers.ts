@@ -1,13 +1,12 @@
 import type { Markup, Seckill } from '../records'
 import { merchantIds } from './merchants'
-import { day } from './time'
 
-export const seedSeckills = (now: number): Seckill[] => [
-  { id: 1, name: '今日限时购', merchantId: 0, startsInDays: 0, days: 1, since: day(now, 0) },
-  { id: 2, name: '明日开抢', merchantId: 0, startsInDays: 1, days: 1, since: day(now, 0) },
+export const seedSeckills = (): Seckill[] => [
+  { id: 1, name: '今日限时购', merchantId: 0, startsInDays: 0, days: 1, takesTurns: true },
+  { id: 2, name: '明日开抢', merchantId: 0, startsInDays: 1, days: 1, takesTurns: true },
   { id: 3, name: '春山版画 画展价', merchantId: merchantIds.chunshan, startsInDays: 0, days: 3 },
   { id: 4, name: '限时抢购', merchantId: 0, startsInDays: 0, days: 1, batches: [0, 8, 12, 16, 20] },
-  { id: 5, name: '后日开抢', merchantId: 0, startsInDays: 2, days: 1, since: day(now, 0) },
+  { id: 5, name: '后日开抢', merchantId: 0, startsInDays: 2, days: 1, takesTurns: true },
   { id: 6, name: '听山窑 秋窑限购', merchantId: merchantIds.tingshan, startsInDays: 0, days: 7 },
 ]
 

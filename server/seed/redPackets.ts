@@ -1,5 +1,5 @@
 import { campaign, stillLife } from '../pictures/addresses'
-import { day } from './time'
+import { day, daysBetween } from './time'
 
 /** The times of a session, in Unix seconds; the last second is part of it. */
 export interface SessionTime {
@@ -15,8 +15,8 @@ export interface PacketCampaign {
   /** What a poster shows, and what is said to those who are sent the link. */
   poster: string
   invitation: string
-  /** Its sessions around this moment, in their order. `seededAt` holds still while the backend runs. */
-  sessions: (now: number, seededAt: number) => SessionTime[]
+  /** Its sessions around this moment, in their order; what is announced counts from the shop's first day. */
+  sessions: (now: number, openedAt: number) => SessionTime[]
 }
 
 const session = (name: string, picture: string, from: number, until: number): SessionTime => ({
@@ -87,26 +87,30 @@ export const packetCampaigns: PacketCampaign[] = [
     name: '早春红包',
     poster: campaign('早春第一枝', '先到的人，先闻到香', 'branch.blush.dusk.536x714'),
     invitation: '早春红包就要开场，一起等花开',
-    sessions: (_now, seededAt) => [
-      session(
-        '探梅场',
-        campaign('探梅去|带一封春', '早春红包 花开时见', 'branch.blush.wine.petals.702x252'),
-        day(seededAt, 3, 10),
-        day(seededAt, 4, 22),
-      ),
-    ],
+    // Each week once.
+    sessions(now, openedAt) {
+      const days = 3 - (daysBetween(openedAt, now) % 7)
+      return [
+        session(
+          '探梅场',
+          campaign('探梅去|带一封春', '早春红包 花开时见', 'branch.blush.wine.petals.702x252'),
+          day(now, days, 10),
+          day(now, days + 1, 22),
+        ),
+      ]
+    },
   },
   {
     id: 3,
     name: '初雪红包',
     poster: campaign('初雪', '暖手的一封', 'hat-cup-of-tea.celadon.haze.snowfall.536x714'),
     invitation: '初雪红包，暖手的一封',
-    sessions: (_now, seededAt) => [
+    sessions: (now) => [
       session(
         '听雪场',
         campaign('听雪|暖手的一封', '初雪红包', 'hat-cup-of-tea.celadon.navy.snowfall.702x252'),
-        day(seededAt, -4, 10),
-        day(seededAt, -1, 22),
+        day(now, -4, 10),
+        day(now, -1, 22),
       ),
     ],
   },

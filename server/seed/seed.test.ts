@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { routes } from '@/config/routes'
 import { Shopper } from '../buying/fixture'
 import { draw } from '../pictures'
+import { openTeams } from '../shop/teams'
 import { store } from '../store'
 import { blockPages } from './blockPages'
 import { places } from './places'
@@ -111,4 +112,21 @@ test('add-on offers and pick-up stores exist', () => {
   expect(offers.filter(({ skuId }) => !store.skus.has(skuId))).toEqual([])
   const collected = [...store.goods.values()].filter(({ shipMethod }) => shipMethod === 3 || shipMethod === 4)
   expect(collected.filter(({ storeIds }) => !storeIds.length)).toEqual([])
+})
+
+test('a year later as much is on offer as today, and coupons that have run out are claimed again', async () => {
+  const shopper = new Shopper(2)
+  async function offers() {
+    const { data: coupons = [] } = await shopper.ask('v2coupon.couponlist', {})
+    for (const { id } of coupons) await shopper.ask('v2coupon.getcoupon', { coupon_id: id })
+    return {
+      claimed: coupons.filter((one) => one.get_status).map(({ id }) => id),
+      packs: (await shopper.ask('paycoupons.index', {})).data,
+      teams: [...store.goods.values()].filter((goods) => openTeams(goods, shopper.now).length).length,
+    }
+  }
+  const today = await offers()
+  expect(today.claimed.length).toBeGreaterThan(9)
+  shopper.now += 365 * 86400
+  expect(await offers()).toEqual(today)
 })

@@ -8,4 +8,7 @@ export function day(now: number, days: number, hour = 0) {
   )
 }
 
+/** How many midnights lie between. */
+export const daysBetween = (from: number, to: number) => Math.round((day(to, 0) - day(from, 0)) / DAY)
+
 export const daysAgo = (now: number, days: number) => Math.floor(now - days * DAY)

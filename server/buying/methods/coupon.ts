@@ -3,6 +3,7 @@ import { scopeOf } from '../../../src/domain/coupon/scope'
 import { timeToDate } from '../../../src/domain/time'
 import {
   copiesOf,
+  copyOf,
   giveCoupon,
   isAtHand,
   isInWindow,
@@ -104,7 +105,7 @@ export const coupon: Handlers = {
         (!wanted || wanted.includes(one.id)),
     )
     return new Reply(
-      rows.map((one) => offeredCoupon(one, call.user?.id)),
+      rows.map((one) => offeredCoupon(one, call.user?.id, call.now)),
       shopActivities(Number(merchant_id ?? 0), call.now),
     )
   },
@@ -141,10 +142,10 @@ export const coupon: Handlers = {
 
   'v2coupon.couponinfo': (fields, call) => {
     const wanted = couponOf(fields.id)
-    const own = copiesOf(call.user?.id ?? 0).findLast(({ couponId }) => couponId === wanted.id)
+    const own = copyOf(call.user?.id, wanted.id, call.now)
     const [end_status, end_status_txt] = standing(wanted, own, call.now, !call.user)
     const info = {
-      ...offeredCoupon(wanted, call.user?.id),
+      ...offeredCoupon(wanted, call.user?.id, call.now),
       share_json: JSON.stringify({
         wx_title: wanted.coupon_name,
         wx_subtitle: `${couponText(wanted)}，先到先得`,
@@ -171,7 +172,9 @@ export const coupon: Handlers = {
         id,
         tp: Number(fields.merchant_type ?? 0),
         name: store.merchants.get(id)?.name ?? '澜禾汇平台券',
-        coupons: rows.filter((one) => one.merchant_id === id).map((one) => offeredCoupon(one, call.user?.id)),
+        coupons: rows
+          .filter((one) => one.merchant_id === id)
+          .map((one) => offeredCoupon(one, call.user?.id, call.now)),
       }))
     const total = (merchant_type: number) => all.filter((one) => one.merchant_type === merchant_type).length
     return new Reply(pageOf(groups, fields), {

@@ -86,11 +86,11 @@ const TEAM_TIME = 86400
 
 const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum'), seal('苏', 'mist')]
 
-/** Two teams that want one more member, for the smallest team size. */
+/** Two teams that want one more member, for the smallest team size. One of them stays open until the next day's. */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const [number, price] = groupBuy!.ladder[0]!
   return [0, 1].map((n) => {
-    const from = now - (n * 5 + 2) * 3600
+    const from = now - n * 5 * 3600
     const members = [...STRANGERS.slice(n), ...STRANGERS].slice(0, number - 1).map((avatar) => ({ avatar }))
     return {
       id: id * 10 + n,
