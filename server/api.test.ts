@@ -1,10 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import Fastify from 'fastify'
 import { apiRoutes, run } from './api'
-import { Shopper } from './buying/fixture'
+import { orderOf, Shopper } from './buying/fixture'
+import { completePayment } from './buying/payments'
 import { Refusal, type Call } from './call'
 import { handlers } from './methods'
 import { resetStore, store } from './store'
+import { thisSecond } from './time'
 
 const usual = [1, '13800000001', { 0: { products: { 0: {} } } }]
 const odd: unknown[] = [null, 7, true, 'x', [null], [[1]], { 0: null }, { 0: 7 }, { a: {} }, { toString: 1 }]
@@ -20,7 +22,7 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
       token: '',
       user: user!,
       member: () => user!,
-      now: 1.8e9,
+      now: thisSecond(),
       origin: '',
       deviceId: '',
       sender: '',
@@ -56,15 +58,21 @@ it('a list without end is refused, however it came to stand where a number is re
   expect((await ask(Array(140_000).fill(1))).statusCode).toBe(413)
 })
 
-it('who has gathered more than anybody needs adds nothing more, and still sees what he has', async () => {
+it('who has gathered more than anybody needs adds no more of it, and still buys, cancels and signs out', async () => {
   resetStore()
   const [full, other] = [new Shopper(1), new Shopper(2)]
   const record = { userId: 1, type: 'shop', targetId: 101, content: '', at: 0 }
   store.complaints.push(...Array<typeof record>(10_000).fill(record))
   const complaint = { target_type: 'shop', target_id: 101, content: '广告' } as const
   await expect(full.ask('live.complaint', complaint)).rejects.toThrow('记录过多')
-  await full.ask('user.info', {})
   await other.ask('live.complaint', complaint)
+
+  const paid = await full.order(orderOf(100301))
+  completePayment((await full.pay(paid)).id, full.now)
+  const order_ids = await full.order(orderOf(100301, {}, { init_ts: 2000 }))
+  await full.ask('order.cancel', { order_ids, reason: '' })
+  await full.ask('order.del', { order_ids })
+  await full.ask('user.logout', {})
 })
 
 it('each reply carries the time, and a name from elsewhere is no method', async () => {

@@ -13,7 +13,7 @@ import { siteBeside } from './network'
 import { isSound } from './outside'
 import { pack } from './packing'
 import { signedIn } from './people/sessions'
-import { hasPlenty } from './plenty'
+import { isTooMuch } from './plenty'
 import { isFull, isKept } from './snapshot'
 import { thisSecond } from './time'
 import { takeUpload } from './uploads'
@@ -73,7 +73,7 @@ export async function run(method: string, fields: Fields, call: Call) {
   if (!handler) throw new Refusal('功能尚未开放')
   // What can't be kept must not be promised to anybody.
   if (isFull() && mayChange(method as MethodName)) throw new Refusal(FAILED)
-  if (call.user && mayChange(method as MethodName) && hasPlenty(call.user.id))
+  if (call.user && isTooMuch(method as MethodName, call.user.id))
     throw new Refusal('您的记录过多，暂时无法操作，请联系客服')
   advance(call.now)
   const result = await handler(fields, call)

@@ -34,8 +34,10 @@ async function connect(path: string) {
   }
 }
 
-it('an agent greets, and answers a message once although it comes twice', async () => {
+it('an agent greets, and answers a message once although it comes twice, whatever the shopper has gathered', async () => {
   store.sessions.set('abc_1', { userId: 1, usedAt: 0 })
+  const complaint = { userId: 1, type: 'shop', targetId: 101, content: '', at: 0 }
+  store.complaints.push(...Array<typeof complaint>(10_001).fill(complaint))
   Object.assign(store, { chatLines: [] })
   const [merchant] = store.merchants.values()
   const merchant_id = String(merchant!.id)

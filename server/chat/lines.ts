@@ -15,9 +15,14 @@ export function markRead(userId: number, merchant: Merchant, reader: ChatLine['f
   for (const line of unreadBy(reader, linesOf(userId, merchant.id))) line.isRead = true
 }
 
+/** So many lines of each user are kept. He can always ask for help: the oldest give way. */
+const MOST = 10_000
+
 export function keep(line: Omit<ChatLine, 'at' | 'isRead'>): ChatLine {
   const kept = { ...line, at: thisSecond(), isRead: false }
   store.chatLines.push(kept)
+  const gone = linesOf(line.userId).slice(0, -MOST)
+  if (gone.length) store.chatLines = store.chatLines.filter((one) => !gone.includes(one))
   return kept
 }
 

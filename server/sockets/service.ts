@@ -7,7 +7,6 @@ import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
 import { isSound } from '../outside'
-import { hasPlenty } from '../plenty'
 import { isFull } from '../snapshot'
 import { store, type Merchant } from '../store'
 import { thisSecond } from '../time'
@@ -155,7 +154,7 @@ function take(userId: number, merchant: Merchant, frame: Frame) {
   if (linesOf(userId).some((line) => line.id === id)) return tell(userId, receipt)
   const msg = contents[kind](frame.msg)
   // Without a receipt it is sent again.
-  if (!msg || writesTooMuch(userId) || isFull() || hasPlenty(userId)) return
+  if (!msg || writesTooMuch(userId) || isFull()) return
   keep({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
   tell(userId, receipt)
   attend(userId, merchant)
