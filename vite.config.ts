@@ -18,7 +18,8 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx()] } },
   define: { __VUE_PROD_DEVTOOLS__: false },
   build: {
-    target: 'es2022',
+    // The oldest browsers; the README names them, too. iOS has needs of its own.
+    target: ['chrome111', 'edge111', 'firefox132', 'safari16.4', 'ios16.4'],
     reportCompressedSize: false,
     assetsInlineLimit: 2048,
     // A browser that knows no such links fetches the files a moment later.

@@ -1,4 +1,4 @@
-import { build, type Plugin, type Rolldown } from 'vite'
+import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 import { firstCalls } from '../src/firstCalls.ts'
 
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
@@ -29,7 +29,7 @@ const STYLES = /\s*<link rel="stylesheet"[^>]*>/g
 
 /** Lets the page itself show something before any file of the app has arrived. */
 export function firstPage(): Plugin[] {
-  let config: { root: string; resolve: { alias: object } }
+  let config: ResolvedConfig
   return [
     {
       name: 'first-script',
@@ -46,7 +46,7 @@ export function firstPage(): Plugin[] {
             resolve: { alias: config.resolve.alias as Record<string, string> },
             build: {
               write: false,
-              target: 'es2022',
+              target: config.build.target,
               rolldownOptions: { input: `${config.root}/src/ahead.ts`, output: { format: 'iife' } },
             },
           })) as Rolldown.RolldownOutput

@@ -5,6 +5,9 @@ export function scrollerOf(element: Element): HTMLElement | null {
   return parent
 }
 
+/** False under another page: who moves there moves for nobody. Older iPhones can't tell, and draw it all. */
+export const isDrawn = (element: Element) => element.checkVisibility?.() ?? true
+
 /** The nearest bar before a list that stays on the screen while the list scrolls. */
 function barOver(list: Element, area: Element) {
   for (let part: Element | null = list; part && part !== area; part = part.parentElement)
