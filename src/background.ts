@@ -1,5 +1,6 @@
 import { watchPermission } from '@/config/permissionListener'
 import { checkVersion } from '@/config/versionCheck'
+import { fadeBars } from '@/kit/fade'
 import { startKeyboard } from '@/kit/keyboard'
 import { imageSize } from '@/kit/media'
 import { startLimits } from '@/kit/typing'
@@ -11,6 +12,7 @@ export function startBackground() {
   startPush()
   startKeyboard()
   startLimits()
+  fadeBars()
   void checkVersion()
   // Drawn when the network is gone, so it has to be here before.
   void imageSize('/static/empty/offline.svg')
