@@ -1,13 +1,15 @@
 /** Films and pictures under short paths such as "_doc/7f3a.mp4", which outlive a page and a reload. */
 interface Kept {
-  file: Blob
+  /** The bare bytes where the browser keeps no files, as a private window of an iPhone. */
+  file: Blob | ArrayBuffer
+  type: string
   at: number
 }
 
 const DAY = 86_400_000
 
 let base: Promise<IDBDatabase> | undefined
-/** Some private windows keep no files: theirs are gone after a reload. */
+/** What the phone has no room for is gone after a reload. */
 const here = new Map<string, Kept>()
 
 function open() {
@@ -44,8 +46,11 @@ async function dropOld() {
 export async function keepFile(file: Blob): Promise<string> {
   const [name] = crypto.getRandomValues(new BigUint64Array(1))
   const path = `_doc/${name!.toString(36)}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'mp4'}`
-  const kept: Kept = { file, at: Date.now() }
-  await act('readwrite', (store) => store.put(kept, path)).catch(() => here.set(path, kept))
+  const kept: Kept = { file, type: file.type, at: Date.now() }
+  const keep = (one: Kept) => act('readwrite', (store) => store.put(one, path))
+  await keep(kept)
+    .catch(async () => keep({ ...kept, file: await file.arrayBuffer() }))
+    .catch(() => here.set(path, kept))
   void dropOld().catch(() => {})
   return path
 }
@@ -54,7 +59,8 @@ export async function keepFile(file: Blob): Promise<string> {
 export async function findFile(path: string): Promise<Blob | null> {
   const kept =
     here.get(path) ?? (await act<Kept | undefined>('readonly', (store) => store.get(path)).catch(() => null))
-  return kept?.file ?? null
+  if (!kept) return null
+  return kept.file instanceof Blob ? kept.file : new Blob([kept.file], { type: kept.type })
 }
 
 export async function dropFile(path: string) {
