@@ -202,6 +202,21 @@ describe('the goods of a cart', () => {
   })
 })
 
+test('goods that are in the cart in two ways come back in the one that was ordered', async () => {
+  const shopper = new Shopper()
+  store.cartLines = []
+  const lines = () => store.cartLines.map(({ shipMethod, nums }) => [shipMethod, nums])
+  await shopper.ask('cart.add', { product_id: 170501, nums: 2, ship_method: 1 })
+  const { id: cart_id } = store.cartLines[0]!
+  await shopper.ask('cart.add', { product_id: 170501, nums: 1, ship_method: 3 })
+  const order_ids = await shopper.order(orderOf(170501, { cart_id, nums: 2 }))
+  await shopper.ask('order.cancel', { order_ids, reason: '其他' })
+  expect(lines()).toEqual([
+    [3, 1],
+    [1, 2],
+  ])
+})
+
 describe('a waiting order stays', () => {
   test('when the changed one that would replace it is refused', async () => {
     const shopper = new Shopper()

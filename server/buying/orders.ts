@@ -8,7 +8,7 @@ import { lastsUntil } from '../lasting'
 import { owe } from '../snapshot'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
-import type { CartLine, Due, Order, OrderLine, OrderPart, Share } from './records'
+import { isSameLine, type Due, type Order, type OrderLine, type OrderPart, type Share } from './records'
 import { moveRedPacket, returnRedPacket } from './redPackets'
 import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
@@ -197,7 +197,9 @@ export function cancelOrder(order: Order, reason: string, now: number, goesOn = 
   for (const line of linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])) {
     const rest = store.cartLines.find(({ id }) => id === line.id)
     if (rest) rest.nums += line.nums
-    else if (isMissing(line)) store.cartLines.push({ ...line, isSelected: goesOn && line.isSelected })
+    // Who had them put into the cart once more has them there already.
+    else if (!store.cartLines.some((one) => isSameLine(one, line)))
+      store.cartLines.push({ ...line, isSelected: goesOn && line.isSelected })
   }
   if (!goesOn) return
   const dishes = linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? [])
@@ -206,12 +208,6 @@ export function cancelOrder(order: Order, reason: string, now: number, goesOn = 
 
 /** Ends a waiting order whose purchase goes on anew. */
 export const replaceOrder = (order: Order, now: number) => cancelOrder(order, '已重新提交订单', now, true)
-
-/** Who had them put into the cart once more has them there already. */
-const isMissing = (line: CartLine) =>
-  !store.cartLines.some(
-    (one) => one.userId === line.userId && one.skuId === line.skuId && one.addOnOf === line.addOnOf,
-  )
 
 /** Ends a paid part before it was shipped; its money goes back. */
 export function closePart(order: Order, part: OrderPart, now: number) {

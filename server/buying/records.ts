@@ -46,6 +46,16 @@ export interface CartLine {
   addOnOf: number
 }
 
+type CartChoice = Pick<CartLine, 'userId' | 'skuId' | 'addOnOf' | 'shipMethod' | 'storeId'>
+
+/** Such lines are one: a cart adds them up. */
+export const isSameLine = (one: CartChoice, other: CartChoice) =>
+  one.userId === other.userId &&
+  one.skuId === other.skuId &&
+  one.addOnOf === other.addOnOf &&
+  one.shipMethod === other.shipMethod &&
+  one.storeId === other.storeId
+
 /** A tap that put goods into the cart, and the line they went to. */
 interface CartTap {
   userId: number

@@ -6,10 +6,10 @@ import { addToCart } from '../../food/carts'
 import { addOnPrice, cartContents, countedLines } from '../cart'
 import { idList, whole } from '../input'
 import { checkAddOns } from '../markup'
-import type { CartLine, Way } from '../records'
+import { isSameLine, type CartLine, type Way } from '../records'
 import { oncePerTap } from '../taps'
 import { goodsOf, isTeamOnly, wayOf } from '../terms'
-import { store, type Goods, type User } from '../../store'
+import { store, type Goods } from '../../store'
 
 const ownLines = (call: Call) => {
   const { id } = call.member()
@@ -23,8 +23,8 @@ function deliveryOf(goods: Goods, asked: unknown, storeId: unknown): { shipMetho
   return goods.storeIds.includes(id) ? { shipMethod, storeId: id } : refuse('请选择门店')
 }
 
-function newLine(user: User, goods: Omit<CartLine, 'id' | 'userId' | 'nums' | 'isSelected'>) {
-  const line = { ...goods, id: ++store.lastId, userId: user.id, nums: 0, isSelected: true }
+function newLine(goods: Omit<CartLine, 'id' | 'nums' | 'isSelected'>) {
+  const line = { ...goods, id: ++store.lastId, nums: 0, isSelected: true }
   store.cartLines.push(line)
   return line
 }
@@ -39,20 +39,15 @@ function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
   const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) || 0 : 0
   if (addOnOf && addOnPrice({ addOnOf, skuId: sku.id }) === undefined) refuse('换购活动已结束')
   const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
-  const same = ownLines(call).find(
-    (line) =>
-      line.skuId === sku.id &&
-      line.addOnOf === addOnOf &&
-      line.shipMethod === delivery.shipMethod &&
-      line.storeId === delivery.storeId,
-  )
+  const asked = { userId: user.id, skuId: sku.id, addOnOf, ...delivery }
+  const same = store.cartLines.find((line) => isSameLine(line, asked))
   // An add-on is chosen or not: who asks again did not hear that it is.
   if (addOnOf && same) return same.id
   if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
   if (addOnOf)
     checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
 
-  const line = same ?? newLine(user, { skuId: sku.id, at: call.now, addOnOf, ...delivery })
+  const line = same ?? newLine({ ...asked, at: call.now })
   line.nums += nums
   line.isSelected = true
   return line.id
