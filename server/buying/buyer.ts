@@ -1,9 +1,8 @@
-import { OrderStatus } from '../../src/contract/codes'
 import { sum } from '../../src/domain/money'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import { copiesOf, isUsable } from './coupons'
-import { linesOf } from './orders'
+import { isGivenBack, linesOf } from './orders'
 import type { CartLine, HeldCoupon, Order, OrderLine, Take } from './records'
 import { left } from './supplies'
 
@@ -45,9 +44,10 @@ export function checkSupplies(lines: Taking[], buyer: Buyer) {
     for (const take of takes) if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
-export const GIVEN_BACK: number[] = [OrderStatus.cancelled, OrderStatus.closed]
-
-/** How many of these pieces the buyer has from orders of this type, placed since a certain time. */
+/**
+ * How many of these pieces the buyer has from orders of this type, placed since a certain time. What came in exchange
+ * was bought before.
+ */
 export function boughtBefore(
   { user, replaces }: Buyer,
   type: number,
@@ -55,9 +55,14 @@ export function boughtBefore(
   since = 0,
 ) {
   const orders = store.orders.filter(
-    (order) => order.userId === user.id && order.type === type && order.at >= since && order !== replaces,
+    (order) =>
+      order.userId === user.id &&
+      order.type === type &&
+      order.at >= since &&
+      order !== replaces &&
+      !order.exchangedFrom,
   )
-  const parts = orders.flatMap((order) => order.parts).filter(({ status }) => !GIVEN_BACK.includes(status))
+  const parts = orders.flatMap((order) => order.parts).filter((part) => !isGivenBack(part))
   return sum(parts.flatMap(({ lines }) => lines.filter(isMeant).map(({ nums }) => nums)))
 }
 
@@ -70,7 +75,7 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number,
     (order) =>
       order.userId === user.id &&
       order !== replaces &&
-      order.parts.some(({ status }) => !GIVEN_BACK.includes(status)) &&
+      !order.parts.every(isGivenBack) &&
       ordered(order).some((one) => one.id === id),
   )
   // What another phone has left of it is no second helping.

@@ -117,6 +117,8 @@ test('points go along into what comes in exchange, and back with its money', asy
   const { process_history } = await sendBack(await claim(3, 1))
   const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
   expect(user!.points).toBe(points - 680)
+  expect((await shopper.ask('user.pointexchangelog', { page: 1, limit: 15 })).data).toHaveLength(1)
+  expect((await shopper.ask('v2point.detail', { id: '101' })).data.exchange_count).toBe(1)
 
   const { orders } = (await shopper.ask('order.details', { order_id })).data
   expect(orders[0]!.use_point).toBe(680)
@@ -280,6 +282,25 @@ test('what was collected is claimed by the time at which it was, apart from what
     aftersales_total_verify: 2,
     aftersales_wait_verify: 1,
   })
+  const { stock } = store.skus.get(180101)!
+  shopper.now += MINUTE
+  await details()
+  expect(store.skus.get(180101)!.stock, 'what was used is not sold again').toBe(stock + 1)
+})
+
+test('a coupon comes back when both parts of its order have run out', async () => {
+  const shopper = new Shopper()
+  const coupon = store.heldCoupons.find(({ couponId }) => couponId === 11)!
+  const collected = { ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
+  const request = orderOf(180101, collected, { platform_coupon_ids: String(coupon.id) })
+  const store_id = store.goods.get(1705)!.storeIds[0]!
+  request.goodsinfo[1] = orderOf(170501, { ...collected, store_id }).goodsinfo[0]!
+  const order_id = await shopper.order(request)
+  setStatus(order_id, OrderStatus.toCollect, shopper.now)
+  expect(coupon.orderId).toBe(order_id)
+  shopper.now += 90 * 24 * 60 * MINUTE
+  await shopper.ask('order.details', { order_id })
+  expect(coupon.orderId).toBeUndefined()
 })
 
 test('of goods collected in part, the rest is refunded when the code runs out', async () => {

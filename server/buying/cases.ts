@@ -210,8 +210,8 @@ function refund(one: Case, now: number) {
     now,
   )
   // What never left the shop can be sold again.
-  if (NOT_HANDED_OVER.includes(part.status))
-    for (const line of part.lines) takePieces(line, -claimedBy(one.items, line))
+  const unsent = NOT_HANDED_OVER.includes(part.status) ? one.items.filter(({ useId }) => !useId) : []
+  for (const line of part.lines) takePieces(line, -claimedBy(unsent, line))
   if (isOver) close(order, part, now)
 }
 

@@ -154,6 +154,12 @@ export function restOf(order: Order, line: OrderLine): Share & { pieces: number 
 export const payerOf = (order: Order) =>
   store.orders.find(({ parts }) => parts.some(({ id }) => id === order.exchangedFrom)) ?? order
 
+/** Whether nothing is left of it: it was called off, or all of its money went back. */
+export const isGivenBack = ({ status, lines }: OrderPart) =>
+  status === OrderStatus.cancelled ||
+  status === OrderStatus.closed ||
+  (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
+
 /** Gives back what the parts hold, but for pieces refunded before. The coupons return when nothing is left of the order. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
@@ -172,9 +178,7 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
       now,
       youngest && lastsUntil(youngest, now),
     )
-  const isOver = order.parts.every(
-    (part) => part.status === OrderStatus.cancelled || part.status === OrderStatus.closed,
-  )
+  const isOver = order.parts.every(isGivenBack)
   for (const held of store.heldCoupons) if (isOver && held.orderId === order.id) delete held.orderId
 }
 

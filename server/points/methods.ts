@@ -49,7 +49,7 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
       return { at, award_type: 2 as const, award_info: held ? couponOf(held) : null }
     })
   const goods = store.orders
-    .filter((order) => order.userId === userId && order.points && order.paidAt)
+    .filter((order) => order.userId === userId && order.points && order.paidAt && !order.exchangedFrom)
     .map(({ paidAt, points = 0, parts }) => {
       const { way, lines, goods: state } = parts[0]!
       const { company = '', number = '' } = state?.parcel ?? {}

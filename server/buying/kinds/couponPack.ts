@@ -2,9 +2,9 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { boughtBefore, GIVEN_BACK } from '../buyer'
+import { boughtBefore } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
-import { linesOf, move, PAY_WITHIN } from '../orders'
+import { isGivenBack, linesOf, move, PAY_WITHIN } from '../orders'
 import type { Order, OrderLine } from '../records'
 import type { OrderKind } from './kind'
 
@@ -23,9 +23,7 @@ export const couponPack: OrderKind = {
     if (boughtBefore({ ...buyer, now }, type, isPack)) {
       const own = store.orders.findLast(
         (order) =>
-          order.userId === buyer.user.id &&
-          linesOf(order).some(isPack) &&
-          !GIVEN_BACK.includes(order.parts[0]!.status),
+          order.userId === buyer.user.id && linesOf(order).some(isPack) && !isGivenBack(order.parts[0]!),
       )
       refuse('每人限购1份，请在我的订单中查看', null, { placed_order_id: own!.id })
     }
