@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderType } from '../../src/contract/codes'
+import { toCents } from '../../src/domain/money'
 import { eventsOf } from '../../src/domain/order/parcel'
 import { timeToDate } from '../../src/domain/time'
 import { orderOf, Shopper } from '../buying/fixture'
@@ -38,6 +39,17 @@ test('a code brings what it is good for once, whoever has it', async () => {
   expect(data).toMatchObject({ award_type: 1, name: '雅集茶器礼券', merchant_id: 101 })
   const records = (await shopper.ask('exchange.my_exchange', LIST)).data
   expect(records.map(({ award_type }) => award_type)).toEqual([1, 3])
+})
+
+test('gift cards that were bought with a coupon bring what they cost, and no more', async () => {
+  const coupon = store.heldCoupons.find(({ couponId }) => couponId === 41)!
+  const request = orderOf(180401, { nums: 2, ship_method: 2 }, { coupon_ids: String(coupon.id) })
+  const payment = await shopper.pay(await shopper.order(request))
+  completePayment(payment.id, shopper.now)
+  const before = store.users[0]!.redPacket
+  for (const { code, pwd } of store.orders.at(-1)!.parts[0]!.goods!.cards)
+    await shopper.ask('exchange.index', { code, pwd })
+  expect(store.users[0]!.redPacket - before).toBe(toCents(payment.total_amount))
 })
 
 test('won goods wait for an address, which is told once, and then travel', async () => {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Award as WireAward, ExchangeRecord } from '../../src/contract/exchange'
 import type { BankRecord } from '../../src/contract/telvarin'
 import { codedAmount } from '../../src/domain/coupon/amount'
-import { toYuan } from '../../src/domain/money'
+import { split, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { addCopy, definition, userCoupon } from '../buying/coupons'
 import { canReach } from '../buying/freight'
@@ -27,12 +27,14 @@ interface Found {
   isOfBank: boolean
 }
 
-/** A card that was bought is worth what it cost. */
+/** A card that was bought is worth what it cost, in money and out of the red packet: coupons are no money. */
 function boughtCard(code: string): Found | undefined {
   for (const { goods, lines } of store.orders.flatMap(({ parts }) => parts)) {
     const at = goods?.cards.findIndex((card) => card.code === code) ?? -1
     if (at < 0) continue
-    const worth = lines.flatMap(({ price, nums }) => Array<number>(nums).fill(price))
+    const worth = lines.flatMap(({ price, nums, shopOff, platformOff }) =>
+      split(price * nums - shopOff - platformOff, Array<number>(nums).fill(price)),
+    )
     return { keys: goods!.cards[at]!, award: { redPacket: worth[at]! }, isOfBank: false }
   }
 }
