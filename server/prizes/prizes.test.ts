@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { eventsOf } from '../../src/domain/order/parcel'
 import { Shopper } from '../buying/fixture'
+import type { LiveDraw, LiveRoom } from '../live/records'
 import { resetStore, store } from '../store'
-import { givePrize } from './prizes'
+import { giveLivePrize, givePrize, unclaimedPrizes } from './prizes'
 
 let winner: Shopper
 beforeEach(() => {
@@ -41,4 +42,16 @@ test('a coupon can be won again, and is in the wallet at once', async () => {
   const [first] = await list()
   expect(first).toMatchObject({ award_type: 2, award_info: { discount_num: coupon.discount_num } })
   await expect(send(first!.id, 1)).rejects.toThrow('该奖品无需填写地址')
+})
+
+test('a card key that was won in a live room stays what it is, whatever address its winner tells', async () => {
+  const key = '卡号：1\n密码：2'
+  giveLivePrize(1, {} as LiveDraw, {} as LiveRoom)
+  const [prize] = store.livePrizes
+  Object.assign(prize!, { award: key, award_type: 2, state: 1 })
+  expect(unclaimedPrizes(store.users[0]!)).toBe(0)
+  await winner.ask('user.live_draw_operate', { id: prize!.id, address_id: 1 })
+  winner.now += 3600
+  const { data } = await winner.ask('user.live_draw_exchange', { page: 1, limit: 15 })
+  expect(data).toMatchObject([{ award: key, award_type: 2, state: 1 }])
 })

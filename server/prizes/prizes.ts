@@ -24,7 +24,7 @@ export function givePrize({ id: userId }: User, award: Award, now: number): Priz
 /** How many won goods wait for the user, or for whoever drew them, to have them sent. */
 export const unclaimedPrizes = ({ id }: User) =>
   store.prizes.filter(({ userId, goods, address }) => userId === id && goods && !address).length +
-  store.livePrizes.filter(({ userId, address }) => userId === id && !address).length
+  store.livePrizes.filter(({ userId, award, address }) => userId === id && !award && !address).length
 
 /** Hands over what was drawn in a live room: its winner tells an address, and then it is sent. */
 export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantId }: LiveRoom) {
@@ -42,12 +42,12 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
   })
 }
 
-/** Once it is known where it goes, it is sent like any other parcel. */
+/** Once it is known where it goes, it is sent like any other parcel. A card key is there at once. */
 export function livePrizeRow(
   { userId: _, addressAt, ...prize }: (typeof store.livePrizes)[number],
   now: number,
 ): LivePrize {
-  const isSent = Boolean(addressAt) && now >= addressAt! + PACKED_WITHIN
+  const isSent = !prize.award && Boolean(addressAt) && now >= addressAt! + PACKED_WITHIN
   return isSent
     ? { ...prize, state: 1, award: waybill(`8${String(prize.id).padStart(11, '0')}`).number }
     : prize
