@@ -239,6 +239,7 @@ function exchange(one: Case, user: User, now: number) {
     redPacket: 0,
     dues: [{ amount: sum(lines.map(lineAmount)), from: 0, until: 0, paidAt: now }],
     exchangedFrom: part.id,
+    source: order.source,
   }
   const placed = placeOrder(plan, { startedAt: 0, content: one.id }, { user, now })
   const [sent] = placed.parts

@@ -73,6 +73,28 @@ test('what was given back earns nothing', async () => {
   expect((await orders(1)).count).toBe(0)
 })
 
+test.each([
+  ['a buyer', buyer, 2],
+  ['the anchor, of a sample', anchor, 4],
+])('what comes in exchange earns in the place of the first piece: %s', async (_who, by, source) => {
+  store.addresses[0]!.userId = ANCHOR
+  const order_id = await buy(source, source === 2 ? HER_ROOM : ANCHOR, 1, by)
+  const [earned] = (await orders()).list
+  setStatus(order_id, OrderStatus.received, anchor.now)
+  const { merchant_id, products } = (await by.ask('order.details', { order_id })).data.orders[0]!
+  const item = { id: products[0]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
+  const items = [{ ...item, images: '' }]
+  const { data } = await by.ask('order.addaftersalesv2', { type: 3, order_id, merchant_id, items })
+  by.now += 60
+  await by.ask('order.sendreship', { reship_id: data.aftersales_id, logi_code: 'jd', logi_no: 'JD1' })
+  pass(1)
+  const rates = (await orders()).list.map(({ order_type, commission }) => [order_type, commission])
+  expect(rates).toEqual([
+    [earned!.order_type, earned!.commission],
+    [earned!.order_type, '0.00'],
+  ])
+})
+
 test('nobody earns by what he buys himself, but for one sample', async () => {
   store.addresses[0]!.userId = ANCHOR
   await buy(3, ANCHOR, 1, anchor)

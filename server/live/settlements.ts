@@ -35,14 +35,21 @@ export interface ListedEarning extends Earning {
   isDue: boolean
 }
 
-/** A sample is the first piece of a goods. By what else he buys from himself, nobody earns. */
+/**
+ * A sample is the first piece of a goods, or what came in exchange for it. By what else he buys from himself, nobody
+ * earns.
+ */
 function samplesOf(user: User, orders: Order[]): Set<number> {
-  const first = new Map<number, OrderLine>()
-  for (const { userId, parts } of orders)
-    if (userId === user.id)
-      for (const line of parts.flatMap(({ lines }) => lines))
-        if (!first.has(line.goodsId)) first.set(line.goodsId, line)
-  return new Set([...first.values()].flatMap(({ id, nums }) => (nums === 1 ? id : [])))
+  const first = new Map<number, string>()
+  const samples = new Set<number>()
+  for (const { userId, parts, exchangedFrom } of orders)
+    for (const part of userId === user.id ? parts : [])
+      for (const { id, goodsId, skuId, nums } of part.lines) {
+        const piece = `${exchangedFrom ?? part.id} ${skuId}`
+        if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
+        if (first.get(goodsId) === piece) samples.add(id)
+      }
+  return samples
 }
 
 /** What was sold because of somebody, the latest first. */
