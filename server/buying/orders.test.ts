@@ -363,6 +363,16 @@ test('what costs nothing is paid as soon as it is ordered', async () => {
   expect(order).toMatchObject({ paidAt: now, parts: [{ status: OrderStatus.toShip }] })
 })
 
+test('money that an order has no use for any more goes back, and its buyer is told once', async () => {
+  const shopper = new Shopper()
+  const { order_id } = await placed(shopper)
+  const { id } = await shopper.pay(order_id)
+  await shopper.ask('order.cancel', { order_ids: order_id, reason: '其他' })
+  for (let times = 0; times < 2; times++) expect(completePayment(id, shopper.now)).toBe(false)
+  const told = (await shopper.ask('user.message', { page: 1, limit: 15 })).data
+  expect(told.filter(({ content }) => content.includes('已关闭，您刚付的 168 元已原路退回'))).toHaveLength(1)
+})
+
 test("nobody sees or touches somebody else's order", async () => {
   const { order_id } = await placed(new Shopper())
   store.users.push({ ...store.users[0]!, id: 2 })

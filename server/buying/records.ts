@@ -272,6 +272,8 @@ export interface Payment {
   code: string
   amount: number
   isPaid: boolean
+  /** The money came, but the order had no use for it any more. */
+  isReturned?: true
 }
 
 export interface CaseStep {
