@@ -94,6 +94,19 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
   expect((await promoter.ask('user.commission', {})).data).toEqual(earned)
 })
 
+test('a stay earns nothing while it can be called off', async () => {
+  const promoter = new Shopper(2)
+  const friend = await register('he3t7q')
+  const start = dayAfter(todayOf(new Date(friend.now * 1000)), 20)
+  const stay = stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 1) }, 1, 1000)
+  const { order_id } = (await friend.ask('hotelorder.create', stay)).data
+  completePayment((await friend.pay(order_id)).id, friend.now)
+  const earned = async () => (await promoter.ask('user.commission', {})).data.total_order
+  expect(await earned()).toBe(0)
+  promoter.now += 21 * DAY
+  expect(await earned()).toBe(1)
+})
+
 test('an inviter is named once, and is somebody else', async () => {
   const [one, two] = [new Shopper(1), new Shopper(2)]
   const name = (user: Shopper, code: string) => user.ask('user.activationinvite', { code })

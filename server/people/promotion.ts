@@ -4,7 +4,8 @@ import { sum, toYuan } from '../../src/domain/money'
 import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
-import { paidFor } from '../buying/orders'
+import { kindOf } from '../buying/kinds'
+import { openCase, paidFor } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
@@ -44,18 +45,24 @@ interface Earning {
   commission: number
 }
 
-/** Goods are judged before they are done, meals and stays afterwards: for those that is their last state. */
-const isFinished = ({ status, goods }: OrderPart) =>
-  status === OrderStatus.done || (status === OrderStatus.evaluated && !goods)
+const FINISHED: number[] = [OrderStatus.done, OrderStatus.evaluated]
+
+/** Stays, meals and packs of coupons are done before the last word is spoken. Who has left says none. */
+function canGiveBack({ mobile }: Invited, order: Order, part: OrderPart, now: number) {
+  const kind = kindOf(order)
+  const isOpen = openCase(part) || kind.isCancellable?.(order, part, now)
+  return mobile && (isOpen || part.lines.some((line) => kind.claimable?.(part, line, order)))
+}
 
 /** Every order that has earned something, the latest first. It counts when nothing can be given back any more. */
-function earningsOf(promoter: User): Earning[] {
+function earningsOf(promoter: User, now: number): Earning[] {
   const invited = new Map(invitedBy(promoter).map((user) => [user.id, user]))
   return store.orders
     .flatMap((order) => {
       const buyer = invited.get(order.userId)
       if (!buyer || order.at < buyer.invitation!.at) return []
-      return order.parts.filter(isFinished).flatMap((part) => {
+      return order.parts.flatMap((part) => {
+        if (!FINISHED.includes(part.status) || canGiveBack(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
         // What cost nothing is no purchase, such as a subscription's delivery.
         return paid ? { buyer, order, part, paid, commission: Math.round(paid * SHARE) } : []
@@ -115,7 +122,7 @@ export const promotion: Handlers = {
     const user = call.member()
     const month = monthOf(call.now)
     const invited = invitedBy(user)
-    const earnings = earningsOf(user)
+    const earnings = earningsOf(user, call.now)
     const [now, ever] = [earnings.filter(({ order }) => monthOf(order.at) === month), earnings].map(totals)
     return {
       month_invite: invited.filter(({ invitation }) => monthOf(invitation!.at) === month).length,
@@ -131,7 +138,7 @@ export const promotion: Handlers = {
 
   'user.commission_detail'(fields, call) {
     const [from, until] = [text(fields.s_date), text(fields.e_date)]
-    const earnings = earningsOf(call.member()).filter(({ order }) => {
+    const earnings = earningsOf(call.member(), call.now).filter(({ order }) => {
       const month = monthOf(order.at)
       return month >= from && month <= until
     })
@@ -156,7 +163,7 @@ export const promotion: Handlers = {
     const invited = invitedBy(user)
     const isInvited = ({ userId }: { userId: number }) => invited.some(({ id }) => id === userId)
     const openings = [...store.openings.values()].filter(isInvited)
-    const earnings = earningsOf(user)
+    const earnings = earningsOf(user, call.now)
     return Array.from({ length: DAYS_TOLD }, (_, ago) => dayOf(call.now - ago * 86400))
       .map((day, ago) => {
         const visits = store.inviteVisits.get(`${user.id} ${day}`)
