@@ -111,6 +111,19 @@ test('what comes in exchange for a gift does not tell its sender where the frien
   expect(orders[0]).toMatchObject({ ship_address: '', ship_mobile: '' })
 })
 
+test('who has taken a gift is told when it is called off before it was sent', async () => {
+  await take()
+  const { merchant_id } = await order()
+  const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
+  await sender.ask('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
+  pass(MINUTE)
+  const { data: gift } = await friend.ask('gift.detail', { order_id })
+  expect([gift.status, gift.goes_to]).toEqual([2, undefined])
+  await expect(take()).rejects.toThrow('商品已失效')
+  const [notice] = (await friend.ask('user.message', { page: 1, limit: 15 })).data
+  expect(notice!.title).toBe('礼物取消提醒')
+})
+
 test('while its sender asks for the money back nobody can take it', async () => {
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }

@@ -4,6 +4,7 @@ import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
+import { isCalledOff } from '../buying/kinds/gift'
 import { courierName } from '../buying/logistics'
 import { linesOf, nextDue, openCase, partAmount } from '../buying/orders'
 import { refuse, type Handlers } from '../call'
@@ -114,7 +115,22 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `/pages/order/refund_status?id=${one.id}`,
     }
   })
-  return [...shipped, ...late, ...refunded, ...lost, ...unpaid, ...agreed]
+  const calledOff = store.orders.flatMap((order) => {
+    if (order.gift?.receiverId !== userId || !isCalledOff(order)) return []
+    const { lines, changedAt } = order.parts[0]!
+    const { id, name } = lines[0]!
+    return {
+      id,
+      userId,
+      group,
+      code: 'gift_called_off',
+      title: '礼物取消提醒',
+      content: `您领取的礼物「${name}」已被送礼人取消，不会再寄出`,
+      at: changedAt,
+      jump: '/pages-boost/present/gift_box?type=2',
+    }
+  })
+  return [...shipped, ...late, ...refunded, ...lost, ...unpaid, ...agreed, ...calledOff]
 }
 
 /** Newest first. */

@@ -19,8 +19,13 @@ export const giftUntil = ({ paidAt }: Order) => paidAt + GIFT_WAITS
 export const isWaiting = ({ address, parts }: Order) =>
   !address && parts.every((part) => part.status === OrderStatus.toShip && !openCase(part))
 
+/** Its sender has thought better of it before it had left the shop. */
+export const isCalledOff = ({ parts }: Order) =>
+  parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
+
 /** The first who tells an address has it. */
 export function takeGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
+  if (isCalledOff(order)) refuse('商品已失效')
   // Somebody whose reply got lost says so again, perhaps with another address: it is on its way to the first.
   if (order.gift?.receiverId === receiverId) return
   if (order.address) refuse('礼物已被领取')

@@ -4,7 +4,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { seal } from '../../pictures/addresses'
 import { store } from '../../store'
-import { giftUntil, isWaiting, takeGift } from '../kinds/gift'
+import { giftUntil, isCalledOff, isWaiting, takeGift } from '../kinds/gift'
 import { parcelsOf } from '../logistics'
 import type { Order } from '../records'
 import { areaName } from '../regions'
@@ -68,7 +68,8 @@ export const gift: Handlers = {
 
   'gift.detail'({ order_id }, { user }) {
     const order = findGift(order_id)
-    const isTheirs = user && order.gift?.receiverId === user.id
+    const isTaken = order.address && !isCalledOff(order)
+    const isTheirs = isTaken && user && order.gift?.receiverId === user.id
     const { merchantId, memo, lines } = order.parts[0]!
     const { name, image, spec, nums } = lines[0]!
     const { nickname, avatar } = senderOf(order)
@@ -80,7 +81,7 @@ export const gift: Handlers = {
       image,
       name,
       memo,
-      status: order.address ? 1 : gone,
+      status: isTaken ? 1 : gone,
       sender_id: order.userId,
       merchant: { name: store.merchants.get(merchantId)!.name },
       addon: spec,
