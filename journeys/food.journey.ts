@@ -22,7 +22,10 @@ async function order(page: Page, ...dishes: string[]) {
   await question.getByRole('button', { name: '提交' }).click()
 }
 
-test('a table orders by its code, orders more, and pays for all of it at the end', async ({ page }) => {
+test('a table orders by its code, orders more, also while it pays, and pays for all of it at the end', async ({
+  page,
+  context,
+}) => {
   const code = `/#/${HOME}?s_id=203&row_no=A3`
   await page.goto(code)
   await order(page, '葱油拌面', '糖藕')
@@ -46,6 +49,17 @@ test('a table orders by its code, orders more, and pays for all of it at the end
   await page.getByRole('button', { name: '微信支付' }).click()
   const payment = page.getByRole('dialog', { name: '微信支付' })
   await expect(payment.getByText('34.00')).toBeVisible()
+  const other = await context.newPage()
+  await other.goto(code)
+  await pageOf(other, TABLE).getByRole('button', { name: '继续加餐' }).click()
+  await order(other, '糖藕')
+  await expect(pageOf(other, TABLE).getByText(/第三批/)).toBeVisible()
+  await other.close()
+  await payment.getByRole('button', { name: '确认支付' }).click()
+  const question = page.getByRole('alertdialog', { name: '订单金额有变化' })
+  await expect(question).toContainText('46.00')
+  await question.getByRole('button', { name: '继续支付' }).click()
+  await expect(payment.getByText('46.00')).toBeVisible()
   await payment.getByRole('button', { name: '确认支付' }).click()
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 })

@@ -34,6 +34,8 @@ export interface Payment {
   standing: Standing | null
   /** What was asked for, as far as that is known. */
   amount?: Cents
+  /** What a table has to pay by now: it goes on ordering while somebody pays. */
+  bill?: Cents
   /** What the server said to the wish to pay. */
   reply: ReplyOf<'user.pay'> | false
   /** The order's team, where there is no reply to tell it. */
@@ -63,6 +65,7 @@ export async function standingOf(order_id: string, isBalance = false): Promise<P
     ...asked,
     standing: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
     ...(group_buy?.id && { team: group_buy.id, amount: toCents(order.order_amount) }),
+    ...(order.food?.table_no && { bill: toCents(order.order_amount) }),
   }
 }
 
@@ -85,8 +88,7 @@ export async function payOrder(
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const due = total_amount === undefined ? agreed : toCents(total_amount)
-  const isChanged = agreed !== undefined && due !== agreed
-  if (isChanged && !(await acceptsChange(`现在需支付￥${toYuan(due!)}`, '暂不支付', '继续支付')))
+  if (agreed !== undefined && due !== agreed && !(await acceptsAmount(due!)))
     return { ...asked, standing: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
@@ -106,6 +108,9 @@ export const goesOnUnheard = (risk: string, confirmText: string) =>
     cancelText: '等待确认',
     confirmText,
   })
+
+export const acceptsAmount = (amount: Cents) =>
+  acceptsChange(`现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
 
 /** Whoever has seen another amount is asked before this one is taken, be it in money or in points. */
 export const acceptsChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
