@@ -20,7 +20,7 @@ async function buyFromWindow(page: Page, name: string) {
   await goods.getByRole('button', { name: '确定' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
   await expect(order.getByRole('button', { name: '提交订单' })).toBeEnabled()
-  const [paid] = await cents(order.locator('.submit-bar .price'))
+  const [paid] = await cents(order.locator('.submit-bar .price .read-out'))
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()

@@ -75,12 +75,12 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await expect(confirmation(page).getByText('Alexander Montgomery', { exact: true })).toBeVisible()
   await expect(submit(page)).toBeEnabled()
   // 368 less the newcomer's coupon for teaware and the red packet of 8.80.
-  const payable = confirmation(page).locator('.submit-bar .price')
+  const payable = confirmation(page).locator('.submit-bar .price .read-out')
   await expect.poll(() => amount(payable)).toBe('¥329.20')
 
   await agree(page)
   const sheet = await paySheet(page)
-  expect(await amount(sheet.locator('.price'))).toBe('¥329.20')
+  expect(await amount(sheet.locator('.price .read-out'))).toBe('¥329.20')
   await sheet.getByRole('button', { name: '确认支付' }).click()
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 
@@ -90,7 +90,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await order.click()
   const details = pageOf(page, 'pages/order/order_details')
   await expect(details.getByText('您的宝贝正在打包中~')).toBeVisible()
-  expect(await amount(details.locator('.total dd'))).toBe('¥329.20')
+  expect(await amount(details.locator('.total dd .read-out'))).toBe('¥329.20')
 
   // The way back leads to the goods, not into the order that was bought.
   for (const place of ['pages/order/my_order', 'pages/shangpin/shangpin_details']) {
@@ -122,7 +122,7 @@ test('an order whose reply got lost gives way to the same purchase, and to no ot
   await backend.signIn(page)
   const { count } = await orders(backend)
   await buyNow(page)
-  const payable = confirmation(page).locator('.submit-bar .price')
+  const payable = confirmation(page).locator('.submit-bar .price .read-out')
   const agreed = await amount(payable)
   await submitInVain(page, backend, () => agree(page))
   await page.goto('about:blank')

@@ -82,7 +82,7 @@ test('three goods of two shops cost the same from the cart to the order list', a
   await page.getByRole('checkbox', { name: '全选' }).click()
   for (const name of [TEAPOT, CUPS, SCARF]) await line(page, name).getByRole('checkbox').click()
   await expect(page.getByText('全选（3）')).toBeVisible()
-  const inCart = await cents(page.locator('.checkout-bar .price'))
+  const inCart = await cents(page.locator('.checkout-bar .price .read-out'))
 
   // The last change is still on its way when the checkout is tapped.
   await line(page, CUPS).getByRole('button', { name: '增加' }).click()
@@ -97,11 +97,11 @@ test('three goods of two shops cost the same from the cart to the order list', a
   const redPacket = 1520
   await expect(order.getByRole('checkbox', { name: '使用红包' })).toBeChecked()
   const payable = goods - ofShops - ofPlatform - redPacket
-  await expect.poll(() => cents(order.locator('.submit-bar .price'))).toBe(payable)
+  await expect.poll(() => cents(order.locator('.submit-bar .price .read-out'))).toBe(payable)
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   const payment = page.getByRole('dialog', { name: '微信支付' })
-  expect(await cents(payment.locator('.price'))).toBe(payable)
+  expect(await cents(payment.locator('.price .read-out'))).toBe(payable)
   await payment.getByRole('button', { name: '确认支付' }).click()
   await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
 
@@ -109,7 +109,7 @@ test('three goods of two shops cost the same from the cart to the order list', a
   await page.getByRole('button', { name: '查看订单' }).click()
   const orders = page.locator('.order-card')
   await expect(orders.first()).toContainText('待发货')
-  const amounts = [0, 1].map((index) => cents(orders.nth(index).locator('.sum .price')))
+  const amounts = [0, 1].map((index) => cents(orders.nth(index).locator('.sum .price .read-out')))
   expect(sum(await Promise.all(amounts))).toBe(payable)
 })
 

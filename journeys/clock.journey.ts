@@ -13,7 +13,7 @@ async function pay(page: Page, taps: string[], amount: string) {
     await page.getByRole('button', { name, exact: true }).and(reachable).last().click()
   }
   const sheet = page.getByRole('dialog', { name: '微信支付' })
-  await expect(sheet.locator('.price')).toHaveText(amount)
+  await expect(sheet.locator('.price .read-out')).toHaveText(amount)
   await sheet.getByRole('button', { name: '确认支付' }).click()
   await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
 }

@@ -19,18 +19,18 @@ test('a red packet is paid out once, by a double tap and from a second window', 
   await claimIn(page).dblclick()
   const result = pageOf(page, 'pages/activity/red_packet/result')
   await expect(result).toContainText('恭喜您获得了')
-  const amount = Number((await result.locator('.price').textContent())!.slice(1))
+  const amount = Number((await result.locator('.price .read-out').textContent())!.slice(1))
   expect(amount).toBeGreaterThan(0)
   expect(claims).toHaveLength(1)
 
   await second.unroute(/redpacket\.acts/)
   await claimIn(second).click()
   await expect(second.getByRole('status')).toContainText('您已领取过了')
-  await expect(pageOf(second, CAMPAIGN).locator('.price')).toHaveText(`¥${amount.toFixed(2)}`)
+  await expect(pageOf(second, CAMPAIGN).locator('.price .read-out')).toHaveText(`¥${amount.toFixed(2)}`)
 
   await second.goto('/#/pages/activity/red_packet/details')
   const log = pageOf(second, 'pages/activity/red_packet/details')
-  await expect(log.locator('header .price')).toHaveText(`¥${(BALANCE + amount).toFixed(2)}`)
+  await expect(log.locator('header .price .read-out')).toHaveText(`¥${(BALANCE + amount).toFixed(2)}`)
   await expect(log.getByText('岁末红包')).toHaveCount(1)
 })
 

@@ -19,7 +19,7 @@ test('a goods of the batch that runs is bought at its price, up to its limit and
   const batches = pageOf(page, 'pages/kill/home')
   await expect(batches.getByRole('tab', { selected: true })).toContainText('正在抢')
   const card = batches.getByRole('article').filter({ hasText: '马上抢' }).first()
-  const price = amountIn(await card.locator('.now .price').innerText())
+  const price = amountIn(await card.locator('.now .price .read-out').innerText())
   await card.click()
 
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
@@ -33,7 +33,7 @@ test('a goods of the batch that runs is bought at its price, up to its limit and
   await goods.getByRole('button', { name: '确定' }).click()
   await order.getByRole('checkbox', { name: '使用红包' }).click()
   await expect
-    .poll(async () => amountIn(await order.locator('.submit-bar .price').innerText()))
+    .poll(async () => amountIn(await order.locator('.submit-bar .price .read-out').innerText()))
     .toBe(price * limit)
   await order.getByRole('button', { name: '提交订单' }).click()
   await pay(page)
@@ -66,14 +66,14 @@ test('who fills up the cart may add a goods at its add-on price', async ({ page 
 
   const offers = pageOf(page, 'pages/markup/products_list')
   const offer = offers.locator('.add-on-goods').first()
-  const price = amountIn(await offer.locator('.now .price').innerText())
+  const price = amountIn(await offer.locator('.now .price .read-out').innerText())
   await offer.getByRole('button', { name: '换购' }).click()
   await expect(offer.getByRole('button', { name: '取消换购' })).toBeVisible()
   await offers.getByRole('button', { name: '购物车' }).click()
 
   const tab = pageOf(page, 'pages/tab/tab')
   const line = tab.locator('.cart-line').filter({ hasText: '换购' })
-  expect(amountIn(await line.locator('.price').first().innerText())).toBe(price)
+  expect(amountIn(await line.locator('.price .read-out').first().innerText())).toBe(price)
   await tab.getByRole('button', { name: '结算' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
   await expect(order.locator('.goods-line').filter({ hasText: '换购' })).toContainText('x1')

@@ -14,7 +14,7 @@ test('a mistyped word finds what was meant, in the order of prices, and waits wh
   await search.getByRole('button', { name: '礼盒', exact: true }).click()
   await expect(box).toHaveValue('礼盒')
 
-  const prices = search.locator('article .now .price')
+  const prices = search.locator('article .now .price .read-out')
   await expect(prices.nth(5)).toBeVisible()
   await search.getByRole('button', { name: '价格' }).click()
   await search.getByRole('button', { name: '价格' }).click()

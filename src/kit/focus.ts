@@ -1,14 +1,15 @@
 import type { ObjectDirective } from 'vue'
 
-/** What lies over the pages and has the keyboard, the uppermost last. */
-const holders: HTMLElement[] = []
+/** What lies over others and has the keyboard. */
+const holders = new WeakSet<Element>()
 /** Who had it before. */
-const before = new WeakMap<HTMLElement, HTMLElement>()
+const before = new WeakMap<Element, HTMLElement>()
 
-function hold({ target }: FocusEvent) {
-  const top = holders.findLast((holder) => !holder.closest('[inert]'))
-  const isBeneath = (target as Element).closest('.page') && !top?.contains(target as Element)
-  if (top && isBeneath) take(top)
+/** Nothing beneath the uppermost of them can be reached, in whatever order they come and go. */
+function closeOff({ parentElement }: Element) {
+  const all = [...parentElement!.children] as HTMLElement[]
+  const top = all.findLastIndex((one) => holders.has(one))
+  all.forEach((one, index) => (one.inert = index < top))
 }
 
 function take(element: HTMLElement) {
@@ -21,14 +22,14 @@ export const holdsFocus: ObjectDirective<HTMLElement> = {
     before.set(element, document.activeElement as HTMLElement)
   },
   mounted(element) {
-    if (!holders.length) document.addEventListener('focusin', hold)
-    holders.push(element)
+    holders.add(element)
+    closeOff(element)
     element.tabIndex = -1
     if (!element.contains(document.activeElement)) take(element)
   },
   beforeUnmount(element) {
-    holders.splice(holders.indexOf(element), 1)
-    if (!holders.length) document.removeEventListener('focusin', hold)
+    holders.delete(element)
+    closeOff(element)
     if (element.contains(document.activeElement)) take(before.get(element)!)
   },
 }

@@ -1,4 +1,4 @@
-import { markRaw, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
+import { markRaw, nextTick, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
 import { follow, startHistory, type Entry } from './history'
 import { isAsking } from './http'
 import { removeMark } from './launch'
@@ -32,6 +32,8 @@ export interface Page {
   isBroken: boolean
   vm: ComponentPublicInstance | null
   scroller: HTMLElement | null
+  /** What had the keyboard when another page came. */
+  held?: HTMLElement
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
   /** Its place in the pile of drawn pages. 0: a tab page that waits for its turn. */
   level: number
@@ -87,6 +89,9 @@ export interface StackSettings {
 
 /** So long a tap may go unanswered while the page's code is fetched; then the page opens without its content. */
 const PATIENCE = 300
+
+const NAME = '澜禾汇'
+const LOOK_EVERY = 300
 
 /** An address that somebody has typed or kept from another version of the app. */
 export const UNKNOWN = '暂时打不开这个页面'
@@ -248,13 +253,41 @@ function reveal(page: Page) {
   } else if (page.phase === 'waiting') {
     page.phase = arrival === 'still' || page.style.animation === 'none' ? 'open' : 'entering'
   }
-  if (page.phase === 'open') replaced().forEach(erase)
+  if (page.phase === 'open') void arrive(page)
   show(page)
 }
 
 export function pageEntered(page: Page) {
   if (page.phase === 'entering') page.phase = 'open'
-  if (page === topPage()) replaced().forEach(erase)
+  if (page === topPage()) void arrive(page)
+}
+
+/** The page stands: whoever left it finds the keyboard where it was. */
+async function arrive(page: Page) {
+  replaced().forEach(erase)
+  await nextTick()
+  offer(page.held)
+  tell(page)
+}
+
+/** A page that has put the keyboard elsewhere keeps it there. */
+function offer(place?: HTMLElement) {
+  if (document.activeElement === document.body) place?.focus({ preventScroll: true })
+}
+
+/** Whoever can't see which page has come hears its heading, which may come with what the page shows. */
+function tell(page: Page, looks = 10) {
+  if (page !== topPage()) return
+  const headings = [...(page.scroller?.querySelectorAll('h1') ?? [])]
+  // Tab pages are the app itself.
+  const heading = page.style.isTabBar ? undefined : headings.find((one) => one.innerText)
+  const title = heading?.innerText ?? NAME
+  // The number of messages may stand before it.
+  document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
+  if (heading) {
+    heading.tabIndex = -1
+    offer(heading)
+  } else if (looks) setTimeout(tell, LOOK_EVERY, page, looks - 1)
 }
 
 export const pageLeft = erase
@@ -267,7 +300,10 @@ function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}
   if (oldTop && oldTop !== top) {
     hide(oldTop)
     // The keyboard goes with the page that had it.
-    ;(document.activeElement as HTMLElement | null)?.blur()
+    const held = document.activeElement as HTMLElement
+    held.blur()
+    // Back in a field, it would bring up that of the phone.
+    oldTop.held = held.matches('input, textarea') ? undefined : held
   }
   stack.value = next
   for (const page of drawnPages.filter((one) => !one.isClosed && !next.includes(one))) {

@@ -59,7 +59,7 @@ export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
     ratio: image.naturalHeight / image.naturalWidth,
     // A word such as 预售 may stand before the name.
     name: (thing.querySelector('h2, h3') ?? thing.querySelector('b'))?.lastChild?.textContent?.trim() ?? '',
-    price: thing.querySelector('.price')?.textContent?.replace('¥', '') ?? '',
+    price: thing.querySelector('.price .read-out')?.textContent?.replace('¥', '') ?? '',
     views: Number(thing.querySelector('data')?.value ?? 0),
   })
 }

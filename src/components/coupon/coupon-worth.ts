@@ -1,12 +1,13 @@
 import { h } from 'vue'
+import { inOnePiece } from '@/components/ui/kx-price'
 
 /** What a coupon is worth, by `worthText` of `domain/coupon/amount`: signs and decimals are smaller than the number. */
 export default function CouponWorth({ text }: { text: string }) {
   const [, sign, whole, rest] = /^(\D*)(\d*)(.*)$/.exec(text)!
-  return h('span', { class: ['price', { k1: sign && whole!.startsWith('1') }], role: 'text' }, [
-    sign ? h('i', sign) : null,
-    whole,
-    rest ? h('small', rest) : null,
-  ])
+  return h(
+    'span',
+    { class: ['price', { k1: sign && whole!.startsWith('1') }] },
+    inOnePiece(text, [sign && h('i', sign), whole, rest && h('small', rest)]),
+  )
 }
 CouponWorth.props = { text: { type: String, required: true } }

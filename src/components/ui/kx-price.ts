@@ -1,4 +1,4 @@
-import { h } from 'vue'
+import { h, type VNodeArrayChildren } from 'vue'
 import Digits from './digits'
 import { toCents, toShortPrice, toYuan, type Cents, type Yuan } from '@/domain/money'
 
@@ -10,25 +10,31 @@ interface Props {
   short?: boolean
   /** The struck-through amount beside the real one. */
   was?: boolean
-  /** It changes while one looks: its new figures fade in. */
+  /** It changes while one looks: its new figures fade in, and it is read out again. */
   live?: boolean
 }
+
+/** What is drawn in pieces is read out in one. */
+export const inOnePiece = (text: string, pieces: VNodeArrayChildren, live?: boolean) => [
+  h('span', { class: 'read-out', ...(live && { 'aria-live': 'polite', 'aria-atomic': true }) }, text),
+  h('span', { 'aria-hidden': true }, pieces),
+]
 
 /**
  * An amount. Size by class: xl, lg, md, sm, xs; colour by `plain` (ink), or inherited inside coupons and bars.
  * A negative amount is a deduction and begins with a minus.
  */
 export default function KxPrice({ yuan, cents = toCents(yuan), short, was, live }: Props) {
-  const write = short ? toShortPrice : toYuan
-  if (was) return h('span', { class: 'was' }, `¥${write(cents)}`)
-  const [whole, decimals] = write(Math.abs(cents)).split('.') as [string, string?]
-  const figures = (text: string) => (live ? h(Digits, { text }) : text)
-  // Read out in one piece.
-  return h('span', { class: ['price', { k1: whole.startsWith('1') }], role: 'text' }, [
-    cents < 0 ? '-' : null,
-    h('i', '¥'),
-    figures(whole),
-    decimals ? h('small', ['.', figures(decimals)]) : null,
-  ])
+  const figures = (short ? toShortPrice : toYuan)(Math.abs(cents))
+  const sign = cents < 0 ? '-' : ''
+  const text = `${sign}¥${figures}`
+  if (was) return h('span', { class: 'was' }, inOnePiece(`原价${text}`, [text]))
+  const [whole, decimals] = figures.split('.') as [string, string?]
+  const draw = (text: string) => (live ? h(Digits, { text }) : text)
+  return h(
+    'span',
+    { class: ['price', { k1: whole.startsWith('1') }] },
+    inOnePiece(text, [sign, h('i', '¥'), draw(whole), decimals && h('small', ['.', draw(decimals)])], live),
+  )
 }
 KxPrice.props = { yuan: [Number, String], cents: Number, short: Boolean, was: Boolean, live: Boolean }

@@ -1,10 +1,10 @@
-import { mapApps, mapLink } from '@/domain/mapLinks'
 import { openUrl } from '@/kit/phone'
 import { systemInfo } from '@/kit/system'
 import { actionSheet, modal } from '@/kit/ui'
 
 /** Hands a place to a map app of the user's choice. */
 export async function toMapAPP(latitude: number | string, longitude: number | string, name: string) {
+  const { mapApps, mapLink } = await import('@/domain/mapLinks')
   const app = mapApps[await actionSheet('选择地图应用', [...mapApps])]
   if (!app) return
   const link = mapLink(app, systemInfo().osName === 'Android', { latitude, longitude, name })
