@@ -1,13 +1,28 @@
+import type { Locator, Page } from '@playwright/test'
+import { OrderStatus } from '../src/contract/codes'
 import { expect, pageOf, test } from './phone'
 
 test.use({ isMobile: false, hasTouch: false })
 
+/** Goes on to something by keys alone. */
+async function reach(page: Page, target: Locator) {
+  await expect(target).toBeVisible()
+  for (let steps = 0; steps < 100; steps++) {
+    await page.keyboard.press('Tab')
+    if (await target.evaluate((element) => element === document.activeElement)) return
+  }
+  throw new Error(`No key leads to ${String(target)}`)
+}
+
+async function press(page: Page, target: Locator) {
+  await reach(page, target)
+  await page.keyboard.press('Enter')
+}
+
 test('whoever has only a keyboard reaches the goods and never gets lost behind a sheet', async ({ page }) => {
   await page.goto('/#/pages/tab/tab')
   const card = page.getByRole('link').filter({ hasText: '影青双耳花瓶' }).first()
-  do await page.keyboard.press('Tab')
-  while (!(await card.evaluate((element) => element === document.activeElement)))
-  await page.keyboard.press('Enter')
+  await press(page, card)
 
   const details = pageOf(page, 'pages/shangpin/shangpin_details')
   const add = details.getByRole('button', { name: '加入购物车' })
@@ -15,8 +30,58 @@ test('whoever has only a keyboard reaches the goods and never gets lost behind a
   await page.keyboard.press('Enter')
   const sheet = details.getByRole('dialog')
   await expect(sheet).toBeFocused()
+  // Back past the browser's own controls one is at the end of the sheet.
   await page.keyboard.press('Shift+Tab')
-  await expect(sheet).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(sheet.getByRole('button', { name: '确定' })).toBeFocused()
   await page.keyboard.press('Escape')
   await expect(add).toBeFocused()
+})
+
+test('whoever only hears the app buys, opens the order and asks for the money back', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  await page.goto('/#/pages/search/search')
+  const search = pageOf(page, 'pages/search/search')
+  await expect(search.getByRole('searchbox')).toBeFocused()
+  await page.keyboard.type('梅子青')
+  await page.keyboard.press('Enter')
+  await press(page, search.getByRole('link', { name: /梅子青侧把急须.*¥298\.00/ }))
+
+  const goods = page.getByRole('heading', { name: /^梅子青侧把急须/, level: 1 })
+  await expect(goods).toBeFocused()
+  await expect(page).toHaveTitle(/^梅子青侧把急须/)
+  await press(page, page.getByRole('button', { name: '立即购买' }))
+  await press(page, page.getByRole('dialog', { name: '选择规格' }).getByRole('button', { name: '确定' }))
+  await expect(page.getByRole('heading', { name: '确认订单' })).toBeFocused()
+  await press(page, page.getByRole('button', { name: '提交订单' }))
+  await press(page, page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }))
+  await press(page, page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }))
+  await press(page, page.getByRole('button', { name: '查看订单' }))
+
+  const order = pageOf(page, 'pages/order/my_order').getByRole('link', { name: /^梅子青侧把急须/ })
+  await press(page, order)
+  const details = pageOf(page, 'pages/order/order_details')
+  const number = await details.getByRole('button', { name: /^\d+ \| 复制/ }).textContent()
+  await backend.post('/dev/order', { order_id: number!.split(' ')[0], status: OrderStatus.received })
+  await press(page, details.getByRole('button', { name: '返回' }))
+  await expect(order).toBeFocused()
+  await page.keyboard.press('Enter')
+
+  await press(page, details.getByRole('button', { name: '申请售后' }))
+  await press(page, details.getByRole('dialog').getByRole('button', { name: '下一步' }))
+  const form = pageOf(page, 'pages/order/after_sales/commit')
+  await press(page, form.getByRole('button', { name: /申请原因/ }))
+  await press(page, form.getByRole('radio', { name: '商品有瑕疵' }))
+  await press(page, form.getByRole('dialog').getByRole('button', { name: '确定' }))
+  await reach(page, form.getByLabel('问题描述'))
+  await page.keyboard.type('盖子有一处磕碰')
+  const chooser = page.waitForEvent('filechooser')
+  await press(page, form.getByRole('button', { name: '添加图片' }))
+  await (await chooser).setFiles('public/logo.jpg')
+  await expect(form.getByRole('button', { name: '图片1' })).toBeVisible()
+  await press(page, form.getByRole('button', { name: '立即提交' }))
+  await expect(page.getByRole('button', { name: '查看详情' })).toBeVisible()
 })

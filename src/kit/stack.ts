@@ -1,4 +1,11 @@
-import { markRaw, nextTick, shallowReactive, shallowRef, type Component, type ComponentPublicInstance } from 'vue'
+import {
+  markRaw,
+  nextTick,
+  shallowReactive,
+  shallowRef,
+  type Component,
+  type ComponentPublicInstance,
+} from 'vue'
 import { follow, startHistory, type Entry } from './history'
 import { isAsking } from './http'
 import { removeMark } from './launch'

@@ -11,7 +11,7 @@ function pageOfTwo() {
   const layer = (name: keyof typeof open) => h(Layer, { open: open[name], onBeside }, () => name)
   createApp({ render: () => [layer('first'), layer('second')] }).mount(page)
   const layers = () => [...page.querySelectorAll<HTMLElement>('.layer')]
-  return { open, onBeside, layers }
+  return { open, onBeside, layers, page }
 }
 
 it('lies over what was opened before it, whichever came to the page first', async () => {
@@ -21,6 +21,24 @@ it('lies over what was opened before it, whichever came to the page first', asyn
   open.first = true
   await nextTick()
   expect(layers().map((layer) => layer.textContent)).toEqual(['second', 'first'])
+})
+
+it('leaves nothing out of reach behind, whichever closes first', async () => {
+  const { open, page } = pageOfTwo()
+  const beneath = document.createElement('main')
+  page.prepend(beneath)
+  for (const last of ['first', 'second'] as const) {
+    open.first = open.second = true
+    await nextTick()
+    expect(beneath.inert).toBe(true)
+    open.first = last === 'first'
+    open.second = last === 'second'
+    await nextTick()
+    expect(beneath.inert).toBe(true)
+    open[last] = false
+    await nextTick()
+    expect([...page.children].some((one) => (one as HTMLElement).inert)).toBe(false)
+  }
 })
 
 it('is not closed by the second half of the double tap that opened it', async () => {
