@@ -2,7 +2,7 @@ import { dayAfter, dayLabel, todayOf } from '../src/domain/hotel/stay'
 import { expect, pageOf, rest, test } from './phone'
 
 const RAIN = 30101
-const yuan = (text: string | null) => Number(text?.replace(/[^\d.]/g, ''))
+const yuan = (text: string | undefined) => Number(/[\d.]+/.exec(text ?? ''))
 
 /** The last day but one of the next month, by the clock of the shop. */
 function endOfMonth(now: number, zone: string) {
@@ -35,7 +35,7 @@ test('three nights over the end of a month are booked at the price that was agre
   await booking.getByRole('button', { name: '费用明细' }).click()
   const fees = page.getByRole('dialog', { name: '费用明细' })
   const nights = await fees.getByText(/（1间）/).allTextContents()
-  const prices = nights.map((night) => yuan(night.split('）')[1]!))
+  const prices = nights.map((night) => yuan(night.split('）')[1]))
   expect(new Set(prices).size).toBe(3)
   const total = prices.reduce((sum, price) => sum + price)
   await fees.getByRole('button', { name: '关闭' }).click()

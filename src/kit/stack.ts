@@ -97,7 +97,10 @@ export interface StackSettings {
 /** So long a tap may go unanswered while the page's code is fetched; then the page opens without its content. */
 const PATIENCE = 300
 
+/** What the app is called in the title of its window. */
 const NAME = '澜禾汇'
+/** So often and so many ms apart a page is asked for its heading. */
+const LOOKS = 10
 const LOOK_EVERY = 300
 
 /** An address that somebody has typed or kept from another version of the app. */
@@ -274,7 +277,8 @@ async function arrive(page: Page) {
   replaced().forEach(erase)
   await nextTick()
   offer(page.held)
-  tell(page)
+  // Tab pages are the app itself.
+  tell(page, page.style.isTabBar ? 0 : LOOKS)
 }
 
 /** A page that has put the keyboard elsewhere keeps it there. */
@@ -283,11 +287,10 @@ function offer(place?: HTMLElement) {
 }
 
 /** Whoever can't see which page has come hears its heading, which may come with what the page shows. */
-function tell(page: Page, looks = 10) {
+function tell(page: Page, looks: number) {
   if (page !== topPage()) return
-  const headings = [...(page.scroller?.querySelectorAll('h1') ?? [])]
-  // Tab pages are the app itself.
-  const heading = page.style.isTabBar ? undefined : headings.find((one) => one.innerText)
+  const headings = looks ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
+  const heading = headings.find((one) => one.innerText)
   const title = heading?.innerText ?? NAME
   // The number of messages may stand before it.
   document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
