@@ -4,6 +4,13 @@ import { expect, pageOf, test } from './phone'
 
 test.use({ isMobile: false, hasTouch: false })
 
+/** Cards take keys once the services beside the pages run. This picture is the last thing that those ask for. */
+async function open(page: Page, route: string) {
+  const services = page.waitForRequest(/empty\/offline/)
+  await page.goto(`/#/${route}`)
+  await services
+}
+
 /** Goes on to something by keys alone. */
 async function reach(page: Page, target: Locator) {
   await expect(target).toBeVisible()
@@ -20,7 +27,7 @@ async function press(page: Page, target: Locator) {
 }
 
 test('whoever has only a keyboard reaches the goods and never gets lost behind a sheet', async ({ page }) => {
-  await page.goto('/#/pages/tab/tab')
+  await open(page, 'pages/tab/tab')
   const card = page.getByRole('link').filter({ hasText: '影青双耳花瓶' }).first()
   await press(page, card)
 
@@ -43,7 +50,7 @@ test('whoever only hears the app buys, opens the order and asks for the money ba
   backend,
 }) => {
   await backend.signIn(page)
-  await page.goto('/#/pages/search/search')
+  await open(page, 'pages/search/search')
   const search = pageOf(page, 'pages/search/search')
   await expect(search.getByRole('searchbox')).toBeFocused()
   await page.keyboard.type('梅子青')
