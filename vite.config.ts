@@ -39,7 +39,7 @@ export default defineConfig({
             // after their page.
             {
               name: 'shared',
-              test: /^(?!.*\/(topic\/|share|blur|mediaPicture))/,
+              test: /^(?!.*\/(topic\/|share|blur|\w+Picture\.))/,
               minShareCount: 8,
               maxModuleSize: 3200,
             },
