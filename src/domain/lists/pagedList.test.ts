@@ -102,3 +102,14 @@ test('a list that is renewed keeps its length, and goes on behind it', async () 
   expect(sizes).toEqual([2, 2, 2, 2, 2])
   expect(list.rows.at(-1)).toBe('3-1')
 })
+
+test('rows that new ones have pushed onto the next page are not shown twice', async () => {
+  const all = ['a', 'b', 'c', 'd']
+  const list = pagedList<{ id: string }>(2, ({ id }) => id)
+  await list.start(async (page, size) => all.slice((page - 1) * size, page * size).map((id) => ({ id })))
+  all.unshift('new')
+  await list.more()
+  expect(list.rows.map(({ id }) => id)).toEqual(['a', 'b', 'c'])
+  await list.renew()
+  expect(list.rows.map(({ id }) => id)).toEqual(['new', 'a', 'b', 'c'])
+})

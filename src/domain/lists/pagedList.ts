@@ -17,9 +17,10 @@ export interface PagedList<Row> {
 
 /**
  * The life of a list that is loaded page by page. A page keeps it in its data and draws `rows`. An empty page ends it; a
- * short one does not, since a server may leave rows out of a page.
+ * short one does not, since a server may leave rows out of a page. `keyOf` tells a row that new ones have pushed onto the
+ * next page: it is not shown twice.
  */
-export function pagedList<Row>(size = 10): PagedList<Row> {
+export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): PagedList<Row> {
   let load: LoadPage<Row> | undefined
   let loadedPages = 0
   let lastRequest = 0
@@ -28,25 +29,26 @@ export function pagedList<Row>(size = 10): PagedList<Row> {
   async function ask(list: PagedList<Row>, page: number, from = page) {
     const request = ++lastRequest
     list.state = 'loading'
-    const numbers = Array.from({ length: page - from + 1 }, (_, index) => from + index)
-    const pages = await Promise.all(numbers.map((number) => load!(number, size))).catch((error) => {
+    const pages: (readonly Row[] | false)[] = await Promise.all(
+      Array.from({ length: page - from + 1 }, (_, index) => load!(from + index, size)),
+    ).catch((error) => {
       console.error(error)
-      return [false as const]
+      return [false]
     })
     if (request !== lastRequest) return false
-    const rows = pages.flatMap((one) => one || [])
-    const isThere = pages.every(Boolean)
-    if (isThere) {
-      if (from === 1) list.rows = rows
-      else list.rows.push(...rows)
-      const isEnd = pages.some((one) => one && !one.length)
-      list.state = isEnd ? 'end' : 'idle'
-      loadedPages = page
-    } else {
+    if (!pages.every((rows) => !!rows)) {
       // What a failed refresh leaves on the screen is still good, and its next page can still be asked for.
       list.state = from === 1 && list.rows.length ? 'idle' : 'failed'
+      return false
     }
-    return isThere
+    const known = new Set<unknown>()
+    list.rows = [...(from === 1 ? [] : list.rows), ...pages.flat()].filter(
+      // What is known already does not make the set any larger.
+      (row) => known.size < known.add(keyOf(row)).size,
+    )
+    list.state = pages.every((rows) => rows.length) ? 'idle' : 'end'
+    loadedPages = page
+    return true
   }
 
   return {
