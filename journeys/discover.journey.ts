@@ -78,3 +78,28 @@ for (const { what, card, method, next, shows, last } of [
     await letGo()
     await expect(opened.getByText(last).first()).toBeVisible()
   })
+
+test('who unfollows people while he scrolls his list misses none of those behind them', async ({
+  page,
+  backend,
+}) => {
+  await backend.signIn(page)
+  for (let n = 10; n < 55; n++) {
+    const token = `login_${n}`
+    await backend.post('/dev/session', { token, mobile: `139000000${n}` })
+    const { data } = (await backend.post(`/api?method=user.info&token=${token}`)) as { data: { id: number } }
+    await backend.post('/api?method=user.collection&token=journey_login', { target_id: data.id, type: 4 })
+  }
+  const { data: followed } = (await backend.post('/api?method=user.concerned', { uid: 1, limit: 100 })) as {
+    data: object[]
+  }
+  await page.goto('/#/pages-live/record-video/focus?user_id=1&type=2&title=我')
+  const list = pageOf(page, 'pages-live/record-video/focus')
+  const people = list.locator('.person-row')
+  for (const n of [0, 1, 2, 3, 4]) {
+    await people.nth(n).getByRole('button').click()
+    await expect(people.nth(n).getByRole('button')).toHaveText('关注')
+  }
+  while (!(await list.getByText('已经到底啦').isVisible())) await page.mouse.wheel(0, 1000)
+  await expect(people).toHaveCount(followed.length)
+})
