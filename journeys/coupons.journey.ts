@@ -80,4 +80,14 @@ test('a coupon pack is paid once, and its coupons are in the wallet', async ({ p
     .first()
     .click()
   await expect(wallet.getByText('满299可用')).toBeVisible()
+
+  // It is still unfolded for whoever has looked where he can use one.
+  await cardOf(page, 'pages/my/coupon', /满299可用/)
+    .getByRole('button', { name: '去使用' })
+    .click()
+  await expect(pageOf(page, 'pages/shangpin/shangpin_coupon')).toBeVisible()
+  const isLoaded = page.waitForResponse(/v2coupon\.usercoupon/)
+  await goBack(page)
+  await isLoaded
+  await expect(wallet.getByText('满299可用')).toBeVisible()
 })
