@@ -65,6 +65,21 @@ test('the chips of a shop’s category choose among its goods, also without a ne
   await expect(goods).toHaveCount(6)
 })
 
+test('of a shop’s category with a thousand goods those near the screen are drawn', async ({ page }) => {
+  await page.route(/goods\.getlist/, async (route) => {
+    const reply = (await (await route.fetch()).json()) as { data: { list: object[] } }
+    const [row] = reply.data.list
+    reply.data.list = Array.from({ length: 1000 }, (_, n) => ({ ...row, id: n + 1, name: `第${n + 1}只` }))
+    await route.fulfill({ json: reply })
+  })
+  await page.goto('/#/pages/home/pinpaijie_cats?id=101')
+  const goods = page.locator('.goods-card')
+  await expect(goods.getByText('第1只')).toBeVisible()
+  expect(await goods.count()).toBeLessThan(40)
+  await goods.first().evaluate((card) => card.closest('.list')!.scrollTo(0, 1e6))
+  await expect(goods.getByText('第1000只')).toBeInViewport()
+})
+
 test('the goods of a tab that was left never appear under the next one', async ({ page, backend }) => {
   await page.goto('/#/pages/shangpin/themepage?id=2')
   await expect(page.getByText('听山青釉提梁壶')).toBeVisible()

@@ -10,7 +10,7 @@ export interface PagedList<Row> {
   /** Loads the first page again; the rows stay until the new ones are there. Tells whether they came. */
   refresh(): Promise<boolean>
   /** Loads again every page that is there: who comes back to the list finds it as long as it was. */
-  renew(): Promise<void>
+  renew(): Promise<boolean>
   /** Loads the next page, or the one that failed once more. Does nothing while loading or at the end. */
   more(): Promise<void>
 }
@@ -64,8 +64,8 @@ export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): P
     refresh() {
       return ask(this, 1)
     },
-    async renew() {
-      await ask(this, loadedPages || 1, 1)
+    renew() {
+      return ask(this, loadedPages || 1, 1)
     },
     async more() {
       if (load && this.state !== 'loading' && this.state !== 'end') await ask(this, loadedPages + 1)
