@@ -22,6 +22,8 @@ test.each([
   ['盖碗 青瓷', [1, 0]],
   ['杯', [0]],
   ['杯盘', []],
+  ['碗子', [1]],
+  ['蓝色盖碗', [1]],
 ])('"%s" finds names first, and of several words any', (text, expected) => {
   expect(found(text)).toEqual(expected)
 })
@@ -33,6 +35,8 @@ test.each([
   ['青青瓷', '青瓷'],
   ['丝金', '丝巾'],
   ['青磁 盖碗', '青瓷 盖碗'],
+  ['蓝色盖碗', '盖碗'],
+  ['碗子', undefined],
   ['青瓷', undefined],
   ['飞机', undefined],
   ['壶(+', undefined],

@@ -89,10 +89,33 @@ export function textIndex<Row>(
   )
   const idsWith = places(texts)
   const isInName = (id: number, at: number) => at < texts[id]!.indexOf(BORDER)
+  const isNamed = (word: string) => idsWith(word).some((id) => isInName(id, texts[id]!.indexOf(word)))
   let heardAs: { sounds: string[]; idsWith: typeof idsWith } | undefined
 
+  /** A word as the rows have it, if they do: who looks for a 杯子 means what names call 杯. */
+  function written(word: string) {
+    const stem = word.replace(/子$/, '')
+    if (stem && stem !== word && !isNamed(word) && isNamed(stem)) return stem
+    return idsWith(word).length ? word : ''
+  }
+
+  /** What the rows have of a word that is in none of them: 茶壶 of 蓝色茶壶. */
+  function partsOf(word: string) {
+    const parts: string[] = []
+    for (let at = 0, end; at < word.length; at = end) {
+      let part = ''
+      for (end = at + 1; end < word.length; end++) {
+        const longer = written(word.slice(at, end + 1))
+        if (!longer) break
+        part = longer
+      }
+      if (part) parts.push(part)
+    }
+    return parts
+  }
+
   function correctWord(word: string) {
-    if (idsWith(word).length) return word
+    if (written(word)) return word
     if (!heardAs) {
       const sounds = texts.map(soundsOf)
       heardAs = { sounds, idsWith: places(sounds) }
@@ -109,14 +132,18 @@ export function textIndex<Row>(
       // Most often a single character is wrong.
       const [best] = [...votes].sort((a, b) => kept(b[0], guess) - kept(a[0], guess) || b[1] - a[1])
       if (best) return best[0]
+      // What is right in it says more than any further guess.
+      const parts = guess === word ? partsOf(word) : []
+      if (parts.length) return parts.join(' ')
     }
     return word
   }
 
   return {
     find(text) {
-      const words = wordsOf(text)
-      if (!words.length) return all
+      const typed = wordsOf(text)
+      if (!typed.length) return all
+      const words = typed.flatMap((word) => written(word) || partsOf(word))
       const marks = new Uint16Array(all.length)
       const ids: number[] = []
       for (const word of words)
