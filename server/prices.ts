@@ -59,6 +59,10 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
+/** Neither to a team nor in a flash sale, whose pages offer nothing else. */
+export const isSoldAsUsual = (goods: Goods, now: number) =>
+  !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
+
 /** What a list shows as the goods' price. */
 export function shownPrice(goods: Goods, now: number) {
   if (isGroupBuy(goods, now)) return goods.groupBuy!.ladder[0]!.price

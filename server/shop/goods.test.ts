@@ -29,7 +29,13 @@ test('a list holds what its filters ask for, and nothing off the shelf', async (
     [{ location_id: 26 }, ({ merchant_id }) => merchant_id === 107 || merchant_id === 114],
     [{ group_buy: 1 }, ({ id }) => Boolean(store.goods.get(id)!.groupBuy)],
     [{ group_buy: 1, group_buy_is_recommend: 1 }, ({ id }) => [1005, 1307, 1506].includes(id)],
-    [{ is_gift: 1 }, ({ id }) => store.goods.get(id)!.canGift],
+    [
+      { is_gift: 1 },
+      ({ id }) => {
+        const goods = store.goods.get(id)!
+        return goods.canGift && !goods.groupBuy && !runningSeckill(goods, visitor.now)
+      },
+    ],
     [{ search_name: '提梁壶' }, ({ name }) => name.includes('提梁壶')],
   ]
   for (const [where, fits] of cases) {

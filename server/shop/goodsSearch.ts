@@ -1,7 +1,7 @@
 import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
 import { text } from '../buying/input'
 import { refuse } from '../call'
-import { isGroupBuy, shownPrice } from '../prices'
+import { isGroupBuy, isSoldAsUsual, shownPrice } from '../prices'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
@@ -33,7 +33,7 @@ const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: nu
   space_id: isIn,
   location_id: isIn,
   hot_page_module_id: (goods, id) => hotModuleGoods(id).includes(goods.id),
-  is_gift: (goods, wanted) => goods.canGift === Boolean(wanted),
+  is_gift: (goods, _wanted, now) => goods.canGift && isSoldAsUsual(goods, now),
   group_buy: (goods, _wanted, now) => isGroupBuy(goods, now),
   group_buy_is_recommend: (goods) => Boolean(goods.groupBuy?.isRecommended),
   ctime_min: (goods, since) => goods.createdAt >= since,
