@@ -143,6 +143,8 @@ test('a team that runs out of time has failed', () => {
   }
   expect(card(during)).toBe('服务器状态 拼团进度：还差2人成团 剩余时间：00:00:01 联系客服 邀请拼团')
   expect(card(during + 1000)).toBe('拼团失败 合计：10.00 联系客服')
+  Object.assign(order, { order_status: 10, group_buy_info: team({ status: -1 }) })
+  expect(card(during + 2000), 'closed by the server').toBe('服务器状态 合计：10.00 联系客服 删除订单')
 })
 
 test.each<[string, Partial<Team>, string]>([

@@ -40,7 +40,8 @@ export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
   if (!team?.id) return { ...first, now, listed: first }
   const status = teamStatus(team, now)
-  const order_status = status === -1 ? OrderStatus.cancelled : first.order_status
+  // Only if that has come since the answer: the server closes the order itself.
+  const order_status = status === team.status ? first.order_status : OrderStatus.cancelled
   return { ...first, now, order_status, team: { ...team, status }, listed: first }
 }
 
