@@ -44,6 +44,10 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   return { shopper, order_id, details, claim, info, sendBack }
 }
 
+/** The last notice. */
+const noticeOf = async (shopper: Shopper) =>
+  (await shopper.ask('user.message', { page: 1, limit: 1 })).data[0]
+
 const refundIn = ({ process_history }: { process_history: { content: string }[] }) =>
   Number(JSON.parse(process_history[0]!.content).s_refund)
 
@@ -51,11 +55,16 @@ test('a paid order is cancelled before it is shipped, and its goods return to th
   const before = store.skus.get(SKU)!.stock
   const { shopper, details, claim } = await bought(OrderStatus.toShip)
   await claim(4, 0)
-  expect((await details()).aftersales_list).toEqual([{ type: 4, status: 1 }])
+  expect(await details()).toMatchObject({
+    order_status: OrderStatus.toShip,
+    order_status_label: '取消中',
+    aftersales_list: [{ type: 4, status: 1 }],
+  })
   await expect(claim(1, 1)).rejects.toThrow('正在处理')
   shopper.now += 10 * MINUTE
   expect((await details()).order_status).toBe(OrderStatus.closed)
   expect(store.skus.get(SKU)!.stock).toBe(before)
+  expect(await noticeOf(shopper)).toMatchObject({ code: 'refund_success' })
 })
 
 test('a withdrawn request lets the order go on', async () => {
@@ -80,6 +89,7 @@ test('returned goods are agreed on, sent back and refunded', async () => {
   expect([await listed('1'), await listed('2')], 'open and finished').toEqual([0, 1])
   expect(done).toMatchObject({ status: 2, items: [{ nums: 1 }] })
   expect(JSON.parse(process_history[0]!.content)).toEqual({ s_refund: '168.00' })
+  expect((await noticeOf(shopper))!.ctime, 'told when it came').toBe(process_history[0]!.utime)
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
 })
 

@@ -57,8 +57,10 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
     }),
   )
   const refunded = store.cases.flatMap((one) => {
-    const goods = parts.flatMap(({ lines }) => lines).find(({ id }) => id === one.items[0]?.lineId)
-    if (one.userId !== userId || !one.refund || !goods) return []
+    const part = parts.find(({ id }) => id === one.partId)
+    if (!part || !one.refund) return []
+    // Who cancels an order names none of its goods.
+    const goods = part.lines.find(({ id }) => id === one.items[0]?.lineId) ?? part.lines[0]!
     const name = store.goods.has(goods.goodsId) ? shortName(store.goods.get(goods.goodsId)!) : goods.name
     return {
       id: Number(one.id.slice(-9)),
@@ -67,7 +69,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       code: 'refund_success',
       title: '订单退款提醒',
       content: `「${name}」的退款 ${one.refund / 100} 元已原路退回`,
-      at: one.steps.at(-1)!.at,
+      at: one.steps[0]!.at,
       jump: '',
     }
   })

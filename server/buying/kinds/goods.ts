@@ -75,7 +75,7 @@ export function goodsKind(rules: GoodsRules): OrderKind {
       const { listed, part: more, details } = rules.tell?.(order, now) ?? {}
       return {
         ...told,
-        listed,
+        listed: { ...told.listed, ...listed },
         part: { ...told.part, ...more },
         details: { ...told.details, ...details },
       }

@@ -1,7 +1,8 @@
 import { Delivery } from '@/contract/delivery'
-import { ClaimType, isA, stands } from '@/contract/codes'
+import { isA, stands } from '@/contract/codes'
 import { kindOf } from './kinds'
 import {
+  asksForRefund,
   isBalanceDue,
   isBalanceOpen,
   isDepositDue,
@@ -24,8 +25,6 @@ interface Action {
   card?: When
 }
 
-const asksForRefund: When = ({ sub }) =>
-  !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
 const canCancelPaid: When = (order) => stands(order, 'toShip') && kindOf(order).canBeCancelled
 const hasParcel: When = (order) =>
   stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') &&

@@ -177,6 +177,7 @@ test('the time left is told in full', () => {
   expect(statusLine(details(1), left)).toBe('订单还剩 25:01:01 自动关闭')
   expect(statusLine(details(3), left)).toBe('订单还剩 01天01:01:01 自动收货')
   expect(statusLine(details(3), timeLeft(61_000))).toBe('订单还剩 00:01:01 自动收货')
+  expect(statusLine(details(2, { aftersales_list: refundAsked }), left)).toContain('取消申请已提交')
 })
 
 test('nobody packs a gift that nobody has claimed yet', () => {

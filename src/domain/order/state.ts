@@ -6,7 +6,7 @@ import { Delivery } from '@/contract/delivery'
 import { listed } from '../lists/listed'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
-import { isA, OrderStatus, stands } from '@/contract/codes'
+import { ClaimType, isA, OrderStatus, stands } from '@/contract/codes'
 import { kindOf } from './kinds'
 
 /** What an order's buttons and texts go by, gathered alike from the order list and from the order's own page. */
@@ -97,6 +97,10 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
   return start < now && now < end
 }
 
+/** Paid, and to be cancelled as soon as the shop agrees. Only the order's own page is told. */
+export const asksForRefund = ({ sub }: OrderFacts) =>
+  !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
+
 /** Paid, but nobody has told yet where the gift is to go. */
 export const isUnclaimedGift = (order: OrderFacts) =>
   isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id
@@ -175,6 +179,7 @@ export function statusLine(order: OrderFacts, left: TimeLeft): string {
     case OrderStatus.unpaid:
       return kindOf({ order_type }).isSettled ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
     case OrderStatus.toShip:
+      if (asksForRefund(order)) return '取消申请已提交，商家正在处理'
       return isUnclaimedGift(order) ? '' : '您的宝贝正在打包中~'
     case OrderStatus.shipped:
       return `订单还剩 ${left.days === '00' ? '' : `${left.days}天`}${left.hours}:${clock} 自动收货`
