@@ -64,6 +64,20 @@ test('a table orders by its code, orders more, also while it pays, and pays for 
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 })
 
+test('another restaurant of a delivery point begins with its first dish', async ({ page }) => {
+  await page.goto('/#/pages/food/dish_fixed_set?fpid=1')
+  const menu = pageOf(page, 'pages/food/dish_fixed_set')
+  await expect(menu.locator('.dish-row').nth(20)).toBeAttached()
+  // Looked at right with the tap: while an answer is slow the page is too short to stay where it was.
+  const hidden = await menu.evaluate((page) => {
+    page.querySelector('.page-scroll')!.scrollTop = 2000
+    page.querySelectorAll<HTMLElement>('nav button')[1]!.click()
+    const [name, dish] = ['h2', '.dish-row'].map((part) => page.querySelector(part)!.getBoundingClientRect())
+    return name!.bottom - dish!.top
+  })
+  expect(hidden).toBeCloseTo(0)
+})
+
 test('a coupon that has run out meanwhile gives way, and the meal can be paid without it', async ({
   page,
   backend,
