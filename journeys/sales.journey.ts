@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { toCents } from '../src/domain/money'
-import { expect, goBack, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, rest, signInByCode, test } from './phone'
 
 const amountIn = (text: string) => toCents(text.replaceAll(/[^\d.]/g, ''))
 
@@ -79,6 +79,24 @@ test('who fills up the cart may add a goods at its add-on price', async ({ page 
   await expect(order.locator('.goods-line').filter({ hasText: '换购' })).toContainText('x1')
   await order.getByRole('button', { name: '提交订单' }).click()
   await pay(page)
+})
+
+test('a reminder stays set when it is asked for without a login, and the login comes then', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/xianshi/shangpin_xianshi')
+  const sale = pageOf(page, 'pages/xianshi/shangpin_xianshi')
+  const goods = sale.locator('.sale-row').filter({ hasText: '未开始' }).first()
+  await sale.getByRole('tab', { name: '即将开抢' }).first().click()
+  await goods.getByRole('button', { name: '设置提醒' }).click()
+  await expect(goods.getByRole('button', { name: '取消提醒' })).toBeVisible()
+  await page.addInitScript(() => localStorage.clear())
+  await page.reload()
+  await sale.getByRole('tab', { name: '即将开抢' }).first().click()
+  await goods.getByRole('button', { name: '设置提醒' }).click()
+  await signInByCode(page, backend, '13800000001')
+  await expect(goods.getByRole('button', { name: '取消提醒' })).toBeVisible()
 })
 
 test('who wants to be reminded of a sale hears of it when it begins', async ({ page, backend }) => {
