@@ -40,6 +40,8 @@ test.each<[string, ReturnType<typeof makeGoods>, BuyType, string]>([
   ['normal', makeGoods(), 'choose', '加入购物车:cart 立即购买:buy'],
   ['normal', makeGoods(), 'cart', '确定:cart'],
   ['without a parcel', makeGoods({ is_nomal_virtual: 3 }), 'choose', '确定:buy'],
+  ['flash sale', makeGoods({}, { seckill: seckill() }), 'choose', '立即购买:buy'],
+  ['flash sale', makeGoods({}, { seckill: seckill() }), 'buy', '确定:buy'],
   ['presale', makeGoods({ presale: presale(0) }), 'cart', '预售商品请直接购买:null'],
   ['group buy', makeGoods(groupBuy), 'buy', '确定:groupBuy'],
   ['group buy, alone', makeGoods(groupBuy), 'choose', '确定:buy'],

@@ -71,8 +71,12 @@ const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
 /** A hidden SKU is shown without stock. */
 const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
 
-const confirm = ({ buyType }: Situation, { stock }: Terms): Offer['sheet'] => [
-  { text: stock ? '确定' : SOLD_OUT, does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
+/** Nobody has said yet what the choice is for, and it can be a parcel. */
+const isChosenFreely = (situation: Situation) =>
+  situation.buyType === 'choose' && situation.goods.is_nomal_virtual === 1 && !hasGroupBuy(situation)
+
+const confirm = ({ buyType }: Situation, { stock }: Terms, word = '确定'): Offer['sheet'] => [
+  { text: stock ? word : SOLD_OUT, does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
 ]
 
 /** What a presale without any limit takes in one order. */
@@ -133,7 +137,8 @@ const rules = {
       order: { isBuy: 1 },
     }),
     bar: (_, { stock }) => [{ text: stock ? '立即购买' : SOLD_OUT, does: 'buy', isDimmed: !stock }],
-    sheet: confirm,
+    sheet: (situation, terms) =>
+      confirm(situation, terms, isChosenFreely(situation) ? '立即购买' : undefined),
   },
 
   boost: {
@@ -172,9 +177,7 @@ const rules = {
       return canFillCart(goods) ? [{ text: '加入购物车', does: 'cart', isOutlined: true }, buy] : [buy]
     },
     sheet(situation, terms) {
-      const { goods, buyType } = situation
-      if (buyType !== 'choose' || !canFillCart(goods) || hasGroupBuy(situation))
-        return confirm(situation, terms)
+      if (!isChosenFreely(situation) || !canFillCart(situation.goods)) return confirm(situation, terms)
       const isDimmed = !terms.stock
       return [
         { text: '加入购物车', does: 'cart', isOutlined: true, isDimmed },
