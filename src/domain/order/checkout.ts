@@ -54,6 +54,10 @@ export function needsAddress(checkout: Sent) {
   return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryOf(row, checkout)))
 }
 
+/** Whether nothing can be ordered without one: cards come through the app, too. */
+export const requiresAddress = (checkout: Sent) =>
+  needsAddress({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
+
 /** Whether there is somebody to write an invoice and a message to. */
 export function takesWords(checkout: Sent) {
   return checkout.rows.some((row) => deliveryOf(row, checkout) !== Delivery.nowhere)

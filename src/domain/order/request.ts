@@ -6,6 +6,7 @@ import {
   checkoutTotals,
   deliveryOf,
   needsAddress,
+  requiresAddress,
   shopsOf,
   type Checkout,
 } from './checkout'
@@ -53,8 +54,7 @@ export function missingForOrder(checkout: Checkout, { address }: OrderNotes): st
   if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
   if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
   if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return WRONG_PHONE
-  const parcels = rows.filter((row) => row.ship_method !== Delivery.card)
-  return needsAddress({ ...checkout, rows: parcels }) && !address ? '请添加地址' : ''
+  return requiresAddress(checkout) && !address ? '请添加地址' : ''
 }
 
 function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
