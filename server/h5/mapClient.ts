@@ -84,7 +84,9 @@ function list(rows: Place[]) {
     return row
   })
   found.replaceChildren(...marks)
-  byId<HTMLButtonElement>('confirm').disabled = !rows.length
+  const confirm = byId<HTMLButtonElement>('confirm')
+  confirm.disabled = !rows.length
+  confirm.classList.toggle('off', !rows.length)
 }
 
 function pick(place: Place) {
