@@ -77,6 +77,21 @@ const pages: Record<string, NamedPage> = {
     text: '卡号和卡密已经填好，打开澜禾汇就能兑换。',
     picture: 'gift-card.sand',
   },
+  '/pages-boost/present/receive': {
+    title: '有一份礼物在等您',
+    text: '朋友送您的，打开澜禾汇填上地址，就寄到您手里。',
+    picture: 'wrapped-gift.clay.linen',
+  },
+  '/pages-boost/spell_group/spell_group_detail': {
+    title: '朋友邀您一起拼团',
+    text: '人齐就按拼团价发货。打开澜禾汇看看是什么，还差几位。',
+    picture: 'gift-tower.ochre.sand',
+  },
+  '/pages-boost/boost/boost_details': {
+    title: '朋友请您帮忙助力',
+    text: '打开澜禾汇点一下，朋友离好物近一步，您也有一张优惠券。',
+    picture: 'teapot.celadon.mist',
+  },
   '/pages-live/integral/integral': {
     title: '澜禾汇积分商城',
     text: '积分好物，超值兑换！',
