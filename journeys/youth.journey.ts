@@ -63,6 +63,12 @@ test('in youth mode films end after forty minutes until a guardian allows more, 
   await type(page, 'pages-live/zhibo/video_detail', '2468')
   await expect(lock).toHaveCount(0)
 
+  await page.goto('/#/pages-live/zhibo/live_player?id=706')
+  const room = pageOf(page, 'pages-live/zhibo/live_player').getByRole('region').first()
+  await expect(room).toHaveAccessibleName(/./)
+  await expect(room, 'the next one').not.toContainText('内容限制')
+  await page.goto(films)
+
   await page.clock.setSystemTime(Date.now() + UNTIL_NIGHT)
   await page.clock.runFor(3000)
   await expect(lock).toContainText('每日22时至次日6时')
