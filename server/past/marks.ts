@@ -23,6 +23,7 @@ const marksOf = (targets: Record<number, number[]>, now: number) =>
 /** Who has followed whom, the latest first. */
 const follows: Record<number, number[]> = {
   1: [43, 35, 41, 15, 46, 31, 48, 42, 16, 45, 44, 47],
+  18: [44, 35, 31, 47, 41, 45, 43, 34],
   31: [1, 34, 46, 33, 43, 45, 32, 41],
   32: [1, 48, 46, 35, 47],
   33: [31, 43, 46, 44],

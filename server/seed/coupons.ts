@@ -111,7 +111,7 @@ const plans: Plan[] = [
   { id: 61, name: '岁末雅集满减券', from: 300, off: 50, days: 30, hidden: true },
   { id: 62, name: '岁末满二百减二十', from: 200, off: 20, days: 30, hidden: true },
   { id: 63, name: '岁末小满减券', from: 59, off: 5, days: 15, hidden: true },
-  // For those who say what they think of a product.
+  // For those who say what they think of a product. No flash sale has its goods: those take no coupons.
   {
     id: 64,
     name: '冷泡茶0.1元兑换券',

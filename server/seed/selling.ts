@@ -26,7 +26,8 @@ export const seedPastLives = (now: number): LiveRoom[] =>
       endedAt: at + (40 + ((n * 17) % 28)) * 60 + n,
       film: '',
       views: 900 + ((n * 397) % 1200),
-      fans: (n * 13) % 77,
+      // Together as many as follow her.
+      fans: n % 11 ? 0 : 1,
       goods: [],
       notice: '',
       isStopped: false,

@@ -317,7 +317,6 @@ export const tea: GoodsPlan[] = [
     age: 95,
     story: ['把秋天装进瓶子', '一层茶，一层花，窨三次。', '不加糖，也是甜的。'],
     facts: { 规格: '3g×12包', 冲泡: '冷水 500ml，四小时', 保质期: '18个月' },
-    kill: { seckill: 1, price: 29.9, stock: 200, limit: 3 },
   },
   {
     id: 1190,
