@@ -1,17 +1,18 @@
 import type { Label } from '../records'
 
+/** On a ground of the same colour only these two can be read with ease. */
 const styles = {
-  手作: 'sandalwood',
-  柴窑: 'orange',
-  包邮: 'blue',
-  礼盒装: 'sandalwood',
-  限量: 'purple',
-  新品: 'green',
-  应季: 'orange',
+  手作: 'b-red',
+  柴窑: 'b-red',
+  包邮: 's-purple',
+  礼盒装: 'b-red',
+  限量: 's-purple',
+  新品: 's-purple',
+  应季: 'b-red',
   非遗: 'b-red',
   馆藏联名: 's-purple',
-  可题字: 'golden',
-  到店取: 'blue',
+  可题字: 'b-red',
+  到店取: 's-purple',
 } as const
 
 export type LabelName = keyof typeof styles
