@@ -70,9 +70,41 @@ test('the mall opens from the home feed, and the bar leads back to it', async ({
   const more = slot(page, '更多')
   await scrollUntil(page, async () => (await more.count()) > 0)
   await more.first().click()
-  await expect(page.locator('.mall').getByText('限时抢购')).toBeVisible()
+  const mall = page.locator('.mall')
+  await expect(mall.getByText('限时抢购')).toBeVisible()
+  // A tab that is chosen again begins at its top.
+  const shown = mall.locator('.feed-view').filter({ visible: true })
+  await shown.evaluate((feed) => (feed.scrollTop = 300))
+  for (const name of ['陶瓷茶器', '推荐']) await mall.getByRole('tab', { name, exact: true }).click()
+  await expect(mall.getByText('限时抢购')).toBeVisible()
+  await expect.poll(() => shown.evaluate((feed) => feed.scrollTop)).toBe(0)
   await tapTab(page, '首页')
   await expect(feed(page)).toBeVisible()
+})
+
+test('who has gone on to another tab is told of his sign-in when he is back', async ({ page, backend }) => {
+  await backend.signIn(page)
+  /** As pages do that lead to it. */
+  const openHot = async () => {
+    await page.goto('/#/pages/msg/msg_list')
+    await page.evaluate(() => localStorage.setItem('app.mineId', JSON.stringify({ value: 5, num: 5 })))
+    await goBack(page)
+  }
+  await page.goto(HOME)
+  await expect(slot(page, '我的')).toBeVisible()
+  const answer = await backend.hold('v2point.sign')
+  const asked = page.waitForRequest(/v2point\.sign\b/, { timeout: 20_000 })
+  const answered = page.waitForResponse(/v2point\.sign\b/)
+  await openHot()
+  await asked
+  await tapTab(page, '我的')
+  await answer()
+  await answered
+  // Nothing lies over what is shown now.
+  await tapTab(page, '购物车')
+  await tapTab(page, '我的')
+  await openHot()
+  await expect(page.getByRole('dialog', { name: '签到成功' })).toBeVisible()
 })
 
 test('a feed that cannot be had says so and recovers', async ({ page, backend }) => {
