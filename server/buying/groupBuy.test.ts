@@ -83,6 +83,13 @@ test('an order that waits to be paid is closed when its team has no place left, 
   expect(notice).toMatchObject({ content: expect.stringContaining('已满员') })
 })
 
+test('whoever pays for an order that he has cancelled is refused, and opens no team', async () => {
+  const { shopper, order, pay } = person(1)
+  const order_ids = await order(2)
+  await shopper.ask('order.cancel', { order_ids, reason: '' })
+  await expect(pay(order_ids)).rejects.toThrow('订单已关闭')
+})
+
 test('a team that runs out of time pays back', async () => {
   const [first, second] = [person(1), person(2)]
   const { order, team } = await openTeam(first)

@@ -7,7 +7,7 @@ import { shortName } from '../../shop/goodsRecords'
 import { findTeam, standing } from '../../shop/teams'
 import { store, type Goods, type Team, type User } from '../../store'
 import { isNewcomer } from '../buyer'
-import { closePart, partAmount } from '../orders'
+import { closePart, isUnpaid, partAmount } from '../orders'
 import type { Order } from '../records'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
@@ -146,7 +146,7 @@ export const groupBuy: OrderKind = {
     return joined ? whyClosed(joined, userId, now) : ''
   },
   beforePayment(order) {
-    if (!order.team!.isNew) return {}
+    if (!order.team!.isNew || !isUnpaid(order)) return {}
     // The shopper is told where his team will be found before it begins.
     order.team!.id ||= ++store.lastId
     return { group_buy_list_id: order.team!.id }
