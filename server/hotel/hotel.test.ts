@@ -7,6 +7,7 @@ import { sum, toCents } from '../../src/domain/money'
 import { Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { stayRequest } from '../past/stays'
+import { day } from '../seed/time'
 import { resetStore, store } from '../store'
 import { nightOf } from './nights'
 
@@ -109,6 +110,17 @@ test('a room that went while its payment was under way takes no money', async ()
   expect(completePayment(payment.id, shopper.now)).toBe(false)
   expect((await details(id)).orders[0]!.order_status).toBe(OrderStatus.cancelled)
   expect(store.roomNights.get(night())!.held).toBe(0)
+})
+
+test('a room that was booked before midnight can be paid afterwards, though its kind is full by then', async () => {
+  shopper.now = day(shopper.now, 1) - 60
+  const night = dayAfter(todayOf(new Date(shopper.now * 1000)), 3)
+  const moon = { rate_code: 'MOON-2', start: night, end: dayAfter(night, 1) }
+  const id = await ask(moon)
+  const payment = await shopper.pay(id)
+  shopper.now += 120
+  await expect(ask(moon, 1, 2000)).rejects.toThrow('已订完')
+  expect(completePayment(payment.id, shopper.now)).toBe(true)
 })
 
 test('a booking can be cancelled through the whole last minute, and judged from the next on', async () => {

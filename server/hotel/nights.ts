@@ -12,16 +12,16 @@ const split = (night: number): [room: RoomType, day: number] => [
   night % SCALE,
 ]
 
-/** Guests who booked elsewhere. At the end of the week there are more of them. */
-function othersIn(room: RoomType, day: number) {
-  if (day <= room.fullUntil) return room.rooms
+/** Guests who booked elsewhere. At the end of the week there are more of them. They take no room that is held here. */
+function othersIn(room: RoomType, day: number, held: number) {
+  if (day <= room.fullUntil) return room.rooms - held
   const isBusy = [5, 6].includes(weekdayOf(day))
   return ((day * 7 + room.id) % Math.ceil(room.rooms / 3)) + (isBusy ? 2 : 0)
 }
 
 export function roomsLeft(night: number): number {
   const [room, day] = split(night)
-  const { held = 0, others = othersIn(room, day) } = store.roomNights.get(night) ?? {}
+  const { held = 0, others = othersIn(room, day, held) } = store.roomNights.get(night) ?? {}
   return room.rooms - others - held
 }
 
