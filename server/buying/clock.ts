@@ -34,7 +34,10 @@ export function advanceOrders(now: number) {
     const until = nextDue(order)?.until
     if (until && now >= until) cancelOrder(order, '超时未支付，订单已自动关闭', now)
     const reason = isUnpaid(order) && kindOf(order).whyLost?.(order, now)
-    if (reason) cancelOrder(order, reason, now)
+    if (reason) {
+      order.isLost = true
+      cancelOrder(order, reason, now)
+    }
     if (!isUnpaid(order)) kindOf(order).advance?.(order, now)
   }
 }

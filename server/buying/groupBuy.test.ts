@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
+import { day } from '../seed/time'
 import { resetStore, store } from '../store'
 import { orderOf, paymentIn, Shopper } from './fixture'
 import { completePayment } from './payments'
@@ -88,6 +89,21 @@ test('whoever pays for an order that he has cancelled is refused, and opens no t
   const order_ids = await order(2)
   await shopper.ask('order.cancel', { order_ids, reason: '' })
   await expect(pay(order_ids)).rejects.toThrow('订单已关闭')
+})
+
+test('who waited too long to pay for a team’s last place is told so, and still finds it the next day', async () => {
+  const { shopper, order } = person(1)
+  const told = async () => (await shopper.ask('user.message', { page: 1, limit: 50 })).data
+  const isTold = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
+  shopper.now = day(shopper.now, 1)
+  await told()
+  const { id, number, until } = goods().groupBuy!.teams[1]!
+  shopper.now = until - 60
+  await order(number, id)
+  shopper.now = until
+  expect(await told()).toEqual(isTold)
+  shopper.now += 86400
+  expect(await told()).toEqual(isTold)
 })
 
 test('a team that runs out of time pays back', async () => {

@@ -259,6 +259,8 @@ export interface Order extends OrderContents {
   /** When all of it was paid; 0 until then. */
   paidAt: number
   paymentCode: string
+  /** It was closed while it waited to be paid, for it could not be had any more: its buyer is told. */
+  isLost?: true
   /** Where the goods were found, and whoever earns by it. */
   source?: { type: number; id: number; sellerId?: number }
   /** The number of the order whose goods these replace. */

@@ -74,10 +74,9 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
     }
   })
   const lost = orders.flatMap((order) => {
-    const { status, cancelReason, changedAt, lines } = order.parts[0]!
+    const { cancelReason, changedAt, lines } = order.parts[0]!
     const { id, goodsId, name } = lines[0]!
-    if (status !== OrderStatus.cancelled || cancelReason !== kindOf(order).whyLost?.(order, changedAt))
-      return []
+    if (!order.isLost) return []
     return {
       id,
       userId,
