@@ -13,16 +13,11 @@ function takeOver({ target }: Event) {
   field.removeAttribute('maxlength')
 }
 
-/** What was typed gives way, not what stood behind it. */
 function limit(event: Event) {
   const field = event.target as Field
   const most = limits.get(field)
   if (!most || (event as InputEvent).isComposing || lengthOf(field.value) <= most) return
-  const caret = field.selectionEnd ?? field.value.length
-  const behind = field.value.slice(caret)
-  const typed = cutTo(field.value.slice(0, caret), most - lengthOf(behind))
-  field.value = typed + behind
-  field.setSelectionRange(typed.length, typed.length)
+  rewrite(event, (text) => text, most)
   // No other event tells of what an input method has finished.
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
@@ -36,14 +31,20 @@ export function startLimits() {
 
 /**
  * Writes what is typed as `clean` has it, and gives that. The caret stays behind the same characters; what an input
- * method is still at work on is left alone.
+ * method is still at work on is left alone. Where there is room for so many characters only, what was typed gives way,
+ * not what stood behind it.
  */
-export function rewrite(event: Event, clean: (text: string) => string) {
+export function rewrite(event: Event, clean: (text: string) => string, most = Infinity) {
   const field = event.target as Field
   const text = clean(field.value)
-  if ((event as InputEvent).isComposing || field.value === text) return field.value
-  const caret = clean(field.value.slice(0, field.selectionEnd ?? undefined)).length
-  field.value = text
-  field.setSelectionRange(caret, caret)
-  return text
+  if ((event as InputEvent).isComposing || (field.value === text && lengthOf(text) <= most))
+    return field.value
+  let typed = clean(field.value.slice(0, field.selectionEnd ?? undefined))
+  // What was taken out may have reached over the caret.
+  while (!text.startsWith(typed)) typed = typed.slice(0, -1)
+  const behind = text.slice(typed.length)
+  const kept = cutTo(typed, most - lengthOf(behind))
+  field.value = kept + behind
+  field.setSelectionRange(kept.length, kept.length)
+  return field.value
 }
