@@ -142,7 +142,8 @@ export function textIndex<Row>(
   return {
     find(text) {
       const typed = wordsOf(text)
-      if (!typed.length) return all
+      // Who types nothing but signs finds nothing, not everything.
+      if (!typed.length) return text.trim() ? [] : all
       const words = typed.flatMap((word) => written(word) || partsOf(word))
       const marks = new Uint16Array(all.length)
       const ids: number[] = []
