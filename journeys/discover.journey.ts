@@ -36,7 +36,7 @@ test('a friend finds a story, likes it and follows its author, who hears of it a
   await page.goto('/#/pages-live/record-video/focus?user_id=1&type=1&title=我')
   const fan = pageOf(page, 'pages-live/record-video/focus').locator('.person-row').first()
   await expect(fan).toContainText('陆听禾')
-  await expect(fan.getByRole('button')).toHaveText('互相关注')
+  await expect(fan.getByRole('button', { name: '互相关注' })).toBeVisible()
 
   // Her login ends on the server. A guest can stay, though not with what she followed.
   await backend.post('/dev/reset')
@@ -97,8 +97,8 @@ test('who unfollows people while he scrolls his list misses none of those behind
   const list = pageOf(page, 'pages-live/record-video/focus')
   const people = list.locator('.person-row')
   for (const n of [0, 1, 2, 3, 4]) {
-    await people.nth(n).getByRole('button').click()
-    await expect(people.nth(n).getByRole('button')).toHaveText('关注')
+    await people.nth(n).getByRole('button', { name: '已关注' }).click()
+    await expect(people.nth(n).getByRole('button', { name: '关注', exact: true })).toBeVisible()
   }
   while (!(await list.getByText('已经到底啦').isVisible())) await page.mouse.wheel(0, 1000)
   await expect(people).toHaveCount(followed.length)
