@@ -77,8 +77,14 @@ const kind = goodsKind({
     }
   },
   tell(order, now) {
-    const told = wireTeam(order, now)
-    return order.paidAt ? { listed: { group_buy_info: told }, details: { group_buy: told } } : {}
+    if (!order.paidAt) return {}
+    const team = wireTeam(order, now)
+    const hasFailed = team.status === -1 && { order_status_label: '拼团失败' }
+    return {
+      listed: { group_buy_info: team, ...hasFailed },
+      part: { ...hasFailed },
+      details: { group_buy: team },
+    }
   },
 })
 
