@@ -5,11 +5,18 @@ const holders = new WeakSet<Element>()
 /** Who had it before. */
 const before = new WeakMap<Element, HTMLElement>()
 
+/** What cannot be reached in a box. It may have moved elsewhere since, as a floating film does that ends. */
+const beneath = new WeakMap<Element, HTMLElement[]>()
+
 /** Nothing beneath the uppermost of them can be reached, in whatever order they come and go. */
 function closeOff({ parentElement }: Element) {
-  const all = [...parentElement!.children] as HTMLElement[]
+  const box = parentElement!
+  const all = [...box.children] as HTMLElement[]
   const top = all.findLastIndex((one) => holders.has(one))
-  all.forEach((one, index) => (one.inert = index < top))
+  beneath.get(box)?.forEach((one) => (one.inert = false))
+  const closed = all.filter((_, index) => index < top)
+  closed.forEach((one) => (one.inert = true))
+  beneath.set(box, closed)
 }
 
 function take(element: HTMLElement) {

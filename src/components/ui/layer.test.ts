@@ -41,6 +41,19 @@ it('leaves nothing out of reach behind, whichever closes first', async () => {
   }
 })
 
+it('gives back what has moved elsewhere meanwhile', async () => {
+  const { open, page } = pageOfTwo()
+  const film = document.createElement('video')
+  page.prepend(film)
+  open.first = true
+  await nextTick()
+  expect(film.inert).toBe(true)
+  document.createElement('div').append(film)
+  open.first = false
+  await nextTick()
+  expect(film.inert).toBe(false)
+})
+
 it('is not closed by the second half of the double tap that opened it', async () => {
   const { open, onBeside, layers } = pageOfTwo()
   open.first = true
