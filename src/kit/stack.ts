@@ -100,7 +100,7 @@ const PATIENCE = 300
 /** What the app is called in the title of its window. */
 const NAME = '澜禾汇'
 /** So often and so many ms apart a page is asked for its heading. */
-const LOOKS = 10
+const LOOKS = 20
 const LOOK_EVERY = 300
 
 /** An address that somebody has typed or kept from another version of the app. */
@@ -286,18 +286,19 @@ function offer(place?: HTMLElement) {
   if (document.activeElement === document.body) place?.focus({ preventScroll: true })
 }
 
-/** Whoever can't see which page has come hears its heading, which may come with what the page shows. */
-function tell(page: Page, looks: number) {
+/** Whoever can't see which page has come hears its heading, which may come, or change, with what the page shows. */
+function tell(page: Page, looks: number, told?: Element) {
   if (page !== topPage()) return
   const headings = looks ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
   const heading = headings.find((one) => one.innerText)
   const title = heading?.innerText ?? NAME
   // The number of messages may stand before it.
   document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
-  if (heading) {
+  if (heading && heading !== told) {
     heading.tabIndex = -1
     offer(heading)
-  } else if (looks) setTimeout(tell, LOOK_EVERY, page, looks - 1)
+  }
+  if (looks > 1) setTimeout(tell, LOOK_EVERY, page, looks - 1, heading)
 }
 
 export const pageLeft = erase
