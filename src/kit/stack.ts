@@ -99,9 +99,9 @@ const PATIENCE = 300
 
 /** What the app is called in the title of its window. */
 const NAME = '澜禾汇'
-/** So often and so many ms apart a page is asked for its heading. */
-const LOOKS = 20
-const LOOK_EVERY = 300
+/** The pauses in ms after which a page is asked for its heading again, which grow: its content may be slow to come. */
+const FIRST_PAUSE = 300
+const LAST_PAUSE = 10_000
 
 /** An address that somebody has typed or kept from another version of the app. */
 export const UNKNOWN = '暂时打不开这个页面'
@@ -278,7 +278,7 @@ async function arrive(page: Page) {
   await nextTick()
   offer(page.held)
   // Tab pages are the app itself.
-  tell(page, page.style.isTabBar ? 0 : LOOKS)
+  tell(page, page.style.isTabBar ? 0 : FIRST_PAUSE)
 }
 
 /** A page that has put the keyboard elsewhere keeps it there. */
@@ -287,9 +287,9 @@ function offer(place?: HTMLElement) {
 }
 
 /** Whoever can't see which page has come hears its heading, which may come, or change, with what the page shows. */
-function tell(page: Page, looks: number, told?: Element) {
+function tell(page: Page, pause: number, told?: Element) {
   if (page !== topPage()) return
-  const headings = looks ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
+  const headings = pause ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
   const heading = headings.find((one) => one.innerText)
   const title = heading?.innerText ?? NAME
   // The number of messages may stand before it.
@@ -298,7 +298,7 @@ function tell(page: Page, looks: number, told?: Element) {
     heading.tabIndex = -1
     offer(heading)
   }
-  if (looks > 1) setTimeout(tell, LOOK_EVERY, page, looks - 1, heading)
+  if (pause && pause < LAST_PAUSE) setTimeout(tell, pause, page, pause * 1.5, heading)
 }
 
 export const pageLeft = erase
