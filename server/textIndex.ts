@@ -57,9 +57,8 @@ function soundOf(character: string) {
 /** As long as the text: what is found in one stands at the same place in the other. */
 const soundsOf = (text: string) => text.replace(/[\u4e00-\u9fff]/g, soundOf)
 
-/** What may have been meant: the same sounds, two characters the other way round, one too many. */
-function* meant(word: string) {
-  yield word
+/** What may have been meant: two characters the other way round, one too many. */
+function* slips(word: string) {
   for (let at = 1; at < word.length; at++)
     yield word.slice(0, at - 1) + word[at]! + word[at - 1]! + word.slice(at + 1)
   if (word.length > 2) for (let at = 0; at < word.length; at++) yield word.slice(0, at) + word.slice(at + 1)
@@ -114,29 +113,33 @@ export function textIndex<Row>(
     return parts
   }
 
-  function correctWord(word: string) {
-    if (written(word)) return word
+  /** What the rows have that sounds like it. */
+  function soundingLike(word: string) {
     if (!heardAs) {
       const sounds = texts.map(soundsOf)
       heardAs = { sounds, idsWith: places(sounds) }
     }
-    for (const guess of word.length > 1 ? meant(word) : []) {
-      const sounds = soundsOf(guess)
-      const votes = new Map<string, number>()
-      for (const id of heardAs.idsWith(sounds)) {
-        const at = heardAs.sounds[id]!.indexOf(sounds)
-        const written = texts[id]!.slice(at, at + guess.length)
-        // One name says more than all descriptions.
-        votes.set(written, (votes.get(written) ?? 0) + (isInName(id, at) ? all.length : 1))
-      }
-      // Most often a single character is wrong.
-      const [best] = [...votes].sort((a, b) => kept(b[0], guess) - kept(a[0], guess) || b[1] - a[1])
-      if (best) return best[0]
-      // What is right in it says more than any further guess.
-      const parts = guess === word ? partsOf(word) : []
-      if (parts.length) return parts.join(' ')
+    const sounds = soundsOf(word)
+    const votes = new Map<string, number>()
+    for (const id of heardAs.idsWith(sounds)) {
+      const at = heardAs.sounds[id]!.indexOf(sounds)
+      const written = texts[id]!.slice(at, at + word.length)
+      // One name says more than all descriptions.
+      votes.set(written, (votes.get(written) ?? 0) + (isInName(id, at) ? all.length : 1))
     }
-    return word
+    // Most often a single character is wrong.
+    return [...votes].sort((a, b) => kept(b[0], word) - kept(a[0], word) || b[1] - a[1])[0]?.[0]
+  }
+
+  function correctWord(word: string) {
+    if (written(word) || word.length < 2) return word
+    return (
+      soundingLike(word) ||
+      // What is right in it says more than any further guess.
+      partsOf(word).join(' ') ||
+      [...slips(word)].find((slip) => idsWith(slip).length) ||
+      word
+    )
   }
 
   return {

@@ -24,6 +24,12 @@ test('a mistyped word is corrected where that finds goods', async () => {
   expect(await suggested({ merchant_id: other })).toEqual([])
 })
 
+test('who finds nothing is offered things of the same kind, but no word that only shares a character', async () => {
+  const offered = async (keyword: string) => (await visitor.ask('user.prekeyword', { keyword })).data
+  expect(await offered('水杯')).toMatchObject({ goods: ['杯'] })
+  expect(await offered('口罩')).toMatchObject({ goods_list: [] })
+})
+
 test('a dish is found where no goods has its name, and leads to its restaurant', async () => {
   const asked = { page: 1, limit: 20, where: { search_name: '片儿川' }, search_from: 'platform' } as const
   const [dish] = (await visitor.ask('goods.getlist', asked)).data.list

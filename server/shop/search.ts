@@ -103,6 +103,14 @@ function suggestShops(text: string) {
   }
 }
 
+/** What a thing is, its last character tells: who finds no 水杯 may like a 杯. */
+function kindOf(text: string) {
+  const [kind] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
+  if (!kind) return
+  const isOne = ({ name }: Goods) => name.split(' ').some((part) => part.endsWith(kind))
+  return goodsIndex().find(kind).some(isOne) ? kind : undefined
+}
+
 /** What the search field offers. */
 export const searching: Handlers = {
   'goods.getsearchrecommendkeys': () => ({
@@ -138,7 +146,7 @@ export const searching: Handlers = {
     const isWithin = Object.values(scope).some(Number)
     const dishes = goods.length || isWithin ? [] : findDishes(text)
     const count = goods.length + dishes.length
-    const corrected = goodsIndex().correct(text)
+    const corrected = goodsIndex().correct(text) ?? (count ? undefined : kindOf(text))
     const meant = !dishes.length && corrected && find(corrected).length ? [corrected] : []
     if (isWithin) {
       const names = new Set(goods.map((one) => phraseWith(text, one)))
