@@ -19,6 +19,8 @@ async function give(page: Page) {
     .getByRole('button', { name: /立即购买|确定/ })
     .click()
   const order = pageOf(page, 'pages/order/edit_order')
+  // What is said of lapsing gifts leaves the way back free.
+  await order.getByRole('button', { name: '返回' }).click({ trial: true })
   await order.getByRole('textbox').fill('好好喝一杯热茶')
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
