@@ -10,9 +10,3 @@ export const RED_PACKET_MINIMUM: Cents = 500
 export function redPacketDeduction(balance: Cents, payable: Cents, shops: number): Cents {
   return payable > RED_PACKET_MINIMUM ? Math.min(balance, payable - shops) : 0
 }
-
-/** How a session of a campaign stands; its last second is part of it. */
-export function packetPhase({ start_ts, end_ts }: { start_ts: number; end_ts: number }, now: number) {
-  if (now < start_ts) return 'soon'
-  return now > end_ts ? 'over' : 'open'
-}
