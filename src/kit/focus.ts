@@ -1,4 +1,5 @@
 import type { ObjectDirective } from 'vue'
+import { isBeneath } from './stack'
 
 /** What lies over others and has the keyboard. */
 const holders = new WeakSet<Element>()
@@ -37,6 +38,10 @@ export const holdsFocus: ObjectDirective<HTMLElement> = {
   beforeUnmount(element) {
     holders.delete(element)
     closeOff(element)
-    if (element.contains(document.activeElement)) take(before.get(element)!)
+    const place = before.get(element)!
+    const { activeElement } = document
+    // A button that waits for an answer is locked, and has lost it.
+    const isLost = activeElement === document.body && !isBeneath(place)
+    if (isLost || element.contains(activeElement)) take(place)
   },
 }

@@ -287,18 +287,18 @@ function offer(place?: HTMLElement) {
 }
 
 /** Whoever can't see which page has come hears its heading, which may come, or change, with what the page shows. */
-function tell(page: Page, pause: number, told?: Element) {
+function tell(page: Page, pause: number, told?: string) {
   if (page !== topPage()) return
   const headings = pause ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
   const heading = headings.find((one) => one.innerText)
   const title = heading?.innerText ?? NAME
-  // The number of messages may stand before it.
-  document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
-  if (heading && heading !== told) {
-    heading.tabIndex = -1
+  if (title !== told) {
+    // The number of messages may stand before it.
+    document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
+    if (heading) heading.tabIndex = -1
     offer(heading)
   }
-  if (pause && pause < LAST_PAUSE) setTimeout(tell, pause, page, pause * 1.5, heading)
+  if (pause && pause < LAST_PAUSE) setTimeout(tell, pause, page, pause * 1.5, title)
 }
 
 export const pageLeft = erase
