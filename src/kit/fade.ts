@@ -8,7 +8,7 @@ export function fadeBars() {
     const area = target as HTMLElement
     // What scrolls sideways moves no bar.
     if (area.scrollHeight <= area.clientHeight) return
-    for (const bar of area.parentElement?.querySelectorAll<HTMLElement>('.fade') ?? [])
+    for (const bar of area.parentElement?.querySelectorAll<HTMLElement>('.fade, .fade-away') ?? [])
       bar.style.animationDelay = `${-area.scrollTop}s`
   }
   document.addEventListener('scroll', scrolled, { capture: true, passive: true })
