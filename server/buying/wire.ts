@@ -75,7 +75,7 @@ export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLi
 export const labelOf = (order: Order, { status }: OrderPart) =>
   kindOf(order).labels?.[status] ?? labels[status]!
 
-function state(order: Order, part: OrderPart): OrderState {
+function stateOf(order: Order, part: OrderPart): OrderState {
   return {
     order_id: part.id,
     merchant_id: part.merchantId,
@@ -106,9 +106,10 @@ function toldOf(order: Order, part: OrderPart, now: number) {
 }
 
 export function listedOrder(order: Order, part: OrderPart, now: number): ListedOrder {
-  const { delivery, listed } = toldOf(order, part, now)
+  const { delivery, listed, state } = toldOf(order, part, now)
   return {
-    ...state(order, part),
+    ...stateOf(order, part),
+    ...state,
     products: part.lines.map(listedLine),
     delivery: delivery.map(({ logi_code, logi_no }) => ({ logi_code, logi_no })),
     ...listed,
@@ -120,9 +121,10 @@ function subOrder(order: Order, part: OrderPart, now: number): PartReply {
     toYuan(sum(part.lines.map((line) => line[kind])))
   const cases = store.cases.filter((one) => one.partId === part.id)
   const { address } = order
-  const { products, delivery, part: told } = toldOf(order, part, now)
+  const { products, delivery, part: told, state } = toldOf(order, part, now)
   return {
-    ...state(order, part),
+    ...stateOf(order, part),
+    ...state,
     ship_status: 1,
     status: part.status === OrderStatus.done ? 2 : 1,
     confirm: part.status >= OrderStatus.received && part.status <= OrderStatus.done ? 2 : 1,

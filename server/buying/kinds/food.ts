@@ -11,7 +11,7 @@ import { entries } from '../input'
 import { isUnpaid, move, openCase } from '../orders'
 import type { OrderPart } from '../records'
 import { CLAIMED_WITHIN } from './goodsPart'
-import type { OrderKind } from './kind'
+import { CANCELLING, type OrderKind } from './kind'
 
 const { preparing, ready, awaitingRider, beingDelivered, done, evaluated } = OrderStatus
 
@@ -124,14 +124,11 @@ export const food: OrderKind = {
     if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
     const { id, status, food_no_txt, user_qrcode } = record
     const place = placeOf(part)
-    const isCancelling = openCase(part)?.type === ClaimType.cancel && {
-      order_status: OrderStatus.inAfterSales,
-      order_status_label: '取消中',
-    }
+    const isCancelling = openCase(part)?.type === ClaimType.cancel
     return {
-      listed: { food: { id, status, food_no_txt, user_qrcode }, ...isCancelling },
+      ...(isCancelling && { state: CANCELLING }),
+      listed: { food: { id, status, food_no_txt, user_qrcode } },
       part: {
-        ...isCancelling,
         ...(isCancelling && { order_status_tips: '取消申请已提交，商家正在处理' }),
         food: record,
         bag_price: toYuan(sum(part.lines.map(({ packing = 0 }) => packing))),

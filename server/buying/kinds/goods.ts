@@ -72,10 +72,10 @@ export function goodsKind(rules: GoodsRules): OrderKind {
     advance,
     tell(order, part, now) {
       const told: Told = isOfGoods(part) ? tellPart(order, part, now) : {}
-      const { listed, part: more, details } = rules.tell?.(order, now) ?? {}
+      const { part: more, details, ...own } = rules.tell?.(order, now) ?? {}
       return {
         ...told,
-        listed: { ...told.listed, ...listed },
+        ...own,
         part: { ...told.part, ...more },
         details: { ...told.details, ...details },
       }

@@ -111,13 +111,11 @@ export const canBeSentBack = (part: OrderPart) =>
 
 export function tellPart(order: Order, part: GoodsPart, now: number): Told {
   const { parcel, receiveUntil, isExtended, cards } = part.goods
-  // Its state stays: the shopper can withdraw until the shop has agreed.
-  const isCancelling = openCase(part)?.type === ClaimType.cancel && { order_status_label: '取消中' }
   return {
     parcels: parcelsOf(part),
-    listed: { ...isCancelling },
+    // Its status stays: the shopper can withdraw until the shop has agreed.
+    ...(openCase(part)?.type === ClaimType.cancel && { state: { order_status_label: '取消中' } }),
     part: {
-      ...isCancelling,
       ship_status: parcel ? 2 : 1,
       ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),
       extend: isExtended ? 1 : 0,

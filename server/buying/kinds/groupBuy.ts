@@ -79,10 +79,9 @@ const kind = goodsKind({
   tell(order, now) {
     if (!order.paidAt) return {}
     const team = wireTeam(order, now)
-    const hasFailed = team.status === -1 && { order_status_label: '拼团失败' }
     return {
-      listed: { group_buy_info: team, ...hasFailed },
-      part: { ...hasFailed },
+      ...(team.status === -1 && { state: { order_status_label: '拼团失败' } }),
+      listed: { group_buy_info: team },
       details: { group_buy: team },
     }
   },

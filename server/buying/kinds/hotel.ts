@@ -5,7 +5,7 @@ import { store } from '../../store'
 import { move, openCase } from '../orders'
 import type { Order, OrderPart } from '../records'
 import { left } from '../supplies'
-import type { OrderKind } from './kind'
+import { CANCELLING, type OrderKind } from './kind'
 
 /** `code` of a payment that can't begin, for the room can't be kept any longer. */
 const LAPSED = 10069
@@ -46,17 +46,12 @@ export const hotel: OrderKind = {
   isUnderWay: (_order, { status, stay }, now) => status === OrderStatus.done && now < stay!.out_ts,
   tell(order, part, now) {
     const hotel_order = bookedStay(part, part.stay!)
-    const isCancelling = openCase(part) && {
-      order_status: OrderStatus.inAfterSales,
-      order_status_label: '取消中',
-    }
+    const isCancelling = Boolean(openCase(part))
     const payments = [...store.payments.values()].filter(({ orderId }) => orderId === order.id)
     return {
-      listed: { hotel: hotel_order, ...isCancelling },
-      part: {
-        order_status_tips: isCancelling ? '取消申请已提交，酒店正在处理' : tipOf(part, now),
-        ...isCancelling,
-      },
+      ...(isCancelling && { state: CANCELLING }),
+      listed: { hotel: hotel_order },
+      part: { order_status_tips: isCancelling ? '取消申请已提交，酒店正在处理' : tipOf(part, now) },
       details: {
         hotel: bookedHotel(part),
         hotel_order,

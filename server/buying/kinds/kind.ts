@@ -1,4 +1,5 @@
-import type { ListedOrder, OrderReply, PartReply } from '../../../src/contract/order'
+import { OrderStatus } from '../../../src/contract/codes'
+import type { ListedOrder, OrderReply, OrderState, PartReply } from '../../../src/contract/order'
 import type { PaymentStart } from '../../../src/contract/payments'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import type { Buyer } from '../buyer'
@@ -16,10 +17,15 @@ export interface Asked extends Buyer {
 /** What a kind tells of its orders beside what all have: in the list, in each part, and on the order's page. */
 export interface Told {
   parcels?: Sent[]
+  /** Where it stands, when that is not what its status says: in the list and in each part. */
+  state?: Partial<OrderState>
   listed?: Partial<ListedOrder>
   part?: Partial<PartReply>
   details?: Partial<OrderReply>
 }
+
+/** What the shopper has asked to be cancelled: nobody goes on with it meanwhile. */
+export const CANCELLING = { order_status: OrderStatus.inAfterSales, order_status_label: '取消中' }
 
 /**
  * What one kind of order does in its own way. The rest is the same for all: numbers, payments, coupons, time to pay,
