@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { GoodsListRequest, GoodsRow, Sku } from '@/contract/goods'
 import { cardPrice } from '@/domain/goods/card'
 import { Shopper } from '../buying/fixture'
-import { runningSeckill } from '../prices'
+import { isSoldAsUsual, runningSeckill } from '../prices'
 import { resetStore, store } from '../store'
 
 beforeEach(resetStore)
@@ -31,10 +31,7 @@ test('a list holds what its filters ask for, and nothing off the shelf', async (
     [{ group_buy: 1, group_buy_is_recommend: 1 }, ({ id }) => [1005, 1307, 1506].includes(id)],
     [
       { is_gift: 1 },
-      ({ id }) => {
-        const goods = store.goods.get(id)!
-        return goods.canGift && !goods.groupBuy && !runningSeckill(goods, visitor.now)
-      },
+      ({ id }) => store.goods.get(id)!.canGift && isSoldAsUsual(store.goods.get(id)!, visitor.now),
     ],
     [{ search_name: '提梁壶' }, ({ name }) => name.includes('提梁壶')],
   ]
