@@ -1,10 +1,18 @@
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, readdirSync } from 'node:fs'
+import { copyFileSync, mkdtempSync, readdirSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, it, onTestFinished } from 'vitest'
 import { openDatabase } from './database'
 import { hindrance } from './network'
+
+const newFolder = () => mkdtempSync(join(tmpdir(), 'shop-'))
+
+function open(folder: string) {
+  const database = openDatabase(folder)
+  onTestFinished(() => database.close())
+  return database
+}
 
 async function freePorts(port = 5300): Promise<number> {
   const isTaken = (await hindrance(port, '127.0.0.1')) ?? (await hindrance(port + 1, '127.0.0.1'))
@@ -12,9 +20,8 @@ async function freePorts(port = 5300): Promise<number> {
 }
 
 it('a folder has one backend: a second start is told so, and leaves the folder alone', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'shop-'))
-  const database = openDatabase(folder)
-  onTestFinished(() => database.close())
+  const folder = newFolder()
+  open(folder)
   const before = readdirSync(folder)
   const env = { ...process.env, HOST: '127.0.0.1', PORT: String(await freePorts()), DATA: folder }
   const start = spawnSync(process.execPath, ['--import', 'tsx', 'server/main.ts'], { env, timeout: 30_000 })
@@ -22,3 +29,10 @@ it('a folder has one backend: a second start is told so, and leaves the folder a
   expect(start.status).toBe(1)
   expect(readdirSync(folder)).toEqual(before)
 }, 40_000)
+
+it('what is kept stands in the file itself, whatever becomes of the log that a crash leaves beside it', () => {
+  const [folder, crashed] = [newFolder(), newFolder()]
+  open(folder).keep({ orders: ['paid'] })
+  copyFileSync(join(folder, 'store.db'), join(crashed, 'store.db'))
+  expect(open(crashed).found).toEqual({ orders: ['paid'] })
+})

@@ -22,10 +22,10 @@ const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size
 /** A name of its own: somebody may want to look what can be saved of it. */
 const asideIn = (folder: string) => join(folder, `store.${new Date().toISOString().replace(/\W/g, '')}.db`)
 
-function putAside(file: string) {
+function moveAside(file: string) {
   const aside = asideIn(dirname(file))
-  // Its log goes along: that would be written into whatever takes its place.
-  for (const end of ['', '-wal']) if (existsSync(file + end)) renameSync(file + end, aside + end)
+  // Its log goes along, of whichever kind: that would be written into whatever takes its place.
+  for (const end of ['', '-journal', '-wal']) if (existsSync(file + end)) renameSync(file + end, aside + end)
   return aside
 }
 
@@ -41,18 +41,22 @@ export function openDatabase(folder: string): Database {
   const file = join(folder, 'store.db')
   const copy = join(folder, 'store.before.db')
   if (!sizeOf(file) && existsSync(copy)) {
-    putAside(file)
+    moveAside(file)
     renameSync(copy, file)
+    console.warn(`${file} is missing: the copy from the last start takes its place.`)
   }
   writeFileSync(file, '', { flag: 'a', mode })
   const sqlite = new Sqlite(file, { timeout: PATIENCE })
   try {
-    sqlite.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL')
+    // What is kept goes into the file itself. Of a log that is written there later, SQLite drops without a word whatever
+    // follows a damaged place.
+    sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = FULL;
+      BEGIN EXCLUSIVE; COMMIT`)
     return new Database(folder, sqlite, copy)
   } catch (error) {
     sqlite.close()
     if (!isDamage(error)) throw error
-    console.warn(`${putAside(file)} can't be used: ${(error as Error).message}`)
+    console.warn(`${moveAside(file)} can't be used: ${(error as Error).message}`)
     return openDatabase(folder)
   }
 }
@@ -89,7 +93,7 @@ export class Database {
   }
 
   /** For what was found and is of no use, before something else takes its place. Gives the name that it has now. */
-  putAside() {
+  copyAside() {
     const aside = asideIn(this.folder)
     copyFileSync(this.copy, aside)
     return aside
@@ -133,14 +137,10 @@ export class Database {
   }
 
   close() {
-    try {
-      // As long as there are statements, the connection lives on and would keep the file.
-      this.sqlite.exec(
-        'PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM sqlite_master',
-      )
-    } catch {
-      // A full disk leaves the log beside the file. The next start reads both.
-    }
+    // As long as there are statements, the connection lives on and would keep the file.
+    this.sqlite.exec(
+      'PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM sqlite_master',
+    )
     this.sqlite.close()
   }
 }

@@ -158,7 +158,7 @@ function takeUp(database: Database) {
     return true
   } catch (error) {
     resetStore()
-    console.warn(`${database.putAside()} can't be used: ${(error as Error).message}`)
+    console.warn(`${database.copyAside()} can't be used: ${(error as Error).message}`)
     return false
   }
 }
