@@ -16,9 +16,9 @@ import ModelStyle26 from './model-style26.vue'
 import ModelStyle27 from './model-style27.vue'
 import ModelStyle29 from './model-style29.vue'
 import ModelStyle30 from './model-style30.vue'
-import type { Styles } from './styles'
+import type { FurtherStyles } from './styles'
 
-export const furtherStyles: Styles = {
+export const furtherStyles: FurtherStyles = {
   8: ModelStyle8,
   12: ModelStyle12,
   13: ModelStyle13,

@@ -5,15 +5,18 @@ import ModelStyle10 from './model-style10.vue'
 import ModelStyle11 from './model-style11.vue'
 import ModelStyle28 from './model-style28.vue'
 
-export type Styles = Partial<Record<FeedStyle, Component>>
-
-/** The component of each style. Those that open a feed come with the page, all others when they are needed. */
-export const styles: Styles = shallowReactive({
+/** Those that open a feed come with the page, all others when they are needed. */
+const firstStyles = {
   9: markRaw(ModelStyle9),
   10: markRaw(ModelStyle10),
   11: markRaw(ModelStyle11),
   28: markRaw(ModelStyle28),
-})
+}
+
+export type FurtherStyles = Record<Exclude<FeedStyle, keyof typeof firstStyles>, Component>
+
+/** The component of each style that has come. */
+export const styles: Partial<Record<FeedStyle, Component>> = shallowReactive(firstStyles)
 
 /** False when the code of a style could not be fetched. */
 export async function bringStyles(wanted: readonly FeedStyle[]) {

@@ -14,7 +14,7 @@ test('modules that lack what their style needs take no room', () => {
     { id: 3, style: 14, bottom_img_url: 'b.png', items: [item, item] },
     { id: 4, style: 19, label_name: '', items: [goods] },
     { id: 5, style: 19, label_name: '猜你喜欢', items: [goods] },
-    { id: 6, style: 31, items: [item] },
+    { id: 6, style: 999, items: [item] },
     { id: 7, style: 21, items: [] },
     // A card of a goods that is not there.
     { id: 8, style: 15, label_name: '节令之选', items: [item] },
