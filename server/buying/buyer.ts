@@ -78,7 +78,7 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number,
       !order.parts.every(isGivenBack) &&
       ordered(order).some((one) => one.id === id),
   )
-  // What another phone has left of it is no second helping.
+  // Another phone may have ordered some pieces of the line: then no more can be ordered than are left in it.
   if (line?.skuId === skuId && !(placed && nums > line.nums)) return line
   return placed
     ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })

@@ -8,7 +8,7 @@ import { store } from '../store'
 
 const TEA_STICKS = 1190
 const VOUCHER = 64
-/** Days from the one that is: it does not end. */
+/** The days on which it opens and closes, counted from today: it is always open. */
 const [FROM, UNTIL] = [-5, 20]
 
 function hasBought(userId: number) {

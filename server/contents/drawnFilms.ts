@@ -40,7 +40,7 @@ export function drawnFilm(name: Name): DrawnFilm {
   }
 }
 
-/** With what a browser knows a sound by that it has kept. */
+/** The music of each film, made once. By its tag a browser asks whether the copy that it has kept is still right. */
 const sounds = new Map<Name, { sound: Buffer; tag: string }>()
 
 function soundOf(name: Name) {

@@ -1,9 +1,9 @@
 import { openSocket, type Socket, type SocketEvents } from './socket'
 import { onNetworkBack, onWake, uptime } from './system'
 
-/** Who owes an answer and says nothing for so long is gone, though nobody has closed the connection. */
+/** A server that has to answer and says nothing for so long counts as gone, even if the connection is still open. */
 const PATIENCE = 5000
-/** So long connecting may take where nobody knows yet how long it does. */
+/** So long the first connection may take: nothing tells yet how fast the network is. */
 const FIRST_PATIENCE = 20_000
 /** So much of the time without a line connecting may take, and tries be apart: a minute is made up for in seconds. */
 const SHARE = 1 / 8
