@@ -42,7 +42,12 @@ export const toCollect = (part: OrderPart) =>
   part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => openPieces(part, line).unused))
 
 /** A clerk reads the code and hands over so many pieces. */
-export function collect(part: OrderPart, most: number, now: number, clerkId?: number) {
+export function collect(
+  part: OrderPart,
+  most: number,
+  now: number,
+  by: Pick<CodeUse, 'clerkId' | 'tapId'> = {},
+) {
   const pieces: CodeUse['pieces'] = {}
   let rest = most
   for (const line of part.lines) {
@@ -50,7 +55,7 @@ export function collect(part: OrderPart, most: number, now: number, clerkId?: nu
     if (nums) pieces[line.id] = nums
     rest -= nums
   }
-  part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, clerkId })
+  part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, ...by })
   // What somebody wants his money for may be withdrawn, and waits to be collected again.
   const isOver = !toCollect(part) && !openCase(part)
   move(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)

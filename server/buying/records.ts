@@ -160,6 +160,8 @@ export interface CodeUse {
   pieces: Record<number, number>
   /** Whoever it was; nobody in the shop's own name. */
   clerkId?: number
+  /** The tap that did it: what is repeated on its way counts once. */
+  tapId?: string
   /** It was a mistake: the code brings these pieces once more. */
   isRevoked?: true
 }

@@ -28,23 +28,27 @@ async function buyTickets(nums: number) {
 test('a code is used in part, taken back and used up, and never twice', async () => {
   const { code, part } = await buyTickets(3)
   const clerk = new Shopper(CLERK)
-  const use = (num: number, wait_nums: number) => clerk.ask('order.verify', { ...code, num, wait_nums })
-  await use(2, 3)
+  const use = (num: number, tap_id: string, wait_nums: number) =>
+    clerk.ask('order.verify', { ...code, num, tap_id, wait_nums })
+  await use(1, 'one', 3)
   // The answer got lost.
-  await use(2, 3)
-  clerk.now += 60
-  // Another phone was quicker.
-  await expect(use(2, 3)).rejects.toThrow('剩余次数有变化')
-  await expect(use(2, 1)).rejects.toThrow('剩余次数不足')
+  await use(1, 'one', 3)
+  // His other phone had looked before, and looks again.
+  await expect(use(1, 'two', 3)).rejects.toThrow('剩余次数有变化')
+  await use(1, 'two', 2)
+  await expect(use(2, 'three', 1)).rejects.toThrow('剩余次数不足')
   const log = async () => (await clerk.ask('order.clerkindex', { page: 1, limit: 10, filter: 1 })).data
-  const [row] = (await log()).list!
-  expect(row).toMatchObject({ nums: 2, status: 1 })
-  await clerk.ask('order.cancelverify', { verify_log_id: row!.id })
-  await clerk.ask('order.cancelverify', { verify_log_id: row!.id })
+  const { list = [] } = await log()
+  expect(list).toMatchObject([
+    { nums: 1, status: 1 },
+    { nums: 1, status: 1 },
+  ])
+  for (const { id } of [...list, ...list]) await clerk.ask('order.cancelverify', { verify_log_id: id })
   expect(part.status).toBe(OrderStatus.toCollect)
-  await use(3, 3)
-  await expect(use(1, 0)).rejects.toThrow('已用完')
-  expect(await log()).toMatchObject({ count_today: 2, list: [{ status: 1 }, { status: 2 }] })
+  await use(3, 'four', 3)
+  await use(3, 'four', 3)
+  await expect(use(3, 'five', 0)).rejects.toThrow('已用完')
+  expect(await log()).toMatchObject({ count_today: 3, list: [{ status: 1 }, { status: 2 }, { status: 2 }] })
 })
 
 test('nobody but a clerk of the shop can read a code, and not take back what the buyer claims', async () => {
@@ -53,7 +57,7 @@ test('nobody but a clerk of the shop can read a code, and not take back what the
   await expect(new Shopper(2).ask('order.clerkview', code)).rejects.toThrow('不是门店店员')
   // She is a clerk, too, but elsewhere.
   await expect(buyer.ask('order.clerkview', code)).rejects.toThrow('不属于您的门店')
-  await clerk.ask('order.verify', { ...code, num: 2, wait_nums: 2 })
+  await clerk.ask('order.verify', { ...code, num: 2 })
   const { id } = part.goods!.store!.uses[0]!
   const item = {
     id: part.lines[0]!.id,

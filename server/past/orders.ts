@@ -184,7 +184,7 @@ const plans: Plan[] = [
     goods: [[252701, 3]],
     isPaid: true,
     collectedAt: 3,
-    then: ({ parts: [part] }, now) => collect(part!, 1, now - 3 * DAY, CLERK),
+    then: ({ parts: [part] }, now) => collect(part!, 1, now - 3 * DAY, { clerkId: CLERK }),
   },
   { ago: 2 * DAY, goods: [[180101, 1]], isPaid: true, collectedAt: 3 },
   {

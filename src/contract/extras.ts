@@ -33,7 +33,7 @@ export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'hotelorder.pre': { sent: ['init_ts'] },
   'hotelorder.create': { sent: ['init_ts'] },
   'order.details': { told: ['is_refund_only'] },
-  'order.verify': { sent: ['wait_nums'] },
+  'order.verify': { sent: ['tap_id', 'wait_nums'] },
   'goods.getdetial': { told: ['food'] },
   'merchant.getdetail': { told: ['tp', 'is_food2'] },
   'user.collectionlist': { told: ['tp'] },

@@ -491,8 +491,11 @@ export const order = {
   'order.sendreship': post<{ reship_id: string; logi_code: string; logi_no: string }>(),
   'order.cancelverify': post<{ verify_log_id: number }>(),
   'order.clerkview': post<VoucherCode, ClerkVoucher>({ asks: true }),
-  /** `wait_nums`: what was left when the clerk looked. When that has changed meanwhile he has to look again. */
-  'order.verify': post<VoucherCode & { num: number; wait_nums?: number }>(),
+  /**
+   * `tap_id` names the tap: a request that was repeated on its way counts once. `wait_nums`: what was left when the clerk
+   * looked. When that has changed meanwhile he has to look again.
+   */
+  'order.verify': post<VoucherCode & { num: number; tap_id?: string; wait_nums?: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),
   'order.logisticslist': post<object, { logi_code: string; logi_name: string }[]>({ asks: true, none: [] }),
   'order.extendreceive': post<OrderOfMerchant>(),

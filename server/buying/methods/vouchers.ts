@@ -18,9 +18,6 @@ interface Voucher {
   part: GoodsPart
 }
 
-/** So soon the same again is a request whose reply got lost. */
-const REPEATED_WITHIN = 60
-
 const USABLE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
 /** Everything that is collected with a code, once it is paid. */
@@ -141,21 +138,15 @@ export const vouchers: Handlers = {
     const user = clerk(call)
     const { part } = find(user, fields)
     const nums = whole(fields.num, '请输入次数')
-    const left = toCollect(part)
-    const last = part.goods.store!.uses.at(-1)
+    const tapId = text(fields.tap_id, 50)
     // He did not hear that it was done, and would send the buyer away.
-    const isRepeated =
-      last?.clerkId === user.id &&
-      !last.isRevoked &&
-      call.now < last.at + REPEATED_WITHIN &&
-      piecesIn(last) === nums &&
-      Number(fields.wait_nums) === left + nums
-    if (isRepeated) return null
+    if (tapId && part.goods.store!.uses.some((use) => use.tapId === tapId)) return null
     if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
+    const left = toCollect(part)
     if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== left)
       refuse('剩余次数有变化，请重新核验')
     if (nums > left) refuse('剩余次数不足')
-    collect(part, nums, call.now, user.id)
+    collect(part, nums, call.now, { clerkId: user.id, tapId })
     return null
   },
   'order.cancelverify'({ verify_log_id }, call) {
