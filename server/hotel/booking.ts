@@ -27,6 +27,10 @@ export const roomsOf = ({ id }: Hotel) => [...store.roomTypes.values()].filter((
 
 const secondOf = (day: string, time = '00:00') => dateStrToTimestamp(`${day} ${time}:00`) / 1000
 
+/** Until when a stay that begins on this day can be given back for nothing; 0: never. */
+export const freeUntil = ({ cancelUntil }: RatePlan, start: string) =>
+  cancelUntil ? secondOf(start, cancelUntil) : 0
+
 /** The nights from one day to another, by their numbers. Refuses what the calendar does not offer. */
 export function nightsIn(start: unknown, end: unknown, now: number): number[] {
   const today = todayOf(new Date(now * 1000))
@@ -127,7 +131,7 @@ export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
     mobile,
     arrival,
     canCancel: plan.cancelUntil !== '',
-    cancelUntil: plan.cancelUntil ? secondOf(stay.start, plan.cancelUntil) : 0,
+    cancelUntil: freeUntil(plan, stay.start),
     nights,
   }
   const line = {

@@ -1,12 +1,13 @@
 import type { HotelOrderRequest } from '../../src/contract/hotelorder'
 import type { RatePlan as WirePlan } from '../../src/contract/hotel'
-import { dayAfter, todayOf } from '../../src/domain/hotel/stay'
+import { isFree } from '../../src/domain/hotel/order'
+import { dayAfter, dayOf, todayOf } from '../../src/domain/hotel/stay'
 import { sum, toYuan } from '../../src/domain/money'
 import { preview, submit } from '../buying/purchase'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store } from '../store'
-import { averageOf, freeFor, hotelOf, nightsIn, planBooking, quote, roomsOf } from './booking'
+import { averageOf, freeFor, freeUntil, hotelOf, nightsIn, planBooking, quote, roomsOf } from './booking'
 import type { Hotel, RatePlan, RoomType } from './records'
 import { hotelRecord, reviewRecord, roomInfo, servicesText } from './wire'
 
@@ -18,12 +19,12 @@ function datesOf({ start, end }: { start?: string; end?: string }, now: number) 
   return start && end ? { start, end } : { start: today, end: dayAfter(today) }
 }
 
-const wirePlan = (room: RoomType, plan: RatePlan, days: number[]): WirePlan => ({
+const wirePlan = (room: RoomType, plan: RatePlan, days: number[], now: number): WirePlan => ({
   price_rule: {
     rate_code: plan.code,
     has_bkf: plan.breakfasts ? 1 : 0,
     bkf_num: plan.breakfasts,
-    can_cancel: plan.cancelUntil ? 1 : 0,
+    can_cancel: isFree(freeUntil(plan, dayOf(days[0]!)), now) ? 1 : 0,
     cancel_before: plan.cancelUntil,
   },
   avg_price: toYuan(averageOf(room, plan, days)),
@@ -56,7 +57,7 @@ export const hotelMethods: Handlers = {
     const { start, end } = datesOf(fields, now)
     const days = nightsIn(start, end, now)
     return {
-      rate_code_list: room.plans.map((plan) => wirePlan(room, plan, days)),
+      rate_code_list: room.plans.map((plan) => wirePlan(room, plan, days, now)),
       product_info: { id: room.productId },
       goods_info: { album: room.album, isdel: 0, marketable: 1 },
       room_type_info: {

@@ -1,4 +1,5 @@
 import { OrderStatus } from '../../../src/contract/codes'
+import { isFree } from '../../../src/domain/hotel/order'
 import { timestampToDatetime } from '../../../src/domain/time'
 import { bookedHotel, bookedStay } from '../../hotel/wire'
 import { store } from '../../store'
@@ -9,12 +10,6 @@ import { CANCELLING, type OrderKind } from './kind'
 
 /** `code` of a payment that can't begin, for the room can't be kept any longer. */
 const LAPSED = 10069
-
-const minute = (seconds: number) => Math.floor(seconds / 60)
-
-/** The whole minute of the deadline still counts. */
-const isFree = ({ stay }: OrderPart, now: number) =>
-  stay!.canCancel && minute(stay!.cancelUntil) >= minute(now)
 
 /** Other guests have come, or the night is over. */
 const isLapsed = ({ parts: [part] }: Order, now: number) =>
@@ -62,6 +57,8 @@ export const hotel: OrderKind = {
       },
     }
   },
-  isCancellable: (_order, part, now) => part.status === OrderStatus.done && isFree(part, now),
-  isToJudge: (part, now) => part.status === OrderStatus.done && part.stay!.canCancel && !isFree(part, now),
+  isCancellable: (_order, part, now) =>
+    part.status === OrderStatus.done && isFree(part.stay!.cancelUntil, now),
+  isToJudge: (part, now) =>
+    part.status === OrderStatus.done && part.stay!.canCancel && !isFree(part.stay!.cancelUntil, now),
 }

@@ -20,7 +20,10 @@ export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedR
 
 const minute = (seconds: number) => Math.floor(seconds / 60)
 
-/** What can be done about a booking at this time, by the server's clock. The whole minute of the deadline counts. */
+/** Whether a stay can still be given back for nothing. The whole minute of the deadline counts. */
+export const isFree = (until: number, now: number) => minute(until) >= minute(now)
+
+/** What can be done about a booking at this time, by the server's clock. */
 export function bookingButtons(
   order: Pick<SubOrder, 'order_status' | 'aftersales_count'>,
   stay: Pick<BookedStay, 'can_cancel' | 'cancel_before_ts'> | null | undefined,
@@ -29,11 +32,11 @@ export function bookingButtons(
   const button = (cmd: BookingCommand, name: string, isPrimary = false) => ({ cmd, name, isPrimary })
   if (stands(order, 'unpaid')) return [button('cancel', '取消订单'), button('pay', '立即支付', true)]
   const isConfirmed = stands(order, 'done') && stay?.can_cancel === 1
-  const isFree = minute(stay?.cancel_before_ts ?? 0) >= minute(now)
+  const canGiveBack = isFree(stay?.cancel_before_ts ?? 0, now)
   return [
     ...(order.aftersales_count ? [button('cases', '售后记录')] : []),
-    ...(isConfirmed && isFree ? [button('giveBack', '取消预订')] : []),
-    ...(isConfirmed && !isFree ? [button('evaluate', '评价', true)] : []),
+    ...(isConfirmed && canGiveBack ? [button('giveBack', '取消预订')] : []),
+    ...(isConfirmed && !canGiveBack ? [button('evaluate', '评价', true)] : []),
   ]
 }
 
