@@ -12,6 +12,7 @@ import { followed, followers, isMarked, toggle } from '../people/marked'
 import { store } from '../store'
 import { banFields } from './bans'
 import { removeUploads } from '../uploads'
+import { openTopics } from './publishing'
 import type { Content } from './records'
 import { findWork, recordingsBy } from './recordings'
 import { shopFans } from './people'
@@ -231,7 +232,7 @@ export const contentMethods: Handlers = {
   },
 
   'contentcat.index'() {
-    const topics = [...store.topics.values()]
+    const topics = openTopics()
     const below = (parent: number) =>
       topics.filter(({ parentId }) => parentId === parent).map(({ id, name }) => ({ id, name }))
     return below(0).map((topic) => ({ ...topic, sub: below(topic.id) }))

@@ -55,6 +55,9 @@ function linked(fields: unknown, { id: userId }: User): Content['goods'] {
   return goods
 }
 
+/** Those under which somebody may still tell something. */
+export const openTopics = () => [...store.topics.values()].filter(({ isClosed }) => !isClosed)
+
 /** What is the same for films and stories. */
 function written(fields: Published, author: User, now: number) {
   const topicIds = Object.values(Object(fields.content_cat) as Record<string, unknown>).map(Number)
@@ -64,7 +67,7 @@ function written(fields: Published, author: User, now: number) {
     userId: author.id,
     title,
     text: cleanText(text(fields.content, 2 * TEXT), TEXT),
-    topicIds: [...new Set(topicIds)].filter((id) => store.topics.has(id)),
+    topicIds: [...new Set(topicIds)].filter((id) => openTopics().some((topic) => topic.id === id)),
     goods: linked(fields.goods_id, author),
     at: now,
     views: 0,

@@ -1,8 +1,9 @@
 import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow, VisitedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
+import type { Content } from '../contents/records'
 import { findWork } from '../contents/recordings'
-import { wireContent } from '../contents/wire'
+import { isShown, wireContent } from '../contents/wire'
 import { browsed } from '../points/tasks'
 import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
@@ -44,9 +45,10 @@ const kinds: Record<number, Kind> = {
   [MarkType.person]: { has: (id) => store.users.some((user) => user.id === id) },
   [MarkType.topic]: {
     has: (id) => store.topics.has(id),
-    row(id) {
+    row(id, { now }) {
       const { name, image } = store.topics.get(id)!
-      const num = [...store.contents.values()].filter(({ topicIds }) => topicIds.includes(id)).length
+      const isIn = (content: Content) => content.topicIds.includes(id) && isShown(content, now)
+      const num = [...store.contents.values()].filter(isIn).length
       return { target_name: name, topic: { image_url: sized(image, 200, 200), num } }
     },
   },
