@@ -54,8 +54,9 @@ test('a film that was sent is published once, by its sender, and is gone with it
   await expect(fan.ask('video.create', film)).rejects.toThrow('视频已失效')
   const before = store.contents.size
   await maker.ask('video.create', film)
-  await maker.ask('video.create', film)
-  expect(store.contents.size).toBe(before + 1)
+  // The answer got lost, and its maker has found a better title meanwhile.
+  await maker.ask('video.create', { ...film, title: '开窑了' })
+  expect([store.contents.size, newest().title]).toEqual([before + 1, '开窑了'])
   // What was looked at is not exchanged.
   expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { Published } from '../../src/contract/video'
 import { ContentType, OrderStatus } from '../../src/contract/codes'
 import { cleanText, MOST_GOODS, MOST_TOPICS, TEXT, TITLE } from '../../src/domain/content/writing'
@@ -78,14 +79,23 @@ function written(fields: Published, author: User, now: number) {
   }
 }
 
-function publish(content: Omit<Content, 'id'>) {
-  const id = ++store.lastId
-  store.contents.set(id, { id, ...content })
+/** The answer to the first request may have got lost: then the work is here, and takes what was corrected since. */
+function publish(work: Omit<Content, 'id'>) {
+  const own = work.kind === ContentType.film ? 'film' : 'cover'
+  const known = [...store.contents.values()].find(
+    (one) => one.userId === work.userId && one.kind === work.kind && one[own] === work[own],
+  )
+  if (!known) {
+    const id = ++store.lastId
+    store.contents.set(id, { id, ...work })
+    return null
+  }
+  const { title, text, topicIds, goods, cover, pictures, at, status } = work
+  const corrected = { ...known, title, text, topicIds, goods, cover, pictures }
+  // Nobody has looked at the new words yet.
+  if (!isDeepStrictEqual(corrected, known)) Object.assign(known, corrected, { at, status })
   return null
 }
-
-/** Whether it is here already: the answer to the first request may have got lost. */
-const isPublished = (isIt: (content: Content) => boolean) => [...store.contents.values()].some(isIt)
 
 export const publishing: Handlers = {
   'images.video_uploader'({ isRefresh, videoId }, call) {
@@ -100,7 +110,6 @@ export const publishing: Handlers = {
     const upload = store.uploads.get(id)
     if (upload?.userId !== author.id || !upload.type.startsWith('video/')) refuse('视频已失效，请重新上传')
     const film = `/uploads/${id}`
-    if (isPublished((content) => content.film === film)) return null
     const cover = uploadedPicture(`/uploads/${text(fields.cover_img_id)}`) ?? refuse('请上传封面')
     const work = written(fields, author, call.now)
     return publish({ ...work, kind: ContentType.film, cover, pictures: [], film })
@@ -125,7 +134,6 @@ export const publishing: Handlers = {
     const pictures = sent.flatMap((address) => uploadedPicture(address) ?? [])
     if (!pictures.length || pictures.length < sent.length || sent.length > MOST_PICTURES)
       refuse('请选择展示图片')
-    if (isPublished(({ userId, cover }) => userId === author.id && cover === pictures[0])) return null
     const story = written(fields, author, call.now)
     if (!story.text) refuse('请输入内容')
     return publish({ ...story, kind: ContentType.story, cover: pictures[0]!, pictures, film: '' })
