@@ -80,7 +80,20 @@ function picture({ goods }: Matter): Answer {
   return { kind: 'image', msg: stillLife(`${atHome(sceneIn(goods.image), 0)}.600x600`) }
 }
 
+const STILL_HERE: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
+
+/** Until it leaves the shop an order is cancelled; later its goods are claimed. */
+function wayOut({ part }: Matter) {
+  const cancel = '您可以在订单里点“取消订单”'
+  const claim = '点“申请售后”，我们马上处理。'
+  if (!part) return `还没寄出的，${cancel}；已经寄出的，${claim}`
+  return STILL_HERE.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
+}
+
 const topics: [RegExp, (matter: Matter) => string | Answer][] = [
+  [/[没未]有?[收送拿]?到|丢/, (matter) => `让您久等了。${parcelText(matter)}${wayOut(matter)}`],
+  [/地址.*[改换错]|[改换错].*地址/, (matter) => `下单后地址改不了。${wayOut(matter)}`],
+  [/取消|不想要|不要了|[拍买选填]错/, wayOut],
   [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
   [/运费|邮费|包邮/, freight],
   [/发货|物流|快递|几天|多久|到哪|什么时候/, whenShipped],
@@ -132,7 +145,7 @@ export function quickReplies(merchant: Merchant, now: number): QuickReply[] {
     { keyword: '运费怎么算？', reply: freight(matter) },
     {
       keyword: '路上磕碰了，怎么换？',
-      reply: '签收后 15 天内在订单里点“申请售后”，附上照片，我们补寄或退款，不用您出运费。',
+      reply: '签收后 15 天内在订单里点“申请售后”，附上照片，我们补寄或退款。',
     },
   ]
 }
