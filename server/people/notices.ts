@@ -1,5 +1,5 @@
 import type { Notice, NoticeStatus } from '../../src/contract/notices'
-import { AuthorType, NoticeGroup, OrderStatus } from '../../src/contract/codes'
+import { AuthorType, NoticeGroup, OrderStatus, OrderType } from '../../src/contract/codes'
 import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
@@ -7,6 +7,7 @@ import { kindOf } from '../buying/kinds'
 import { isCalledOff } from '../buying/kinds/gift'
 import { courierName } from '../buying/logistics'
 import { linesOf, nextDue, openCase, partAmount } from '../buying/orders'
+import type { OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { echoesOf } from '../contents/people'
 import { pageOf } from '../paging'
@@ -16,42 +17,56 @@ import { store, type NoticeRecord, type User } from '../store'
 /** Who has waited longer for his parcel to leave is told the way out. */
 const SENT_WITHIN = 2 * 3600
 
+const TAKEN_GIFTS = '/pages-boost/present/gift_box?type=2'
+
 /** What is known from the orders themselves needs no record of its own. */
 function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   const group = NoticeGroup.system
   const orders = store.orders.filter((order) => order.userId === userId)
   const parts = orders.flatMap((order) => order.parts)
-  const shipped = parts.flatMap((part) => {
-    const { parcel } = part.goods ?? {}
-    if (!parcel || part.isDeleted) return []
-    const { name } = store.merchants.get(part.merchantId)!
+  const gifts = store.orders.filter((order) => order.gift?.receiverId === userId && order.userId !== userId)
+  const sent = ({ goods, merchantId, lines }: OrderPart, what: string, jump: string) => {
+    const { parcel } = goods ?? {}
+    if (!parcel) return []
+    const { name } = store.merchants.get(merchantId)!
     return {
-      id: part.lines[0]!.id,
+      id: lines[0]!.id,
       userId,
       group,
       code: 'delivery_notice',
       title: '订单发货提醒',
-      content: `您的订单已由${name}发出，${courierName(parcel.company)} ${parcel.number}`,
+      content: `${what}已由${name}发出，${courierName(parcel.company)} ${parcel.number}`,
       at: parcel.at,
-      jump: `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`,
+      jump,
     }
+  }
+  const shipped = parts.flatMap((part) => {
+    const page = `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`
+    return part.isDeleted ? [] : sent(part, '您的订单', page)
   })
+  const given = gifts.flatMap(({ parts }) => parts.flatMap((part) => sent(part, '您领取的礼物', TAKEN_GIFTS)))
   const late = orders.flatMap((order) =>
     order.parts.flatMap((part) => {
       const { id, merchantId, status, lines } = part
       const [line] = lines
-      const at = (order.presale?.shipsBy ?? order.paidAt) + SENT_WITHIN
+      const at = (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) + SENT_WITHIN
       if (status !== OrderStatus.toShip || now < at || openCase(part)) return []
       if (!line || !kindOf(order).claimable?.(part, line, order)) return []
+      const about = { id: line.id, userId, group, at }
+      if (order.type === OrderType.gift && !order.address)
+        return {
+          ...about,
+          code: 'gift_waits',
+          title: '礼物领取提醒',
+          content: `「${line.name}」还没有人领取，可以再发给朋友`,
+          jump: '/pages-boost/present/gift_box',
+        }
       const price = toYuan(partAmount(part))
       return {
-        id: line.id,
-        userId,
-        group,
+        ...about,
         code: 'delivery_late',
         title: '订单还未发出',
         content: `「${line.name}」还没有寄出。不想再等，可以整单退款`,
-        at,
         jump: `/pages/order/refund?order_id=${id}&merchant_id=${merchantId}&price=${price}&order_status=${status}`,
       }
     }),
@@ -116,8 +131,8 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `/pages/order/refund_status?id=${one.id}`,
     }
   })
-  const calledOff = store.orders.flatMap((order) => {
-    if (order.gift?.receiverId !== userId || !isCalledOff(order)) return []
+  const calledOff = gifts.flatMap((order) => {
+    if (!isCalledOff(order)) return []
     const { lines, changedAt } = order.parts[0]!
     const { id, name } = lines[0]!
     return {
@@ -128,10 +143,10 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       title: '礼物取消提醒',
       content: `您领取的礼物「${name}」已被送礼人取消，不会再寄出`,
       at: changedAt,
-      jump: '/pages-boost/present/gift_box?type=2',
+      jump: TAKEN_GIFTS,
     }
   })
-  return [...shipped, ...late, ...refunded, ...lost, ...unpaid, ...agreed, ...calledOff]
+  return [...shipped, ...given, ...late, ...refunded, ...lost, ...unpaid, ...agreed, ...calledOff]
 }
 
 /** Newest first. */
