@@ -68,7 +68,9 @@ test('nights are counted by days, whatever the clocks do', () => {
 })
 
 test('who comes after midnight comes on the next day, in the next year too', () => {
-  expect(arrivalTimes('2024-12-31').at(-1)).toMatchObject({ typeValue: '00:00', text1: '（1月1日00:00后）' })
+  const late = arrivalTimes('2024-12-31', new Date(2024, 11, 31, 22, 5))
+  expect(late.map(({ typeValue }) => typeValue)).toEqual(['23:00', '24:00', '00:00'])
+  expect(late.at(-1)!.text1).toBe('（1月1日00:00后）')
   expect([dayLabel('2024-08-05'), dayLabel('2024-08-05', true), dayLabel('')]).toEqual([
     '8月5日',
     '08月05日',

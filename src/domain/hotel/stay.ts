@@ -94,9 +94,12 @@ export function pickDay(day: string, { begin, end }: { begin: string; end: strin
   return { begin, end: day === begin ? '' : day }
 }
 
-/** When guests may say that they will come, as it is shown and as it is sent. */
-export function arrivalTimes(begin: string) {
-  const hours = Array.from({ length: 11 }, (_, n) => `${14 + n}:00`)
+/** When guests may say that they will come, as it is shown and as it is sent. Of today's hours those to come. */
+export function arrivalTimes(begin: string, now?: Date) {
+  const over = now && begin === todayOf(now) ? now.getHours() : 0
+  const hours = Array.from({ length: 11 }, (_, n) => 14 + n)
+    .filter((hour) => hour > over)
+    .map((hour) => `${hour}:00`)
   const night = `（${begin ? dayLabel(dayAfter(begin)) : '请选择'}00:00后）`
   return [
     ...hours.map((hour) => ({ type: `${hour}前`, typeValue: hour, text: `${hour} 前`, text1: '' })),
