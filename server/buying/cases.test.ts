@@ -3,6 +3,7 @@ import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
 import { worth } from '../../src/domain/order/pieces'
 import { orderOf, Shopper } from './fixture'
+import type { OrderPart } from './records'
 import { moveRedPacket, runningOut } from './redPackets'
 import { setStatus } from './setStatus'
 
@@ -311,6 +312,33 @@ test('a coupon comes back when both parts of its order have run out', async () =
   shopper.now += 90 * 24 * 60 * MINUTE
   await shopper.ask('order.details', { order_id })
   expect(coupon.orderId).toBeUndefined()
+})
+
+test("a shop's coupon comes back when that shop is cancelled, the platform's with the last one", async () => {
+  const shopper = new Shopper()
+  const [ofShop, ofAll] = [31, 11].map((id) => store.heldCoupons.find(({ couponId }) => couponId === id)!)
+  const fields = { coupon_ids: String(ofShop!.id), platform_coupon_ids: String(ofAll!.id) }
+  const request = orderOf(SKU, { nums: 3 }, fields)
+  request.goodsinfo[1] = orderOf(130101).goodsinfo[0]!
+  const order_id = await shopper.order(request)
+  const paid = Number((await shopper.pay(order_id)).total_amount)
+  setStatus(order_id, OrderStatus.toShip, shopper.now)
+  const { parts } = store.orders.at(-1)!
+  const cancel = async ({ id, merchantId: merchant_id }: OrderPart) => {
+    const item = { id: 0, product_status: 1, nums: 0, reason: '不想要了', refund: 0 as const, images: '' }
+    const fields = { type: 4, order_id: id, merchant_id, items: [item] }
+    const { data } = await shopper.ask('order.addaftersalesv2', fields)
+    shopper.now += MINUTE
+    return refundIn((await shopper.ask('order.aftersalesinfo', data)).data)
+  }
+  const refunds = [await cancel(parts[0]!)]
+  expect([ofShop!.orderId, ofAll!.orderId]).toEqual([undefined, order_id])
+
+  const again = orderOf(SKU, { nums: 2 }, { coupon_ids: fields.coupon_ids, init_ts: 2000 })
+  const next = await shopper.order(again)
+  refunds.push(await cancel(parts[1]!))
+  expect([ofShop!.orderId, ofAll!.orderId], 'what another order has spent stays').toEqual([next, undefined])
+  expect(refunds[0]! + refunds[1]!).toBeCloseTo(paid)
 })
 
 test('of goods collected in part, the rest is refunded when the code runs out', async () => {

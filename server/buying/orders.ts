@@ -8,7 +8,15 @@ import { lastsUntil } from '../lasting'
 import { owe } from '../snapshot'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
-import { isSameLine, type Due, type Order, type OrderLine, type OrderPart, type Share } from './records'
+import {
+  isSameLine,
+  type Due,
+  type HeldCoupon,
+  type Order,
+  type OrderLine,
+  type OrderPart,
+  type Share,
+} from './records'
 import { moveRedPacket, returnRedPacket } from './redPackets'
 import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
@@ -160,7 +168,15 @@ export const isGivenBack = ({ status, lines }: OrderPart) =>
   status === OrderStatus.closed ||
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
 
-/** Gives back what the parts hold, but for pieces refunded before. The coupons return when nothing is left of the order. */
+/** Whether nothing is kept that the coupon has made cheaper. */
+function isCouponOver({ couponId }: HeldCoupon, { parts }: Order) {
+  const shop = store.coupons.get(couponId)!.merchant_id
+  const isCheaper = ({ merchantId, lines }: OrderPart) =>
+    lines.some(({ shopOff, platformOff }) => (shop ? merchantId === shop && shopOff : platformOff))
+  return parts.filter(isCheaper).every(isGivenBack)
+}
+
+/** Gives back what the parts hold, but for pieces refunded before. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
@@ -178,8 +194,8 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
       now,
       youngest && lastsUntil(youngest, now),
     )
-  const isOver = order.parts.every(isGivenBack)
-  for (const held of store.heldCoupons) if (isOver && held.orderId === order.id) delete held.orderId
+  for (const held of store.heldCoupons)
+    if (held.orderId === order.id && isCouponOver(held, order)) delete held.orderId
 }
 
 export function move(part: OrderPart, status: number, now: number) {
