@@ -7,6 +7,7 @@ import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'
 import type { Order } from './records'
+import { setStatus } from './setStatus'
 
 let old: Order
 
@@ -66,6 +67,12 @@ test('enough friends, each once and with the newcomers it takes, open the price 
   completePayment(payment.id, sponsor.shopper.now)
   expect((await sponsor.state(id)).status).toBe(3)
   expect(await order(1, 3)).toContain('购买过')
+
+  // Who has begun another one meanwhile still has the first.
+  await begun()
+  setStatus(placed, OrderStatus.closed, sponsor.shopper.now)
+  expect((await sponsor.state(id)).status, 'his money went back').toBe(2)
+  expect(await order(1, 4)).toMatch(/^\d+$/)
 })
 
 test('a boost runs out of time, and a friend is told so', async () => {

@@ -4,6 +4,7 @@ import { day } from '../seed/time'
 import { store, type Boost, type User } from '../store'
 import { isNewcomer } from './buyer'
 import { addCopy } from './coupons'
+import { isGivenBack } from './orders'
 
 const HOUR = 3600
 /** The one activity there is. */
@@ -16,9 +17,13 @@ const REWARD = 4
 /** The activity is always on: its last day is a week ahead. */
 export const activityEnd = (now: number) => day(now, 7) - 1
 
+/** Whose order was called off, or returned, may buy it after all. */
+const isBought = ({ orderId }: Boost) =>
+  store.orders.some(({ id, parts }) => id === orderId && !parts.every(isGivenBack))
+
 /** 1 running, 2 reached, 3 bought, -1 failed. */
 export function statusOf(boost: Boost, now: number) {
-  if (boost.orderId) return 3
+  if (isBought(boost)) return 3
   if (boost.isCancelled) return -1
   if (boost.helpers.length >= boost.needed) return 2
   return now < boost.until ? 1 : -1

@@ -1,14 +1,16 @@
 import { refuse } from '../../call'
-import { statusOf, unpaidOrderOf } from '../boosts'
+import { openBoost, statusOf, unpaidOrderOf } from '../boosts'
 import { store, type Goods } from '../../store'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { Asked, OrderKind } from './kind'
 
-/** The boost that has come to its end, and has led to no order yet. */
+/** The boost that has come to its end, and has led to no order that stands. */
 function reached(goods: Goods, { user, now, replaces }: Asked) {
-  const boost = store.boosts.findLast((one) => one.userId === user.id && one.goodsId === goods.id)
-  if (boost?.orderId)
+  const boost =
+    openBoost(user, goods.id, now) ??
+    store.boosts.findLast((one) => one.userId === user.id && one.goodsId === goods.id)
+  if (boost && statusOf(boost, now) === 3)
     refuse('您已用助力价购买过该商品，请在我的订单中查看', null, { placed_order_id: boost.orderId })
   if (!boost || statusOf(boost, now) !== 2) return refuse('好友助力还未完成，暂不能以助力价购买')
   const order = unpaidOrderOf(boost)
