@@ -11,6 +11,7 @@ beforeEach(resetStore)
 
 const SKU = 100301
 const MINUTE = 60
+const DAY = 24 * 60 * MINUTE
 
 /** A paid order, brought to a state, and how to ask for after-sales on it. */
 async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
@@ -118,6 +119,18 @@ test.each([
   expect(refunded).toBeCloseTo(paid)
   expect([store.users[0]!.redPacket, coupon.orderId]).toEqual([before, undefined])
   expect((await details()).order_status).toBe(OrderStatus.closed)
+})
+
+test('what never came is refunded with its freight, also when its receipt would have counted as confirmed', async () => {
+  store.merchants.get(101)!.freeFrom = 0
+  store.settings.shopAnswersIn = 11 * DAY
+  const { shopper, details, claim, info } = await bought(OrderStatus.shipped)
+  const { order_amount, cost_freight } = await details()
+  const one = await claim(1, 2, '未收到货')
+  shopper.now += 10 * DAY
+  expect((await details()).order_status).toBe(OrderStatus.shipped)
+  shopper.now += DAY
+  expect([Number(cost_freight), refundIn(await info(one))]).toEqual([10, Number(order_amount)])
 })
 
 test('points go along into what comes in exchange, and back with its money', async () => {

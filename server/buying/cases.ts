@@ -192,13 +192,23 @@ function close(order: Order, part: OrderPart, now: number) {
   if (exchanged && isAllBack(exchanged)) closePart(payer, exchanged, now)
 }
 
+const NOT_COME = '未收到货'
+
+/** Whether everything that was claimed of a part since it was sent has got lost. */
+function neverCame({ id, goods }: OrderPart) {
+  const sentAt = goods?.parcel?.at ?? 0
+  return store.cases
+    .filter(({ partId, status, at }) => partId === id && status <= Outcome.done && at >= sentAt)
+    .every(({ items }) => items.every(({ reason }) => reason === NOT_COME))
+}
+
 function refund(one: Case, now: number) {
   const { order, part } = partOf(one)
   const isCancelled = one.type === ClaimType.cancel
   const isOver = isCancelled || isAllBack(part, one)
   const shares = part.lines.map((line) => (isCancelled ? restOf(order, line) : one.shares[line.id]!))
-  // Nobody pays for a parcel that will not be sent.
-  const freight = isOver && NOT_SENT.includes(part.status) ? part.freight : 0
+  // Nobody pays for a parcel that will not be sent, or never came.
+  const freight = isOver && (NOT_SENT.includes(part.status) || neverCame(part)) ? part.freight : 0
   one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done
   owe()
@@ -279,7 +289,7 @@ const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string
     '已经核销或送达，不想要时无法退款。如果是质量问题，请重新申请并说明情况。',
   ],
   [
-    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === '未收到货',
+    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === NOT_COME,
     '包裹显示已经签收，请先问问家人、门卫或快递柜。',
   ],
   [

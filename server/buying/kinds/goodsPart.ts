@@ -71,7 +71,7 @@ export function extendReceipt(part: OrderPart) {
 /** What happens by itself to a paid part whose goods may be handed over from a certain time on. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
-  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil)
+  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !openCase(part))
     receive(part, part.goods.receiveUntil)
   // What was left has been refunded.
   if (part.status === OrderStatus.partlyCollected && !toCollect(part) && !openCase(part))
