@@ -97,6 +97,7 @@ test.each([
 
 test('nobody earns by what he buys himself, but for one sample', async () => {
   store.addresses[0]!.userId = ANCHOR
+  setStatus(await buy(4, ANCHOR, 1, anchor), OrderStatus.closed, anchor.now)
   await buy(3, ANCHOR, 1, anchor)
   await buy(4, ANCHOR, 1, anchor)
   await buy(4, ANCHOR, 1, anchor)
@@ -104,6 +105,7 @@ test('nobody earns by what he buys himself, but for one sample', async () => {
   expect(samples).toEqual([
     [12, false],
     [12, true],
+    [12, false],
   ])
 })
 

@@ -3,7 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { shareOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { openCase, paidFor } from '../buying/orders'
+import { isGivenBack, openCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
 import { originType } from '../buying/kinds/origins'
 import { store, type User } from '../store'
@@ -36,14 +36,14 @@ export interface ListedEarning extends Earning {
 }
 
 /**
- * A sample is the first piece of a goods, or what came in exchange for it. By what else he buys from himself, nobody
- * earns.
+ * A sample is the first piece of a goods that he has kept, or what came in exchange for it. By what else he buys from
+ * himself, nobody earns.
  */
 function samplesOf(user: User, orders: Order[]): Set<number> {
   const first = new Map<number, string>()
   const samples = new Set<number>()
   for (const { userId, parts, exchangedFrom } of orders)
-    for (const part of userId === user.id ? parts : [])
+    for (const part of userId === user.id ? parts.filter((one) => !isGivenBack(one)) : [])
       for (const { id, goodsId, skuId, nums } of part.lines) {
         const piece = `${exchangedFrom ?? part.id} ${skuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
