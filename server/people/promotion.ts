@@ -5,7 +5,7 @@ import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
 import { kindOf } from '../buying/kinds'
-import { openCase, paidFor } from '../buying/orders'
+import { openCase, paidFor, payerOf } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
@@ -60,7 +60,7 @@ function earningsOf(promoter: User, now: number): Earning[] {
   return store.orders
     .flatMap((order) => {
       const buyer = invited.get(order.userId)
-      if (!buyer || order.at < buyer.invitation!.at) return []
+      if (!buyer || payerOf(order).at < buyer.invitation!.at) return []
       return order.parts.flatMap((part) => {
         if (!FINISHED.includes(part.status) || canGiveBack(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
