@@ -3,7 +3,7 @@ import { timeToDate } from '../../src/domain/time'
 import { toYuan } from '../../src/domain/money'
 import { runningSeckill } from '../prices'
 import { store, type Goods, type Sku } from '../store'
-import { missing, progress, type CountedLine } from './markup'
+import { isAddOnAlone, missing, progress, type CountedLine } from './markup'
 import type { CartLine } from './records'
 import { goodsOf, isTeamOnly, normalPrice, specText } from './terms'
 
@@ -35,6 +35,7 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
   const { sku, goods } = goodsOf(line.skuId)
   const place = store.stores.get(line.storeId)
   const markup = store.markups.get(line.addOnOf)
+  const ofShop = counted.filter((one) => one.goods.merchantId === goods.merchantId)
   const canBuy = !!markup && !missing(markup, counted) && goods.onSale && sku.stock >= line.nums
   return {
     id: line.id,
@@ -50,6 +51,8 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
     store_id: line.storeId,
     store: place ? { id: place.id, store_name: place.name, address: place.address } : null,
     can_use_red_packet: 1,
+    // Free above a cent.
+    ...(markup && isAddOnAlone(ofShop) && { free_goods_money: toYuan(1) }),
     products: {
       id: sku.id,
       goods_id: goods.id,

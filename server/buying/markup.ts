@@ -35,6 +35,9 @@ export function progress(markup: Markup, lines: CountedLine[]): MarkupProgress {
     : { rule_result: `已满${amountText(markup, markup.from)}，可超值换购`, action_name: '去换购', action: 2 }
 }
 
+/** Whether all that comes from a shop are add-ons. It sends them free: its freight would cost as much as they do. */
+export const isAddOnAlone = (lines: Pick<CountedLine, 'isAddOn'>[]) => lines.every(({ isAddOn }) => isAddOn)
+
 /** An order may hold add-ons only with enough of the activity's goods, and no more than it allows. */
 export function checkAddOns(lines: CountedLine[]) {
   for (const markup of store.markups.values()) {

@@ -77,6 +77,11 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
       if (stock > 15) await shopper.ask('cart.add', { product_id: id, nums: 1 + random(3) })
     }
     if (!store.cartLines.length) continue
+    for (const { id: markup_id, offers } of store.markups.values()) {
+      const addOn = { product_id: offers[random(offers.length)]!.skuId, nums: 1, is_markup_sku: 1, markup_id }
+      // Few carts have what it takes.
+      await shopper.ask('cart.add', addOn).catch(() => undefined)
+    }
 
     const { data: cart } = await shopper.ask('cart.getlistselectall', { is_select: 'db' })
     const selected = selectedLines(cartShops(cart))

@@ -51,6 +51,8 @@ export interface CartItem {
   store?: LineStore | null
   /** 2: the red packet is no help here. */
   can_use_red_packet?: number
+  /** Above this amount its shop ships free; 0 for none. */
+  free_goods_money?: Yuan
   products: CartProduct
 }
 

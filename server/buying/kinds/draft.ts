@@ -7,7 +7,7 @@ import { store, type Goods, type Sku } from '../../store'
 import { boughtBefore, cartLineOf, checkSupplies } from '../buyer'
 import { canReach, freightOf } from '../freight'
 import { entries, idList, text, whole } from '../input'
-import { checkAddOns } from '../markup'
+import { checkAddOns, isAddOnAlone } from '../markup'
 import { lineAmount } from '../orders'
 import type { Address, Invoice, OrderLine, Take, Way } from '../records'
 import { isSent, wayOf } from '../terms'
@@ -204,6 +204,7 @@ export function checkDelivery(draft: Draft, isAddressLater: boolean) {
 
 export function addFreight({ shops, address }: Draft) {
   if (!address) return
-  for (const shop of shops.filter(({ lines }) => lines.some(({ way }) => isSent(way))))
-    shop.freight = freightOf(shop.merchantId, address.areaId, sum(shop.lines.map(lineAmount)))
+  for (const shop of shops)
+    if (!isAddOnAlone(shop.lines) && shop.lines.some(({ way }) => isSent(way)))
+      shop.freight = freightOf(shop.merchantId, address.areaId, sum(shop.lines.map(lineAmount)))
 }
