@@ -110,7 +110,7 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
       process: isOpen ? one.process : 0,
       remaining_time: isOpen ? Math.max(0, one.stepUntil - now) : 0,
       reason: one.reason,
-      refund_way: one.type === ClaimType.exchange ? '更换商品' : '原路退回',
+      refund_way: one.type === ClaimType.exchange && one.refund === undefined ? '更换商品' : '原路退回',
       ctime: timeToDate(one.at),
       bill_reship: isToReturn ? { reship_id: one.id } : null,
       ...(part.stay && {

@@ -83,6 +83,7 @@ export function openCaseOf(
   if (type === ClaimType.exchange && order.exchangedFrom) refuse('换货商品不支持再次换货，请选择退货退款')
   const kind = kindOf(order)
   const isOpen = type === ClaimType.cancel ? kind.isCancellable?.(order, part, now) : items.length
+  if (type === ClaimType.cancel && part.status === OrderStatus.shipped) refuse('商品已寄出，无法取消')
   if (!isOpen) refuse('该订单暂不可申请售后')
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
@@ -290,7 +291,7 @@ const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string
   ],
   [
     ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === NOT_COME,
-    '包裹显示已经签收，请先问问家人、门卫或快递柜。',
+    '订单已确认收货。如果没有找到包裹，请先看看物流，或问问家人、门卫和快递柜。',
   ],
   [
     (one, part) => one.type === ClaimType.exchange && !isInStock(one, part),

@@ -118,15 +118,19 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `${kindOf(order).page ?? '/pages/order/order_details'}?id=${order.id}`,
     }
   })
-  const agreed = store.cases.flatMap((one) => {
-    if (one.userId !== userId || one.status !== Outcome.open || one.process !== Process.shopper) return []
+  const answered = store.cases.flatMap((one) => {
+    const isRefused = one.status === Outcome.refused
+    const isAgreed = one.status === Outcome.open && one.process === Process.shopper
+    if (one.userId !== userId || !(isRefused || isAgreed)) return []
     return {
       id: Number(one.id.slice(-9)),
       userId,
       group,
-      code: 'aftersales_pass',
+      code: isAgreed ? 'aftersales_pass' : 'aftersales_refused',
       title: '订单售后提醒',
-      content: `商家已同意您的申请，请在${timeToDate(one.stepUntil).slice(5, 16)}前寄回商品并填写快递单号`,
+      content: isAgreed
+        ? `商家已同意您的申请，请在${timeToDate(one.stepUntil).slice(5, 16)}前寄回商品并填写快递单号`
+        : `商家未同意您的申请：${one.steps[0]!.content.remark}`,
       at: one.steps[0]!.at,
       jump: `/pages/order/refund_status?id=${one.id}`,
     }
@@ -146,7 +150,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       jump: TAKEN_GIFTS,
     }
   })
-  return [...shipped, ...given, ...late, ...refunded, ...lost, ...unpaid, ...agreed, ...calledOff]
+  return [...shipped, ...given, ...late, ...refunded, ...lost, ...unpaid, ...answered, ...calledOff]
 }
 
 /** Newest first. */
