@@ -41,10 +41,12 @@ test('a code brings what it is good for once, whoever has it', async () => {
   expect(records.map(({ award_type }) => award_type)).toEqual([1, 3])
 })
 
-test('gift cards that were bought with a coupon bring what they cost, and no more', async () => {
+test('gift cards take no coupon, and bring what they cost', async () => {
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 41)!
-  const request = orderOf(180401, { nums: 2, ship_method: 2 }, { coupon_ids: String(coupon.id) })
-  const payment = await shopper.pay(await shopper.order(request))
+  const cards = { nums: 2, ship_method: 2 }
+  const withCoupon = orderOf(180401, cards, { coupon_ids: String(coupon.id) })
+  expect(await shopper.order(withCoupon)).toMatch('优惠券不可用')
+  const payment = await shopper.pay(await shopper.order(orderOf(180401, cards)))
   completePayment(payment.id, shopper.now)
   const before = store.users[0]!.redPacket
   for (const { code, pwd } of store.orders.at(-1)!.parts[0]!.goods!.cards)

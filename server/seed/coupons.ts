@@ -262,10 +262,16 @@ function categoryIds({ shop, categories: names = [] }: Plan, { categories, goods
   return [...new Set(own.map((one) => one.merchantCategoryId))]
 }
 
+/** No coupon takes anything off a gift card: it is worth what was paid for it, and the discount would be lost. */
+function rejected({ without = [] }: Plan, { goods }: Shop) {
+  const giftCards = goods.filter(({ form }) => form === 3).map(({ id }) => id)
+  return JSON.stringify(Object.fromEntries([...without, ...giftCards].map((id) => [id, 1])))
+}
+
 function notes(plan: Plan) {
   const where = plan.shop ? '本店' : '澜禾汇商城'
   return [
-    `1. 限在${where}购买指定范围内的商品时使用，不可兑换现金。`,
+    `1. 限在${where}购买指定范围内的商品时使用，礼品卡除外，不可兑换现金。`,
     '2. 运费、换购商品不计入用券门槛。',
     '3. 订单取消后，未过期的优惠券会退回您的账户。',
   ].join('\n')
@@ -286,7 +292,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     scope_limit_cates_id: categoryIds(plan, shop).join(','),
     scope_limit_goods_id: (plan.goods ?? []).join(','),
     scope_limit_merchant_id: (plan.shops ?? plan.meals ?? []).map((name) => issuers[name]).join(','),
-    reject_goods: plan.without ? JSON.stringify(Object.fromEntries(plan.without.map((id) => [id, 1]))) : '',
+    reject_goods: rejected(plan, shop),
     discount_num: Math.round(plan.off * 100),
     discount_condition: plan.from * 100,
     client_type: plan.isForApp ? 2 : 1,
