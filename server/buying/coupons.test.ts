@@ -28,6 +28,11 @@ test('each coupon takes off at checkout what the page of the goods has promised'
     })
   })
   expect(promises.filter(({ promised, taken }) => promised !== taken)).toEqual([])
-  const scopes = new Set(promises.filter(({ taken }) => taken).map(({ scope }) => scope))
+  const used = promises.filter(({ taken }) => taken)
+  const idle = coupons.filter(
+    ({ coupon }) => !coupon.merchant_type && !used.some((one) => one.coupon === coupon.id),
+  )
+  expect(idle.map(({ coupon }) => coupon.coupon_name)).toEqual([])
+  const scopes = new Set(used.map(({ scope }) => scope))
   expect(scopes.size).toBe(Object.keys(CouponScope).filter((scope) => scope !== 'shops').length)
 })

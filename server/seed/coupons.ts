@@ -19,7 +19,6 @@ interface Plan {
   categories?: CategoryName[]
   goods?: number[]
   without?: number[]
-  shops?: MerchantName[]
   /** Days it holds once claimed; without them it holds from and until fixed days from today. */
   days?: number
   window?: [from: string, until: string]
@@ -75,14 +74,14 @@ const plans: Plan[] = [
   { id: 19, name: 'App 专享券', from: 158, off: 16, isForApp: true },
   {
     id: 20,
-    name: '匠人店铺联名券',
+    name: '匠人小物券',
     from: 199,
     off: 25,
-    shops: ['tingshan', 'mushang', 'zhuli'],
+    categories: ['徽章摆件', '首饰', '玩具'],
     hidden: true,
     until: -6,
   },
-  { id: 21, name: '三家手艺联名券', from: 299, off: 35, shops: ['lanran', 'zhuli', 'mushang'] },
+  { id: 21, name: '居家手艺券', from: 299, off: 35, categories: ['软装', '收纳'] },
 
   // Of the past.
   { id: 22, name: '初雪满减券', from: 129, off: 15, hidden: true, until: -9 },
@@ -189,7 +188,7 @@ const packPlans: PackPlan[] = [
       { name: '茶席进阶券', from: 299, off: 40, categories: TEA_WARE },
       { name: '一季新茶券', from: 99, off: 15, categories: ['茶叶'] },
       { name: '清欢茶礼券', from: 200, off: 25, categories: ['茶礼'], goods: [1701, 1702] },
-      { name: '山里窑口券', from: 199, off: 25, shops: ['tingshan', 'yijian'] },
+      { name: '山里窑口券', from: 199, off: 25, categories: ['花器', '碗碟'] },
     ],
   },
   {
@@ -243,11 +242,11 @@ interface Shop {
 
 const issuers = { ...merchantIds, ...restaurants }
 
-function scopeOf({ shop, categories, goods, shops, meals }: Plan) {
+function scopeOf({ shop, categories, goods, meals }: Plan) {
   if (shop && categories) return CouponScope.shopCategories
   if (shop && goods) return goods.length > 1 ? CouponScope.goods : CouponScope.oneGoods
   if (shop) return CouponScope.shop
-  if (shops || meals) return CouponScope.shops
+  if (meals) return CouponScope.shops
   if (categories) return goods ? CouponScope.goodsOfCategories : CouponScope.categories
   return CouponScope.all
 }
@@ -291,7 +290,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     scope_limit_type: scopeOf(plan),
     scope_limit_cates_id: categoryIds(plan, shop).join(','),
     scope_limit_goods_id: (plan.goods ?? []).join(','),
-    scope_limit_merchant_id: (plan.shops ?? plan.meals ?? []).map((name) => issuers[name]).join(','),
+    scope_limit_merchant_id: (plan.meals ?? []).map((name) => restaurants[name]).join(','),
     reject_goods: rejected(plan, shop),
     discount_num: Math.round(plan.off * 100),
     discount_condition: plan.from * 100,
