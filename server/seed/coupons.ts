@@ -267,20 +267,20 @@ function rejected({ without = [] }: Plan, { goods }: Shop) {
   return JSON.stringify(Object.fromEntries([...without, ...giftCards].map((id) => [id, 1])))
 }
 
-function notes(plan: Plan) {
-  const where = plan.shop ? '本店' : '澜禾汇商城'
+function notes({ shop, meals, from, off }: Plan) {
+  const where = meals
+    ? '点餐时使用，购买商品时不可用'
+    : `在${shop ? '本店' : '澜禾汇商城'}购买指定范围内的商品时使用，礼品卡除外`
+  const apart = meals ? '打包费、配送费' : '运费、换购商品'
   return [
-    `1. 限在${where}购买指定范围内的商品时使用，礼品卡除外，不可兑换现金。`,
-    '2. 运费、换购商品不计入用券门槛。',
+    `1. 限${where}，不可兑换现金。`,
+    // A coupon never pays for all of it.
+    from
+      ? `2. ${apart}不计入用券门槛。`
+      : `2. ${meals ? '餐品' : '商品'}金额须高于${off}元，${apart}不计入。`,
     '3. 订单取消后，未过期的优惠券会退回您的账户。',
   ].join('\n')
 }
-
-const mealNotes = [
-  '1. 限点餐时使用，购买商品时不可用，不可兑换现金。',
-  '2. 打包费、配送费不计入用券门槛。',
-  '3. 订单取消后，未过期的优惠券会退回您的账户。',
-].join('\n')
 
 export function seedCoupons(now: number, shop: Shop): Coupon[] {
   return [...plans, ...packed.flat()].map((plan) => ({
@@ -300,7 +300,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     limit_ship_method: plan.ways ?? '',
     use_merchants: (plan.meals ?? []).map((name) => restaurants[name]),
     coupon_name: plan.name,
-    coupon_content: plan.meals ? mealNotes : notes(plan),
+    coupon_content: notes(plan),
     relative_days: plan.days ?? 0,
     from: day(now, -20),
     until: day(now, (plan.until ?? 25) + 1) - 1,
