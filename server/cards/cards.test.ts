@@ -54,7 +54,8 @@ test('gift cards take no coupon, and bring what they cost', async () => {
   expect(store.users[0]!.redPacket - before).toBe(toCents(payment.total_amount))
 })
 
-test('won goods wait for an address, which is told once, and then travel', async () => {
+test('won goods go to whoever is the first to tell an address, which is told once, and then travel', async () => {
+  const { data: seen } = await friend.ask('exchange.index', GOODS)
   const { data: won } = await shopper.ask('exchange.index', GOODS)
   shopper.now += DAY
   // Who has lost the page finds them by entering the code again.
@@ -68,6 +69,7 @@ test('won goods wait for an address, which is told once, and then travel', async
   await confirm(1)
   await expect(confirm(1), 'a reply was lost').resolves.toBeTruthy()
   await expect(confirm(2)).rejects.toThrow('无法修改')
+  await expect(confirm(3, friend, 'sign' in seen ? seen.sign : '')).rejects.toThrow('该卡已被使用')
 
   shopper.now += 3600
   const [record] = (await shopper.ask('exchange.my_exchange', LIST)).data

@@ -20,6 +20,7 @@ import type { Award, Keys, Redemption } from './records'
 /** So soon the same code again is a second tap, or a request whose reply got lost. */
 const REPEATED_WITHIN = 60
 const TOLD_FOR = 90 * 86400
+const USED = '该卡已被使用'
 
 interface Found {
   keys: Keys
@@ -50,7 +51,10 @@ function wonGoods(skuId: number, nums: number): Redemption['goods'] {
   return { id, merchantId, name, image: sku.image, price: sku.price, spec: sku.specs.join(' '), nums }
 }
 
-/** Takes the code and gives what it is good for. The same code again finds what it has brought. */
+/** Goods are had once it is known where they go: until then, whoever has the card has only looked. */
+const isDone = ({ goods, address }: Redemption) => !goods || !!address
+
+/** Gives what the code is good for, and uses it up. The same code again finds what it has brought. */
 function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
   const user = call.member()
   const { now } = call
@@ -63,10 +67,9 @@ function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank =
     now,
   )
   const known = store.redemptions.find((one) => one.userId === user.id && one.code === code)
-  if (known && (known.goods ? !known.address : now < known.at + REPEATED_WITHIN)) return known
-  if (keys.isUsed) refuse(known ? '您已兑换过该卡，请在兑换记录中查看' : '该卡已被使用')
+  if (known && (known.goods ? !keys.isUsed : now < known.at + REPEATED_WITHIN)) return known
+  if (keys.isUsed) refuse(known && isDone(known) ? '您已兑换过该卡，请在兑换记录中查看' : USED)
 
-  keys.isUsed = true
   const redemption: Redemption = {
     id: ++store.lastId,
     userId: user.id,
@@ -82,6 +85,7 @@ function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank =
     ...('skuId' in award && { goods: wonGoods(award.skuId, award.nums) }),
     ...('redPacket' in award && { redPacket: award.redPacket }),
   }
+  keys.isUsed = isDone(redemption)
   if (redemption.redPacket) moveRedPacket(user, redemption.redPacket, '礼品卡兑换', now)
   store.redemptions.push(redemption)
   return redemption
@@ -151,12 +155,10 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
   }
 }
 
-/** What a user has got for codes, the latest first. Goods count once it is known where they go. */
+/** What a user has got for codes, the latest first. */
 const redemptionsOf = (call: Call) => {
   const { id } = call.member()
-  return store.redemptions
-    .filter(({ userId, goods, address }) => userId === id && (!goods || address))
-    .toReversed()
+  return store.redemptions.filter((one) => one.userId === id && isDone(one)).toReversed()
 }
 
 export const codes: Handlers = {
@@ -174,8 +176,12 @@ export const codes: Handlers = {
     // The same one again is a request whose reply got lost.
     if (won.address?.id === address.id) return null
     if (won.address) refuse('收货信息已提交，无法修改')
+    const { keys } = find(won.code)!
+    if (keys.isUsed) refuse(USED)
     if (!canReach(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
+    keys.isUsed = true
     won.address = { ...postalAddress(address), at: call.now }
+    won.at = call.now
     won.memo = text(fields.remark)
     return null
   },
