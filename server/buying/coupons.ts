@@ -102,12 +102,13 @@ export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCou
 /** Hands out one more copy, whatever the user has already. */
 export function addCopy(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
   const { relative_days: days } = coupon
-  const dates = days ? { from: now, until: now + days * DAY } : { from: coupon.from, until: coupon.until }
+  const from = days ? now : Math.max(coupon.from, now)
   const held = {
     id: ++store.lastId,
     userId,
     couponId: coupon.id,
-    ...dates,
+    from,
+    until: days ? now + days * DAY : coupon.until,
     ...(packOrderId && { packOrderId }),
   }
   store.heldCoupons.push(held)
