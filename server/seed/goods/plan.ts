@@ -55,7 +55,12 @@ export interface GoodsPlan {
   activity?: number
   /** `batch`: which of the flash sale's batches, from 0. */
   kill?: { seckill: number; batch?: number; price: number; stock: number; limit: number }
-  presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & { deposit?: number; depositCounts?: number }
+  /** `month`: at whose end it is sent, from 1; without it, a week after the balance is paid. */
+  presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & {
+    deposit?: number
+    depositCounts?: number
+    month?: number
+  }
   groupBuy?: Pick<GroupBuy, 'limit' | 'alsoAlone' | 'isRecommended' | 'newcomersSince'> & {
     ladder: [number: number, price: number][]
   }

@@ -1,4 +1,4 @@
-import type { Category, Goods, GroupBuy, Merchant, PickupStore, Sku } from '../../records'
+import type { Category, Goods, GroupBuy, Merchant, PickupStore, Presale, Sku } from '../../records'
 import { seal, sized, stillLife } from '../../pictures/addresses'
 import { labelId } from '../labels'
 import { merchantIds } from '../merchants'
@@ -105,6 +105,27 @@ function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   })
 }
 
+/** The next end of a month that comes after a day. */
+function endOf(month: number, after: number) {
+  const year = new Date(after * 1000).getFullYear()
+  const ends = [year, year + 1].map((one) => new Date(one, month, 0, 18).getTime() / 1000)
+  return ends.find((end) => end > after)!
+}
+
+function presaleOf({ month, ...plan }: NonNullable<GoodsPlan['presale']>, now: number): Presale {
+  const balanceUntil = day(now, 13, 22)
+  return {
+    ...plan,
+    deposit: cents(plan.deposit ?? 0),
+    depositCounts: cents(plan.depositCounts ?? 0),
+    from: day(now, -5, 10),
+    until: day(now, 9, 22),
+    balanceFrom: day(now, 10, 10),
+    balanceUntil,
+    shipsBy: month ? endOf(month, balanceUntil) : day(now, 20, 18),
+  }
+}
+
 interface Surroundings {
   merchants: Merchant[]
   categories: Category[]
@@ -147,16 +168,7 @@ export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
     activity: plan.activity ? { from: day(now, -3), until: day(now, 12) - 1 } : undefined,
     seckillId: plan.kill?.seckill,
     seckillBatch: plan.kill?.batch,
-    presale: plan.presale && {
-      ...plan.presale,
-      deposit: cents(plan.presale.deposit ?? 0),
-      depositCounts: cents(plan.presale.depositCounts ?? 0),
-      from: day(now, -5, 10),
-      until: day(now, 9, 22),
-      balanceFrom: day(now, 10, 10),
-      balanceUntil: day(now, 13, 22),
-      shipsBy: day(now, 20, 18),
-    },
+    presale: plan.presale && presaleOf(plan.presale, now),
     groupBuy: plan.groupBuy && {
       ...plan.groupBuy,
       id: plan.id,
