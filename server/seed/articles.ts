@@ -38,7 +38,7 @@ const plans: Plan[] = [
       '# 壶嘴是最后装上的',
       '拉坯只要七分钟，装一只壶嘴要半小时。装高了水流不出来，装低了茶会自己跑。',
       '开窑那天下了雨。一百零六把壶，留下七十一把。剩下的敲碎了铺路，所以上山的路会响。',
-      '第十二窑已经装好，<a href="/pages/shangpin/shangpin_preview?id=1012">先看一眼落灰的壶</a>。',
+      '第十二窑已经装好，<a href="/pages/shangpin/shangpin_details?id=1012">先看一眼落灰的壶</a>。',
     ],
   },
   {

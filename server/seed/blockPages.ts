@@ -159,7 +159,7 @@ export const blockPages: PlannedPage[] = [
         ['天天抽', '每天两次好运气', 'gift-tower.rouge.dusk', '/topic/lottery/slot_game?id=2&code=0'],
       ),
       pair(
-        ['兑换码', '换一份礼物', 'tickets.rouge.sand', '/b2b/my_exchange/exchange'],
+        ['兑换码', '换一份礼物', 'tickets.rouge.sand', '/b2b/my_exchange/my_exchange'],
         ['银行礼卡', '换好茶', 'gift-card.mist', '/b2b/my_exchange/vomo_exchange'],
       ),
     ],
