@@ -63,9 +63,12 @@ function albumOf(plan: GoodsPlan) {
   return pictures.filter(Boolean).map((address) => sized(address, 750, 750))
 }
 
+/** Whoever has seen the number of a card could use it after he has given it back. */
+const FINAL = '卡号和卡密售出后不支持退换，未使用的也一样。'
+
 function introOf(plan: GoodsPlan) {
-  const { id, ground, beside, scene, facts } = plan
-  const [heading, ...lines] = plan.story
+  const { id, ground, beside, scene, facts, story, category } = plan
+  const [heading, ...lines] = category === '礼品卡' ? [...story, FINAL] : story
   const thing = thingOf(plan)
   const wide = '702x504'
   const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
