@@ -10,8 +10,11 @@ export const discountOn = ({ discount_num }: CouponAmount, _spent: Cents): Cents
 /** The most that it can take off. */
 export const mostOff = (coupon: CouponAmount): Cents => discountOn(coupon, Infinity)
 
+/** Each field of an amount, also those that a coupon may lack: the compiler names one that is left out. */
+type WholeAmount = { [F in keyof Required<CouponAmount>]: CouponAmount[F] }
+
 /** The amount alone, to be told with other things. */
-export const amountOf = ({ discount_num }: CouponAmount): CouponAmount => ({ discount_num })
+export const amountOf = ({ discount_num }: CouponAmount): WholeAmount => ({ discount_num })
 
 /** The same as coupons of the first generation tell it. */
 export const codedAmount = ({ discount_num }: CouponAmount): CodedParam => ({
@@ -23,6 +26,9 @@ export const codedAmount = ({ discount_num }: CouponAmount): CodedParam => ({
 export const worthText = ({ discount_num }: CouponAmount, isUnitLast = false) =>
   isUnitLast ? `${toShortYuan(discount_num)}元` : `¥${toShortYuan(discount_num)}`
 
-/** In a sentence: "减10.5", or "减 10.5元" where there is room. */
-export const discountText = ({ discount_num }: CouponAmount, isLong = false) =>
-  isLong ? `减 ${toShortYuan(discount_num)}元` : `减${toShortYuan(discount_num)}`
+/** In a sentence: "减10.5". */
+export const discountText = ({ discount_num }: CouponAmount) => `减${toShortYuan(discount_num)}`
+
+/** The same where there is room: "减 10.5元", or "立减 10.5元" without a threshold before it. */
+export const longDiscountText = ({ discount_num }: CouponAmount, hasThreshold: boolean) =>
+  `${hasThreshold ? '' : '立'}减 ${toShortYuan(discount_num)}元`
