@@ -1,5 +1,5 @@
 import { OrderStatus } from '../../src/contract/codes'
-import type { ScopedProduct } from '../../src/domain/coupon/scope'
+import { isOpenAt, type ScopedProduct } from '../../src/domain/coupon/scope'
 import type { CouponDefinition, GivenCoupon, OfferedCoupon, UserCoupon } from '../../src/contract/v2coupon'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
@@ -41,13 +41,7 @@ export const isAtHand = (held: HeldCoupon, now: number) => statusOf(held, now) =
 export const isUsable = (held: HeldCoupon, now: number) => isAtHand(held, now) && !caseOf(held)
 
 /** Whether the coupon holds at this time of the day. */
-export function isInWindow(
-  { day_start_time: from = '', day_end_time: until }: CouponDefinition,
-  now: number,
-) {
-  const time = timeToDate(now).slice(-8)
-  return !until || until === '00:00:00' || (from <= time && time <= until)
-}
+export const isInWindow = (coupon: CouponDefinition, now: number) => isOpenAt(coupon, now * 1000)
 
 export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
   const coupon = definition(store.coupons.get(held.couponId)!)

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, reactive, watch } from 'vue'
+import { computed, reactive, watchEffect } from 'vue'
 import { api } from '@/config/api'
 import { answered, ask } from '@/config/common/answers'
 import { navigateTo, notePage } from '@/config/common/navigation'
@@ -8,6 +8,7 @@ import { knownSetting } from '@/config/userSetting'
 import type { Goods, GroupBuyStep, Sku } from '@/contract/goods'
 import type { UserSetting } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
+import { isOpenAt } from '@/domain/coupon/scope'
 import { couponPrice, type CouponPrice } from '@/domain/goods/coupons'
 import { saleToday } from '@/domain/goods/dailySale'
 import { flashSale, flashSaleNow, hasSaleDay, type FlashSale } from '@/domain/goods/flashSale'
@@ -23,8 +24,7 @@ import { repeatableTap } from '@/domain/tap'
 import { route, type QueryValue } from '@/kit/route'
 import { toast, wasRefused } from '@/kit/ui'
 
-/** A timer cannot wait longer than 24 days; it would fire at once. */
-const LONGEST_WAIT = 24 * 60 * 60 * 1000
+const MINUTE = 60_000
 
 interface Options {
   /** Flash sales keep to the shop's daily hours, as lists that sell into the cart tell them. */
@@ -42,7 +42,6 @@ interface Options {
  * keeps one in its data, hands it the goods by `takeGoods`, and draws it with the SKU sheet.
  */
 export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }: Options = {}) {
-  let turnTimer: ReturnType<typeof setTimeout> | undefined
   /** As it came. */
   let taken: Goods
   /** The SKU that the server is being asked about. */
@@ -58,7 +57,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     v2couponlist: [] as UserCoupon[],
     /** Where the shopper came from: a live room, a video. */
     context: {} as SellingContext,
-    /** Moves on when the goods turns to another way of being sold. */
+    /** Moves on when the goods turns to another way of being sold, and with the minute: coupons hold by the hour. */
     now: shopTime(),
 
     isSheetOpen: false,
@@ -80,8 +79,9 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       (): Offer | null => sale.goods && priceKind(sale.goods, sale.now, sale.buyType, sale.flash),
     ),
     afterCoupons: computed((): CouponPrice | null => {
-      const { goods, offer } = sale
-      return offer?.takesCoupons ? couponPrice(sale.v2couponlist, goods!, offer.normal) : null
+      const { goods, offer, now } = sale
+      const held = sale.v2couponlist.filter(({ coupon }) => isOpenAt(coupon, now))
+      return offer?.takesCoupons ? couponPrice(held, goods!, offer.normal) : null
     }),
     /** As the sheet tells it. */
     sheetAfterCoupons: computed((): Cents | null => {
@@ -258,18 +258,14 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     return [...turningPoints(goods, now), start, end]
   }
 
-  watch(
-    () => {
-      const next = Math.min(...(sale.goods ? turns(sale.goods) : []).filter((turn) => turn >= sale.now))
-      // A sale begins and ends strictly after its moment.
-      return next - sale.now + 1
-    },
-    (wait) => {
-      clearTimeout(turnTimer)
-      if (wait < Infinity) turnTimer = setTimeout(() => (sale.now = shopTime()), Math.min(wait, LONGEST_WAIT))
-    },
-  )
-  onScopeDispose(() => clearTimeout(turnTimer))
+  watchEffect((over) => {
+    const { goods, now } = sale
+    const minute = now - (now % MINUTE) + MINUTE
+    const next = Math.min(minute, ...(goods ? turns(goods) : []).filter((turn) => turn >= now))
+    // A sale begins and ends strictly after its moment.
+    const timer = setTimeout(() => (sale.now = shopTime()), next - now + 1)
+    over(() => clearTimeout(timer))
+  })
 
   return sale
 }

@@ -100,11 +100,15 @@ describe('coupons in the cart', () => {
   const own = (coupon: CouponDefinition) => ({ coupon }) as UserCoupon
   const [shop] = load(item(1, 1))
   const [line] = shop!.children
-  const named = (...offers: OfferedCoupon[]) => revealShopCoupons(offers)(line!).map((coupon) => coupon.id)
+  const NOON = new Date(2024, 4, 20, 12).getTime()
+  const named = (...offers: OfferedCoupon[]) =>
+    revealShopCoupons(offers, NOON)(line!).map((coupon) => coupon.id)
 
   test('name the easiest offer of the platform and of the shop', () => {
     expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 0, 200), offer(4, 0, 100))).toEqual([4, 2])
     expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 3, 70), offer(4, 8, 1))).toEqual([2, 3])
+    const inTheEvening = { day_start_time: '20:00:00', day_end_time: '23:59:59' }
+    expect(named(offer(1, 0, 100, inTheEvening), offer(2, 0, 200))).toEqual([2])
   })
 
   test('hint at the easiest category coupon that the user holds for the shop', () => {

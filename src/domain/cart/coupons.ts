@@ -1,16 +1,17 @@
 import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
-import { isFor, scopeOf } from '../coupon/scope'
+import { isFor, isOpenAt, scopeOf } from '../coupon/scope'
 import { isAddOn, type CartLine, type CartShop } from './cart'
 
 const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
   coupons.toSorted((one, other) => one.discount_condition - other.discount_condition)
 
 /**
- * Tells the one or two offers named under a line: one of the platform and one of the shop, the easiest to reach.
- * For each goods they are looked through once.
+ * Tells the one or two offers named under a line at a moment: one of the platform and one of the shop, the easiest
+ * to reach. For each goods they are looked through once.
  */
-export function revealShopCoupons(offers: OfferedCoupon[]): (line: CartLine) => OfferedCoupon[] {
-  const scopes = fromLowest(offers).map((coupon) => ({ coupon, covers: scopeOf(coupon) }))
+export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: CartLine) => OfferedCoupon[] {
+  const usable = offers.filter((coupon) => isOpenAt(coupon, now))
+  const scopes = fromLowest(usable).map((coupon) => ({ coupon, covers: scopeOf(coupon) }))
   const known = new Map<CartLine['products']['goods_id'], OfferedCoupon[]>()
 
   function look({ products }: CartLine) {

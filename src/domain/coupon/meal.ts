@@ -1,7 +1,7 @@
 import type { UserCoupon } from '@/contract/v2coupon'
 import { toCents, type Cents, type Yuan } from '../money'
 import { discountOn } from './amount'
-import { listed, scopeOf, type ScopedProduct } from './scope'
+import { isInHours, listed, scopeOf, type ScopedProduct } from './scope'
 
 /**
  * The coupons of a meal: at most one of each shop, and one of the platform for the whole order. Both are shared out
@@ -53,12 +53,6 @@ const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : Numbe
 const priceOf = ({ products }: Dish) => toCents(products.price)
 const costOf = (dishes: readonly Dish[]) => dishes.reduce((sum, dish) => sum + priceOf(dish) * dish.nums, 0)
 
-/** Whether a coupon holds at this time of day, HH:MM:SS. A window over midnight admits no time. */
-export function isInHours({ coupon }: UserCoupon, time: string) {
-  const { day_start_time: start = '', day_end_time: end } = coupon
-  return !end || end === '00:00:00' || (time >= start && time <= end)
-}
-
 /** Of the user's coupons those that these dishes qualify for. */
 function qualified(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
   const method = String(shops[0]?.selectShipMethod ?? '')
@@ -93,7 +87,8 @@ export function mealCoupons(
 ) {
   const shops = mealShops.map(readShop)
   const usable = qualified(shops, coupons)
-  const isOpen = (one: UserCoupon) => (isApp || one.coupon.client_type !== OF_APP) && isInHours(one, time)
+  const isOpen = (one: UserCoupon) =>
+    (isApp || one.coupon.client_type !== OF_APP) && isInHours(one.coupon, time)
   const of = (owner: number) => usable.filter((one) => ownerOf(one) === Number(owner))
 
   const discountOf = (one: UserCoupon | null | undefined): Cents =>

@@ -1,5 +1,6 @@
 import { CouponScope } from '@/contract/codes'
 import type { CouponDefinition } from '@/contract/v2coupon'
+import { timeToDate } from '../time'
 
 type Id = number | string
 
@@ -100,3 +101,12 @@ export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' 
   const { length } = listed(String(coupon.scope_limit_goods_id || ''))
   return length > 0 && (isFor(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))
 }
+
+/** Whether a coupon holds at this time of day, HH:MM:SS. A window over midnight admits no time. */
+export function isInHours({ day_start_time: start = '', day_end_time: end }: CouponDefinition, time: string) {
+  return !end || end === '00:00:00' || (time >= start && time <= end)
+}
+
+/** The same for a moment, in milliseconds. */
+export const isOpenAt = (coupon: CouponDefinition, now: number) =>
+  isInHours(coupon, timeToDate(now / 1000).slice(-8))

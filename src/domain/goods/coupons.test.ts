@@ -48,6 +48,8 @@ test.each([
 })
 
 test('offered coupons: the platform first, by threshold, and only those meant for this package', () => {
+  const EVENING = new Date(2024, 4, 20, 20).getTime()
+  const inTheEvening = { day_start_time: '20:00:00', day_end_time: '23:59:59' }
   const offered = [
     coupon(1, 5, 50, ofShop),
     coupon(2, 5, 20, ofShop),
@@ -55,12 +57,14 @@ test('offered coupons: the platform first, by threshold, and only those meant fo
     coupon(4, 5, 10, { client_channel_type: '11,12' }),
     coupon(5, 5, 30, { client_channel_type: '1,12' }),
     coupon(6, 5, 0, { is_display: false }),
+    coupon(7, 5, 20, inTheEvening),
   ]
   const ids = (list: OfferedCoupon[]) => list.map(({ id }) => id)
   const fitting = couponsFor(offered, goods, 'vmoo_huawei')
-  expect(ids(fitting)).toEqual([5, 3, 2, 1])
-  expect(ids(couponsInBrief(fitting))).toEqual([5, 2])
-  expect(ids(couponsInBrief(fitting.slice(2)))).toEqual([2, 1])
-  expect(ids(couponsFor(offered, goods, 'vmoo_test'))).toEqual([3, 2, 1])
-  expect(ids(couponsFor(offered, goods, 'douyin'))).toEqual([4, 5, 3, 2, 1])
+  expect(ids(fitting)).toEqual([7, 5, 3, 2, 1])
+  expect(ids(couponsInBrief(fitting, EVENING - 1))).toEqual([5, 2])
+  expect(ids(couponsInBrief(fitting, EVENING))).toEqual([7, 2])
+  expect(ids(couponsInBrief(fitting.slice(3), EVENING))).toEqual([2, 1])
+  expect(ids(couponsFor(offered, goods, 'vmoo_test'))).toEqual([7, 3, 2, 1])
+  expect(ids(couponsFor(offered, goods, 'douyin'))).toEqual([4, 7, 5, 3, 2, 1])
 })

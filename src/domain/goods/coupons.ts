@@ -1,7 +1,7 @@
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { discountOn } from '../coupon/amount'
 import { isListed } from '../coupon/offers'
-import { isFor, rejectedGoods, scopeOf } from '../coupon/scope'
+import { isFor, isOpenAt, rejectedGoods, scopeOf } from '../coupon/scope'
 import type { Cents } from '../money'
 import type { GoodsRecord } from './record'
 
@@ -62,9 +62,13 @@ export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channel
     )
 }
 
-/** Those told beside the price: one of the platform and one of the shop, or two of the shop. */
-export function couponsInBrief<Coupon extends CouponDefinition>(sorted: Coupon[]): Coupon[] {
-  const ofShop = sorted.filter((coupon) => coupon.merchant_id)
-  const [ofPlatform] = sorted.filter((coupon) => !coupon.merchant_id)
+/**
+ * Those told beside the price at a moment: one of the platform and one of the shop, or two of the shop. What holds
+ * at other hours only can be claimed all the same, but says nothing of the price.
+ */
+export function couponsInBrief<Coupon extends CouponDefinition>(sorted: Coupon[], now: number): Coupon[] {
+  const usable = sorted.filter((coupon) => isOpenAt(coupon, now))
+  const ofShop = usable.filter((coupon) => coupon.merchant_id)
+  const [ofPlatform] = usable.filter((coupon) => !coupon.merchant_id)
   return ofPlatform ? [ofPlatform, ...ofShop.slice(0, 1)] : ofShop.slice(0, 2)
 }
