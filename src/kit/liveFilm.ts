@@ -10,6 +10,8 @@ const PIECE = 100
 const AHEAD = 30
 /** Long enough for a line that falls silent at once to be mended. */
 const FIRST_PIECE = 20_000
+/** When nothing of the rest has arrived for so long, the server has ended the live by itself. */
+const LAST_PIECE = 90_000
 
 /** What plays everywhere comes first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
@@ -48,6 +50,20 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   let hasBegun: (isLive: boolean) => void
   const begun = new Promise<boolean>((done) => (hasBegun = done))
   setTimeout(() => hasBegun(false), FIRST_PIECE)
+  let hasArrived: () => void
+  const arrived = new Promise<void>((done) => (hasArrived = done))
+  let patience: ReturnType<typeof setTimeout>
+
+  function awaitRest() {
+    clearTimeout(patience)
+    patience = setTimeout(letGo, LAST_PIECE)
+    if (!queue.length) hasArrived()
+  }
+  function letGo() {
+    clearTimeout(patience)
+    line.close()
+    hasArrived()
+  }
 
   function pump() {
     if (!isReady) return
@@ -58,12 +74,13 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   const events = {
     open: () => void line.send(JSON.stringify({ take, mime: recorder.mimeType })),
     message(text: string) {
-      const arrived = Number(text)
-      while (queue.length && start + queue[0]!.size <= arrived) {
+      const bytes = Number(text)
+      while (queue.length && start + queue[0]!.size <= bytes) {
         start += queue.shift()!.size
         sent--
+        if (isGivenUp) awaitRest()
       }
-      if (arrived) hasBegun(true)
+      if (bytes) hasBegun(true)
       if (!isReady) {
         // The first answer of a connection: whatever is not confirmed goes out again.
         isReady = true
@@ -78,7 +95,7 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       if (isReady && isLost) changed?.(false)
       isReady = false
       if (isLost) return
-      line.close()
+      letGo()
       if (isOver) return
       isOver = true
       hasBegun(false)
@@ -99,8 +116,8 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
     /** Whether the server has got the first of it. */
     begun,
     /**
-     * `isGiven`: the live is over, which the server hears as soon as the line lets it. Otherwise the anchor only leaves, and
-     * may come back.
+     * `isGiven`: the live is over, which the server hears behind the last of it, as soon as the line lets it: wait until
+     * then. Otherwise the anchor only leaves, and may come back.
      */
     async stop(isGiven = true) {
       if (isOver) return
@@ -112,7 +129,9 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       isOver = true
       isGivenUp = isGiven
       pump()
-      if (!isGiven) line.close()
+      if (!isGiven) return line.close()
+      awaitRest()
+      await arrived
     },
   }
 }

@@ -45,11 +45,13 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       else void sent.stop(false)
       return isLive
     },
-    /** The live is over; what was filmed last still arrives. */
+    /** The live is over. Wait until what was filmed last has arrived, or can't any more. */
     async stopPush() {
       const sent = film
       film = undefined
+      const arrived = underWay()
       await sent?.stop()
+      arrived()
     },
     /** Whoever watches sees that the anchor is away. */
     pauseVideo: () => stage.setAway(true),
