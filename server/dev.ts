@@ -32,10 +32,13 @@ export async function devRoutes(server: FastifyInstance) {
     void parse(request, body || '{}', done)
   })
   server.post('/reset', () => {
+    const { lastId } = store
     clearUploads()
     passTime()
     resetStore()
     seedPast(thisSecond())
+    // An app from before may still be ending its live: the next one must not have that number.
+    store.lastId = Math.max(store.lastId, lastId)
     setFaults([])
     return { reset: true }
   })
