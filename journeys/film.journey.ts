@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, filming, pageOf, rest, test } from './phone'
+import { expect, filming, goBack, pageOf, rest, test } from './phone'
 
 test.use(filming)
 
@@ -41,6 +41,9 @@ async function film(page: Page) {
   await recorder.getByRole('button', { name: '拍摄' }).click()
   await expect(recorder.getByRole('timer')).toContainText(/([3-9]|\d\d)\.\d/)
   await recorder.getByRole('button', { name: '停止' }).click()
+  // The way back closes what lies over the film, and leaves that alone.
+  await recorder.getByRole('button', { name: '滤镜' }).click()
+  await goBack(page)
   await recorder.getByRole('button', { name: '拍好了' }).click()
 
   const editor = pageOf(page, 'pages-live/record-video/recordEdit')
