@@ -3,7 +3,7 @@ import { sha1 } from '@noble/hashes/legacy.js'
 import type { StoreKey } from '@/contract/user'
 import { shopTime } from '@/domain/shopTime'
 import { findFile } from '@/kit/files'
-import { http, parseJson, sendFile } from '@/kit/http'
+import { parseJson, sendFile } from '@/kit/http'
 import { toast } from '@/kit/ui'
 import { storedToken } from '../session'
 import { endpoints } from '../settings'
@@ -49,7 +49,7 @@ async function putPicture(picture: Blob, key: StoreKey) {
   // The store reads nothing after the file.
   form.append('file', picture)
   const url = endpoints.storeUrl.replace('{bucket}', Bucket).replace('{host}', EndPoint)
-  const reply = await http(url, { method: 'POST', body: form })
+  const reply = await sendFile(url, form, {}, 'POST')
   return { status: reply?.status, path: reply?.status === 200 ? `/${object}` : '' }
 }
 
