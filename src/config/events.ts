@@ -28,6 +28,8 @@ export interface AppEvents {
   $login_page_back: object
   /** Somebody took a film or a story of his away. */
   personalHome: { type: 'del'; id: number }
+  /** The user's own live is over, and the server knows. */
+  liveEnded: object
   /** The user likes a film or a story, or no longer: lists that show it learn of it. */
   contentLiked: { id: number; likes: number; is_like: boolean }
   /** 1 while the home feed is scrolled far down, 0 otherwise. */

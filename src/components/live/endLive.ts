@@ -1,4 +1,5 @@
 import { api } from '@/config/api'
+import { events } from '@/config/events'
 
 const FIRST_RETRY = 1000
 const TRIES = 6
@@ -6,7 +7,7 @@ const TRIES = 6
 /** Tells the server that a live is over. The anchor has left: what fails is tried again without him. */
 export async function endLive(id: number) {
   for (let tries = 0; tries < TRIES; tries++) {
-    if (await api.userlive_close({ id })) return
+    if (await api.userlive_close({ id })) return events.emit('liveEnded', {})
     await new Promise((done) => setTimeout(done, FIRST_RETRY * 2 ** tries))
   }
 }
