@@ -21,6 +21,8 @@ export interface Writing {
   about: string
   /** Where the finished film is kept, once it is. */
   film?: string
+  /** Which of its pictures is the cover: the first unless another was chosen. */
+  frame?: number
   title: string
   content: string
   content_cat: { id: number; name: string }[]
