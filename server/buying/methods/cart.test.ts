@@ -43,6 +43,10 @@ test('an add-on needs enough selected goods of its activity', async () => {
   for (let times = 0; times < 2; times++) await shopper.ask('cart.add', CARDS)
   const addOn = async () => (await cart()).list.find((line) => line.is_markup_sku)
   expect(await addOn()).toMatchObject({ can_buy: 1, nums: 1, products: { price: '9.90' } })
+  for (const stock of [0, 1]) {
+    store.skus.get(TEAPOT)!.stock = stock
+    expect(await addOn(), 'sold out meanwhile, and there again').toMatchObject({ can_buy: stock })
+  }
   await shopper.ask('cart.setselect', { ids: String(teapot.id), value: 0 })
   expect(await addOn()).toMatchObject({ can_buy: 0 })
 })
