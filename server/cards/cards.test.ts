@@ -57,6 +57,7 @@ test('gift cards take no coupon, and bring what they cost', async () => {
 test('won goods go to whoever is the first to tell an address, which is told once, and then travel', async () => {
   const { data: seen } = await friend.ask('exchange.index', GOODS)
   const { data: won } = await shopper.ask('exchange.index', GOODS)
+  await shopper.ask('exchange.index', PACKET)
   shopper.now += DAY
   // Who has lost the page finds them by entering the code again.
   expect((await shopper.ask('exchange.index', GOODS)).data).toEqual(won)
@@ -72,6 +73,7 @@ test('won goods go to whoever is the first to tell an address, which is told onc
   await expect(confirm(3, friend, 'sign' in seen ? seen.sign : '')).rejects.toThrow('该卡已被使用')
 
   shopper.now += 3600
+  // They were had after the red packet, though looked at before.
   const [record] = (await shopper.ask('exchange.my_exchange', LIST)).data
   const { logi_code, logi_no } = (record as { logistics: { logi_code: string; logi_no: string } }).logistics
   const { data } = await shopper.ask('order.logisticbyapi', { code: logi_code, no: logi_no })

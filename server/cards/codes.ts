@@ -158,7 +158,10 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
 /** What a user has got for codes, the latest first. */
 const redemptionsOf = (call: Call) => {
   const { id } = call.member()
-  return store.redemptions.filter((one) => one.userId === id && isDone(one)).toReversed()
+  return store.redemptions
+    .filter((one) => one.userId === id && isDone(one))
+    .toReversed()
+    .sort((one, other) => other.at - one.at)
 }
 
 export const codes: Handlers = {
