@@ -38,6 +38,13 @@ const isDamage = (error: unknown) =>
  * aside, and the copy that was made at the last start takes its place.
  */
 export function openDatabase(folder: string): Database {
+  const gate = new Sqlite(join(folder, 'store.lock'), { timeout: PATIENCE })
+  // Held apart from the file itself: while one start puts that aside, another would open what takes its place.
+  gate.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE')
+  return openBehind(gate, folder)
+}
+
+function openBehind(gate: Sqlite.Database, folder: string): Database {
   const file = join(folder, 'store.db')
   const copy = join(folder, 'store.before.db')
   if (!sizeOf(file) && existsSync(copy)) {
@@ -52,12 +59,12 @@ export function openDatabase(folder: string): Database {
     // follows a damaged place.
     sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = FULL;
       BEGIN EXCLUSIVE; COMMIT`)
-    return new Database(folder, sqlite, copy)
+    return new Database(folder, sqlite, copy, gate)
   } catch (error) {
     sqlite.close()
     if (!isDamage(error)) throw error
     console.warn(`${moveAside(file)} can't be used: ${(error as Error).message}`)
-    return openDatabase(folder)
+    return openBehind(gate, folder)
   }
 }
 
@@ -71,6 +78,7 @@ export class Database {
     readonly folder: string,
     private readonly sqlite: Sqlite.Database,
     private readonly copy: string,
+    private readonly gate: Sqlite.Database,
   ) {
     const coming = `${copy}.new`
     writeFileSync(coming, '', { mode })
@@ -142,5 +150,6 @@ export class Database {
       'PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM sqlite_master',
     )
     this.sqlite.close()
+    this.gate.close()
   }
 }
