@@ -50,7 +50,7 @@ function openBehind(gate: Sqlite.Database, folder: string): Database {
   if (!sizeOf(file) && existsSync(copy)) {
     moveAside(file)
     renameSync(copy, file)
-    console.warn(`${file} is missing: the copy from the last start takes its place.`)
+    console.warn(`What people did is taken from the copy of the last start: ${file} was missing or damaged.`)
   }
   writeFileSync(file, '', { flag: 'a', mode })
   const sqlite = new Sqlite(file, { timeout: PATIENCE })
