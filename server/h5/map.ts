@@ -59,14 +59,25 @@ function houses() {
   return drawn.join('')
 }
 
+/** Where a street's name stands between two crossings: in the middle, unless a place has its own name there. */
+function namedAt([x, y]: Spot, [u, v]: Spot) {
+  const spots = [0.5, 0.3, 0.7].map((part): Spot => [x + (u - x) * part, y + (v - y) * part])
+  return spots.find(([east, north]) =>
+    places.every(
+      ({ name, spot }) => Math.abs(spot[0] - east) > 45 + 15 * name.length || Math.abs(spot[1] - north) > 90,
+    ),
+  )
+}
+
 function drawing() {
   const ways = streets.map(({ spots }) => `<path d="${line(prolonged(spots))}"/>`).join('')
   const names = streets.flatMap(({ name, spots }) =>
     spots.slice(1).flatMap((to, nth) => {
       const from = spots[nth]!
-      const middle: Spot = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2]
+      const spot = namedAt(from, to)
+      if (!spot) return []
       const isUpright = Math.abs(to[1] - from[1]) > Math.abs(to[0] - from[0])
-      const [x, y] = at(middle).split(' ').map(Number)
+      const [x, y] = at(spot).split(' ').map(Number)
       // Names of upright streets are written from top to bottom.
       return isUpright
         ? [...name].map((sign, row) => `<text x="${x}" y="${y! + (row - 1) * 28 + 8}">${sign}</text>`)
