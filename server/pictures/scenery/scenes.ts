@@ -264,16 +264,12 @@ export const scenes: Record<string, Scenes> = {
       cloud(b, 690, 260, 0.9) +
       cloud(b, 150, 500, 0.5),
     light: (b) => {
-      const gore = (part: number) => `M${X} 160C${X + 300 * part} 176 ${X + 300 * part} 470 ${X} 566`
+      const gore = (part: number) => `M${X} 160C${X + 300 * part} 176 ${X + 300 * part} 470 ${X} 540`
       return (
-        b.line(`M${X - 62} 528L${X - 26} 596M${X + 62} 528L${X + 26} 596`, '#8a6a48', 3) +
         b.flat(
           `M${X} 160C${X + 330} 160 ${X + 300} 430 ${X + 66} 540H${X - 66}C${X - 300} 430 ${X - 330} 160 ${X} 160z`,
           b.linear(['#f6a25c', '#ee7a52 .5', '#d9583f'], 0.7, 1),
-        ) +
-        b.line([0.32, 0.72, -0.32, -0.72].map(gore).join(''), '#fff2d4', 5, 0.45) +
-        b.flat(`M${X - 30} 592h60v40q0 8 -8 8h-44q-8 0 -8 -8z`, b.linear(['#c99a5f', '#a97a42'], 0, 1)) +
-        b.flat(`M${X - 34} 588h68v10h-68z`, '#8a6038')
+        ) + b.line([0.32, 0.72, -0.32, -0.72].map(gore).join(''), '#fff2d4', 5, 0.45)
       )
     },
     front: (b) => {
