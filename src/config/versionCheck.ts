@@ -8,7 +8,10 @@ import { apiRequest } from './api/client'
 import { db } from './db'
 import { appId, appVersion, appVersionCode, wegtApi } from './settings'
 
-/** A version that did not arrive with the restart is not tried again and again. */
+/**
+ * A version that did not arrive with the restart is not tried again and again. Where nothing outlasts a restart, there is
+ * none.
+ */
 const TRIED = 'triedVersion'
 const UPDATE_LIMIT = 60_000
 const FAREWELL = 1500
@@ -23,8 +26,8 @@ async function isFetched({ url, sha256 }: Release) {
 async function hotUpdate(release: Release) {
   toast('正在更新...', { duration: UPDATE_LIMIT })
   if (!(await isFetched(release))) return toast('更新包下载失败！')
-  db.set(TRIED, release.ser_version)
   hideToast()
+  if (!db.set(TRIED, release.ser_version)) return
   await whenIdle()
   toast('更新成功，即将重启')
   setTimeout(restart, FAREWELL)
@@ -49,7 +52,5 @@ export async function checkVersion() {
     forceUpdate: true,
     downloadUrl,
   })
-  if (!isWanted) return
-  db.set(TRIED, ser_version)
-  restart()
+  if (isWanted && db.set(TRIED, ser_version)) restart()
 }
