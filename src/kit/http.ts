@@ -22,12 +22,16 @@ export interface HttpRequest {
 }
 
 let onTheWay = 0
+let begun = 0
 
-/** Somebody waits for an answer, or for a file to be sent. */
+/** Somebody waits for an answer. */
 export const isAsking = () => onTheWay > 0
 
-/** The same for what is sent in other ways. Call what it gives when that is over. */
-export const underWay = () => (onTheWay++, () => void onTheWay--)
+/** Something is being filmed, or a file sent: after a reload nobody could go on with it. */
+export const isUnderWay = () => begun > 0
+
+/** Begins such a thing. Call what it gives when that is over. */
+export const underWay = () => (begun++, () => void begun--)
 
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
@@ -50,7 +54,7 @@ export function sendFile(
   headers: Record<string, string>,
   method = 'PUT',
 ): Promise<StoreReply | null> {
-  onTheWay++
+  const over = underWay()
   return new Promise<StoreReply | null>((done) => {
     const request = new XMLHttpRequest()
     let patience: ReturnType<typeof setTimeout>
@@ -69,7 +73,7 @@ export function sendFile(
     request.send(file)
   })
     .catch(() => null) // An address or a header that the browser cannot use.
-    .finally(() => onTheWay--)
+    .finally(over)
 }
 
 /** Gives a local address under which the downloaded file can be shown or read. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { isAsking } from './http'
+import { isUnderWay } from './http'
 import { createPusher } from './livePusher'
 
 const film = vi.hoisted(() => ({ begun: Promise.resolve(true), stop: vi.fn(() => Promise.resolve()) }))
@@ -18,9 +18,11 @@ test('who leaves while his live begins does not stay on air', async () => {
   expect(film.stop).toHaveBeenCalled()
 })
 
-test('the app does not load itself anew under an anchor', () => {
+test('the app does not load itself anew under an anchor', async () => {
   const pusher = createPusher({} as HTMLCanvasElement, () => {})
-  expect(isAsking()).toBe(true)
+  expect(isUnderWay()).toBe(false)
+  await pusher.startPush('')
+  expect(isUnderWay()).toBe(true)
   pusher.close()
-  expect(isAsking()).toBe(false)
+  expect(isUnderWay()).toBe(false)
 })

@@ -12,8 +12,7 @@ export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
 export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushState) => void) {
   const stage = createStage(canvas)
   let film: SentFilm | undefined
-  // A new release waits until he is off the air.
-  const over = underWay()
+  let over: (() => void) | undefined
 
   return {
     stage,
@@ -32,6 +31,8 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     setMicrophone: stage.setVoice,
     /** Call it within a tap: before one there is no sound. Whether the server gets what is filmed. */
     async startPush(url: string) {
+      // A new release waits until he is off the air.
+      over ??= underWay()
       await stage.wake()
       let isLive = false
       const sent = sendFilm(stage.stream, url, {
@@ -61,7 +62,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       void film?.stop(false)
       film = undefined
       stage.close()
-      over()
+      over?.()
     },
   }
 }

@@ -7,7 +7,7 @@ import {
   type ComponentPublicInstance,
 } from 'vue'
 import { follow, startHistory, type Entry } from './history'
-import { isAsking } from './http'
+import { isAsking, isUnderWay } from './http'
 import { removeMark } from './launch'
 import { renewed } from './release'
 import { parseRoute, type Address, type Query } from './route'
@@ -183,7 +183,9 @@ export async function bringCode(page: Page) {
     if (page.isClosed) return
     page.component = component
   } catch (error) {
-    if (await renewed(isBusy)) return
+    const renewal = renewed(isBusy)
+    // A live beneath may go on for hours: whoever films it gets back there.
+    if (!isUnderWay() && (await renewal)) return
     console.error(error)
     if (page.isClosed) return
     // A tab page has no way back of its own: the one that was left for it waits.
@@ -445,9 +447,11 @@ function topLayer() {
 
 /**
  * Whoever pays, chooses in a sheet or is asked something comes to its end before the app may load itself anew, and so does
- * a tap that leads on once the shop has answered. Who sees an empty page waits for nothing else.
+ * a tap that leads on once the shop has answered. Who sees an empty page waits for nothing but what is filmed or sent
+ * beneath it.
  */
-const isBusy = () => isUiBusy() || Boolean(topLayer()) || (isAsking() && Boolean(topPage()?.component))
+const isBusy = () =>
+  isUiBusy() || isUnderWay() || Boolean(topLayer()) || (isAsking() && Boolean(topPage()?.component))
 
 function closeLayer() {
   const layer = topLayer()
