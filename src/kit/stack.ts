@@ -293,7 +293,8 @@ function tell(page: Page, pause: number, told?: string) {
   if (page !== topPage()) return
   const headings = pause ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
   const heading = headings.find((one) => one.innerText)
-  const title = heading?.innerText ?? NAME
+  // A bar that only comes with scrolling names its page all the same.
+  const title = heading?.innerText || headings[0]?.textContent || NAME
   if (title !== told) {
     // The number of messages may stand before it.
     document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
