@@ -1,3 +1,4 @@
+import { watchOwner } from '@/config/otherWindow'
 import { watchPermission } from '@/config/permissionListener'
 import { checkVersion } from '@/config/versionCheck'
 import { fadeBars } from '@/kit/fade'
@@ -8,6 +9,7 @@ import { startPush } from './pushInit'
 
 /** Services that work beside the pages for the whole run. */
 export function startBackground() {
+  watchOwner()
   watchPermission()
   startPush()
   startKeyboard()

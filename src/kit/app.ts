@@ -1,4 +1,5 @@
 import { pages } from './stack'
+import { PREFIX } from './storage'
 import { uptime } from './system'
 import { isUiBusy, openScreen } from './ui'
 
@@ -17,6 +18,13 @@ const QUIET = 30_000
 /** A browser gets the newest version of the app with each start. */
 export function restart() {
   window.location.reload()
+}
+
+/** Tells when another window of the same phone puts something else in the place of what is stored there, or nothing. */
+export function onReplaced(key: string, act: () => void) {
+  window.addEventListener('storage', (event) => {
+    if (event.key === PREFIX + key && event.oldValue) act()
+  })
 }
 
 /** Tells the user of a new version. True: the user wants it now. */

@@ -37,7 +37,7 @@ const lasting = keeping(() => localStorage)
 const inWindow = keeping(() => sessionStorage)
 
 /** The phone's persistent key-value store. Values keep their type; what is read is always a fresh copy. */
-const PREFIX = phone ? `phone.${phone}.` : 'app.'
+export const PREFIX = phone ? `phone.${phone}.` : 'app.'
 
 export function readKey(key: string): unknown {
   const text = lasting.read(PREFIX + key)
