@@ -177,6 +177,23 @@ describe('the goods of a cart', () => {
     expect(cart()).toEqual([OTHER])
   })
 
+  test('are let go with coupon and red packet when they were put there once more', async () => {
+    const shopper = new Shopper()
+    const coupon = store.heldCoupons.find((one) => one.couponId === 31)!
+    const chosen = async (fields = {}) => {
+      await shopper.ask('cart.add', { product_id: 100101, nums: 1 })
+      const { id: cart_id } = store.cartLines.find(({ skuId }) => skuId === 100101)!
+      return orderOf(100101, { cart_id }, fields)
+    }
+    store.cartLines = []
+    const before = store.users[0]!.redPacket
+    const lost = await shopper.order(await chosen({ coupon_ids: String(coupon.id), is_use_red_pck: true }))
+    expect([coupon.orderId, store.users[0]!.redPacket]).toEqual([lost, 0])
+    await shopper.ask('v2order.pre', await chosen())
+    expect([coupon.orderId, store.users[0]!.redPacket]).toEqual([undefined, before])
+    expect(store.cartLines.map(({ nums }) => nums)).toEqual([1])
+  })
+
   test('stay in it as far as another phone has put more of them there', async () => {
     const { shopper, request, order_id } = await lostOrder()
     const pieces = () => store.cartLines.find(({ skuId }) => skuId === SKU)?.nums

@@ -15,7 +15,7 @@ import type { Order } from './records'
 interface PurchaseRequest {
   /** When the purchase began. */
   init_ts?: number
-  goodsinfo?: Numbered<{ products: Numbered<{ product_id: number; cart_id?: number }> }>
+  goodsinfo?: Numbered<{ products: Numbered<{ product_id: number }> }>
   /** By whom and how it is sent, which does not matter for what it asks. */
   method?: unknown
   token?: unknown
@@ -41,20 +41,20 @@ const purchaseOf = (request: PurchaseRequest) => ({
   content: contentOf(request),
 })
 
-/** What is bought, and out of which line of a cart. */
-const thingsIn = ({ goodsinfo }: PurchaseRequest) =>
+const skusIn = ({ goodsinfo }: PurchaseRequest) =>
   entries(goodsinfo)
     .flatMap((shop) => entries(shop.products))
-    .map(({ product_id, cart_id }) => `${Number(product_id)} ${Number(cart_id) || 0}`)
+    .map(({ product_id }) => Number(product_id))
 
-/** Whether the order was about any of what is asked for: then it is the same purchase, with something changed. */
+/**
+ * Whether the order was about any of what is asked for: then it is the same purchase, with something changed. The lines
+ * of the cart do not matter: who has to put the same goods there once more finds them in a new one.
+ */
 function isAbout(order: Order, request: PurchaseRequest) {
+  const skus = skusIn(request)
   // The pre-order of a meal names no dishes.
-  if (!thingsIn(request).length) return order.type === OrderType.food
-  const before = linesOf(order).map(
-    ({ skuId, cartLine, dish }) => `${skuId} ${cartLine?.id ?? dish?.cartId ?? 0}`,
-  )
-  return thingsIn(request).some((thing) => before.includes(thing))
+  if (!skus.length) return order.type === OrderType.food
+  return linesOf(order).some(({ skuId }) => skus.includes(skuId))
 }
 
 /** The order that this purchase has led to, unless it fell through. A request that names no purchase has none. */
