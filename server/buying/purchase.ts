@@ -109,7 +109,9 @@ function checkWaiting({ parts }: Plan, buyer: Buyer) {
 
 function forgetCancelled({ id }: User) {
   const gone = store.orders
-    .filter(({ userId, parts }) => userId === id && parts[0]!.status === OrderStatus.cancelled)
+    .filter(
+      (order) => order.userId === id && order.parts[0]!.status === OrderStatus.cancelled && !hasMoney(order),
+    )
     .slice(0, -MOST_CANCELLED)
   if (!gone.length) return
   store.orders = store.orders.filter((order) => !gone.includes(order))
