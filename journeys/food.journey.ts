@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, test } from './phone'
+import { expect, goBack, pageOf, test } from './phone'
 
 const HOME = 'pages/food/dish_home'
 const CHECKOUT = 'pages/food/dish_edit_order'
@@ -7,8 +7,8 @@ const TABLE = 'pages/food/dish_history'
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
-/** Puts dishes that need no choice into the cart of the restaurant in sight, and submits them for the table. */
-async function order(page: Page, ...dishes: string[]) {
+/** Puts dishes that need no choice into the cart of the restaurant in sight, up to the last question for the table. */
+async function choose(page: Page, ...dishes: string[]) {
   const home = pageOf(page, HOME)
   for (const dish of dishes) {
     await home.getByRole('button', { name: `${dish} 加入购物车` }).click()
@@ -18,7 +18,11 @@ async function order(page: Page, ...dishes: string[]) {
   const checkout = pageOf(page, CHECKOUT)
   await expect(checkout.getByText('桌号：A3')).toBeVisible()
   await checkout.getByRole('button', { name: '提交', exact: true }).click()
-  const question = page.getByRole('alertdialog', { name: '确认提交' })
+  return page.getByRole('alertdialog', { name: '确认提交' })
+}
+
+async function order(page: Page, ...dishes: string[]) {
+  const question = await choose(page, ...dishes)
   await question.getByRole('button', { name: '提交' }).click()
 }
 
@@ -62,6 +66,18 @@ test('a table orders by its code, orders more, also while it pays, and pays for 
   await expect(payment.getByText('46.00').first()).toBeVisible()
   await payment.getByRole('button', { name: '确认支付' }).click()
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
+})
+
+test('who never heard that his table has ordered is told what it has had before he orders the same', async ({
+  page,
+  backend,
+}) => {
+  await page.goto(`/#/${HOME}?s_id=203&row_no=A3`)
+  await backend.post('/dev/faults', [{ method: 'foodsorder.create', kind: 'lose' }])
+  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), order(page, '葱油拌面')])
+  await backend.post('/dev/faults', [])
+  await goBack(page)
+  await expect(await choose(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
 })
 
 test('another restaurant of a delivery point begins with its first dish', async ({ page }) => {

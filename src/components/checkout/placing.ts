@@ -91,6 +91,9 @@ export function placing(checkout: string) {
       this.keep(undefined)
     },
 
+    /** There may be an order that the shopper has never seen, nor its number. */
+    hasLost: () => kept()[checkout]?.state === 'lost',
+
     /**
      * An order that got lost holds goods, coupons and red packet until a pre-order names its purchase. That may be
      * another one than this: whoever fills the cart anew buys other lines. False: it may hold them still.
