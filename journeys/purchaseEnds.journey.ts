@@ -115,6 +115,28 @@ for (const name of ['goods', 'deposit', 'team'] as const)
     await expect(result(page)).toContainText('支付成功')
   })
 
+const ofSeveralShops: Kind = {
+  address: 'pages/tab/gouwuche',
+  choose: ['结算'],
+  submit: kinds.goods.submit,
+  fill: (page) => page.getByLabel('手机号').fill('13800000001'),
+}
+for (const [name, kind] of Object.entries({ 'several shops': ofSeveralShops, room: kinds.room }))
+  test(`${name}: who has paid is asked before he cancels what the shop does not know of yet`, async ({
+    page,
+    backend,
+  }) => {
+    await order(page, kind)
+    await backend.hold('notice')
+    await tap(page, ['确认支付'])
+    await expect(result(page)).toContainText('处理中')
+    await tap(page, ['查看订单'])
+    await pageOf(page, 'pages/order/my_order').getByText('待付款').nth(1).click()
+    await expect(page.getByRole('heading', { name: '待付款' })).toBeVisible()
+    await tap(page, ['取消订单', '确定'])
+    await expect(page.getByRole('alertdialog', { name: '付款正在确认' })).toBeVisible()
+  })
+
 /** What the phone has asked before, and hears of only when its order is on the way. */
 const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][] = [
   [kinds.goods, (page) => tap(page, [/沈知微/, /沈妈妈/, /沈妈妈/, /沈知微/]), /v2order\.pre/],

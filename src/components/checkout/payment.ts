@@ -57,10 +57,11 @@ export async function standingOf(order_id: string, isBalance = false): Promise<P
   if (!reply) return { ...asked, standing: null }
   // It was deleted.
   if (!order) return { ...asked, standing: 'closed' }
-  const { presale, group_buy } = reply.data
+  const { order_id: whole, presale, group_buy } = reply.data
   const isOpen = stands(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
-  const unpaid = isComing(order_id, isBalance) ? 'coming' : 'open'
+  // Parts of an order have numbers of their own, and are paid together.
+  const unpaid = isComing(whole, isBalance) ? 'coming' : 'open'
   return {
     ...asked,
     standing: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
