@@ -27,7 +27,7 @@ import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
 import type { ReadCoupon } from '@/domain/coupon/firstGeneration'
 import type { ChosenPlan } from '@/domain/hotel/booking'
-import type { Yuan } from '@/domain/money'
+import type { Cents, Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
 
 /** Facts about the installation, told to the server once it has brought an account. */
@@ -169,8 +169,8 @@ interface UserStored extends InHand {
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, Purchase | undefined>
-  /** The orders that the phone has paid last. The shop may not have heard of it yet. */
-  sentPayments: string[]
+  /** What the phone has paid last, and for which orders. The shop may not have heard of it yet. */
+  sentPayments: { name: string; amount?: Cents }[]
   /** When draws were begun whose answers got lost, by their lotteries. */
   lotteryDraws: Record<number, number | undefined>
   orderInvoice: Invoice

@@ -44,7 +44,9 @@ export interface Payment {
 
 const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
 const sent = () => db.get('sentPayments') || []
-const isComing = (order: string, isBalance: boolean) => sent().includes(nameOf(order, isBalance))
+/** A table goes on ordering while somebody pays: what was sent for another bill comes back to him. */
+const isComing = (order: string, isBalance: boolean, due?: Cents) =>
+  sent().some(({ name, amount }) => name === nameOf(order, isBalance) && [undefined, amount].includes(due))
 
 /**
  * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
@@ -60,13 +62,14 @@ export async function standingOf(order_id: string, isBalance = false): Promise<P
   const { order_id: whole, presale, group_buy } = reply.data
   const isOpen = stands(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
+  const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
   // Parts of an order have numbers of their own, and are paid together.
-  const unpaid = isComing(whole, isBalance) ? 'coming' : 'open'
+  const unpaid = isComing(whole, isBalance, bill) ? 'coming' : 'open'
   return {
     ...asked,
     standing: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
     ...(group_buy?.id && { team: group_buy.id, amount: toCents(order.order_amount) }),
-    ...(order.food?.table_no && { bill: toCents(order.order_amount) }),
+    bill,
   }
 }
 
@@ -83,17 +86,18 @@ export async function payOrder(
   const reply = await covered(api.user_pay(fields), '支付中')
   const asked = { order, isBalance, reply }
   if (!reply || reply.code) return { ...asked, standing: null }
-  if (isComing(order, isBalance) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
-    return { ...asked, standing: 'coming' }
   const { data } = reply
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const due = total_amount === undefined ? agreed : toCents(total_amount)
+  if (isComing(order, isBalance, due) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
+    return { ...asked, standing: 'coming' }
   if (agreed !== undefined && due !== agreed && !(await acceptsAmount(due!)))
     return { ...asked, standing: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
-  if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), nameOf(order, isBalance)])
+  const payment = { name: nameOf(order, isBalance), amount: due }
+  if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), payment])
   // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
   // does, and an order may end meanwhile.
   const known = await covered(standingOf(order, isBalance), '支付中')
