@@ -62,7 +62,8 @@ export interface PhoneStored {
   [popup: SeenOnPhone]: number | string
 }
 
-export interface Purchase {
+/** An attempt to buy something, kept until it has a result. */
+export interface Attempt {
   /** By what its checkout knows again that the same is bought. */
   things: string
   /** Unix seconds at which it was sent first, by which the server knows it again; 0 before. */
@@ -168,7 +169,7 @@ interface UserStored extends InHand {
   /** Where an order goes unless the shopper chooses otherwise, as it was looked up last. */
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
-  placed: Record<string, Purchase | undefined>
+  placed: Record<string, Attempt | undefined>
   /** What the phone has paid last, and for which orders. The shop may not have heard of it yet. */
   sentPayments: { name: string; amount?: Cents }[]
   /** When draws were begun whose answers got lost, by their lotteries. */

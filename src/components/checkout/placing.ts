@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { db, NO_ROOM } from '@/config/db'
-import type { Purchase } from '@/config/stored'
+import type { Attempt } from '@/config/stored'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { preparePayment } from '@/kit/pay'
@@ -16,7 +16,7 @@ const kept = () => db.get(KEY) || {}
 /** Something was paid by another road: the same things bought again are a new purchase. */
 export const forgetPlaced = () => db.del(KEY)
 
-const newPurchase = (things: string): Purchase => ({ things, startedAt: 0, state: 'chosen' })
+const newAttempt = (things: string): Attempt => ({ things, startedAt: 0, state: 'chosen' })
 
 interface Refusal {
   msg: string
@@ -48,20 +48,20 @@ interface Steps {
 export function placing(checkout: string) {
   return {
     ...oneAtATime(),
-    purchase: newPurchase(''),
+    attempt: newAttempt(''),
     /** The pre-order that lets a lost order go, as long as it is on its way. */
     freeing: undefined as Promise<boolean> | undefined,
 
     /** Takes up the purchase of these things where it was left. */
     begin(things: unknown) {
       preparePayment()
-      this.purchase = newPurchase(JSON.stringify(things))
+      this.attempt = newAttempt(JSON.stringify(things))
       const known = kept()[checkout]
       // The page that waited for the answer is gone.
       if (known?.state === 'sent') this.keep({ ...known, state: 'lost' })
       this.recall()
-      const { purchase } = this
-      if (purchase.order && !topPage()?.isRestored) this.purchase = { ...purchase, state: 'left' }
+      const { attempt } = this
+      if (attempt.order && !topPage()?.isRestored) this.attempt = { ...attempt, state: 'left' }
     },
     /**
      * The time of a question, as the server wants it told. It must not be that of the purchase, which names this to the
@@ -69,23 +69,23 @@ export function placing(checkout: string) {
      */
     askedAt() {
       const now = Math.floor(Date.now() / 1000)
-      return now === this.purchase.startedAt ? now - 1 : now
+      return now === this.attempt.startedAt ? now - 1 : now
     },
     /** Another window may have gone further. */
     recall() {
       const known = kept()[checkout]
-      const { things, startedAt, order } = this.purchase
+      const { things, startedAt, order } = this.attempt
       if (known?.things !== things) return
-      if (known.startedAt !== startedAt || known.order !== order) this.purchase = known
+      if (known.startedAt !== startedAt || known.order !== order) this.attempt = known
     },
-    keep(purchase: Purchase | undefined) {
-      const lasts = db.set(KEY, { ...kept(), [checkout]: purchase })
+    keep(attempt: Attempt | undefined) {
+      const lasts = db.set(KEY, { ...kept(), [checkout]: attempt })
       // After a reload the same would be bought twice.
-      if (purchase && !lasts) toast(NO_ROOM)
+      if (attempt && !lasts) toast(NO_ROOM)
     },
-    turn(purchase: Purchase) {
-      this.purchase = purchase
-      this.keep(purchase)
+    turn(attempt: Attempt) {
+      this.attempt = attempt
+      this.keep(attempt)
     },
     forget() {
       this.keep(undefined)
@@ -104,7 +104,7 @@ export function placing(checkout: string) {
       this.freeing ??= preOrder(lost.startedAt).then((reply) => {
         this.freeing = undefined
         // An order of other things may not have gone with it.
-        if (reply && lost.things === this.purchase.things) this.turn({ ...lost, state: 'chosen' })
+        if (reply && lost.things === this.attempt.things) this.turn({ ...lost, state: 'chosen' })
         return Boolean(reply)
       })
       return this.freeing
@@ -115,19 +115,19 @@ export function placing(checkout: string) {
      * over makes room for a new purchase. A page that is more than a checkout `stays` for one that is unpaid.
      */
     async goesOn(next: (payment: Payment) => string | void, { stays = false } = {}) {
-      const { things, state, order } = this.purchase
+      const { things, state, order } = this.attempt
       if (!order) return false
       const page = topPage()!
       const payment = await standingOf(order)
       // Another look was quicker.
-      if (order !== this.purchase.order) return false
+      if (order !== this.attempt.order) return false
       if (page.isClosed) return true
       const { standing } = payment
       const isOver = standing === 'closed' || standing === 'paid'
       const isPast = isOver && state === 'left'
       // An order that cannot be found must not stand in the way for ever.
       if (isPast || (!standing && wasRefused())) this.forget()
-      if (isPast) this.purchase = newPurchase(things)
+      if (isPast) this.attempt = newAttempt(things)
       else if (isOver || standing === 'coming') this.end(next(payment), page)
       else if (!stays) this.showUnpaid(page)
       return !isPast
@@ -157,10 +157,10 @@ export function placing(checkout: string) {
         if (!(await confirm())) return
         // The pre-order that lets the lost order go would take this one for it.
         if (this.freeing) await covered(this.freeing)
-        const before = this.purchase
+        const before = this.attempt
         // Later than all that was asked before.
         const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
-        const sent: Purchase = { ...before, startedAt, state: 'sent' }
+        const sent: Attempt = { ...before, startedAt, state: 'sent' }
         this.turn(sent)
         const reply = await covered(create(startedAt), '提交中')
         if (!reply) {
