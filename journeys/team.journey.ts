@@ -92,7 +92,7 @@ test('who pays when the team has just ended is not charged', async ({ page, frie
   await expect(confirm).toBeVisible()
   await backend.post('/dev/time', { seconds: 900 })
   await confirm.click()
-  await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('没有扣款')
+  await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('如已付款将原路退回')
 })
 
 test('who has not paid when the team gets full is not charged, and begins a team of his own', async ({
@@ -120,7 +120,7 @@ test('who has not paid when the team gets full is not charged, and begins a team
 
   await pageOf(friend, 'pages-boost/spell_group/edit_order').getByRole('button', { name: '提交订单' }).click()
   const told = friend.getByRole('alertdialog', { name: '未能入团' })
-  await expect(told).toContainText('没有扣款')
+  await expect(told).toContainText('如已付款将原路退回')
   await told.getByRole('button', { name: '自己开团' }).click()
   await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
 })
