@@ -46,7 +46,7 @@ const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} bal
 const sent = () => db.get('sentPayments') || []
 /** A table goes on ordering while somebody pays: what was sent for another bill comes back to him. */
 const isComing = (order: string, isBalance: boolean, due?: Cents) =>
-  sent().some(({ name, amount }) => name === nameOf(order, isBalance) && [undefined, amount].includes(due))
+  sent().some(({ name, amount = due }) => name === nameOf(order, isBalance) && amount === (due ?? amount))
 
 /**
  * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
@@ -136,12 +136,3 @@ export function resultPage(
     ...place,
   })
 }
-
-/** What a shopper accepts who pays a deposit. */
-export const acceptsDeposit = () =>
-  modal({
-    title: '定金不可退',
-    content: '预售商品定金不支持退款\n同意后可继续下单',
-    cancelText: '我再想想',
-    confirmText: '同意下单',
-  })

@@ -2,6 +2,7 @@ import { api } from '@/config/api'
 import { toCents, toYuan } from '@/domain/money'
 import type { OrderRow } from '@/domain/order/handOff'
 import type { Purchase } from '@/domain/order/purchaseKinds'
+import { modal } from '@/kit/ui'
 
 /** What an order takes beside its payment, which does not tell it: the rest of the price after a deposit, or points. */
 export function termsOf({ presale, vomo_point, nums }: OrderRow) {
@@ -11,6 +12,15 @@ export function termsOf({ presale, vomo_point, nums }: OrderRow) {
   const rest = toCents(price) - (toCents(expend) || toCents(deposit))
   return `定金￥${toYuan(toCents(deposit) * nums)}，尾款￥${toYuan(rest * nums)}`
 }
+
+/** What a shopper accepts who pays a deposit. */
+export const acceptsDeposit = () =>
+  modal({
+    title: '定金不可退',
+    content: '预售商品定金不支持退款\n同意后可继续下单',
+    cancelText: '我再想想',
+    confirmText: '同意下单',
+  })
 
 /** Goods for a deposit or points, as they are offered now; false without an answer. */
 export async function offeredNow({ isDeposit }: Purchase, row: OrderRow): Promise<OrderRow | false> {
