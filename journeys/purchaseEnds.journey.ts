@@ -137,6 +137,29 @@ for (const [name, kind] of Object.entries({ 'several shops': ofSeveralShops, roo
     await expect(page.getByRole('alertdialog', { name: '付款正在确认' })).toBeVisible()
   })
 
+test('a lost order that was paid among the orders stays, though the same is bought again before the shop knows', async ({
+  page,
+  backend,
+}) => {
+  const { address, choose, submit } = kinds.goods
+  await page.goto(`/#/${address}`)
+  await tap(page, choose)
+  await backend.post('/dev/faults', [{ method: 'v2order.create', kind: 'lose' }])
+  await tap(page, submit)
+  await expect(page.getByText('网络错误,请重试')).toBeVisible()
+  const letGo = await backend.hold('notice')
+  await page.goto('/#/pages/order/my_order')
+  await pageOf(page, 'pages/order/my_order').getByText('待付款').nth(1).click()
+  await expect(page.getByRole('heading', { name: '待付款' })).toBeVisible()
+  await tap(page, ['立即支付', '微信支付', '确认支付'])
+  await expect(result(page)).toContainText('处理中')
+  const paid = page.url()
+  await order(page, kinds.goods)
+  await letGo()
+  await page.goto(paid)
+  await expect(result(page)).toContainText('支付成功')
+})
+
 /** What the phone has asked before, and hears of only when its order is on the way. */
 const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][] = [
   [kinds.goods, (page) => tap(page, [/沈知微/, /沈妈妈/, /沈妈妈/, /沈知微/]), /v2order\.pre/],
