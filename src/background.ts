@@ -1,4 +1,4 @@
-import { watchOwner } from '@/config/otherWindow'
+import { reloadWhenOutdated } from '@/config/outdatedPages'
 import { watchPermission } from '@/config/permissionListener'
 import { checkVersion } from '@/config/versionCheck'
 import { fadeBars } from '@/kit/fade'
@@ -9,7 +9,7 @@ import { startPush } from './pushInit'
 
 /** Services that work beside the pages for the whole run. */
 export function startBackground() {
-  watchOwner()
+  reloadWhenOutdated()
   watchPermission()
   startPush()
   startKeyboard()

@@ -27,6 +27,11 @@ export function onReplaced(key: string, act: () => void) {
   })
 }
 
+/** Calls `listener` each time the app becomes visible or hidden. */
+export function onVisibilityChange(listener: (isVisible: boolean) => void) {
+  document.addEventListener('visibilitychange', () => listener(!document.hidden))
+}
+
 /** Tells the user of a new version. True: the user wants it now. */
 export async function updatePrompt(version: NewVersion) {
   return Boolean(await openScreen<true>(() => import('./UpdateScreen.vue'), { version }))
