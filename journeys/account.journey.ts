@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 
 const MOBILE = '13800000001'
 
@@ -13,7 +13,7 @@ async function openSettings(page: Page) {
   await page.getByRole('button', { name: '设置' }).last().click()
   const settings = pageOf(page, 'topic/setting/setting')
   await expect(settings).toBeVisible()
-  await rest(page)
+  await skipTapGuards(page)
   return settings
 }
 
@@ -106,13 +106,13 @@ test('a password is set, changed by the old one, and replaced by a code', async 
   await type(form, 'Celadon1')
   await form.getByRole('button', { name: '保存' }).click()
 
-  await rest(page)
+  await skipTapGuards(page)
   await account.getByRole('button', { name: '重置登录密码' }).click()
   await form.getByLabel('原密码').fill('Celadon9')
   await type(form, 'Celadon2')
   await form.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('原密码错误')).toBeVisible()
-  await rest(page)
+  await skipTapGuards(page)
   await form.getByRole('button', { name: '忘记密码' }).click()
 
   const reset = pageOf(page, 'topic/setting/retrieve_pwd')

@@ -221,7 +221,7 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
  * Pages that show what the one before has handed them, or has done: 13800000001 gets there by taps on these buttons, and
  * reads `shows`. `card` tells one order of a list from the others.
  */
-export const ways = [
+export const pagesByTaps = [
   { from: 'pages/my/coupon', taps: ['去使用'], to: 'pages/shangpin/shangpin_coupon', shows: '¥' },
   {
     from: 'pages/shangpin/shangpin_details?id=1001',

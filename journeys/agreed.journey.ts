@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 interface Change {
   address: string
@@ -61,7 +61,7 @@ const changes: Record<string, Change> = {
 }
 
 async function tap(page: Page, [route, name]: Change['taps'][number]) {
-  await rest(page)
+  await skipTapGuards(page)
   const place = route ? pageOf(page, route) : page.getByRole('alertdialog').or(page.getByRole('dialog'))
   await place.getByRole('button', { name, exact: true }).click()
 }

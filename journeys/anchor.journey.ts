@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const ANCHOR = '13800000018'
 const WINDOW = '/#/pages-live/record-video/user_goods?user_id=18'
@@ -44,12 +44,12 @@ test('what an anchor is paid agrees with what was bought because of her, to the 
 
   const earned = total(await cents(bill.locator('.sums b')))
   expect(await cents(bill.locator('footer b'))).toEqual([earned])
-  await rest(page)
+  await skipTapGuards(page)
   await bill.getByRole('button', { name: '发起结算' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(bill.locator('.settlement-card').first()).toContainText('待审核')
 
-  await rest(page)
+  await skipTapGuards(page)
   await bill.getByRole('button', { name: '查看详情' }).first().click()
   const details = pageOf(page, 'pages-live/live/bill_detail')
   await expect(details.getByText('清欢茶礼盒')).toBeVisible()

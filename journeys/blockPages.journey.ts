@@ -1,4 +1,4 @@
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const PAGE = 'pages/activity/blocks/home'
 
@@ -17,7 +17,7 @@ test('a batch of coupons is claimed by one double tap and then found in its list
   expect(claims).toHaveLength(1)
   await expect(pageOf(page, PAGE)).toBeVisible()
 
-  await rest(page)
+  await skipTapGuards(page)
   await batch.getByRole('button', { name: '去使用' }).click()
   const list = pageOf(page, 'pages/activity/blocks/coupon_list')
   await expect(list.getByRole('button', { name: '去使用' })).toHaveCount(4)

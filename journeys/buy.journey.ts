@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, goBack, isSparing, pageOf, signInByCode, test } from './phone'
+import { expect, goBack, isContractOnly, pageOf, signInByCode, test } from './phone'
 
 const TEAPOT = 1001
 const INCENSE = 1605
@@ -159,7 +159,7 @@ test('what goes wrong while confirming is told, and nothing typed is lost', asyn
   await refusal.getByRole('button', { name: '确认' }).click()
   await expect(confirmation(page).getByRole('alert')).toContainText('库存不足')
   // Only our own backend tells that asking again is no use.
-  if (isSparing) return
+  if (isContractOnly) return
   await confirmation(page).getByRole('button', { name: '重新选择' }).click()
   await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const ENTRY = 'b2b/my_exchange/my_exchange'
 const RECORDS = 'b2b/my_exchange/my_exchange_list'
@@ -36,7 +36,7 @@ test('a card is redeemed once by a double tap, and its goods can be followed', a
   await done.getByRole('button', { name: '查看列表' }).click()
 
   await backend.post('/dev/time', { seconds: 7200 })
-  await rest(page)
+  await skipTapGuards(page)
   const records = pageOf(page, RECORDS)
   await records.getByRole('tab', { name: '兑换码' }).click()
   await expect(records.getByText('红包使用额度')).toHaveCount(1)

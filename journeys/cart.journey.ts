@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { sum, toCents } from '../src/domain/money'
-import { expect, isSparing, pageOf, test } from './phone'
+import { expect, isContractOnly, pageOf, test } from './phone'
 
 const SCARF = '晚霞桑蚕丝渐染长巾 礼盒装'
 const TEAPOT = /^听山青釉提梁壶/
@@ -114,7 +114,7 @@ test('three goods of two shops cost the same from the cart to the order list', a
 })
 
 test('goods of the cart that were ordered on another phone lead to that order', async ({ page }) => {
-  test.skip(isSparing, 'Only our own backend names that order.')
+  test.skip(isContractOnly, 'Only our own backend names that order.')
   await openCart(page)
   await page.getByRole('checkbox', { name: '全选' }).click()
   await line(page, SCARF).getByRole('checkbox').click()

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, isSparing, rest, test } from './phone'
+import { expect, isContractOnly, skipTapGuards, test } from './phone'
 
 const top = (page: Page) => page.locator('.page.is-open:not([inert], :has(~ .is-entering))')
 const button = (within: Page | Locator, name: string | RegExp) =>
@@ -46,7 +46,7 @@ async function open(page: Page, { from, fields = {}, taps }: Checkout, beforeLas
   for (const name of taps) {
     await expect(button(top(page), name)).toBeEnabled()
     if (name === taps.at(-1)) await beforeLast?.()
-    await rest(page)
+    await skipTapGuards(page)
     await button(top(page), name).click()
   }
 }
@@ -91,7 +91,7 @@ for (const [name, method, submit, confirm, next] of losses)
     page,
     backend,
   }) => {
-    test.skip(isSparing, 'Only our own backend knows which purchase an order belongs to.')
+    test.skip(isContractOnly, 'Only our own backend knows which purchase an order belongs to.')
     const { shows } = checkouts[name]
     const order = async () => {
       await expect(top(page).locator('.submit-bar')).toContainText(shows)

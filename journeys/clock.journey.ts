@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, isSparing, rest, test } from './phone'
+import { expect, isContractOnly, skipTapGuards, test } from './phone'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
@@ -9,7 +9,7 @@ const CANDLE = 2107
 async function pay(page: Page, taps: string[], amount: string) {
   const reachable = page.locator(':not([inert] *)')
   for (const name of taps) {
-    await rest(page)
+    await skipTapGuards(page)
     await page.getByRole('button', { name, exact: true }).and(reachable).last().click()
   }
   const sheet = page.getByRole('dialog', { name: '微信支付' })
@@ -22,7 +22,7 @@ test('a phone that is an hour slow buys in a sale as soon as it runs, and pays a
   page,
   backend,
 }) => {
-  test.skip(isSparing, 'Nobody tells the time.')
+  test.skip(isContractOnly, 'Nobody tells the time.')
   await backend.signIn(page)
   await page.clock.install()
   async function pass(seconds: number) {

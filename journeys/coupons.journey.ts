@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 
 const centre = (page: Page) => pageOf(page, 'pages-boost/coupon/coupon_center')
 const cardOf = (page: Page, route: string, name: RegExp) =>
@@ -72,7 +72,7 @@ test('a coupon pack is paid once, and its coupons are in the wallet', async ({ p
   await goBack(page)
   await expect(pageOf(page, 'pages/package/list')).toBeVisible()
 
-  await rest(page)
+  await skipTapGuards(page)
   await page.goto('/#/pages/my/coupon')
   const wallet = pageOf(page, 'pages/my/coupon')
   await wallet

@@ -1,4 +1,4 @@
-import { expect, goBack, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 import type { Page } from '@playwright/test'
 
 const POINT = 1
@@ -15,7 +15,7 @@ function orAMinuteLater(times: string) {
 
 /** On the map's own page, opened by the address editor. */
 async function pickPlace(page: Page, name: string) {
-  await rest(page)
+  await skipTapGuards(page)
   await pageOf(page, 'pages/food/add_address').getByRole('button', { name: /^地址/ }).click()
   const map = page.frameLocator('iframe')
   await map.getByPlaceholder(/搜索小区/).fill(name)
@@ -43,7 +43,7 @@ test('an address for meals that is being changed stays the same one after a relo
   await expect(edit).toBeVisible()
   const before = await addresses.count()
   await edit.click()
-  await rest(page)
+  await skipTapGuards(page)
   await page.reload()
   const editor = pageOf(page, 'pages/food/add_address')
   await expect(editor.getByRole('button', { name: /^地址/ })).toContainText('听雨里')
@@ -74,7 +74,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   await expect(book.getByRole('button', { name: /老码头/ })).toHaveCount(0)
   await goBack(page)
   await expect(checkout.getByText('该地址超出配送范围，请重新选择')).toBeVisible()
-  await rest(page)
+  await skipTapGuards(page)
   await checkout.getByRole('button', { name: '去支付' }).click()
   const question = page.getByRole('alertdialog').filter({ hasText: '请重新选择地址' })
   await question.getByRole('button', { name: '确定' }).click()
@@ -94,7 +94,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   expect(fee).toBeGreaterThan(4)
   const due = yuan(await checkout.getByText(/^待支付/).innerText())
 
-  await rest(page)
+  await skipTapGuards(page)
   await checkout.getByRole('button', { name: '去支付' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   const payment = page.getByRole('dialog', { name: '微信支付' })
@@ -127,13 +127,13 @@ test('two restaurants bring to one fixed point what is paid together', async ({ 
     ['澜园大食堂', '红烧牛肉盖饭'],
   ] as const) {
     await menu.getByRole('button', { name: restaurant, exact: true }).click()
-    await rest(page)
+    await skipTapGuards(page)
     await menu.getByRole('heading', { name: dish }).click()
     const details = pageOf(page, 'pages/food/dish_detail')
     await details.getByRole('button', { name: '加入购物车' }).click()
     await expect(details).toHaveCount(0)
   }
-  await rest(page)
+  await skipTapGuards(page)
   await menu.getByRole('button', { name: '去结算' }).click()
   const checkout = pageOf(page, 'pages/food/fixed_edit_order')
   await expect(checkout.getByText(/预计\d\d:\d\d~\d\d:\d\d送达/)).toHaveCount(2)
@@ -153,7 +153,7 @@ test('two restaurants bring to one fixed point what is paid together', async ({ 
   const order = pageOf(page, 'pages/food/order_details')
   await expect(order.getByText('当前园区固定配送点信息')).toBeVisible()
   await expect(order.getByText('结算明细').locator('..')).toContainText(`合计支付¥${due.toFixed(2)}`)
-  await rest(page)
+  await skipTapGuards(page)
   await order.getByRole('button', { name: '去支付' }).click()
   await page.getByRole('dialog', { name: '支付方式' }).getByRole('button', { name: '微信支付' }).click()
   await expect(payment).toContainText(due.toFixed(2))

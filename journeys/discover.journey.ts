@@ -1,4 +1,4 @@
-import { expect, goBack, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 
 const STORY = '新茶壶的第一个早上'
 const discover = 'pages/tab/live_list'
@@ -18,7 +18,7 @@ test('a friend finds a story, likes it and follows its author, who hears of it a
   await expect(post.getByRole('button', { name: '点赞' })).toHaveText('129')
   await post.getByRole('button', { name: '关注' }).click()
   await expect(post.getByRole('button', { name: '关注' })).toHaveCount(0)
-  await rest(friend)
+  await skipTapGuards(friend)
   await friend.goBack()
   await found.getByRole('tab', { name: '关注' }).click()
   await expect(found.locator('.follow-card').first()).toContainText(STORY)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { addressesOf, visits, ways } from './addresses'
-import { expect, pageOf, rest, test } from './phone'
+import { addressesOf, visits, pagesByTaps } from './addresses'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 /** The last is what a page offers that has nothing to show. */
 const FAULTS = /NaN|undefined|\[object|Infinity|Invalid Date|重新加载/
@@ -44,7 +44,7 @@ for (const { mobile, areas } of visits)
       expect(faults).toEqual([])
     })
 
-for (const { from, card, taps, to, shows } of ways)
+for (const { from, card, taps, to, shows } of pagesByTaps)
   test(`a server that says no more than it must opens ${to} after the page before`, async ({
     page,
     backend,
@@ -53,7 +53,7 @@ for (const { from, card, taps, to, shows } of ways)
     await open(page, from)
     const place = card ? page.locator('.order-card', { hasText: card }) : page
     for (const name of taps) {
-      await rest(page)
+      await skipTapGuards(page)
       await place.getByRole('button', { name, exact: true }).first().click()
     }
     // A picture's name counts as well.

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, filming, goBack, pageOf, rest, test } from './phone'
+import { expect, filming, goBack, pageOf, skipTapGuards, test } from './phone'
 
 test.use(filming)
 
@@ -87,7 +87,7 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await form.getByLabel('标题').fill(TITLE)
   await form.getByText('#添加话题').click()
   await pageOf(page, 'pages-live/found/topic').getByText('柴烧').click()
-  await rest(page)
+  await skipTapGuards(page)
   await form.getByText('种草/我的商品').click()
   const goods = pageOf(page, 'pages-live/found/associated_goods')
   await goods.getByText('听山青釉提梁壶').click()
@@ -95,7 +95,7 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await expect(form.getByText('种草/我的商品（1）')).toBeVisible()
 
   // The way back to the editor takes nothing of it.
-  await rest(page)
+  await skipTapGuards(page)
   await page.goBack()
   await pageOf(page, 'pages-live/record-video/recordEdit').getByRole('button', { name: '下一步' }).click()
   await expect(form.getByText('视频已生成，可以发布啦！')).toBeVisible({ timeout: 60_000 })
@@ -121,7 +121,7 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await reel.getByRole('button', { name: '关注' }).click()
   await expect(reel.getByRole('button', { name: '关注' })).toHaveCount(0)
 
-  await rest(page)
+  await skipTapGuards(page)
   await home.getByText(TITLE).click()
   const own = pageOf(page, 'pages-live/zhibo/video_detail')
   await expect(own.getByRole('region', { name: TITLE }).getByRole('button', { name: '点赞' })).toHaveText('1')

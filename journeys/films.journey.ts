@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const LANTERN = { id: 11, title: '陪孩子糊了一盏灯笼' }
 
@@ -55,7 +55,7 @@ test('a friend swipes through films, and her like and her follow reach who made 
   const own = pageOf(page, 'pages-live/record-video/personalHome')
   await expect(own.locator('.counts')).toContainText('13粉丝445点赞')
   await own.getByText(LANTERN.title).click()
-  await rest(page)
+  await skipTapGuards(page)
   await expect(shown(page).getByRole('button', { name: '点赞' })).toHaveText('317')
 
   // Taken away while others are at it, it leaves them all other films.

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const TEA_BOX = 1701
 
@@ -60,7 +60,7 @@ test('a friend opens a gift, tells his address and can follow the parcel', async
       await claim.getByRole('button', { name: '确认领取' }).click({ timeout: 500 })
     await expect(taken).toBeVisible({ timeout: 500 })
   }).toPass()
-  await rest(friend)
+  await skipTapGuards(friend)
   await taken.getByRole('button', { name: '查看我的礼物' }).click()
   await expect(box(friend).getByText('待发货')).toBeVisible()
 

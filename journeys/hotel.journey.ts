@@ -1,5 +1,5 @@
 import { dayAfter, dayLabel, todayOf } from '../src/domain/hotel/stay'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const RAIN = 30101
 const yuan = (text: string | undefined) => Number(/[\d.]+/.exec(text ?? ''))
@@ -70,10 +70,10 @@ test('three nights over the end of a month are booked at the price that was agre
   await expect(order).toHaveCount(0)
 
   await backend.post('/dev/time', { seconds: 60 })
-  await rest(page)
+  await skipTapGuards(page)
   await pageOf(page, 'pages/order/my_order').getByText('听雨大床房').click()
   await expect(order.getByRole('heading', { name: '已取消' })).toBeVisible()
-  await rest(page)
+  await skipTapGuards(page)
   await order.getByRole('button', { name: '售后记录' }).click()
   await pageOf(page, 'pages/my/sale').getByText('退款完成').click()
   await expect(pageOf(page, 'pages/hotel/after_sales_details')).toContainText(

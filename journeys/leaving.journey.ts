@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, isSparing, pageOf, signInByCode, test } from './phone'
+import { expect, goBack, isContractOnly, pageOf, signInByCode, test } from './phone'
 
 const MAIN = 'pages/tab/tab'
 const GOODS = 'pages/shangpin/shangpin_details'
@@ -17,7 +17,7 @@ async function buy(page: Page) {
 /** Where a late answer is waited for, which one, and where it leads. */
 const cases = [
   // Only our own backend tells that a shop is a restaurant.
-  { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: isSparing ? undefined : MENU },
+  { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: isContractOnly ? undefined : MENU },
   { from: 'pages-live/live/goods_details?id=2308', late: 'goods.getdetial', to: GOODS },
   { from: `${GOODS}?id=1001`, late: 'user.info', tap: buy },
 ]

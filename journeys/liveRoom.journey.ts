@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, goBack, pageOf, rest, test } from './phone'
+import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 
 const POTTERY = 701
 const REPLAY = 705
@@ -109,21 +109,21 @@ test('a draw in a live room is won by one who said its word, and the prize goes 
   await expect(list).toContainText('138****0001', { timeout: 40_000 })
   await room(friend).getByRole('button', gift).click()
   await expect(room(friend).getByRole('dialog', { name: '中奖名单' })).toContainText('未参加')
-  await rest(page)
+  await skipTapGuards(page)
   await list.getByRole('button', { name: '查看我的奖品' }).click()
   await expect(pageOf(page, 'pages/my/exchange_list')).toContainText('第十二窑，开窑')
 
-  await rest(page)
+  await skipTapGuards(page)
   await page.getByRole('button', { name: '第十二窑，开窑' }).click()
   const prize = pageOf(page, 'pages-live/zhibo/edit_order')
   await prize.getByRole('button', { name: '+添加新地址' }).click()
-  await rest(page)
+  await skipTapGuards(page)
   await pageOf(page, 'topic/setting/address_sel').getByText('澜园路 36 弄').click()
   await expect(prize).toContainText('上海市 上海市 徐汇区 澜园路 36 弄 8 号 602 室')
   await backend.post('/dev/time', { seconds: 600 })
   await goBack(page)
   await expect(page.getByRole('button', { name: '第十二窑，开窑' })).toContainText('已发奖')
-  await rest(page)
+  await skipTapGuards(page)
   await page.getByRole('button', { name: '第十二窑，开窑' }).click()
   await expect(prize.getByRole('button', { name: '复制单号' })).toBeVisible()
 })

@@ -1,4 +1,4 @@
-import { expect, isSparing, pageOf, rest, test } from './phone'
+import { expect, isContractOnly, pageOf, skipTapGuards, test } from './phone'
 
 test('a draw whose answer gets lost costs nothing; its prize is sent to an address and stands in the list', async ({
   page,
@@ -13,7 +13,7 @@ test('a draw whose answer gets lost costs nothing; its prize is sent to an addre
   const prize = page.getByRole('dialog', { name: '抽奖结果' })
 
   // Only our own backend knows a draw again.
-  if (!isSparing) {
+  if (!isContractOnly) {
     await backend.post('/dev/faults', [{ method: 'addonsturntable.do', kind: 'lose' }])
     await lottery.getByRole('button', { name: '点击抽奖' }).click()
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
@@ -30,7 +30,7 @@ test('a draw whose answer gets lost costs nothing; its prize is sent to an addre
   await prize.getByRole('button', { name: '领取并前往' }).click()
   const list = pageOf(page, 'pages/my/exchange_list')
   await expect(list.getByText(/听山青釉提梁壶/)).toHaveCount(1)
-  await rest(page)
+  await skipTapGuards(page)
   await list.getByRole('button', { name: '填写地址' }).first().click()
   const form = pageOf(page, 'pages/order/lottery_order')
   await expect(form.getByRole('button', { name: /沈知微/ })).toBeVisible()

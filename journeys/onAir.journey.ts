@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, filming, pageOf, rest, test } from './phone'
+import { expect, filming, pageOf, skipTapGuards, test } from './phone'
 
 test.use({ ...filming, actionTimeout: 20_000 })
 
@@ -118,7 +118,7 @@ test('an anchor goes live; friends see, hear, talk and buy, through a broken lin
   await expect(studio(page).getByText('正在重新连接')).toBeHidden()
   await Promise.all([seesAndHears(late), seesAndHears(friend)])
 
-  await rest(page)
+  await skipTapGuards(page)
   await page.goBack()
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(studio(page)).toHaveCount(0)

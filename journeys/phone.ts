@@ -10,7 +10,7 @@ const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 const GUARDS = 600
 
 /** The backend says no more than the contract promises: whatever it does beyond that is not there. */
-export const isSparing = Boolean(process.env.SPARING)
+export const isContractOnly = Boolean(process.env.SPARING)
 
 const { launchOptions } = config.use!
 
@@ -195,7 +195,7 @@ export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Pag
   freshSeed: [
     async ({ backend }, use) => {
       await backend.post('/dev/reset')
-      await backend.post('/dev/sparing', isSparing ? { leaves: 'empty' } : {})
+      await backend.post('/dev/sparing', isContractOnly ? { leaves: 'empty' } : {})
       await use()
     },
     { auto: true },
@@ -213,7 +213,7 @@ export const pageOf = (page: Page, route: string) =>
  * Lets the guards run out, as a person's pause would. Only the clock that they read is moved: timers would run out
  * before the answers came that they wait for.
  */
-export const rest = (page: Page) =>
+export const skipTapGuards = (page: Page) =>
   page.evaluate((ms) => {
     const now = performance.now.bind(performance)
     performance.now = () => now() + ms
@@ -222,13 +222,13 @@ export const rest = (page: Page) =>
 /** The phone's back button, pressed once the page is there. */
 export async function goBack(page: Page) {
   await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toHaveCount(1)
-  await rest(page)
+  await skipTapGuards(page)
   await page.goBack()
 }
 
 /** Chooses in the bar of the main page. */
 export async function tapTab(page: Page, name: string) {
-  await rest(page)
+  await skipTapGuards(page)
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
 }
 

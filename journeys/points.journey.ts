@@ -1,4 +1,4 @@
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const BADGE = '山月珐琅徽章'
 
@@ -36,7 +36,7 @@ test('points are earned, exchanged for goods, and come back with the money', asy
   await pageOf(page, 'pages/order/my_order').getByText(new RegExp(BADGE)).first().click()
   const details = pageOf(page, 'pages/order/order_details')
   await expect(details.getByText('-280积分')).toBeVisible()
-  await rest(page)
+  await skipTapGuards(page)
   await details.getByRole('button', { name: '取消订单' }).click()
   await page.getByRole('dialog').getByRole('radio').first().click()
   await page

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 interface Kind {
   address: string
@@ -48,7 +48,7 @@ const result = (page: Page) => pageOf(page, 'pages/order/pay_result')
 
 async function tap(page: Page, names: Kind['choose']) {
   for (const name of names) {
-    await rest(page)
+    await skipTapGuards(page)
     const buttons = page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'))
     await (name === '订' ? buttons.first() : buttons.last()).click()
   }

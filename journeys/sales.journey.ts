@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { toCents } from '../src/domain/money'
-import { expect, goBack, pageOf, rest, signInByCode, test } from './phone'
+import { expect, goBack, pageOf, skipTapGuards, signInByCode, test } from './phone'
 
 const amountIn = (text: string) => toCents(text.replaceAll(/[^\d.]/g, ''))
 
@@ -39,7 +39,7 @@ test('a goods of the batch that runs is bought at its price, up to its limit and
   await pay(page)
 
   await goBack(page)
-  await rest(page)
+  await skipTapGuards(page)
   await goods.getByRole('button', { name: '立即购买' }).click()
   await goods.getByRole('button', { name: '确定' }).click()
   await expect(order.getByText(`每人限购${limit}件`)).toBeVisible()

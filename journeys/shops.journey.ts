@@ -1,4 +1,4 @@
-import { expect, goBack, isSparing, pageOf, test } from './phone'
+import { expect, goBack, isContractOnly, pageOf, test } from './phone'
 
 test('a shop leads from its window to its goods and back to the same place', async ({ page, backend }) => {
   await backend.signIn(page)
@@ -131,7 +131,7 @@ test('a restaurant among the shops opens its menu, whoever names it', async ({ p
   await pageOf(page, 'pages/search/search').getByText('前往').click()
   const menu = pageOf(page, 'pages/food/dish_home')
   await expect(menu.getByText('片儿川').first()).toBeVisible()
-  test.skip(isSparing, 'A shop does not tell what it is.')
+  test.skip(isContractOnly, 'A shop does not tell what it is.')
   await page.goto('/#/pages/home/pinpaijie?id=203')
   await expect(menu.getByText('片儿川').first()).toBeVisible()
 })

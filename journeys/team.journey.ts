@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, pageOf, rest, test } from './phone'
+import { expect, pageOf, skipTapGuards, test } from './phone'
 
 /** Sold to teams of 2 and of 5. */
 const CUPS = 1005
@@ -77,7 +77,7 @@ test('a team that stays alone runs out, and its money goes back', async ({ page,
   await backend.post('/dev/time', { seconds: 86400 })
   await friend.goto(team)
   await expect(teamPage(friend).getByText('该拼团已失效')).toBeVisible()
-  await rest(friend)
+  await skipTapGuards(friend)
   await teamPage(friend).getByRole('button', { name: '发起我的拼团' }).click()
   await expect(pageOf(friend, 'pages/shangpin/shangpin_details')).toBeVisible()
   await stateOfOrder(page, '拼团失败')

@@ -1,4 +1,4 @@
-import { expect, goBack, isSparing, pageOf, test } from './phone'
+import { expect, goBack, isContractOnly, pageOf, test } from './phone'
 
 const CLERK = '13800000021'
 
@@ -31,7 +31,7 @@ test('a clerk hands out a part of a voucher, takes it back, and hands out all of
   await typed.getByRole('button', { name: '确认' }).click()
 
   // One of two, although the clerk is told nothing of it. Only our own backend knows a question that is asked again.
-  if (!isSparing) await backend.post('/dev/faults', [{ method: 'order.verify', kind: 'lose', times: 1 }])
+  if (!isContractOnly) await backend.post('/dev/faults', [{ method: 'order.verify', kind: 'lose', times: 1 }])
   await check.getByRole('button', { name: '核验', exact: true }).click()
   await clerk.getByRole('dialog', { name: '核验次数' }).getByRole('button', { name: '提交' }).click()
   await expect(left).toContainText('（1）次')

@@ -21,7 +21,7 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
     const call: Call = {
       token: '',
       user: user!,
-      member: () => user!,
+      requireUser: () => user!,
       now: thisSecond(),
       origin: '',
       deviceId: '',
@@ -64,15 +64,15 @@ it('who has gathered more than anybody needs adds no more of it, and still buys,
   const record = { userId: 1, type: 'shop', targetId: 101, content: '', at: 0 }
   store.complaints.push(...Array<typeof record>(10_000).fill(record))
   const complaint = { target_type: 'shop', target_id: 101, content: '广告' } as const
-  await expect(full.ask('live.complaint', complaint)).rejects.toThrow('记录过多')
-  await other.ask('live.complaint', complaint)
+  await expect(full.request('live.complaint', complaint)).rejects.toThrow('记录过多')
+  await other.request('live.complaint', complaint)
 
   const paid = await full.order(orderOf(100301))
   completePayment((await full.pay(paid)).id, full.now)
   const order_ids = await full.order(orderOf(100301, {}, { init_ts: 2000 }))
-  await full.ask('order.cancel', { order_ids, reason: '' })
-  await full.ask('order.del', { order_ids })
-  await full.ask('user.logout', {})
+  await full.request('order.cancel', { order_ids, reason: '' })
+  await full.request('order.del', { order_ids })
+  await full.request('user.logout', {})
 })
 
 it('each reply carries the time, and a name from elsewhere is no method', async () => {

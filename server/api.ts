@@ -1,20 +1,20 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { methods, type MethodName } from '../src/contract'
-import { onlyAsks } from '../src/contract/method'
+import { isReadRequest } from '../src/contract/method'
 import { readNumbers } from '../src/contract/numbers'
 import { parseRecord } from '../src/domain/json'
 import { PROOF_PLACE } from '../src/domain/proof'
 import { advance } from './buying/clock'
 import { text } from './buying/input'
 import { loginExpired, Refusal, Reply, type Call } from './call'
-import { nextFault, passed, sparing } from './faults'
+import { nextFault, waitForFault, contractFilter } from './faults'
 import { handlers } from './methods'
-import { siteBeside } from './network'
-import { isSound } from './outside'
+import { h5OriginOf } from './network'
+import { isSafeInput } from './safeInput'
 import { pack } from './packing'
 import { signedIn } from './people/sessions'
-import { isTooMuch } from './plenty'
-import { isFull, isKept } from './snapshot'
+import { isOverRecordLimit } from './recordLimit'
+import { isSaveFailing, saveIfNeeded } from './snapshot'
 import { thisSecond } from './time'
 import { takeUpload } from './uploads'
 
@@ -26,7 +26,7 @@ const LONGEST_REQUEST = 256 * 1024
 
 type Fields = Record<string, unknown>
 
-const mayChange = (method: MethodName) => !onlyAsks(methods[method])
+const mayChange = (method: MethodName) => !isReadRequest(methods[method])
 
 /** What GETs carry besides single values. */
 const isRecord = (method: string, name: string) =>
@@ -59,7 +59,7 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
   return {
     token,
     user,
-    member: () => user ?? loginExpired(),
+    requireUser: () => user ?? loginExpired(),
     now,
     origin: `${request.protocol}://${request.host}`,
     deviceId: text((fields.app_info as Fields | undefined)?.did),
@@ -68,12 +68,12 @@ function callOf(request: FastifyRequest, method: string, fields: Fields): Call {
 }
 
 export async function run(method: string, fields: Fields, call: Call) {
-  if (!Object.hasOwn(methods, method) || !isSound(fields)) throw new Refusal(ODD_REQUEST)
+  if (!Object.hasOwn(methods, method) || !isSafeInput(fields)) throw new Refusal(ODD_REQUEST)
   const handler = handlers[method as MethodName] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
   // What can't be kept must not be promised to anybody.
-  if (isFull() && mayChange(method as MethodName)) throw new Refusal(FAILED)
-  if (call.user && isTooMuch(method as MethodName, call.user.id))
+  if (isSaveFailing() && mayChange(method as MethodName)) throw new Refusal(FAILED)
+  if (call.user && isOverRecordLimit(method as MethodName, call.user.id))
     throw new Refusal('您的记录过多，暂时无法操作，请联系客服')
   advance(call.now)
   const result = await handler(fields, call)
@@ -87,7 +87,7 @@ export async function run(method: string, fields: Fields, call: Call) {
 const withHost = (reply: object, origin: string) =>
   JSON.stringify(reply)
     .replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
-    .replace(/(?<=")\/h5\//g, () => `${siteBeside(origin)}/`)
+    .replace(/(?<=")\/h5\//g, () => `${h5OriginOf(origin)}/`)
 
 /** Breaks the connection in place of an answer. */
 function drop(request: FastifyRequest, reply: FastifyReply) {
@@ -98,9 +98,9 @@ function drop(request: FastifyRequest, reply: FastifyReply) {
 async function answer(request: FastifyRequest, reply: FastifyReply) {
   const method = String((request.query as { method?: string }).method)
   const fault = nextFault(method)
-  if (fault?.kind === 'slow') await passed(fault)
+  if (fault?.kind === 'slow') await waitForFault(fault)
   if (fault?.kind === 'fail') return drop(request, reply)
-  const fields = sparing.hear(method, fieldsOf(request))
+  const fields = contractFilter.hear(method, fieldsOf(request))
   const call = callOf(request, method, fields)
   let envelope: object
   try {
@@ -108,7 +108,7 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     if (fault?.kind === 'twice') await run(method, structuredClone(fields), call).catch(() => {})
     const result =
       method === 'images.upload' ? { data: await takeUpload(request, call) } : await run(method, fields, call)
-    if (!isKept()) throw new Refusal(FAILED)
+    if (!saveIfNeeded()) throw new Refusal(FAILED)
     envelope = { status: true, msg: '', now: call.now, ...result }
   } catch (error) {
     const refusal = error instanceof Refusal ? error : new Refusal(FAILED)
@@ -117,9 +117,9 @@ async function answer(request: FastifyRequest, reply: FastifyReply) {
     envelope = { ...refusal.beside, status: false, msg: refusal.message, now: call.now, data: refusal.data }
   }
   if (fault?.kind === 'lose') return drop(request, reply)
-  if (fault?.kind === 'hold') await passed(fault)
+  if (fault?.kind === 'hold') await waitForFault(fault)
   reply.header('Cache-Control', 'no-store')
-  return reply.type('application/json').send(withHost(sparing.tell(method, envelope), call.origin))
+  return reply.type('application/json').send(withHost(contractFilter.tell(method, envelope), call.origin))
 }
 
 export function apiRoutes(server: FastifyInstance) {

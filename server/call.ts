@@ -8,7 +8,7 @@ export interface Call {
   /** The signed-in user, or null for a guest. */
   user: User | null
   /** The signed-in user; a guest is sent to the login page. */
-  member(): User
+  requireUser(): User
   /** Unix seconds. */
   now: number
   /** Address under which the app reached the server, for links in replies. */

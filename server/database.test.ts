@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, it, onTestFinished } from 'vitest'
 import { openDatabase } from './database'
-import { hindrance } from './network'
+import { findPortProblem } from './network'
 
 const newFolder = () => mkdtempSync(join(tmpdir(), 'shop-'))
 
@@ -15,7 +15,7 @@ function open(folder: string) {
 }
 
 async function freePorts(port = 5300): Promise<number> {
-  const isTaken = (await hindrance(port, '127.0.0.1')) ?? (await hindrance(port + 1, '127.0.0.1'))
+  const isTaken = (await findPortProblem(port, '127.0.0.1')) ?? (await findPortProblem(port + 1, '127.0.0.1'))
   return isTaken ? freePorts(port + 2) : port
 }
 

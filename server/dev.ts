@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import { dayNumber } from '../src/domain/hotel/stay'
-import { setFaults, setSparing, type Fault } from './faults'
-import type { Sparing } from './sparing'
+import { setFaults, setContractFilter, type Fault } from './faults'
+import type { Sparing } from './contractFilter'
 import { setStatus } from './buying/setStatus'
 import { nightOf } from './hotel/nights'
 import type { Content } from './contents/records'
@@ -87,7 +87,7 @@ export async function devRoutes(server: FastifyInstance) {
   /** Answers hold no more than the contract promises: {leaves} tells what else they lack. Without it all is told again. */
   server.post('/sparing', async (request) => {
     const { leaves } = request.body as { leaves?: Sparing }
-    await setSparing(leaves)
+    await setContractFilter(leaves)
     return { leaves }
   })
   /** Lets {seconds} pass, so that what takes days can be seen. */

@@ -1,4 +1,4 @@
-import type { Sparing } from './sparing'
+import type { Sparing } from './contractFilter'
 
 /** Faults that can be switched on for named methods, to see what the app makes of them. */
 export interface Fault {
@@ -29,7 +29,7 @@ export function setFaults(given: Fault[]) {
 const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
 /** The time for which a fault keeps something back. */
-export const passed = ({ kind, ms = 3000 }: Fault) => (kind === 'hold' ? release : sleep(ms))
+export const waitForFault = ({ kind, ms = 3000 }: Fault) => (kind === 'hold' ? release : sleep(ms))
 
 export function nextFault(method: string): Fault | undefined {
   const fault = faults.find((one) => one.method === method || (one.method === '*' && method !== NOTICE))
@@ -40,18 +40,18 @@ export function nextFault(method: string): Fault | undefined {
 type Spare<Value> = (method: string, value: Value) => Value
 
 /** What a server of fewer words hears of a request, and tells in its answer. */
-export const sparing: { hear: Spare<Record<string, unknown>>; tell: Spare<object> } = {
+export const contractFilter: { hear: Spare<Record<string, unknown>>; tell: Spare<object> } = {
   hear: (_method, fields) => fields,
   tell: (_method, envelope) => envelope,
 }
-const eloquent = { ...sparing }
+const eloquent = { ...contractFilter }
 
-export async function setSparing(leaves?: Sparing) {
-  if (!leaves) return Object.assign(sparing, eloquent)
+export async function setContractFilter(leaves?: Sparing) {
+  if (!leaves) return Object.assign(contractFilter, eloquent)
   // It asks the compiler what was promised, which nobody else needs.
-  const { spareAnswer, spareRequest } = await import('./sparing')
-  return Object.assign(sparing, {
-    hear: spareRequest,
-    tell: (method: string, envelope: object) => spareAnswer(method, envelope, leaves),
+  const { filterReply, filterRequest } = await import('./contractFilter')
+  return Object.assign(contractFilter, {
+    hear: filterRequest,
+    tell: (method: string, envelope: object) => filterReply(method, envelope, leaves),
   })
 }

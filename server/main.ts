@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process'
 import { existsSync, mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Database } from './database'
-import { addressesOf, hindrance, isLocal } from './network'
+import { addressesOf, findPortProblem, isLocal } from './network'
 
 const port = Number(process.env.PORT ?? 5180)
 const host = process.env.HOST ?? '127.0.0.1'
@@ -26,7 +26,9 @@ for (const [one, use] of [
   [port + 1, `, which the H5 site needs beside ${port},`],
 ] as const) {
   const problem =
-    Number.isInteger(one) && one > 0 ? await hindrance(one, host) : 'is no port that a browser could open'
+    Number.isInteger(one) && one > 0
+      ? await findPortProblem(one, host)
+      : 'is no port that a browser could open'
   if (problem) giveUp(`Port ${one}${use} ${problem}. Choose another with PORT=…`)
 }
 

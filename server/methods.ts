@@ -16,7 +16,7 @@ import { cart } from './buying/methods/cart'
 import { catalogue } from './shop/catalogue'
 import { chatMethods } from './chat/methods'
 import { contentMethods } from './contents/methods'
-import { circle } from './contents/people'
+import { followMethods } from './contents/people'
 import { publishing } from './contents/publishing'
 import { complaints } from './people/complaints'
 import { core } from './core'
@@ -68,7 +68,7 @@ export const handlers: Handlers = {
   ...cart,
   ...catalogue,
   ...chatMethods,
-  ...circle,
+  ...followMethods,
   ...complaints,
   ...contentMethods,
   ...codes,

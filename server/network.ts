@@ -5,7 +5,7 @@ import { networkInterfaces } from 'node:os'
 export const isLocal = (host: string) => ['127.0.0.1', '::1', 'localhost'].includes(host)
 
 /** Why nobody can listen there; undefined when somebody can. */
-export async function hindrance(port: number, host: string) {
+export async function findPortProblem(port: number, host: string) {
   const trial = createServer()
   try {
     await once(trial.listen({ port, host }), 'listening')
@@ -18,7 +18,7 @@ export async function hindrance(port: number, host: string) {
 }
 
 /** Where the H5 site answers for who has reached the app at `origin`: on the next port. */
-export function siteBeside(origin: string) {
+export function h5OriginOf(origin: string) {
   const url = new URL(origin)
   url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1)
   return url.origin

@@ -9,7 +9,7 @@ import { setStatus } from './buying/setStatus'
 import { openDatabase } from './database'
 import { seedPast } from './past'
 import { noteVisit } from './people/promotion'
-import { isKept, keepStore, owe } from './snapshot'
+import { saveIfNeeded, keepStore, saveBeforeReply } from './snapshot'
 import { fresh, resetStore, seededAt, store, type Store } from './store'
 import { passTime, thisSecond } from './time'
 
@@ -36,7 +36,7 @@ it('what people did is there after a restart, and the shop is today’s', async 
   const { stock } = sku()
   const shopper = new Shopper()
   const number = await shopper.order(orderOf(100101, { nums: 2 }))
-  await shopper.ask('user.addbrowsing', { type: 3, target_id: store.articles.keys().next().value! })
+  await shopper.request('user.addbrowsing', { type: 3, target_id: store.articles.keys().next().value! })
   const [{ views }, order, lastId] = [[...store.articles.values()][0]!, store.orders.at(-1), store.lastId]
 
   expect(restart()).toBe(true)
@@ -49,7 +49,7 @@ it('what people did is there after a restart, and the shop is today’s', async 
 })
 
 it('a sale that was announced comes on its day, whenever the backend starts', async () => {
-  const sales = async () => (await new Shopper(null).ask('group.getlist', {})).data
+  const sales = async () => (await new Shopper(null).request('group.getlist', {})).data
   const announced = await sales()
   const tomorrow = Object.keys(announced)[1]!
   passTime(86400)
@@ -62,8 +62,8 @@ it('every record comes back as it was, and none that is gone', () => {
   const kept = start()
   seedPast(thisSecond())
   noteVisit('HE3T7Q', 'somebody', thisSecond())
-  owe()
-  isKept()
+  saveBeforeReply()
+  saveIfNeeded()
   store.comments.splice(1, 2)
   kept.stop()
   const { lastId } = store
@@ -111,7 +111,7 @@ it('while the disk takes nothing, nothing changes and no payment is confirmed; t
   const warn = vi.spyOn(console, 'warn').mockReturnValue()
   const database = openDatabase(folder)
   const kept = keepStore(database)
-  const paid = () => (owe(), isKept())
+  const paid = () => (saveBeforeReply(), saveIfNeeded())
   expect(paid()).toBe(true)
   const limit = (pages: number) => database['sqlite'].exec(`PRAGMA max_page_count = ${pages}`)
   limit(1)
@@ -120,8 +120,8 @@ it('while the disk takes nothing, nothing changes and no payment is confirmed; t
   expect(paid()).toBe(false)
   expect(warn).toHaveBeenCalledWith(expect.stringContaining('disk is full'))
   const shopper = new Shopper()
-  await expect(shopper.ask('user.addbrowsing', { type: 3, target_id: 1 })).rejects.toThrow('系统繁忙')
-  expect(await shopper.ask('user.info', {})).toMatchObject({ data: { nickname } })
+  await expect(shopper.request('user.addbrowsing', { type: 3, target_id: 1 })).rejects.toThrow('系统繁忙')
+  expect(await shopper.request('user.info', {})).toMatchObject({ data: { nickname } })
   limit(1e6)
   expect(paid()).toBe(true)
   crash(kept)
@@ -135,10 +135,10 @@ it('a refund is on the disk before it is told', async () => {
   setStatus(order_id, OrderStatus.received, shopper.now)
   const { id } = store.orders.at(-1)!.parts[0]!.lines[0]!
   const item = { id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const, images: '' }
-  await shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id: 101, items: [item] })
-  isKept()
+  await shopper.request('order.addaftersalesv2', { type: 1, order_id, merchant_id: 101, items: [item] })
+  saveIfNeeded()
   advance(shopper.now + 600)
-  isKept()
+  saveIfNeeded()
   crash(kept)
   expect(store.cases.at(-1)!.refund).toBeGreaterThan(0)
 })

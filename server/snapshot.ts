@@ -118,7 +118,7 @@ let isOwed = false
 let isStuck = false
 
 /** What is told next has to be on the disk before, such as a payment or a refund. */
-export function owe() {
+export function saveBeforeReply() {
   isOwed = true
 }
 
@@ -134,7 +134,7 @@ function write() {
 }
 
 /** To be asked before anything is told: false when it had to be on the disk, and is not. */
-export function isKept() {
+export function saveIfNeeded() {
   if (!isOwed) return true
   isOwed = false
   write()
@@ -142,7 +142,7 @@ export function isKept() {
 }
 
 /** Nothing can be written at this time, so nothing should change. */
-export const isFull = () => isStuck
+export const isSaveFailing = () => isStuck
 
 /** Whether people have left something that can be taken up. What can't is put aside. */
 function takeUp(database: Database) {

@@ -1,4 +1,4 @@
-import { openInstead } from '@/config/common/navigation'
+import { replacePage } from '@/config/common/navigation'
 import { storedToken } from '@/config/session'
 import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
@@ -56,7 +56,7 @@ function followLaunch(text: string) {
   const page = sharedContent(parseRoute(text).query)
   if (!page) return
   shared.payloadJump = true
-  setTimeout(() => openInstead(page), CONTENT_DELAY)
+  setTimeout(() => replacePage(page), CONTENT_DELAY)
 }
 
 function startBackground() {

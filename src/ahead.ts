@@ -5,7 +5,7 @@
 
 import type { Goods } from '@/contract/goods'
 import type { FeedTab } from '@/contract/v4homepage'
-import { askAhead } from '@/config/api/request'
+import { prefetchReply } from '@/config/api/request'
 import { imageSource } from '@/config/common/picture'
 import { parseJson } from '@/kit/http'
 import { announced, fetchAhead, showAhead, showInsteadOfMark } from '@/kit/launch'
@@ -28,7 +28,7 @@ async function showHome() {
   if (picture) showAhead(picture)
   // The browser takes care of it as soon as this script pauses, and what follows takes a slow phone a moment.
   await null
-  const reply = await askAhead('v4homepage.index')
+  const reply = await prefetchReply('v4homepage.index')
   if (picture) return
   // A server that does not name the picture beforehand does so in its reply.
   const first = firstOf(reply?.text ?? '')
@@ -46,14 +46,14 @@ function firstOf(reply: string) {
 }
 
 /** A goods is seen as soon as its first picture is there. */
-async function showGoods(reply: ReturnType<typeof askAhead>) {
+async function showGoods(reply: ReturnType<typeof prefetchReply>) {
   const { video_cover_url, album } = dataOf<Partial<Goods>>((await reply)?.text) ?? {}
   const first = video_cover_url || album?.[0]
   if (first) showInsteadOfMark(imageOf(first))
 }
 
 /** The page finds its largest picture there, or on its way. */
-async function fetchPicture(asked: ReturnType<typeof askAhead>, pictureIn: (data: unknown) => Picture) {
+async function fetchPicture(asked: ReturnType<typeof prefetchReply>, pictureIn: (data: unknown) => Picture) {
   const data = dataOf((await asked)?.text)
   const { path, width } = data ? pictureIn(data) : {}
   if (path) imageOf(path, width)
@@ -69,7 +69,7 @@ else {
   const isCounted = /channel_id|scene/.test(globalThis.location.href)
   const calls = isCounted ? [] : (firstCalls[route]?.(query) ?? [])
   const [first] = calls.map(({ method, fields, verb, picture }) => {
-    const asked = askAhead(method, fields, verb)
+    const asked = prefetchReply(method, fields, verb)
     // A reply in which it cannot be found is the page's to deal with.
     if (picture) fetchPicture(asked, picture).catch(() => {})
     return asked

@@ -29,15 +29,15 @@ function person(id: number, isNew = false) {
   const shopper = new Shopper(id)
   const help = (sponsors_id: number, time = 1) => {
     const captcha = helpCode('', time, (text) => createHash('md5').update(text).digest('hex'))
-    return shopper.ask('helpingactivities.help', { sponsors_id, ticket: '', ts: 1, captcha })
+    return shopper.request('helpingactivities.help', { sponsors_id, ticket: '', ts: 1, captcha })
   }
-  const state = async (id: number) => (await shopper.ask('helpingactivities.detail', { id })).data
+  const state = async (id: number) => (await shopper.request('helpingactivities.detail', { id })).data
   return { shopper, help, state }
 }
 async function begun() {
   const sponsor = person(1)
   const fields = { activity_id: 1, goods_id: NOTEBOOK }
-  const { id } = (await sponsor.shopper.ask('helpingactivities.launch', fields)).data
+  const { id } = (await sponsor.shopper.request('helpingactivities.launch', fields)).data
   const { id: sku } = store.goods.get(NOTEBOOK)!.skus[0]!
   const order = (nums = 1, init_ts = 1) =>
     sponsor.shopper.order(orderOf(sku, { nums }, { order_type: OrderType.boost, init_ts }))

@@ -4,7 +4,7 @@ import { day } from '../seed/time'
 import { store, type Boost, type User } from '../store'
 import { isNewcomer } from './buyer'
 import { addCopy } from './coupons'
-import { isGivenBack } from './orders'
+import { isCancelledOrRefunded } from './orders'
 
 const HOUR = 3600
 /** The one activity there is. */
@@ -19,7 +19,7 @@ export const activityEnd = (now: number) => day(now, 7) - 1
 
 /** Whose order was called off, or returned, may buy it after all. */
 const isBought = ({ orderId }: Boost) =>
-  store.orders.some(({ id, parts }) => id === orderId && !parts.every(isGivenBack))
+  store.orders.some(({ id, parts }) => id === orderId && !parts.every(isCancelledOrRefunded))
 
 /** 1 running, 2 reached, 3 bought, -1 failed. */
 export function statusOf(boost: Boost, now: number) {

@@ -1,9 +1,9 @@
 import { sum } from '../../src/domain/money'
 import { refuse } from '../call'
 import { store, type User } from '../store'
-import { copiesOf, isUsable } from './coupons'
-import { isGivenBack, linesOf } from './orders'
-import type { CartLine, HeldCoupon, Order, OrderLine, Take } from './records'
+import { heldCouponsOf, isUsable } from './coupons'
+import { isCancelledOrRefunded, linesOf } from './orders'
+import type { CartLine, HeldCoupon, Order, OrderLine, SupplyUnits } from './records'
 import { left } from './supplies'
 
 /**
@@ -21,27 +21,27 @@ export const redPacketOf = ({ user, replaces }: Buyer) => user.redPacket + (repl
 export function couponsOf({ user, now, replaces }: Buyer): HeldCoupon[] {
   const free = (held: HeldCoupon) =>
     replaces && held.orderId === replaces.id ? { ...held, orderId: undefined } : held
-  return copiesOf(user.id)
+  return heldCouponsOf(user.id)
     .map(free)
     .filter((held) => isUsable(held, now))
 }
 
 type Taking = Pick<OrderLine, 'name' | 'nums' | 'takes'>
 
-function taken(lines: Taking[], { from, id }: Take) {
+function taken(lines: Taking[], { from, id }: SupplyUnits) {
   const units = ({ nums, takes }: Taking) =>
     takes.map((one) => (one.from === from && one.id === id ? one.units * nums : 0))
   return sum(lines.flatMap(units))
 }
 
 /** What this buyer can have of a supply. */
-export const leftFor = (take: Take, { replaces }: Pick<Buyer, 'replaces'>) =>
+export const unitsLeftFor = (take: SupplyUnits, { replaces }: Pick<Buyer, 'replaces'>) =>
   left(take) + taken(replaces ? linesOf(replaces) : [], take)
 
 /** Refuses more than there is. */
 export function checkSupplies(lines: Taking[], buyer: Buyer) {
   for (const { name, takes } of lines)
-    for (const take of takes) if (taken(lines, take) > leftFor(take, buyer)) refuse(`“${name}”库存不足`)
+    for (const take of takes) if (taken(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
 /**
@@ -62,7 +62,7 @@ export function boughtBefore(
       order !== replaces &&
       !order.exchangedFrom,
   )
-  const parts = orders.flatMap((order) => order.parts).filter((part) => !isGivenBack(part))
+  const parts = orders.flatMap((order) => order.parts).filter((part) => !isCancelledOrRefunded(part))
   return sum(parts.flatMap(({ lines }) => lines.filter(isMeant).map(({ nums }) => nums)))
 }
 
@@ -75,7 +75,7 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number,
     (order) =>
       order.userId === user.id &&
       order !== replaces &&
-      !order.parts.every(isGivenBack) &&
+      !order.parts.every(isCancelledOrRefunded) &&
       ordered(order).some((one) => one.id === id),
   )
   // Another phone may have ordered some pieces of the line: then no more can be ordered than are left in it.

@@ -22,7 +22,7 @@ export function addOnPrice({ addOnOf, skuId }: Pick<CartLine, 'addOnOf' | 'skuId
 }
 
 /** Whether the line can be ordered out of the cart. One that can't keeps its mark, but is passed over. */
-function isToHave({ skuId, nums }: CartLine, now: number) {
+function canOrder({ skuId, nums }: CartLine, now: number) {
   const { sku, goods } = goodsOf(skuId)
   return goods.onSale && sku.stock >= nums && !activityOf(goods, sku, now)?.activity
 }
@@ -30,7 +30,7 @@ function isToHave({ skuId, nums }: CartLine, now: number) {
 /** The user's cart as add-on activities count it: the ordinary lines that would be ordered, and the add-ons. */
 export function countedLines(userId: number, now: number): CountedLine[] {
   return store.cartLines
-    .filter((line) => line.userId === userId && (line.addOnOf || (line.isSelected && isToHave(line, now))))
+    .filter((line) => line.userId === userId && (line.addOnOf || (line.isSelected && canOrder(line, now))))
     .map((line) => {
       const { sku, goods } = goodsOf(line.skuId)
       return { sku, goods, nums: line.nums, price: normalPrice(goods, sku, now), isAddOn: !!line.addOnOf }

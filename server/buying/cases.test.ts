@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
-import { worth } from '../../src/domain/order/pieces'
+import { priceOfPieces } from '../../src/domain/order/pieces'
 import { orderOf, Shopper } from './fixture'
 import type { OrderPart } from './records'
 import { moveRedPacket, runningOut } from './redPackets'
@@ -19,7 +19,7 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   const order_id = await shopper.order(request)
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   if (status !== OrderStatus.toShip) setStatus(order_id, status, shopper.now)
-  const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
+  const details = async () => (await shopper.request('order.details', { order_id })).data.orders[0]!
   const claim = async (type: number, nums: number, reason = '商品有瑕疵') => {
     const { id, product_id } = (await details()).products[0]!
     const item = {
@@ -31,15 +31,17 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
       refund: 0 as const,
       images: '',
     }
-    return (await shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id: 101, items: [item] }))
-      .data
+    return (
+      await shopper.request('order.addaftersalesv2', { type, order_id, merchant_id: 101, items: [item] })
+    ).data
   }
-  const info = async (one: { aftersales_id: string }) => (await shopper.ask('order.aftersalesinfo', one)).data
+  const info = async (one: { aftersales_id: string }) =>
+    (await shopper.request('order.aftersalesinfo', one)).data
   /** Sends the goods back as soon as the shop has agreed, and waits until it has them. */
   const sendBack = async (one: { aftersales_id: string }) => {
     shopper.now += MINUTE
     const { reship_id } = (await info(one)).info.bill_reship!
-    await shopper.ask('order.sendreship', { reship_id, logi_code: 'shunfeng', logi_no: 'SF1' })
+    await shopper.request('order.sendreship', { reship_id, logi_code: 'shunfeng', logi_no: 'SF1' })
     shopper.now += MINUTE
     return info(one)
   }
@@ -48,7 +50,7 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
 
 /** The last notice. */
 const noticeOf = async (shopper: Shopper) =>
-  (await shopper.ask('user.message', { page: 1, limit: 1 })).data[0]
+  (await shopper.request('user.message', { page: 1, limit: 1 })).data[0]
 
 const refundIn = ({ process_history }: { process_history: { content: string }[] }) =>
   Number(JSON.parse(process_history[0]!.content).s_refund)
@@ -73,7 +75,7 @@ test('a withdrawn request lets the order go on', async () => {
   const { shopper, order_id, details, claim } = await bought(OrderStatus.toShip)
   const one = await claim(4, 0)
   for (let times = 0; times < 2; times++)
-    await shopper.ask('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
+    await shopper.request('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
   shopper.now += 10 * MINUTE
   expect((await details()).order_status).toBe(OrderStatus.shipped)
 })
@@ -82,7 +84,7 @@ test('returned goods are agreed on, sent back and refunded', async () => {
   const { shopper, order_id, details, claim, sendBack } = await bought(OrderStatus.received)
   const listed = async (status: string) => {
     const asked = { page: 1, limit: 9, status, order_id, merchant_id: 101 }
-    return (await shopper.ask('order.aftersaleslist', asked)).data.list.length
+    return (await shopper.request('order.aftersaleslist', asked)).data.list.length
   }
   const one = await claim(2, 1)
   await expect(claim(1, 2)).rejects.toThrow('超过可售后数量')
@@ -113,7 +115,7 @@ test.each([
     const refund = refundIn(await info(one))
     // With the last piece comes the freight.
     if (nums && nums < can_aftersales_count)
-      expect(refund, 'what the page shows').toBe(worth(aftersales_item_price, nums) / 100)
+      expect(refund, 'what the page shows').toBe(priceOfPieces(aftersales_item_price, nums) / 100)
     refunded += refund
   }
   expect(refunded).toBeCloseTo(paid)
@@ -141,14 +143,14 @@ test('points go along into what comes in exchange, and back with its money', asy
   const { process_history } = await sendBack(await claim(3, 1))
   const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
   expect(user!.points).toBe(points - 680)
-  expect((await shopper.ask('user.pointexchangelog', { page: 1, limit: 15 })).data).toHaveLength(1)
-  expect((await shopper.ask('v2point.detail', { id: '101' })).data.exchange_count).toBe(1)
+  expect((await shopper.request('user.pointexchangelog', { page: 1, limit: 15 })).data).toHaveLength(1)
+  expect((await shopper.request('v2point.detail', { id: '101' })).data.exchange_count).toBe(1)
 
-  const { orders } = (await shopper.ask('order.details', { order_id })).data
+  const { orders } = (await shopper.request('order.details', { order_id })).data
   expect(orders[0]!.use_point).toBe(680)
   const { id } = orders[0]!.products[0]!
   const item = { id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const, images: '' }
-  const { data } = await shopper.ask('order.addaftersalesv2', {
+  const { data } = await shopper.request('order.addaftersalesv2', {
     type: 2,
     order_id,
     merchant_id: 101,
@@ -174,7 +176,7 @@ test('what came in exchange is worth what was paid, and is not exchanged again',
   expect(store.skus.get(SKU)!.stock).toBe(stock - 1)
 
   const { new_order_id } = JSON.parse(exchanged.process_history[0]!.content)
-  const order = (await shopper.ask('order.details', { order_id: new_order_id })).data.orders[0]!
+  const order = (await shopper.request('order.details', { order_id: new_order_id })).data.orders[0]!
   expect(order).toMatchObject({ refer_order_id: order_id, order_status: OrderStatus.shipped })
   expect(order.delivery![0]).toMatchObject({ logi_no: exchanged.reship_merchant.logi_no })
 
@@ -186,8 +188,8 @@ test('what came in exchange is worth what was paid, and is not exchanged again',
     merchant_id: 101,
     items: [{ ...item, images: '' }],
   })
-  await expect(shopper.ask('order.addaftersalesv2', again(3))).rejects.toThrow('不支持再次换货')
-  const rest = [await claim(1, 2), (await shopper.ask('order.addaftersalesv2', again(1))).data]
+  await expect(shopper.request('order.addaftersalesv2', again(3))).rejects.toThrow('不支持再次换货')
+  const rest = [await claim(1, 2), (await shopper.request('order.addaftersalesv2', again(1))).data]
   shopper.now += MINUTE
   const refunds = await Promise.all(rest.map(info))
   const [first, second] = refunds.map(refundIn)
@@ -203,8 +205,10 @@ test('who heard no answer may say the same again, and it counts once', async () 
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
   shopper.now += MINUTE
   const parcel = { reship_id: one.aftersales_id, logi_code: 'shunfeng', logi_no: 'SF1' }
-  for (let times = 0; times < 2; times++) await shopper.ask('order.sendreship', parcel)
-  await expect(shopper.ask('order.sendreship', { ...parcel, logi_no: 'SF2' })).rejects.toThrow('状态已变化')
+  for (let times = 0; times < 2; times++) await shopper.request('order.sendreship', parcel)
+  await expect(shopper.request('order.sendreship', { ...parcel, logi_no: 'SF2' })).rejects.toThrow(
+    '状态已变化',
+  )
   expect((await info(one)).process_history.filter(({ process }) => process === 2)).toHaveLength(1)
 })
 
@@ -243,7 +247,7 @@ test('a refused request leaves the claim as it was', async () => {
   const { id, product_id } = (await details()).products[0]!
   const item = { id, product_id, product_status: 2, reason: '商品有瑕疵', refund: 0 as const, images: '' }
   const ask = (...items: { id: number; nums: number }[]) =>
-    shopper.ask('order.addaftersalesv2', {
+    shopper.request('order.addaftersalesv2', {
       type: 1,
       order_id,
       merchant_id: 101,
@@ -261,13 +265,18 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   const collected = { nums: 2, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
   const order_id = await shopper.order(orderOf(180101, collected, { is_use_red_pck: true }))
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
-  const details = async () => (await shopper.ask('order.details', { order_id })).data
+  const details = async () => (await shopper.request('order.details', { order_id })).data
 
   const [line] = (await details()).orders[0]!.products
   expect(line!.can_aftersales_count).toBe(2)
   const item = { id: line!.id, product_id: 180101, product_status: 1, nums: 1, reason: '不想要了' }
   const items = [{ ...item, refund: 0 as const, images: '' }]
-  await shopper.ask('order.addaftersalesv2', { type: 1, order_id, merchant_id: line!.merchant_id!, items })
+  await shopper.request('order.addaftersalesv2', {
+    type: 1,
+    order_id,
+    merchant_id: line!.merchant_id!,
+    items,
+  })
   expect((await details()).verify!.wait_nums).toBe(1)
 
   shopper.now += 90 * 24 * 60 * MINUTE
@@ -281,13 +290,13 @@ test('what was collected is claimed by the time at which it was, apart from what
   const order_id = await shopper.order(orderOf(180101, collected))
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
   setStatus(order_id, OrderStatus.partlyCollected, shopper.now)
-  const details = async () => (await shopper.ask('order.details', { order_id })).data
+  const details = async () => (await shopper.request('order.details', { order_id })).data
   const { orders, verify_log } = await details()
   const { id, merchant_id } = orders[0]!.products[0]!
   const claim = (type: number, nums: number, verify_log_id?: number) => {
     const item = { id, product_status: verify_log_id === undefined ? 1 : 2, verify_log_id, nums }
     const items = [{ ...item, reason: '不想要了', refund: 0 as const, images: '' }]
-    return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id: merchant_id!, items })
+    return shopper.request('order.addaftersalesv2', { type, order_id, merchant_id: merchant_id!, items })
   }
   const use = verify_log![0]!.id
 
@@ -323,7 +332,7 @@ test('a coupon comes back when both parts of its order have run out', async () =
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
   expect(coupon.orderId).toBe(order_id)
   shopper.now += 90 * 24 * 60 * MINUTE
-  await shopper.ask('order.details', { order_id })
+  await shopper.request('order.details', { order_id })
   expect(coupon.orderId).toBeUndefined()
 })
 
@@ -340,9 +349,9 @@ test("a shop's coupon comes back when that shop is cancelled, the platform's wit
   const cancel = async ({ id, merchantId: merchant_id }: OrderPart) => {
     const item = { id: 0, product_status: 1, nums: 0, reason: '不想要了', refund: 0 as const, images: '' }
     const fields = { type: 4, order_id: id, merchant_id, items: [item] }
-    const { data } = await shopper.ask('order.addaftersalesv2', fields)
+    const { data } = await shopper.request('order.addaftersalesv2', fields)
     shopper.now += MINUTE
-    return refundIn((await shopper.ask('order.aftersalesinfo', data)).data)
+    return refundIn((await shopper.request('order.aftersalesinfo', data)).data)
   }
   const refunds = [await cancel(parts[0]!)]
   expect([ofShop!.orderId, ofAll!.orderId]).toEqual([undefined, order_id])
@@ -362,7 +371,7 @@ test('of goods collected in part, the rest is refunded when the code runs out', 
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
   setStatus(order_id, OrderStatus.partlyCollected, shopper.now)
   shopper.now += 90 * 24 * 60 * MINUTE
-  const { orders, verify } = (await shopper.ask('order.details', { order_id })).data
+  const { orders, verify } = (await shopper.request('order.details', { order_id })).data
   expect([orders[0]!.order_status, verify!.wait_nums]).toEqual([OrderStatus.refundedLate, 0])
   expect(orders[0]!.products[0]!.can_aftersales_count).toBe(1)
   expect([store.users[0]!.redPacket, store.skus.get(180101)!.stock]).toEqual([balance - 300, stock - 1])
@@ -375,7 +384,7 @@ test('what was collected can be evaluated a day later, and still be returned', a
   setStatus(order_id, OrderStatus.toCollect, shopper.now)
   setStatus(order_id, OrderStatus.collected, shopper.now)
   const state = async () => {
-    const [order] = (await shopper.ask('order.details', { order_id })).data.orders
+    const [order] = (await shopper.request('order.details', { order_id })).data.orders
     return [order!.order_status, order!.products[0]!.can_aftersales_count]
   }
   expect(await state()).toEqual([OrderStatus.collected, 1])

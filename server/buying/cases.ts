@@ -2,16 +2,24 @@ import { isDeepStrictEqual } from 'node:util'
 import { ClaimType, OrderStatus, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { sum, toYuan } from '../../src/domain/money'
-import { pieceOf, worth } from '../../src/domain/order/pieces'
+import { pricePerPiece, priceOfPieces } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
-import { owe } from '../snapshot'
+import { saveBeforeReply } from '../snapshot'
 import { store, type User } from '../store'
-import { openOfUse, openPieces, toCollect } from './codes'
+import { unclaimedOfUse, unclaimedPieces, piecesToCollect } from './codes'
 import { kindOf } from './kinds'
 import { giftUntil, isWaiting } from './kinds/gift'
 import { canBeSentBack, CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
-import { closePart, lineAmount, move, openCase, payerOf, placeOrder, restOf } from './orders'
+import {
+  closePart,
+  lineAmount,
+  changeStatus,
+  openCase,
+  originalOrderOf,
+  placeOrder,
+  unclaimedShare,
+} from './orders'
 import type { Case, CaseStep, Order, OrderLine, OrderPart, Share } from './records'
 import { returnRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
@@ -125,7 +133,9 @@ function claim(
 function exceedsCodes(part: OrderPart, line: OrderLine, items: Case['items']) {
   return items.some(({ useId }) => {
     const same = items.filter((item) => item.useId === useId)
-    return claimedBy(same, line) > (useId ? openOfUse(part, line, useId) : openPieces(part, line).unused)
+    return (
+      claimedBy(same, line) > (useId ? unclaimedOfUse(part, line, useId) : unclaimedPieces(part, line).unused)
+    )
   })
 }
 
@@ -169,8 +179,8 @@ const settledOf = (line: OrderLine, cases: Case[]) =>
 
 /** What the claimed pieces are worth, as the page tells it. Whoever claims the last ones has all that is left. */
 function shareOf(order: Order, line: OrderLine, items: Case['items']): Share {
-  const { pieces, paid, redPacket } = restOf(order, line)
-  const part = (cents: number) => worth(pieceOf(cents, pieces), claimedBy(items, line))
+  const { pieces, paid, redPacket } = unclaimedShare(order, line)
+  const part = (cents: number) => priceOfPieces(pricePerPiece(cents, pieces), claimedBy(items, line))
   return { paid: part(paid), redPacket: part(redPacket) }
 }
 
@@ -188,7 +198,7 @@ function isAllBack({ id, lines }: OrderPart, one?: Case) {
 /** With what came in exchange ends the order from which that came, if nothing else of it is left. */
 function close(order: Order, part: OrderPart, now: number) {
   closePart(order, part, now)
-  const payer = payerOf(order)
+  const payer = originalOrderOf(order)
   const exchanged = payer.parts.find(({ id }) => id === order.exchangedFrom)
   if (exchanged && isAllBack(exchanged)) closePart(payer, exchanged, now)
 }
@@ -207,15 +217,15 @@ function refund(one: Case, now: number) {
   const { order, part } = partOf(one)
   const isCancelled = one.type === ClaimType.cancel
   const isOver = isCancelled || isAllBack(part, one)
-  const shares = part.lines.map((line) => (isCancelled ? restOf(order, line) : one.shares[line.id]!))
+  const shares = part.lines.map((line) => (isCancelled ? unclaimedShare(order, line) : one.shares[line.id]!))
   // Nobody pays for a parcel that will not be sent, or never came.
   const freight = isOver && (NOT_SENT.includes(part.status) || neverCame(part)) ? part.freight : 0
   one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done
-  owe()
+  saveBeforeReply()
   addStep(one, Step.ended, Role.platform, '退款完成', now, { s_refund: toYuan(one.refund) })
   returnRedPacket(
-    payerOf(order),
+    originalOrderOf(order),
     sum(Object.values(one.shares).map(({ redPacket }) => redPacket)),
     '退款退回',
     now,
@@ -349,10 +359,10 @@ export function refundLapsed(now: number) {
     const isLeft = order.type === OrderType.gift && isWaiting(order) && now >= giftUntil(order)
     for (const part of order.parts) {
       const hasRunOut = COLLECTED_BY_CODE.includes(part.status) && now >= order.paidAt + CODE_HOLDS
-      if (!(isLeft || (hasRunOut && toCollect(part))) || openCase(part)) continue
+      if (!(isLeft || (hasRunOut && piecesToCollect(part))) || openCase(part)) continue
       const reason = isLeft ? '超时无人领取，自动退款' : '过期未核销，自动退款'
       const items = part.lines.map((line) => {
-        const { unused: nums } = openPieces(part, line)
+        const { unused: nums } = unclaimedPieces(part, line)
         return { lineId: line.id, nums, reason, remark: '', images: [] }
       })
       refund(
@@ -363,7 +373,7 @@ export function refundLapsed(now: number) {
         ),
         now,
       )
-      move(part, OrderStatus.refundedLate, now)
+      changeStatus(part, OrderStatus.refundedLate, now)
     }
   }
 }

@@ -33,7 +33,7 @@ export function advanceOrders(now: number) {
   for (const order of store.orders) {
     const until = nextDue(order)?.until
     if (until && now >= until) cancelOrder(order, '超时未支付，订单已自动关闭', now)
-    const reason = isUnpaid(order) && kindOf(order).whyLost?.(order, now)
+    const reason = isUnpaid(order) && kindOf(order).closeReason?.(order, now)
     if (reason) {
       order.isLost = true
       cancelOrder(order, reason, now)

@@ -3,7 +3,7 @@ import type { OrderReply } from '../../src/contract/order'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
-import { move, openCase } from './orders'
+import { changeStatus, openCase } from './orders'
 import type { CodeUse, OrderLine, OrderPart } from './records'
 
 /** Goods that are collected with a code, some now and some later. What was collected can be claimed as well. */
@@ -25,21 +25,21 @@ const claimedOf = (uses: CodeUse[], { id }: OrderLine) =>
   )
 
 /** Pieces of a line that nobody has claimed: those still to be handed over, and those that were collected. */
-export function openPieces(part: OrderPart, line: OrderLine) {
+export function unclaimedPieces(part: OrderPart, line: OrderLine) {
   const uses = usesOf(part)
   const used = collectedOf(uses, line) - claimedOf(uses, line)
   return { unused: line.nums - line.claimed - used, used }
 }
 
 /** The same, of those that were collected at one time. */
-export function openOfUse(part: OrderPart, line: OrderLine, useId: number) {
+export function unclaimedOfUse(part: OrderPart, line: OrderLine, useId: number) {
   const uses = usesOf(part).filter(({ id }) => id === useId)
   return collectedOf(uses, line) - claimedOf(uses, line)
 }
 
 /** Pieces that the code still brings. Nothing once all the money went back. */
-export const toCollect = (part: OrderPart) =>
-  part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => openPieces(part, line).unused))
+export const piecesToCollect = (part: OrderPart) =>
+  part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => unclaimedPieces(part, line).unused))
 
 /** A clerk reads the code and hands over so many pieces. */
 export function collect(
@@ -51,14 +51,14 @@ export function collect(
   const pieces: CodeUse['pieces'] = {}
   let rest = most
   for (const line of part.lines) {
-    const nums = Math.min(rest, openPieces(part, line).unused)
+    const nums = Math.min(rest, unclaimedPieces(part, line).unused)
     if (nums) pieces[line.id] = nums
     rest -= nums
   }
   part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, ...by })
   // What somebody wants his money for may be withdrawn, and waits to be collected again.
-  const isOver = !toCollect(part) && !openCase(part)
-  move(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
+  const isOver = !piecesToCollect(part) && !openCase(part)
+  changeStatus(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
 }
 
 export const piecesIn = ({ pieces }: CodeUse) => sum(Object.values(pieces))
@@ -72,7 +72,7 @@ export const isRevocable = (part: OrderPart, use: CodeUse) =>
 /** Nothing was handed over after all. */
 export function revoke(part: OrderPart, use: CodeUse, now: number) {
   use.isRevoked = true
-  move(part, usesOf(part).length ? OrderStatus.partlyCollected : OrderStatus.toCollect, now)
+  changeStatus(part, usesOf(part).length ? OrderStatus.partlyCollected : OrderStatus.toCollect, now)
 }
 
 /** What pages are told of a line. */

@@ -15,9 +15,9 @@ async function received() {
   const order_id = await shopper.order(orderOf(100301))
   for (const status of [OrderStatus.toShip, OrderStatus.received]) setStatus(order_id, status, shopper.now)
   const evaluate = (...comments: (typeof said)[]) =>
-    shopper.ask('user.orderevaluate', { order_id, merchant_id: 101, comments })
+    shopper.request('user.orderevaluate', { order_id, merchant_id: 101, comments })
   const published = async () =>
-    (await shopper.ask('goods.getgoodscomment', { goods_id: GOODS, page: 1, limit: 9 })).data.list
+    (await shopper.request('goods.getgoodscomment', { goods_id: GOODS, page: 1, limit: 9 })).data.list
   return { evaluate, published }
 }
 

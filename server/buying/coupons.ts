@@ -12,10 +12,10 @@ export function definition({ from, until, isListed: _, ...coupon }: Coupon) {
   return { ...coupon, start_time: timeToDate(from), expired_time: timeToDate(until) }
 }
 
-export const copiesOf = (userId: number) => store.heldCoupons.filter((held) => held.userId === userId)
+export const heldCouponsOf = (userId: number) => store.heldCoupons.filter((held) => held.userId === userId)
 
 /** The user's latest copy of a coupon. Once it has run out, used or not, the coupon can be had again. */
-export const copyOf = (userId: number | undefined, couponId: number, now: number) =>
+export const latestHeldCoupon = (userId: number | undefined, couponId: number, now: number) =>
   store.heldCoupons.findLast(
     (held) => held.userId === userId && held.couponId === couponId && held.until >= now,
   )
@@ -67,7 +67,7 @@ export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
 }
 
 export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: number): OfferedCoupon {
-  const own = copyOf(userId, coupon.id, now)
+  const own = latestHeldCoupon(userId, coupon.id, now)
   return {
     ...definition(coupon),
     is_display: coupon.isListed,
@@ -81,13 +81,13 @@ export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: n
 /** What the user may claim or has at hand: one that he has used is not held out again while it would last. */
 export const offered = (userId: number | undefined, now: number) =>
   [...store.coupons.values()].filter(({ id, isListed, until }) => {
-    const own = copyOf(userId, id, now)
+    const own = latestHeldCoupon(userId, id, now)
     return isListed && until > now && (!own || isAtHand(own, now))
   })
 
 /** Hands the user a copy. One at a time: a second tap finds the first one's. */
 export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCoupon {
-  const own = copyOf(userId, coupon.id, now)
+  const own = latestHeldCoupon(userId, coupon.id, now)
   if (own) return own
   if (coupon.until < now) refuse('优惠券已过期')
   return addCopy(userId, coupon, now)

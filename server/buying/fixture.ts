@@ -52,12 +52,12 @@ export class Shopper {
 
   constructor(readonly userId: number | null = 1) {}
 
-  async ask<M extends MethodName>(method: M, fields: RequestOf<M>): Promise<Answer<M>> {
+  async request<M extends MethodName>(method: M, fields: RequestOf<M>): Promise<Answer<M>> {
     const user = store.users.find((one) => one.id === this.userId) ?? null
     const call = {
       token: '',
       user,
-      member: () => user ?? loginExpired(),
+      requireUser: () => user ?? loginExpired(),
       now: this.now,
       origin: '',
       deviceId: '',
@@ -75,12 +75,12 @@ export class Shopper {
 
   /** Places an order and gives its number, or why it was refused. */
   async order(request: OrderRequest): Promise<string> {
-    const { data } = await this.ask('v2order.create', request)
+    const { data } = await this.request('v2order.create', request)
     return 'order_id' in data ? data.order_id : data.msg
   }
 
   async pay(order: string) {
-    const { data } = await this.ask('user.pay', { ids: order, payment_code: 'alipay', payment_type: 1 })
+    const { data } = await this.request('user.pay', { ids: order, payment_code: 'alipay', payment_type: 1 })
     return { ...(data as PaymentInfo), id: paymentIn(data) }
   }
 }

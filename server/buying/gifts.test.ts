@@ -28,10 +28,10 @@ beforeEach(async () => {
 
 const pass = (seconds: number) => [sender, friend, guest].forEach((one) => (one.now += seconds))
 const take = (uship_id = FRIENDS_ADDRESS, by = friend) =>
-  by.ask('gift.receive', { order_id, sender_id: SENDER, uship_id })
-const boxOf = async (who: Shopper, type: number) => (await who.ask('gift.index', { type })).data
-const detail = async () => (await guest.ask('gift.detail', { order_id })).data
-const order = async () => (await sender.ask('order.details', { order_id })).data.orders[0]!
+  by.request('gift.receive', { order_id, sender_id: SENDER, uship_id })
+const boxOf = async (who: Shopper, type: number) => (await who.request('gift.index', { type })).data
+const detail = async () => (await guest.request('gift.detail', { order_id })).data
+const order = async () => (await sender.request('order.details', { order_id })).data.orders[0]!
 
 test('a gift waits for its receiver, and is sent to the address that he tells', async () => {
   pass(2 * DAY)
@@ -45,7 +45,10 @@ test('a gift waits for its receiver, and is sent to the address that he tells', 
 
   pass(5 * MINUTE)
   const [parcel] = (await boxOf(friend, 2))[0]!.deli
-  const tracked = await friend.ask('order.logisticbyapi', { code: parcel!.logi_code, no: parcel!.logi_no })
+  const tracked = await friend.request('order.logisticbyapi', {
+    code: parcel!.logi_code,
+    no: parcel!.logi_no,
+  })
   expect(eventsOf(tracked.data)).toHaveLength(1)
   expect(await order(), 'where he lives is his own').toMatchObject({ ship_address: '', ship_mobile: '' })
 
@@ -55,7 +58,7 @@ test('a gift waits for its receiver, and is sent to the address that he tells', 
 
 test('who leaves the shop gets his gift first, and is not told of by it afterwards', async () => {
   await take()
-  const leave = () => friend.ask('user.cancellation', {})
+  const leave = () => friend.request('user.cancellation', {})
   await expect(leave()).rejects.toThrow('在路上')
   pass(20 * DAY)
   await leave()
@@ -70,7 +73,7 @@ test('the first who takes it has it, however often he says so', async () => {
   const other = { ...store.addresses.find(({ id }) => id === FRIENDS_ADDRESS)!, id: 99, name: '别处' }
   store.addresses.push(other)
   await expect(take(other.id), 'a reply was lost').resolves.toBeTruthy()
-  const { goes_to } = (await friend.ask('gift.detail', { order_id })).data
+  const { goes_to } = (await friend.request('gift.detail', { order_id })).data
   expect(goes_to, 'it goes where he said first').toMatchObject({ id: FRIENDS_ADDRESS, name: '陆听禾' })
   await expect(take(1, sender)).rejects.toThrow('礼物已被领取')
   expect(await detail()).toMatchObject({ status: 1 })
@@ -99,15 +102,15 @@ test('what comes in exchange for a gift does not tell its sender where the frien
     refund: 0 as const,
     images: '',
   }
-  await sender.ask('order.addaftersalesv2', { type: 3, order_id, merchant_id, items: [item] })
+  await sender.request('order.addaftersalesv2', { type: 3, order_id, merchant_id, items: [item] })
   pass(MINUTE)
   const reship_id = (await order()).aftersales_id!
-  await sender.ask('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
+  await sender.request('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
   pass(MINUTE)
   await order()
   const sent = store.orders.at(-1)!
   expect(sent).toMatchObject({ exchangedFrom: order_id, gift: { receiverId: FRIEND } })
-  const { orders } = (await sender.ask('order.details', { order_id: sent.id })).data
+  const { orders } = (await sender.request('order.details', { order_id: sent.id })).data
   expect(orders[0]).toMatchObject({ ship_address: '', ship_mobile: '' })
 })
 
@@ -115,19 +118,19 @@ test('who has taken a gift is told when it is called off before it was sent', as
   await take()
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
-  await sender.ask('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
+  await sender.request('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
   pass(MINUTE)
-  const { data: gift } = await friend.ask('gift.detail', { order_id })
+  const { data: gift } = await friend.request('gift.detail', { order_id })
   expect([gift.status, gift.goes_to]).toEqual([2, undefined])
   await expect(take()).rejects.toThrow('商品已失效')
-  const [notice] = (await friend.ask('user.message', { page: 1, limit: 15 })).data
+  const [notice] = (await friend.request('user.message', { page: 1, limit: 15 })).data
   expect(notice!.title).toBe('礼物取消提醒')
 })
 
 test('while its sender asks for the money back nobody can take it', async () => {
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
-  await sender.ask('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
+  await sender.request('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
   await expect(take()).rejects.toThrow('商品已失效')
 })
 

@@ -28,10 +28,10 @@ function person(id: number) {
     return () => completePayment(payment.id, shopper.now)
   }
   const state = async (order_id: string) => {
-    const { orders, group_buy } = (await shopper.ask('order.details', { order_id })).data
+    const { orders, group_buy } = (await shopper.request('order.details', { order_id })).data
     return [orders[0]!.order_status, group_buy?.status]
   }
-  const team = async (list_id: number) => (await shopper.ask('groupbuy.detail', { list_id })).data
+  const team = async (list_id: number) => (await shopper.request('groupbuy.detail', { list_id })).data
   return { shopper, order, pay, state, team }
 }
 let purchases = 0
@@ -40,7 +40,7 @@ async function openTeam(starter: ReturnType<typeof person>) {
   const order = await starter.order(2)
   const { shopper } = starter
   const pay = { ids: order, payment_code: 'alipay', payment_type: 1 as const }
-  const { data, group_buy_list_id } = await shopper.ask('user.pay', pay)
+  const { data, group_buy_list_id } = await shopper.request('user.pay', pay)
   completePayment(paymentIn(data), shopper.now)
   return { order, team: group_buy_list_id! }
 }
@@ -62,7 +62,7 @@ test('orders wait for their team, are sent when it is complete, and one who come
   expect(await second.state(joined)).toEqual([OrderStatus.toShip, 2])
   expect(await third.state(late)).toEqual([OrderStatus.closed, -1])
   expect(await first.team(team)).toMatchObject({ status: 2, join_number: 2 })
-  const told = (await first.shopper.ask('user.message', { page: 1, limit: 50 })).data
+  const told = (await first.shopper.request('user.message', { page: 1, limit: 50 })).data
   expect(told.filter(({ jump_url }) => jump_url === '/pages/my/tuangou')).toHaveLength(1)
   first.shopper.now += 7200
   expect((await first.state(order))[0]).toBe(OrderStatus.shipped)
@@ -80,20 +80,20 @@ test('an order that waits to be paid is closed when its team has no place left, 
   payJoined()
   expect(await third.state(waiting)).toEqual([OrderStatus.cancelled, undefined])
   expect(sku.stock).toBe(stock + 1)
-  const [notice] = (await third.shopper.ask('user.message', { page: 1, limit: 1 })).data
+  const [notice] = (await third.shopper.request('user.message', { page: 1, limit: 1 })).data
   expect(notice).toMatchObject({ content: expect.stringContaining('已满员') })
 })
 
 test('whoever pays for an order that he has cancelled is refused, and opens no team', async () => {
   const { shopper, order, pay } = person(1)
   const order_ids = await order(2)
-  await shopper.ask('order.cancel', { order_ids, reason: '' })
+  await shopper.request('order.cancel', { order_ids, reason: '' })
   await expect(pay(order_ids)).rejects.toThrow('订单已关闭')
 })
 
 test('who waited too long to pay for a team’s last place is told so, and still finds it the next day', async () => {
   const { shopper, order } = person(1)
-  const told = async () => (await shopper.ask('user.message', { page: 1, limit: 50 })).data
+  const told = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
   const isTold = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
   shopper.now = day(shopper.now, 1)
   await told()
@@ -111,7 +111,7 @@ test('a team that runs out of time pays back', async () => {
   const { order, team } = await openTeam(first)
   first.shopper.now += 86400
   expect(await first.state(order)).toEqual([OrderStatus.closed, -1])
-  const [notice] = (await first.shopper.ask('user.message', { page: 1, limit: 1 })).data
+  const [notice] = (await first.shopper.request('user.message', { page: 1, limit: 1 })).data
   expect(notice).toMatchObject({ content: expect.stringContaining('228 元已原路退回') })
   second.shopper.now += 86400
   expect(await second.order(2, team)).toContain('已失效')

@@ -28,7 +28,7 @@ export const mealAddress = (one: MealAddress): ShipAddress => ({
 })
 
 export function ownMealAddresses(call: Call) {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   return store.mealAddresses.filter((one) => one.userId === id).sort((one, other) => other.id - one.id)
 }
 
@@ -60,7 +60,7 @@ export function saveMealAddress(form: MealAddressForm, call: Call): number {
   if (known) return known.id
   if (own.length >= MOST) refuse(`最多保存${MOST}个地址`)
   const id = ++store.lastId
-  store.mealAddresses.push({ ...fields, id, userId: call.member().id })
+  store.mealAddresses.push({ ...fields, id, userId: call.requireUser().id })
   return id
 }
 

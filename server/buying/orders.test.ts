@@ -6,7 +6,7 @@ import { orderEntries } from '../../src/domain/order/state'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
 import { orderOf, paymentIn, Shopper } from './fixture'
-import { planAsked } from './kinds'
+import { planFromRequest } from './kinds'
 import { completePayment } from './payments'
 import { submit } from './purchase'
 import { setStatus } from './setStatus'
@@ -21,7 +21,7 @@ const stock = (skuId = SKU) => store.skus.get(skuId)!.stock
 
 async function placed(shopper: Shopper, request = orderOf(SKU)) {
   const order_id = await shopper.order(request)
-  const details = async () => (await shopper.ask('order.details', { order_id })).data
+  const details = async () => (await shopper.request('order.details', { order_id })).data
   const status = async () => (await details()).orders[0]!.order_status
   return { order_id, details, status, merchant_id: MERCHANT }
 }
@@ -40,7 +40,7 @@ describe('an order holds its goods, coupons and red packet', () => {
   test.each<[string, (shopper: Shopper, order: string) => unknown]>([
     [
       'until it is cancelled',
-      (shopper, order_ids) => shopper.ask('order.cancel', { reason: '不想要了', order_ids }),
+      (shopper, order_ids) => shopper.request('order.cancel', { reason: '不想要了', order_ids }),
     ],
     ['until its time to be paid is over', (shopper) => (shopper.now += 30 * MINUTE)],
   ])('%s', async (_how, end) => {
@@ -48,12 +48,14 @@ describe('an order holds its goods, coupons and red packet', () => {
     const before = [stock(100101), store.users[0]!.redPacket]
     const { order_id, status } = await placed(shopper, request())
     expect([stock(100101), store.users[0]!.redPacket]).toEqual([before[0]! - 2, 0])
-    expect((await shopper.ask('v2coupon.usercoupon', {})).data.map(({ id }) => id)).not.toContain(coupon().id)
+    expect((await shopper.request('v2coupon.usercoupon', {})).data.map(({ id }) => id)).not.toContain(
+      coupon().id,
+    )
 
     await end(shopper, order_id)
     expect(await status()).toBe(OrderStatus.cancelled)
     expect([stock(100101), store.users[0]!.redPacket]).toEqual(before)
-    expect((await shopper.ask('v2coupon.usercoupon', {})).data.map(({ id }) => id)).toContain(coupon().id)
+    expect((await shopper.request('v2coupon.usercoupon', {})).data.map(({ id }) => id)).toContain(coupon().id)
     await expect(shopper.pay(order_id)).rejects.toThrow('订单已关闭')
   })
 
@@ -122,7 +124,7 @@ describe('one purchase is one order', () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 1
     await shopper.order(orderOf(SKU))
-    await shopper.ask('v2order.pre', orderOf(SKU))
+    await shopper.request('v2order.pre', orderOf(SKU))
     expect([count(), stock()]).toEqual([0, 1])
   })
 
@@ -142,36 +144,37 @@ describe('the goods of a cart', () => {
   async function lostOrder() {
     const shopper = new Shopper()
     store.cartLines = []
-    await shopper.ask('cart.add', { product_id: SKU, nums: 1 })
+    await shopper.request('cart.add', { product_id: SKU, nums: 1 })
     const { id: cart_id } = store.cartLines.at(-1)!
-    await shopper.ask('cart.add', { product_id: OTHER, nums: 1 })
+    await shopper.request('cart.add', { product_id: OTHER, nums: 1 })
     const request = orderOf(SKU, { cart_id })
     const order_id = await shopper.order(request)
-    const status = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!.order_status
+    const status = async () =>
+      (await shopper.request('order.details', { order_id })).data.orders[0]!.order_status
     return { shopper, request, order_id, status }
   }
 
   test('are ordered once, also from a second tab, which is told where they are', async () => {
     const { shopper, request, order_id } = await lostOrder()
     const again = { ...request, init_ts: 2000 }
-    const { data } = await shopper.ask('v2order.create', again)
+    const { data } = await shopper.request('v2order.create', again)
     expect(data).toEqual({ status: 0, msg: expect.stringContaining('已经下单'), placed_order_id: order_id })
-    await expect(shopper.ask('v2order.pre', again)).rejects.toMatchObject({
+    await expect(shopper.request('v2order.pre', again)).rejects.toMatchObject({
       beside: { placed_order_id: order_id },
     })
     store.users.push({ ...store.users[0]!, id: 2 })
-    await expect(new Shopper(2).ask('v2order.pre', again)).rejects.toThrow('不在购物车')
+    await expect(new Shopper(2).request('v2order.pre', again)).rejects.toThrow('不在购物车')
   })
 
   test('stay ordered while the shopper looks at others, even at the same moment of purchase', async () => {
     const { shopper, status } = await lostOrder()
-    await shopper.ask('v2order.pre', orderOf(OTHER))
+    await shopper.request('v2order.pre', orderOf(OTHER))
     expect([await status(), cart()]).toEqual([OrderStatus.unpaid, [OTHER]])
   })
 
   test('are back in it when the purchase begins anew', async () => {
     const { shopper, request, status } = await lostOrder()
-    await shopper.ask('v2order.pre', request)
+    await shopper.request('v2order.pre', request)
     expect([await status(), cart()]).toEqual([OrderStatus.cancelled, [OTHER, SKU]])
     expect(await shopper.order(request)).toMatch(/^\d+$/)
     expect(cart()).toEqual([OTHER])
@@ -181,7 +184,7 @@ describe('the goods of a cart', () => {
     const shopper = new Shopper()
     const coupon = store.heldCoupons.find((one) => one.couponId === 31)!
     const chosen = async (fields = {}) => {
-      await shopper.ask('cart.add', { product_id: 100101, nums: 1 })
+      await shopper.request('cart.add', { product_id: 100101, nums: 1 })
       const { id: cart_id } = store.cartLines.find(({ skuId }) => skuId === 100101)!
       return orderOf(100101, { cart_id }, fields)
     }
@@ -189,7 +192,7 @@ describe('the goods of a cart', () => {
     const before = store.users[0]!.redPacket
     const lost = await shopper.order(await chosen({ coupon_ids: String(coupon.id), is_use_red_pck: true }))
     expect([coupon.orderId, store.users[0]!.redPacket]).toEqual([lost, 0])
-    await shopper.ask('v2order.pre', await chosen())
+    await shopper.request('v2order.pre', await chosen())
     expect([coupon.orderId, store.users[0]!.redPacket]).toEqual([undefined, before])
     expect(store.cartLines.map(({ nums }) => nums)).toEqual([1])
   })
@@ -197,21 +200,21 @@ describe('the goods of a cart', () => {
   test('stay in it as far as another phone has put more of them there', async () => {
     const { shopper, request, order_id } = await lostOrder()
     const pieces = () => store.cartLines.find(({ skuId }) => skuId === SKU)?.nums
-    await shopper.ask('order.cancel', { order_ids: order_id, reason: '其他' })
+    await shopper.request('order.cancel', { order_ids: order_id, reason: '其他' })
     const { id: cart_id } = store.cartLines.find(({ skuId }) => skuId === SKU)!
-    await shopper.ask('cart.setnums', { id: cart_id, nums: 3 })
+    await shopper.request('cart.setnums', { id: cart_id, nums: 3 })
     const one = await shopper.order({ ...request, init_ts: 2000 })
     expect(pieces()).toBe(2)
     const all = await shopper.order(orderOf(SKU, { cart_id, nums: 3 }, { init_ts: 2000 }))
     expect(pieces(), 'the changed order takes the place of the first').toBeUndefined()
-    await shopper.ask('order.cancel', { order_ids: all, reason: '其他' })
+    await shopper.request('order.cancel', { order_ids: all, reason: '其他' })
     expect([pieces(), one]).toEqual([3, expect.stringMatching(/^\d+$/)])
   })
 
   test('are back in it, for another time, when the order is cancelled', async () => {
     const { shopper, order_id } = await lostOrder()
     for (let times = 0; times < 2; times++)
-      await shopper.ask('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
+      await shopper.request('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
     expect(store.cartLines.map(({ skuId, isSelected }) => [skuId, isSelected])).toEqual([
       [OTHER, true],
       [SKU, false],
@@ -223,11 +226,11 @@ test('goods that are in the cart in two ways come back in the one that was order
   const shopper = new Shopper()
   store.cartLines = []
   const lines = () => store.cartLines.map(({ shipMethod, nums }) => [shipMethod, nums])
-  await shopper.ask('cart.add', { product_id: 170501, nums: 2, ship_method: 1 })
+  await shopper.request('cart.add', { product_id: 170501, nums: 2, ship_method: 1 })
   const { id: cart_id } = store.cartLines[0]!
-  await shopper.ask('cart.add', { product_id: 170501, nums: 1, ship_method: 3 })
+  await shopper.request('cart.add', { product_id: 170501, nums: 1, ship_method: 3 })
   const order_ids = await shopper.order(orderOf(170501, { cart_id, nums: 2 }))
-  await shopper.ask('order.cancel', { order_ids, reason: '其他' })
+  await shopper.request('order.cancel', { order_ids, reason: '其他' })
   expect(lines()).toEqual([
     [3, 1],
     [1, 2],
@@ -247,7 +250,7 @@ describe('a waiting order stays', () => {
     const shopper = new Shopper()
     const { order_id, status } = await placed(shopper, orderOf(101201))
     completePayment((await shopper.pay(order_id)).id, shopper.now)
-    await expect(shopper.ask('v2order.pre', orderOf(101201, { nums: 2 }))).rejects.toThrow('限购')
+    await expect(shopper.request('v2order.pre', orderOf(101201, { nums: 2 }))).rejects.toThrow('限购')
     await shopper.order(orderOf(101201, {}, { uship_id: 2 }))
     expect(await status()).toBe(OrderStatus.unpaid)
   })
@@ -283,7 +286,7 @@ test('an order is paid once', async () => {
   const { order_id, status } = await placed(shopper)
   const [one, again] = [await shopper.pay(order_id), await shopper.pay(order_id)]
   expect(again.id).toBe(one.id)
-  const { data } = await shopper.ask('user.pay', {
+  const { data } = await shopper.request('user.pay', {
     ids: order_id,
     payment_code: 'wechatpay',
     payment_type: 1,
@@ -304,18 +307,18 @@ test('a paid order is shipped, extended once and received', async () => {
   expect(remaining_time).toBe(10 * DAY)
   const { logi_code: code, logi_no: no } = delivery![0]!
   shopper.now += 2 * DAY
-  const tracked = await shopper.ask('order.logisticbyapi', { code, no })
+  const tracked = await shopper.request('order.logisticbyapi', { code, no })
   expect(eventsOf(tracked.data)[0]!.context).toContain('签收')
 
-  await shopper.ask('order.extendreceive', order)
-  await expect(shopper.ask('order.extendreceive', order)).rejects.toThrow('只可延长一次')
+  await shopper.request('order.extendreceive', order)
+  await expect(shopper.request('order.extendreceive', order)).rejects.toThrow('只可延长一次')
   expect((await details()).orders[0]!.remaining_time).toBe(15 * DAY)
 
   // The first answer got lost.
-  for (let times = 0; times < 2; times++) await shopper.ask('order.confirm', order)
+  for (let times = 0; times < 2; times++) await shopper.request('order.confirm', order)
   expect(await status()).toBe(OrderStatus.received)
   const comments = [{ goods_id: 1003, describe: 5, content: '釉色很静', images: '', addon: '' }]
-  await shopper.ask('user.orderevaluate', { ...order, comments })
+  await shopper.request('user.orderevaluate', { ...order, comments })
   expect(await status()).toBe(OrderStatus.evaluated)
   expect(store.comments[0]).toMatchObject({ goodsId: 1003, content: '釉色很静' })
 })
@@ -333,7 +336,7 @@ test('orders of several shops are paid together and go on alone', async () => {
   request.goodsinfo[1] = orderOf(130101).goodsinfo[0]!
   const { order_id, details } = await placed(shopper, request)
   const list = async () =>
-    (await shopper.ask('order.getorderlist', { status: null, page: 1, limit: 20 })).data
+    (await shopper.request('order.getorderlist', { status: null, page: 1, limit: 20 })).data
   expect((await list()).list).toEqual([
     [expect.objectContaining({ merchant_id: 101 }), expect.objectContaining({ merchant_id: 103 })],
   ])
@@ -344,7 +347,7 @@ test('orders of several shops are paid together and go on alone', async () => {
   expect(count).toBe(2)
   const [one] = orderEntries(entries).flat()
   setStatus(one!.order_id, OrderStatus.received, shopper.now)
-  await shopper.ask('order.del', { order_ids: one!.order_id })
+  await shopper.request('order.del', { order_ids: one!.order_id })
   expect(orderEntries((await list()).list)).toHaveLength(1)
 })
 
@@ -352,9 +355,9 @@ test('an order of gift cards stays until they are used: nothing else names them'
   const shopper = new Shopper()
   const { order_id } = await placed(shopper, orderOf(180401, { ship_method: 2 }))
   completePayment((await shopper.pay(order_id)).id, shopper.now)
-  await expect(shopper.ask('order.del', { order_ids: order_id })).rejects.toThrow('未使用')
+  await expect(shopper.request('order.del', { order_ids: order_id })).rejects.toThrow('未使用')
   for (const card of store.orders.at(-1)!.parts[0]!.goods!.cards) card.isUsed = true
-  await shopper.ask('order.del', { order_ids: order_id })
+  await shopper.request('order.del', { order_ids: order_id })
 })
 
 test('a deposit comes first and the balance in its time', async () => {
@@ -364,7 +367,9 @@ test('a deposit comes first and the balance in its time', async () => {
   expect(deposit.total_amount).toBe('100.00')
   completePayment(deposit.id, shopper.now)
   await expect(shopper.pay(order_id)).rejects.toThrow('未到尾款支付时间')
-  await expect(shopper.ask('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('定金已支付')
+  await expect(shopper.request('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow(
+    '定金已支付',
+  )
 
   shopper.now = (await details()).presale!.pay_start_at!
   const balance = await shopper.pay(order_id)
@@ -375,7 +380,7 @@ test('a deposit comes first and the balance in its time', async () => {
 
 test('what costs nothing is paid as soon as it is ordered', async () => {
   const { now } = new Shopper()
-  const free = (request: OrderRequest, buyer: Buyer) => ({ ...planAsked(request, buyer), dues: [] })
+  const free = (request: OrderRequest, buyer: Buyer) => ({ ...planFromRequest(request, buyer), dues: [] })
   const order = submit(orderOf(SKU), store.users[0]!, now, free)
   expect(order).toMatchObject({ paidAt: now, parts: [{ status: OrderStatus.toShip }] })
 })
@@ -384,18 +389,18 @@ test('money that an order has no use for any more goes back, and its buyer is to
   const shopper = new Shopper()
   const { order_id } = await placed(shopper)
   const { id } = await shopper.pay(order_id)
-  await shopper.ask('order.cancel', { order_ids: order_id, reason: '其他' })
+  await shopper.request('order.cancel', { order_ids: order_id, reason: '其他' })
   for (let times = 0; times < 2; times++) expect(completePayment(id, shopper.now)).toBe(false)
-  const told = (await shopper.ask('user.message', { page: 1, limit: 15 })).data
+  const told = (await shopper.request('user.message', { page: 1, limit: 15 })).data
   expect(told.filter(({ content }) => content.includes('已关闭，您刚付的 168 元已原路退回'))).toHaveLength(1)
 })
 
 test("nobody sees or touches somebody else's order", async () => {
   const { order_id } = await placed(new Shopper())
   store.users.push({ ...store.users[0]!, id: 2 })
-  await expect(new Shopper(2).ask('order.details', { order_id })).rejects.toThrow('订单不存在')
+  await expect(new Shopper(2).request('order.details', { order_id })).rejects.toThrow('订单不存在')
   await expect(new Shopper(2).pay(order_id)).rejects.toThrow('订单不存在')
-  await expect(new Shopper(null).ask('order.details', { order_id })).rejects.toThrow('登录已过期')
+  await expect(new Shopper(null).request('order.details', { order_id })).rejects.toThrow('登录已过期')
 })
 
 test('what fills more than one parcel comes in several, each on a way of its own', async () => {
@@ -407,10 +412,11 @@ test('what fills more than one parcel comes in several, each on a way of its own
   const order_id = await shopper.order(request)
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   shopper.now += 60 * MINUTE
-  const { delivery } = (await shopper.ask('order.details', { order_id, merchant_id: 101 })).data.orders[0]!
+  const { delivery } = (await shopper.request('order.details', { order_id, merchant_id: 101 })).data
+    .orders[0]!
   expect(delivery!.map(({ items }) => items.length)).toEqual([4, 1])
   const ways = delivery!.map(({ logi_code: code, logi_no: no }) =>
-    shopper.ask('order.logisticbyapi', { code, no }),
+    shopper.request('order.logisticbyapi', { code, no }),
   )
   expect((await Promise.all(ways)).map(({ data }) => eventsOf(data).length)).toEqual([1, 0])
 })

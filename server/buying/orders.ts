@@ -4,8 +4,8 @@ import { split, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { isSameChoice } from '../food/records'
-import { lastsUntil } from '../lasting'
-import { owe } from '../snapshot'
+import { refundExpiry } from '../expiry'
+import { saveBeforeReply } from '../snapshot'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import {
@@ -53,7 +53,7 @@ export function paidFor(order: Order, line: OrderLine, pieces: number) {
 }
 
 export const isUnpaid = (order: Order) => order.parts[0]!.status === OrderStatus.unpaid
-export const hasMoney = (order: Order) => order.dues.some(({ paidAt }) => paidAt > 0)
+export const hasPayment = (order: Order) => order.dues.some(({ paidAt }) => paidAt > 0)
 /** The next payment that the order asks for. */
 export const nextDue = (order: Order): Due | undefined =>
   isUnpaid(order) ? order.dues.find(({ paidAt }) => !paidAt) : undefined
@@ -147,7 +147,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now,
 }
 
 /** The pieces of a line that nobody has claimed, and what was paid for them. */
-export function restOf(order: Order, line: OrderLine): Share & { pieces: number } {
+export function unclaimedShare(order: Order, line: OrderLine): Share & { pieces: number } {
   const claimed = store.cases
     .filter(({ status, shares }) => (status === 1 || status === 2) && shares[line.id])
     .map(({ shares }) => shares[line.id]!)
@@ -159,11 +159,11 @@ export function restOf(order: Order, line: OrderLine): Share & { pieces: number 
 }
 
 /** Of goods that came in exchange, another order has paid. */
-export const payerOf = (order: Order) =>
+export const originalOrderOf = (order: Order) =>
   store.orders.find(({ parts }) => parts.some(({ id }) => id === order.exchangedFrom)) ?? order
 
 /** Whether nothing is left of it: it was called off, or all of its money went back. */
-export const isGivenBack = ({ status, lines }: OrderPart) =>
+export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   status === OrderStatus.cancelled ||
   status === OrderStatus.closed ||
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
@@ -173,16 +173,16 @@ function isCouponOver({ couponId }: HeldCoupon, { parts }: Order) {
   const shop = store.coupons.get(couponId)!.merchant_id
   const isCheaper = ({ merchantId, lines }: OrderPart) =>
     lines.some(({ shopOff, platformOff }) => (shop ? merchantId === shop && shopOff : platformOff))
-  return parts.filter(isCheaper).every(isGivenBack)
+  return parts.filter(isCheaper).every(isCancelledOrRefunded)
 }
 
 /** Gives back what the parts hold, but for pieces refunded before. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
-  const redPacket = lines.map((line) => restOf(order, line).redPacket)
+  const redPacket = lines.map((line) => unclaimedShare(order, line).redPacket)
   const user = store.users.find(({ id }) => id === order.userId)
-  returnRedPacket(payerOf(order), sum(redPacket), '订单取消退回', now)
+  returnRedPacket(originalOrderOf(order), sum(redPacket), '订单取消退回', now)
   // Such an order is a single piece. Its points come back at once, and last as long as the youngest of them.
   const youngest = order.pointsFrom?.at(-1)
   if (user && order.points && !order.exchangedFrom)
@@ -192,13 +192,13 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
       'refund',
       `订单退回「${lines[0]!.name}」`,
       now,
-      youngest && lastsUntil(youngest, now),
+      youngest && refundExpiry(youngest, now),
     )
   for (const held of store.heldCoupons)
     if (held.orderId === order.id && isCouponOver(held, order)) delete held.orderId
 }
 
-export function move(part: OrderPart, status: number, now: number) {
+export function changeStatus(part: OrderPart, status: number, now: number) {
   part.status = status
   part.changedAt = now
 }
@@ -210,7 +210,7 @@ export function move(part: OrderPart, status: number, now: number) {
 export function cancelOrder(order: Order, reason: string, now: number, goesOn = false) {
   if (!isUnpaid(order)) return
   for (const part of order.parts) {
-    move(part, OrderStatus.cancelled, now)
+    changeStatus(part, OrderStatus.cancelled, now)
     part.cancelReason = reason
   }
   giveBack(order, order.parts, now)
@@ -231,9 +231,9 @@ export const replaceOrder = (order: Order, now: number) => cancelOrder(order, '�
 
 /** Ends a paid part before it was shipped; its money goes back. */
 export function closePart(order: Order, part: OrderPart, now: number) {
-  move(part, OrderStatus.closed, now)
+  changeStatus(part, OrderStatus.closed, now)
   giveBack(order, [part], now)
-  owe()
+  saveBeforeReply()
 }
 
 export const openCase = (part: OrderPart) =>

@@ -24,16 +24,16 @@ async function bought() {
   const order_id = await order(1000)
   completePayment((await shopper.pay(order_id)).id, shopper.now)
 
-  const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
+  const details = async () => (await shopper.request('order.details', { order_id })).data.orders[0]!
   const refund = async (type = 1) => {
     const [line] = (await details()).products
     const item = { id: line!.id, product_id, product_status: 2, nums: 1, reason: '多拍、错拍、不想要' }
     const items = [{ ...item, refund: 0 as const, images: '' }]
-    return shopper.ask('order.addaftersalesv2', { type, order_id, merchant_id, items })
+    return shopper.request('order.addaftersalesv2', { type, order_id, merchant_id, items })
   }
   /** How the coupon stands in the pack, and whether an order takes it. */
   const coupon = async () => {
-    const { coupons } = (await shopper.ask('paycoupons.detail', { id })).data
+    const { coupons } = (await shopper.request('paycoupons.detail', { id })).data
     const { use_coupon_status_val, aftersales_id } = coupons.find((one) => one.id === COUPON)!
     return [use_coupon_status_val, Boolean(aftersales_id)]
   }

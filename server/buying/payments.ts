@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
-import { owe } from '../snapshot'
+import { saveBeforeReply } from '../snapshot'
 import { store } from '../store'
 import { kindOf } from './kinds'
 import { cancelOrder, linesOf, nextDue } from './orders'
@@ -31,7 +31,7 @@ export function startPayment(order: Order, code: string, now: number): Payment {
 /** The service hears that the shop does not want the money, and the buyer that he has it back. */
 function sendBack(payment: Payment, order: Order, now: number) {
   payment.isReturned = true
-  owe()
+  saveBeforeReply()
   const reason = nextDue(order) ? '金额有变化' : order.paidAt ? '已支付过' : '已关闭'
   notify(order.userId, {
     group: NoticeGroup.system,
@@ -59,7 +59,7 @@ export function completePayment(id: string, now: number): boolean {
     return sendBack(payment, order, now)
   }
   payment.isPaid = true
-  owe()
+  saveBeforeReply()
   order.paymentCode = payment.code
   due.paidAt = now
   if (!nextDue(order)) markPaid(order, now)
@@ -69,7 +69,7 @@ export function completePayment(id: string, now: number): boolean {
 /** All of it is paid: what follows is the matter of its kind. */
 export function markPaid(order: Order, now: number) {
   order.paidAt = now
-  owe()
+  saveBeforeReply()
   for (const due of order.dues) due.paidAt ||= now
   kindOf(order).paid(order, now)
 }

@@ -27,10 +27,10 @@ async function checkOut(
   orderList: Parameters<typeof readRows>[0],
 ) {
   const rows = readRows(orderList)
-  const { data: addresses } = await shopper.ask('user.getusership', {})
+  const { data: addresses } = await shopper.request('user.getusership', {})
   const { id: address, area_id } = addresses[0]!
   const notes: OrderNotes = { address, memos: {}, invoices: {}, blessing: '', startedAt: random(1e9) }
-  const { data: user } = await shopper.ask('user.info', {})
+  const { data: user } = await shopper.request('user.info', {})
   const checkout: Checkout = {
     purchase: readPurchase(query),
     rows,
@@ -40,14 +40,16 @@ async function checkOut(
     coupons: { shops: [], platform: { amount: 0, coupons: [] } },
     redPacket: { balance: toCents(user.red_packet_amt), isOn: true },
   }
-  const { data: preOrder } = await shopper.ask('v2order.pre', preOrderRequest(checkout, notes))
+  const { data: preOrder } = await shopper.request('v2order.pre', preOrderRequest(checkout, notes))
   checkout.limits = readPreOrder(preOrder)
   for (const { products } of shopsOf(rows)) {
     const { merchant_id } = products
-    checkout.quotes[merchant_id] = (await shopper.ask('goods.getcostfreight', { area_id, merchant_id })).data
+    checkout.quotes[merchant_id] = (
+      await shopper.request('goods.getcostfreight', { area_id, merchant_id })
+    ).data
   }
   for (const row of rows) row.verify_mobile = '13800000001'
-  const { data: coupons } = await shopper.ask('v2coupon.usercoupon', { is_group_by: 1 })
+  const { data: coupons } = await shopper.request('v2coupon.usercoupon', { is_group_by: 1 })
   checkout.coupons = stackCoupons(shopsOf(rows), coupons)
   return { totals: checkoutTotals(checkout), request: orderRequest(checkout, notes) }
 }
@@ -63,7 +65,7 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
   )
   const shopper = new Shopper()
   for (const coupon of store.coupons.values())
-    if (coupon.isListed) await shopper.ask('v2coupon.getcoupon', { coupon_id: coupon.id })
+    if (coupon.isListed) await shopper.request('v2coupon.getcoupon', { coupon_id: coupon.id })
   const used = new Set<string>()
 
   for (let round = 0; round < 60; round++) {
@@ -74,16 +76,16 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
     for (let line = 0; line < 1 + random(5); line++) {
       const { skus } = goods[random(goods.length)]!
       const { id, stock } = skus[random(skus.length)]!
-      if (stock > 15) await shopper.ask('cart.add', { product_id: id, nums: 1 + random(3) })
+      if (stock > 15) await shopper.request('cart.add', { product_id: id, nums: 1 + random(3) })
     }
     if (!store.cartLines.length) continue
     for (const { id: markup_id, offers } of store.markups.values()) {
       const addOn = { product_id: offers[random(offers.length)]!.skuId, nums: 1, is_markup_sku: 1, markup_id }
       // Few carts have what it takes.
-      await shopper.ask('cart.add', addOn).catch(() => undefined)
+      await shopper.request('cart.add', addOn).catch(() => undefined)
     }
 
-    const { data: cart } = await shopper.ask('cart.getlistselectall', { is_select: 'db' })
+    const { data: cart } = await shopper.request('cart.getlistselectall', { is_select: 'db' })
     const selected = selectedLines(cartShops(cart))
     const { totals, request } = await checkOut(shopper, { type: 'gouwuche' }, selected)
     const order = await shopper.order(request)
@@ -91,7 +93,7 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
     const payment = await shopper.pay(order)
     expect(toCents(payment.total_amount)).toBe(totals.payable)
 
-    const { orders } = (await shopper.ask('order.details', { order_id: order })).data
+    const { orders } = (await shopper.request('order.details', { order_id: order })).data
     const told = (
       field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt' | 'cost_freight',
     ) => orders.reduce((total, one) => total + toCents(one[field]), 0)
@@ -117,7 +119,7 @@ test('what points buy costs the money that the app shows beside them, sent or co
     if (!skuId || !stock) continue
     store.orders = []
     user!.points = point
-    const { data: goods } = await shopper.ask('v2point.detail', { id: String(id) })
+    const { data: goods } = await shopper.request('v2point.detail', { id: String(id) })
     const { totals, request } = await checkOut(shopper, { from: 'integral' }, [exchangeRow(readOffer(goods))])
     const order = await shopper.order(request)
     expect(toCents((await shopper.pay(order)).total_amount), goods.goods_name).toBe(totals.payable)
@@ -132,7 +134,7 @@ test(
     const kinds = new Set<string>()
     for (const { id } of store.goods.values()) {
       store.orders = []
-      const goods = readGoods((await shopper.ask('goods.getdetial', { id })).data)
+      const goods = readGoods((await shopper.request('goods.getdetial', { id })).data)
       const offer = priceKind(goods, shopper.now * 1000, 'choose')
       const bought = buyNow(goods, offer, 1)
       const isForTeams = goods.group_buy?.is_original === 0
@@ -162,12 +164,12 @@ async function namedPrices(goodsId: number) {
   store.liveRooms.get(HER_ROOM)!.goods = [{ id: 1, goodsId, isShelved: true, isExplained: false }]
   Object.assign(store.contents.get(HER_FILM)!, { goods: [{ id: goodsId, type: 1 }] })
   const page = { page: 1, limit: 15 }
-  const { data: film } = await shopper.ask('video.detail', { target_id: HER_FILM, type: 1 })
+  const { data: film } = await shopper.request('video.detail', { target_id: HER_FILM, type: 1 })
   const places = [
-    (await shopper.ask('shopwindow.index', { ...page, user_id: ANCHOR })).data[0],
-    (await shopper.ask('live.goods', { live_id: HER_ROOM })).data[0],
+    (await shopper.request('shopwindow.index', { ...page, user_id: ANCHOR })).data[0],
+    (await shopper.request('live.goods', { live_id: HER_ROOM })).data[0],
     film!.goods[0],
-    (await anchor.ask('userlive.goods', { ...page, is_shopwindow: 1 })).data[0],
+    (await anchor.request('userlive.goods', { ...page, is_shopwindow: 1 })).data[0],
   ]
   return places.map((place) => toCents(place!.price))
 }
@@ -181,7 +183,7 @@ test('a goods that a person sells costs what he names, its own price, whatever r
     all.find((one) => one.activity),
   ]
   for (const one of specials) {
-    const goods = readGoods(atOwnPrice((await shopper.ask('goods.getdetial', { id: one!.id })).data))
+    const goods = readGoods(atOwnPrice((await shopper.request('goods.getdetial', { id: one!.id })).data))
     const offer = priceKind(goods, shopper.now * 1000, 'buy')
     const bought = buyNow(goods, offer, 1, { target_type: 'video', target_id: 1 })
     if ('problem' in bought) throw new Error(bought.problem)
@@ -273,9 +275,9 @@ test('pastry does not go to the far west', async () => {
     tel_number: '13800000009',
     is_def: 2,
   }
-  const { data: uship_id } = await shopper.ask('user.saveusership', address)
+  const { data: uship_id } = await shopper.request('user.saveusership', address)
   const request = orderOf(110501, {}, { uship_id })
-  expect((await shopper.ask('v2order.pre', request)).data.jd_api_check).toEqual({ 108: [110501] })
+  expect((await shopper.request('v2order.pre', request)).data.jd_api_check).toEqual({ 108: [110501] })
   expect(await shopper.order(request)).toContain('无法配送')
 })
 

@@ -6,8 +6,8 @@ import { refuse } from '../call'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
 import { entries } from './input'
-import { kindOf, planAsked, previewAsked } from './kinds'
-import { hasMoney, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
+import { kindOf, planFromRequest, previewFromRequest } from './kinds'
+import { hasPayment, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
 import { markPaid } from './payments'
 import type { Order } from './records'
 
@@ -73,7 +73,8 @@ function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefine
 }
 
 /** What the shopper could not cancel is not replaced either: a table would be rid of its bill. */
-const canGiveWay = (order: Order) => isUnpaid(order) && !hasMoney(order) && !kindOf(order).whyKept?.(order)
+const canGiveWay = (order: Order) =>
+  isUnpaid(order) && !hasPayment(order) && !kindOf(order).whyNotCancellable?.(order)
 
 const buyerOf = (user: User, known: Order | undefined, now: number): Buyer => ({
   user,
@@ -91,7 +92,7 @@ const piecesIn = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums
 
 const waitingFor = ({ user, replaces }: Buyer) =>
   store.orders.filter(
-    (order) => order.userId === user.id && order !== replaces && nextDue(order) && !hasMoney(order),
+    (order) => order.userId === user.id && order !== replaces && nextDue(order) && !hasPayment(order),
   )
 
 export function checkPieces(lines: { nums: number }[], buyer: Buyer) {
@@ -110,7 +111,8 @@ function checkWaiting({ parts }: Plan, buyer: Buyer) {
 function forgetCancelled({ id }: User) {
   const gone = store.orders
     .filter(
-      (order) => order.userId === id && order.parts[0]!.status === OrderStatus.cancelled && !hasMoney(order),
+      (order) =>
+        order.userId === id && order.parts[0]!.status === OrderStatus.cancelled && !hasPayment(order),
     )
     .slice(0, -MOST_CANCELLED)
   if (!gone.length) return
@@ -159,7 +161,7 @@ export function preview<Request extends PurchaseRequest, Found>(
 }
 
 export const submitOrder = (request: OrderRequest, user: User, now: number): Order =>
-  submit(request, user, now, planAsked)
+  submit(request, user, now, planFromRequest)
 
 export const previewOrder = (request: OrderRequest, user: User, now: number): PreOrder =>
-  preview(request, user, now, previewAsked)
+  preview(request, user, now, previewFromRequest)

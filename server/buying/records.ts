@@ -3,7 +3,7 @@ import type { CouponDefinition } from '../../src/contract/v2coupon'
 import type { Keys } from '../cards/records'
 import type { FoodLine, Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
-import type { Portion, Spent } from '../lasting'
+import type { Portion, Spent } from '../expiry'
 
 /** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
 
@@ -113,7 +113,7 @@ export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
 export type SupplyName = 'stock' | 'flashSale' | 'servings' | 'pointOffer' | 'presale' | 'rooms'
 
 /** What one piece keeps from others until its order is over: so many units of a supply. */
-export interface Take {
+export interface SupplyUnits {
   from: SupplyName
   id: number
   units: number
@@ -130,7 +130,7 @@ export interface OrderLine {
   spec: string
   price: number
   nums: number
-  takes: Take[]
+  takes: SupplyUnits[]
   isAddOn: boolean
   /** What coupons and the red packet take off the whole line. */
   shopOff: number

@@ -1,8 +1,8 @@
-import { lastingOf, lastsUntil, spend, type Spent } from '../lasting'
+import { expiringEntries, refundExpiry, spend, type Spent } from '../expiry'
 import { store, type User } from '../store'
 import type { Order, RedPacketEntry } from './records'
 
-const lastingEntries = () => lastingOf(store.redPacketEntries)
+const lastingEntries = () => expiringEntries(store.redPacketEntries)
 
 /** Changes what a user's red packet holds. What runs out first is spent first: tells what that was. */
 export function moveRedPacket(
@@ -29,7 +29,7 @@ export function returnRedPacket(order: Order, amount: number, remark: string, no
     const part = Math.min(rest, portion.left)
     portion.left -= part
     rest -= part
-    moveRedPacket(user, part, remark, now, lastsUntil(portion, now))
+    moveRedPacket(user, part, remark, now, refundExpiry(portion, now))
   }
 }
 

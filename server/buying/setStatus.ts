@@ -1,8 +1,8 @@
 import { OrderStatus } from '../../src/contract/codes'
 import { store } from '../store'
-import { collect, toCollect } from './codes'
+import { collect, piecesToCollect } from './codes'
 import { isOfGoods, ship } from './kinds/goodsPart'
-import { cancelOrder, closePart, isUnpaid, move } from './orders'
+import { cancelOrder, closePart, isUnpaid, changeStatus } from './orders'
 import { markPaid } from './payments'
 
 /** Brings an order to a state as if what leads there had happened. For trying things out. */
@@ -20,8 +20,8 @@ export function setStatus(number: string, status: number, now: number): boolean 
     if (status === OrderStatus.closed) closePart(order, part, now)
     else if (status === OrderStatus.shipped && isOfGoods(part)) ship(part, now)
     else if (part.goods?.store && status === OrderStatus.partlyCollected) collect(part, 1, now)
-    else if (part.goods?.store && status === OrderStatus.collected) collect(part, toCollect(part), now)
-    else if (status !== OrderStatus.cancelled) move(part, status, now)
+    else if (part.goods?.store && status === OrderStatus.collected) collect(part, piecesToCollect(part), now)
+    else if (status !== OrderStatus.cancelled) changeStatus(part, status, now)
   }
   return true
 }

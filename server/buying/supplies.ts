@@ -1,10 +1,10 @@
 import { holdRoom, roomsLeft } from '../hotel/nights'
 import { store } from '../store'
-import type { OrderLine, SupplyName, Take } from './records'
+import type { OrderLine, SupplyName, SupplyUnits } from './records'
 
 /** Something of which there is only so much. */
 interface Supply {
-  left(id: number): number
+  unitsLeft(id: number): number
   /** Takes units out; a negative number puts them back. */
   take(id: number, units: number): void
 }
@@ -21,12 +21,12 @@ const presaleOf = (id: number) => store.goods.get(id)!.presale
 const supplies: Record<SupplyName, Supply> = {
   /** By SKU. */
   stock: {
-    left: (id) => skuOf(id).stock,
+    unitsLeft: (id) => skuOf(id).stock,
     take: (id, units) => void (skuOf(id).stock -= units),
   },
   /** What a flash sale has of a SKU. */
   flashSale: {
-    left: (id) => skuOf(id).kill?.stock ?? 0,
+    unitsLeft: (id) => skuOf(id).kill?.stock ?? 0,
     take(id, units) {
       const { kill } = skuOf(id)
       if (kill) kill.stock -= units
@@ -34,12 +34,12 @@ const supplies: Record<SupplyName, Supply> = {
   },
   /** What a kitchen has of a dish, by size. */
   servings: {
-    left: (id) => servingOf(id).stock,
+    unitsLeft: (id) => servingOf(id).stock,
     take: (id, units) => void (servingOf(id).stock -= units),
   },
   /** What can be had for points. */
   pointOffer: {
-    left: (id) => store.pointOffers.get(id)?.stock ?? 0,
+    unitsLeft: (id) => store.pointOffers.get(id)?.stock ?? 0,
     take(id, units) {
       const offer = store.pointOffers.get(id)
       if (offer) offer.stock -= units
@@ -47,7 +47,7 @@ const supplies: Record<SupplyName, Supply> = {
   },
   /** Pieces of a goods that will be made. */
   presale: {
-    left(id) {
+    unitsLeft(id) {
       const presale = presaleOf(id)
       return presale?.total ? presale.total - presale.sold : Infinity
     },
@@ -57,10 +57,10 @@ const supplies: Record<SupplyName, Supply> = {
     },
   },
   /** Rooms of one kind in one night. */
-  rooms: { left: roomsLeft, take: holdRoom },
+  rooms: { unitsLeft: roomsLeft, take: holdRoom },
 }
 
-export const left = ({ from, id }: Take) => supplies[from].left(id)
+export const left = ({ from, id }: SupplyUnits) => supplies[from].unitsLeft(id)
 
 /** Takes so many pieces of the line; a negative number gives them back. */
 export function takePieces({ takes }: Pick<OrderLine, 'takes'>, pieces: number) {

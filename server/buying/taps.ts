@@ -6,7 +6,7 @@ const HOUR = 3600
 
 /** Puts something into a cart and gives its line, once for each tap, however often its request arrives. */
 export function oncePerTap(tapId: unknown, call: Call, add: () => number) {
-  const userId = call.member().id
+  const userId = call.requireUser().id
   const id = text(tapId, 50)
   const known = store.cartTaps.find((tap) => id && tap.id === id && tap.userId === userId)
   if (known) return { id: known.lineId }

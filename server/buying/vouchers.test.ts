@@ -16,7 +16,7 @@ async function buyTickets(nums: number) {
     orderOf(TICKET, { nums, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }),
   )
   completePayment((await buyer.pay(number)).id, buyer.now)
-  const { data } = await buyer.ask('order.details', { order_id: number })
+  const { data } = await buyer.request('order.details', { order_id: number })
   return {
     buyer,
     number,
@@ -29,7 +29,7 @@ test('a code is used in part, taken back and used up, and never twice', async ()
   const { code, part } = await buyTickets(3)
   const clerk = new Shopper(CLERK)
   const use = (num: number, tap_id: string, wait_nums: number) =>
-    clerk.ask('order.verify', { ...code, num, tap_id, wait_nums })
+    clerk.request('order.verify', { ...code, num, tap_id, wait_nums })
   await use(1, 'one', 3)
   // The answer got lost.
   await use(1, 'one', 3)
@@ -37,13 +37,13 @@ test('a code is used in part, taken back and used up, and never twice', async ()
   await expect(use(1, 'two', 3)).rejects.toThrow('剩余次数有变化')
   await use(1, 'two', 2)
   await expect(use(2, 'three', 1)).rejects.toThrow('剩余次数不足')
-  const log = async () => (await clerk.ask('order.clerkindex', { page: 1, limit: 10, filter: 1 })).data
+  const log = async () => (await clerk.request('order.clerkindex', { page: 1, limit: 10, filter: 1 })).data
   const { list = [] } = await log()
   expect(list).toMatchObject([
     { nums: 1, status: 1 },
     { nums: 1, status: 1 },
   ])
-  for (const { id } of [...list, ...list]) await clerk.ask('order.cancelverify', { verify_log_id: id })
+  for (const { id } of [...list, ...list]) await clerk.request('order.cancelverify', { verify_log_id: id })
   expect(part.status).toBe(OrderStatus.toCollect)
   await use(3, 'four', 3)
   await use(3, 'four', 3)
@@ -54,10 +54,10 @@ test('a code is used in part, taken back and used up, and never twice', async ()
 test('nobody but a clerk of the shop can read a code, and not take back what the buyer claims', async () => {
   const { buyer, code, number, part } = await buyTickets(2)
   const clerk = new Shopper(CLERK)
-  await expect(new Shopper(2).ask('order.clerkview', code)).rejects.toThrow('不是门店店员')
+  await expect(new Shopper(2).request('order.clerkview', code)).rejects.toThrow('不是门店店员')
   // She is a clerk, too, but elsewhere.
-  await expect(buyer.ask('order.clerkview', code)).rejects.toThrow('不属于您的门店')
-  await clerk.ask('order.verify', { ...code, num: 2 })
+  await expect(buyer.request('order.clerkview', code)).rejects.toThrow('不属于您的门店')
+  await clerk.request('order.verify', { ...code, num: 2 })
   const { id } = part.goods!.store!.uses[0]!
   const item = {
     id: part.lines[0]!.id,
@@ -67,13 +67,13 @@ test('nobody but a clerk of the shop can read a code, and not take back what the
     refund: 0 as const,
     images: '',
   }
-  await buyer.ask('order.addaftersalesv2', {
+  await buyer.request('order.addaftersalesv2', {
     order_id: number,
     merchant_id: part.merchantId,
     type: 1,
     items: [{ ...item, verify_log_id: id }],
   })
-  await expect(clerk.ask('order.cancelverify', { verify_log_id: id })).rejects.toThrow('不能撤回')
+  await expect(clerk.request('order.cancelverify', { verify_log_id: id })).rejects.toThrow('不能撤回')
 })
 
 test('what waits for its money can be collected again once the request is withdrawn', async () => {
@@ -90,15 +90,15 @@ test('what waits for its money can be collected again once the request is withdr
   }
   const ofOrder = { order_id: number, merchant_id: part.merchantId }
   const { aftersales_id } = (
-    await buyer.ask('order.addaftersalesv2', {
+    await buyer.request('order.addaftersalesv2', {
       ...ofOrder,
       type: 1,
       items: [{ ...item, reason: '不想要了' }],
     })
   ).data
-  await clerk.ask('order.verify', { ...code, num: 2 })
-  await buyer.ask('order.cancelaftersales', { ...ofOrder, aftersales_id })
-  await clerk.ask('order.verify', { ...code, num: 1 })
+  await clerk.request('order.verify', { ...code, num: 2 })
+  await buyer.request('order.cancelaftersales', { ...ofOrder, aftersales_id })
+  await clerk.request('order.verify', { ...code, num: 1 })
   expect(part.status).toBe(OrderStatus.collected)
 })
 
@@ -110,15 +110,15 @@ test.each([
   async (num, money) => {
     const { buyer, code, part } = await buyTickets(2)
     const clerk = new Shopper(CLERK)
-    if (num) await clerk.ask('order.verify', { ...code, num })
+    if (num) await clerk.request('order.verify', { ...code, num })
     clerk.now = buyer.now += 90 * 86400
-    const { list } = (await buyer.ask('order.verifyorderlist', { page: 1, limit: 1, verify_status: '2' }))
+    const { list } = (await buyer.request('order.verifyorderlist', { page: 1, limit: 1, verify_status: '2' }))
       .data
     expect(Object.values(list)[0]).toMatchObject({
       order_status: OrderStatus.refundedLate,
       verify: { wait_nums: 0 },
     })
-    await expect(clerk.ask('order.verify', { ...code, num: 1 })).rejects.toThrow('已失效')
+    await expect(clerk.request('order.verify', { ...code, num: 1 })).rejects.toThrow('已失效')
     expect(store.cases.find(({ partId }) => partId === part.id)!.refund).toBe(money * 100)
   },
 )

@@ -8,13 +8,13 @@ import type {
 } from '../../src/contract/order'
 import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
-import { pieceOf } from '../../src/domain/order/pieces'
+import { pricePerPiece } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
 import { codeCounts } from './codes'
 import { kindOf } from './kinds'
 import { courierName } from './logistics'
-import { isUnpaid, nextDue, openCase, paidFor, partAmount, restOf } from './orders'
+import { isUnpaid, nextDue, openCase, paidFor, partAmount, unclaimedShare } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
@@ -49,7 +49,7 @@ const listedLine = (line: OrderLine): ListedLine => ({
 })
 
 export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
-  const rest = restOf(order, line)
+  const rest = unclaimedShare(order, line)
   const count = kindOf(order).claimable?.(part, line, order) ?? 0
   // Pieces that are fetched with a code are counted one by one.
   const codes = codeCounts(part, line)
@@ -62,8 +62,8 @@ export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLi
     can_add_aftersales: count > 0 ? 1 : 0,
     can_aftersales_count: count,
     pay_price: toYuan(paidFor(order, line, 1)),
-    aftersales_item_price: pieceOf(rest.paid, rest.pieces),
-    item_red_packet_pmt: pieceOf(rest.redPacket, rest.pieces),
+    aftersales_item_price: pricePerPiece(rest.paid, rest.pieces),
+    item_red_packet_pmt: pricePerPiece(rest.redPacket, rest.pieces),
     red_packet_pmt: toYuan(line.redPacketOff),
     total_verify: codes.total,
     wait_verify: codes.waiting,
@@ -93,7 +93,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
 
 /** What the kind tells, and what its parcels hold. */
 function toldOf(order: Order, part: OrderPart, now: number) {
-  const { parcels = [], ...told } = kindOf(order).tell?.(order, part, now) ?? {}
+  const { parcels = [], ...told } = kindOf(order).describeOrder?.(order, part, now) ?? {}
   const products = part.lines.map((line) => wireLine(order, part, line))
   const delivery = parcels.map(({ company, number, at, lines }) => ({
     logi_code: company,
@@ -175,6 +175,6 @@ export function orderDetails(order: Order, chosen: OrderPart, now: number): Orde
     verify: null,
     store_info: null,
     pay_coupons: null,
-    ...kindOf(order).tell?.(order, chosen, now).details,
+    ...kindOf(order).describeOrder?.(order, chosen, now).details,
   }
 }

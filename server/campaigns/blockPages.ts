@@ -2,7 +2,7 @@ import type { Block, BlockCoupon, BlockGoods, BlockPicture } from '../../src/con
 import { mostOff, worthText } from '../../src/domain/coupon/amount'
 import { thresholdText } from '../../src/domain/coupon/card'
 import { sum, toShortYuan } from '../../src/domain/money'
-import { copyOf, definition, giveCoupon, givenCoupon } from '../buying/coupons'
+import { latestHeldCoupon, definition, giveCoupon, givenCoupon } from '../buying/coupons'
 import { refuse, type Call, type Handlers } from '../call'
 import { voucher } from '../pictures/addresses'
 import {
@@ -40,7 +40,7 @@ function findBatch(id: unknown) {
   return { page, coupons: block.coupons.map((one) => store.coupons.get(one)!) }
 }
 
-const has = (couponId: number, { user, now }: Call) => Boolean(copyOf(user?.id, couponId, now))
+const has = (couponId: number, { user, now }: Call) => Boolean(latestHeldCoupon(user?.id, couponId, now))
 
 function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): BlockCoupon {
   const coupon = definition(store.coupons.get(id)!)
@@ -108,17 +108,17 @@ export const blockMethods: Handlers = {
   },
 
   'sharepage.click'({ ad_id }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const { page, coupons } = findBatch(ad_id)
     if (page.isOver || coupons.some(({ until }) => until < call.now)) refuse('活动已结束')
     for (const coupon of coupons) giveCoupon(user.id, coupon, call.now)
   },
 
   'sharepage.item'({ page_id, item_id }, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const { page, coupons } = findBatch(item_id)
     if (page.id !== Number(page_id)) refuse('活动不存在')
-    const own = coupons.flatMap((coupon) => copyOf(id, coupon.id, call.now) ?? [])
+    const own = coupons.flatMap((coupon) => latestHeldCoupon(id, coupon.id, call.now) ?? [])
     return { items: [{ coupons: own.map((held) => givenCoupon(held, call.now)) }] }
   },
 }

@@ -25,12 +25,12 @@ const opening = (now: number) => ({ activity_start_at: day(now, FROM), activity_
 export const questionnaireMethods: Handlers = {
   'questionnaire.minglan_has_buy': (_fields, call) => ({
     ...opening(call.now),
-    has_buy: Number(hasBought(call.member().id)),
+    has_buy: Number(hasBought(call.requireUser().id)),
     goods_id: TEA_STICKS,
   }),
 
   'questionnaire.minglan_add'(fields, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     if (!hasBought(userId)) refuse('购买后才能参与问卷')
     const chosen = Object.keys(choices).map((key) => [key, Number(fields[key as keyof Answers])])
     const advice = text(fields.advice, MOST_ADVICE)

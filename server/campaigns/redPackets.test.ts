@@ -9,11 +9,11 @@ beforeEach(resetStore)
 const HOUR = 3600
 const DAY = 24 * HOUR
 
-const sessions = async (shopper: Shopper, id = '1') => (await shopper.ask('redpacket.acts', { id })).data
+const sessions = async (shopper: Shopper, id = '1') => (await shopper.request('redpacket.acts', { id })).data
 async function claim(shopper: Shopper, campaign?: string) {
   const [session] = await sessions(shopper, campaign)
   const fields = { sche_id: session!.id, red_pck_id: session!.red_packet_id }
-  return (await shopper.ask('redpacket.get', fields)).data
+  return (await shopper.request('redpacket.get', fields)).data
 }
 
 test('everybody gets one packet in each session, and it is in the balance', async () => {
@@ -31,7 +31,7 @@ test('everybody gets one packet in each session, and it is in the balance', asyn
   expect((await sessions(shopper))[0]).toMatchObject({ id: next!.id, is_get: 0 })
   await claim(shopper)
   await expect(
-    shopper.ask('redpacket.get', { sche_id: now!.id, red_pck_id: now!.red_packet_id }),
+    shopper.request('redpacket.get', { sche_id: now!.id, red_pck_id: now!.red_packet_id }),
   ).rejects.toThrow('当前活动已结束')
 })
 
@@ -49,13 +49,13 @@ test('what runs out first is spent first, and only the rest of it is lost', asyn
   moveRedPacket(user, 300, '后到期', shopper.now, shopper.now + 5 * DAY)
   moveRedPacket(user, 700, '先到期', shopper.now, shopper.now + 2 * DAY)
   moveRedPacket(user, -600, '购物抵扣', shopper.now)
-  expect((await shopper.ask('redpacket.expired', {})).data.expired_amt).toBe(1)
+  expect((await shopper.request('redpacket.expired', {})).data.expired_amt).toBe(1)
 
   shopper.now += 2 * DAY
-  await shopper.ask('user.info', {})
+  await shopper.request('user.info', {})
   expect(user.redPacket).toBe(1300)
   shopper.now += 3 * DAY
-  const { data } = await shopper.ask('redpacket.index', { page: 1, limit: 2, type: 2 })
+  const { data } = await shopper.request('redpacket.index', { page: 1, limit: 2, type: 2 })
   expect(data.map(({ amt }) => amt)).toEqual(['-3.00', '-1.00'])
   expect(user.redPacket).toBe(1000)
 })
@@ -73,7 +73,7 @@ test.each([
   expect(user.redPacket).toBe(0)
   const left = async (after: number) => {
     shopper.now = start + after
-    await shopper.ask('user.info', {})
+    await shopper.request('user.info', {})
     return user.redPacket
   }
   expect([await left(HOUR), await left(until - 1), await left(until)]).toEqual([700, 700, 0])

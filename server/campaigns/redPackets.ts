@@ -87,7 +87,7 @@ export const redPackets: Handlers = {
   },
 
   'redpacket.get'({ sche_id, red_pck_id }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const { now } = call
     const session = findSession(sche_id, now)
     if (!session || session.campaign.id !== Number(red_pck_id) || session.until < now)

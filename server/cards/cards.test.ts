@@ -28,16 +28,19 @@ beforeEach(() => {
 test('a code brings what it is good for once, whoever has it', async () => {
   const [user] = store.users
   const before = user!.redPacket
-  expect((await shopper.ask('exchange.index', PACKET)).data).toMatchObject({ award_type: 3, amt: '66.00' })
-  await shopper.ask('exchange.index', PACKET)
+  expect((await shopper.request('exchange.index', PACKET)).data).toMatchObject({
+    award_type: 3,
+    amt: '66.00',
+  })
+  await shopper.request('exchange.index', PACKET)
   expect(user!.redPacket, 'a double tap').toBe(before + 6600)
-  await expect(friend.ask('exchange.index', PACKET)).rejects.toThrow('该卡已被使用')
+  await expect(friend.request('exchange.index', PACKET)).rejects.toThrow('该卡已被使用')
   shopper.now += 3600
-  await expect(shopper.ask('exchange.index', PACKET)).rejects.toThrow('您已兑换过该卡')
+  await expect(shopper.request('exchange.index', PACKET)).rejects.toThrow('您已兑换过该卡')
 
-  const { data } = await shopper.ask('exchange.index', COUPON)
+  const { data } = await shopper.request('exchange.index', COUPON)
   expect(data).toMatchObject({ award_type: 1, name: '雅集茶器礼券', merchant_id: 101 })
-  const records = (await shopper.ask('exchange.my_exchange', LIST)).data
+  const records = (await shopper.request('exchange.my_exchange', LIST)).data
   expect(records.map(({ award_type }) => award_type)).toEqual([1, 3])
 })
 
@@ -50,20 +53,20 @@ test('gift cards take no coupon, and bring what they cost', async () => {
   completePayment(payment.id, shopper.now)
   const before = store.users[0]!.redPacket
   for (const { code, pwd } of store.orders.at(-1)!.parts[0]!.goods!.cards)
-    await shopper.ask('exchange.index', { code, pwd })
+    await shopper.request('exchange.index', { code, pwd })
   expect(store.users[0]!.redPacket - before).toBe(toCents(payment.total_amount))
 })
 
 test('won goods go to whoever is the first to tell an address, which is told once, and then travel', async () => {
-  const { data: seen } = await friend.ask('exchange.index', GOODS)
-  const { data: won } = await shopper.ask('exchange.index', GOODS)
-  await shopper.ask('exchange.index', PACKET)
+  const { data: seen } = await friend.request('exchange.index', GOODS)
+  const { data: won } = await shopper.request('exchange.index', GOODS)
+  await shopper.request('exchange.index', PACKET)
   shopper.now += DAY
   // Who has lost the page finds them by entering the code again.
-  expect((await shopper.ask('exchange.index', GOODS)).data).toEqual(won)
+  expect((await shopper.request('exchange.index', GOODS)).data).toEqual(won)
   const sign = 'sign' in won ? won.sign : ''
   const confirm = (address_id: number, by = shopper, proof = sign) =>
-    by.ask('exchange.confirm', { code: GOODS.code, sign: proof, address_id, remark: '' })
+    by.request('exchange.confirm', { code: GOODS.code, sign: proof, address_id, remark: '' })
   await expect(confirm(3), 'the address of somebody else').rejects.toThrow('请添加地址')
   await expect(confirm(3, friend)).rejects.toThrow('兑换信息已失效')
   await expect(confirm(1, shopper, '')).rejects.toThrow('兑换信息已失效')
@@ -74,16 +77,16 @@ test('won goods go to whoever is the first to tell an address, which is told onc
 
   shopper.now += 3600
   // They were had after the red packet, though looked at before.
-  const [record] = (await shopper.ask('exchange.my_exchange', LIST)).data
+  const [record] = (await shopper.request('exchange.my_exchange', LIST)).data
   const { logi_code, logi_no } = (record as { logistics: { logi_code: string; logi_no: string } }).logistics
-  const { data } = await shopper.ask('order.logisticbyapi', { code: logi_code, no: logi_no })
+  const { data } = await shopper.request('order.logisticbyapi', { code: logi_code, no: logi_no })
   expect(eventsOf(data)).not.toEqual([])
 })
 
 test('the bank’s cards have a page and records of their own', async () => {
-  await expect(shopper.ask('physicalcard.exchange', COUPON)).rejects.toThrow('卡号或密码错误')
-  await shopper.ask('physicalcard.exchange', OF_BANK)
-  const [record] = (await shopper.ask('telvarin.my_exchange', LIST)).data
+  await expect(shopper.request('physicalcard.exchange', COUPON)).rejects.toThrow('卡号或密码错误')
+  await shopper.request('physicalcard.exchange', OF_BANK)
+  const [record] = (await shopper.request('telvarin.my_exchange', LIST)).data
   expect(record!.coupon_info).toMatchObject({
     merchant_id: 0,
     is_used: 1,
@@ -92,7 +95,7 @@ test('the bank’s cards have a page and records of their own', async () => {
 })
 
 test('passwords cannot be guessed', async () => {
-  const guess = (pwd: string) => shopper.ask('card.index', { ...MONTHLY, pwd })
+  const guess = (pwd: string) => shopper.request('card.index', { ...MONTHLY, pwd })
   for (let time = 0; time < 10; time++) await expect(guess('0')).rejects.toThrow('卡号或密码错误')
   await expect(guess(MONTHLY.pwd)).rejects.toThrow('次数过多')
   shopper.now += 900
@@ -100,7 +103,7 @@ test('passwords cannot be guessed', async () => {
 })
 
 test('a subscription is delivered month by month, on its day, and ends', async () => {
-  const { data: opened } = await shopper.ask('card.index', MONTHLY)
+  const { data: opened } = await shopper.request('card.index', MONTHLY)
   const firstDay = timeToDate(shopper.now + 3 * DAY, true)
   const activation = {
     code: MONTHLY.code,
@@ -109,7 +112,7 @@ test('a subscription is delivered month by month, on its day, and ends', async (
     round_day: 28,
     uship_id: 1,
   }
-  const activate = (more = {}, by = shopper) => by.ask('card.confirm', { ...activation, ...more })
+  const activate = (more = {}, by = shopper) => by.request('card.confirm', { ...activation, ...more })
   await expect(activate({ sign: '' })).rejects.toThrow('已失效')
   await expect(activate({ first_day: timeToDate(shopper.now - DAY, true) })).rejects.toThrow('不能早于今天')
   await expect(activate({ first_day: '2027-02-30' })).rejects.toThrow('请选择首次配送日期')
@@ -118,18 +121,18 @@ test('a subscription is delivered month by month, on its day, and ends', async (
   await Promise.all([activate(), activate()])
   await expect(activate({ uship_id: 3 }, friend)).rejects.toThrow('已被激活')
 
-  const list = async () => (await shopper.ask('card.my_exchange', LIST)).data.list
+  const list = async () => (await shopper.request('card.my_exchange', LIST)).data.list
   expect(await list()).toMatchObject([{ round: 6, round_done: 0, round_status: 4 }])
   shopper.now += 4 * DAY
   const [card] = await list()
-  const detail = async () => (await shopper.ask('card.detail', { id: card!.id })).data
+  const detail = async () => (await shopper.request('card.detail', { id: card!.id })).data
   const [first, second] = (await detail()).user_card_round
   expect(first).toMatchObject({ round_time: firstDay, status_txt: '配送中' })
   expect(second).toMatchObject({ status_txt: '待配送', order_id: '' })
   expect(second!.round_time).toMatch(/-28$/)
 
   const { order_id = '', merchant_id } = first!
-  const order = (await shopper.ask('order.details', { order_id, merchant_id })).data.orders[0]!
+  const order = (await shopper.request('order.details', { order_id, merchant_id })).data.orders[0]!
   expect(order).toMatchObject({ order_type: OrderType.bound, order_amount: '0.00', pay_status: 2 })
   expect(order.products).toHaveLength(2)
 
@@ -153,13 +156,13 @@ test('cards are sold, and whoever gets one may use it', async () => {
   const { id } = await shopper.pay(order_id)
   completePayment(id, shopper.now)
   const cards = async () =>
-    (await shopper.ask('order.details', { order_id, merchant_id: 102 })).data.orders[0]!.vcard!
+    (await shopper.request('order.details', { order_id, merchant_id: 102 })).data.orders[0]!.vcard!
   const [card, other] = await cards()
-  const remove = () => shopper.ask('order.del', { order_ids: order_id, merchant_id: 102 })
+  const remove = () => shopper.request('order.del', { order_ids: order_id, merchant_id: 102 })
   await expect(remove(), 'with cards that nobody has used').rejects.toThrow('暂不可删除')
-  const { data } = await friend.ask('card.index', { code: card!.card, pwd: card!.pwd })
+  const { data } = await friend.request('card.index', { code: card!.card, pwd: card!.pwd })
   const first_day = timeToDate(friend.now, true)
-  await friend.ask('card.confirm', {
+  await friend.request('card.confirm', {
     code: card!.card,
     sign: data.sign,
     first_day,

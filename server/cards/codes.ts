@@ -56,7 +56,7 @@ const isDone = ({ goods, address }: Redemption) => !goods || !!address
 
 /** Gives what the code is good for, and uses it up. The same code again finds what it has brought. */
 function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
-  const user = call.member()
+  const user = call.requireUser()
   const { now } = call
   const code = text(fields.code)
   const found = find(code)
@@ -157,7 +157,7 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
 
 /** What a user has got for codes, the latest first. */
 const redemptionsOf = (call: Call) => {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   return store.redemptions
     .filter((one) => one.userId === id && isDone(one))
     .toReversed()
@@ -168,7 +168,7 @@ export const codes: Handlers = {
   'exchange.index': (fields, call) => awardOf(redeem(fields, call)),
 
   'exchange.confirm'(fields, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const won =
       store.redemptions.find(
         (one) => one.userId === userId && one.goods && one.code === fields.code && one.sign === fields.sign,

@@ -149,7 +149,7 @@ function roundsOf(subscription: Subscription): CardRound[] {
 }
 
 const ownOf = (call: Call) => {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   return store.subscriptions.filter(({ userId }) => userId === id)
 }
 
@@ -164,7 +164,7 @@ function readFirstDay(value: unknown, now: number) {
 
 export const subscriptions: Handlers = {
   'card.index'(fields, call): OpenedCard {
-    const user = call.member()
+    const user = call.requireUser()
     const found = store.subscriptionCards.get(text(fields.code))
     const { keys: card } = unlocked(found && { keys: found }, fields, user, call.now)
     if (card.isUsed) refuse('该订阅卡已被激活')
@@ -172,7 +172,7 @@ export const subscriptions: Handlers = {
   },
 
   'card.confirm'(fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const { now } = call
     const card = store.subscriptionCards.get(text(fields.code))
     if (!card || card.sign !== fields.sign) return refuse('卡片信息已失效，请重新输入卡号和密码')

@@ -9,8 +9,8 @@ import { olderChatToken } from './older'
 const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('店铺不存在')
 
 export const chatMethods: Handlers = {
-  'chat.friends'(fields, { member, now }) {
-    const own = linesOf(member().id)
+  'chat.friends'(fields, { requireUser, now }) {
+    const own = linesOf(requireUser().id)
     // A map keeps the place of a shop's first line: the latest is to count.
     const shops = [...new Set(own.toReversed().map(({ merchantId }) => merchantId))]
     const list = pageOf(shops, fields).map((id) => {
@@ -26,15 +26,15 @@ export const chatMethods: Handlers = {
     })
     return { list }
   },
-  'chat.history_message'({ merchant_id, ...page }, { member }) {
-    const lines = linesOf(member().id, merchantOf(merchant_id).id)
+  'chat.history_message'({ merchant_id, ...page }, { requireUser }) {
+    const lines = linesOf(requireUser().id, merchantOf(merchant_id).id)
     return pageOf(lines.toReversed(), page, 100).reverse().map(chatRow)
   },
-  'chat.history'({ merchant_id }, { member }) {
-    const lines = linesOf(member().id, merchantOf(merchant_id).id)
+  'chat.history'({ merchant_id }, { requireUser }) {
+    const lines = linesOf(requireUser().id, merchantOf(merchant_id).id)
     return unreadBy('service', lines).map(({ id }) => ({ random_string: id }))
   },
   'chat.reply': ({ merchant_id }, { now }) => quickReplies(merchantOf(merchant_id), now),
-  'chat.auth': ({ merchant_id }, { member, origin }) =>
-    olderChatToken(member().id, merchantOf(merchant_id).id, origin),
+  'chat.auth': ({ merchant_id }, { requireUser, origin }) =>
+    olderChatToken(requireUser().id, merchantOf(merchant_id).id, origin),
 }

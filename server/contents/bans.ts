@@ -24,7 +24,7 @@ export function banFields(user: User, now: number) {
 }
 
 /** Who asks, if he may publish. */
-export function authorWho({ member, now }: Call): User {
-  const user = member()
+export function requireAuthor({ requireUser, now }: Call): User {
+  const user = requireUser()
   return banOf(user, now) ? refuse('账号封禁中，暂不支持发布作品') : user
 }

@@ -15,13 +15,14 @@ const fan = new Shopper(2)
 const FILM = 310
 
 test('a like counts once, is seen by whoever gave it, and can be taken back', async () => {
-  const like = () => fan.ask('video.like', { target_id: FILM, type: 1 })
-  const record = async (who: Shopper) => (await who.ask('video.detail', { target_id: FILM, type: 1 })).data!
+  const like = () => fan.request('video.like', { target_id: FILM, type: 1 })
+  const record = async (who: Shopper) =>
+    (await who.request('video.detail', { target_id: FILM, type: 1 })).data!
   const before = (await record(fan)).likes
   await like()
   expect(await record(fan)).toMatchObject({ likes: before + 1, is_like: true })
   expect(await record(maker)).toMatchObject({ likes: before + 1, is_like: false })
-  expect((await maker.ask('video.likes_video', { uid: 2, page: 1, limit: 10 })).data).toMatchObject([
+  expect((await maker.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data).toMatchObject([
     { id: FILM, name: '林见山' },
   ])
   await like()
@@ -29,41 +30,41 @@ test('a like counts once, is seen by whoever gave it, and can be taken back', as
 })
 
 test('only its author takes a content away, and it leaves all lists', async () => {
-  await fan.ask('user.collection', { target_id: FILM, type: 6 })
-  await expect(fan.ask('video.del_video', { id: FILM })).rejects.toThrow('只能删除自己的作品')
-  await maker.ask('video.del_video', { id: FILM })
-  expect((await fan.ask('video.detail', { target_id: FILM, type: 1 })).data).toBeNull()
-  expect((await fan.ask('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
+  await fan.request('user.collection', { target_id: FILM, type: 6 })
+  await expect(fan.request('video.del_video', { id: FILM })).rejects.toThrow('只能删除自己的作品')
+  await maker.request('video.del_video', { id: FILM })
+  expect((await fan.request('video.detail', { target_id: FILM, type: 1 })).data).toBeNull()
+  expect((await fan.request('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
 })
 
 test('what is not passed is seen by its author alone, who can read why, and in no feed', async () => {
   store.contents.get(FILM)!.status = -1
   const works = async (who: Shopper) =>
-    (await who.ask('video.videos', { merchant_id: 31, user_type: 2, page: 1, limit: 50 })).data.map(
+    (await who.request('video.videos', { merchant_id: 31, user_type: 2, page: 1, limit: 50 })).data.map(
       ({ id }) => id,
     )
   expect(await works(maker)).toContain(FILM)
   expect(await works(fan)).not.toContain(FILM)
-  const feed = (await maker.ask('discover.video', { page: 1, limit: 100 })).data
+  const feed = (await maker.request('discover.video', { page: 1, limit: 100 })).data
   expect(feed.map(({ id }) => id)).not.toContain(FILM)
-  const { message } = (await maker.ask('video.detail', { target_id: FILM, type: 1 })).data!
+  const { message } = (await maker.request('video.detail', { target_id: FILM, type: 1 })).data!
   expect(hasDetail(message!)).toBe(true)
-  const told = (await fan.ask('video.detail', { target_id: FILM, type: 1 })).data
+  const told = (await fan.request('video.detail', { target_id: FILM, type: 1 })).data
   expect(told).toMatchObject({ id: FILM, status: -1, title: '', content: '' })
   expect(told).not.toHaveProperty('video')
 })
 
 test('a live that is over is among the recordings of its anchor, is liked as one, and leads to its goods', async () => {
-  const [recording] = (await fan.ask('video.records', { merchant_id: 31, page: 1, limit: 10 })).data
+  const [recording] = (await fan.request('video.records', { merchant_id: 31, page: 1, limit: 10 })).data
   const { id, url, livetv_id } = recording!
   expect([url, livetv_id]).toEqual([store.liveRooms.get(id)!.film, id])
-  await fan.ask('video.like', { target_id: id, type: 2 })
-  expect((await fan.ask('video.detail', { target_id: id, type: 2 })).data).toMatchObject({
+  await fan.request('video.like', { target_id: id, type: 2 })
+  expect((await fan.request('video.detail', { target_id: id, type: 2 })).data).toMatchObject({
     likes: 1,
     is_like: true,
   })
   store.liveRooms.get(id)!.isStopped = true
-  expect((await fan.ask('video.records', { merchant_id: 31, page: 1, limit: 10 })).data).toEqual([])
+  expect((await fan.request('video.records', { merchant_id: 31, page: 1, limit: 10 })).data).toEqual([])
 })
 
 const isThere = (picture: string) =>

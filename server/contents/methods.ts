@@ -17,7 +17,7 @@ import type { Content } from './records'
 import { findWork, recordingsBy } from './recordings'
 import { shopFans } from './people'
 import { findContents, findPeople, foundContent, foundPerson } from './search'
-import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent, withheld } from './wire'
+import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent, hiddenContent } from './wire'
 
 const FEW = 10
 /** So many contents stand between two live rooms. */
@@ -127,7 +127,7 @@ export const contentMethods: Handlers = {
     const content = findWork(target_id)
     if (!content) return null
     const isHis = content.userId > 0 && content.userId === call.user?.id
-    return isHis || isShown(content, call.now) ? wireContent(content, call) : withheld(content, call)
+    return isHis || isShown(content, call.now) ? wireContent(content, call) : hiddenContent(content, call)
   },
 
   'video.views'({ target_id }) {
@@ -137,7 +137,7 @@ export const contentMethods: Handlers = {
   },
 
   'video.like'({ target_id, wanted }, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const content = findContent(target_id)
     const mark = { userId, type: MarkType.content, targetId: content.id, at: call.now }
     content.likes += toggle(store.likes, mark, wanted)
@@ -148,7 +148,7 @@ export const contentMethods: Handlers = {
 
   'video.del_video'({ id }, call) {
     const content = store.contents.get(Number(id)) ?? refuse('内容不存在')
-    if (content.userId !== call.member().id) refuse('只能删除自己的作品')
+    if (content.userId !== call.requireUser().id) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
     removeUploads(content.userId, [content.film, content.cover, ...content.pictures])
     const stays = ({ type, targetId }: { type: number; targetId: number }) =>
@@ -180,7 +180,9 @@ export const contentMethods: Handlers = {
     const id = Number(merchant_id)
     if (Number(type) !== AuthorType.person) return shopProfile(id, call)
     // A page without a number is one's own: a guest is asked who he is.
-    const person = id ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在')) : call.member()
+    const person = id
+      ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在'))
+      : call.requireUser()
     const own = worksOf(id, call)
     const room = liveRoomOfUser(id)
     const { video_unban_time, video_ban_status } = banFields(person, call.now)

@@ -8,22 +8,23 @@ const maker = new Shopper(31)
 const fan = new Shopper(2)
 const FILM = 310
 
-const follow = (who: Shopper, target_id: number, type = 4) => who.ask('user.collection', { target_id, type })
+const follow = (who: Shopper, target_id: number, type = 4) =>
+  who.request('user.collection', { target_id, type })
 const names = async (who: Shopper, method: 'user.fans' | 'user.concerned', uid: number) =>
-  (await who.ask(method, { uid, page: 1, limit: 20 })).data!.map((row) => [
+  (await who.request(method, { uid, page: 1, limit: 20 })).data!.map((row) => [
     row.nickname,
     row.collection_status,
   ])
 
 test('a like and a follow reach the maker, and are gone from his messages when they are taken back', async () => {
   const told = async (code: 'video_likes' | 'user_collection') =>
-    (await maker.ask('user.message', { page: 1, limit: 20, code })).data.map(({ params }) =>
+    (await maker.request('user.message', { page: 1, limit: 20, code })).data.map(({ params }) =>
       JSON.parse(params as string),
     )
-  const like = () => fan.ask('video.like', { target_id: FILM, type: 1 })
+  const like = () => fan.request('video.like', { target_id: FILM, type: 1 })
   await like()
   await follow(fan, 31)
-  await maker.ask('video.like', { target_id: FILM, type: 1 })
+  await maker.request('video.like', { target_id: FILM, type: 1 })
   expect(await told('video_likes')).toMatchObject([{ user_id: 2, video_id: FILM, content_type: 1 }])
   expect(await told('user_collection')).toMatchObject([{ nickname: '陆听禾', collection_status: 0 }])
   await follow(maker, 2)
@@ -48,7 +49,7 @@ test('fans and followed tell how whoever looks stands to them', async () => {
 test('the follow feed holds what followed people and shops have made, never a user of the same number', async () => {
   store.contents.get(1)!.merchantId = 31
   const feed = async () =>
-    (await fan.ask('video.index', { page: 1, limit: 50, tab: 'collection' })).data.map(
+    (await fan.request('video.index', { page: 1, limit: 50, tab: 'collection' })).data.map(
       ({ user_type, merchant }) => `${user_type} ${merchant.id}`,
     )
   expect(await feed()).toEqual([])
@@ -60,7 +61,7 @@ test('the follow feed holds what followed people and shops have made, never a us
 
 test('a search finds films by what they say and who made them, and people by their names', async () => {
   const found = async (key_word: string, tab: 1 | 2) =>
-    (await fan.ask('video.search', { page: 1, limit: 20, tab, key_word })).data.map(({ name }) => name)
+    (await fan.request('video.search', { page: 1, limit: 20, tab, key_word })).data.map(({ name }) => name)
   expect(new Set(await found('林见山', 1))).toEqual(new Set(['林见山']))
   expect(await found('今晚开窑', 1)).toEqual(['林见山'])
   expect(await found('林见山', 2)).toEqual(['林见山'])
@@ -72,14 +73,14 @@ test('a search finds films by what they say and who made them, and people by the
 
 test('a window shows what its owner has put there and not hidden', async () => {
   const shown = async () =>
-    (await fan.ask('shopwindow.index', { page: 1, limit: 15, user_id: 2 })).data.map(({ id }) => id)
-  for (const goods_id of [1001, 1002, 1002]) await fan.ask('shopwindow.add', { goods_id })
+    (await fan.request('shopwindow.index', { page: 1, limit: 15, user_id: 2 })).data.map(({ id }) => id)
+  for (const goods_id of [1001, 1002, 1002]) await fan.request('shopwindow.add', { goods_id })
   expect(await shown()).toEqual([1002, 1001])
-  await expect(maker.ask('shopwindow.status', { goods_id: 1101 })).rejects.toThrow('没有这件商品')
-  await fan.ask('shopwindow.status', { goods_id: 1001 })
+  await expect(maker.request('shopwindow.status', { goods_id: 1101 })).rejects.toThrow('没有这件商品')
+  await fan.request('shopwindow.status', { goods_id: 1001 })
   expect(await shown()).toEqual([1002])
-  await maker.ask('shopwindow.del', { goods_id: [1002] })
+  await maker.request('shopwindow.del', { goods_id: [1002] })
   expect(await shown()).toEqual([1002])
-  await fan.ask('shopwindow.del', { goods_id: [1002] })
+  await fan.request('shopwindow.del', { goods_id: [1002] })
   expect(await shown()).toEqual([])
 })

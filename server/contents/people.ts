@@ -51,7 +51,7 @@ const isOfAuthor = ({ type }: Mark) => type === MarkType.person || type === Mark
 const followedBy = (id: number) => store.favourites.filter((mark) => mark.userId === id && isOfAuthor(mark))
 
 /** What others thought of a user's works, and who began to follow him. Their marks tell it: who takes one back is silent. */
-export function echoesOf(user: User): NoticeRecord[] {
+export function interactiveNotices(user: User): NoticeRecord[] {
   const from = (
     mark: Mark,
     code: string,
@@ -110,7 +110,7 @@ function followedRow(work: ReturnType<typeof wireContent>): FollowedWork {
 }
 
 /** Those who follow each other, and what they see of each other. */
-export const circle: Handlers = {
+export const followMethods: Handlers = {
   'user.fans'(fields, call) {
     const { id } = userOf(fields.uid) ?? refuse('用户不存在')
     const marks = store.favourites.filter(({ type, targetId }) => type === MarkType.person && targetId === id)
@@ -124,7 +124,7 @@ export const circle: Handlers = {
   },
 
   'video.index'(fields, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const followed = new Set(followedBy(id).map(({ type, targetId }) => `${type} ${targetId}`))
     const isOfThem = ({ userId, merchantId }: Content) =>
       followed.has(
@@ -136,7 +136,7 @@ export const circle: Handlers = {
     return pageOf(works, fields, FEW).map((work) => followedRow(wireContent(work, call)))
   },
   'video.livetv'(_fields, call) {
-    return followedBy(call.member().id).flatMap(({ type, targetId }) => {
+    return followedBy(call.requireUser().id).flatMap(({ type, targetId }) => {
       const isShop = type === MarkType.shop
       const livetv_id = isShop ? liveRoomOfShop(targetId) : liveRoomOfUser(targetId)
       if (!livetv_id) return []

@@ -29,7 +29,7 @@ async function sendFilm() {
     VideoId = '',
     UploadAddress,
     UploadAuth = '',
-  } = (await maker.ask('images.video_uploader', asked)).data
+  } = (await maker.request('images.video_uploader', asked)).data
   const put = (authorization: string) =>
     server.inject({
       method: 'PUT',
@@ -51,17 +51,17 @@ const newest = () => [...store.contents.values()].at(-1)!
 test('a film that was sent is published once, by its sender, and is gone with its file', async () => {
   const { film, sendAgain } = await sendFilm()
   expect((await sendAgain()).statusCode).toBe(200)
-  await expect(fan.ask('video.create', film)).rejects.toThrow('视频已失效')
+  await expect(fan.request('video.create', film)).rejects.toThrow('视频已失效')
   const before = store.contents.size
-  await maker.ask('video.create', film)
+  await maker.request('video.create', film)
   // The answer got lost, and its maker has found a better title meanwhile.
-  await maker.ask('video.create', { ...film, title: '开窑了' })
+  await maker.request('video.create', { ...film, title: '开窑了' })
   expect([store.contents.size, newest().title]).toEqual([before + 1, '开窑了'])
   // What was looked at is not exchanged.
   expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
   expect([part.statusCode, part.body]).toEqual([206, '234'])
-  await maker.ask('video.del_video', { id: newest().id })
+  await maker.request('video.del_video', { id: newest().id })
   expect((await server.inject({ url: `/uploads/${film.video}` })).statusCode).toBe(404)
 })
 
@@ -77,20 +77,20 @@ test.each([
   ],
 ] as [string, Published['goods_id']][])('nobody links %s', async (_, goods_id) => {
   const { film } = await sendFilm()
-  await expect(maker.ask('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
+  await expect(maker.request('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
 })
 
 test('who is banned can neither send nor publish until it is over', async () => {
   const { film } = await sendFilm()
   store.users.find(({ id }) => id === 31)!.ban = { at: maker.now, days: 1, reason: '' }
-  await expect(maker.ask('video.create', film)).rejects.toThrow('封禁')
-  await expect(maker.ask('user.sts', {})).rejects.toThrow('封禁')
+  await expect(maker.request('video.create', film)).rejects.toThrow('封禁')
+  await expect(maker.request('user.sts', {})).rejects.toThrow('封禁')
   const later = Object.assign(new Shopper(31), { now: maker.now + 86_400 })
-  await later.ask('video.create', film)
+  await later.request('video.create', film)
 })
 
 test('the store takes a signed picture, and nothing else', async () => {
-  const key = (await maker.ask('user.sts', {})).data
+  const key = (await maker.request('user.sts', {})).data
   const policy = btoa(JSON.stringify({ expiration: key.Expiration, conditions: [] }))
   async function post(object: string, secret = key.AccessKeySecret, type = 'image/png') {
     const form = new FormData()
@@ -118,6 +118,6 @@ test('the store takes a signed picture, and nothing else', async () => {
   expect(await post(picture)).toBe(403)
 
   const story = { ...words, content: '四十六件', cover_img_id: '', content_imgs: `http://shop/${picture}` }
-  await maker.ask('video.image_txt_create', story)
+  await maker.request('video.image_txt_create', story)
   expect(newest()).toMatchObject({ kind: 2, cover: `/${picture}`, pictures: [`/${picture}`] })
 })

@@ -8,7 +8,7 @@ import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
-import { authorWho } from './bans'
+import { requireAuthor } from './bans'
 import { BUCKET, filmSlot, storeKey } from './mediaStore'
 import type { Content } from './records'
 
@@ -99,13 +99,13 @@ function publish(work: Omit<Content, 'id'>) {
 
 export const publishing: Handlers = {
   'images.video_uploader'({ isRefresh, videoId }, call) {
-    const { id: userId } = authorWho(call)
+    const { id: userId } = requireAuthor(call)
     const { id, auth } = filmSlot(userId, call.now, Number(isRefresh) === 1 ? text(videoId) : '')
     return { VideoId: id, UploadAuth: auth, UploadAddress: `${call.origin}/store/films/${id}` }
   },
 
   'video.create'(fields, call) {
-    const author = authorWho(call)
+    const author = requireAuthor(call)
     const id = text(fields.video)
     const upload = store.uploads.get(id)
     if (upload?.userId !== author.id || !upload.type.startsWith('video/')) refuse('视频已失效，请重新上传')
@@ -116,7 +116,7 @@ export const publishing: Handlers = {
   },
 
   'user.sts'(_fields, call) {
-    const { id: userId } = authorWho(call)
+    const { id: userId } = requireAuthor(call)
     const { id, secret, token, until } = storeKey(userId, call.now)
     return {
       AccessKeyId: id,
@@ -129,15 +129,16 @@ export const publishing: Handlers = {
   },
 
   'video.image_txt_create'(fields, call) {
-    const author = authorWho(call)
+    const author = requireAuthor(call)
     const sent = text(fields.content_imgs, 5000).split(',')
     const pictures = sent.flatMap((address) => uploadedPicture(address) ?? [])
     if (!pictures.length || pictures.length < sent.length || sent.length > MOST_PICTURES)
       refuse('请选择展示图片')
     const story = written(fields, author, call.now)
     if (!story.text) refuse('请输入内容')
-    return publish({ ...story, kind: ContentType.story, cover: pictures[0]!, pictures, film: '' })
+    return publish({ ...story, kind: ContentType.imagePost, cover: pictures[0]!, pictures, film: '' })
   },
 
-  'imagetxtgoods.index': (fields, { member }) => pageOf([...boughtBy(member().id).values()], fields, 15),
+  'imagetxtgoods.index': (fields, { requireUser }) =>
+    pageOf([...boughtBy(requireUser().id).values()], fields, 15),
 }

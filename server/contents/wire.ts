@@ -74,7 +74,7 @@ export function wireContent(
   { user, now }: Pick<Call, 'user' | 'now'>,
 ): WireContent & { merchant: Author } {
   const merchant = authorOf(content, user)
-  const isStory = content.kind === ContentType.story
+  const isStory = content.kind === ContentType.imagePost
   return {
     id: content.id,
     content_type: content.kind,
@@ -110,7 +110,7 @@ export function wireContent(
 }
 
 /** What others learn of a content that is not shown: that it is not. */
-export function withheld(content: Content, call: Pick<Call, 'user' | 'now'>): WireContent {
+export function hiddenContent(content: Content, call: Pick<Call, 'user' | 'now'>): WireContent {
   const { id, kind: content_type } = content
   const { merchant_id, user_type, status, on_shelf, merchant } = wireContent(content, call)
   const nothing = { title: '', cover_img_id: '', content: '', topic: [], goods: [] }

@@ -1,7 +1,7 @@
 import { Delivery } from '../../src/contract/delivery'
 import type { FeedCartLine } from '../../src/contract/foodsposition'
 import type { FoodCartLine } from '../../src/contract/v2foods'
-import { BUSY } from '../../src/domain/food/ways'
+import { BUSY } from '../../src/domain/food/diningOptions'
 import { idList, whole } from '../buying/input'
 import { oncePerTap } from '../buying/taps'
 import { refuse, type Call } from '../call'
@@ -31,7 +31,7 @@ export const addToCart = (fields: FoodCartLine | FeedCartLine, call: Call, isFor
   oncePerTap(fields.tap_id, call, () => addDish(fields, call, isForPoint))
 
 function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: boolean) {
-  const user = call.member()
+  const user = call.requireUser()
   const way = readWay(fields.ship_method)
   if (isForPoint && way !== Delivery.courier) refuse('固定点位仅支持外卖')
   const cart = isForPoint ? 'point' : way === Delivery.courier ? 'brought' : 'here'
@@ -59,7 +59,7 @@ function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: bo
 }
 
 export function setNums(fields: { id: number; nums: number }, call: Call, carts: FoodCart[]) {
-  call.member()
+  call.requireUser()
   const line =
     carts.flatMap((cart) => linesIn(cart, call)).find(({ id }) => id === Number(fields.id)) ??
     refuse('菜品已不在购物车中')
@@ -78,7 +78,7 @@ export function setNums(fields: { id: number; nums: number }, call: Call, carts:
 }
 
 export function removeLines(ids: string, call: Call, carts: FoodCart[]) {
-  const { id: userId } = call.member()
+  const { id: userId } = call.requireUser()
   const gone = idList(ids)
   store.foodLines = store.foodLines.filter(
     (line) => line.userId !== userId || !carts.includes(line.cart) || !gone.includes(line.id),

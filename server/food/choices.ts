@@ -1,9 +1,9 @@
-import { serves, wayOf, type Way } from '../../src/domain/food/ways'
+import { isAvailableAs, toDiningOption, type DiningOption } from '../../src/domain/food/diningOptions'
 import { idList, whole } from '../buying/input'
 import { refuse } from '../call'
 import type { MenuDish, Serving } from './records'
 import { choiceOfFeeds } from './firstGeneration'
-import { cooksOf, dishOf, told } from './wire'
+import { cooksOf, dishOf, shownStock } from './wire'
 
 /** A dish as somebody wants it. */
 export interface Chosen {
@@ -13,7 +13,7 @@ export interface Chosen {
   nums: number
 }
 
-export const readWay = (value: unknown): Way => wayOf(value) ?? refuse('请选择用餐方式')
+export const readWay = (value: unknown): DiningOption => toDiningOption(value) ?? refuse('请选择用餐方式')
 
 interface Asked {
   product_id: unknown
@@ -38,17 +38,17 @@ function readCooks(dish: MenuDish, ids: number[]) {
 
 /** So many of one line: what the rules of the dish allow, and the rest of what there is. */
 export function checkNums({ name, least, step }: MenuDish, serving: Serving, nums: number) {
-  const stock = told(serving.stock)
+  const stock = shownStock(serving.stock)
   if (nums > stock) refuse(stock < least ? `“${name}”已售罄` : `“${name}”仅剩${stock}份`)
   if (nums < least) refuse(`“${name}”${least}份起点`)
   if ((nums - least) % step && nums !== stock) refuse(`“${name}”每次加${step}份`)
 }
 
 /** Refuses what the restaurant does not sell so. */
-export function readChoice(asked: Asked, way: Way): Chosen {
+export function readChoice(asked: Asked, way: DiningOption): Chosen {
   const dish = dishOf(asked.product_id)
   if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)
-  if (!serves(dish.ways, way)) refuse(`“${dish.name}”不支持该用餐方式`)
+  if (!isAvailableAs(dish.ways, way)) refuse(`“${dish.name}”不支持该用餐方式`)
   const isNew = idList(asked.spec_ids).length > 0
   const { spec_ids, cook_ids } = isNew
     ? { spec_ids: idList(asked.spec_ids), cook_ids: idList(asked.cook_ids) }

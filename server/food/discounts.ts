@@ -2,7 +2,7 @@ import type { FoodOrderRequest, OrderedMeal } from '../../src/contract/foodsorde
 import type { UserCoupon } from '../../src/contract/v2coupon'
 import { mealCoupons, type DishShop, type MealChoice } from '../../src/domain/coupon/meal'
 import { scopeOf } from '../../src/domain/coupon/scope'
-import type { Way } from '../../src/domain/food/ways'
+import type { DiningOption } from '../../src/domain/food/diningOptions'
 import { split, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { couponsOf, type Buyer } from '../buying/buyer'
@@ -31,7 +31,12 @@ const couponIn = (ids: unknown, own: UserCoupon[]) => {
 }
 
 /** Takes off what the chosen coupons are worth, by the rules of the page that chose them. */
-export function takeCouponsOff(drafts: Draft[], request: FoodOrderRequest, way: Way, buyer: Buyer): number[] {
+export function takeCouponsOff(
+  drafts: Draft[],
+  request: FoodOrderRequest,
+  way: DiningOption,
+  buyer: Buyer,
+): number[] {
   const own = couponsOf(buyer)
     .map((held) => userCoupon(held, buyer.now))
     .filter(({ coupon }) => coupon.merchant_type === 1)

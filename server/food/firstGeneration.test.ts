@@ -13,7 +13,7 @@ beforeEach(() => resetStore())
 const NOODLES = 2010006
 
 async function chosen(shopper: Shopper, id: number) {
-  const { data } = await shopper.ask('goods.getdetial', { id })
+  const { data } = await shopper.request('goods.getdetial', { id })
   const choice = dishChoice()
   choice.take(readFeeds(data as FeedDish))
   return choice
@@ -30,7 +30,7 @@ test('with the extras of the old pages every dish costs what it does on the new 
   ]) {
     store.foodLines = []
     const { total, nums, ids } = await chosen(shopper, id)
-    await shopper.ask('cart.add', {
+    await shopper.request('cart.add', {
       product_id: id,
       nums,
       ship_method: 5,
@@ -38,7 +38,7 @@ test('with the extras of the old pages every dish costs what it does on the new 
       is_food: 1,
       feed_ids: ids.cook_ids,
     })
-    const { data } = await shopper.ask('v2foods.cart', { merchant_id })
+    const { data } = await shopper.request('v2foods.cart', { merchant_id })
     expect(data.list!.map(({ products, nums }) => toCents(products!.price) * nums)).toEqual([total])
   }
 })

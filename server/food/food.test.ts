@@ -5,8 +5,8 @@ import { mealCoupons, type MealShop } from '../../src/domain/coupon/meal'
 import { allowsRedPacket, mealAmounts, packing } from '../../src/domain/food/amounts'
 import { dishChoice } from '../../src/domain/food/choice'
 import { deliveryFee, riderMode } from '../../src/domain/food/delivery'
-import { cartIds, cartLine, goodsAmount, isThere, mealsOf, orderedMeal } from '../../src/domain/food/order'
-import { serves, type Way } from '../../src/domain/food/ways'
+import { cartIds, cartLine, goodsAmount, hasDish, mealsOf, orderedMeal } from '../../src/domain/food/order'
+import { isAvailableAs, type DiningOption } from '../../src/domain/food/diningOptions'
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { rideBetween } from '../directions'
@@ -21,12 +21,12 @@ const NEAR = 9001
 const FAR = 9002
 
 /** Puts a dish into its cart as the picker does: the first of everything that has to be chosen. */
-async function add(shopper: Shopper, id: number, way: Way, pieces = 0, tap_id = '') {
-  const { data: dish } = await shopper.ask('v2foods.getdetial', { id })
+async function add(shopper: Shopper, id: number, way: DiningOption, pieces = 0, tap_id = '') {
+  const { data: dish } = await shopper.request('v2foods.getdetial', { id })
   const choice = dishChoice()
   choice.take(dish)
   for (let n = 0; n < pieces; n++) choice.more()
-  return shopper.ask('v2foods.cartadd', {
+  return shopper.request('v2foods.cartadd', {
     ...choice.ids,
     nums: choice.nums,
     product_id: dish.product.id,
@@ -39,22 +39,28 @@ async function add(shopper: Shopper, id: number, way: Way, pieces = 0, tap_id = 
   })
 }
 
-async function cart(shopper: Shopper, merchant_id: number, way: Way) {
+async function cart(shopper: Shopper, merchant_id: number, way: DiningOption) {
   const method = way === 9 ? 'v2foods.waimai_cart' : 'v2foods.cart'
-  return (await shopper.ask(method, { merchant_id })).data.list!.filter(isThere).map(cartLine)
+  return (await shopper.request(method, { merchant_id })).data.list!.filter(hasDish).map(cartLine)
 }
 
 /** What the app does from the cart to the payment, without its screens. */
-async function request(shopper: Shopper, merchant_id: number, way: Way, more: object = {}, table_no = '') {
+async function request(
+  shopper: Shopper,
+  merchant_id: number,
+  way: DiningOption,
+  more: object = {},
+  table_no = '',
+) {
   const lines = await cart(shopper, merchant_id, way)
   const place = foodStore(restaurantOf(merchant_id), shopper.now)
-  const { data: own } = await shopper.ask('v2coupon.usercoupon', { merchant_type: 1 })
+  const { data: own } = await shopper.request('v2coupon.usercoupon', { merchant_type: 1 })
   const shops: MealShop[] = [{ merchant_id, selectShipMethod: way, children: lines }]
   const offers = mealCoupons(shops, own, { time: timeToDate(shopper.now).slice(-8) })
-  const { cartList, platformCoupon } = offers.told(offers.best())
+  const { cartList, platformCoupon } = offers.breakdown(offers.best())
   const { shopCoupon } = cartList[0]!
-  const { data: user } = await shopper.ask('user.info', {})
-  const { data: addresses } = await shopper.ask('user.getusership', { tp: 1 })
+  const { data: user } = await shopper.request('user.info', {})
+  const { data: addresses } = await shopper.request('user.getusership', { tp: 1 })
   const to = addresses.find(({ id }) => id === NEAR)!
   const ride = rideBetween(place.coordinate, to.location!, riderMode(place))!
   const amounts = mealAmounts({
@@ -92,16 +98,18 @@ test('what the app shows for a meal is what the backend charges, to the cent', a
   for (let round = 0; round < 24; round++) {
     resetStore()
     const shopper = new Shopper()
-    const way: Way = round % 2 ? 9 : 5
-    const dishes = menu.filter((dish, at) => serves(dish.ways, way) && (at * 5 + round) % (5 + round) < 2)
+    const way: DiningOption = round % 2 ? 9 : 5
+    const dishes = menu.filter(
+      (dish, at) => isAvailableAs(dish.ways, way) && (at * 5 + round) % (5 + round) < 2,
+    )
     for (const [at, { id }] of dishes.entries()) await add(shopper, id, way, (at + round) % 3)
     const { asked, amounts } = await request(shopper, 201, way, { init_ts: 100 + round })
-    const { data } = await shopper.ask('foodsorder.create', asked)
+    const { data } = await shopper.request('foodsorder.create', asked)
     const paid = await shopper.pay(data.order_id)
     expect(toCents(paid.total_amount)).toBe(amounts.payable)
     expect(await cart(shopper, 201, way)).toEqual([])
 
-    const { data: told } = await shopper.ask('order.details', { order_id: data.order_id })
+    const { data: told } = await shopper.request('order.details', { order_id: data.order_id })
     const [order] = told.orders
     const { goods_amount, bag_price, cost_freight, coupon_pmt, platform_coupon_pmt, red_packet_pmt } = order!
     expect(toCents(order!.order_amount)).toBe(
@@ -119,27 +127,27 @@ test('a table orders twice and pays once, at the end; nobody else sees what it h
   const table = { where: JSON.stringify({ merchant_id: 203 }), table_no: 'A3' }
   await add(shopper, 2030007, 6)
   const first = await request(shopper, 203, 6, { init_ts: 1 }, 'A3')
-  const { order_id } = (await shopper.ask('foodsorder.create', first.asked)).data
-  await expect(shopper.ask('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('服务员')
+  const { order_id } = (await shopper.request('foodsorder.create', first.asked)).data
+  await expect(shopper.request('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('服务员')
 
   await add(shopper, 2030010, 6, 1)
   const second = await request(shopper, 203, 6, { init_ts: 2 }, 'A3')
-  await expect(shopper.ask('foodsorder.create', second.asked)).rejects.toThrow('继续加餐')
+  await expect(shopper.request('foodsorder.create', second.asked)).rejects.toThrow('继续加餐')
   // The answer gets lost, and the app asks again.
-  for (let n = 0; n < 2; n++) await shopper.ask('foodsorder.add', { ...second.asked, order_id })
+  for (let n = 0; n < 2; n++) await shopper.request('foodsorder.add', { ...second.asked, order_id })
 
-  const open = (await shopper.ask('v2foods.index', table)).data.food_table_order!
+  const open = (await shopper.request('v2foods.index', table)).data.food_table_order!
   expect(open.pici!.map(({ pici, nums }) => [pici, nums])).toEqual([
     [1, 1],
     [2, 2],
   ])
-  expect((await new Shopper(2).ask('v2foods.index', table)).data.food_table_order).toBeNull()
+  expect((await new Shopper(2).request('v2foods.index', table)).data.food_table_order).toBeNull()
 
   shopper.now += 3 * 3600
   const payment = await shopper.pay(order_id)
   expect(toCents(payment.total_amount)).toBe(1400 + 2 * 1200)
   completePayment(payment.id, shopper.now)
-  expect((await shopper.ask('v2foods.index', table)).data.food_table_order).toBeNull()
+  expect((await shopper.request('v2foods.index', table)).data.food_table_order).toBeNull()
 })
 
 test('nobody empties a kitchen at ever more tables, or in ever more rounds', async () => {
@@ -150,12 +158,12 @@ test('nobody empties a kitchen at ever more tables, or in ever more rounds', asy
   }
   let order_id = ''
   for (let table = 1; table <= 10; table++)
-    ({ order_id } = (await shopper.ask('foodsorder.create', await ask(`${table}`, 1))).data)
+    ({ order_id } = (await shopper.request('foodsorder.create', await ask(`${table}`, 1))).data)
   for (let round = 0; round < 19; round++)
-    await shopper.ask('foodsorder.add', { ...(await ask('10', 10)), order_id, init_ts: 100 + round })
+    await shopper.request('foodsorder.add', { ...(await ask('10', 10)), order_id, init_ts: 100 + round })
   const more = { ...(await ask('10', 1)), order_id, init_ts: 200 }
-  await expect(shopper.ask('foodsorder.add', more)).rejects.toThrow('最多200件')
-  await expect(shopper.ask('foodsorder.create', await ask('11', 1))).rejects.toThrow('多笔订单待付款')
+  await expect(shopper.request('foodsorder.add', more)).rejects.toThrow('最多200件')
+  await expect(shopper.request('foodsorder.create', await ask('11', 1))).rejects.toThrow('多笔订单待付款')
 })
 
 test('a table does not get rid of its bill, or of what another restaurant has served', async () => {
@@ -166,13 +174,13 @@ test('a table does not get rid of its bill, or of what another restaurant has se
   await add(shopper, 2010001, 6)
   const [pork] = Object.values((await request(shopper, 201, 6, {}, 'A3')).asked.goodsinfo)
   const both = { ...asked, goodsinfo: { 0: noodles!, 1: pork! } }
-  await expect(shopper.ask('foodsorder.create', both)).rejects.toThrow('分开下单')
+  await expect(shopper.request('foodsorder.create', both)).rejects.toThrow('分开下单')
 
-  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   // The same purchase with something changed takes the place of what waits to be paid.
   const { products } = noodles!
   const goodsinfo = { 0: { merchant_id: 203, coupon_ids: '', memo: '', products } }
-  await shopper.ask('v2order.pre', { ...orderOf(100201), order_type: 15, init_ts: 1, goodsinfo })
+  await shopper.request('v2order.pre', { ...orderOf(100201), order_type: 15, init_ts: 1, goodsinfo })
   expect(toCents((await shopper.pay(order_id)).total_amount)).toBe(1400)
 })
 
@@ -180,13 +188,13 @@ test('a meal is cooked, fetched by its rider and brought, and can be called off 
   const shopper = new Shopper()
   await add(shopper, 2010001, 9)
   const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
-  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   const { preparing, awaitingRider, beingDelivered, done } = OrderStatus
   const seen = []
   for (const seconds of [0, 31, 20, 80]) {
     shopper.now += seconds
-    const [order] = (await shopper.ask('order.details', { order_id })).data.orders
+    const [order] = (await shopper.request('order.details', { order_id })).data.orders
     seen.push([order!.order_status, order!.food!.status])
   }
   expect(seen).toEqual([
@@ -201,8 +209,8 @@ test('a meal that is paid late comes late; it is judged once, and complained of 
   const shopper = new Shopper()
   await add(shopper, 2010001, 9)
   const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
-  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
-  const details = async () => (await shopper.ask('order.details', { order_id })).data.orders[0]!
+  const { order_id } = (await shopper.request('foodsorder.create', asked)).data
+  const details = async () => (await shopper.request('order.details', { order_id })).data.orders[0]!
   const planned = (await details()).food!.pre_time
   shopper.now += 1500
   expect((await details()).food!.pre_time, 'if it is paid now').toBe(planned + 1500)
@@ -211,7 +219,7 @@ test('a meal that is paid late comes late; it is judged once, and complained of 
 
   const toJudge = async () => {
     const filter = { status: OrderStatus.received, order_type: 15, page: 1, limit: 50 }
-    const { list } = (await shopper.ask('order.getorderlist', filter)).data
+    const { list } = (await shopper.request('order.getorderlist', filter)).data
     return Object.values(list).some((entry) => [entry].flat()[0]!.order_id === order_id)
   }
   expect(await toJudge()).toBe(false)
@@ -221,15 +229,15 @@ test('a meal that is paid late comes late; it is judged once, and complained of 
   const { id, goods_id } = products[0]!
   const claim = (reason: string) => {
     const item = { id, product_status: 2, nums: 1, reason, refund: 0 as const, images: '' }
-    return shopper.ask('order.addaftersalesv2', { order_id, merchant_id, type: 1, items: [item] })
+    return shopper.request('order.addaftersalesv2', { order_id, merchant_id, type: 1, items: [item] })
   }
   const { aftersales_id } = (await claim('多拍、错拍、不想要')).data
   shopper.now += 3600
-  const { info } = (await shopper.ask('order.aftersalesinfo', { aftersales_id })).data
+  const { info } = (await shopper.request('order.aftersalesinfo', { aftersales_id })).data
   expect(info.user_process_note).toContain('不想要时无法退款')
 
   const comments = [{ goods_id, describe: 5, content: '好吃', images: '', addon: '' }]
-  await shopper.ask('user.orderevaluate', { order_id, merchant_id, comments })
+  await shopper.request('user.orderevaluate', { order_id, merchant_id, comments })
   expect(await toJudge()).toBe(false)
   shopper.now += 15 * 86400
   await expect(claim('口味不满意')).rejects.toThrow('超过可售后数量')
@@ -240,15 +248,15 @@ test('whoever calls a paid meal off is told that this is under way', async () =>
   store.settings.shopAnswersIn = 600
   await add(shopper, 2010001, 9)
   const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
-  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   const item = { id: 0, product_status: 1, nums: 0, reason: '不想要了', refund: 0 as const, images: '' }
-  await shopper.ask('order.addaftersalesv2', { order_id, merchant_id: 201, type: 4, items: [item] })
-  const [order] = (await shopper.ask('order.details', { order_id })).data.orders
+  await shopper.request('order.addaftersalesv2', { order_id, merchant_id: 201, type: 4, items: [item] })
+  const [order] = (await shopper.request('order.details', { order_id })).data.orders
   expect(order!.order_status_label).toBe('取消中')
 })
 
-test.each<[string, number, Way, object, string, string]>([
+test.each<[string, number, DiningOption, object, string, string]>([
   ['to a place too far away', 2010001, 9, { uship_id: FAR }, '', '超出配送范围'],
   ['to no place', 2010001, 9, { uship_id: 0 }, '', '请选择地址'],
   ['for less than is brought', 2010009, 9, {}, '', '差￥16.00起送'],
@@ -258,7 +266,7 @@ test.each<[string, number, Way, object, string, string]>([
   const shopper = new Shopper()
   await add(shopper, dish, way)
   const { asked } = await request(shopper, Math.floor(dish / 10000), way, more, table)
-  await expect(shopper.ask('foodsorder.create', asked)).rejects.toThrow(reason)
+  await expect(shopper.request('foodsorder.create', asked)).rejects.toThrow(reason)
 })
 
 test('a cart holds what the dish allows, and only its owner changes it', async () => {
@@ -269,9 +277,9 @@ test('a cart holds what the dish allows, and only its owner changes it', async (
   expect(line!.nums).toBe(2)
   expect(await cart(shopper, 201, 9)).toEqual([])
   const { id } = line!
-  await expect(shopper.ask('v2foods.cartsetnums', { id, nums: 1 })).rejects.toThrow('2份起点')
-  await expect(new Shopper(2).ask('v2foods.cartsetnums', { id, nums: 4 })).rejects.toThrow('不在购物车')
-  await new Shopper(2).ask('v2foods.cartdel', { ids: String(id) })
+  await expect(shopper.request('v2foods.cartsetnums', { id, nums: 1 })).rejects.toThrow('2份起点')
+  await expect(new Shopper(2).request('v2foods.cartsetnums', { id, nums: 4 })).rejects.toThrow('不在购物车')
+  await new Shopper(2).request('v2foods.cartdel', { ids: String(id) })
   expect(await cart(shopper, 201, 5)).toHaveLength(1)
 })
 
@@ -288,9 +296,11 @@ test.each([
   const shopper = new Shopper()
   await add(shopper, dish, way)
   const { asked } = await request(shopper, shop, way, { init_ts: 1, is_use_red_pck: 0 }, table)
-  const { order_id } = (await shopper.ask('foodsorder.create', asked)).data
+  const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   const again = { ...asked, platform_coupon_ids: '', init_ts: 2, order_id }
-  await expect(shopper.ask(table ? 'foodsorder.add' : 'foodsorder.create', again)).rejects.toThrow('已经下单')
+  await expect(shopper.request(table ? 'foodsorder.add' : 'foodsorder.create', again)).rejects.toThrow(
+    '已经下单',
+  )
 })
 
 test('a restaurant takes orders while it is open', async () => {
@@ -300,12 +310,12 @@ test('a restaurant takes orders while it is open', async () => {
   await add(shopper, 2040001, 5)
   const { asked } = await request(shopper, 204, 5, { init_ts: 1 })
   shopper.now = at(23)
-  await expect(shopper.ask('foodsorder.create', asked)).rejects.toThrow('暂关闭在线点单')
+  await expect(shopper.request('foodsorder.create', asked)).rejects.toThrow('暂关闭在线点单')
 })
 
 test('who has judged a dish finds it among his own comments', async () => {
   const { id: goodsId, name } = store.dishes.get(2010001)!
   store.comments.unshift({ ...store.comments[0]!, goodsId, userId: 1, stay: undefined })
-  const { data } = await new Shopper().ask('goods.getgoodscomment', { page: 1, limit: 1 })
+  const { data } = await new Shopper().request('goods.getgoodscomment', { page: 1, limit: 1 })
   expect(data.list[0]!.goods!.name).toBe(name)
 })

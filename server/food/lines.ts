@@ -1,6 +1,6 @@
 import type { OrderedMeal } from '../../src/contract/foodsorder'
 import { isPacked } from '../../src/domain/food/amounts'
-import { canBring, whyClosed, type Way } from '../../src/domain/food/ways'
+import { canBring, whyClosed, type DiningOption } from '../../src/domain/food/diningOptions'
 import { timeToDate } from '../../src/domain/time'
 import { entries } from '../buying/input'
 import type { OrderLine } from '../buying/records'
@@ -33,7 +33,7 @@ function orderLine({ dish, serving, cookIds, nums }: Chosen, packs: boolean, car
 }
 
 /** Reads what is asked for of one restaurant, and refuses what cannot be had. */
-export function readLines(asked: OrderedMeal, way: Way, now: number) {
+export function readLines(asked: OrderedMeal, way: DiningOption, now: number) {
   const restaurant = restaurantOf(asked.merchant_id)
   const place = foodStore(restaurant, now)
   const closed = whyClosed(place, way, canBring(place, timeToDate(now)))

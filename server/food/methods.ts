@@ -2,7 +2,12 @@ import { Delivery } from '../../src/contract/delivery'
 import type { FoodMerchant } from '../../src/contract/v2foods'
 import { offeredAt } from '../../src/domain/coupon/offers'
 import { stripOrder } from '../../src/domain/food/coupons'
-import { firstWay, ways, waysOf, type Way } from '../../src/domain/food/ways'
+import {
+  firstDiningOption,
+  diningOptions,
+  diningOptionsOf,
+  type DiningOption,
+} from '../../src/domain/food/diningOptions'
 import { parseRecord } from '../../src/domain/json'
 import { timeToDate } from '../../src/domain/time'
 import { offered, offeredCoupon } from '../buying/coupons'
@@ -48,8 +53,8 @@ function merchantRecord(id: number): FoodMerchant {
 }
 
 /** The ways in which something on the menu can be had. */
-const offeredWays = (menu: MenuDish[]): Way[] =>
-  [...ways.keys()].filter((way) => menu.some((dish) => waysOf(dish.ways).includes(way)))
+const offeredWays = (menu: MenuDish[]): DiningOption[] =>
+  [...diningOptions.keys()].filter((way) => menu.some((dish) => diningOptionsOf(dish.ways).includes(way)))
 
 const codes = (list: unknown) => text(list).split(',').map(Number)
 
@@ -81,9 +86,9 @@ export const foodMethods: Handlers = {
     const menu = menuOf(restaurant.id)
     const offers = offeredWays(menu)
     // Who comes for the first time gets the menu that the page will choose by the codes.
-    const first = firstWay(menu.map((dish) => dish.ways))
+    const first = firstDiningOption(menu.map((dish) => dish.ways))
     const wanted = switch_ship_method ?? ship_method
-    const asked = wanted === undefined ? ways.get(first)!.codes : codes(wanted)
+    const asked = wanted === undefined ? diningOptions.get(first)!.codes : codes(wanted)
     const word = text(search_name).toLowerCase()
     return new Reply(
       {
@@ -113,7 +118,7 @@ export const foodMethods: Handlers = {
 
   'v2foods.home'({ page, limit, ...tags }, { user, now }) {
     const wants = (tag: keyof typeof tags) => Number(tags[tag]) === 1
-    const wanted: Way[] = [
+    const wanted: DiningOption[] = [
       ...(wants('foods_tag_pickup') ? [Delivery.takeaway] : []),
       ...(wants('foods_tag_take') ? [Delivery.dineIn] : []),
       ...(wants('foods_tag_waimai') ? [Delivery.courier] : []),
@@ -125,7 +130,7 @@ export const foodMethods: Handlers = {
         wanted.every((way) => offers.includes(way)) && (!kinds.length || kinds.includes(one.kind)),
     )
     const anyIs = (kind: Restaurant['kind']) => flag(all.some(({ one }) => one.kind === kind))
-    const anyOffers = (way: Way) => flag(all.some(({ offers }) => offers.includes(way)))
+    const anyOffers = (way: DiningOption) => flag(all.some(({ offers }) => offers.includes(way)))
     return new Reply(
       {
         list: pageOf(found, { page, limit }, 10).map(({ one }) => listed(one, user?.id, now)),
@@ -160,7 +165,7 @@ export const foodMethods: Handlers = {
                 store_open: flag(isOpen(shown, now)),
                 waimai_open: record.waimai_open,
                 goods: menuOf(shown.id)
-                  .filter((dish) => waysOf(dish.ways).includes(Delivery.courier))
+                  .filter((dish) => diningOptionsOf(dish.ways).includes(Delivery.courier))
                   .map(pointDish),
               },
             ]

@@ -3,7 +3,7 @@ import { OrderSource, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import type { FoodOrderRequest, OrderedMeal } from '../../src/contract/foodsorder'
 import { arrivalOf, deliveryFee, riderMode } from '../../src/domain/food/delivery'
-import { isPaidLater, type Way } from '../../src/domain/food/ways'
+import { isPaidLater, type DiningOption } from '../../src/domain/food/diningOptions'
 import { sum } from '../../src/domain/money'
 import { PrefixInteger } from '../../src/domain/number'
 import { checkSupplies, type Buyer } from '../buying/buyer'
@@ -39,7 +39,7 @@ function nextNumber(storeId: number, now: number) {
   return PrefixInteger(today.length + 1, 3)
 }
 
-function planPart(draft: Draft, way: Way, now: number): Plan['parts'][0] {
+function planPart(draft: Draft, way: DiningOption, now: number): Plan['parts'][0] {
   const { restaurant, asked, lines, target } = draft
   const place = foodStore(restaurant, now)
   const goods = sum(lines.map(({ price, nums }) => price * nums))

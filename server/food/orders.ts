@@ -16,7 +16,7 @@ import { foodStore, mealPoint, restaurantOf } from './wire'
 
 /** What was ordered is in the cart no more. The order keeps it, in case it has to give way. */
 export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
-  const { id: userId } = call.member()
+  const { id: userId } = call.requireUser()
   for (const { dish } of lines) {
     const at = store.foodLines.findIndex((line) => line.userId === userId && line.id === dish?.cartId)
     if (at >= 0) dish!.cartLine = store.foodLines.splice(at, 1)[0]
@@ -25,7 +25,7 @@ export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
 
 /** More dishes for a table that pays at the end. */
 function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) {
-  const user = call.member()
+  const user = call.requireUser()
   const [asked] = entries(request.goodsinfo)
   if (!asked) return refuse('请选择商品')
   const order = orderAtTable(user, Number(asked.merchant_id), text(asked.food?.table_no, 20))
@@ -53,7 +53,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
 
 export const foodOrders: Handlers = {
   'foodsorder.pre'(request, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const asked = mealsIn(request)
     const shops = asked.map(({ merchant_id }) => {
       const restaurant = restaurantOf(merchant_id)
@@ -73,14 +73,14 @@ export const foodOrders: Handlers = {
     }))
   },
   'foodsorder.create'(request, call) {
-    const order = submit(request, call.member(), call.now, (asked, buyer) => planMeal(asked, buyer))
+    const order = submit(request, call.requireUser(), call.now, (asked, buyer) => planMeal(asked, buyer))
     if (isUnpaid(order)) emptyCart(linesOf(order), call)
     return { order_id: order.id }
   },
   'foodsorder.add': (request, call) => (addBatch(request, call), null),
 
   'order.queryfood'({ food_id }, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     for (const order of store.orders)
       for (const part of order.userId === userId ? order.parts : [])
         if (part.meal && part.lines[0]!.id === Number(food_id)) return foodRecord(part)

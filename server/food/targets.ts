@@ -1,6 +1,6 @@
 import type { OrderedMeal } from '../../src/contract/foodsorder'
 import { LONGEST_NAME } from '../../src/domain/characters'
-import { reaches } from '../../src/domain/food/delivery'
+import { deliversTo } from '../../src/domain/food/delivery'
 import { sum, toCents, toYuan } from '../../src/domain/money'
 import { isPhoneNumber } from '../../src/domain/text'
 import type { Buyer } from '../buying/buyer'
@@ -46,7 +46,7 @@ export function checkTarget(target: Target, restaurant: Restaurant, lines: Draft
   const place = foodStore(restaurant, now)
   const isReached = target.pointId
     ? store.mealPoints.get(target.pointId)!.merchantIds.includes(restaurant.id)
-    : reaches(place, target.location)
+    : deliversTo(place, target.location)
   if (!isReached) refuse('该地址超出配送范围，请重新选择')
   const short = toCents(place.waimai_min_amount) - sum(lines.map(({ price, nums }) => price * nums))
   if (!target.pointId && short > 0) refuse(`差￥${toYuan(short)}起送`)

@@ -10,7 +10,7 @@ import type {
 } from '../../src/contract/v2foods'
 import type { PointCartRow } from '../../src/contract/v2foodsposition'
 import { openingOf } from '../../src/domain/food/openingHours'
-import { canBring } from '../../src/domain/food/ways'
+import { canBring } from '../../src/domain/food/diningOptions'
 import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
@@ -67,7 +67,7 @@ export function pointStore(restaurant: Restaurant, now: number): FoodStore {
 }
 
 const isCounted = ({ servings }: MenuDish) => servings.some(({ stock }) => stock < Infinity)
-export const told = (stock: number) => Math.min(stock, PLENTY)
+export const shownStock = (stock: number) => Math.min(stock, PLENTY)
 
 const rules = (dish: MenuDish): DishRules => ({
   use_stock: isCounted(dish) ? 1 : 0,
@@ -78,7 +78,7 @@ const rules = (dish: MenuDish): DishRules => ({
 const yuan = (cents: number) => cents / 100
 
 const stateOf = (dish: MenuDish) => ({
-  stock: told(Math.max(...dish.servings.map(({ stock }) => stock))),
+  stock: shownStock(Math.max(...dish.servings.map(({ stock }) => stock))),
   marketable: STATES[dish.state],
   food: rules(dish),
 })
@@ -133,7 +133,7 @@ function product(dish: MenuDish, serving: Serving, cookIds: readonly number[]): 
     name: dish.name,
     image_path: dish.image,
     price: toYuan(priceOf(dish, serving, cookIds)),
-    stock: told(serving.stock),
+    stock: shownStock(serving.stock),
     food: rules(dish),
     ship_method: dish.ways,
     bag_price: toYuan(dish.packing),
@@ -157,7 +157,7 @@ export function dishDetails(dish: MenuDish, now: number) {
       spec_id: id,
       spec_name: name,
       price: yuan(price),
-      stock: told(stock),
+      stock: shownStock(stock),
     })),
     food_cook: dish.cooks.flatMap((group) =>
       group.options.map((option) => ({

@@ -13,7 +13,7 @@ import {
 } from '../../src/domain/hotel/stay'
 import { sum, toYuan } from '../../src/domain/money'
 import { dateStrToTimestamp } from '../../src/domain/time'
-import { leftFor, type Buyer } from '../buying/buyer'
+import { unitsLeftFor, type Buyer } from '../buying/buyer'
 import { entries, text, whole } from '../buying/input'
 import { PAY_WITHIN, type Plan } from '../buying/orders'
 import { refuse } from '../call'
@@ -28,7 +28,7 @@ export const roomsOf = ({ id }: Hotel) => [...store.roomTypes.values()].filter((
 const secondOf = (day: string, time = '00:00') => dateStrToTimestamp(`${day} ${time}:00`) / 1000
 
 /** Until when a stay that begins on this day can be given back for nothing; 0: never. */
-export const freeUntil = ({ cancelUntil }: RatePlan, start: string) =>
+export const freeCancellationUntil = ({ cancelUntil }: RatePlan, start: string) =>
   cancelUntil ? secondOf(start, cancelUntil) : 0
 
 /** The nights from one day to another, by their numbers. Refuses what the calendar does not offer. */
@@ -48,7 +48,7 @@ export function nightsIn(start: unknown, end: unknown, now: number): number[] {
 
 /** Rooms that a plan still offers in a night. */
 const freeIn = (room: RoomType, { keeps }: RatePlan, day: number, buyer: Pick<Buyer, 'replaces'>) =>
-  Math.max(0, leftFor({ from: 'rooms', id: nightOf(room, day), units: 1 }, buyer) - keeps)
+  Math.max(0, unitsLeftFor({ from: 'rooms', id: nightOf(room, day), units: 1 }, buyer) - keeps)
 
 export const freeFor = (
   room: RoomType,
@@ -131,7 +131,7 @@ export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
     mobile,
     arrival,
     canCancel: plan.cancelUntil !== '',
-    cancelUntil: freeUntil(plan, stay.start),
+    cancelUntil: freeCancellationUntil(plan, stay.start),
     nights,
   }
   const line = {

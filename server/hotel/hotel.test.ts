@@ -30,10 +30,10 @@ const request = (stay: Partial<StayRequest> = {}, rooms = 1, init_ts = 1000) =>
   stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 3), ...stay }, rooms, init_ts)
 
 const ask = (stay?: Partial<StayRequest>, rooms?: number, init_ts?: number) =>
-  shopper.ask('hotelorder.create', request(stay, rooms, init_ts)).then(({ data }) => data.order_id)
+  shopper.request('hotelorder.create', request(stay, rooms, init_ts)).then(({ data }) => data.order_id)
 const quoted = async (rooms?: number) =>
-  (await shopper.ask('hotelorder.pre', request({}, rooms))).data!.goods_info![0]!
-const details = async (order_id: string) => (await shopper.ask('order.details', { order_id })).data
+  (await shopper.request('hotelorder.pre', request({}, rooms))).data!.goods_info![0]!
+const details = async (order_id: string) => (await shopper.request('order.details', { order_id })).data
 const night = (n = 0) => nightOf(store.roomTypes.get(RAIN)!, dayNumber(start) + n)
 
 async function booked() {
@@ -43,7 +43,7 @@ async function booked() {
 }
 
 const cancel = (order_id: string) =>
-  shopper.ask('order.addaftersalesv2', {
+  shopper.request('order.addaftersalesv2', {
     order_id,
     merchant_id: HOTEL,
     type: 4,
@@ -64,13 +64,13 @@ test('rooms are held for every night of a booking, and free again when it falls 
   const before = await free()
   const order_ids = await ask({}, 2, 2000)
   expect(await free()).toEqual(before.map((rooms) => rooms - 2))
-  await shopper.ask('order.cancel', { reason: '', order_ids })
+  await shopper.request('order.cancel', { reason: '', order_ids })
   expect(await free()).toEqual(before)
 })
 
 test('who has not paid yet is led to the booking, not to an order of goods', async () => {
   const id = await ask()
-  const [notice] = (await shopper.ask('user.message', { page: 1, limit: 1 })).data
+  const [notice] = (await shopper.request('user.message', { page: 1, limit: 1 })).data
   expect(notice).toMatchObject({ code: 'remind_order_pay', jump_url: `/pages/hotel/order_details?id=${id}` })
 })
 
@@ -99,7 +99,7 @@ test('a request that is sent again books no second room', async () => {
 test('a room that other guests have taken meanwhile cannot be paid', async () => {
   const ids = await ask()
   store.roomNights.set(night(), { held: 1, others: 9 })
-  const { code } = await shopper.ask('user.pay', { ids, payment_code: 'alipay', payment_type: 1 })
+  const { code } = await shopper.request('user.pay', { ids, payment_code: 'alipay', payment_type: 1 })
   expect(code).toBe(10069)
 })
 
@@ -129,7 +129,7 @@ test('a booking can be cancelled through the whole last minute, and judged from 
   shopper.now = deadline + 60
   await expect(cancel(id)).rejects.toThrow()
   const judge = () =>
-    shopper.ask('user.orderevaluate', {
+    shopper.request('user.orderevaluate', {
       order_id: id,
       merchant_id: HOTEL,
       comments: [
@@ -157,7 +157,7 @@ test('what a guest says of a stay is read by others, under a hidden number', asy
   const id = await booked()
   shopper.now += 30 * DAY
   const { received } = OrderStatus
-  const { data } = await shopper.ask('order.getorderlist', { status: received, page: 1, limit: 50 })
+  const { data } = await shopper.request('order.getorderlist', { status: received, page: 1, limit: 50 })
   expect(
     orderEntries(data.list)
       .flat()
@@ -165,10 +165,10 @@ test('what a guest says of a stay is read by others, under a hidden number', asy
   ).toContain(id)
   const scores = { score_clean: 5, score_service: 4, score_environment: 5, score_facilities: 5 }
   const said = { goods_id: RAIN, describe: 5, content: '溪声很好', images: '', addon: '', ...scores }
-  await shopper.ask('user.orderevaluate', { order_id: id, merchant_id: HOTEL, comments: [said] })
-  const { list } = (await shopper.ask('hotel.comments', { page: 1, limit: 10, merchant_id: HOTEL })).data
+  await shopper.request('user.orderevaluate', { order_id: id, merchant_id: HOTEL, comments: [said] })
+  const { list } = (await shopper.request('hotel.comments', { page: 1, limit: 10, merchant_id: HOTEL })).data
   expect(list[0]).toMatchObject({ content: '溪声很好', score: 4.75, goods: { name: '听雨大床房' } })
   expect(list[0]!.user.mobile).toContain('****')
-  const own = (await shopper.ask('goods.getgoodscomment', { page: 1, limit: 1 })).data.list[0]!
+  const own = (await shopper.request('goods.getgoodscomment', { page: 1, limit: 1 })).data.list[0]!
   expect(own).toMatchObject({ goods: { name: '听雨大床房' }, score_service: 4, hotel: { room_night: 3 } })
 })

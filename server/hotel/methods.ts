@@ -1,13 +1,22 @@
 import type { HotelOrderRequest } from '../../src/contract/hotelorder'
 import type { RatePlan as WirePlan } from '../../src/contract/hotel'
-import { isFree } from '../../src/domain/hotel/order'
+import { isFreeToCancel } from '../../src/domain/hotel/order'
 import { dayAfter, dayOf, todayOf } from '../../src/domain/hotel/stay'
 import { sum, toYuan } from '../../src/domain/money'
 import { preview, submit } from '../buying/purchase'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store } from '../store'
-import { averageOf, freeFor, freeUntil, hotelOf, nightsIn, planBooking, quote, roomsOf } from './booking'
+import {
+  averageOf,
+  freeFor,
+  freeCancellationUntil,
+  hotelOf,
+  nightsIn,
+  planBooking,
+  quote,
+  roomsOf,
+} from './booking'
 import type { Hotel, RatePlan, RoomType } from './records'
 import { hotelRecord, reviewRecord, roomInfo, servicesText } from './wire'
 
@@ -24,7 +33,7 @@ const wirePlan = (room: RoomType, plan: RatePlan, days: number[], now: number): 
     rate_code: plan.code,
     has_bkf: plan.breakfasts ? 1 : 0,
     bkf_num: plan.breakfasts,
-    can_cancel: isFree(freeUntil(plan, dayOf(days[0]!)), now) ? 1 : 0,
+    can_cancel: isFreeToCancel(freeCancellationUntil(plan, dayOf(days[0]!)), now) ? 1 : 0,
     cancel_before: plan.cancelUntil,
   },
   avg_price: toYuan(averageOf(room, plan, days)),
@@ -86,10 +95,10 @@ export const hotelMethods: Handlers = {
   },
 
   'hotelorder.pre': (request: HotelOrderRequest, call) => ({
-    goods_info: [preview(request, call.member(), call.now, quote)],
+    goods_info: [preview(request, call.requireUser(), call.now, quote)],
   }),
 
   'hotelorder.create': (request: HotelOrderRequest, call) => ({
-    order_id: submit(request, call.member(), call.now, planBooking).id,
+    order_id: submit(request, call.requireUser(), call.now, planBooking).id,
   }),
 }

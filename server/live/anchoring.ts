@@ -15,12 +15,12 @@ const LONGEST_TITLE = 20
 const MOST_GOODS = 100
 const ON_AIR = '0000-00-00 00:00:00'
 
-function ownRoom({ member }: Call, id: unknown): LiveRoom {
+function ownRoom({ requireUser }: Call, id: unknown): LiveRoom {
   const room = findRoom(id)
-  return mayFilm(member(), room) ? room : refuse('直播间不存在')
+  return mayFilm(requireUser(), room) ? room : refuse('直播间不存在')
 }
 
-const currentRoom = (call: Call) => openRoomOf(call.member()) ?? refuse('直播已结束')
+const currentRoom = (call: Call) => openRoomOf(call.requireUser()) ?? refuse('直播已结束')
 
 function goodsIn(call: Call, id: unknown) {
   const room = currentRoom(call)
@@ -31,7 +31,7 @@ const idsOf = (ids: unknown) => [ids].flat().slice(0, MOST_GOODS).map(Number)
 
 /** Before he is on air, an anchor puts aside what he has chosen for the next time. */
 function prepare(call: Call, ids: number[]): undefined {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   const own = store.anchorGoods.filter(({ userId, goodsId }) => userId === id && ids.includes(goodsId))
   if (!own.length) refuse('请先将商品加入我的商品')
   for (const one of own) one.isReady = true
@@ -70,7 +70,7 @@ const opened = ({ id, key, title, image, merchantId = 0 }: LiveRoom, name: strin
 
 export const anchoring: Handlers = {
   'userlive.center'(_fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const rooms = livesOf(user)
     const banned = bannedUntil(user, call.now)
     const seconds = sum(rooms.map(({ at, endedAt }) => (endedAt || call.now) - at))
@@ -92,7 +92,7 @@ export const anchoring: Handlers = {
   },
 
   'userlive.history'(fields, call) {
-    const rows = livesOf(call.member()).map(({ at, endedAt, fans = 0, views }, index) => ({
+    const rows = livesOf(call.requireUser()).map(({ at, endedAt, fans = 0, views }, index) => ({
       start_time: timeToDate(at),
       end_time: endedAt ? timeToDate(endedAt) : ON_AIR,
       no: index + 1,
@@ -103,7 +103,7 @@ export const anchoring: Handlers = {
   },
 
   'userlive.illegal'(fields, call) {
-    const rows = bansOf(call.member()).map(({ from, until, reason }) => ({
+    const rows = bansOf(call.requireUser()).map(({ from, until, reason }) => ({
       start_lock_at: from,
       end_lock_at: until,
       reason,
@@ -112,7 +112,7 @@ export const anchoring: Handlers = {
   },
 
   'userlive.create'(fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     if (!hasRealName(user, call.now)) refuse('请先完成实名认证')
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const title = text(fields.title, LONGEST_TITLE) || refuse('请填写直播标题')
@@ -122,7 +122,7 @@ export const anchoring: Handlers = {
   },
 
   'live.start'(_fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const room = openShopRoom(user)
     return opened(room, store.merchants.get(room.merchantId!)!.name, call)
@@ -157,7 +157,7 @@ export const anchoring: Handlers = {
   },
 
   'userlive.add_live_room_goods'({ goods_id }, call) {
-    const room = openRoomOf(call.member()) ?? prepare(call, idsOf(goods_id))
+    const room = openRoomOf(call.requireUser()) ?? prepare(call, idsOf(goods_id))
     if (!room) return null
     const fresh = [...new Set(idsOf(goods_id))].filter(
       (id) => !room.goods.some(({ goodsId }) => goodsId === id),

@@ -4,7 +4,7 @@ import type { Frame } from '../sockets/frames'
 import { store } from '../store'
 import { thisSecond } from '../time'
 import { priceIn } from './prices'
-import { explainedIn } from './shows'
+import { explainedGoodsId } from './shows'
 
 /** Milliseconds between two of their deeds; whoever comes in hears something at once. */
 const FIRST = 500
@@ -25,7 +25,7 @@ const pick = <Value>(values: readonly Value[]) => values[Math.floor(Math.random(
  * The people in a room that runs by itself: they come in, talk of what is being shown, and like it, as long as somebody is
  * there to see it. Whoever asks something is answered by the anchor's helper.
  */
-export function attend(roomId: number, tell: (frame: Frame) => void) {
+export function startAudience(roomId: number, tell: (frame: Frame) => void) {
   const room = store.liveRooms.get(roomId)
   if (!room?.show || room.endedAt) return
   const { goods, lines } = showOf(room.show)
@@ -36,7 +36,7 @@ export function attend(roomId: number, tell: (frame: Frame) => void) {
   let answering: NodeJS.Timeout | undefined
 
   function speak() {
-    const now = explainedIn(room!, thisSecond())
+    const now = explainedGoodsId(room!, thisSecond())
     const ofGoods = goods.find(([id]) => id === now)?.[1] ?? []
     const content = pick((Math.random() < 0.6 ? ofGoods : lines).filter((line) => !said.includes(line)))
     if (!content) return
@@ -61,7 +61,7 @@ export function attend(roomId: number, tell: (frame: Frame) => void) {
   return {
     size: CROWD + (roomId % 7) * 11,
     hear(question: string) {
-      const explained = store.goods.get(explainedIn(room, thisSecond()))
+      const explained = store.goods.get(explainedGoodsId(room, thisSecond()))
       const merchant = store.merchants.get(explained?.merchantId ?? 0)
       if (!explained || !merchant) return
       const line = { id: '', userId: 0, merchantId: merchant.id, from: 'consumer' as const, isRead: true }

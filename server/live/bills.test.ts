@@ -33,7 +33,7 @@ async function buy(source_type: number, id: number, nums = 1, by = buyer) {
 }
 
 async function orders(is_settle: 0 | 1 = 0) {
-  const { data } = await anchor.ask('userlive.orders', { page: 1, limit: 15, is_settle })
+  const { data } = await anchor.request('userlive.orders', { page: 1, limit: 15, is_settle })
   return data as Exclude<typeof data, unknown[]>
 }
 
@@ -52,13 +52,13 @@ test('what is bought because of an anchor is settled once, three weeks after it 
   pass(2)
   expect((await orders(1)).count).toBe(2)
 
-  expect((await anchor.ask('userlive.settle', {})).data).toEqual({ status: 1 })
-  await expect(anchor.ask('userlive.settle', {})).rejects.toThrow('暂无')
-  const [bill] = (await anchor.ask('userlive.bill', { page: 1, limit: 15 })).data
-  const details = (await anchor.ask('userlive.bill_detail', { sn: bill!.sn })).data
+  expect((await anchor.request('userlive.settle', {})).data).toEqual({ status: 1 })
+  await expect(anchor.request('userlive.settle', {})).rejects.toThrow('暂无')
+  const [bill] = (await anchor.request('userlive.bill', { page: 1, limit: 15 })).data
+  const details = (await anchor.request('userlive.bill_detail', { sn: bill!.sn })).data
   expect(details).toMatchObject({ amount: '132.48', tax: '0.00', received_amount: '132.48', order_nums: 2 })
   expect(details.orders.map(({ order_sn }) => order_sn)).toContain(order)
-  await expect(buyer.ask('userlive.bill_detail', { sn: bill!.sn })).rejects.toThrow('不存在')
+  await expect(buyer.request('userlive.bill_detail', { sn: bill!.sn })).rejects.toThrow('不存在')
 
   // Turned down, it can be asked for again.
   answer(store.settlements[0]!, -1, '请核对账户', anchor.now)
@@ -81,12 +81,12 @@ test.each([
   const order_id = await buy(source, source === 2 ? HER_ROOM : ANCHOR, 1, by)
   const [earned] = (await orders()).list
   setStatus(order_id, OrderStatus.received, anchor.now)
-  const { merchant_id, products } = (await by.ask('order.details', { order_id })).data.orders[0]!
+  const { merchant_id, products } = (await by.request('order.details', { order_id })).data.orders[0]!
   const item = { id: products[0]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
   const items = [{ ...item, images: '' }]
-  const { data } = await by.ask('order.addaftersalesv2', { type: 3, order_id, merchant_id, items })
+  const { data } = await by.request('order.addaftersalesv2', { type: 3, order_id, merchant_id, items })
   by.now += 60
-  await by.ask('order.sendreship', { reship_id: data.aftersales_id, logi_code: 'jd', logi_no: 'JD1' })
+  await by.request('order.sendreship', { reship_id: data.aftersales_id, logi_code: 'jd', logi_no: 'JD1' })
   pass(1)
   const rates = (await orders()).list.map(({ order_type, commission }) => [order_type, commission])
   expect(rates).toEqual([
@@ -113,7 +113,7 @@ test('without an account nothing is settled', async () => {
   store.payouts = []
   await buy(2, HER_ROOM)
   pass(32)
-  expect((await anchor.ask('userlive.settle', {})).data).toEqual({ status: 0 })
+  expect((await anchor.request('userlive.settle', {})).data).toEqual({ status: 0 })
   expect((await orders(1)).count).toBe(1)
 })
 

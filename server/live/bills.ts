@@ -42,7 +42,7 @@ const settlementRow = ({ sn, status, earnings, amount, tax, at }: Settlement): W
 /** What anchors have earned, and how they ask for it. */
 export const bills: Handlers = {
   'userlive.orders'(fields, call) {
-    const all = earningsOf(call.member(), call.now)
+    const all = earningsOf(call.requireUser(), call.now)
     const due = all.filter(({ isDue }) => isDue)
     // What can be settled is added up by the page, which needs all of it.
     const rows = Number(fields.is_settle) === 1 ? due : pageOf(all, fields, 15)
@@ -56,16 +56,16 @@ export const bills: Handlers = {
   },
 
   'userlive.settle'(_fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     if (!payoutAccount(user)) return { status: 0 }
     if (!settle(user, call.now)) refuse('暂无可结算的订单')
     return { status: 1 }
   },
 
-  'userlive.bill': (fields, call) => pageOf(settlementsOf(call.member()), fields, 15).map(settlementRow),
+  'userlive.bill': (fields, call) => pageOf(settlementsOf(call.requireUser()), fields, 15).map(settlementRow),
 
   'userlive.bill_detail'({ sn }, call) {
-    const found = settlementsOf(call.member()).find((one) => one.sn === sn) ?? refuse('账单不存在')
+    const found = settlementsOf(call.requireUser()).find((one) => one.sn === sn) ?? refuse('账单不存在')
     return {
       ...settlementRow(found),
       id: found.id,

@@ -15,15 +15,15 @@ beforeEach(() => {
 })
 
 const begin = () => startDraw(store.liveRooms.get(ROOM)!, { word: '开窑', minutes: 5, winners: 1 }, who.now)
-const follow = (shopper: Shopper) => shopper.ask('user.collection', { target_id: ANCHOR, type: 4 })
+const follow = (shopper: Shopper) => shopper.request('user.collection', { target_id: ANCHOR, type: 4 })
 
 test('who follows the room and says the word in time may win, and finds the prize among his own', async () => {
   const { id } = begin()
-  await expect(who.ask('live.draw_join', { id })).rejects.toThrow('关注')
+  await expect(who.request('live.draw_join', { id })).rejects.toThrow('关注')
   await follow(who)
-  await who.ask('live.draw_join', { id })
-  await who.ask('live.draw_join', { id })
-  expect((await who.ask('live.draw', { id })).data).toMatchObject({
+  await who.request('live.draw_join', { id })
+  await who.request('live.draw_join', { id })
+  expect((await who.request('live.draw', { id })).data).toMatchObject({
     status: 1,
     publish_time: '0000-00-00 00:00:00',
     join: { user_id: 1 },
@@ -32,12 +32,12 @@ test('who follows the room and says the word in time may win, and finds the priz
   })
   who.now = other.now += 301
   await follow(other)
-  await expect(other.ask('live.draw_join', { id })).rejects.toThrow('已结束')
+  await expect(other.request('live.draw_join', { id })).rejects.toThrow('已结束')
   who.now += 10
-  expect((await who.ask('user.live_draw_exchange', { page: 1, limit: 15 })).data).toMatchObject([
+  expect((await who.request('user.live_draw_exchange', { page: 1, limit: 15 })).data).toMatchObject([
     { draw_id: id, state: 0 },
   ])
-  expect((await who.ask('live.draw', { id })).data).toMatchObject({
+  expect((await who.request('live.draw', { id })).data).toMatchObject({
     join: { status: 1 },
     winnings: [{ mobile: '138****0001' }],
   })
@@ -46,23 +46,26 @@ test('who follows the room and says the word in time may win, and finds the priz
 test('a draw that gives way to another is closed, and gives nothing', async () => {
   await follow(who)
   const { id } = begin()
-  await who.ask('live.draw_join', { id })
+  await who.request('live.draw_join', { id })
   const next = begin()
-  expect((await who.ask('live.draw_state', { live_id: ROOM })).data).toMatchObject({ id: next.id, state: 1 })
+  expect((await who.request('live.draw_state', { live_id: ROOM })).data).toMatchObject({
+    id: next.id,
+    state: 1,
+  })
   who.now += 1000
-  expect((await who.ask('live.draw', { id })).data).toMatchObject({ status: 2, winnings: [] })
-  expect((await who.ask('live.draw_state', { live_id: ROOM })).data.state).toBe(0)
+  expect((await who.request('live.draw', { id })).data).toMatchObject({ status: 2, winnings: [] })
+  expect((await who.request('live.draw_state', { live_id: ROOM })).data.state).toBe(0)
 })
 
 test('the winner tells once where the prize goes, and it is sent there', async () => {
   await follow(who)
   const { id } = begin()
-  await who.ask('live.draw_join', { id })
+  await who.request('live.draw_join', { id })
   who.now += 310
-  const prize = async () => (await who.ask('user.live_draw_exchange', { page: 1, limit: 15 })).data[0]!
+  const prize = async () => (await who.request('user.live_draw_exchange', { page: 1, limit: 15 })).data[0]!
   const { id: prizeId } = await prize()
   const goTo = (address_id: number, shopper = who) =>
-    shopper.ask('user.live_draw_operate', { id: prizeId, address_id })
+    shopper.request('user.live_draw_operate', { id: prizeId, address_id })
   await expect(goTo(3)).rejects.toThrow('收货信息')
   await expect(goTo(3, other)).rejects.toThrow('不存在')
   await goTo(1)

@@ -109,7 +109,7 @@ export const draws: Handlers = {
   },
 
   'live.draw'({ id }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const draw = findDraw(id)
     const { joined, others, won, word, drawnAt, isClosed } = draw
     const hasJoined = joined.some(({ userId }) => userId === user.id)
@@ -125,7 +125,7 @@ export const draws: Handlers = {
   },
 
   'live.draw_join'({ id }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const draw = findDraw(id)
     if (draw.joined.some(({ userId }) => userId === user.id)) return null
     if (draw.isClosed || call.now >= endOf(draw)) refuse('活动已结束')

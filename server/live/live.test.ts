@@ -11,30 +11,31 @@ beforeEach(() => {
   store.uploads.set('cover', { userId: 1, type: 'image/png', size: 1 })
 })
 
-const open = (anchor: Shopper) => anchor.ask('userlive.create', { title: '灯下看茶器', image_id: 'cover' })
+const open = (anchor: Shopper) =>
+  anchor.request('userlive.create', { title: '灯下看茶器', image_id: 'cover' })
 
 test('an anchor has one room at a time, and only those in it are told what is shown and explained', async () => {
   const anchor = new Shopper(1)
   const viewer = new Shopper(2)
   await expect(open(viewer)).rejects.toThrow('实名认证')
   const first = (await open(anchor)).data
-  await anchor.ask('userlive.add_live_room_goods', { goods_id: [1001, 1005, 1001] })
-  await anchor.ask('userlive.explain', { goods_id: 1001 })
-  await anchor.ask('userlive.explain', { goods_id: 1005 })
+  await anchor.request('userlive.add_live_room_goods', { goods_id: [1001, 1005, 1001] })
+  await anchor.request('userlive.explain', { goods_id: 1001 })
+  await anchor.request('userlive.explain', { goods_id: 1005 })
   const seen = async (live_id: number) =>
-    (await viewer.ask('live.goods', { live_id })).data.map(({ id, is_explain }) => [id, is_explain])
+    (await viewer.request('live.goods', { live_id })).data.map(({ id, is_explain }) => [id, is_explain])
   expect(await seen(first.id)).toEqual([
     [1001, 0],
     [1005, 1],
   ])
-  await anchor.ask('userlive.shelf', { goods_id: 1005 })
+  await anchor.request('userlive.shelf', { goods_id: 1005 })
   expect(await seen(first.id)).toEqual([[1001, 0]])
-  await expect(viewer.ask('userlive.close', { id: first.id })).rejects.toThrow('不存在')
+  await expect(viewer.request('userlive.close', { id: first.id })).rejects.toThrow('不存在')
 
   const second = (await open(anchor)).data
   expect(broadcastOf(first)).toBeUndefined()
   expect(await seen(second.id)).toEqual([[1001, 0]])
-  expect((await viewer.ask('live.alive', { live_id: first.id })).data).toMatchObject({
+  expect((await viewer.request('live.alive', { live_id: first.id })).data).toMatchObject({
     live_status: -1,
     tlive: '',
   })
@@ -43,30 +44,32 @@ test('an anchor has one room at a time, and only those in it are told what is sh
 test('an anchor finds what he has chosen to sell, and what of it is in his room', async () => {
   const anchor = new Shopper(2)
   const other = new Shopper(15)
-  for (const goods_id of [1001, 1101, 1101]) await anchor.ask('userlive.add_goods', { goods_id })
-  await expect(anchor.ask('userlive.add_goods', { goods_id: 1 })).rejects.toThrow('下架')
+  for (const goods_id of [1001, 1101, 1101]) await anchor.request('userlive.add_goods', { goods_id })
+  await expect(anchor.request('userlive.add_goods', { goods_id: 1 })).rejects.toThrow('下架')
   const own = async (shopper: Shopper, keyword?: string) =>
-    (await shopper.ask('userlive.goods', { page: 1, limit: 15, keyword })).data.map((row) => row.goods_id)
+    (await shopper.request('userlive.goods', { page: 1, limit: 15, keyword })).data.map((row) => row.goods_id)
   expect(await own(anchor)).toEqual([1101, 1001])
   expect(await own(anchor, store.goods.get(1001)!.name)).toEqual([1001])
-  await other.ask('userlive.del_goods', { goods_id: [1001] })
-  await anchor.ask('userlive.del_goods', { goods_id: [1101] })
+  await other.request('userlive.del_goods', { goods_id: [1001] })
+  await anchor.request('userlive.del_goods', { goods_id: [1101] })
   expect(await own(anchor)).toEqual([1001])
 })
 
 test('what an anchor has put aside is in his next room; a ban ends it and keeps him from opening another', async () => {
   const anchor = new Shopper(1)
-  await expect(anchor.ask('userlive.add_live_room_goods', { goods_id: 2305 })).rejects.toThrow('我的商品')
-  await anchor.ask('userlive.add_live_room_goods', { goods_id: 1005 })
+  await expect(anchor.request('userlive.add_live_room_goods', { goods_id: 2305 })).rejects.toThrow('我的商品')
+  await anchor.request('userlive.add_live_room_goods', { goods_id: 1005 })
   const { id } = (await open(anchor)).data
-  expect((await anchor.ask('userlive.live_room_goods', {})).data.map((row) => row.goods_id)).toEqual([1005])
+  expect((await anchor.request('userlive.live_room_goods', {})).data.map((row) => row.goods_id)).toEqual([
+    1005,
+  ])
 
   ban(store.users[0]!, 86400, '站外交易', anchor.now)
-  expect((await anchor.ask('userlive.warnning', { id })).data.is_ban).toBe(1)
+  expect((await anchor.request('userlive.warnning', { id })).data.is_ban).toBe(1)
   await expect(open(anchor)).rejects.toThrow('封禁')
   const until = anchor.now + 86400
-  expect((await anchor.ask('userlive.center', {})).data!.end_lock_at).toBe(until)
-  expect((await anchor.ask('userlive.illegal', { page: 1, limit: 15 })).data).toMatchObject([
+  expect((await anchor.request('userlive.center', {})).data!.end_lock_at).toBe(until)
+  expect((await anchor.request('userlive.illegal', { page: 1, limit: 15 })).data).toMatchObject([
     { end_lock_at: until, reason: '站外交易' },
   ])
   anchor.now = until

@@ -41,7 +41,7 @@ const shown = (goods: Goods, { now }: Call) => ({
 /** What there is to sell for anchors, and what each of them has chosen. */
 export const ownGoods: Handlers = {
   'userlive.goods_store'(fields, call) {
-    const own = new Set(ownOf(call.member().id).map(({ goodsId }) => goodsId))
+    const own = new Set(ownOf(call.requireUser().id).map(({ goodsId }) => goodsId))
     const order = text(fields.order)
     const rank = Object.hasOwn(orders, order) ? orders[order]! : () => 0
     const goods = found(fields, call.now).sort((a, b) => rank(a, call.now) - rank(b, call.now))
@@ -52,7 +52,7 @@ export const ownGoods: Handlers = {
   },
 
   'userlive.goods'(fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const ready = ownOf(user.id).filter(({ isReady }) => isReady)
     const inRoom = new Set((openRoomOf(user)?.goods ?? ready).map(({ goodsId }) => goodsId))
     const wanted = new Set(found({ keyword: fields.keyword }, call.now))
@@ -74,7 +74,7 @@ export const ownGoods: Handlers = {
   },
 
   'userlive.add_goods'(fields, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const { id: goodsId } = sellable(fields)
     const own = ownOf(userId)
     if (own.some((one) => one.goodsId === goodsId)) return null
@@ -84,7 +84,7 @@ export const ownGoods: Handlers = {
   },
 
   'userlive.del_goods'({ goods_id }, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const gone = [goods_id].flat().map(Number)
     store.anchorGoods = store.anchorGoods.filter(
       ({ userId, goodsId }) => userId !== id || !gone.includes(goodsId),

@@ -20,19 +20,19 @@ const form = {
 
 test('an anchor tells once where he is paid, and sees of it no more than he needs to know it by', async () => {
   const anchor = new Shopper(1)
-  await expect(anchor.ask('userlive.info', { ...form, name: ' ' })).rejects.toThrow('完整')
-  await expect(anchor.ask('userlive.info', { ...form, id_card_back_img: '/uploads/other' })).rejects.toThrow(
-    '完整',
-  )
-  await anchor.ask('userlive.info', form)
-  await anchor.ask('userlive.info', form)
-  await expect(anchor.ask('userlive.info', { ...form, bank_account: '1' })).rejects.toThrow('不支持修改')
-  expect((await anchor.ask('userlive.center', {})).data).toMatchObject({
+  await expect(anchor.request('userlive.info', { ...form, name: ' ' })).rejects.toThrow('完整')
+  await expect(
+    anchor.request('userlive.info', { ...form, id_card_back_img: '/uploads/other' }),
+  ).rejects.toThrow('完整')
+  await anchor.request('userlive.info', form)
+  await anchor.request('userlive.info', form)
+  await expect(anchor.request('userlive.info', { ...form, bank_account: '1' })).rejects.toThrow('不支持修改')
+  expect((await anchor.request('userlive.center', {})).data).toMatchObject({
     bank_username: '沈*微',
     id_card: '3101**********0028',
     bank_mobile: '138****0001',
     bank_account: '62258801****5678',
     id_card_front_img: expect.stringMatching(/^\/uploads\/front\?until=\d+&pass=\w{64}$/),
   })
-  expect((await new Shopper(2).ask('userlive.center', {})).data!.bank_account).toBe('')
+  expect((await new Shopper(2).request('userlive.center', {})).data!.bank_account).toBe('')
 })

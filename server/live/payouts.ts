@@ -33,7 +33,7 @@ export function payoutOf(user: User, now: number): PayoutAccount {
 
 export const payouts: Handlers = {
   'userlive.info'(fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const told = {
       name: text(fields.name, LONGEST_NAME),
       idCard: text(fields.id_card, 30),

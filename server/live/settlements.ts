@@ -3,7 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { shareOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { isGivenBack, openCase, paidFor } from '../buying/orders'
+import { isCancelledOrRefunded, openCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
 import { originType } from '../buying/kinds/origins'
 import { store, type User } from '../store'
@@ -43,7 +43,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
   const first = new Map<number, string>()
   const samples = new Set<number>()
   for (const { userId, parts, exchangedFrom } of orders)
-    for (const part of userId === user.id ? parts.filter((one) => !isGivenBack(one)) : [])
+    for (const part of userId === user.id ? parts.filter((one) => !isCancelledOrRefunded(one)) : [])
       for (const { id, goodsId, skuId, nums } of part.lines) {
         const piece = `${exchangedFrom ?? part.id} ${skuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')

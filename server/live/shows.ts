@@ -33,7 +33,7 @@ export function showFilm(name: ShowName): Film {
 }
 
 /** The goods that is being spoken of; 0 for none. */
-export function explainedIn({ show, endedAt, goods }: LiveRoom, now: number) {
+export function explainedGoodsId({ show, endedAt, goods }: LiveRoom, now: number) {
   if (!show) return goods.find(({ isExplained }) => isExplained)?.goodsId ?? 0
   const rows = showOf(show).goods
   return endedAt ? 0 : rows[Math.floor(now / TURN) % rows.length]![0]

@@ -10,7 +10,7 @@ import { store, type User } from '../store'
 import type { LiveRoom } from './records'
 import { priceIn } from './prices'
 import { findRoom, isOnAir } from './rooms'
-import { explainedIn } from './shows'
+import { explainedGoodsId } from './shows'
 
 /** Nobody taps faster than that for five seconds. */
 const MOST_LIKES = 200
@@ -82,7 +82,7 @@ export const watching: Handlers = {
   },
 
   'live.likes'({ live_id, likes }, call) {
-    call.member()
+    call.requireUser()
     const { id } = findRoom(live_id)
     const count = Math.trunc(Number(likes))
     if (!(count > 0 && count <= MOST_LIKES)) refuse('点赞太快啦')
@@ -93,7 +93,7 @@ export const watching: Handlers = {
 
   'live.goods'({ live_id }, { now }) {
     const room = findRoom(live_id)
-    const explained = explainedIn(room, now)
+    const explained = explainedGoodsId(room, now)
     return room.goods.flatMap(({ goodsId, isShelved }) => {
       const goods = store.goods.get(goodsId)
       if (!isShelved || !goods?.onSale) return []

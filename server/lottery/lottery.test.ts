@@ -18,9 +18,9 @@ beforeEach(() => {
 const DAY = 86400
 const SKU = 100301
 const draw = (shopper: Shopper, init_ts = 0) =>
-  shopper.ask('addonsturntable.do', { id: 1, code: 0, init_ts }).then(({ data }) => data)
+  shopper.request('addonsturntable.do', { id: 1, code: 0, init_ts }).then(({ data }) => data)
 const look = (shopper: Shopper) =>
-  shopper.ask('addonsturntable.index', { id: 1, code: 0 }).then(({ data }) => data as GridLottery)
+  shopper.request('addonsturntable.index', { id: 1, code: 0 }).then(({ data }) => data as GridLottery)
 const { free } = lotteries[0]!
 
 test('a draw whose answer got lost is asked for again: one draw, one prize', async () => {
@@ -39,7 +39,7 @@ test('draws end, come back by an order and by sharing, each so often, and anew t
   for (let n = 0; n < free; n++) await draw(shopper)
   await expect(draw(shopper)).rejects.toThrow('次数已用完')
 
-  const share = () => shopper.ask('addonsturntable.share', { id: 1 }).then(({ data }) => data.is_add)
+  const share = () => shopper.request('addonsturntable.share', { id: 1 }).then(({ data }) => data.is_add)
   expect([await share(), await share()]).toEqual([1, 0])
   await draw(shopper)
   const id = await shopper.order(orderOf(SKU))

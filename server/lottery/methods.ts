@@ -127,7 +127,7 @@ export const lotteryMethods: Handlers = {
   },
 
   'addonsturntable.do'(fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const startedAt = Number(fields.init_ts) || 0
     const lottery = find(fields.id) ?? refuse('活动已结束')
     const lost = store.lotteryDraws.find(

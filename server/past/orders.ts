@@ -3,7 +3,7 @@ import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { advanceOrders } from '../buying/clock'
 import { collect } from '../buying/codes'
 import { readComments } from '../buying/comments'
-import { cancelOrder, move } from '../buying/orders'
+import { cancelOrder, changeStatus } from '../buying/orders'
 import { completePayment, startPayment } from '../buying/payments'
 import { submitOrder } from '../buying/purchase'
 import type { Order } from '../buying/records'
@@ -255,7 +255,7 @@ function judge({ parts: [part] }: Order, said: NonNullable<Plan['said']>, at: nu
   const comments = lines.map(({ goodsId: goods_id }) => ({ goods_id, ...blank }))
   const read = readComments(part!, { order_id, merchant_id, comments }, store.users[0]!, at)
   store.comments.unshift(...read.map((one, index) => ({ ...one, ...said[index], id: ++store.lastId })))
-  move(part!, OrderStatus.evaluated, at)
+  changeStatus(part!, OrderStatus.evaluated, at)
 }
 
 export function buy(bought: Bought, user: User, at: number) {

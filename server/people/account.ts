@@ -1,7 +1,7 @@
 import { toYuan } from '../../src/domain/money'
 import type { UserInfo } from '../../src/contract/user'
 import { banFields } from '../contents/bans'
-import { copiesOf, isUsable } from '../buying/coupons'
+import { heldCouponsOf, isUsable } from '../buying/coupons'
 import type { Handlers } from '../call'
 import { afterPayment } from '../seed/afterPayment'
 import { unclaimedPrizes } from '../prizes/prizes'
@@ -27,7 +27,7 @@ function userRecord(user: User, now: number): UserInfo {
     point: user.points,
     is_wx_bind: isBound('weixin:') ? 1 : 0,
     is_apple_bind: isBound('apple:') ? 1 : 0,
-    coupon_num: copiesOf(user.id).filter((held) => isUsable(held, now)).length,
+    coupon_num: heldCouponsOf(user.id).filter((held) => isUsable(held, now)).length,
     red_packet_amt: toYuan(user.redPacket),
     // It can only be spent in the app.
     red_packet_all_amt: 0,
@@ -46,16 +46,16 @@ function userRecord(user: User, now: number): UserInfo {
 }
 
 export const account: Handlers = {
-  'user.info': (_fields, call) => userRecord(call.member(), call.now),
-  'user.red_point'(_fields, { member }) {
-    const { id } = member()
+  'user.info': (_fields, call) => userRecord(call.requireUser(), call.now),
+  'user.red_point'(_fields, { requireUser }) {
+    const { id } = requireUser()
     const unread = store.chatLines.filter(
       (line) => line.userId === id && line.from === 'service' && !line.isRead,
     )
     return { count: unread.length }
   },
   'user.shareurl'(_fields, call) {
-    const { channel_id, invitecode } = promoterOf(call.member())
+    const { channel_id, invitecode } = promoterOf(call.requireUser())
     return `/h5/?channel_id=${channel_id}&invitecode=${invitecode}`
   },
   'user.getafterpaymentsetting': () => afterPayment(store.settings.popup ? 1 : 0),

@@ -7,13 +7,15 @@ beforeEach(resetStore)
 test('a complaint is kept with what it is about, and one about nothing is refused', async () => {
   const user = new Shopper()
   const content = '虚假宣传'
-  await user.ask('live.complaint', { live_id: '701', content })
-  await user.ask('live.complaint', { target_type: 'person', target_id: '2', content })
+  await user.request('live.complaint', { live_id: '701', content })
+  await user.request('live.complaint', { target_type: 'person', target_id: '2', content })
   expect(store.complaints).toMatchObject([
     { userId: 1, type: 'live', targetId: 701, content },
     { userId: 1, type: 'person', targetId: 2, content },
   ])
-  await expect(user.ask('live.complaint', { content })).rejects.toThrow('不存在')
-  await expect(user.ask('live.complaint', { live_id: '701', content: ' ' })).rejects.toThrow('违规内容')
-  await expect(new Shopper(null).ask('live.complaint', { live_id: '701', content })).rejects.toThrow('登录')
+  await expect(user.request('live.complaint', { content })).rejects.toThrow('不存在')
+  await expect(user.request('live.complaint', { live_id: '701', content: ' ' })).rejects.toThrow('违规内容')
+  await expect(new Shopper(null).request('live.complaint', { live_id: '701', content })).rejects.toThrow(
+    '登录',
+  )
 })

@@ -14,8 +14,8 @@ const tables: Record<Complaint['target_type'], (id: number) => unknown> = {
 }
 
 export const complaints: Handlers = {
-  'live.complaint'(fields, { member, now }) {
-    const user = member()
+  'live.complaint'(fields, { requireUser, now }) {
+    const user = requireUser()
     const type = fields.live_id ? 'live' : (fields.target_type ?? '')
     const targetId = Number(fields.live_id || fields.target_id)
     const content = text(fields.content, 200).trim()

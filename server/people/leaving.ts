@@ -2,7 +2,7 @@ import { MarkType } from '../../src/contract/codes'
 import { seal } from '../pictures/addresses'
 import { refuse } from '../call'
 import { isUnderWay, kindOf } from '../buying/kinds'
-import { cancelOrder, hasMoney, isUnpaid } from '../buying/orders'
+import { cancelOrder, hasPayment, isUnpaid } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { isOnItsWay } from '../buying/logistics'
 import { isRunning } from '../cards/subscriptions'
@@ -15,7 +15,7 @@ import { endLogins } from './sessions'
 
 /** He would have no way to ask for what the shop still owes him. */
 const isOpen = (order: Order, now: number) =>
-  (isUnpaid(order) && (hasMoney(order) || Boolean(kindOf(order).whyKept?.(order)))) ||
+  (isUnpaid(order) && (hasPayment(order) || Boolean(kindOf(order).whyNotCancellable?.(order)))) ||
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
 /** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */

@@ -14,7 +14,7 @@ beforeEach(() => {
 const mobile = '13700000007'
 
 async function codeFor(guest: Shopper, number = mobile) {
-  await guest.ask('user.sms', { mobile: number, code: 'login' })
+  await guest.request('user.sms', { mobile: number, code: 'login' })
   return store.smsCodes.get(number)!.code
 }
 
@@ -24,18 +24,18 @@ test('a new number gets an account with coupons and a red packet, once', async (
   const guest = new Shopper(null)
   // However long the shop has been open.
   guest.now += 60 * 86400
-  const first = await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
+  const first = await guest.request('user.smslogin', { mobile, code: await codeFor(guest) })
   expect(first.is_register).toBe(1)
   const user = userOf(first.data)
   user.now = guest.now
-  expect((await user.ask('user.info', {})).data).toMatchObject({
+  expect((await user.request('user.info', {})).data).toMatchObject({
     mobile,
     coupon_num: 3,
     red_packet_amt: '8.80',
   })
-  expect((await user.ask('user.getusership', {})).data).toEqual([])
+  expect((await user.request('user.getusership', {})).data).toEqual([])
 
-  const again = await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
+  const again = await guest.request('user.smslogin', { mobile, code: await codeFor(guest) })
   expect(again.is_register).toBe(0)
   expect(userOf(again.data).userId).toBe(user.userId)
 })
@@ -43,16 +43,16 @@ test('a new number gets an account with coupons and a red packet, once', async (
 test('a code is good once and for five minutes', async () => {
   const guest = new Shopper(null)
   const code = await codeFor(guest)
-  await guest.ask('user.smslogin', { mobile, code })
-  await expect(guest.ask('user.smslogin', { mobile, code })).rejects.toThrow('验证码错误')
+  await guest.request('user.smslogin', { mobile, code })
+  await expect(guest.request('user.smslogin', { mobile, code })).rejects.toThrow('验证码错误')
   const late = await codeFor(guest)
   guest.now += 301
-  await expect(guest.ask('user.smslogin', { mobile, code: late })).rejects.toThrow('已过期')
+  await expect(guest.request('user.smslogin', { mobile, code: late })).rejects.toThrow('已过期')
 })
 
 test('one phone has codes sent to some numbers, not to half a town', async () => {
   const guest = new Shopper(null)
-  const send = (number: number) => guest.ask('user.sms', { mobile: `138${1e7 + number}`, code: 'login' })
+  const send = (number: number) => guest.request('user.sms', { mobile: `138${1e7 + number}`, code: 'login' })
   for (let number = 0; number < 50; number++) await send(number)
   await expect(send(50)).rejects.toThrow('太频繁')
   guest.now += 900
@@ -62,34 +62,34 @@ test('one phone has codes sent to some numbers, not to half a town', async () =>
 test('a code and a password can be tried five times, however fast', async () => {
   const guest = new Shopper(null)
   const code = await codeFor(guest)
-  await expect(guest.ask('user.sms', { mobile, code: 'login' })).rejects.toThrow('稍后再试')
+  await expect(guest.request('user.sms', { mobile, code: 'login' })).rejects.toThrow('稍后再试')
   const guesses = (ask: () => Promise<unknown>) => Promise.allSettled(Array.from({ length: 5 }, ask))
-  await guesses(() => guest.ask('user.smslogin', { mobile, code: '000000' }))
-  await expect(guest.ask('user.smslogin', { mobile, code })).rejects.toThrow('验证码错误')
+  await guesses(() => guest.request('user.smslogin', { mobile, code: '000000' }))
+  await expect(guest.request('user.smslogin', { mobile, code })).rejects.toThrow('验证码错误')
   const owner = new Shopper(null)
   owner.sender = 'another phone'
-  expect((await owner.ask('user.smslogin', { mobile, code })).data).toContain('_')
+  expect((await owner.request('user.smslogin', { mobile, code })).data).toContain('_')
   guest.now += 60
-  await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })
+  await guest.request('user.smslogin', { mobile, code: await codeFor(guest) })
 
   const known = { mobile: '13800000001', password: 'Celadon-1' }
-  await new Shopper().ask('user.editpwd', { newpwd: known.password, repwd: known.password })
-  await guesses(() => guest.ask('user.login', { ...known, password: 'Celadon-2' }))
-  await expect(guest.ask('user.login', known)).rejects.toThrow('次数过多')
-  expect((await owner.ask('user.login', known)).data).toContain('_')
+  await new Shopper().request('user.editpwd', { newpwd: known.password, repwd: known.password })
+  await guesses(() => guest.request('user.login', { ...known, password: 'Celadon-2' }))
+  await expect(guest.request('user.login', known)).rejects.toThrow('次数过多')
+  expect((await owner.request('user.login', known)).data).toContain('_')
   guest.now += 15 * 60
-  expect((await guest.ask('user.login', known)).data).toContain('_')
+  expect((await guest.request('user.login', known)).data).toContain('_')
 
-  await guesses(() => guest.ask('user.login', { ...known, password: 'Celadon-2' }))
+  await guesses(() => guest.request('user.login', { ...known, password: 'Celadon-2' }))
   const renewed = { newpwd: 'Celadon-3', repwd: 'Celadon-3', code: await codeFor(guest, known.mobile) }
-  await guest.ask('user.forgetpwd', { mobile: known.mobile, ...renewed })
-  expect((await guest.ask('user.login', { ...known, password: 'Celadon-3' })).data).toContain('_')
+  await guest.request('user.forgetpwd', { mobile: known.mobile, ...renewed })
+  expect((await guest.request('user.login', { ...known, password: 'Celadon-3' })).data).toContain('_')
 })
 
 test('no refusal tells whether a number is known, and one phone tries some numbers only', async () => {
   const guest = new Shopper(null)
-  const guess = (number: string) => guest.ask('user.login', { mobile: number, password: 'Celadon-1' })
-  await new Shopper().ask('user.editpwd', { newpwd: 'Celadon-2', repwd: 'Celadon-2' })
+  const guess = (number: string) => guest.request('user.login', { mobile: number, password: 'Celadon-1' })
+  await new Shopper().request('user.editpwd', { newpwd: 'Celadon-2', repwd: 'Celadon-2' })
   const answers = (number: string) => Promise.allSettled(Array.from({ length: 6 }, () => guess(number)))
   const known = await answers('13800000001')
   // The second has no password, the third no account.
@@ -103,14 +103,14 @@ test('a password is set, asked for and replaced', async () => {
   const guest = new Shopper(null)
   const user = new Shopper()
   const known = '13800000001'
-  await expect(guest.ask('user.login', { mobile: known, password: '' })).rejects.toThrow('密码错误')
-  await user.ask('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
-  expect((await guest.ask('user.login', { mobile: known, password: 'Celadon-1' })).data).toContain('_')
+  await expect(guest.request('user.login', { mobile: known, password: '' })).rejects.toThrow('密码错误')
+  await user.request('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
+  expect((await guest.request('user.login', { mobile: known, password: 'Celadon-1' })).data).toContain('_')
   await expect(
-    user.ask('user.editpwd', { pwd: 'wrong', newpwd: 'Celadon-2', repwd: 'Celadon-2' }),
+    user.request('user.editpwd', { pwd: 'wrong', newpwd: 'Celadon-2', repwd: 'Celadon-2' }),
   ).rejects.toThrow('原密码')
   await expect(
-    user.ask('user.editpwd', { pwd: 'Celadon-1', newpwd: 'celadon', repwd: 'celadon' }),
+    user.request('user.editpwd', { pwd: 'Celadon-1', newpwd: 'celadon', repwd: 'celadon' }),
   ).rejects.toThrow('不符合要求')
 })
 
@@ -119,36 +119,37 @@ test('a new password ends the logins on other phones', async () => {
   // The fixture's own login has no token.
   for (const [token, userId] of Object.entries({ '': 1, other_phone: 1, somebody_else: 2 }))
     store.sessions.set(token, { userId, usedAt: user.now })
-  await user.ask('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
+  await user.request('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
   expect([...store.sessions.keys()]).toEqual(['', 'somebody_else'])
 })
 
 test('a WeChat identity asks for a number the first time only', async () => {
   const guest = new Shopper(null)
   const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1', nickName: '山间' } }
-  const first = (await guest.ask('user.uniapplogin', weixin)).data as { user_wx_id: string }
-  await guest.ask('user.smslogin', { mobile, code: await codeFor(guest), ...first })
-  const { token } = (await guest.ask('user.uniapplogin', weixin)).data as { token: string }
-  expect((await userOf(token).ask('user.info', {})).data).toMatchObject({
+  const first = (await guest.request('user.uniapplogin', weixin)).data as { user_wx_id: string }
+  await guest.request('user.smslogin', { mobile, code: await codeFor(guest), ...first })
+  const { token } = (await guest.request('user.uniapplogin', weixin)).data as { token: string }
+  expect((await userOf(token).request('user.info', {})).data).toMatchObject({
     mobile,
     nickname: '山间',
     is_wx_bind: 1,
   })
-  await expect(guest.ask('user.uniapplogin', { ...weixin, code: '' })).rejects.toThrow('授权失败')
+  await expect(guest.request('user.uniapplogin', { ...weixin, code: '' })).rejects.toThrow('授权失败')
 })
 
 test('a WeChat identity stays with the account that it opens', async () => {
   const guest = new Shopper(null)
   const begin = async (openId: string) =>
-    (await guest.ask('user.uniapplogin', { type: 'weixin', code: `${openId}.token`, user: { openId } })).data
+    (await guest.request('user.uniapplogin', { type: 'weixin', code: `${openId}.token`, user: { openId } }))
+      .data
   const first = (await begin('o1')) as { user_wx_id: string }
   const bind = async (number: string) => ({ mobile: number, code: await codeFor(guest, number), ...first })
-  await guest.ask('user.smslogin', await bind(mobile))
-  await expect(guest.ask('user.smslogin', await bind('13700000008'))).rejects.toThrow('已绑定')
+  await guest.request('user.smslogin', await bind(mobile))
+  await expect(guest.request('user.smslogin', await bind('13700000008'))).rejects.toThrow('已绑定')
   // The reply to a binding may get lost.
-  await guest.ask('user.smslogin', await bind(mobile))
+  await guest.request('user.smslogin', await bind(mobile))
   const { token } = (await begin('o1')) as { token: string }
-  expect((await userOf(token).ask('user.info', {})).data.mobile).toBe(mobile)
+  expect((await userOf(token).request('user.info', {})).data.mobile).toBe(mobile)
 })
 
 const DAY = 86400
@@ -156,22 +157,22 @@ const DAY = 86400
 test('who gives his account up may come back to it, and is not new to the shop a second time', async () => {
   const guest = new Shopper(null)
   const enter = async () =>
-    userOf((await guest.ask('user.smslogin', { mobile, code: await codeFor(guest) })).data)
+    userOf((await guest.request('user.smslogin', { mobile, code: await codeFor(guest) })).data)
   const first = await enter()
-  await first.ask('user.cancellation', {})
+  await first.request('user.cancellation', {})
   expect([...store.sessions.values()].filter(({ userId }) => userId === first.userId)).toEqual([])
   guest.now += 14 * DAY
   const again = await enter()
   expect(again.userId).toBe(first.userId)
   again.now = guest.now
-  await again.ask('user.cancellation', {})
+  await again.request('user.cancellation', {})
 
   guest.now += 15 * DAY
   await expect(enter()).rejects.toThrow('三个月内不可再次注册')
   guest.now += 90 * DAY
   const other = await enter()
   expect(other.userId).not.toBe(first.userId)
-  expect((await other.ask('user.info', {})).data).toMatchObject({ coupon_num: 0, red_packet_amt: '0.00' })
+  expect((await other.request('user.info', {})).data).toMatchObject({ coupon_num: 0, red_packet_amt: '0.00' })
   expect(isNewcomer(store.users.find(({ id }) => id === other.userId)!)).toBe(false)
 })
 
@@ -182,11 +183,11 @@ test('an account stays until what its owner has won has arrived', async () => {
     { goods: store.goods.get(1001)! },
     user.now,
   )
-  expect((await user.ask('user.info', {})).data.prize_num).toBe(1)
-  await user.ask('user.set_winning_address', { id: prize.id, address_id: 3 })
-  await expect(user.ask('user.cancellation', {})).rejects.toThrow('在路上')
+  expect((await user.request('user.info', {})).data.prize_num).toBe(1)
+  await user.request('user.set_winning_address', { id: prize.id, address_id: 3 })
+  await expect(user.request('user.cancellation', {})).rejects.toThrow('在路上')
   user.now += 3 * DAY
-  await user.ask('user.cancellation', {})
+  await user.request('user.cancellation', {})
 })
 
 const boosted = () => [...store.boostOffers.keys()][0]!
@@ -196,10 +197,15 @@ test('nobody inherits what a deleted account leaves', async () => {
   const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1' } }
   const enter = async (number: string, fields = {}) =>
     userOf(
-      (await guest.ask('user.smslogin', { mobile: number, code: await codeFor(guest, number), ...fields }))
-        .data,
+      (
+        await guest.request('user.smslogin', {
+          mobile: number,
+          code: await codeFor(guest, number),
+          ...fields,
+        })
+      ).data,
     )
-  const gone = await enter(mobile, (await guest.ask('user.uniapplogin', weixin)).data)
+  const gone = await enter(mobile, (await guest.request('user.uniapplogin', weixin)).data)
   const address = {
     area_id: 310104,
     user_name: '阿青',
@@ -207,27 +213,28 @@ test('nobody inherits what a deleted account leaves', async () => {
     tel_number: mobile,
     is_def: 1,
   }
-  const uship_id = (await gone.ask('user.saveusership', { id: 0, ...address })).data
-  await gone.ask('user.collection', { target_id: 1001, type: 1 })
+  const uship_id = (await gone.request('user.saveusership', { id: 0, ...address })).data
+  await gone.request('user.collection', { target_id: 1001, type: 1 })
   const { stock } = store.skus.get(100101)!
   const unpaid = await gone.order(orderOf(100101, {}, { uship_id }))
   const picture = { userId: gone.userId!, type: 'image/png', size: 1 }
   store.uploads.set('portrait', picture).set('evidence', picture)
-  await gone.ask('user.editinfo', { avatar: '/uploads/portrait' })
+  await gone.request('user.editinfo', { avatar: '/uploads/portrait' })
   store.comments[0]!.images.push('/uploads/evidence')
   const friend = new Shopper(2)
-  const sponsors_id = (await friend.ask('helpingactivities.launch', { activity_id: 1, goods_id: boosted() }))
-    .data.id
+  const sponsors_id = (
+    await friend.request('helpingactivities.launch', { activity_id: 1, goods_id: boosted() })
+  ).data.id
   const boost = store.boosts.find(({ id }) => id === sponsors_id)!
   help(
     boost,
     store.users.find(({ id }) => id === gone.userId)!,
     gone.now,
   )
-  await friend.ask('user.collection', { target_id: gone.userId!, type: 4 })
-  await gone.ask('user.cancellation', {})
+  await friend.request('user.collection', { target_id: gone.userId!, type: 4 })
+  await gone.request('user.cancellation', {})
   guest.now = gone.now + 15 * DAY
-  await guest.ask('user.getsetting', {})
+  await guest.request('user.getsetting', {})
   expect(boost.helpers).toHaveLength(1)
   expect(store.favourites.filter(({ type, userId }) => type === 4 && userId === 2)).toEqual([])
   // Readers of a comment still see its picture.
@@ -242,34 +249,34 @@ test('nobody inherits what a deleted account leaves', async () => {
 
   const next = await enter('13700000008')
   expect(next.userId).not.toBe(gone.userId)
-  expect((await guest.ask('user.uniapplogin', weixin)).data).toHaveProperty('user_wx_id')
+  expect((await guest.request('user.uniapplogin', weixin)).data).toHaveProperty('user_wx_id')
 })
 
 test('an account with a paid order under way stays until that is done', async () => {
   const user = new Shopper()
   const order = await user.order(orderOf(100101))
   completePayment((await user.pay(order)).id, user.now)
-  await expect(user.ask('user.cancellation', {})).rejects.toThrow('未完成的订单')
-  expect((await user.ask('user.getusership', {})).data).not.toEqual([])
+  await expect(user.request('user.cancellation', {})).rejects.toThrow('未完成的订单')
+  expect((await user.request('user.getusership', {})).data).not.toEqual([])
 })
 
 test('a birthday is a day that has been', async () => {
   const user = new Shopper()
   for (const birthday of ['someday', '2999-01-01'])
-    await expect(user.ask('user.editinfo', { birthday })).rejects.toThrow('出生日期')
-  await user.ask('user.editinfo', { birthday: '1990-02-03' })
-  expect((await user.ask('user.info', {})).data.birthday).toBe('1990-02-03')
+    await expect(user.request('user.editinfo', { birthday })).rejects.toThrow('出生日期')
+  await user.request('user.editinfo', { birthday: '1990-02-03' })
+  expect((await user.request('user.info', {})).data.birthday).toBe('1990-02-03')
 })
 
 test('a portrait is one of the shop’s own uploads, or the one that was there', async () => {
   const user = new Shopper()
   store.uploads.set('p1', { userId: 1, type: 'image/png', size: 1 })
-  const before = (await user.ask('user.info', {})).data.avatar
+  const before = (await user.request('user.info', {})).data.avatar
   for (const avatar of ['https://elsewhere.example/me.png', 'https://elsewhere.example/uploads/p2'])
-    await expect(user.ask('user.editinfo', { nickname: '换', avatar })).rejects.toThrow('重新上传')
-  expect((await user.ask('user.info', {})).data).toMatchObject({ nickname: '沈知微', avatar: before })
-  await user.ask('user.editinfo', { nickname: '知微', avatar: `http://shop.example${before}` })
-  expect((await user.ask('user.info', {})).data).toMatchObject({ nickname: '知微', avatar: before })
-  await user.ask('user.editinfo', { avatar: 'http://shop.example/uploads/p1' })
-  expect((await user.ask('user.info', {})).data.avatar).toBe('/uploads/p1')
+    await expect(user.request('user.editinfo', { nickname: '换', avatar })).rejects.toThrow('重新上传')
+  expect((await user.request('user.info', {})).data).toMatchObject({ nickname: '沈知微', avatar: before })
+  await user.request('user.editinfo', { nickname: '知微', avatar: `http://shop.example${before}` })
+  expect((await user.request('user.info', {})).data).toMatchObject({ nickname: '知微', avatar: before })
+  await user.request('user.editinfo', { avatar: 'http://shop.example/uploads/p1' })
+  expect((await user.request('user.info', {})).data.avatar).toBe('/uploads/p1')
 })

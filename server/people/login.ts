@@ -12,7 +12,7 @@ import { policies } from '../seed/policies'
 import { store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { giveUpAccount } from './leaving'
-import { isFormer } from './numbers'
+import { checkFormerNumber } from './numbers'
 import { notify } from './notify'
 import { invitationBy } from './promotion'
 import {
@@ -41,7 +41,7 @@ export function register(
   known: { nickname?: string } = {},
   inviteCode?: unknown,
 ): User {
-  const isBack = isFormer(mobile, now)
+  const isBack = checkFormerNumber(mobile, now)
   const id = ++store.lastId
   const user: User = {
     id,
@@ -170,7 +170,7 @@ export const login: Handlers = {
   },
 
   'user.editpwd': async (fields, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     const password = readPassword(fields)
     if (user.password) await checkPassword(user, fields.pwd, call, '原密码错误')
     user.password = await hash(password)
@@ -191,7 +191,7 @@ export const login: Handlers = {
   },
 
   'user.editinfo': (fields, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     const { is_push, sex, birthday, nickname, avatar } = fields
     const isNew = avatar && !String(avatar).endsWith(user.avatar)
     const picture = isNew && (uploadedPicture(avatar) ?? refuse('请重新上传头像'))
@@ -206,13 +206,13 @@ export const login: Handlers = {
   },
 
   'user.logout': (_fields, call) => {
-    call.member()
+    call.requireUser()
     store.sessions.delete(call.token)
     return null
   },
 
   'user.cancellation': (_fields, call) => {
-    giveUpAccount(call.member(), call.now)
+    giveUpAccount(call.requireUser(), call.now)
     return null
   },
 

@@ -8,13 +8,13 @@ test('people who follow one another hear of it, and both are counted', async () 
   store.users.push({ ...store.users[0]!, id: 2 })
   const [first, second] = [new Shopper(1), new Shopper(2)]
   const follow = async (who: Shopper, target_id: number) =>
-    (await who.ask('user.collection', { target_id, type: 4 })).data?.is_fans
+    (await who.request('user.collection', { target_id, type: 4 })).data?.is_fans
   expect(await follow(first, 2)).toBe(0)
   expect(await follow(second, 1)).toBe(1)
-  await second.ask('user.collection', { target_id: 101, type: 2 })
-  expect((await second.ask('user.info', {})).data).toMatchObject({ fans: 1, concerned: 2 })
+  await second.request('user.collection', { target_id: 101, type: 2 })
+  expect((await second.request('user.info', {})).data).toMatchObject({ fans: 1, concerned: 2 })
   await follow(first, 2)
-  expect((await second.ask('user.info', {})).data).toMatchObject({ fans: 0, concerned: 2 })
+  expect((await second.request('user.info', {})).data).toMatchObject({ fans: 0, concerned: 2 })
   await expect(follow(first, 1)).rejects.toThrow('自己')
 })
 
@@ -22,8 +22,8 @@ test('a request that arrives twice takes nothing back', async () => {
   const user = new Shopper()
   const mark = { target_id: 1, type: 6, wanted: true }
   const before = store.contents.get(1)!.collections
-  await user.ask('user.collection', mark)
-  await user.ask('user.collection', mark)
+  await user.request('user.collection', mark)
+  await user.request('user.collection', mark)
   expect(store.contents.get(1)!.collections).toBe(before + 1)
 })
 
@@ -35,9 +35,9 @@ test('each kind of mark has its own list', async () => {
     [5, 1, { target_name: '在作坊里', topic: { num: 9 } }],
     [6, 1, { video: { content_type: 1, user: { name: '听山窑' } } }],
   ] as const) {
-    await user.ask('user.collection', { target_id, type })
-    const { list } = (await user.ask('user.collectionlist', { type: String(type), page: 1 })).data
+    await user.request('user.collection', { target_id, type })
+    const { list } = (await user.request('user.collectionlist', { type: String(type), page: 1 })).data
     expect(list).toMatchObject([{ target_id, ...row }])
   }
-  await expect(user.ask('user.collectionlist', { type: '3', page: 1 })).rejects.toThrow('请求错误')
+  await expect(user.request('user.collectionlist', { type: '3', page: 1 })).rejects.toThrow('请求错误')
 })

@@ -70,7 +70,7 @@ function markOf(userId: number, fields: { type: unknown; target_id: unknown }, a
 }
 
 function listed(marks: Mark[], fields: { type: unknown; page: unknown; limit?: unknown }, call: Call) {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   const type = Number(fields.type)
   const { row } = kinds[type] ?? {}
   if (!row) refuse('请求错误,请稍后重试')
@@ -95,7 +95,7 @@ function without(marks: Mark[], { id }: User, fields: { type: unknown; target_id
 /** Favourites and the footprint. */
 export const marks: Handlers = {
   'user.collection'(fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const mark = markOf(user.id, fields, call.now)
     if (mark.type === MarkType.person && mark.targetId === user.id) refuse('不能关注自己')
     const change = toggle(store.favourites, mark, fields.wanted)
@@ -111,7 +111,7 @@ export const marks: Handlers = {
   },
   'user.collectionlist': (fields, call) => listed(store.favourites, fields, call),
   'user.batchuncollection'(fields, call) {
-    store.favourites = without(store.favourites, call.member(), fields)
+    store.favourites = without(store.favourites, call.requireUser(), fields)
   },
 
   'user.addbrowsing'(fields, { user, now }) {
@@ -124,13 +124,13 @@ export const marks: Handlers = {
   },
   'user.browsing': (fields, call) => listed(store.footprint, fields, call),
   'user.delbrowsing'(fields, call) {
-    store.footprint = without(store.footprint, call.member(), fields)
+    store.footprint = without(store.footprint, call.requireUser(), fields)
   },
 
   'user.like'(fields, call) {
     // Articles are type 1 here.
     if (Number(fields.type) !== 1) refuse('内容不存在')
-    const mark = markOf(call.member().id, { ...fields, type: MarkType.article }, call.now)
+    const mark = markOf(call.requireUser().id, { ...fields, type: MarkType.article }, call.now)
     store.articles.get(mark.targetId)!.likes += toggle(store.likes, mark)
   },
 }

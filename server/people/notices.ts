@@ -9,7 +9,7 @@ import { courierName } from '../buying/logistics'
 import { linesOf, nextDue, openCase, partAmount } from '../buying/orders'
 import type { OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
-import { echoesOf } from '../contents/people'
+import { interactiveNotices } from '../contents/people'
 import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
@@ -156,7 +156,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
 /** Newest first. */
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(({ userId }) => userId === user.id)
-  return [...own, ...ofOrders(user, now), ...echoesOf(user)]
+  return [...own, ...ofOrders(user, now), ...interactiveNotices(user)]
     .filter((one) => one.group === group && (!code || one.code === code))
     .sort((a, b) => b.at - a.at)
 }
@@ -186,12 +186,12 @@ const readKey = ({ id }: User, group: number) => `${id} ${group}`
 const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user, group))?.at ?? 0
 
 export const notices: Handlers = {
-  'user.message'({ from, code, ...page }, { member, now }) {
+  'user.message'({ from, code, ...page }, { requireUser, now }) {
     const group = code ? NoticeGroup.interactive : from ? NoticeGroup.points : NoticeGroup.system
-    return pageOf(noticesOf(member(), now, group, code), page, 15).map(wire)
+    return pageOf(noticesOf(requireUser(), now, group, code), page, 15).map(wire)
   },
-  'user.getmessagereadstatus'(_fields, { member, now }): NoticeStatus {
-    const user = member()
+  'user.getmessagereadstatus'(_fields, { requireUser, now }): NoticeStatus {
+    const user = requireUser()
     const latest = (group: number) => noticesOf(user, now, group).slice(0, 1).map(wire)[0]
     return {
       last_message_time: readAt(user, NoticeGroup.system),
@@ -202,8 +202,8 @@ export const notices: Handlers = {
       last_point_message: latest(NoticeGroup.points),
     }
   },
-  'user.readmessage'({ cate, id }, { member, now }) {
-    const user = member()
+  'user.readmessage'({ cate, id }, { requireUser, now }) {
+    const user = requireUser()
     if (id) {
       store.noticesRead.set(alertKey(user, Number(id)), { userId: user.id, at: now })
       return null

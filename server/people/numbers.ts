@@ -12,7 +12,7 @@ export function noteFormer(mobile: string, now: number) {
 }
 
 /** Whether the number had an account before. It gets no other so soon after. */
-export function isFormer(mobile: string, now: number) {
+export function checkFormerNumber(mobile: string, now: number) {
   const endedAt = store.formerNumbers.size ? store.formerNumbers.get(markOf(mobile)) : undefined
   if (endedAt !== undefined && now < endedAt + CLOSED_FOR) refuse('该账号已注销，三个月内不可再次注册使用')
   return endedAt !== undefined

@@ -17,9 +17,9 @@ const MOBILE = '13700000007'
 
 async function register(invitecode: string) {
   const guest = new Shopper(null)
-  await guest.ask('user.sms', { mobile: MOBILE, code: 'login' })
+  await guest.request('user.sms', { mobile: MOBILE, code: 'login' })
   const { code } = store.smsCodes.get(MOBILE)!
-  await guest.ask('user.smslogin', { mobile: MOBILE, code, invitecode })
+  await guest.request('user.smslogin', { mobile: MOBILE, code, invitecode })
   return new Shopper(store.users.at(-1)!.id)
 }
 
@@ -28,39 +28,45 @@ test('what an invited user buys earns a share once it can no longer be given bac
   const friend = await register('he3t7q')
   const area = { area_id: 310104, detail_info: '澜园路 1 号', is_def: 1 }
   const address = { id: 0, ...area, user_name: '阿青', tel_number: MOBILE }
-  const uship_id = (await friend.ask('user.saveusership', address)).data
+  const uship_id = (await friend.request('user.saveusership', address)).data
   const order = await friend.order(orderOf(100101, {}, { uship_id }))
   const payment = await friend.pay(order)
   completePayment(payment.id, friend.now)
-  expect((await promoter.ask('user.commission', {})).data).toMatchObject({ total_invite: 1, total_order: 0 })
+  expect((await promoter.request('user.commission', {})).data).toMatchObject({
+    total_invite: 1,
+    total_order: 0,
+  })
 
   promoter.now += 60 * DAY
   const paid = Number(payment.total_amount)
   const month = { page: 1, limit: 15, s_date: '2000-01', e_date: '9999-12' }
-  const { data } = await promoter.ask('user.commission_detail', month)
+  const { data } = await promoter.request('user.commission_detail', month)
   expect(data).toMatchObject({ orders: 1, total: paid.toFixed(2), commission: (paid * 0.05).toFixed(2) })
   expect(data.list).toMatchObject([{ user_mobile: '137****0007', order_detail: [{ nums: 1 }] }])
   // What he has earned stays, whoever leaves.
   friend.now = promoter.now
-  await friend.ask('user.cancellation', {})
+  await friend.request('user.cancellation', {})
   promoter.now += 15 * DAY
-  const after = (await promoter.ask('user.commission_detail', month)).data
+  const after = (await promoter.request('user.commission_detail', month)).data
   expect(after).toEqual({ ...data, list: [{ ...data.list![0], user_mobile: '已注销用户' }] })
   const before = { ...month, e_date: '2000-02' }
-  expect((await promoter.ask('user.commission_detail', before)).data).toMatchObject({ orders: 0, list: [] })
+  expect((await promoter.request('user.commission_detail', before)).data).toMatchObject({
+    orders: 0,
+    list: [],
+  })
 })
 
 test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
   [
     'meal',
     async (friend) => {
-      const { data: dish } = await friend.ask('v2foods.getdetial', { id: 2010002 })
+      const { data: dish } = await friend.request('v2foods.getdetial', { id: 2010002 })
       const food = { store_id: dish.store_lists![0]!.id, table_no: '' }
       const plain = { is_markup_sku: 0, spec_ids: '', cook_ids: '' } as const
       const products = { 0: { ...plain, product_id: dish.product.id, nums: 1, ship_method: 5 } }
       const goodsinfo = { 0: { merchant_id: dish.merchant_id, memo: '', coupon_ids: '', food, products } }
       const meal = { order_type: 15, ship_method: 5, is_use_red_pck: 0, platform_coupon_ids: '' } as const
-      return (await friend.ask('foodsorder.create', { ...meal, goodsinfo })).data.order_id
+      return (await friend.request('foodsorder.create', { ...meal, goodsinfo })).data.order_id
     },
   ],
   [
@@ -68,7 +74,7 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
     async (friend) => {
       const start = dayAfter(todayOf(new Date(friend.now * 1000)), 20)
       const stay = stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 1) }, 1, 1000)
-      return (await friend.ask('hotelorder.create', stay)).data.order_id
+      return (await friend.request('hotelorder.create', stay)).data.order_id
     },
   ],
 ])('a %s that has earned a share keeps it when it is judged', async (_what, order) => {
@@ -77,10 +83,10 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
   const order_id = await order(friend)
   completePayment((await friend.pay(order_id)).id, friend.now)
   promoter.now = friend.now += 30 * DAY
-  const earned = (await promoter.ask('user.commission', {})).data
+  const earned = (await promoter.request('user.commission', {})).data
   expect(earned.total_order).toBe(1)
 
-  const { merchant_id, products } = (await friend.ask('order.details', { order_id })).data.orders[0]!
+  const { merchant_id, products } = (await friend.request('order.details', { order_id })).data.orders[0]!
   const scores = { score_clean: 5, score_service: 5, score_environment: 5, score_facilities: 5 }
   const said = {
     goods_id: products[0]!.goods_id,
@@ -90,8 +96,8 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
     addon: '',
     ...scores,
   }
-  await friend.ask('user.orderevaluate', { order_id, merchant_id, comments: [said] })
-  expect((await promoter.ask('user.commission', {})).data).toEqual(earned)
+  await friend.request('user.orderevaluate', { order_id, merchant_id, comments: [said] })
+  expect((await promoter.request('user.commission', {})).data).toEqual(earned)
 })
 
 test('a stay earns nothing while it can be called off', async () => {
@@ -99,9 +105,9 @@ test('a stay earns nothing while it can be called off', async () => {
   const friend = await register('he3t7q')
   const start = dayAfter(todayOf(new Date(friend.now * 1000)), 20)
   const stay = stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 1) }, 1, 1000)
-  const { order_id } = (await friend.ask('hotelorder.create', stay)).data
+  const { order_id } = (await friend.request('hotelorder.create', stay)).data
   completePayment((await friend.pay(order_id)).id, friend.now)
-  const earned = async () => (await promoter.ask('user.commission', {})).data.total_order
+  const earned = async () => (await promoter.request('user.commission', {})).data.total_order
   expect(await earned()).toBe(0)
   promoter.now += 21 * DAY
   expect(await earned()).toBe(1)
@@ -109,7 +115,7 @@ test('a stay earns nothing while it can be called off', async () => {
 
 test('an inviter is named once, and is somebody else', async () => {
   const [one, two] = [new Shopper(1), new Shopper(2)]
-  const name = (user: Shopper, code: string) => user.ask('user.activationinvite', { code })
+  const name = (user: Shopper, code: string) => user.request('user.activationinvite', { code })
   await expect(name(one, 'NOBODY')).rejects.toThrow('不存在')
   await expect(name(one, 'HE8K2M')).rejects.toThrow('自己')
   await name(one, 'HE3T7Q')

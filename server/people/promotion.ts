@@ -5,7 +5,7 @@ import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
 import { text } from '../buying/input'
 import { kindOf } from '../buying/kinds'
-import { openCase, paidFor, payerOf } from '../buying/orders'
+import { openCase, paidFor, originalOrderOf } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
@@ -60,7 +60,7 @@ function earningsOf(promoter: User, now: number): Earning[] {
   return store.orders
     .flatMap((order) => {
       const buyer = invited.get(order.userId)
-      if (!buyer || payerOf(order).at < buyer.invitation!.at) return []
+      if (!buyer || originalOrderOf(order).at < buyer.invitation!.at) return []
       return order.parts.flatMap((part) => {
         if (!FINISHED.includes(part.status) || canGiveBack(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
@@ -109,7 +109,7 @@ export function noteOpening({ id: userId, invitation }: User, now: number) {
 
 export const promotion: Handlers = {
   'user.activationinvite'({ code }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const invitation = invitationBy(code, call.now) ?? refuse('邀请码不存在')
     if (invitation.by === user.id) refuse('不能填写自己的邀请码')
     if (user.invitation) refuse('您已绑定过邀请码')
@@ -119,7 +119,7 @@ export const promotion: Handlers = {
   },
 
   'user.commission'(_fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const month = monthOf(call.now)
     const invited = invitedBy(user)
     const earnings = earningsOf(user, call.now)
@@ -138,7 +138,7 @@ export const promotion: Handlers = {
 
   'user.commission_detail'(fields, call) {
     const [from, until] = [text(fields.s_date), text(fields.e_date)]
-    const earnings = earningsOf(call.member(), call.now).filter(({ order }) => {
+    const earnings = earningsOf(call.requireUser(), call.now).filter(({ order }) => {
       const month = monthOf(order.at)
       return month >= from && month <= until
     })
@@ -159,7 +159,7 @@ export const promotion: Handlers = {
 
   /** Of each day on which something happened, and of today. */
   'user.invite_data'(_fields, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const invited = invitedBy(user)
     const isInvited = ({ userId }: { userId: number }) => invited.some(({ id }) => id === userId)
     const openings = [...store.openings.values()].filter(isInvited)

@@ -5,12 +5,12 @@ import { resetStore, store } from '../store'
 beforeEach(resetStore)
 
 async function look(user: Shopper) {
-  const certify_id = (await user.ask('user.get_face_id', { meta_info: '' })).data
-  return async () => (await user.ask('user.get_face_result', { certify_id })).data.passed
+  const certify_id = (await user.request('user.get_face_id', { meta_info: '' })).data
+  return async () => (await user.request('user.get_face_result', { certify_id })).data.passed
 }
 
 const stateOf = async (user: Shopper) => {
-  const { real_authentication_status, id_card_count } = (await user.ask('user.info', {})).data
+  const { real_authentication_status, id_card_count } = (await user.request('user.info', {})).data
   return [real_authentication_status, id_card_count]
 }
 
@@ -26,8 +26,8 @@ test('a face that fits is compared for a while, and then the user is verified fo
 
 test('who is verified may go live, and not before', async () => {
   const user = new Shopper(2)
-  const anchor = async () => (await user.ask('userlive.center', {})).data!.authentication_at
-  const goLive = () => user.ask('userlive.create', { title: '灯下看茶器', image_id: '' })
+  const anchor = async () => (await user.request('userlive.center', {})).data!.authentication_at
+  const goLive = () => user.request('userlive.create', { title: '灯下看茶器', image_id: '' })
   const passed = await look(user)
   await passed()
   expect(await anchor()).toBe(0)
@@ -45,6 +45,6 @@ test('a face that does not fit may be shown again, and only its owner asks about
   store.settings.facesFit = true
   await passed()
   expect(await stateOf(user)).toEqual([-1, 0])
-  const certify_id = (await user.ask('user.get_face_id', { meta_info: '' })).data
-  await expect(new Shopper(1).ask('user.get_face_result', { certify_id })).rejects.toThrow('失效')
+  const certify_id = (await user.request('user.get_face_id', { meta_info: '' })).data
+  await expect(new Shopper(1).request('user.get_face_result', { certify_id })).rejects.toThrow('失效')
 })

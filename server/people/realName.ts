@@ -21,7 +21,7 @@ export const hasRealName = (user: User, now: number) => realName(user, now).real
 
 export const realNameMethods: Handlers = {
   'user.get_face_id': (_fields, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     if (realName(user, call.now).id_card) refuse('您已提交过实名认证')
     const id = randomUUID()
     store.faceChecks.set(id, { userId: user.id })
@@ -29,7 +29,7 @@ export const realNameMethods: Handlers = {
   },
   // Whoever asks has been looked at. What was seen only the face service knows: a setting stands in for it.
   'user.get_face_result': ({ certify_id }, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     const check = store.faceChecks.get(String(certify_id))
     if (check?.userId !== user.id) return refuse('认证已失效，请重新提交')
     if (!check.isSeen && !realName(user, call.now).id_card)

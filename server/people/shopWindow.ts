@@ -22,7 +22,7 @@ export const shopWindow: Handlers = {
   },
 
   'shopwindow.add'({ goods_id }, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const goods = store.goods.get(Number(goods_id))
     if (!goods?.onSale) refuse('商品已下架')
     if (rowOf(userId, goods.id)) return null
@@ -33,13 +33,13 @@ export const shopWindow: Handlers = {
   },
 
   'shopwindow.status'({ goods_id }, call) {
-    const row = rowOf(call.member().id, goods_id) ?? refuse('橱窗里没有这件商品')
+    const row = rowOf(call.requireUser().id, goods_id) ?? refuse('橱窗里没有这件商品')
     row.isShown = !row.isShown
     return null
   },
 
   'shopwindow.del'({ goods_id }, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const gone = [goods_id].flat().map(Number)
     store.windowGoods = store.windowGoods.filter(
       ({ userId, goodsId }) => userId !== id || !gone.includes(goodsId),

@@ -12,7 +12,7 @@ function watched({ youth }: User, now: number) {
 
 export const youth: Handlers = {
   async 'user.adolescent_model'({ op, pass, re_pass }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     if (Number(op) === 1) {
       if (user.youth) refuse('青少年模式已开启')
       if (!DIGITS.test(pass)) refuse('请输入四位密码')
@@ -31,7 +31,7 @@ export const youth: Handlers = {
 
   /** A guardian lets the user go on: his day begins anew. */
   async 'user.set_screen_time'({ pass }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     if (!user.youth) refuse('青少年模式未开启')
     await checkGuardian(user, pass, call, WRONG)
     if (user.youth) user.youth.minutes = 0
@@ -39,8 +39,8 @@ export const youth: Handlers = {
   },
 
   /** Of several phones the one that has seen most counts. */
-  'user.screen_usage_time'({ minute }, { member, now }) {
-    const user = member()
+  'user.screen_usage_time'({ minute }, { requireUser, now }) {
+    const user = requireUser()
     const minutes = Math.max(watched(user, now), Math.min(Math.trunc(Number(minute)) || 0, 24 * 60))
     if (user.youth) Object.assign(user.youth, { day: timeToDate(now, true), minutes })
     return { screen_usage_time: minutes }

@@ -1,7 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import sharp from 'sharp'
-import { siteBeside } from '../network'
+import { h5OriginOf } from '../network'
 import { codeCard } from './codes'
 import { grounds } from './grounds'
 import { iconSet } from './iconSet'
@@ -10,7 +10,7 @@ import { poster } from './posters'
 import { sceneOf } from './scene'
 import { scenery } from './scenery'
 import { drawThings, picture, still, UPRIGHT } from './still'
-import { turns } from './turns'
+import { limitConcurrency } from './limitConcurrency'
 import { voucher } from './voucher'
 import { campaign, isSealForm, mark, RED, seal, SERIF, tabSlot, ticket } from './words'
 
@@ -131,7 +131,7 @@ async function pack(drawn: string, width: number | null): Promise<Picture> {
 }
 
 /** Leaves one of the four threads that all background work shares to those who read files. */
-const inTurn = turns(3)
+const inTurn = limitConcurrency(3)
 sharp.concurrency(1)
 
 /** Packed pictures by address and width, the latest last. */
@@ -160,7 +160,7 @@ export function pictureRoutes(server: FastifyInstance) {
   // The first look into the icon set takes a moment. Nobody should wait for it.
   server.addHook('onReady', async () => void lineIcon('home'))
   const send = async (request: FastifyRequest, reply: FastifyReply) => {
-    const site = siteBeside(`${request.protocol}://${request.host}`)
+    const site = h5OriginOf(`${request.protocol}://${request.host}`)
     const { '*': address } = request.params as { '*': string }
     const picture = await pictureAt(address, widthOf(request.url), site, request.ip)
     if (!picture) return reply.code(404).type('text/plain').send('Not found')

@@ -6,7 +6,7 @@ import { timeToDate } from '../../src/domain/time'
 import { definition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
 import { text } from '../buying/input'
-import { planAsked } from '../buying/kinds'
+import { planFromRequest } from '../buying/kinds'
 import { submit } from '../buying/purchase'
 import { refuse, Reply, type Handlers } from '../call'
 import { alertOf } from '../people/notices'
@@ -89,14 +89,14 @@ export const pointMethods: Handlers = {
       list: pageOf(offersIn(range), page).map(pointRow),
     }
   },
-  'v2point.sign': (_fields, { member, now }) => signIn(member(), now),
-  'v2point.sign_alert'(_fields, { member }) {
-    const user = member()
+  'v2point.sign': (_fields, { requireUser, now }) => signIn(requireUser(), now),
+  'v2point.sign_alert'(_fields, { requireUser }) {
+    const user = requireUser()
     user.isSignAlert = !user.isSignAlert
     return new Reply(null, { msg: user.isSignAlert ? '签到提醒已开启' : '签到提醒已关闭' })
   },
-  'v2point.userpointlog'({ sub_type, ...page }, { member, now }) {
-    const user = member()
+  'v2point.userpointlog'({ sub_type, ...page }, { requireUser, now }) {
+    const user = requireUser()
     const sign = [0, 1, -1][Number(sub_type) || 0]
     const entries = store.pointEntries.filter(
       ({ userId, at, amount }) =>
@@ -116,18 +116,18 @@ export const pointMethods: Handlers = {
     })
   },
   'v2point.detail': ({ id }, { user, now }) => pointGoods(offerOf(id), user, now),
-  'v2point.exchange'({ id, exchange_count }, { member, now }) {
-    exchangeCoupon(offerOf(id), member(), exchange_count, now)
+  'v2point.exchange'({ id, exchange_count }, { requireUser, now }) {
+    exchangeCoupon(offerOf(id), requireUser(), exchange_count, now)
     return null
   },
 
-  'user.appshare'(_fields, { member, now }) {
-    shared(member(), now)
+  'user.appshare'(_fields, { requireUser, now }) {
+    shared(requireUser(), now)
     return null
   },
-  'user.pointexchangelog': (page, { member }) => pageOf(exchangesOf(member()), page, 15),
+  'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
   /** For points alone: what costs money as well is confirmed and paid as an order. */
-  'user.pointexchange'({ id, memo, address_id }, { member, now }) {
+  'user.pointexchange'({ id, memo, address_id }, { requireUser, now }) {
     const offer = offerOf(id)
     if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
     const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
@@ -141,8 +141,8 @@ export const pointMethods: Handlers = {
       init_ts: 0,
       goodsinfo: { 0: { merchant_id: merchantId, memo: text(memo, 100), products: { 0: product } } },
     }
-    submit(request, member(), now, (asked, buyer) => {
-      const plan = planAsked(asked, buyer)
+    submit(request, requireUser(), now, (asked, buyer) => {
+      const plan = planFromRequest(asked, buyer)
       return { ...plan, dues: [], parts: plan.parts.map((part) => ({ ...part, freight: 0 })) }
     })
     return null

@@ -22,11 +22,11 @@ test('each day in a row brings its reward, and a gap begins anew', async () => {
   const got: number[] = []
   for (const days of [0, 1, 2, 3, 4, 5, 6, 7, 9]) {
     user.now = day(Math.floor(Date.now() / 1000), days, 12)
-    got.push((await user.ask('v2point.sign', {})).data)
-    await expect(user.ask('v2point.sign', {})).rejects.toThrow('已经签到')
+    got.push((await user.request('v2point.sign', {})).data)
+    await expect(user.request('v2point.sign', {})).rejects.toThrow('已经签到')
   }
   expect(got).toEqual([5, 5, 10, 10, 15, 20, 50, 50, 5])
-  const { data } = await user.ask('v2point.index', { page: 1, limit: 20 })
+  const { data } = await user.request('v2point.index', { page: 1, limit: 20 })
   expect(data.user_info).toMatchObject({ point: 120 + 170, conti_sign: 1 })
   expect(Object.keys(data.sign_info!.data.asi!)).toHaveLength(9)
 })
@@ -34,11 +34,13 @@ test('each day in a row brings its reward, and a gap begins anew', async () => {
 test('a coupon is had once, also when the answer got lost', async () => {
   const user = shopper()
   store.users.find(({ id }) => id === LISTENER)!.points = 320
-  await user.ask('v2point.exchange', { id: COUPON, exchange_count: 0 })
-  await user.ask('v2point.exchange', { id: COUPON, exchange_count: 0 })
+  await user.request('v2point.exchange', { id: COUPON, exchange_count: 0 })
+  await user.request('v2point.exchange', { id: COUPON, exchange_count: 0 })
   expect(balance()).toBe(170)
-  await user.ask('v2point.exchange', { id: COUPON, exchange_count: 1 })
-  await expect(user.ask('v2point.exchange', { id: COUPON, exchange_count: 2 })).rejects.toThrow('积分不足')
+  await user.request('v2point.exchange', { id: COUPON, exchange_count: 1 })
+  await expect(user.request('v2point.exchange', { id: COUPON, exchange_count: 2 })).rejects.toThrow(
+    '积分不足',
+  )
   expect(store.heldCoupons.filter(({ userId }) => userId === LISTENER)).toHaveLength(2)
 })
 
@@ -60,7 +62,7 @@ test('the points of an order come back when it is closed unpaid, and when it is 
   completePayment((await user.pay(order)).id, user.now)
   expect(balance()).toBe(20)
   const { merchantId: merchant_id } = store.orders.find(({ id }) => id === order)!.parts[0]!
-  await user.ask('order.addaftersales', {
+  await user.request('order.addaftersales', {
     order_id: order,
     merchant_id,
     type: 4,
@@ -72,7 +74,7 @@ test('the points of an order come back when it is closed unpaid, and when it is 
   advance(user.now)
   expect(balance()).toBe(300)
   expect(store.pointOffers.get(BADGE.offer)!.stock).toBe(200)
-  const { data } = await user.ask('v2point.userpointlog', { page: 1, limit: 20, sub_type: 1 })
+  const { data } = await user.request('v2point.userpointlog', { page: 1, limit: 20, sub_type: 1 })
   expect(data.filter(({ type_name }) => type_name === '退回')).toHaveLength(2)
   advance(user.now + DAY)
   expect(balance(), 'they last no longer than they would have').toBe(0)
@@ -81,9 +83,9 @@ test('the points of an order come back when it is closed unpaid, and when it is 
 test('what is not spent in time is lost, the oldest first', async () => {
   const { points } = store.users[0]!
   const user = shopper(1)
-  const { data } = await user.ask('v2point.index', {})
+  const { data } = await user.request('v2point.index', {})
   expect(data.expired).toMatchObject([{ total: 120 }])
-  await user.ask('v2point.exchange', { id: 11, exchange_count: 0 })
+  await user.request('v2point.exchange', { id: 11, exchange_count: 0 })
   advance(user.now + 20 * DAY)
   expect(store.users[0]!.points).toBe(points - 300)
 })
@@ -92,22 +94,22 @@ test('who wants to be reminded is told once a day, and not when he has signed in
   const user = shopper()
   const told = () => store.notices.filter(({ code }) => code === 'sign_alert').length
   user.now = day(user.now, 1, 8)
-  expect(await user.ask('v2point.sign_alert', {})).toMatchObject({ msg: '签到提醒已开启' })
+  expect(await user.request('v2point.sign_alert', {})).toMatchObject({ msg: '签到提醒已开启' })
   const seen = []
   for (const hours of [0, 2, 4, 24, 26]) {
     advance(user.now + hours * 3600)
     seen.push(told())
   }
   user.now += 2 * DAY
-  await user.ask('v2point.sign', {})
+  await user.request('v2point.sign', {})
   advance(user.now + 2 * 3600)
   expect([...seen, told()]).toEqual([0, 1, 1, 1, 2, 2])
 })
 
 test('a notice opens with the points centre until it was read', async () => {
   const user = shopper()
-  const alert = async () => readCentre((await user.ask('v2point.index', {})).data, null).notice
+  const alert = async () => readCentre((await user.request('v2point.index', {})).data, null).notice
   const { id } = (await alert())!
-  await user.ask('user.readmessage', { id })
+  await user.request('user.readmessage', { id })
   expect(await alert()).toBeUndefined()
 })

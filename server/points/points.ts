@@ -1,5 +1,5 @@
 import { timeToDate } from '../../src/domain/time'
-import { lastingOf, spend, type Spent } from '../lasting'
+import { expiringEntries, spend, type Spent } from '../expiry'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
 import type { PointReason } from './records'
@@ -40,7 +40,7 @@ export const hadToday = ({ id }: User, reason: PointReason, now: number) =>
 
 /** What a user loses next, unless it is spent by then. */
 export function runningOut({ id }: User, now: number) {
-  const next = lastingOf(store.pointEntries).filter(
+  const next = expiringEntries(store.pointEntries).filter(
     ({ userId, lasting }) => userId === id && lasting.until <= day(now, 30),
   )
   const until = next[0]?.lasting.until
@@ -50,7 +50,7 @@ export function runningOut({ id }: User, now: number) {
 }
 
 export function endPoints(now: number) {
-  for (const { userId, lasting } of lastingOf(store.pointEntries)) {
+  for (const { userId, lasting } of expiringEntries(store.pointEntries)) {
     if (lasting.until > now) return
     const user = store.users.find(({ id }) => id === userId)
     if (user) movePoints(user, -lasting.left, 'expiry', '积分到期', lasting.until)

@@ -1,4 +1,4 @@
-import type { Portion } from '../lasting'
+import type { Portion } from '../expiry'
 
 /** What points come from and go into, by the names that the user reads. */
 export const reasons = {

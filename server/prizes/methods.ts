@@ -8,13 +8,13 @@ import { livePrizeRow, prizeRow } from './prizes'
 
 export const prizes: Handlers = {
   'user.winnings'(fields, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const own = store.prizes.filter(({ userId }) => userId === id).sort((one, other) => other.at - one.at)
     return pageOf(own, fields).map((prize) => prizeRow(prize, call.now))
   },
 
   'user.set_winning_address'(fields, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const prize =
       store.prizes.find((one) => one.userId === userId && one.id === Number(fields.id)) ??
       refuse('奖品不存在')
@@ -30,13 +30,13 @@ export const prizes: Handlers = {
   },
 
   'user.live_draw_exchange'(fields, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const own = store.livePrizes.filter(({ userId }) => userId === id)
     return pageOf(own.toReversed(), fields).map((prize) => livePrizeRow(prize, call.now))
   },
 
   'user.live_draw_operate'(fields, call) {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const prize =
       store.livePrizes.find((one) => one.userId === userId && one.id === Number(fields.id)) ??
       refuse('奖品不存在')

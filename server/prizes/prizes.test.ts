@@ -11,8 +11,9 @@ beforeEach(() => {
   winner = new Shopper()
 })
 
-const list = async () => (await winner.ask('user.winnings', { page: 1, limit: 15 })).data
-const send = (id: number, address_id: number) => winner.ask('user.set_winning_address', { id, address_id })
+const list = async () => (await winner.request('user.winnings', { page: 1, limit: 15 })).data
+const send = (id: number, address_id: number) =>
+  winner.request('user.set_winning_address', { id, address_id })
 
 test('won goods go to the address that the winner tells, once, and can be followed', async () => {
   const { id } = givePrize(store.users[0]!, { goods: [...store.goods.values()][0]! }, winner.now)
@@ -22,20 +23,20 @@ test('won goods go to the address that the winner tells, once, and can be follow
   await send(id, 1)
   await expect(send(id, 1), 'a reply was lost').resolves.toBeTruthy()
   await expect(send(id, 2)).rejects.toThrow('收货信息已提交')
-  await expect(new Shopper(2).ask('user.set_winning_address', { id, address_id: 3 })).rejects.toThrow(
+  await expect(new Shopper(2).request('user.set_winning_address', { id, address_id: 3 })).rejects.toThrow(
     '奖品不存在',
   )
 
   winner.now += 3600
   const [prize] = await list()
-  const { data } = await winner.ask('order.logisticbyapi', { code: prize!.logi_code, no: prize!.logi_no })
+  const { data } = await winner.request('order.logisticbyapi', { code: prize!.logi_code, no: prize!.logi_no })
   expect(eventsOf(data)).not.toEqual([])
 })
 
 test('a coupon can be won again, and is in the wallet at once', async () => {
   const coupon = store.coupons.get(1)!
   const wallet = async () =>
-    (await winner.ask('v2coupon.usercoupon', {})).data.filter((row) => row.coupon_id === 1).length
+    (await winner.request('v2coupon.usercoupon', {})).data.filter((row) => row.coupon_id === 1).length
   const before = await wallet()
   for (let time = 0; time < 2; time++) givePrize(store.users[0]!, { coupon }, winner.now)
   expect(await wallet()).toBe(before + 2)
@@ -50,8 +51,8 @@ test('a card key that was won in a live room stays what it is, whatever address 
   const [prize] = store.livePrizes
   Object.assign(prize!, { award: key, award_type: 2, state: 1 })
   expect(unclaimedPrizes(store.users[0]!)).toBe(0)
-  await winner.ask('user.live_draw_operate', { id: prize!.id, address_id: 1 })
+  await winner.request('user.live_draw_operate', { id: prize!.id, address_id: 1 })
   winner.now += 3600
-  const { data } = await winner.ask('user.live_draw_exchange', { page: 1, limit: 15 })
+  const { data } = await winner.request('user.live_draw_exchange', { page: 1, limit: 15 })
   expect(data).toMatchObject([{ award: key, award_type: 2, state: 1 }])
 })

@@ -17,7 +17,7 @@ function texts(value: unknown): string[] {
 /** Whatever the shop shows without being asked for one thing in particular. */
 async function shown() {
   const guest = new Shopper(null)
-  const ask = guest.ask.bind(guest)
+  const ask = guest.request.bind(guest)
   const positions = [
     'tpl_index_float',
     'tpl1_class_banner1',
@@ -91,7 +91,7 @@ test('whatever the shop shows has its pictures and leads somewhere', async () =>
 
 test('the home page shows every module, and its waterfall goes on to the last goods', async () => {
   const guest = new Shopper(null)
-  const { template } = (await guest.ask('v4homepage.index', {})).data
+  const { template } = (await guest.request('v4homepage.index', {})).data
   expect([...new Set(template.map(({ style }) => style))].sort((a, b) => a - b)).toEqual(
     Array.from({ length: 23 }, (_, n) => n + 8),
   )
@@ -99,7 +99,7 @@ test('the home page shows every module, and its waterfall goes on to the last go
   const ids = endless.items.map((item) => (item as { goods_id: number }).goods_id)
   for (let page = 2, more = true; more; page++) {
     const fields = { page, limit: 20, template_id: endless.id }
-    const { data } = await guest.ask('v4homepage.get_tab_goods', fields)
+    const { data } = await guest.request('v4homepage.get_tab_goods', fields)
     ids.push(...data.filter(({ content_type }) => content_type === 3).map(({ goods_id }) => goods_id))
     more = data.length > 0
   }
@@ -117,11 +117,11 @@ test('add-on offers and pick-up stores exist', () => {
 test('a year later as much is on offer as today, and coupons that have run out are claimed again', async () => {
   const shopper = new Shopper(2)
   async function offers() {
-    const { data: coupons = [] } = await shopper.ask('v2coupon.couponlist', {})
-    for (const { id } of coupons) await shopper.ask('v2coupon.getcoupon', { coupon_id: id })
+    const { data: coupons = [] } = await shopper.request('v2coupon.couponlist', {})
+    for (const { id } of coupons) await shopper.request('v2coupon.getcoupon', { coupon_id: id })
     return {
       claimed: coupons.filter((one) => one.get_status).map(({ id }) => id),
-      packs: (await shopper.ask('paycoupons.index', {})).data,
+      packs: (await shopper.request('paycoupons.index', {})).data,
       teams: [...store.goods.values()].filter((goods) => openTeams(goods, shopper.now).length).length,
     }
   }

@@ -11,7 +11,7 @@ const visitor = new Shopper(null)
 const user = new Shopper()
 
 async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListRequest> = {}) {
-  return (await visitor.ask('goods.getlist', { page: 1, limit: 1000, where, ...rest })).data.list
+  return (await visitor.request('goods.getlist', { page: 1, limit: 1000, where, ...rest })).data.list
 }
 
 /** What the app shows as a row's price. */
@@ -72,7 +72,7 @@ test('pages follow one another without a gap and end empty', async () => {
 
 test('each value of a specification leads to the SKU that differs in it alone', async () => {
   const [first] = store.goods.get(1301)!.skus
-  const sku = (await visitor.ask('goods.getproductinfo', { product_id: first!.id })).data
+  const sku = (await visitor.request('goods.getproductinfo', { product_id: first!.id })).data
   const led = sku.default_spes_desc.map(({ fenlei }) =>
     fenlei.map((value) => store.skus.get(value.product_id)!.specs),
   )
@@ -97,7 +97,7 @@ test('a flash sale that is sold out sells on at the normal price', async () => {
   expect(runningSeckill(goods, visitor.now)).toBeTruthy()
   const ask = async (): Promise<[GoodsRow, Sku]> => [
     (await list({ search_name: '斗笠' }))[0]!,
-    (await visitor.ask('goods.getdetial', { id: 1002 })).data.product!,
+    (await visitor.request('goods.getdetial', { id: 1002 })).data.product!,
   ]
   expect((await ask())[0]).toMatchObject({ price: 59, seckill: { kill_price: 39.9, price: 59 } })
   for (const sku of goods.skus) sku.kill!.stock = 0
@@ -107,13 +107,13 @@ test('a flash sale that is sold out sells on at the normal price', async () => {
 })
 
 test('a favourite is marked, listed and taken back', async () => {
-  const isMarked = async () => (await user.ask('goods.getdetial', { id: 1001 })).data.isfav
+  const isMarked = async () => (await user.request('goods.getdetial', { id: 1001 })).data.isfav
   expect(await isMarked()).toBe('false')
-  await user.ask('user.collection', { target_id: 1001, type: 1 })
+  await user.request('user.collection', { target_id: 1001, type: 1 })
   expect(await isMarked()).toBe('true')
-  const listed = await user.ask('user.collectionlist', { type: '1', page: 1 })
+  const listed = await user.request('user.collectionlist', { type: '1', page: 1 })
   expect(listed.data.list).toMatchObject([{ target_id: 1001, goods: { price: 368 } }])
-  await user.ask('user.batchuncollection', { target_id: '1001,1002', type: '1' })
+  await user.request('user.batchuncollection', { target_id: '1001,1002', type: '1' })
   expect(await isMarked()).toBe('false')
-  await expect(user.ask('user.collection', { target_id: 9, type: 1 })).rejects.toThrow('内容不存在')
+  await expect(user.request('user.collection', { target_id: 9, type: 1 })).rejects.toThrow('内容不存在')
 })

@@ -70,7 +70,7 @@ function ownComment(comment: Comment): GoodsComment {
 /** A goods' comments, or without one the user's own. */
 function commentsOf(goodsId: unknown, call: Call) {
   if (!goodsId) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     return store.comments.filter(({ userId }) => userId === id)
   }
   const id = Number(goodsId)

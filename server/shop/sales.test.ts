@@ -10,17 +10,17 @@ const DAY = 86400
 test('who wants to be reminded of a sale is told once, when the goods is sold in it', async () => {
   const user = new Shopper()
   const told = () => store.notices.filter(({ code }) => code === 'sale_begins')
-  const [, tomorrow] = (await user.ask('group.gettimelist', {})).data
-  const [wanted, other] = (await user.ask('group.getlist', {})).data[tomorrow!]!
+  const [, tomorrow] = (await user.request('group.gettimelist', {})).data
+  const [wanted, other] = (await user.request('group.getlist', {})).data[tomorrow!]!
   for (const { id } of [wanted!, other!, other!])
-    await user.ask('group.notice', { goods_id: id, activity_date: tomorrow! })
+    await user.request('group.notice', { goods_id: id, activity_date: tomorrow! })
   expect(told()).toEqual([])
 
   user.now += DAY
-  const [today] = (await user.ask('group.gettimelist', {})).data
+  const [today] = (await user.request('group.gettimelist', {})).data
   expect(today).toBe(tomorrow)
   expect(runningSeckill(store.goods.get(wanted!.id)!, user.now)).toBeTruthy()
   user.now += DAY
-  await user.ask('group.gettimelist', {})
+  await user.request('group.gettimelist', {})
   expect(told()).toMatchObject([{ userId: 1, jump: `/pages/shangpin/shangpin_details?id=${wanted!.id}` }])
 })

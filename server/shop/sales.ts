@@ -73,7 +73,7 @@ export const saleMethods: Handlers = {
   'group.notice'({ goods_id, activity_date }, call) {
     if (!store.goods.has(Number(goods_id))) refuse('商品不存在')
     if (!sales(call.now).some((sale) => dateOf(sale, call.now) === activity_date)) refuse('活动不存在')
-    const reminder = `${call.member().id} ${Number(goods_id)} ${activity_date}`
+    const reminder = `${call.requireUser().id} ${Number(goods_id)} ${activity_date}`
     if (!store.reminders.delete(reminder)) store.reminders.add(reminder)
   },
 

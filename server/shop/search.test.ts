@@ -6,17 +6,17 @@ beforeEach(resetStore)
 
 const visitor = new Shopper(null)
 const found = async (search_name: string, where = {}) =>
-  (await visitor.ask('goods.getlist', { page: 1, limit: 20, where: { search_name, ...where } })).data.list
+  (await visitor.request('goods.getlist', { page: 1, limit: 20, where: { search_name, ...where } })).data.list
 
 test('every word that the shop proposes finds goods', async () => {
-  const { search_hot, search_recommend } = (await visitor.ask('goods.getsearchrecommendkeys', {})).data
+  const { search_hot, search_recommend } = (await visitor.request('goods.getsearchrecommendkeys', {})).data
   const searched = search_hot!.filter(({ type }) => type !== 2).map(({ word }) => word)
   for (const word of [...searched, ...search_recommend]) expect(await found(word), word).not.toEqual([])
 })
 
 test('a mistyped word is corrected where that finds goods', async () => {
   const suggested = async (scope = {}) =>
-    (await visitor.ask('user.prekeyword', { keyword: '提粱壶', ...scope })).data
+    (await visitor.request('user.prekeyword', { keyword: '提粱壶', ...scope })).data
   expect(await suggested()).toMatchObject({ goods: ['提梁壶'] })
   const { merchantId } = store.goods.get((await found('提梁壶'))[0]!.id)!
   expect(await suggested({ merchant_id: merchantId })).toEqual(['提梁壶'])
@@ -25,18 +25,18 @@ test('a mistyped word is corrected where that finds goods', async () => {
 })
 
 test('who finds nothing is offered things of the same kind, but no word that only shares a character', async () => {
-  const offered = async (keyword: string) => (await visitor.ask('user.prekeyword', { keyword })).data
+  const offered = async (keyword: string) => (await visitor.request('user.prekeyword', { keyword })).data
   expect(await offered('水杯')).toMatchObject({ goods: ['杯'] })
   expect(await offered('口罩')).toMatchObject({ goods_list: [] })
 })
 
 test('a dish is found where no goods has its name, and leads to its restaurant', async () => {
   const asked = { page: 1, limit: 20, where: { search_name: '片儿川' }, search_from: 'platform' } as const
-  const [dish] = (await visitor.ask('goods.getlist', asked)).data.list
+  const [dish] = (await visitor.request('goods.getlist', asked)).data.list
   expect(dish).toMatchObject({ name: expect.stringContaining('片儿川'), is_food2: 1 })
   expect(store.restaurants.has(dish!.merchant_id)).toBe(true)
   const { id, merchant_id } = dish!
-  expect((await visitor.ask('user.prekeyword', { keyword: '片儿川' })).data).toMatchObject({
+  expect((await visitor.request('user.prekeyword', { keyword: '片儿川' })).data).toMatchObject({
     goods_list: expect.arrayContaining([expect.objectContaining({ id, merchant_id })]),
   })
 })
@@ -46,11 +46,11 @@ test('10,000 goods are searched at once', async () => {
   const seeds = [...goods.values()]
   for (let id = 100_000; goods.size < 10_000; id++) goods.set(id, { ...seeds[id % seeds.length]!, id })
   // Once for each start all words are read.
-  await visitor.ask('user.prekeyword', { keyword: '提粱壶' })
+  await visitor.request('user.prekeyword', { keyword: '提粱壶' })
   const times = []
   for (const keyword of '青釉,手,礼盒 手作,茶湖,提粱壶,没有这样东西,竹'.split(',')) {
     const started = process.cpuUsage()
-    await visitor.ask('user.prekeyword', { keyword })
+    await visitor.request('user.prekeyword', { keyword })
     await found(keyword)
     const { user, system } = process.cpuUsage(started)
     times.push((user + system) / 1000)
@@ -62,6 +62,6 @@ test('10,000 goods are searched at once', async () => {
 
 test('a text without end holds nobody up', async () => {
   const started = performance.now()
-  await visitor.ask('user.prekeyword', { keyword: '茶湖'.repeat(5000) })
+  await visitor.request('user.prekeyword', { keyword: '茶湖'.repeat(5000) })
   expect(performance.now() - started).toBeLessThan(2000)
 })

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws'
-import { isSound } from '../outside'
+import { isSafeInput } from '../safeInput'
 
 export type Frame = Record<string, unknown> & { type: string }
 
@@ -11,7 +11,7 @@ export function send(socket: WebSocket, frame: Frame) {
 function parseFrame(text: string): Frame | null {
   try {
     const frame = JSON.parse(text) as Frame | null
-    return typeof frame?.type === 'string' && isSound(frame) ? frame : null
+    return typeof frame?.type === 'string' && isSafeInput(frame) ? frame : null
   } catch {
     return null
   }

@@ -1,16 +1,16 @@
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { text } from '../buying/input'
-import { attend } from '../live/audience'
+import { startAudience } from '../live/audience'
 import { signedIn, tokenOf } from '../people/sessions'
 import { store } from '../store'
 import { thisSecond } from '../time'
 import { onFrame, send, type Frame } from './frames'
-import { pacer } from './pacer'
+import { createRateLimiter } from './rateLimiter'
 
 const LONGEST_LINE = 30
 const LONGEST_NAME = 40
-const writesTooMuch = pacer(30)
+const writesTooMuch = createRateLimiter(30)
 /** News of a room go out together, this often in milliseconds. */
 const PACE = 100
 /** After so many messages it is everybody else's turn. */
@@ -43,10 +43,10 @@ class Room {
   private readonly known = new Set<string>()
 
   /** Those whom a room that runs by itself brings along. */
-  readonly audience: ReturnType<typeof attend>
+  readonly audience: ReturnType<typeof startAudience>
 
   constructor(readonly id: number) {
-    this.audience = attend(id, (frame) => this.tell(frame))
+    this.audience = startAudience(id, (frame) => this.tell(frame))
   }
 
   counts() {

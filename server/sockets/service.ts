@@ -6,13 +6,13 @@ import { lengthOf } from '../../src/domain/characters'
 import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
 import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
-import { isSound } from '../outside'
-import { isFull } from '../snapshot'
+import { isSafeInput } from '../safeInput'
+import { isSaveFailing } from '../snapshot'
 import { store, type Merchant } from '../store'
 import { thisSecond } from '../time'
 import { uploadedPicture } from '../uploads'
 import { onFrame, send, type Frame } from './frames'
-import { pacer } from './pacer'
+import { createRateLimiter } from './rateLimiter'
 
 /**
  * Customer service, with a stand-in for the shops' agents: reads what a shopper writes, types for a moment and
@@ -53,7 +53,7 @@ function userOf(token: string) {
   return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
 
-const writesTooMuch = pacer(MOST_LINES)
+const writesTooMuch = createRateLimiter(MOST_LINES)
 
 export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''
@@ -135,7 +135,7 @@ function card(msg: string) {
   try {
     const record: unknown = JSON.parse(msg)
     // The agent reads it later, when nobody is there to be refused.
-    return typeof record === 'object' && record && isSound(record)
+    return typeof record === 'object' && record && isSafeInput(record)
       ? msg.replace(/https?:\/\/[^/"]+(?=\/(img|uploads)\/)/g, '')
       : null
   } catch {
@@ -154,7 +154,7 @@ function take(userId: number, merchant: Merchant, frame: Frame) {
   if (linesOf(userId).some((line) => line.id === id)) return tell(userId, receipt)
   const msg = contents[kind](frame.msg)
   // Without a receipt it is sent again.
-  if (!msg || writesTooMuch(userId) || isFull()) return
+  if (!msg || writesTooMuch(userId) || isSaveFailing()) return
   keep({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
   tell(userId, receipt)
   attend(userId, merchant)

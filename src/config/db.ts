@@ -1,9 +1,9 @@
-import { isInHand, type Stored } from './stored'
-import { ofWindow, readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
+import { isPerWindow, type Stored } from './stored'
+import { windowStorage, readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
 
 /** What this window has in hand, unless somebody else has signed in since. */
 function inHand(key: string, value: unknown) {
-  const own = ofWindow.read(key) as { owner: unknown; value: unknown } | null
+  const own = windowStorage.read(key) as { owner: unknown; value: unknown } | null
   return own && own.owner === readKey('$owner') ? own.value : value
 }
 
@@ -15,7 +15,7 @@ export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
       const value = readKey(key) ?? ''
-      return (value && isInHand(key) ? inHand(key, value) : value) as Stored[Key]
+      return (value && isPerWindow(key) ? inHand(key, value) : value) as Stored[Key]
     } catch {
       return false
     }
@@ -23,13 +23,13 @@ export const db = {
 
   /** False when the phone has no room: the value is there as long as the app is open. */
   set<Key extends keyof Stored>(key: Key, value: Stored[Key]) {
-    if (isInHand(key)) ofWindow.write(key, { owner: readKey('$owner'), value })
+    if (isPerWindow(key)) windowStorage.write(key, { owner: readKey('$owner'), value })
     return writeKey(key, value)
   },
 
   del(key: string) {
     removeKey(key)
-    if (isInHand(key)) ofWindow.remove(key)
+    if (isPerWindow(key)) windowStorage.remove(key)
   },
 
   /** Removes everything the app stored, the login included. */

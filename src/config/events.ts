@@ -1,4 +1,4 @@
-import type { Way } from '@/domain/food/ways'
+import type { DiningOption } from '@/domain/food/diningOptions'
 import { createBus } from '@/kit/bus'
 
 export interface SocketRecord {
@@ -40,7 +40,7 @@ export interface AppEvents {
   /** The table where somebody sits in this merchant's restaurant; empty once he has ordered. */
   [table: `$change_row_no_${string}`]: string
   /** How he wants to have his meal from there. */
-  [way: `change_ship_method_${string}`]: Way
+  [way: `change_ship_method_${string}`]: DiningOption
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
   /** An order was cancelled or evaluated on a page that the order list had opened. */
   orderDetails: { type: 'cancel' | 'assess' }

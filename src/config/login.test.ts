@@ -19,11 +19,11 @@ vi.mock('@/kit/storage', () => ({
   writeKey: (key: string, value: unknown) => Boolean(kept.set(key, value)),
   removeKey: (key: string) => void kept.delete(key),
   storedKeys: () => [],
-  ofWindow: { remove: () => {} },
+  windowStorage: { remove: () => {} },
 }))
 vi.mock('./api', () => ({ api }))
 vi.mock('./api/request', () => ({ send }))
-vi.mock('./common/navigation', () => ({ openInstead: (text: string) => stack.replace(text) }))
+vi.mock('./common/navigation', () => ({ replacePage: (text: string) => stack.replace(text) }))
 vi.mock('./common/tracking', () => ({ ad_log }))
 vi.mock('./tools/device', () => ({ getClientInfo: () => {} }))
 vi.mock('@/kit/system', () => ({ uptime: () => 0 }))

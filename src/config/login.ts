@@ -1,12 +1,12 @@
 import type { ComponentPublicInstance } from 'vue'
 import { route, type QueryValue } from '@/kit/route'
 import { pages, back, relaunch, renewPages, replace } from '@/kit/stack'
-import { ofWindow } from '@/kit/storage'
+import { windowStorage } from '@/kit/storage'
 import { hideToast, modal, toast } from '@/kit/ui'
 import { api } from './api'
 import { send } from './api/request'
 import { beginSession, endSession, ownerId, storedToken } from './session'
-import { openInstead } from './common/navigation'
+import { replacePage } from './common/navigation'
 import { ad_log } from './common/tracking'
 import { db, NO_ROOM } from './db'
 import { events } from './events'
@@ -100,7 +100,7 @@ type Identity = Record<string, QueryValue>
 
 /** Leads on to the page where an identity that this phone has proved gets its number. */
 export function bindIdentity(self: Self, page: 'bind_phone' | 'applebind_phone', identity: Identity) {
-  ofWindow.write(PROVED, route('', identity))
+  windowStorage.write(PROVED, route('', identity))
   continueLogin(self, route(`/pages/login/${page}`, identity))
 }
 
@@ -109,7 +109,7 @@ export function bindIdentity(self: Self, page: 'bind_phone' | 'applebind_phone',
  * fills the page in. Otherwise the page is left. A guest begins at the login page; who is signed in stays so.
  */
 export function admitIdentity(self: Self, identity: Identity) {
-  if (ofWindow.read(PROVED) === route('', identity)) return true
+  if (windowStorage.read(PROVED) === route('', identity)) return true
   if (storedToken()) leaveLogin(self)
   else continueLogin(self, `/${LOGIN_PAGE}`)
   return false
@@ -121,7 +121,7 @@ export function leaveLogin(self: Self) {
   if (place < 0) return
   events.emit('$login_page_back', {})
   const beneath = pages()[place - 1]
-  if (!beneath || beneath.route === LOGIN_PAGE) openInstead(MAIN_TAB)
+  if (!beneath || beneath.route === LOGIN_PAGE) replacePage(MAIN_TAB)
   else back(pages().length - place)
 }
 
@@ -153,7 +153,7 @@ export async function finishLogin(self: Self, { data: token, is_register }: Entr
   const lasts = beginSession(token)
   if (is_register === 1) reportAccount()
   if (!(await loadUser(token))) return false
-  ofWindow.remove(PROVED)
+  windowStorage.remove(PROVED)
   events.emit('app', { type: 'websocket' })
   events.emit('kx-model-msg', { event_name: 'home-model' })
   setTimeout(getClientInfo, BIND_DELAY, (client) => void api.user_bindclient({ ...client }))

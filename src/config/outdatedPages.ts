@@ -1,7 +1,7 @@
 import { shopTime } from '@/domain/shopTime'
 import { timeToDate } from '@/domain/time'
 import { onReplaced, onVisibilityChange, restart } from '@/kit/app'
-import { http, isUnderWay } from '@/kit/http'
+import { http, isReloadBlocked } from '@/kit/http'
 import { pages } from '@/kit/stack'
 import { uiState } from '@/kit/ui'
 
@@ -20,7 +20,7 @@ const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
 function isBusy() {
   const { loading, opening, screens } = uiState
   const isSigningIn = pages().some(({ route }) => route.startsWith('pages/login/'))
-  return Boolean(loading || opening || screens.length) || isUnderWay() || isSigningIn
+  return Boolean(loading || opening || screens.length) || isReloadBlocked() || isSigningIn
 }
 
 async function reloadWhenFree() {

@@ -1,9 +1,9 @@
 import { queryText } from '@/kit/route'
 import { pages, type Page, type PageObserver } from '@/kit/stack'
 import { uptime } from '@/kit/system'
-import { tappedAt } from '@/kit/tapped'
+import { tappedAt } from '@/kit/tappedCard'
 import { events, type StayRecord } from './events'
-import { askAgain } from './heldQuestions'
+import { resumeHeldRequests } from './heldRequests'
 import { LOGIN_STEPS } from './routes'
 import { storedToken } from './session'
 import { trail } from './shared'
@@ -31,7 +31,7 @@ export function addressOf(page: Page | undefined) {
 }
 
 /** What happens now on the page on top comes of its being shown, and not of a tap. */
-export const isUntouched = () => tappedAt() < shownAt
+export const isBeforeFirstTap = () => tappedAt() < shownAt
 
 function report(page: Page) {
   const stay = stays.get(page)
@@ -59,7 +59,7 @@ export const pageObserver: PageObserver = {
 
   show(page) {
     shownAt = uptime()
-    askAgain(page)
+    resumeHeldRequests(page)
     trail.navigateTime = -Infinity
     const path = addressOf(page)
     if (page.route !== GUIDE_PAGE) {

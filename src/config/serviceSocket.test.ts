@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { LOGIN_GONE } from '@/contract/codes'
-import type { openLine } from '@/kit/line'
+import type { openReconnectingSocket } from '@/kit/reconnectingSocket'
 import { createServiceSocket } from './serviceSocket'
 
 const BACK_AFTER = 10_000
 let token = ''
 let lines: {
   url: string
-  events: Parameters<typeof openLine>[1]
+  events: Parameters<typeof openReconnectingSocket>[1]
   sent: string[]
   isOpen: boolean
   isClosed: boolean
@@ -39,7 +39,7 @@ function start() {
 function open(line = lines.at(-1)!) {
   line.isOpen = true
   line.events.open!()
-  line.events.stands!()
+  line.events.ready!()
 }
 function lose(line = lines.at(-1)!, code?: number) {
   line.isOpen = false

@@ -1,7 +1,7 @@
 import { LOGIN_GONE } from '@/contract/codes'
 import { readNumbers } from '@/contract/numbers'
 import { parseJson } from '@/kit/http'
-import { openLine, type Line } from '@/kit/line'
+import { openReconnectingSocket, type ReconnectingSocket } from '@/kit/reconnectingSocket'
 import { topPage } from '@/kit/stack'
 import { onNetworkBack } from '@/kit/system'
 import { modal } from '@/kit/ui'
@@ -15,7 +15,7 @@ const BACK_AFTER = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 
 interface Surroundings {
-  open: typeof openLine
+  open: typeof openReconnectingSocket
   token(): string
   receive(record: SocketRecord): void
   /** The account has logged in elsewhere. */
@@ -29,7 +29,7 @@ interface Surroundings {
  * goes out under another.
  */
 export function createServiceSocket({ open, token, receive, replaced, cutOff }: Surroundings) {
-  let line: Line | undefined
+  let line: ReconnectingSocket | undefined
   /** Messages may have been missed since the last connection. */
   let hasGap = false
   /** The login that `line` and `waiting` belong to. */
@@ -53,7 +53,7 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
         waiting = []
       },
       message: received,
-      stands() {
+      ready() {
         cutOff(false)
         if (hasGap) receive({ type: 'reconnection' })
         hasGap = false
@@ -111,11 +111,11 @@ function deliver(record: SocketRecord) {
 }
 
 const service = createServiceSocket({
-  open: openLine,
+  open: openReconnectingSocket,
   token: storedToken,
   receive: deliver,
   replaced: () => void modal({ title: '提示', content: '账号在别处登录！', showCancel: false }),
-  cutOff: (isCutOff) => (shared.isCutOff = isCutOff),
+  cutOff: (isCutOff) => (shared.isServiceOffline = isCutOff),
 })
 
 /** Takes the pages' commands from now on, and connects when there is a login. */

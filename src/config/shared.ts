@@ -40,7 +40,7 @@ export const shared = reactive({
   $barInfo: {} as BarInfo,
   $redPoint: { count: 0 },
   /** Nothing gets through to customer service for now. */
-  isCutOff: false,
+  isServiceOffline: false,
   /** Hand-offs between pages. -1: the main tab page keeps its tab. */
   $global: { tabActive: -1 } as {
     tabActive: number

@@ -20,7 +20,7 @@ import type { FoodStore } from '@/contract/v2foods'
 import type { GoodsRecord } from '@/domain/goods/record'
 import type { Searched } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
-import type { JudgedOrder } from '@/domain/order/evaluation'
+import type { OrderToEvaluate } from '@/domain/order/evaluation'
 import type { StoredRow } from '@/domain/order/handOff'
 import type { HandedParcel, TrackedParcel } from '@/domain/order/parcel'
 import type { Invoice } from '@/domain/order/request'
@@ -78,7 +78,7 @@ export interface Attempt {
 }
 
 /** What one page hands to the next: a second window may have something else in hand. */
-interface InHand {
+interface PerWindow {
   /** Goods on their way into order confirmation. */
   orderList: StoredRow[]
   /** What a friend boost has brought the price down to. */
@@ -146,7 +146,7 @@ interface InHand {
   /** A prize of a live room, for its own page. */
   live_lottery: LivePrize & { join: LivePrize }
   /** The order to evaluate. */
-  assess: JudgedOrder
+  assess: OrderToEvaluate
   '$after-goods': ClaimedLine[]
   '$after-select-goods': ClaimedLine[]
   $refund_history: ProcessStep[]
@@ -154,7 +154,7 @@ interface InHand {
 }
 
 /** What belongs to the user: the next one on the phone finds none of it. */
-interface UserStored extends InHand {
+interface UserStored extends PerWindow {
   token: string
   userInfo: UserInfo
   /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
@@ -231,7 +231,7 @@ const ofPhone: Record<keyof PhoneStored, true> = {
 /** Keys that nobody lists here count as the user's. */
 export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.startsWith('food_pop_')
 
-const inHand: Record<keyof InHand, true> = {
+const inHand: Record<keyof PerWindow, true> = {
   orderList: true,
   help_data: true,
   goods_detail: true,
@@ -269,4 +269,4 @@ const inHand: Record<keyof InHand, true> = {
   $shareObjPage: true,
 }
 
-export const isInHand = (key: string) => Object.hasOwn(inHand, key)
+export const isPerWindow = (key: string) => Object.hasOwn(inHand, key)

@@ -87,7 +87,7 @@ export const Reasons = {
 } as const
 
 /** What lists of contents hold (`content_type`). The third is a live room among contents, a goods among goods. */
-export const ContentType = { film: 1, story: 2, live: 3, goods: 3 } as const
+export const ContentType = { film: 1, imagePost: 2, live: 3, goods: 3 } as const
 
 /** Who made a content, or is live (`user_type`). */
 export const AuthorType = { shop: 1, person: 2 } as const
@@ -123,12 +123,12 @@ export const authorMark = ({ user_type }: { user_type?: number }) =>
   user_type === AuthorType.shop ? MarkType.shop : MarkType.person
 
 /** Whether an order stands where one of these names says. */
-export function stands(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {
+export function hasStatus(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {
   return places.some((name) => OrderStatus[name] === order.order_status)
 }
 
 /** Whether an order is of one of these kinds. */
-export function isA(order: { order_type: number }, ...kinds: (keyof typeof OrderType)[]) {
+export function isOrderType(order: { order_type: number }, ...kinds: (keyof typeof OrderType)[]) {
   return kinds.some((name) => OrderType[name] === order.order_type)
 }
 

@@ -27,7 +27,7 @@ export interface Method<in Request, out Data, out Beside> {
 type Options<Data> = Omit<Method<never, Data, unknown>, 'verb' | 'types'>
 
 /** Whether a method changes nothing. The app may ask such a one again, and the backend answers it when it can keep no more. */
-export const onlyAsks = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
+export const isReadRequest = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
   asks ?? (verb === 'GET' && !acts)
 
 const of =

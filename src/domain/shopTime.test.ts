@@ -11,7 +11,7 @@ let real: number
 beforeEach(async () => {
   vi.useFakeTimers({ now: START - HOUR })
   vi.resetModules()
-  ;({ shopTime, hearTime } = await import('./shopTime'))
+  ;({ shopTime, syncShopTime: hearTime } = await import('./shopTime'))
   real = START
 })
 

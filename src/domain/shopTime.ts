@@ -20,7 +20,7 @@ export function shopTime(): number {
  * Takes the shop's time, in seconds, from an answer. On its way it only grows older, so what is known counts on, unless it
  * cannot be: no answer is older than its question, which was `asked` at that time of the phone.
  */
-export function hearTime(seconds: number, asked: number) {
+export function syncShopTime(seconds: number, asked: number) {
   const told = seconds * SECOND
   const before = known ? shopTime() : 0
   const isSound = told <= before && before <= told + SECOND + Date.now() - asked

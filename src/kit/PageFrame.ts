@@ -1,7 +1,7 @@
 import { defineComponent, h, type PropType, type VNode } from 'vue'
 import PageWait from './PageWait.vue'
 import {
-  bringCode,
+  loadPageCode,
   callHook,
   drawnPages,
   pageCreated,
@@ -121,7 +121,7 @@ export default defineComponent({
                 }),
               ]
             : page.phase !== 'waiting'
-              ? [h(PageWait, { isBroken: page.isBroken, onRetry: () => void bringCode(page) })]
+              ? [h(PageWait, { isBroken: page.isBroken, onRetry: () => void loadPageCode(page) })]
               : [],
         ),
       ],

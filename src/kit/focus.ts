@@ -1,5 +1,5 @@
 import type { ObjectDirective } from 'vue'
-import { isBeneath } from './stack'
+import { isCoveredByPage } from './stack'
 
 /** What lies over others and has the keyboard. */
 const holders = new WeakSet<Element>()
@@ -25,7 +25,7 @@ function take(element: HTMLElement) {
 }
 
 /** Keeps the keyboard inside a sheet or dialog while it is open, and gives it back afterwards. */
-export const holdsFocus: ObjectDirective<HTMLElement> = {
+export const trapFocus: ObjectDirective<HTMLElement> = {
   beforeMount(element) {
     before.set(element, document.activeElement as HTMLElement)
   },
@@ -41,7 +41,7 @@ export const holdsFocus: ObjectDirective<HTMLElement> = {
     const place = before.get(element)!
     const { activeElement } = document
     // A button that waits for an answer is locked, and has lost it.
-    const isLost = activeElement === document.body && !isBeneath(place)
+    const isLost = activeElement === document.body && !isCoveredByPage(place)
     if (isLost || element.contains(activeElement)) take(place)
   },
 }

@@ -1,17 +1,17 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { follow, startHistory, type Entry } from './history'
+import { syncHistory, startHistory, type Entry } from './history'
 
 test('a page that opens while the browser still steps back from a closed sheet stays open', async () => {
   const back = vi.fn(() => true)
   startHistory({ back, forward: vi.fn(), open: vi.fn() })
   const goods: Entry = { route: 'goods', query: {} }
   const order: Entry = { route: 'order', query: {} }
-  follow([goods, { ...goods, isLayer: true }])
+  syncHistory([goods, { ...goods, isLayer: true }])
 
   const stepped = new Promise((done) => window.addEventListener('popstate', done, { once: true }))
-  follow([goods])
-  follow([goods, order])
+  syncHistory([goods])
+  syncHistory([goods, order])
   await stepped
   expect(back).not.toHaveBeenCalled()
   expect(history.state).toEqual([goods, order])

@@ -58,13 +58,13 @@ function settle() {
 }
 
 /** Brings the history in line with the pages, bottom to top. */
-export function follow(pages: readonly Entry[]) {
+export function syncHistory(pages: readonly Entry[]) {
   wanted = pages
   settle()
 }
 
 /** Another address that is asked for while the browser still steps from page to page would be given up for the step. */
-export async function whenStill() {
+export async function whenHistorySettled() {
   while (isMoving) await new Promise((go) => setTimeout(go, LOOK_EVERY))
 }
 

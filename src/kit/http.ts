@@ -25,13 +25,13 @@ let onTheWay = 0
 let begun = 0
 
 /** Somebody waits for an answer. */
-export const isAsking = () => onTheWay > 0
+export const hasPendingRequest = () => onTheWay > 0
 
 /** Something is being filmed, or a file sent: after a reload nobody could go on with it. */
-export const isUnderWay = () => begun > 0
+export const isReloadBlocked = () => begun > 0
 
 /** Begins such a thing. Call what it gives when that is over. */
-export const underWay = () => (begun++, () => void begun--)
+export const blockReload = () => (begun++, () => void begun--)
 
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
@@ -54,7 +54,7 @@ export function sendFile(
   headers: Record<string, string>,
   method = 'PUT',
 ): Promise<StoreReply | null> {
-  const over = underWay()
+  const over = blockReload()
   return new Promise<StoreReply | null>((done) => {
     const request = new XMLHttpRequest()
     let patience: ReturnType<typeof setTimeout>

@@ -1,5 +1,5 @@
 import { FILM_OVER, FILM_TAKEN } from '@/contract/codes'
-import { openLine } from './line'
+import { openReconnectingSocket } from './reconnectingSocket'
 
 const BITS = 900_000
 const SOUND_BITS = 64_000
@@ -24,7 +24,7 @@ interface Options {
   /** The connection is there, or gone for the moment. */
   changed?(isConnected: boolean): void
   /** The server takes nothing more: the live is over, or goes on from another phone or page. */
-  ended?(isTaken: boolean): void
+  ended?(isContinuedElsewhere: boolean): void
 }
 
 /**
@@ -103,7 +103,7 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       ended?.(isTaken)
     },
   }
-  const line = openLine(url, events, { every: 0 })
+  const line = openReconnectingSocket(url, events, { every: 0 })
 
   recorder.ondataavailable = ({ data }) => {
     if (!data.size) return
@@ -226,7 +226,7 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
     },
     lost: () => changed('cut'),
   }
-  const line = openLine(url, events, { every: PING })
+  const line = openReconnectingSocket(url, events, { every: PING })
 
   return () => {
     line.close()

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { isUnderWay } from './http'
+import { isReloadBlocked } from './http'
 import { createPusher } from './livePusher'
 
 const film = vi.hoisted(() => ({ begun: Promise.resolve(true), stop: vi.fn(() => Promise.resolve()) }))
@@ -20,9 +20,9 @@ test('who leaves while his live begins does not stay on air', async () => {
 
 test('the app does not load itself anew under an anchor', async () => {
   const pusher = createPusher({} as HTMLCanvasElement, () => {})
-  expect(isUnderWay()).toBe(false)
+  expect(isReloadBlocked()).toBe(false)
   await pusher.startPush('')
-  expect(isUnderWay()).toBe(true)
+  expect(isReloadBlocked()).toBe(true)
   pusher.close()
-  expect(isUnderWay()).toBe(false)
+  expect(isReloadBlocked()).toBe(false)
 })

@@ -1,5 +1,5 @@
 import { createStage } from './film/stage'
-import { underWay } from './http'
+import { blockReload } from './http'
 import { filmType, sendFilm, type SentFilm } from './liveFilm'
 
 /**
@@ -32,7 +32,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     /** Call it within a tap: before one there is no sound. Whether the server gets what is filmed. */
     async startPush(url: string) {
       // A new release waits until he is off the air.
-      over ??= underWay()
+      over ??= blockReload()
       await stage.wake()
       let isLive = false
       const sent = sendFilm(stage.stream, url, {
@@ -50,7 +50,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     async stopPush() {
       const sent = film
       film = undefined
-      const arrived = underWay()
+      const arrived = blockReload()
       await sent?.stop()
       arrived()
     },

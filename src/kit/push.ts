@@ -1,5 +1,5 @@
 import { parseJson } from './http'
-import { openLine } from './line'
+import { openReconnectingSocket } from './reconnectingSocket'
 import { systemInfo } from './system'
 import { notice } from './ui'
 
@@ -32,7 +32,7 @@ export function onPush(listener: (event: PushEvent) => void) {
 
 /** Receives messages from `address` for the whole run. */
 export function subscribe(address: string) {
-  openLine(`${address}?clientid=${clientInfo().clientid}`, {
+  openReconnectingSocket(`${address}?clientid=${clientInfo().clientid}`, {
     message(text) {
       const event = parseJson(text) as PushEvent | null | undefined
       if (event?.type) tell(event)

@@ -1,6 +1,6 @@
-import { whenStill } from './history'
+import { whenHistorySettled } from './history'
 import { http } from './http'
-import { ofWindow } from './storage'
+import { windowStorage } from './storage'
 import { loading } from './ui'
 
 const PATIENCE = 5000
@@ -15,14 +15,14 @@ async function renew(isBusy: () => boolean) {
   const reply = await http('/', { timeout: PATIENCE })
   const named = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
   // Once for each: servers may disagree for a while, or a cache keep what is old.
-  if (!named || named === scriptOf(document) || ofWindow.read(KEY) === named) return false
-  await whenStill()
+  if (!named || named === scriptOf(document) || windowStorage.read(KEY) === named) return false
+  await whenHistorySettled()
   while (isBusy()) {
     await new Promise((go) => setTimeout(go, LOOK_EVERY))
-    await whenStill()
+    await whenHistorySettled()
   }
   // Where nothing outlasts that, it would go on for ever.
-  if (!ofWindow.write(KEY, named)) return false
+  if (!windowStorage.write(KEY, named)) return false
   // A tap on what is about to go would lead nowhere.
   loading()
   location.reload()
@@ -35,7 +35,7 @@ let renewal: Promise<boolean> | undefined
  * Code that can't be had may have gone with its release: then the app loads itself anew, with the pages that are open, as
  * soon as nobody is busy there. False when it goes on as it is.
  */
-export function renewed(isBusy: () => boolean) {
+export function reloadForRelease(isBusy: () => boolean) {
   renewal ??= renew(isBusy).then((isLeaving) => {
     if (!isLeaving) renewal = undefined
     return isLeaving

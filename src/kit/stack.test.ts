@@ -3,10 +3,10 @@ import type { Component, ComponentPublicInstance } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Entry, UserMoves } from './history'
 
-const follow = vi.hoisted(() => vi.fn<(pages: Entry[]) => void>())
+const syncHistory = vi.hoisted(() => vi.fn<(pages: Entry[]) => void>())
 let user: UserMoves
 vi.mock('./history', () => ({
-  follow,
+  syncHistory,
   startHistory(moves: UserMoves) {
     user = moves
     return { address: '/tab', pages: null }
@@ -130,7 +130,7 @@ describe('the page stack', () => {
     await after(() => stack.relaunch('/a'))
     expect(stack.topPage()).toMatchObject({ route: 'a', isBroken: true })
     load = async () => ({})
-    expect(await after(() => stack.bringCode(stack.topPage()!))).toEqual(['a load', 'a show'])
+    expect(await after(() => stack.loadPageCode(stack.topPage()!))).toEqual(['a load', 'a show'])
     expect(await after(() => stack.switchTab('/other'))).toEqual([
       'a hide',
       'a unload',
@@ -166,9 +166,9 @@ describe('the page stack', () => {
   it('keeps a back press on the first page for the sheet over it', async () => {
     await draw()
     const gone = stack.closeOnBack(() => gone())
-    expect(follow.mock.lastCall![0]).toHaveLength(2)
+    expect(syncHistory.mock.lastCall![0]).toHaveLength(2)
     expect(user.back(1, false)).toBe(false)
-    expect(follow.mock.lastCall![0]).toHaveLength(1)
+    expect(syncHistory.mock.lastCall![0]).toHaveLength(1)
     expect(open()).toEqual(['tab'])
   })
 })

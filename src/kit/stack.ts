@@ -6,10 +6,10 @@ import {
   type Component,
   type ComponentPublicInstance,
 } from 'vue'
-import { follow, startHistory, type Entry } from './history'
-import { isAsking, isUnderWay } from './http'
+import { syncHistory, startHistory, type Entry } from './history'
+import { hasPendingRequest, isReloadBlocked } from './http'
 import { removeMark } from './launch'
-import { renewed } from './release'
+import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { isUiBusy, toast } from './ui'
 
@@ -127,7 +127,7 @@ export function topPage(): Page | undefined {
 }
 
 /** Another page lies over this element or is about to: what is drawn here now only holds up that one. */
-export function isBeneath(element: Element) {
+export function isCoveredByPage(element: Element) {
   const top = topPage()
   return Boolean(top) && element.isConnected && !top!.scroller?.contains(element)
 }
@@ -173,7 +173,7 @@ async function fetchCode(route: string) {
 }
 
 /** Fetches the page's code, at its opening and once more when that failed. */
-export async function bringCode(page: Page) {
+export async function loadPageCode(page: Page) {
   page.isBroken = false
   const impatience = setTimeout(() => {
     if (page === topPage() && arrival !== 'still') reveal(page)
@@ -183,9 +183,9 @@ export async function bringCode(page: Page) {
     if (page.isClosed) return
     page.component = component
   } catch (error) {
-    const renewal = renewed(isBusy)
+    const renewal = reloadForRelease(isBusy)
     // A live beneath may go on for hours: whoever films it gets back there.
-    if (!isUnderWay() && (await renewal)) return
+    if (!isReloadBlocked() && (await renewal)) return
     console.error(error)
     if (page.isClosed) return
     // A tab page has no way back of its own: the one that was left for it waits.
@@ -333,7 +333,7 @@ function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}
   else arrival = next.length > 1 ? 'instead' : 'still'
   if (!drawnPages.includes(top)) drawnPages.push(top)
   if (top.component) reveal(top)
-  else void bringCode(top)
+  else void loadPageCode(top)
 }
 
 // ---- opening and closing ----
@@ -452,7 +452,10 @@ function topLayer() {
  * beneath it.
  */
 const isBusy = () =>
-  isUiBusy() || isUnderWay() || Boolean(topLayer()) || (isAsking() && Boolean(topPage()?.component))
+  isUiBusy() ||
+  isReloadBlocked() ||
+  Boolean(topLayer()) ||
+  (hasPendingRequest() && Boolean(topPage()?.component))
 
 function closeLayer() {
   const layer = topLayer()
@@ -466,7 +469,7 @@ function closeLayer() {
 function tellHistory() {
   const entries: Entry[] = stack.value.map(({ route, query }) => ({ route, query }))
   if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
-  if (entries.length) follow(entries)
+  if (entries.length) syncHistory(entries)
 }
 
 function pressBack(count: number, isDrawn = false) {
@@ -498,7 +501,7 @@ export function startPages(given: StackSettings) {
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   // Told by the build's loader of every part of the app that did not come.
-  window.addEventListener('vite:preloadError', () => void renewed(isBusy))
+  window.addEventListener('vite:preloadError', () => void reloadForRelease(isBusy))
   document.addEventListener('visibilitychange', () => {
     const top = topPage()
     if (!top) return

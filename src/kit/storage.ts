@@ -61,7 +61,7 @@ export function storedKeys() {
 }
 
 /** A copy for this window alone, which another one cannot change. It survives a reload, unless `write` gives false. */
-export const ofWindow = {
+export const windowStorage = {
   read: (key: string): unknown => JSON.parse(inWindow.read(PREFIX + key) ?? 'null'),
   write: (key: string, value: unknown) => inWindow.write(PREFIX + key, JSON.stringify(value)),
   remove: (key: string) => inWindow.remove(PREFIX + key),

@@ -56,19 +56,19 @@ export function hideToast() {
 }
 
 /** Why something could not be had: for want of network, or because the other side said no. */
-export interface Fault {
+export interface RequestError {
   text: string
   isRefusal: boolean
 }
 
-let fault: Fault | null = null
+let fault: RequestError | null = null
 let faultTimer: ReturnType<typeof setTimeout>
 /** Requests of one page fail together: what the page has told is not told again so soon after. */
 const ONE_OUTAGE = 2000
 let toldAt = -Infinity
 
 /** A toast for what could not be had, unless the page shows it in place of the content: see `takeFault`. */
-export function toastFault(text: string, isRefusal = false) {
+export function toastRequestError(text: string, isRefusal = false) {
   if (!isRefusal && uptime() - toldAt < ONE_OUTAGE) return
   clearTimeout(faultTimer)
   fault = { text, isRefusal }
@@ -77,10 +77,10 @@ export function toastFault(text: string, isRefusal = false) {
 }
 
 /** Whether the other side has just said no, and the user is being told so. */
-export const wasRefused = () => Boolean(fault?.isRefusal)
+export const wasRequestRefused = () => Boolean(fault?.isRefusal)
 
 /** For whoever tells of the last fault himself: no toast says it again. */
-export function takeFault(): Fault | null {
+export function takeRequestError(): RequestError | null {
   const taken = fault
   clearTimeout(faultTimer)
   if (taken) hideToast()

@@ -1,4 +1,4 @@
-import { whenStill } from './history'
+import { whenHistorySettled } from './history'
 
 /** A web address, or null: any other scheme could run a script of its own inside the app. */
 export function webUrl(text: string, base?: string) {
@@ -17,9 +17,9 @@ export const webAddress = () => window.location.href
 export const isFramed = () => window.top !== window
 
 /** Gives the browser another page in place of the app. */
-export function leaveFor(address: string) {
+export function leaveAppFor(address: string) {
   const url = webUrl(address)
-  if (url) void whenStill().then(() => window.location.assign(url))
+  if (url) void whenHistorySettled().then(() => window.location.assign(url))
 }
 
 const PATIENCE = 20_000

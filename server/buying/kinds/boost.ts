@@ -3,10 +3,10 @@ import { openBoost, statusOf, unpaidOrderOf } from '../boosts'
 import { store, type Goods } from '../../store'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
-import type { Asked, OrderKind } from './kind'
+import type { OrderInput, OrderKind } from './kind'
 
 /** The boost that has come to its end, and has led to no order that stands. */
-function reached(goods: Goods, { user, now, replaces }: Asked) {
+function reached(goods: Goods, { user, now, replaces }: OrderInput) {
   const boost =
     openBoost(user, goods.id, now) ??
     store.boosts.findLast((one) => one.userId === user.id && one.goodsId === goods.id)

@@ -4,7 +4,7 @@ import { refuse } from '../../call'
 import { store } from '../../store'
 import { boughtBefore } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
-import { isGivenBack, linesOf, move, PAY_WITHIN } from '../orders'
+import { isCancelledOrRefunded, linesOf, changeStatus, PAY_WITHIN } from '../orders'
 import type { Order, OrderLine } from '../records'
 import type { OrderKind } from './kind'
 
@@ -23,7 +23,9 @@ export const couponPack: OrderKind = {
     if (boughtBefore({ ...buyer, now }, type, isPack)) {
       const own = store.orders.findLast(
         (order) =>
-          order.userId === buyer.user.id && linesOf(order).some(isPack) && !isGivenBack(order.parts[0]!),
+          order.userId === buyer.user.id &&
+          linesOf(order).some(isPack) &&
+          !isCancelledOrRefunded(order.parts[0]!),
       )
       refuse('每人限购1份，请在我的订单中查看', null, { placed_order_id: own!.id })
     }
@@ -54,9 +56,11 @@ export const couponPack: OrderKind = {
   paid(order, now) {
     const pack = packOf(order)
     if (pack) givePack(pack, order, now)
-    for (const part of order.parts) move(part, OrderStatus.done, now)
+    for (const part of order.parts) changeStatus(part, OrderStatus.done, now)
   },
-  tell: ({ parts }) => ({ details: { pay_coupons: { pay_coupons_id: parts[0]!.lines[0]!.goodsId } } }),
+  describeOrder: ({ parts }) => ({
+    details: { pay_coupons: { pay_coupons_id: parts[0]!.lines[0]!.goodsId } },
+  }),
   claimable: (part, line) =>
     part.status === OrderStatus.done && !isTouched(part) ? line.nums - line.claimed : 0,
 }

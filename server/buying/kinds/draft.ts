@@ -9,14 +9,14 @@ import { canReach, freightOf } from '../freight'
 import { entries, idList, text, whole } from '../input'
 import { checkAddOns, isAddOnAlone } from '../markup'
 import { lineAmount } from '../orders'
-import type { Address, Invoice, OrderLine, Take, Way } from '../records'
+import type { Address, Invoice, OrderLine, SupplyUnits, Way } from '../records'
 import { isSent, wayOf } from '../terms'
-import type { Asked } from './kind'
+import type { OrderInput } from './kind'
 
 /** On what terms a SKU is sold. */
 interface Terms {
   price: number
-  takes: Take[]
+  takes: SupplyUnits[]
   limit: number
   /** It holds for all variants of the goods together. */
   limitsGoods?: true
@@ -75,9 +75,9 @@ export interface Draft {
 
 export const linesOf = ({ shops }: Draft) => shops.flatMap((shop) => shop.lines)
 
-export const fromStock = ({ id }: Sku): Take => ({ from: 'stock', id, units: 1 })
+export const fromStock = ({ id }: Sku): SupplyUnits => ({ from: 'stock', id, units: 1 })
 
-export type ReadTerms = (goods: Goods, sku: Sku, asked: Asked) => Terms
+export type ReadTerms = (goods: Goods, sku: Sku, asked: OrderInput) => Terms
 
 /** The terms of an add-on are those of its activity. */
 function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined {
@@ -85,7 +85,12 @@ function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined 
   return offer && { price: offer.price, takes: [fromStock(sku)], limit: 0 }
 }
 
-function readLine(shop: OrderedShop, product: OrderedProduct, asked: Asked, readTerms: ReadTerms): DraftLine {
+function readLine(
+  shop: OrderedShop,
+  product: OrderedProduct,
+  asked: OrderInput,
+  readTerms: ReadTerms,
+): DraftLine {
   const sku = store.skus.get(Number(product.product_id)) ?? refuse('商品已下架')
   const goods = store.goods.get(sku.goodsId)!
   const { name } = goods
@@ -132,7 +137,7 @@ function readInvoice({ tax_type, tax_name, tax_code, tax_email }: OrderedShop): 
   return { type, title: text(tax_name, 100), code: text(tax_code, 30), email: text(tax_email, 100) }
 }
 
-function checkLimits(lines: DraftLine[], asked: Asked) {
+function checkLimits(lines: DraftLine[], asked: OrderInput) {
   for (const { name, skuId, goodsId, limit, limitsGoods, limitedSince } of lines) {
     if (!limit) continue
     const isSame = (line: Pick<OrderLine, 'skuId' | 'goodsId'>) =>
@@ -147,7 +152,7 @@ function checkLimits(lines: DraftLine[], asked: Asked) {
 const MOST_LINES = 100
 
 /** Reads what is asked for and refuses goods that cannot be had. */
-export function readDraft(asked: Asked, readTerms: ReadTerms): Draft {
+export function readDraft(asked: OrderInput, readTerms: ReadTerms): Draft {
   const { request, user } = asked
   const asksFor = entries(request.goodsinfo)
   if (sum(asksFor.map(({ products }) => entries(products).length)) > MOST_LINES)

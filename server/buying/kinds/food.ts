@@ -1,14 +1,14 @@
 import { ClaimType, OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import type { FoodRecord } from '../../../src/contract/order'
-import { labelOf } from '../../../src/domain/food/ways'
+import { labelOf } from '../../../src/domain/food/diningOptions'
 import { sum, toYuan } from '../../../src/domain/money'
 import { mealRequest } from '../../food/firstGeneration'
 import { planMeal } from '../../food/order'
 import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
 import { entries } from '../input'
-import { isUnpaid, move, openCase } from '../orders'
+import { isUnpaid, changeStatus, openCase } from '../orders'
 import type { OrderPart } from '../records'
 import { CLAIMED_WITHIN } from './goodsPart'
 import { CANCELLING, type OrderKind } from './kind'
@@ -92,13 +92,14 @@ export const food: OrderKind = {
       store: foodStore(restaurantOf(meal?.merchant_id), now),
     }
   },
-  whyKept: ({ dues }) => (dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : ''),
+  whyNotCancellable: ({ dues }) =>
+    dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : '',
   paid(order, now) {
     const isEaten = order.dues.some(({ until }) => !until)
     for (const part of order.parts) {
       // The kitchen begins only now.
       if (part.meal!.until) part.meal!.until += now - order.at
-      move(part, isEaten ? done : preparing, now)
+      changeStatus(part, isEaten ? done : preparing, now)
     }
   },
   advance(order, now) {
@@ -109,7 +110,7 @@ export const food: OrderKind = {
       // Nobody cooks on while the shopper asks for the money back.
       if (at < 0 || openCase(part)) continue
       for (const [status, after] of stages.slice(at + 1))
-        if (now >= order.paidAt + after) move(part, status, order.paidAt + after)
+        if (now >= order.paidAt + after) changeStatus(part, status, order.paidAt + after)
     }
   },
   labels: {
@@ -118,7 +119,7 @@ export const food: OrderKind = {
     [awaitingRider]: '待骑手取餐',
     [beingDelivered]: '配送中',
   },
-  tell(order, part, now) {
+  describeOrder(order, part, now) {
     const record = foodRecord(part)
     // The kitchen waits as long as the shopper does.
     if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
@@ -144,7 +145,7 @@ export const food: OrderKind = {
     (part.status === beingDelivered || EATEN.includes(part.status))
       ? line.nums - line.claimed
       : 0,
-  isToJudge: (part) => part.status === done,
+  canEvaluate: (part) => part.status === done,
   isCancellable: (order, part) =>
     part.way === Delivery.courier &&
     !isUnpaid(order) &&

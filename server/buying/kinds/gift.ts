@@ -48,7 +48,7 @@ export const gift = goodsKind({
   },
   isAddressLater: true,
   readyAt: ({ gift: taken }) => (taken ? taken.at + PACKED_WITHIN : Infinity),
-  tell: (order) => ({
+  describeOrder: (order) => ({
     listed: { expired_time: order.paidAt ? timeToDate(giftUntil(order)) : '' },
     // Where somebody lives is not the sender's to know.
     part: { ship_mobile: '', ship_address: '' },

@@ -5,7 +5,7 @@ import { sellerOf } from '../../live/sellers'
 import { store } from '../../store'
 import { takeCouponsOff, takeRedPacketOff } from '../discounts'
 import { idList } from '../input'
-import { move, partAmount, PAY_WITHIN, type Plan } from '../orders'
+import { changeStatus, partAmount, PAY_WITHIN, type Plan } from '../orders'
 import type { Order } from '../records'
 import {
   addFreight,
@@ -19,26 +19,26 @@ import {
   type DraftShop,
   type ReadTerms,
 } from './draft'
-import { advancePart, claimable, isOfGoods, tellPart } from './goodsPart'
-import type { Asked, OrderKind, Told } from './kind'
+import { advancePart, claimable, isOfGoods, describePart } from './goodsPart'
+import type { OrderInput, OrderKind, OrderDescription } from './kind'
 
 /** What one way of selling goods does differently. For more than that, replace a part of the kind that comes out. */
 interface GoodsRules {
   /** At what price a SKU is sold so, and what it is taken from. Refuses goods that are not sold so. */
   terms: ReadTerms
   /** Refuses lines that do not go together. */
-  check?(lines: DraftLine[], asked: Asked): void
+  check?(lines: DraftLine[], asked: OrderInput): void
   hasNoCoupons?: true
   hasNoRedPacket?: true
   isShippedFree?: true
   /** Whoever gets it tells the address when it is paid. */
   isAddressLater?: true
   /** What the order keeps and asks for beside the usual. */
-  complete?(plan: Plan, lines: DraftLine[], asked: Asked): Plan
+  complete?(plan: Plan, lines: DraftLine[], asked: OrderInput): Plan
   /** Neither parcel nor code nor card is handed over before; Infinity while something else has to happen first. */
   readyAt?(order: Order): number
   advance?(order: Order, now: number): void
-  tell?(order: Order, now: number): Told
+  describeOrder?(order: Order, now: number): OrderDescription
 }
 
 /** A kind of order for goods that are sent, collected in a store or handed over as cards. */
@@ -66,13 +66,13 @@ export function goodsKind(rules: GoodsRules): OrderKind {
         const goods = store.goods.get(goodsId)
         if (goods) goods.sold += nums
       }
-      for (const part of order.parts) move(part, OrderStatus.toShip, now)
+      for (const part of order.parts) changeStatus(part, OrderStatus.toShip, now)
       advance(order, now)
     },
     advance,
-    tell(order, part, now) {
-      const told: Told = isOfGoods(part) ? tellPart(order, part, now) : {}
-      const { part: more, details, ...own } = rules.tell?.(order, now) ?? {}
+    describeOrder(order, part, now) {
+      const told: OrderDescription = isOfGoods(part) ? describePart(order, part, now) : {}
+      const { part: more, details, ...own } = rules.describeOrder?.(order, now) ?? {}
       return {
         ...told,
         ...own,
@@ -85,20 +85,20 @@ export function goodsKind(rules: GoodsRules): OrderKind {
   }
 }
 
-function read({ terms, check }: GoodsRules, asked: Asked) {
+function read({ terms, check }: GoodsRules, asked: OrderInput) {
   const draft = readDraft(asked, terms)
   check?.(linesOf(draft), asked)
   return draft
 }
 
-function sourceOf({ request, user }: Asked): Pick<Plan, 'source'> {
+function sourceOf({ request, user }: OrderInput): Pick<Plan, 'source'> {
   const type = Number(request.source_type)
   if (!type) return {}
   const id = Number(request.source_type_id) || 0
   return { source: { type, id, sellerId: sellerOf(type, id, user) } }
 }
 
-function planOf(rules: GoodsRules, asked: Asked): Plan {
+function planOf(rules: GoodsRules, asked: OrderInput): Plan {
   const { request, now, type } = asked
   const draft = read(rules, asked)
   checkDelivery(draft, !!rules.isAddressLater)

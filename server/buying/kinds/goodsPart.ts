@@ -7,11 +7,11 @@ import { refuse } from '../../call'
 import { digits } from '../../cards/keys'
 import { store } from '../../store'
 import { rewardOrder } from '../../points/tasks'
-import { toCollect, useLog } from '../codes'
+import { piecesToCollect, useLog } from '../codes'
 import { PACKED_WITHIN, parcelsOf, waybill } from '../logistics'
-import { move, openCase } from '../orders'
+import { changeStatus, openCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
-import type { Told } from './kind'
+import type { OrderDescription } from './kind'
 
 const DAY = 86400
 const RECEIVED_AFTER = 10 * DAY
@@ -39,16 +39,16 @@ function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (way === Delivery.parcel) return ship(part, at)
   if (goods.store) {
     goods.store.code = digits(12)
-    return move(part, OrderStatus.toCollect, at)
+    return changeStatus(part, OrderStatus.toCollect, at)
   }
   goods.cards = Array.from({ length: sum(lines.map(({ nums }) => nums)) }, newCard)
-  move(part, OrderStatus.received, at)
+  changeStatus(part, OrderStatus.received, at)
 }
 
 export function ship(part: GoodsPart, now: number) {
   part.goods.parcel = { ...waybill(part.id), at: now }
   part.goods.receiveUntil = now + RECEIVED_AFTER
-  move(part, OrderStatus.shipped, now)
+  changeStatus(part, OrderStatus.shipped, now)
 }
 
 const refuseMovedOn = () => refuse('订单状态已变化，请刷新后再试')
@@ -57,7 +57,7 @@ export function receive(part: OrderPart, now: number) {
   // Whoever did not hear that it was done says so again.
   if (part.status === OrderStatus.received) return
   if (part.status !== OrderStatus.shipped) refuseMovedOn()
-  move(part, OrderStatus.received, now)
+  changeStatus(part, OrderStatus.received, now)
 }
 
 export function extendReceipt(part: OrderPart) {
@@ -74,16 +74,16 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !openCase(part))
     receive(part, part.goods.receiveUntil)
   // What was left has been refunded.
-  if (part.status === OrderStatus.partlyCollected && !toCollect(part) && !openCase(part))
-    move(part, OrderStatus.collected, now)
+  if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !openCase(part))
+    changeStatus(part, OrderStatus.collected, now)
   // Who had used a part of it before it ran out can tell of that.
   const isUsed =
     part.status === OrderStatus.collected ||
     (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
   if (isUsed && now >= part.changedAt + ASKED_AFTER)
-    move(part, OrderStatus.received, part.changedAt + ASKED_AFTER)
+    changeStatus(part, OrderStatus.received, part.changedAt + ASKED_AFTER)
   if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part)) {
-    move(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
+    changeStatus(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
     rewardOrder(order, part, part.changedAt)
   }
 }
@@ -109,7 +109,7 @@ export const canBeSentBack = (part: OrderPart) =>
   isOfGoods(part) &&
   (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))
 
-export function tellPart(order: Order, part: GoodsPart, now: number): Told {
+export function describePart(order: Order, part: GoodsPart, now: number): OrderDescription {
   const { parcel, receiveUntil, isExtended, cards } = part.goods
   return {
     parcels: parcelsOf(part),
@@ -145,11 +145,11 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
-  const isUsed = uses.length > 0 && !toCollect(part) && !openCase(part)
+  const isUsed = uses.length > 0 && !piecesToCollect(part) && !openCase(part)
   const isVoid = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
   return {
     id: code,
-    wait_nums: toCollect(part),
+    wait_nums: piecesToCollect(part),
     status_txt: isVoid ? '已失效' : isUsed ? '已核销' : '',
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,

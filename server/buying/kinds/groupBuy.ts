@@ -11,7 +11,7 @@ import { closePart, isUnpaid, partAmount } from '../orders'
 import type { Order } from '../records'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
-import type { Asked, OrderKind } from './kind'
+import type { OrderInput, OrderKind } from './kind'
 
 const OWN_TEAMS = '/pages/my/tuangou'
 
@@ -29,7 +29,7 @@ function whyClosed(team: Team, userId: number, now: number) {
 }
 
 /** The team that is asked for: one to be joined, or a new one of a size that the goods is sold in. */
-function askedTeam(goods: Goods, { request, user, now }: Asked): NonNullable<Order['team']> {
+function askedTeam(goods: Goods, { request, user, now }: OrderInput): NonNullable<Order['team']> {
   const { groupBuy, name } = goods
   if (!groupBuy || groupBuy.until <= now) return refuse(`“${name}”的拼团活动已结束`)
   const { number, other_group_id } = parseRecord(request.params)
@@ -76,7 +76,7 @@ const kind = goodsKind({
       })
     }
   },
-  tell(order, now) {
+  describeOrder(order, now) {
     if (!order.paidAt) return {}
     const team = wireTeam(order, now)
     return {
@@ -144,7 +144,7 @@ const isComplete = (order: Order) => Boolean(teamOf(order)?.fullAt)
 export const groupBuy: OrderKind = {
   ...kind,
   /** It would hold its goods for a place that nobody can have. */
-  whyLost({ team, userId, parts }, now) {
+  closeReason({ team, userId, parts }, now) {
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'
     const joined = findTeam(team!.id)

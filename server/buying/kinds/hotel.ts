@@ -1,9 +1,9 @@
 import { OrderStatus } from '../../../src/contract/codes'
-import { isFree } from '../../../src/domain/hotel/order'
+import { isFreeToCancel } from '../../../src/domain/hotel/order'
 import { timestampToDatetime } from '../../../src/domain/time'
 import { bookedHotel, bookedStay } from '../../hotel/wire'
 import { store } from '../../store'
-import { move, openCase } from '../orders'
+import { changeStatus, openCase } from '../orders'
 import type { Order, OrderPart } from '../records'
 import { left } from '../supplies'
 import { CANCELLING, type OrderKind } from './kind'
@@ -35,11 +35,11 @@ export const hotel: OrderKind = {
   page: '/pages/hotel/order_details',
   beforePayment: (order, now) => (isLapsed(order, now) ? { code: LAPSED } : {}),
   paid(order, now) {
-    for (const part of order.parts) move(part, OrderStatus.done, now)
+    for (const part of order.parts) changeStatus(part, OrderStatus.done, now)
   },
   labels: { [OrderStatus.done]: '预订成功', [OrderStatus.closed]: '已取消' },
   isUnderWay: (_order, { status, stay }, now) => status === OrderStatus.done && now < stay!.out_ts,
-  tell(order, part, now) {
+  describeOrder(order, part, now) {
     const hotel_order = bookedStay(part, part.stay!)
     const isCancelling = Boolean(openCase(part))
     const payments = [...store.payments.values()].filter(({ orderId }) => orderId === order.id)
@@ -58,7 +58,7 @@ export const hotel: OrderKind = {
     }
   },
   isCancellable: (_order, part, now) =>
-    part.status === OrderStatus.done && isFree(part.stay!.cancelUntil, now),
-  isToJudge: (part, now) =>
-    part.status === OrderStatus.done && part.stay!.canCancel && !isFree(part.stay!.cancelUntil, now),
+    part.status === OrderStatus.done && isFreeToCancel(part.stay!.cancelUntil, now),
+  canEvaluate: (part, now) =>
+    part.status === OrderStatus.done && part.stay!.canCancel && !isFreeToCancel(part.stay!.cancelUntil, now),
 }

@@ -77,12 +77,12 @@ function typeOf(request: OrderRequest): number {
   return origins[Number(request.source_type)] ?? type
 }
 
-export function planAsked(request: OrderRequest, buyer: Buyer): Plan {
+export function planFromRequest(request: OrderRequest, buyer: Buyer): Plan {
   const type = typeOf(request)
   return kinds[type]?.plan?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
 }
 
-export function previewAsked(request: OrderRequest, buyer: Buyer): PreOrder {
+export function previewFromRequest(request: OrderRequest, buyer: Buyer): PreOrder {
   const type = typeOf(request)
   try {
     return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')

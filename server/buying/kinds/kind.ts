@@ -8,14 +8,14 @@ import type { Plan } from '../orders'
 import type { Order, OrderLine, OrderPart } from '../records'
 
 /** An order that is asked for. */
-export interface Asked extends Buyer {
+export interface OrderInput extends Buyer {
   request: OrderRequest
   /** One of `OrderType`. */
   type: number
 }
 
 /** What a kind tells of its orders beside what all have: in the list, in each part, and on the order's page. */
-export interface Told {
+export interface OrderDescription {
   parcels?: Sent[]
   /** Where it stands, when that is not what its status says: in the list and in each part. */
   state?: Partial<OrderState>
@@ -38,14 +38,14 @@ export interface OrderKind {
    * Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it are asked for by methods
    * of their own, which hand their plan to `submit`.
    */
-  plan?(asked: Asked): Plan
+  plan?(asked: OrderInput): Plan
   /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
-  preview?(asked: Asked): PreOrder
+  preview?(asked: OrderInput): PreOrder
 
   /** Why the shopper cannot call it off, although it is not paid. */
-  whyKept?(order: Order): string
+  whyNotCancellable?(order: Order): string
   /** Why an order that waits to be paid cannot be had any more: it is closed at once. Empty while it can. */
-  whyLost?(order: Order, now: number): string
+  closeReason?(order: Order, now: number): string
   /** What the shopper is told when a payment begins. With a `code` there is none. */
   beforePayment?(order: Order, now: number): PaymentStart
   /** All of it is paid. */
@@ -57,12 +57,12 @@ export interface OrderKind {
   labels?: Record<number, string>
   /** Whether the shop still owes something, where the states mean something else than usual. */
   isUnderWay?(order: Order, part: OrderPart, now: number): boolean
-  tell?(order: Order, part: OrderPart, now: number): Told
+  describeOrder?(order: Order, part: OrderPart, now: number): OrderDescription
 
   /** How many pieces of a line are open to after-sales. */
   claimable?(part: OrderPart, line: OrderLine, order: Order): number
   /** Whether it can be judged already, although it does not stand where that is usual. */
-  isToJudge?(part: OrderPart, now: number): boolean
+  canEvaluate?(part: OrderPart, now: number): boolean
   /** Whether the paid part can still be cancelled as a whole. */
   isCancellable?(order: Order, part: OrderPart, now: number): boolean
 }

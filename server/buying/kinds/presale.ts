@@ -28,7 +28,7 @@ export const presale = goodsKind({
     }
   },
   readyAt: (order) => order.presale!.shipsBy,
-  tell({ id, presale: terms, dues }) {
+  describeOrder({ id, presale: terms, dues }) {
     if (!terms) return {}
     const { deposit, counts, from, until, shipsBy } = terms
     const listed = {

@@ -3,7 +3,7 @@ import { toYuan } from '../../../src/domain/money'
 import { newSubscriptionCard } from '../../cards/keys'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { move } from '../orders'
+import { changeStatus } from '../orders'
 import type { OrderPart } from '../records'
 import { goodsKind } from './goods'
 import type { OrderKind } from './kind'
@@ -47,17 +47,17 @@ export const subscription: OrderKind = {
           store.subscriptionCards.set(card.code, card)
         }
       }
-      move(part, OrderStatus.done, now)
+      changeStatus(part, OrderStatus.done, now)
     }
   },
   // Whoever deletes the order has no way to its cards any more.
   isUnderWay: (_order, part) =>
     part.status === OrderStatus.done &&
     cardsOf(part).some(({ exchange_status }) => exchange_status === UNUSED),
-  tell: (_order, part) => ({ part: { vcard: cardsOf(part), is_virtual: 1 } }),
+  describeOrder: (_order, part) => ({ part: { vcard: cardsOf(part), is_virtual: 1 } }),
 }
 
-const { paid, advance, tell } = goodsKind({ terms: () => refuse('该商品不单独出售') })
+const { paid, advance, describeOrder } = goodsKind({ terms: () => refuse('该商品不单独出售') })
 
 /** The deliveries of such a card. Nobody orders them, or calls one off. */
-export const subscriptionDelivery: OrderKind = { paid, advance, tell }
+export const subscriptionDelivery: OrderKind = { paid, advance, describeOrder }

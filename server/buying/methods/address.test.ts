@@ -6,8 +6,8 @@ beforeEach(resetStore)
 
 test('addresses for meals are a book of their own', async () => {
   const user = new Shopper(2)
-  const parcels = (await user.ask('user.getusership', {})).data
-  const meals = async () => (await user.ask('user.getusership', { tp: 1 })).data
+  const parcels = (await user.request('user.getusership', {})).data
+  const meals = async () => (await user.request('user.getusership', { tp: 1 })).data
   expect(await meals()).toEqual([])
   const place = {
     detail_info: '澜园文化馆',
@@ -17,14 +17,14 @@ test('addresses for meals are a book of their own', async () => {
     district: '徐汇区',
   }
   const form = { ...place, tp: '1' as const, door: '2 楼', user_name: '阿青', tel_number: '13800000001' }
-  await expect(user.ask('user.saveusership', { ...form, location: '' })).rejects.toThrow('请选择地址')
-  const id = (await user.ask('user.saveusership', form)).data
-  await user.ask('user.editship', { ...form, id, door: '3 楼' })
+  await expect(user.request('user.saveusership', { ...form, location: '' })).rejects.toThrow('请选择地址')
+  const id = (await user.request('user.saveusership', form)).data
+  await user.request('user.editship', { ...form, id, door: '3 楼' })
   expect(await meals()).toMatchObject([
     { id, address: '澜园文化馆', door: '3 楼', location: '31.1893,121.4352' },
   ])
-  await expect(new Shopper(null).ask('user.removeship', { id })).rejects.toThrow('登录')
-  await user.ask('user.removeship', { id })
+  await expect(new Shopper(null).request('user.removeship', { id })).rejects.toThrow('登录')
+  await user.request('user.removeship', { id })
   expect(await meals()).toEqual([])
-  expect((await user.ask('user.getusership', {})).data).toEqual(parcels)
+  expect((await user.request('user.getusership', {})).data).toEqual(parcels)
 })

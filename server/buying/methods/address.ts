@@ -23,7 +23,7 @@ function shipAddress({ id, areaId, address, name, mobile, isDefault }: Address):
 
 /** The user's addresses, the default one first. */
 function own(call: Call) {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   return store.addresses
     .filter((one) => one.userId === id)
     .sort((one, other) => Number(other.isDefault) - Number(one.isDefault) || other.id - one.id)
@@ -64,7 +64,7 @@ export const address: Handlers = {
     const known = own(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
     if (known) return known.id
     if (own(call).length >= MOST) refuse(`最多保存${MOST}个地址`)
-    const added = { ...fields, id: ++store.lastId, userId: call.member().id }
+    const added = { ...fields, id: ++store.lastId, userId: call.requireUser().id }
     store.addresses.push(added)
     keepDefault(added)
     return added.id
@@ -78,7 +78,7 @@ export const address: Handlers = {
   },
 
   'user.removeship': ({ id }, call) => {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const isGone = (one: { id: number; userId: number }) => one.id === Number(id) && one.userId === userId
     store.addresses = store.addresses.filter((one) => !isGone(one))
     store.mealAddresses = store.mealAddresses.filter((one) => !isGone(one))

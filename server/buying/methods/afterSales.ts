@@ -2,7 +2,7 @@ import { ClaimType } from '../../../src/contract/codes'
 import type { AfterSalesItem } from '../../../src/contract/order'
 import { findCase, openCaseOf, sendBack, withdraw } from '../cases'
 import { caseInfo, listedCase } from '../caseWire'
-import { openPieces } from '../codes'
+import { unclaimedPieces } from '../codes'
 import { entries, text, whole } from '../input'
 import { couriers } from '../logistics'
 import { findPart } from '../orders'
@@ -34,7 +34,7 @@ export const afterSales: Handlers = {
   'order.aftersalesreason': ({ tp }) => reasons(Number(tp)),
 
   'order.addaftersalesv2': (fields, call) => {
-    const found = findPart(call.member(), fields.order_id, fields.merchant_id)
+    const found = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
     const type = typeOf(fields.type)
     const items = entries(fields.items).map((item) => ({
       lineId: Number(item.id),
@@ -51,12 +51,12 @@ export const afterSales: Handlers = {
 
   /** The older form asks for everything that is left of the order. */
   'order.addaftersales': (fields, call) => {
-    const found = findPart(call.member(), fields.order_id, fields.merchant_id)
+    const found = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
     const reason = text(fields.reason) || refuse('请选择申请原因')
     const items = found.part.lines
       .map((line) => {
         const claimable = kindOf(found.order).claimable?.(found.part, line, found.order) ?? 0
-        return { lineId: line.id, nums: Math.min(claimable, openPieces(found.part, line).unused) }
+        return { lineId: line.id, nums: Math.min(claimable, unclaimedPieces(found.part, line).unused) }
       })
       .filter(({ nums }) => nums > 0)
       .map((item) => ({
@@ -69,11 +69,13 @@ export const afterSales: Handlers = {
   },
 
   'order.aftersalesinfo': ({ aftersales_id }, call) =>
-    caseInfo(findCase(call.member(), aftersales_id), call.now),
+    caseInfo(findCase(call.requireUser(), aftersales_id), call.now),
 
   'order.aftersaleslist': (fields, call) => {
-    const { id } = call.member()
-    const wanted = fields.order_id ? findPart(call.member(), fields.order_id, fields.merchant_id).part.id : ''
+    const { id } = call.requireUser()
+    const wanted = fields.order_id
+      ? findPart(call.requireUser(), fields.order_id, fields.merchant_id).part.id
+      : ''
     const standing = Number(fields.status)
     const isListed = (status: number) =>
       standing === 1 ? status === OPEN : standing !== 2 || status !== OPEN
@@ -84,12 +86,12 @@ export const afterSales: Handlers = {
   },
 
   'order.cancelaftersales': ({ aftersales_id }, call) => {
-    withdraw(findCase(call.member(), aftersales_id), call.now)
+    withdraw(findCase(call.requireUser(), aftersales_id), call.now)
     return null
   },
 
   'order.sendreship': ({ reship_id, logi_code, logi_no }, call) => {
-    const one = findCase(call.member(), reship_id)
+    const one = findCase(call.requireUser(), reship_id)
     if (!couriers.some((courier) => courier.logi_code === logi_code)) refuse('请选择快递公司')
     sendBack(one, logi_code, text(logi_no, 40) || refuse('请输入运单号'), call.now)
     return null

@@ -74,7 +74,9 @@ export const boost: Handlers = {
     return pageOf(offers, fields).map(goodsOf)
   },
 
-  'helpingactivities.launch': (fields, call) => ({ id: launch(call.member(), fields.goods_id, call.now).id }),
+  'helpingactivities.launch': (fields, call) => ({
+    id: launch(call.requireUser(), fields.goods_id, call.now).id,
+  }),
 
   'helpingactivities.check_goods'({ goods_id }) {
     offerOf(goods_id)
@@ -82,7 +84,7 @@ export const boost: Handlers = {
   },
 
   'helpingactivities.check_order'({ goods_id }, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const own = store.boosts.filter((one) => one.userId === id && one.goodsId === Number(goods_id))
     const order = own.map(unpaidOrderOf).find(Boolean)
     return order ? { order_id: order.id } : {}
@@ -112,14 +114,14 @@ export const boost: Handlers = {
   },
 
   'helpingactivities.help'({ sponsors_id, ts, captcha }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     if (captcha !== helpCode(call.token, Number(ts), md5)) refuse('请在澜禾汇中为好友助力')
     const coupon = help(findBoost(sponsors_id), user, call.now)
     return coupon ? { coupon: definition(coupon) } : {}
   },
 
   'helpingactivities.index'(fields, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const status = Number(fields.status) || 0
     const own = store.boosts.filter(
       (one) => one.userId === id && (!status || statusOf(one, call.now) === status),
@@ -139,7 +141,7 @@ export const boost: Handlers = {
   },
 
   'helpingactivities.cancel'({ sponsors_id }, call) {
-    const own = ownBoost(call.member(), sponsors_id)
+    const own = ownBoost(call.requireUser(), sponsors_id)
     if (![1, 2].includes(statusOf(own, call.now))) refuse('该助力已结束')
     if (unpaidOrderOf(own)) refuse('您有待支付的助力订单，请先取消订单')
     own.isCancelled = true

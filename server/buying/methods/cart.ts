@@ -12,7 +12,7 @@ import { goodsOf, isTeamOnly, wayOf } from '../terms'
 import { store, type Goods } from '../../store'
 
 const ownLines = (call: Call) => {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   return store.cartLines.filter((line) => line.userId === id)
 }
 
@@ -30,7 +30,7 @@ function newLine(goods: Omit<CartLine, 'id' | 'nums' | 'isSelected'>) {
 }
 
 function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
-  const user = call.member()
+  const user = call.requireUser()
   const nums = whole(fields.nums, '请填写正确的购买数量')
   if (!store.skus.has(Number(fields.product_id))) refuse('商品已下架')
   const { sku, goods } = goodsOf(Number(fields.product_id))
@@ -54,7 +54,7 @@ function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
 }
 
 export const cart: Handlers = {
-  'cart.getlistselectall': (_fields, call) => cartContents(call.member().id, call.now),
+  'cart.getlistselectall': (_fields, call) => cartContents(call.requireUser().id, call.now),
 
   'cart.add': (fields, call) => {
     if (Number(fields.is_food) === 1) addToCart(fields as FeedCartLine, call)
@@ -79,7 +79,7 @@ export const cart: Handlers = {
   },
 
   'cart.del': (fields, call) => {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const ids = idList(fields.ids)
     store.cartLines = store.cartLines.filter((line) => line.userId !== userId || !ids.includes(line.id))
     return null

@@ -2,8 +2,8 @@ import { couponText } from '../../../src/domain/coupon/text'
 import { scopeOf } from '../../../src/domain/coupon/scope'
 import { timeToDate } from '../../../src/domain/time'
 import {
-  copiesOf,
-  copyOf,
+  heldCouponsOf,
+  latestHeldCoupon,
   giveCoupon,
   isAtHand,
   isInWindow,
@@ -37,8 +37,8 @@ function couponOf(id: unknown) {
 
 /** The user's coupons that are neither used nor over, the newest first. */
 function atHand(call: Call, withFrozen: boolean) {
-  const { id } = call.member()
-  return copiesOf(id)
+  const { id } = call.requireUser()
+  return heldCouponsOf(id)
     .filter((held) => (withFrozen ? isAtHand : isUsable)(held, call.now))
     .sort((one, other) => other.from - one.from || one.id - other.id)
 }
@@ -84,7 +84,7 @@ export const coupon: Handlers = {
   },
 
   'v2coupon.userhistorycoupon': (fields, call) => {
-    const own = copiesOf(call.member().id).map((held) => userCoupon(held, call.now))
+    const own = heldCouponsOf(call.requireUser().id).map((held) => userCoupon(held, call.now))
     if (fields.coupon_ids !== undefined) {
       const wanted = idList(fields.coupon_ids)
       return own.filter(({ id }) => wanted.includes(id))
@@ -111,7 +111,7 @@ export const coupon: Handlers = {
   },
 
   'v2coupon.getcoupon': (fields, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     const wanted = couponOf(fields.coupon_id)
     if (!wanted.isListed) refuse('该优惠券暂不可领取')
     giveCoupon(user.id, wanted, call.now)
@@ -142,7 +142,7 @@ export const coupon: Handlers = {
 
   'v2coupon.couponinfo': (fields, call) => {
     const wanted = couponOf(fields.id)
-    const own = copyOf(call.user?.id, wanted.id, call.now)
+    const own = latestHeldCoupon(call.user?.id, wanted.id, call.now)
     const [end_status, end_status_txt] = standing(wanted, own, call.now, !call.user)
     const info = {
       ...offeredCoupon(wanted, call.user?.id, call.now),

@@ -21,7 +21,7 @@ export const firstCoupons: Handlers = {
   },
 
   'coupon.usercoupon': (fields, call) => {
-    call.member()
+    call.requireUser()
     const rows = [...store.firstCoupons.values()].filter(
       ({ id, merchant_id }) => (fields.type === 'shop') === merchant_id > 0 && claimOf(id, call),
     )
@@ -29,7 +29,7 @@ export const firstCoupons: Handlers = {
   },
 
   'coupon.getcoupon': ({ promotion_id }, call) => {
-    const { id: userId } = call.member()
+    const { id: userId } = call.requireUser()
     const coupon = store.firstCoupons.get(Number(promotion_id)) ?? refuse('优惠券不存在')
     // One for each person: a second tap finds the first one's.
     if (claimOf(coupon.id, call)) return {}

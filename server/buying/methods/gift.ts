@@ -55,7 +55,7 @@ function giftRow(order: Order): GiftRow {
 
 export const gift: Handlers = {
   'gift.index'({ type }, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const isOwn =
       Number(type) === 2
         ? (order: Order) => order.gift?.receiverId === id
@@ -91,7 +91,7 @@ export const gift: Handlers = {
   },
 
   'gift.receive'({ order_id, sender_id, uship_id }, call) {
-    const user = call.member()
+    const user = call.requireUser()
     const order = findGift(order_id)
     if (order.userId !== Number(sender_id)) refuse('礼物不存在')
     const address =

@@ -36,7 +36,7 @@ export const groupBuy: Handlers = {
   },
 
   'user.pintuanrecord'(fields, call) {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const own = store.orders.filter(
       ({ userId, type, paidAt, parts }) =>
         userId === id && type === OrderType.groupBuy && paidAt && !parts[0]!.isDeleted,

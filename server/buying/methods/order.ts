@@ -1,13 +1,13 @@
 import { sum, toYuan } from '../../../src/domain/money'
 import { OrderStatus, OrderType, REFUSED } from '../../../src/contract/codes'
 import { freightTo } from '../freight'
-import { toCollect } from '../codes'
+import { piecesToCollect } from '../codes'
 import { isPublished, pointsFor, readComments } from '../comments'
 import { text } from '../input'
 import { isUnderWay, kindOf } from '../kinds'
 import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
-import { cancelOrder, findOrder, findPart, hasMoney, isUnpaid, linesOf, move } from '../orders'
+import { cancelOrder, findOrder, findPart, hasPayment, isUnpaid, linesOf, changeStatus } from '../orders'
 import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
@@ -43,12 +43,12 @@ interface Filter {
   goods_name?: string
 }
 
-const isToJudge = (order: Order, part: OrderPart, now: number) =>
-  part.status === OrderStatus.received || Boolean(kindOf(order).isToJudge?.(part, now))
+const canEvaluate = (order: Order, part: OrderPart, now: number) =>
+  part.status === OrderStatus.received || Boolean(kindOf(order).canEvaluate?.(part, now))
 
 /** Whatever can be judged stands among what was received, and a meal that was judged among those that are done. */
 function standsAt(status: number, order: Order, part: OrderPart, now: number) {
-  if (status === OrderStatus.received) return isToJudge(order, part, now)
+  if (status === OrderStatus.received) return canEvaluate(order, part, now)
   const isJudgedMeal = order.type === OrderType.food && part.status === OrderStatus.evaluated
   return (isJudgedMeal ? OrderStatus.done : part.status) === status
 }
@@ -66,13 +66,13 @@ function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) 
 }
 
 const ownOrders = (call: Call) => {
-  const { id } = call.member()
+  const { id } = call.requireUser()
   return store.orders.filter((order) => order.userId === id).sort((one, other) => other.at - one.at)
 }
 
 export const order: Handlers = {
   'v2order.pre': (request, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     try {
       return new Reply(previewOrder(request, user, call.now), {})
     } catch (error) {
@@ -89,7 +89,7 @@ export const order: Handlers = {
   },
 
   'v2order.create': (request, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     try {
       const order = submitOrder(request, user, call.now)
       if (order.type === OrderType.food && isUnpaid(order)) emptyCart(linesOf(order), call)
@@ -119,7 +119,7 @@ export const order: Handlers = {
       id,
       found.filter(({ one, first }) => standsAt(Number(id), one, first, call.now)).length,
     ])
-    const open = store.cases.filter((one) => one.userId === call.member().id && one.status === 1)
+    const open = store.cases.filter((one) => one.userId === call.requireUser().id && one.status === 1)
     return new Reply(
       { ...Object.fromEntries(counts), isAfterSale: open.length },
       { pay_coupons: packsOnOffer(call.now) },
@@ -127,34 +127,34 @@ export const order: Handlers = {
   },
 
   'order.details': (fields, call) => {
-    const { order: found, part } = findPart(call.member(), fields.order_id, fields.merchant_id)
+    const { order: found, part } = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
     return orderDetails(found, part, call.now)
   },
 
   'order.cancel': (fields, call) => {
-    const found = findOrder(call.member(), fields.order_ids)
+    const found = findOrder(call.requireUser(), fields.order_ids)
     // It was done, and nobody heard the answer.
     if (found.parts[0]!.status === OrderStatus.cancelled) return null
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
-    if (hasMoney(found)) refuse('定金已支付，订单不可取消')
-    const kept = kindOf(found).whyKept?.(found)
+    if (hasPayment(found)) refuse('定金已支付，订单不可取消')
+    const kept = kindOf(found).whyNotCancellable?.(found)
     if (kept) refuse(kept)
     cancelOrder(found, text(fields.reason) || '用户取消', call.now)
     return null
   },
 
   'order.confirm': (fields, call) => {
-    receive(findPart(call.member(), fields.order_id, fields.merchant_id).part, call.now)
+    receive(findPart(call.requireUser(), fields.order_id, fields.merchant_id).part, call.now)
     return null
   },
 
   'order.extendreceive': (fields, call) => {
-    extendReceipt(findPart(call.member(), fields.order_id, fields.merchant_id).part)
+    extendReceipt(findPart(call.requireUser(), fields.order_id, fields.merchant_id).part)
     return null
   },
 
   'order.del': (fields, call) => {
-    const { order: found, part } = findPart(call.member(), fields.order_ids, fields.merchant_id)
+    const { order: found, part } = findPart(call.requireUser(), fields.order_ids, fields.merchant_id)
     if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
     // Nowhere else stands what they are redeemed with.
     if (part.goods?.cards.some(({ isUsed }) => !isUsed)) refuse('还有未使用的卡密，暂不可删除')
@@ -164,27 +164,27 @@ export const order: Handlers = {
   },
 
   'order.queryverify': (fields, call) => {
-    const { part } = findPart(call.member(), fields.order_id, fields.merchant_id)
-    return { text_status: part.status, verify: { wait_nums: toCollect(part) } }
+    const { part } = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
+    return { text_status: part.status, verify: { wait_nums: piecesToCollect(part) } }
   },
 
   'order.logisticslist': () => couriers,
 
   'order.logisticbyapi': (fields, call) => {
-    return { info: { data: trackParcel(call.member().id, fields.code, fields.no, call.now) } }
+    return { info: { data: trackParcel(call.requireUser().id, fields.code, fields.no, call.now) } }
   },
 
   'user.orderevaluate': (fields, call) => {
-    const user = call.member()
+    const user = call.requireUser()
     const { order: judged, part } = findPart(user, fields.order_id, fields.merchant_id)
     const comments = readComments(part, fields, user, call.now)
     // Whoever did not hear that it had arrived sends it again.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
       return null
-    if (!isToJudge(judged, part, call.now)) refuse('该订单暂不可评价')
+    if (!canEvaluate(judged, part, call.now)) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
     movePoints(user, sum(comments.map(pointsFor)), 'comment', `评价「${part.lines[0]!.name}」`, call.now)
-    move(part, OrderStatus.evaluated, call.now)
+    changeStatus(part, OrderStatus.evaluated, call.now)
     return null
   },
 }

@@ -4,7 +4,7 @@ import { sum, toYuan } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { store } from '../../store'
-import { copiesOf, definition, isOnSale, userCoupon } from '../coupons'
+import { heldCouponsOf, definition, isOnSale, userCoupon } from '../coupons'
 import type { Pack } from '../records'
 
 const couponsIn = ({ couponIds }: Pack) => couponIds.map((id) => store.coupons.get(id)!)
@@ -25,7 +25,7 @@ export const pack: Handlers = {
   'paycoupons.detail'({ id }, { user, now }): CouponPackDetail {
     const found = store.packs.get(Number(id)) ?? refuse('券包不存在')
     // Who returned a pack and bought it again looks at the later one.
-    const own = user ? copiesOf(user.id).filter(({ packOrderId }) => packOrderId) : []
+    const own = user ? heldCouponsOf(user.id).filter(({ packOrderId }) => packOrderId) : []
     return {
       ...listedPack(found),
       status: isOnSale(found, now) ? 1 : 2,

@@ -6,15 +6,15 @@ import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
 import { refuse, Reply, type Handlers } from '../../call'
-import { nextFault, NOTICE, passed } from '../../faults'
-import { isFull, isKept } from '../../snapshot'
+import { nextFault, NOTICE, waitForFault } from '../../faults'
+import { isSaveFailing, saveIfNeeded } from '../../snapshot'
 import { thisSecond } from '../../time'
 
 export const pay: Handlers = {
   'payments.getlist': () => paymentMethods,
 
   'user.pay': (fields, call) => {
-    const order = findOrder(call.member(), fields.ids)
+    const order = findOrder(call.requireUser(), fields.ids)
     if (!paymentMethods.some(({ code }) => code === fields.payment_code)) refuse('请选择支付方式')
     const start = kindOf(order).beforePayment?.(order, call.now) ?? {}
     if (start.code) return new Reply(null, start)
@@ -34,9 +34,9 @@ function hear(id: string) {
   const now = thisSecond()
   // An order whose time is over takes no money, even if nobody has asked the backend since.
   advance(now)
-  const isDone = !isFull() && completePayment(id, now)
+  const isDone = !isSaveFailing() && completePayment(id, now)
   // The service asks again, until it hears that what was paid is known for good.
-  if (isFull() || !isKept()) return 503
+  if (isSaveFailing() || !saveIfNeeded()) return 503
   return isDone ? 200 : 409
 }
 
@@ -45,7 +45,7 @@ export function payRoutes(server: FastifyInstance) {
     const { id } = request.params as { id: string }
     // The phone sends the notice in the place of the service, which says yes to it without waiting for the shop.
     const fault = nextFault(NOTICE)
-    if (fault) void passed(fault).then(() => hear(id))
+    if (fault) void waitForFault(fault).then(() => hear(id))
     const code = fault ? 200 : hear(id)
     return reply.code(code).send({ paid: code === 200 })
   })

@@ -11,7 +11,7 @@ const KEPT_IN_SIGHT = 365 * 86400
 
 export const redPacket: Handlers = {
   'redpacket.index': (fields, call) => {
-    const { id } = call.member()
+    const { id } = call.requireUser()
     const type = Number(fields.type)
     const rows = store.redPacketEntries
       .filter(({ userId, at }) => userId === id && at > call.now - KEPT_IN_SIGHT)
@@ -25,6 +25,6 @@ export const redPacket: Handlers = {
   },
 
   'redpacket.expired': (_fields, call) => ({
-    expired_amt: Number(toYuan(runningOut(call.member(), call.now + SOON))),
+    expired_amt: Number(toYuan(runningOut(call.requireUser(), call.now + SOON))),
   }),
 }

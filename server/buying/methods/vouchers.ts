@@ -6,7 +6,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
 import { store, type User } from '../../store'
-import { collect, isRevocable, piecesIn, revoke, toCollect } from '../codes'
+import { collect, isRevocable, piecesIn, revoke, piecesToCollect } from '../codes'
 import { idList, text, whole } from '../input'
 import { isOfGoods, storeInfo, verification, type GoodsPart } from '../kinds/goodsPart'
 import { openCase, partAmount } from '../orders'
@@ -31,8 +31,8 @@ const allVouchers = () =>
         .map((part): Voucher => ({ order, part })),
     )
 
-function clerk({ member }: Call) {
-  const user = member()
+function clerk({ requireUser }: Call) {
+  const user = requireUser()
   return user.clerkOf?.length ? user : refuse('您还不是门店店员，无法核销')
 }
 
@@ -142,7 +142,7 @@ export const vouchers: Handlers = {
     // He did not hear that it was done, and would send the buyer away.
     if (tapId && part.goods.store!.uses.some((use) => use.tapId === tapId)) return null
     if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
-    const left = toCollect(part)
+    const left = piecesToCollect(part)
     if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== left)
       refuse('剩余次数有变化，请重新核验')
     if (nums > left) refuse('剩余次数不足')
@@ -159,8 +159,8 @@ export const vouchers: Handlers = {
     return null
   },
 
-  'order.verifyorderlist'({ verify_status, ...page }, { member }) {
-    const { id } = member()
+  'order.verifyorderlist'({ verify_status, ...page }, { requireUser }) {
+    const { id } = requireUser()
     const asked = idList(verify_status)
     const own = allVouchers()
       .filter((one) => one.order.userId === id && !one.part.isDeleted && asked.includes(standing(one)))

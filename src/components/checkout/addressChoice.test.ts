@@ -27,6 +27,6 @@ test.each([
   Object.assign(phone, { usual, book })
   const ask = vi.fn(async (to: Destination | null) => to?.area_id)
   const to = Object.assign(addressChoice(), { address: chosen })
-  expect(await to.askAhead(ask)).toBe(area)
+  expect(await to.requestForAddress(ask)).toBe(area)
   expect(ask.mock.calls.map(([place]) => place?.id)).toEqual(asked)
 })

@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { answered, ask, type NewAddress } from '@/config/common/answers'
+import { pendingResult, openForResult, type NewAddress } from '@/config/common/pageResults'
 import { db } from '@/config/db'
 import { ownerId } from '@/config/session'
 import type { ShipAddress } from '@/contract/addresses'
@@ -12,7 +12,7 @@ export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
  * Nothing goes to another address than the shopper has seen: it may have been deleted on his other phone. Whoever has
  * signed in after this `owner` has seen none.
  */
-export function tellGone(owner: number | null) {
+export function notifyAddressDeleted(owner: number | null) {
   if (owner === ownerId()) void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
 }
 
@@ -24,7 +24,7 @@ export function addressChoice() {
   const owner = ownerId()
   return {
     /** Undefined until it was looked up, null without one. */
-    address: answered('address') as NewAddress | null | undefined,
+    address: pendingResult('address') as NewAddress | null | undefined,
     /** The last look-up had no answer. */
     isFailed: false,
 
@@ -40,7 +40,7 @@ export function addressChoice() {
       if (this.address && !same) {
         // This answer does not know yet what was added meanwhile.
         if (this.address !== chosen) return this.load()
-        tellGone(owner)
+        notifyAddressDeleted(owner)
       }
       return (this.address = same ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null)
     },
@@ -49,7 +49,9 @@ export function addressChoice() {
      * Asks what depends on the address without waiting for it: for the one that was found last time, and anew where it is
      * another by now. Null: no address could be looked up.
      */
-    async askAhead<Answer>(question: (to: Destination | null) => Promise<Answer>): Promise<Answer | null> {
+    async requestForAddress<Answer>(
+      question: (to: Destination | null) => Promise<Answer>,
+    ): Promise<Answer | null> {
       const isChosen = !!this.address
       const usual = db.get('usualAddress') || null
       const early = usual && (!isChosen || this.address!.id === usual.id) ? question(usual) : null
@@ -63,7 +65,7 @@ export function addressChoice() {
     /** Opens the address book, or the page for a first address, and takes what comes back. */
     open() {
       const page = this.address ? '/topic/setting/address_sel' : '/topic/setting/add_address?type=order'
-      ask(page, 'address', (address) => (this.address = address))
+      openForResult(page, 'address', (address) => (this.address = address))
     },
   }
 }

@@ -1,13 +1,13 @@
 import { api } from '@/config/api'
 import { db } from '@/config/db'
 import type { ReplyOf } from '@/config/api/client'
-import { stands } from '@/contract/codes'
+import { hasStatus } from '@/contract/codes'
 import type { PaymentMethod, PaymentInfo } from '@/contract/payments'
 import { toCents, toYuan, type Cents } from '@/domain/money'
 import { pay } from '@/kit/pay'
 import { route } from '@/kit/route'
 import { modal } from '@/kit/ui'
-import { covered } from './covered'
+import { withLoading } from './withLoading'
 
 const PAID = 2
 /** So many payments are remembered beside the last. */
@@ -24,14 +24,14 @@ export async function offeredPayments(): Promise<PaymentMethod[] | null> {
  * Whether an order is paid, waits to be paid, or has come to its end. `coming`: the phone has paid, and the shop does not
  * know of it yet.
  */
-type Standing = 'paid' | 'coming' | 'open' | 'closed'
+type PaymentStatus = 'paid' | 'coming' | 'open' | 'closed'
 
 export interface Payment {
   order: string
   /** The second payment of a presale. */
   isBalance: boolean
   /** Null: no payment could be started. The shopper was told why, or the reply has a `code` that says it. */
-  standing: Standing | null
+  status: PaymentStatus | null
   /** What was asked for, as far as that is known. */
   amount?: Cents
   /** What a table has to pay by now: it goes on ordering while somebody pays. */
@@ -52,22 +52,22 @@ const isComing = (order: string, isBalance: boolean, due?: Cents) =>
  * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
  * asks for, but says nothing of the balance.
  */
-export async function standingOf(order_id: string, isBalance = false): Promise<Payment> {
+export async function fetchPaymentStatus(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })
   const order = reply && reply.data.orders[0]
   const asked = { order: order_id, isBalance, reply: false } as const
-  if (!reply) return { ...asked, standing: null }
+  if (!reply) return { ...asked, status: null }
   // It was deleted.
-  if (!order) return { ...asked, standing: 'closed' }
+  if (!order) return { ...asked, status: 'closed' }
   const { order_id: whole, presale, group_buy } = reply.data
-  const isOpen = stands(order, 'unpaid')
+  const isOpen = hasStatus(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
   const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
   // Parts of an order have numbers of their own, and are paid together.
   const unpaid = isComing(whole, isBalance, bill) ? 'coming' : 'open'
   return {
     ...asked,
-    standing: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
+    status: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
     ...(group_buy?.id && { team: group_buy.id, amount: toCents(order.order_amount) }),
     bill,
   }
@@ -83,30 +83,33 @@ export async function payOrder(
   isBalance = false,
 ): Promise<Payment> {
   const fields = { ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } } as const
-  const reply = await covered(api.user_pay(fields), '支付中')
+  const reply = await withLoading(api.user_pay(fields), '支付中')
   const asked = { order, isBalance, reply }
-  if (!reply || reply.code) return { ...asked, standing: null }
+  if (!reply || reply.code) return { ...asked, status: null }
   const { data } = reply
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const due = total_amount === undefined ? agreed : toCents(total_amount)
-  if (isComing(order, isBalance, due) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
-    return { ...asked, standing: 'coming' }
-  if (agreed !== undefined && due !== agreed && !(await acceptsAmount(due!)))
-    return { ...asked, standing: 'open' }
+  if (
+    isComing(order, isBalance, due) &&
+    !(await confirmWhilePaymentPending('再付一次可能重复扣款', '继续支付'))
+  )
+    return { ...asked, status: 'coming' }
+  if (agreed !== undefined && due !== agreed && !(await confirmAmount(due!)))
+    return { ...asked, status: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
   const payment = { name: nameOf(order, isBalance), amount: due }
   if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), payment])
   // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
   // does, and an order may end meanwhile.
-  const known = await covered(standingOf(order, isBalance), '支付中')
-  const standing = known.standing ?? (isSent ? 'coming' : 'open')
-  return { ...known, standing, amount: due, reply }
+  const known = await withLoading(fetchPaymentStatus(order, isBalance), '支付中')
+  const standing = known.status ?? (isSent ? 'coming' : 'open')
+  return { ...known, status: standing, amount: due, reply }
 }
 
 /** Whoever finds his order unpaid right after he has paid it would pay twice, or cancel it. */
-export const goesOnUnheard = (risk: string, confirmText: string) =>
+export const confirmWhilePaymentPending = (risk: string, confirmText: string) =>
   modal({
     title: '付款正在确认',
     content: `这笔订单刚刚付过款，商家还在确认。${risk}，是否继续？`,
@@ -114,11 +117,11 @@ export const goesOnUnheard = (risk: string, confirmText: string) =>
     confirmText,
   })
 
-export const acceptsAmount = (amount: Cents) =>
-  acceptsChange(`现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
+export const confirmAmount = (amount: Cents) =>
+  confirmAmountChange(`现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
 
 /** Whoever has seen another amount is asked before this one is taken, be it in money or in points. */
-export const acceptsChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
+export const confirmAmountChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
   modal({ title: '订单金额有变化', content: `${now}，是否继续？`, cancelText, confirmText })
 
 /**
@@ -126,13 +129,13 @@ export const acceptsChange = (now: string, cancelText = '再想想', confirmText
  * that is not the shop.
  */
 export function resultPage(
-  { standing, order, isBalance }: Payment,
+  { status, order, isBalance }: Payment,
   place: { from?: string; merchant_id?: string | number } = {},
 ) {
   return route('/pages/order/pay_result', {
-    payStatus: standing === 'paid',
-    ...(standing === 'closed' && { isClosed: 1 }),
-    ...(standing === 'coming' && { order_id: order, ...(isBalance && { isBalance: 1 }) }),
+    payStatus: status === 'paid',
+    ...(status === 'closed' && { isClosed: 1 }),
+    ...(status === 'coming' && { order_id: order, ...(isBalance && { isBalance: 1 }) }),
     ...place,
   })
 }

@@ -6,15 +6,15 @@ import { oneAtATime } from '@/domain/oneAtATime'
 import { preparePayment } from '@/kit/pay'
 import { route } from '@/kit/route'
 import { replace, topPage, type Page } from '@/kit/stack'
-import { toast, wasRefused } from '@/kit/ui'
-import { covered } from './covered'
-import { payOrder, standingOf, type Payment } from './payment'
+import { toast, wasRequestRefused } from '@/kit/ui'
+import { withLoading } from './withLoading'
+import { payOrder, fetchPaymentStatus, type Payment } from './payment'
 
 const KEY = 'placed'
 const kept = () => db.get(KEY) || {}
 
 /** Something was paid by another road: the same things bought again are a new purchase. */
-export const forgetPlaced = () => db.del(KEY)
+export const clearPendingPurchases = () => db.del(KEY)
 
 const newAttempt = (things: string): Attempt => ({ things, startedAt: 0, state: 'chosen' })
 
@@ -50,7 +50,7 @@ export function placing(checkout: string) {
     ...oneAtATime(),
     attempt: newAttempt(''),
     /** The pre-order that lets a lost order go, as long as it is on its way. */
-    freeing: undefined as Promise<boolean> | undefined,
+    cancelling: undefined as Promise<boolean> | undefined,
 
     /** Takes up the purchase of these things where it was left. */
     begin(things: unknown) {
@@ -98,37 +98,37 @@ export function placing(checkout: string) {
      * An order that got lost holds goods, coupons and red packet until a pre-order names its purchase. That may be
      * another one than this: whoever fills the cart anew buys other lines. False: it may hold them still.
      */
-    free(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
+    cancelLostOrder(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
       const lost = kept()[checkout]
       if (lost?.state !== 'lost') return Promise.resolve(true)
-      this.freeing ??= preOrder(lost.startedAt).then((reply) => {
-        this.freeing = undefined
+      this.cancelling ??= preOrder(lost.startedAt).then((reply) => {
+        this.cancelling = undefined
         // An order of other things may not have gone with it.
         if (reply && lost.things === this.attempt.things) this.turn({ ...lost, state: 'chosen' })
         return Boolean(reply)
       })
-      return this.freeing
+      return this.cancelling
     },
 
     /**
      * Leads from a placed order to its result, or to where it can be paid. One that was left on an earlier visit and is
      * over makes room for a new purchase. A page that is more than a checkout `stays` for one that is unpaid.
      */
-    async goesOn(next: (payment: Payment) => string | void, { stays = false } = {}) {
+    async resumePurchase(next: (payment: Payment) => string | void, { stays = false } = {}) {
       const { things, state, order } = this.attempt
       if (!order) return false
       const page = topPage()!
-      const payment = await standingOf(order)
+      const payment = await fetchPaymentStatus(order)
       // Another look was quicker.
       if (order !== this.attempt.order) return false
       if (page.isClosed) return true
-      const { standing } = payment
-      const isOver = standing === 'closed' || standing === 'paid'
+      const { status } = payment
+      const isOver = status === 'closed' || status === 'paid'
       const isPast = isOver && state === 'left'
       // An order that cannot be found must not stand in the way for ever.
-      if (isPast || (!standing && wasRefused())) this.forget()
+      if (isPast || (!status && wasRequestRefused())) this.forget()
       if (isPast) this.attempt = newAttempt(things)
-      else if (isOver || standing === 'coming') this.end(next(payment), page)
+      else if (isOver || status === 'coming') this.end(next(payment), page)
       else if (!stays) this.showUnpaid(page)
       return !isPast
     },
@@ -153,18 +153,18 @@ export function placing(checkout: string) {
       return this.run(async () => {
         const page = topPage()!
         this.recall()
-        if (await covered(this.goesOn(next))) return
+        if (await withLoading(this.resumePurchase(next))) return
         if (!(await confirm())) return
         // The pre-order that lets the lost order go would take this one for it.
-        if (this.freeing) await covered(this.freeing)
+        if (this.cancelling) await withLoading(this.cancelling)
         const before = this.attempt
         // Later than all that was asked before.
         const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
         const sent: Attempt = { ...before, startedAt, state: 'sent' }
         this.turn(sent)
-        const reply = await covered(create(startedAt), '提交中')
+        const reply = await withLoading(create(startedAt), '提交中')
         if (!reply) {
-          const isRefused = wasRefused()
+          const isRefused = wasRequestRefused()
           this.turn(isRefused ? before : { ...sent, state: 'lost' })
           return isRefused && renew?.()
         }
@@ -176,9 +176,9 @@ export function placing(checkout: string) {
         this.turn({ ...sent, state: 'placed', order })
         const paid = payment ? await payOrder(order, payment.code, payment.agreed) : null
         // A reply without a payment has a code that tells why.
-        if (!paid || paid.standing || paid.reply) this.end(next(paid), page)
+        if (!paid || paid.status || paid.reply) this.end(next(paid), page)
         // An order may come to its end before its payment could begin, and has nothing left to be paid.
-        else await covered(this.goesOn(next, { stays: true }))
+        else await withLoading(this.resumePurchase(next, { stays: true }))
       })
     },
   }

@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import { inOnePiece } from '@/components/ui/kx-price'
+import { withScreenReaderText } from '@/components/ui/kx-price'
 
 /** What a coupon is worth, by `worthText` of `domain/coupon/amount`: signs and decimals are smaller than the number. */
 export default function CouponWorth({ text }: { text: string }) {
@@ -7,7 +7,7 @@ export default function CouponWorth({ text }: { text: string }) {
   return h(
     'span',
     { class: ['price', { k1: sign && whole!.startsWith('1') }] },
-    inOnePiece(text, [sign && h('i', sign), whole, rest && h('small', rest)]),
+    withScreenReaderText(text, [sign && h('i', sign), whole, rest && h('small', rest)]),
   )
 }
 CouponWorth.props = { text: { type: String, required: true } }

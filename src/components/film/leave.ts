@@ -1,4 +1,4 @@
-import { openInstead } from '@/config/common/navigation'
+import { replacePage } from '@/config/common/navigation'
 import { back, pages } from '@/kit/stack'
 
 /** Where a film is begun: whoever gives it up finds himself there again, whatever pages lie between. */
@@ -8,5 +8,5 @@ export function leaveStudio() {
   const open = pages()
   const start = open.findLastIndex(({ route }) => starts.includes(route))
   const isClosed = back(open.length - 1 - Math.max(start, 0))
-  if (!isClosed) openInstead('/pages/tab/tab')
+  if (!isClosed) replacePage('/pages/tab/tab')
 }

@@ -1,8 +1,8 @@
 import { api } from '@/config/api'
 import { storedToken } from '@/config/session'
 import { liveCart, type LiveCart } from '@/domain/cart/liveCart'
-import { fewer, more } from '@/domain/food/dish'
-import { cartLine, isThere, type CartLine, type CartRow } from '@/domain/food/order'
+import { stepDown, stepUp } from '@/domain/food/dish'
+import { cartLine, hasDish, type CartLine, type CartRow } from '@/domain/food/order'
 
 type Merchant = number | string
 
@@ -40,7 +40,7 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
     if (!reply) return false
     const { data, now } = reply
     // Nothing is told of its lines: they are as before.
-    return { list: data.list?.filter(isThere) ?? live.stored?.list ?? [], now }
+    return { list: data.list?.filter(hasDish) ?? live.stored?.list ?? [], now }
   })
   return {
     live,
@@ -55,10 +55,10 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
       else this.live.change({ ids: [id], to: null, send: () => remove(String(id)) })
     },
     more(line: CartLine) {
-      this.set(line, more(line.nums, line.products.food))
+      this.set(line, stepUp(line.nums, line.products.food))
     },
     less(line: CartLine) {
-      this.set(line, fewer(line.nums, line.products.food))
+      this.set(line, stepDown(line.nums, line.products.food))
     },
     clear(lines: readonly CartLine[]) {
       const ids = lines.map(({ id }) => id)

@@ -1,17 +1,17 @@
 import { api } from '@/config/api'
-import { tellGone } from '@/components/checkout/addressChoice'
-import { answered } from '@/config/common/answers'
+import { notifyAddressDeleted } from '@/components/checkout/addressChoice'
+import { pendingResult } from '@/config/common/pageResults'
 import { ws_direction } from '@/config/location'
 import { ownerId } from '@/config/session'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
-import { reaches, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
+import { deliversTo, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
 import { shopTime } from '@/domain/shopTime'
 
 const thisSecond = () => Math.floor(shopTime() / 1000)
 
 /** The way from a restaurant; where none is found, what stands for it. */
-export async function rideTo(
+export async function estimateRide(
   store: Partial<Pick<FoodStore, 'coordinate' | 'rider_method'>>,
   location: string,
 ): Promise<Ride> {
@@ -33,7 +33,7 @@ export function mealDelivery() {
     addresses: undefined as ShipAddress[] | undefined,
     /** The last look-up had no answer: there may be more than are known. */
     isFailed: false,
-    address: answered('mealAddress') || null,
+    address: pendingResult('mealAddress') || null,
     /** Also as long as no address has come. */
     canDelivery: true,
     /** Null while the way is looked up. */
@@ -48,7 +48,7 @@ export function mealDelivery() {
       // Another one was chosen meanwhile, which this answer may not know yet.
       if (this.address !== chosen) return
       const known = isTold ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
-      if (chosen && !known) tellGone(owner)
+      if (chosen && !known) notifyAddressDeleted(owner)
       await this.choose(known ?? this.nearest())
     },
     async reload() {
@@ -67,14 +67,14 @@ export function mealDelivery() {
     },
     async choose(address: ShipAddress | null) {
       this.address = address
-      this.canDelivery = Boolean(address && this.store && reaches(this.store, address.location))
+      this.canDelivery = Boolean(address && this.store && deliversTo(this.store, address.location))
       this.ride = null
       if (this.canDelivery) await this.findWay()
     },
     /** An answer counts only for the address that it was asked for. */
     async findWay() {
       const { address, store } = this
-      const ride = await rideTo(store!, address!.location!)
+      const ride = await estimateRide(store!, address!.location!)
       if (this.address === address) this.ride = ride
     },
 

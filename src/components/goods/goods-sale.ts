@@ -1,7 +1,7 @@
 import { computed, reactive, watchEffect } from 'vue'
 import { api } from '@/config/api'
-import { answered, ask } from '@/config/common/answers'
-import { navigateTo, notePage } from '@/config/common/navigation'
+import { pendingResult, openForResult } from '@/config/common/pageResults'
+import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { storedToken } from '@/config/session'
 import { knownSetting } from '@/config/userSetting'
@@ -13,7 +13,7 @@ import { couponPrice, type CouponPrice } from '@/domain/goods/coupons'
 import { saleToday } from '@/domain/goods/dailySale'
 import { flashSale, flashSaleNow, hasSaleDay, type FlashSale } from '@/domain/goods/flashSale'
 import { chooseStep } from '@/domain/goods/groupBuy'
-import { priceKind, turningPoints, type BuyType, type Deed, type Offer } from '@/domain/goods/priceKind'
+import { priceKind, offerChangeTimes, type BuyType, type Deed, type Offer } from '@/domain/goods/priceKind'
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
 import { atOwnPrice, plainSku, readGoods, withChoice, withSku, type GoodsRecord } from '@/domain/goods/record'
@@ -22,7 +22,7 @@ import { oneAtATime } from '@/domain/oneAtATime'
 import { shopTime } from '@/domain/shopTime'
 import { repeatableTap } from '@/domain/tap'
 import { route, type QueryValue } from '@/kit/route'
-import { toast, wasRefused } from '@/kit/ui'
+import { toast, wasRequestRefused } from '@/kit/ui'
 
 const MINUTE = 60_000
 
@@ -98,13 +98,13 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     takeGoods(goods: Goods) {
       taken = goods
       const record = readGoods(offered(goods))
-      sale.goods = { ...record, select_store: answered('store') ?? record.select_store }
+      sale.goods = { ...record, select_store: pendingResult('store') ?? record.select_store }
       sale.now = shopTime()
       fitQuantity()
     },
 
     /** Another SKU. What is known of it shows at once. False when it could not be had. */
-    async turnTo(product_id: number): Promise<boolean> {
+    async selectSku(product_id: number): Promise<boolean> {
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, sold(known))
       fitQuantity()
@@ -169,19 +169,19 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     /** Where it is collected. */
     openStores() {
       const page = route('/pages/shangpin/store_lists', { id: sale.goods!.id })
-      ask(page, 'store', (store) => (sale.goods!.select_store = store))
+      openForResult(page, 'store', (store) => (sale.goods!.select_store = store))
     },
 
     act(deed: Deed) {
       if (sale.isOwn) return sale.hideModal()
       return sale.work.run(async () => {
         await deeds[deed]()
-        if (wasRefused()) void sale.renew()
+        if (wasRequestRefused()) void sale.renew()
       })
     },
     /** The server's word that somebody is signed in, and still here. When nobody is, it has opened the login page. */
     async checkLogin(): Promise<boolean> {
-      const here = notePage()
+      const here = rememberPage()
       isSignedIn ||= Boolean(await api.user_info())
       return isSignedIn && here.isOnTop()
     },
@@ -228,7 +228,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     const { sponsor_id, helping_activity_id, id: goods_id } = goods
     const page = '/pages-boost/boost/boost_details'
     if (sponsor_id) return navigateTo(route(page, { id: sponsor_id }))
-    const here = notePage()
+    const here = rememberPage()
     const reply = await api.helpingactivities_launch({ activity_id: helping_activity_id!, goods_id })
     if (!reply) return
     goods.sponsor_id = reply.data.id
@@ -253,9 +253,9 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
 
   function turns(goods: GoodsRecord) {
     const { now } = sale
-    if (!isDaily) return turningPoints(goods, now)
+    if (!isDaily) return offerChangeTimes(goods, now)
     const { start, end } = saleToday(now, setting())
-    return [...turningPoints(goods, now), start, end]
+    return [...offerChangeTimes(goods, now), start, end]
   }
 
   watchEffect((over) => {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { openLine } from '@/kit/line'
+import type { openReconnectingSocket } from '@/kit/reconnectingSocket'
 import { liveTalk } from './liveTalk'
 
 const line = {
-  events: {} as Parameters<typeof openLine>[1],
+  events: {} as Parameters<typeof openReconnectingSocket>[1],
   isOpen: false,
   isClosed: false,
   sent: [] as Record<string, unknown>[],
@@ -16,8 +16,8 @@ const line = {
     this.events.lost!()
   },
 }
-vi.mock('@/kit/line', () => ({
-  openLine(_url: string, events: typeof line.events) {
+vi.mock('@/kit/reconnectingSocket', () => ({
+  openReconnectingSocket(_url: string, events: typeof line.events) {
     line.events = events
     return {
       send: (text: string) => line.isOpen && line.sent.push(JSON.parse(text)) > 0,
@@ -132,7 +132,7 @@ it('taps on the heart that nobody heard are told once the line is back', async (
   talk.enter(5)
   for (let tap = 0; tap < 3; tap++) talk.like()
   await vi.advanceTimersByTimeAsync(5000)
-  line.events.stands!()
+  line.events.ready!()
   expect(liked.mock.calls.flat()).toEqual(Array(2).fill({ live_id: 5, likes: 3 }))
   talk.leave()
 })
@@ -170,6 +170,6 @@ it('likes that found the login ended are not told again: each try would open the
   line.open()
   talk.like()
   await vi.advanceTimersByTimeAsync(5000)
-  line.events.stands!()
+  line.events.ready!()
   expect(liked).toHaveBeenCalledOnce()
 })

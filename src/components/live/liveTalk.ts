@@ -5,7 +5,7 @@ import { isOwnLiveSocket, liveSocketPath } from '@/config/settings'
 import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
 import { maskNumber } from '@/domain/text'
 import { parseJson } from '@/kit/http'
-import { openLine, type Line } from '@/kit/line'
+import { openReconnectingSocket, type ReconnectingSocket } from '@/kit/reconnectingSocket'
 import { md5 } from '@/kit/md5'
 import { toast } from '@/kit/ui'
 
@@ -40,7 +40,7 @@ function ownName() {
  * who films there, whose connection names it.
  */
 export function liveTalk(anchored?: number) {
-  let line: Line | undefined
+  let line: ReconnectingSocket | undefined
   let before = 0
   /** The last line that has come, where the server numbers them: after a gap it goes on from there. */
   let heard: number | undefined
@@ -79,7 +79,7 @@ export function liveTalk(anchored?: number) {
     entry: '',
     online: 0,
     /** The user's own taps on the heart that the server has not been told of. */
-    untold: 0,
+    unsentLikes: 0,
     /** Likes of each room that the page went through. */
     likesOf: {} as Record<number, number>,
     get likes(): number {
@@ -87,11 +87,11 @@ export function liveTalk(anchored?: number) {
     },
     /** Has this user ever liked the room? */
     get isLiked(): boolean {
-      return this.untold > 0 || !!db.get(`live_likes${this.room}`)
+      return this.unsentLikes > 0 || !!db.get(`live_likes${this.room}`)
     },
 
     enter(room: number) {
-      void this.tellLikes()
+      void this.sendLikes()
       before = this.room
       this.room = room
       this.lines = []
@@ -102,7 +102,7 @@ export function liveTalk(anchored?: number) {
       else this.connect()
     },
     leave() {
-      void this.tellLikes()
+      void this.sendLikes()
       clearTimeout(banner)
       line?.close()
       line = undefined
@@ -124,10 +124,10 @@ export function liveTalk(anchored?: number) {
           const isOurs = !frame?.liveId || Number(frame.liveId) === this.room
           if (frame?.type && isOurs) this.receive(frame)
         },
-        stands: () => this.tellLikes(),
+        ready: () => this.sendLikes(),
         lost: () => waiting.forEach((said) => (said.isUnsent = true)),
       }
-      line = openLine(liveSocketPath + query, events, {
+      line = openReconnectingSocket(liveSocketPath + query, events, {
         text: () => JSON.stringify({ type: 'heartbeat', liveId: this.room }),
         answer: /"type":\s*"heartbeat"/,
       })
@@ -177,28 +177,28 @@ export function liveTalk(anchored?: number) {
       if (frame.online !== undefined) this.online = Number(frame.online)
       // A tap never seems undone by a total that does not know of it yet.
       if (frame.likes !== undefined)
-        this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + this.untold)
+        this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + this.unsentLikes)
     },
     /** The user's own tap. */
     like() {
-      this.untold++
+      this.unsentLikes++
       this.likesOf[this.room] = this.likes + 1
       clearTimeout(rest)
-      if (this.untold >= MOST_LIKES) void this.tellLikes()
-      else rest = setTimeout(() => this.tellLikes(), LIKES_REST)
+      if (this.unsentLikes >= MOST_LIKES) void this.sendLikes()
+      else rest = setTimeout(() => this.sendLikes(), LIKES_REST)
     },
-    async tellLikes() {
+    async sendLikes() {
       clearTimeout(rest)
-      const { room, untold: likes } = this
+      const { room, unsentLikes: likes } = this
       // A room can be liked a moment before it is entered.
       if (!likes || !room) return
       db.set(`live_likes${room}`, true)
-      this.untold = 0
+      this.unsentLikes = 0
       if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
       // The login has ended, and each further try would lead there again.
       if (!storedToken()) return
       // They are told once the line is back, as many as count at a time.
-      this.untold = Math.min(MOST_LIKES, this.untold + likes)
+      this.unsentLikes = Math.min(MOST_LIKES, this.unsentLikes + likes)
     },
   }
 }

@@ -1,4 +1,4 @@
-import { covered } from '@/components/checkout/covered'
+import { withLoading } from '@/components/checkout/withLoading'
 import { api } from '@/config/api'
 import { navigateTo } from '@/config/common/navigation'
 import { db } from '@/config/db'
@@ -14,19 +14,20 @@ import { modal, toast } from '@/kit/ui'
 type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 
 /** Nothing else can be done until the server has answered. Gives whether it agreed. */
-export const sent = async (request: Promise<unknown>) => Boolean(await covered(request))
+export const submitRequest = async (request: Promise<unknown>) => Boolean(await withLoading(request))
 
 /** Without a shop the whole order is meant. */
 export async function removeOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
   return (
-    (await modal({ content: '确认删除此订单' })) && sent(api.order_del({ order_ids: order_id, merchant_id }))
+    (await modal({ content: '确认删除此订单' })) &&
+    submitRequest(api.order_del({ order_ids: order_id, merchant_id }))
   )
 }
 
 export async function confirmReceipt({ order_id, merchant_id }: OrderRef) {
   return (
     (await modal({ title: '温馨提示', content: '确认商品已到货？' })) &&
-    sent(api.order_confirm({ order_id, merchant_id }))
+    submitRequest(api.order_confirm({ order_id, merchant_id }))
   )
 }
 

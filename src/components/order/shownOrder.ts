@@ -1,11 +1,11 @@
-import { openInstead } from '@/config/common/navigation'
+import { replacePage } from '@/config/common/navigation'
 import { events } from '@/config/events'
-import { isA, stands } from '@/contract/codes'
-import { loaded } from '@/domain/lists/loaded'
+import { isOrderType, hasStatus } from '@/contract/codes'
+import { remoteData } from '@/domain/lists/remoteData'
 import type { OrderDetails } from '@/domain/order/details'
 import type { Query } from '@/kit/route'
 import { back } from '@/kit/stack'
-import { askOrder } from './askOrder'
+import { fetchOrder } from './fetchOrder'
 import { orderClock } from './clock'
 
 /**
@@ -14,18 +14,18 @@ import { orderClock } from './clock'
  */
 export function shownOrder() {
   return {
-    details: loaded<OrderDetails>(),
+    details: remoteData<OrderDetails>(),
     clock: orderClock(),
     /** Whether the payment sheet is open. */
     isPaying: false,
     /** Asks for the order that the page was opened for. When its time is up the page asks again. */
     async load({ id: order_id = '', merchant_id }: Query, again: () => unknown) {
       const shop = Number(merchant_id)
-      const reply = await this.details.load(askOrder({ order_id, ...(shop && { merchant_id: shop }) }))
+      const reply = await this.details.load(fetchOrder({ order_id, ...(shop && { merchant_id: shop }) }))
       if (!reply) return false
       const first = reply.data.orders[0]!
       // What is left to a meal or a room after its payment is none of the shopper's time.
-      const isCounted = stands(first, 'unpaid') || !isA(first, 'food', 'hotel')
+      const isCounted = hasStatus(first, 'unpaid') || !isOrderType(first, 'food', 'hotel')
       // A balance that cannot be paid yet is looked at again as soon as it can.
       const { status, pay_start_at = 0 } = reply.data.presale ?? {}
       const opensIn = status === 1 ? pay_start_at + 1 - reply.now : 0
@@ -40,7 +40,7 @@ export function shownOrder() {
 
 /** Away from an order of which nothing is left to be seen. */
 export function leaveOrder() {
-  if (!back()) openInstead('/pages/order/my_order')
+  if (!back()) replacePage('/pages/order/my_order')
 }
 
 /** The same, where the list has to hear of it. */

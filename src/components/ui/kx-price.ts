@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** What is drawn in pieces is read out in one. */
-export const inOnePiece = (text: string, pieces: VNodeArrayChildren, live?: boolean) => [
+export const withScreenReaderText = (text: string, pieces: VNodeArrayChildren, live?: boolean) => [
   h('span', { class: 'read-out', ...(live && { 'aria-live': 'polite', 'aria-atomic': true }) }, text),
   h('span', { 'aria-hidden': true }, pieces),
 ]
@@ -28,13 +28,17 @@ export default function KxPrice({ yuan, cents = toCents(yuan), short, was, live 
   const figures = (short ? toShortPrice : toYuan)(Math.abs(cents))
   const sign = cents < 0 ? '-' : ''
   const text = `${sign}¥${figures}`
-  if (was) return h('span', { class: 'was' }, inOnePiece(`原价${text}`, [text]))
+  if (was) return h('span', { class: 'was' }, withScreenReaderText(`原价${text}`, [text]))
   const [whole, decimals] = figures.split('.') as [string, string?]
   const draw = (text: string) => (live ? h(Digits, { text }) : text)
   return h(
     'span',
     { class: ['price', { k1: whole.startsWith('1') }] },
-    inOnePiece(text, [sign, h('i', '¥'), draw(whole), decimals && h('small', ['.', draw(decimals)])], live),
+    withScreenReaderText(
+      text,
+      [sign, h('i', '¥'), draw(whole), decimals && h('small', ['.', draw(decimals)])],
+      live,
+    ),
   )
 }
 KxPrice.props = { yuan: [Number, String], cents: Number, short: Boolean, was: Boolean, live: Boolean }

@@ -21,8 +21,8 @@ export function youthClock(counts = () => true) {
     isOn: false,
     lock: YouthLock.none as Lock,
 
-    begin() {
-      clock.rest()
+    start() {
+      clock.stop()
       const user = knownUser()
       clock.isOn = Boolean(user?.id && user.adolescent_pass)
       clock.lock = YouthLock.none
@@ -32,21 +32,21 @@ export function youthClock(counts = () => true) {
       if (watched.distion >= DAILY) close(YouthLock.time)
       else timer = setInterval(tick, STEP * 1000)
     },
-    rest() {
+    stop() {
       clearInterval(timer)
     },
     /** A guardian has given his password, or a wrong one. */
     change({ isExtend }: { isExtend: boolean }) {
       if (!isExtend) return
       db.del('cachePlayTime')
-      clock.begin()
+      clock.start()
       void tell(0)
     },
   })
 
   function close(lock: Lock) {
     clock.lock = lock
-    clock.rest()
+    clock.stop()
   }
 
   function closeAtNight() {
@@ -61,7 +61,7 @@ export function youthClock(counts = () => true) {
 
   function tick() {
     // The login may have ended meanwhile.
-    if (!knownUser()) return clock.rest()
+    if (!knownUser()) return clock.stop()
     if (counts()) {
       const { distion } = watched
       watched = watchOn(watched)
@@ -80,6 +80,6 @@ export function youthClock(counts = () => true) {
     if (watched.distion >= DAILY && !clock.lock) close(YouthLock.time)
   }
 
-  onScopeDispose(clock.rest)
+  onScopeDispose(clock.stop)
   return clock
 }

@@ -10,8 +10,8 @@ const kept = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
 vi.mock('@/kit/stack', () => ({ callHook, push, topPage: () => top }))
-vi.mock('@/kit/tapped', () => ({ tappedAt }))
-vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastFault: toast }))
+vi.mock('@/kit/tappedCard', () => ({ tappedAt }))
+vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastRequestError: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
   readKey: (key: string) => kept.get(key),
@@ -22,7 +22,7 @@ vi.mock('@/kit/storage', () => ({
 
 const { apiRequest } = await import('./client')
 const { api } = await import('.')
-const { askAgain } = await import('../heldQuestions')
+const { resumeHeldRequests } = await import('../heldRequests')
 const { hideLoading, loading } = await import('@/kit/ui')
 
 const reply = (body: unknown) => ({
@@ -124,7 +124,7 @@ describe('an expired login', () => {
 
   const signIn = () => {
     kept.set('token', 'next login')
-    askAgain(top as never)
+    resumeHeldRequests(top as never)
   }
   const signInAsAnother = () => {
     signIn()
@@ -251,7 +251,7 @@ describe('a request', () => {
 })
 
 it('a call made ahead serves once; one that failed is made again', async () => {
-  const { askAhead } = await import('./request')
+  const { prefetchReply } = await import('./request')
   const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
   for (const [first, calls] of [
     [reply({ status: 1, data: 'ahead' }), 2],
@@ -261,7 +261,7 @@ it('a call made ahead serves once; one that failed is made again', async () => {
       .mockReset()
       .mockResolvedValue(reply({ status: 1, data: 'now' }))
       .mockResolvedValueOnce(first)
-    void askAhead('v4homepage.index')
+    void prefetchReply('v4homepage.index')
     const [one, two] = [await api.v4homepage_index(), await api.v4homepage_index()]
     expect([one && one.data, two && two.data]).toEqual([first ? 'ahead' : 'now', 'now'])
     expect(http).toHaveBeenCalledTimes(calls)

@@ -1,20 +1,20 @@
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '@/contract'
 import { LOGIN_EXPIRED, REFUSED } from '@/contract/codes'
-import { onlyAsks, type Method } from '@/contract/method'
+import { isReadRequest, type Method } from '@/contract/method'
 import { readNumbers } from '@/contract/numbers'
 import { parseJson, type HttpReply } from '@/kit/http'
 import { back, callHook, push, switchTab, topPage, type Page } from '@/kit/stack'
 import { uptime } from '@/kit/system'
-import { tappedAt } from '@/kit/tapped'
-import { toastFault } from '@/kit/ui'
+import { tappedAt } from '@/kit/tappedCard'
+import { toastRequestError } from '@/kit/ui'
 import { get_channel_id, get_scene } from '../shared'
 import { helpToken } from '@/domain/proof'
-import { hearTime, shopTime } from '@/domain/shopTime'
-import { loginAt } from '../heldQuestions'
-import { isUntouched } from '../pageObserver'
+import { syncShopTime, shopTime } from '@/domain/shopTime'
+import { waitForLogin } from '../heldRequests'
+import { isBeforeFirstTap } from '../pageObserver'
 import { endSession, keepUser, storedToken } from '../session'
 import { keepSetting } from '../userSetting'
-import { send, takeAhead } from './request'
+import { send, takePrefetchedReply } from './request'
 
 const LOGIN_PAGE = 'pages/login/login'
 
@@ -50,19 +50,24 @@ export async function apiRequest<M extends MethodName>(
   const sent = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
   const reply =
-    (await takeAhead(method, fields as object, token)) ??
+    (await takePrefetchedReply(method, fields as object, token)) ??
     (await send(method, verb, fields as object, sent, origin))
   const answer = judge(method, reply, token, asker)
   if (answer !== SIGNED_OUT) {
     const isDone = answer && answer.status
-    if (!isDone && !silent && !onlyAsks(methods[method])) renew(asker)
+    if (!isDone && !silent && !isReadRequest(methods[method])) renew(asker)
     return answer as ReplyOf<M> | false
   }
   // What was to be done is the user's to do again; what was to be shown is shown as soon as there is a login.
   const isHeld =
-    !login && onlyAsks(methods[method]) && !silent && asker && !asker.isClosed && asker.route !== LOGIN_PAGE
+    !login &&
+    isReadRequest(methods[method]) &&
+    !silent &&
+    asker &&
+    !asker.isClosed &&
+    asker.route !== LOGIN_PAGE
   // Somebody else's login closes the page: what its last user asked is not asked in his name.
-  return isHeld && (await loginAt(asker)) && !asker.isClosed ? apiRequest(method, fields) : false
+  return isHeld && (await waitForLogin(asker)) && !asker.isClosed ? apiRequest(method, fields) : false
 }
 
 const SIGNED_OUT = 'signed out'
@@ -72,16 +77,16 @@ type Judgement = Envelope | false | typeof SIGNED_OUT
 function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Judgement {
   const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
-    if (!silent) toastFault('网络错误,请重试')
+    if (!silent) toastRequestError('网络错误,请重试')
     return false
   }
   if (!reply.text) return false
   const parsed = parseJson(readNumbers(reply.text))
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
-  if (envelope.now > 0) hearTime(envelope.now, reply.asked)
+  if (envelope.now > 0) syncShopTime(envelope.now, reply.asked)
   else envelope.now = Math.floor(shopTime() / 1000)
   const isCurrent = token === storedToken()
-  const isAnswer = envelope.status && onlyAsks(methods[method])
+  const isAnswer = envelope.status && isReadRequest(methods[method])
   // Servers write nothing in many ways; an empty record and an empty list are among them.
   const data = envelope.data ?? undefined
   const isBare = none !== undefined && typeof data === 'object' && !Object.keys(data).length
@@ -105,7 +110,7 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   const text = msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
   // A server that broke down has not said no.
   const isRefusal = 'status' in envelope && !envelope.status && reply.status < 500
-  toastFault(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
+  toastRequestError(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
   return false
 }
 
@@ -116,7 +121,7 @@ let renewedAt = -Infinity
  * seen again. Once for each tap, since what it does by itself may be refused, too.
  */
 function renew(page?: Page) {
-  if (!page || page !== topPage() || isUntouched() || tappedAt() < renewedAt) return
+  if (!page || page !== topPage() || isBeforeFirstTap() || tappedAt() < renewedAt) return
   renewedAt = uptime()
   callHook(page, 'pageReturn')
 }
@@ -131,7 +136,7 @@ export function loginExpired(asker?: Page) {
   // What a page still hears after it was left concerns nobody.
   if (page?.route === LOGIN_PAGE || asker?.isClosed) return
   // Who comes back as a guest to a page that needs a login would be sent away again and again.
-  const isBackAgain = page && page === sentFrom && isUntouched()
+  const isBackAgain = page && page === sentFrom && isBeforeFirstTap()
   sentFrom = page
   if (!isBackAgain) push(`/${LOGIN_PAGE}`)
   else if (!back()) switchTab('/pages/tab/tab')

@@ -74,7 +74,7 @@ const nameOf = (method: string, fields: object, token: string) =>
   `${method} ${token} ${formOf(fields as Record<string, unknown>)}`
 
 /** Asks a question for somebody who will ask it as soon as his code is there. */
-export function askAhead(method: string, fields: object = {}, verb: Verb = 'GET') {
+export function prefetchReply(method: string, fields: object = {}, verb: Verb = 'GET') {
   const token = storedToken()
   const reply = send(method, verb, fields, token)
   ;(globalThis.ahead ??= {})[nameOf(method, fields, token)] = reply
@@ -82,7 +82,7 @@ export function askAhead(method: string, fields: object = {}, verb: Verb = 'GET'
 }
 
 /** The reply to that question, once. */
-export function takeAhead(method: string, fields: object, token: string) {
+export function takePrefetchedReply(method: string, fields: object, token: string) {
   const { ahead } = globalThis
   if (!ahead || performance.now() > STARTING) return
   const name = nameOf(method, fields, token)

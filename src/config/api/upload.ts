@@ -4,7 +4,7 @@ import { parseJson, sendFile } from '@/kit/http'
 import { chooseImages, readFile, type Size } from '@/kit/media'
 import { topPage, type Page } from '@/kit/stack'
 import { loading, toast } from '@/kit/ui'
-import { loginAt } from '../heldQuestions'
+import { waitForLogin } from '../heldRequests'
 import { storedToken } from '../session'
 import { loginExpired, type Envelope } from './client'
 import { deviceInfo, methodUrl } from './request'
@@ -92,6 +92,6 @@ export async function uploadImage(count: number, callback: (reply: UploadReply) 
   const page = topPage()
   const refused = await sendChosen(paths, callback, page)
   // Whoever has signed in again does not want to choose again.
-  if (refused.length && page && (await loginAt(page)) && !page.isClosed)
+  if (refused.length && page && (await waitForLogin(page)) && !page.isClosed)
     await sendChosen(refused, callback, page)
 }

@@ -3,7 +3,7 @@ import { route } from '@/kit/route'
 import { back, pages } from '@/kit/stack'
 import { api } from '../api'
 import { db } from '../db'
-import { navigateTo, notePage } from './navigation'
+import { navigateTo, rememberPage } from './navigation'
 
 type Options = Partial<Pick<GoUsePlace, 'canJump' | 'isTile' | 'version'>>
 
@@ -20,7 +20,7 @@ export async function couponGoUse(
 ): Promise<boolean> {
   const [top, below] = pages().toReversed()
   const wanted = goUse(record, { top, below, canJump, isTile, version })
-  const here = notePage()
+  const here = rememberPage()
   const use = wanted.act === 'ask' ? await askHome(wanted) : wanted
   if (!here.isOnTop()) return false
   if (use.act === 'back') back()

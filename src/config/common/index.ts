@@ -1,6 +1,6 @@
 import { toast } from '@/kit/ui'
 import { getQueryString, isWeiXinBrowser, openVomoApp } from '../host'
-import * as answers from './answers'
+import * as answers from './pageResults'
 import * as banner from './banner'
 import * as navigation from './navigation'
 import { jumpHttp } from './picture'

@@ -11,7 +11,7 @@ vi.mock('@/kit/stack', () => ({ ...stack, topPage: () => top, pages: () => [] })
 vi.mock('../settings', () => ({ h5Api: 'https://h5.shop', isLiveClosed: false }))
 
 vi.useFakeTimers()
-const { navigateTo, openInstead, openPage, redirectTo } = await import('./navigation')
+const { navigateTo, replacePage, openPage, redirectTo } = await import('./navigation')
 const { bannerRoute } = await import('./banner')
 const { pageObserver } = await import('../pageObserver')
 const { trail } = await import('../shared')
@@ -58,7 +58,7 @@ describe('a tap', () => {
 it('an outcome is shown even right after a tap, and ends the entry', () => {
   trail.isEntry = 1
   navigateTo('/a')
-  openInstead('/result')
+  replacePage('/result')
   expect(stack.replace).toHaveBeenCalledWith('/result')
   expect(trail.isEntry).toBe(0)
 })

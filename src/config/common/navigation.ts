@@ -75,11 +75,11 @@ export function needsLogin() {
 /** Opens a page in place of the one on top, for taps. */
 export function redirectTo<Text extends string>(text: Address<Text>): false | void {
   if (!isNativePage() && isSecondTap()) return false
-  openInstead(text)
+  replacePage(text)
 }
 
 /** Goes where an outcome leads (a payment's result, a launch link): no tap, so no guard may swallow it. */
-export function openInstead<Text extends string>(text: Address<Text>) {
+export function replacePage<Text extends string>(text: Address<Text>) {
   trail.isEntry = 0
   replace(text)
 }
@@ -88,7 +88,7 @@ export function openInstead<Text extends string>(text: Address<Text>) {
  * For what leads on after a wait: who has left meanwhile stays where he is. A tap notes the page on top before it waits.
  * A page that waits of its own accord names itself, at any time: it may lie beneath another from the start.
  */
-export function notePage(self?: ComponentPublicInstance) {
+export function rememberPage(self?: ComponentPublicInstance) {
   const page = self ? pages().find(({ vm }) => vm === self) : topPage()
   // To the user each tab of the main page is a page.
   const tab = () => (page?.vm as { app_checked?: number } | null | undefined)?.app_checked

@@ -47,7 +47,7 @@ export function contentPage(content_type: number, id: Id) {
         type: 'videos',
         id,
       })
-    case ContentType.story:
+    case ContentType.imagePost:
       return route('/pages-live/found/cover_detail', { id })
     case ContentType.goods:
       return goodsPage(id)

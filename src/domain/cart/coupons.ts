@@ -1,5 +1,5 @@
 import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
-import { isFor, isOpenAt, scopeOf } from '../coupon/scope'
+import { hasScope, isOpenAt, scopeOf } from '../coupon/scope'
 import { isAddOn, type CartLine, type CartShop } from './cart'
 
 const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
@@ -34,7 +34,7 @@ export function topUpCoupon(shop: CartShop, held: UserCoupon[]) {
   return fromLowest(held.map(({ coupon }) => coupon)).find((coupon) => {
     const covers = scopeOf(coupon)
     return (
-      isFor(coupon, 'categories', 'goodsOfCategories') &&
+      hasScope(coupon, 'categories', 'goodsOfCategories') &&
       shop.children.some(({ products }) => covers(products))
     )
   })

@@ -3,7 +3,7 @@ import { cssLength } from '../length'
 import { toShortYuan } from '../money'
 import { dotted } from '../time'
 import type { GoUseCoupon } from './goUse'
-import { listed } from './scope'
+import { splitList } from './scope'
 
 /** A coupon in any list of the app: the definition, and what the list knows of this copy or offer. */
 export interface CouponRecord extends GoUseCoupon {
@@ -79,7 +79,7 @@ const MEALS = { 5: '自提', 6: '堂食', 9: '外卖' }
 /** The ways of having a meal that a food coupon is limited to. */
 export function getTag({ merchant_type, limit_ship_method }: CouponDefinition) {
   if (merchant_type !== 1) return ''
-  const allowed = listed(limit_ship_method)
+  const allowed = splitList(limit_ship_method)
   const ways = Object.entries(MEALS).filter(([method]) => allowed.includes(method))
   return ways.length % 3 ? `仅${ways.map(([, way]) => way).join('、')}` : ''
 }

@@ -1,4 +1,4 @@
-import { isFor } from './scope'
+import { hasScope } from './scope'
 import {
   choiceOf,
   ofShop,
@@ -17,7 +17,7 @@ const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
 export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
   if (isChosen(choice, tapped)) return without(choice, tapped)
   const goodsOf = ({ record }: UsableCoupon) =>
-    isFor(record.coupon, 'oneGoods') ? String(record.coupon.scope_limit_goods_id) : ''
+    hasScope(record.coupon, 'oneGoods') ? String(record.coupon.scope_limit_goods_id) : ''
   const goods = goodsOf(tapped)
   // Only single-goods coupons stand together, one for each goods.
   if (!goods || !choice.coupons.every(goodsOf)) return choiceOf([tapped])
@@ -28,7 +28,7 @@ export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): Coupo
 /** A tap on a coupon of the platform's sheet. */
 export function chooseForPlatform(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
   if (isChosen(choice, tapped)) return without(choice, tapped)
-  const isForAll = ({ record }: UsableCoupon) => isFor(record.coupon, 'all')
+  const isForAll = ({ record }: UsableCoupon) => hasScope(record.coupon, 'all')
   if (isForAll(tapped)) return choiceOf([tapped])
   const staying = choice.coupons.filter((coupon) => !isForAll(coupon) && !shareCategory(coupon, tapped))
   return choiceOf([...staying, tapped])

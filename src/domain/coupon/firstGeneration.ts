@@ -1,6 +1,6 @@
 import type { CodedParam, FirstCoupon, HeldFirstCoupon } from '@/contract/coupon'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
-import { listed } from './scope'
+import { splitList } from './scope'
 
 /** Coupons of the first generation tell their conditions and what they give by codes. */
 
@@ -55,7 +55,7 @@ type Condition = (basket: Basket, param: Param) => boolean
 const lineOf =
   (list: 'goods_id' | 'cat_id' | 'brand_id', idOf: (line: Line) => Id | undefined): Condition =>
   ({ lines }, param) => {
-    const ids = listed(String(param[list] ?? ''))
+    const ids = splitList(String(param[list] ?? ''))
     return lines.some((line) => ids.includes(String(idOf(line))) && line.nums >= Number(param.nums ?? 0))
   }
 

@@ -79,7 +79,7 @@ test('a dish counts as often as its product says', () => {
 
 test('what is offered in place of the choice, and a choice that gives a dish away', () => {
   const [small, large, platform] = [coupon(5), coupon(25), ofPlatform(10)]
-  const { options, settled, told } = mealCoupons(meal([30]), [small, large, platform], at)
+  const { options, settled, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
   const choice = { [SHOP]: small, 0: platform }
   expect(options(SHOP, choice)).toEqual({
     options: [
@@ -90,7 +90,7 @@ test('what is offered in place of the choice, and a choice that gives a dish awa
   })
   expect(settled(choice)).toEqual(choice)
   expect(settled({ ...choice, [SHOP]: large })).toEqual({})
-  expect(told(choice)).toMatchObject({
+  expect(breakdown(choice)).toMatchObject({
     cartList: [{ shopCoupon: { applyPrice: 5, p_applyPrice: 10, selectCoupon: small } }],
     platformCoupon: { applyPrice: 10, selectCoupon: platform },
   })

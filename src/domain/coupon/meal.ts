@@ -1,7 +1,7 @@
 import type { UserCoupon } from '@/contract/v2coupon'
 import { toCents, type Cents, type Yuan } from '../money'
 import { discountOn } from './amount'
-import { isInHours, listed, scopeOf, type ScopedProduct } from './scope'
+import { isInHours, splitList, scopeOf, type ScopedProduct } from './scope'
 
 /**
  * The coupons of a meal: at most one of each shop, and one of the platform for the whole order. Both are shared out
@@ -58,7 +58,7 @@ function qualified(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
   const method = String(shops[0]?.selectShipMethod ?? '')
   return coupons.filter((one) => {
     const { coupon } = one
-    const methods = listed(coupon.limit_ship_method)
+    const methods = splitList(coupon.limit_ship_method)
     if (method && methods.length && !methods.includes(method)) return false
     const spent = spentOn(one, shops)
     return spent >= coupon.discount_condition && spent > discountOn(coupon, spent)
@@ -132,7 +132,7 @@ export function mealCoupons(
     settled: (choice: MealChoice): MealChoice => (isSound(choice) ? choice : {}),
 
     /** What falls on each shop, in yuan, as the pages of meals add it up. */
-    told(choice: MealChoice) {
+    breakdown(choice: MealChoice) {
       const platform = choice[PLATFORM] ?? null
       const covered = new Set(platform && coveredBy(platform, shops))
       const part = discountOf(platform) / (costOf([...covered]) || 1)
@@ -173,4 +173,4 @@ export function mealCoupons(
 }
 
 /** What a choice takes off, as the pages are told. */
-export type MealOffers = ReturnType<ReturnType<typeof mealCoupons>['told']>
+export type MealOffers = ReturnType<ReturnType<typeof mealCoupons>['breakdown']>

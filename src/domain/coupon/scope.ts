@@ -32,7 +32,7 @@ export type ScopedCoupon = Pick<
   | 'reject_goods'
 >
 
-export const listed = (list: string | undefined): string[] => (list ? list.split(',') : [])
+export const splitList = (list: string | undefined): string[] => (list ? list.split(',') : [])
 
 export function rejectedGoods(coupon: ScopedCoupon): Set<string> {
   if (!coupon.reject_goods) return new Set()
@@ -48,7 +48,7 @@ export function rejectedGoods(coupon: ScopedCoupon): Set<string> {
 export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boolean {
   const rejected = rejectedGoods(coupon)
   const among = (list: string) => {
-    const ids = new Set(listed(list))
+    const ids = new Set(splitList(list))
     return (id: Id | undefined) => id !== undefined && ids.has(String(id))
   }
   const inCategories = among(coupon.scope_limit_cates_id)
@@ -90,16 +90,16 @@ export function checkCouponCanUse(coupon: ScopedCoupon, goods: ScopedGoods): boo
 type Scoped = Pick<CouponDefinition, 'scope_limit_type'>
 
 /** Whether a coupon is of one of these scopes. */
-export const isFor = ({ scope_limit_type }: Scoped, ...scopes: (keyof typeof CouponScope)[]) =>
+export const hasScope = ({ scope_limit_type }: Scoped, ...scopes: (keyof typeof CouponScope)[]) =>
   scopes.some((scope) => CouponScope[scope] === Number(scope_limit_type))
 
 /** Whether it names its goods one by one. */
-export const listsGoods = (coupon: Scoped) => isFor(coupon, 'goodsOfCategories', 'goods')
+export const listsGoods = (coupon: Scoped) => hasScope(coupon, 'goodsOfCategories', 'goods')
 
 /** A coupon for exactly one goods: it goes by its name, and leads to that goods. */
 export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' | 'scope_limit_goods_id'>) {
-  const { length } = listed(String(coupon.scope_limit_goods_id || ''))
-  return length > 0 && (isFor(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))
+  const { length } = splitList(String(coupon.scope_limit_goods_id || ''))
+  return length > 0 && (hasScope(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))
 }
 
 /** Whether a coupon holds at this time of day, HH:MM:SS. A window over midnight admits no time. */

@@ -2,7 +2,7 @@ import type { UserCoupon } from '@/contract/v2coupon'
 import { sum, toCents, type Cents, type Yuan } from '../money'
 import { discountOn } from './amount'
 import { combine } from './combine'
-import { isFor, listed, scopeOf, type ScopedProduct } from './scope'
+import { hasScope, splitList, scopeOf, type ScopedProduct } from './scope'
 
 /**
  * Which of the user's coupons apply to the lines of a cart or an order, and how much they save.
@@ -81,7 +81,7 @@ export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): Us
     .map((line) => ({ product: line.products, amount: lineAmount(line) }))
   return userCoupons.flatMap((record) => {
     // Coupons for listed shops have no place among the stacking rules.
-    if (isFor(record.coupon, 'shops')) return []
+    if (hasScope(record.coupon, 'shops')) return []
     const covers = scopeOf(record.coupon)
     const scoped = sum(counted.map(({ product, amount }) => (covers(product) ? amount : 0)))
     const discount = discountOn(record.coupon, scoped)
@@ -104,13 +104,14 @@ export function ofShop(coupons: UsableCoupon[], { products }: StackShop): Usable
 /** The largest coupon for more than one goods, or, when they take off more, the best one for each single goods. */
 function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
   const candidates = ofShop(shopCoupons, shop)
-  const wide = largest(candidates.filter(({ record }) => !isFor(record.coupon, 'oneGoods')))
+  const wide = largest(candidates.filter(({ record }) => !hasScope(record.coupon, 'oneGoods')))
   const goods = new Set(shop.children.map((line) => String(line.products.goods_id)))
   const single = [...goods].flatMap(
     (id) =>
       largest(
         candidates.filter(
-          ({ record: { coupon } }) => isFor(coupon, 'oneGoods') && String(coupon.scope_limit_goods_id) === id,
+          ({ record: { coupon } }) =>
+            hasScope(coupon, 'oneGoods') && String(coupon.scope_limit_goods_id) === id,
         ),
       ) ?? [],
   )
@@ -119,7 +120,7 @@ function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice
   return several.amount > one.amount ? several : one
 }
 
-const categoriesOf = ({ record }: UsableCoupon) => listed(record.coupon.scope_limit_cates_id)
+const categoriesOf = ({ record }: UsableCoupon) => splitList(record.coupon.scope_limit_cates_id)
 const overlap = (some: string[], others: string[]) => some.some((id) => others.includes(id))
 
 export const shareCategory = (one: UsableCoupon, other: UsableCoupon) =>
@@ -127,9 +128,9 @@ export const shareCategory = (one: UsableCoupon, other: UsableCoupon) =>
 
 /** The largest coupon for all goods, or, when they take off more, the best mix of category coupons. */
 export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
-  const wide = largest(platformCoupons.filter(({ record }) => isFor(record.coupon, 'all')))
+  const wide = largest(platformCoupons.filter(({ record }) => hasScope(record.coupon, 'all')))
   const one = choiceOf(wide ? [wide] : [])
-  const ofCategories = platformCoupons.filter(({ record }) => !isFor(record.coupon, 'all'))
+  const ofCategories = platformCoupons.filter(({ record }) => !hasScope(record.coupon, 'all'))
   const categories = ofCategories.map(categoriesOf)
   const mix = combine(
     ofCategories.map((coupon) => coupon.discount),

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { UserInfo } from '@/contract/user'
 import { publishingBan } from './ban'
 import { colourTable, filters, TABLE_SIDE } from './filters'
-import { ownLook } from './look'
+import { lookSettings } from './look'
 
 test.each(filters)('$name keeps the order of light and dark', (filter) => {
   const table = colourTable(filter)
@@ -15,7 +15,7 @@ test.each(filters)('$name keeps the order of light and dark', (filter) => {
 })
 
 test('a filter begins at half its strength, but keeps that of the one removed before it', () => {
-  const own = ownLook()
+  const own = lookSettings()
   own.choose('rixi')
   own.setStrength(80)
   own.removeFilter()
@@ -38,7 +38,7 @@ test.each([
     { white: 0.5, ruddy: 0 },
   ],
 ])('%o comes to %o', (beauty, look) => {
-  expect(ownLook(beauty).look()).toMatchObject(look)
+  expect(lookSettings(beauty).look()).toMatchObject(look)
 })
 
 test.each([

@@ -10,7 +10,7 @@ export interface Look {
   ruddy: number
 }
 
-export const PLAIN: Readonly<Look> = { filter: '', strength: 0, smooth: 0, shape: 0, white: 0, ruddy: 0 }
+export const NO_EFFECTS: Readonly<Look> = { filter: '', strength: 0, smooth: 0, shape: 0, white: 0, ruddy: 0 }
 
 /** How strong each kind of beauty is, from 0 to 100. The recorder leaves it for the live room. */
 export interface Beauty {
@@ -40,7 +40,7 @@ const smoothing = (value: number) => Math.floor(value / 40) / 2
  * How somebody wants to look: what he has set in the panel, and what comes of it. A page keeps it in its data, hands it
  * to the panel and gives `look()` to whatever draws.
  */
-export function ownLook(beauty: Partial<Beauty> = {}) {
+export function lookSettings(beauty: Partial<Beauty> = {}) {
   return {
     beauty: { ...NO_BEAUTY, ...beauty },
     /** The kind that the slider moves. */
@@ -88,4 +88,4 @@ export function ownLook(beauty: Partial<Beauty> = {}) {
   }
 }
 
-export type OwnLook = ReturnType<typeof ownLook>
+export type LookSettings = ReturnType<typeof lookSettings>

@@ -3,18 +3,18 @@ import { parseRecord } from '../json'
 import { sum, toCents, type Cents } from '../money'
 import { redPacketDeduction } from '../redPacket'
 import { goodsAmount, type FoodOrderLine } from './order'
-import type { Way } from './ways'
+import type { DiningOption } from './diningOptions'
 
 /** Where packing is charged, by the name of the way in the restaurant's rule. */
-const PACKED: Partial<Record<Way, string>> = { 5: 'pickup', 9: 'waimai' }
+const PACKED: Partial<Record<DiningOption, string>> = { 5: 'pickup', 9: 'waimai' }
 
-export const isPacked = ({ bag_price_rule }: Pick<FoodStore, 'bag_price_rule'>, way: Way) =>
+export const isPacked = ({ bag_price_rule }: Pick<FoodStore, 'bag_price_rule'>, way: DiningOption) =>
   Boolean(PACKED[way]) && Number(parseRecord(bag_price_rule)[PACKED[way]!]) === 1
 
 export function packing(
   lines: readonly FoodOrderLine[],
   store: Pick<FoodStore, 'bag_price_rule'>,
-  way: Way,
+  way: DiningOption,
 ): Cents {
   if (!isPacked(store, way)) return 0
   return sum(lines.map(({ $product }) => toCents($product.bag_price) * $product.nums))

@@ -1,29 +1,29 @@
 import type { FoodStore } from '@/contract/v2foods'
 import { toCents, toShortYuan, type Cents } from '../money'
 import { Delivery } from '@/contract/delivery'
-import type { Way } from './ways'
+import type { DiningOption } from './diningOptions'
 
-const isBrought = (way: Way) => way === Delivery.courier
+const isDelivery = (way: DiningOption) => way === Delivery.courier
 
 /** From when on nothing is paid for the way; empty where it is never free. */
 export function freeDeliveryNote(
   { rider_free_amount }: Pick<FoodStore, 'rider_free_amount'>,
-  way: Way,
+  way: DiningOption,
   amount: Cents,
 ) {
   const from = toCents(rider_free_amount)
-  if (!isBrought(way) || !from) return ''
+  if (!isDelivery(way) || !from) return ''
   if (!amount) return `满${toShortYuan(from)}元免配送费`
   return amount < from ? `差${toShortYuan(from - amount)}元免配送费` : '已免配送费'
 }
 
 /** What is missing until a meal of this amount is brought; empty when nothing is. */
-export function missingToBring(
+export function minimumOrderNote(
   { waimai_min_amount }: Pick<FoodStore, 'waimai_min_amount'>,
-  way: Way,
+  way: DiningOption,
   amount: Cents,
 ) {
   const least = toCents(waimai_min_amount)
-  if (!isBrought(way) || amount >= least) return ''
+  if (!isDelivery(way) || amount >= least) return ''
   return amount ? `差￥${toShortYuan(least - amount)}起送` : `￥${toShortYuan(least)}起送`
 }

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { toCents } from '../money'
 import { mealAmounts, packing } from './amounts'
 import { arrivalOf, arrivalWindow, deliveryFee } from './delivery'
-import { fewer } from './dish'
+import { stepDown } from './dish'
 import type { FoodOrderLine } from './order'
-import { canBring, firstWay } from './ways'
+import { canBring, firstDiningOption } from './diningOptions'
 
 const line = (price: number, nums: number) =>
   ({ $product: { price, nums, bag_price: '0.50' } }) as FoodOrderLine
@@ -51,7 +51,7 @@ test.each([
   [2, 2, 1, 0],
   [5, 2, 2, 3],
 ])('%i pieces of a dish from %i on, less %i', (nums, start_pics, add_pics, left) => {
-  expect(fewer(nums, { use_stock: 0, start_pics, add_pics })).toBe(left)
+  expect(stepDown(nums, { use_stock: 0, start_pics, add_pics })).toBe(left)
 })
 
 test.each([
@@ -59,5 +59,5 @@ test.each([
   [[10], 5],
   [[9], 9],
 ])('a menu of the codes %j is opened in the way %i', (codes, way) => {
-  expect(firstWay(codes)).toBe(way)
+  expect(firstDiningOption(codes)).toBe(way)
 })

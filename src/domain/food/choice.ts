@@ -1,6 +1,6 @@
 import type { DishDetails, FoodStore } from '@/contract/v2foods'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
-import { isCounted, rulesOf } from './dish'
+import { isStockTracked, rulesOf } from './dish'
 
 /** One thing that can be chosen with a dish. */
 interface Option {
@@ -27,7 +27,7 @@ const PLENTY = 1e7
 function specGroup({ food, food_spec }: DishDetails): ChoiceGroup[] {
   if (!food_spec.length) return []
   const list = food_spec.map((spec) => {
-    const stock = isCounted(food) ? spec.stock : PLENTY
+    const stock = isStockTracked(food) ? spec.stock : PLENTY
     const { spec_id: id, spec_name: title, price } = spec
     return { id, title, price, stock, is_select: false, can_select: stock >= rulesOf(food).least }
   })
@@ -110,7 +110,7 @@ export function dishChoice() {
     get stock(): number {
       const [first] = this.groups
       if (first?.id === SPECS) return chosen(first)[0]?.stock ?? 0
-      return this.dish && isCounted(this.dish.food) ? this.dish.stock : PLENTY
+      return this.dish && isStockTracked(this.dish.food) ? this.dish.stock : PLENTY
     },
     /** Nothing has to be chosen: a tap puts it into the cart. */
     get isPlain(): boolean {

@@ -28,7 +28,7 @@ export function straightDistance(from: string | undefined, to: string | undefine
 }
 
 /** Whether the restaurant brings meals to this place. One that has drawn no area brings them nowhere. */
-export function reaches({ rider_area }: Pick<FoodStore, 'rider_area'>, location: string | undefined) {
+export function deliversTo({ rider_area }: Pick<FoodStore, 'rider_area'>, location: string | undefined) {
   const point = pointOf(location)
   const { paths } = parseRecord(rider_area)
   return Boolean(point) && Array.isArray(paths) && paths.some((path: Point[]) => isIn(point!, path))

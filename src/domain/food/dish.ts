@@ -30,22 +30,22 @@ export function rulesOf(food: DishRules | null | undefined) {
 }
 
 /** Written over the picture of a dish that cannot be had; empty for all others. */
-export function markOf({ marketable, stock, food }: Offered) {
+export function unavailableLabel({ marketable, stock, food }: Offered) {
   if (Number(marketable) === 2) return '已下架'
   if (Number(marketable) === -2) return '已停售'
-  if (!isCounted(food)) return ''
+  if (!isStockTracked(food)) return ''
   return stock <= 0 || rulesOf(food).least > stock ? '已售罄' : ''
 }
 
-export const isCounted = (food: DishRules | null | undefined) => food?.use_stock === 1
+export const isStockTracked = (food: DishRules | null | undefined) => food?.use_stock === 1
 
 /** One step less; 0 takes the line away. */
-export function fewer(nums: number, food: DishRules | null | undefined) {
+export function stepDown(nums: number, food: DishRules | null | undefined) {
   const { least, step } = rulesOf(food)
   return nums - step < least ? 0 : nums - step
 }
 
-export const more = (nums: number, food: DishRules | null | undefined) => nums + rulesOf(food).step
+export const stepUp = (nums: number, food: DishRules | null | undefined) => nums + rulesOf(food).step
 
 export interface MenuCategory {
   id: number

@@ -1,6 +1,6 @@
 import type { FoodAdvert, FoodHome, FoodMerchant, FoodStore } from '@/contract/v2foods'
 import { work_info, type Opening } from './openingHours'
-import { canBring, type Way } from './ways'
+import { canBring, type DiningOption } from './diningOptions'
 
 /** What the page of a restaurant knows of it, beside its menu. */
 export interface Restaurant {
@@ -8,7 +8,7 @@ export interface Restaurant {
   store: (FoodStore & Partial<Opening>) | null
   isBringing: boolean
   /** The ways in which its meals can be had. */
-  tabs: Way[]
+  tabs: DiningOption[]
   adverts: FoodAdvert[]
   /** What the table has ordered so far; empty for nothing. */
   openOrder: string
@@ -33,7 +33,7 @@ interface Told {
 export function readRestaurant(known: Restaurant, { data, now, now_str }: Told): Restaurant {
   const merchant = data.merchant ?? known.merchant
   const { pickup, take, waimai } = data.tabs ?? {}
-  const offered: [isOffered: unknown, way: Way][] = [
+  const offered: [isOffered: unknown, way: DiningOption][] = [
     [pickup, 5],
     [take, 6],
     [waimai, 9],

@@ -4,8 +4,8 @@ import type { DishDetails, DishProduct, FoodCartRow, FoodStore } from '@/contrac
 import type { PointCartRow } from '@/contract/v2foodsposition'
 import { sum, toCents, toYuan, type Yuan } from '../money'
 import type { DishChoice } from './choice'
-import { markOf } from './dish'
-import { serves, type Way } from './ways'
+import { unavailableLabel } from './dish'
+import { isAvailableAs, type DiningOption } from './diningOptions'
 
 /** A dish as a checkout gets it: out of a cart, or bought at once. */
 export interface FoodOrderLine {
@@ -30,7 +30,7 @@ export type CartRow = FoodCartRow & { products: DishProduct } & Partial<
     Pick<PointCartRow, 'merchant_id' | 'store'>
   >
 
-export const isThere = <Row extends FoodCartRow>(row: Row): row is Row & { products: DishProduct } =>
+export const hasDish = <Row extends FoodCartRow>(row: Row): row is Row & { products: DishProduct } =>
   Boolean(row.products)
 
 export type CartLine = CartRow & { $product: FoodOrderLine['$product'] }
@@ -44,7 +44,7 @@ export function cartLine(row: CartRow): CartLine {
 }
 
 export const lineMark = ({ marketable, products: { stock, food } }: CartLine) =>
-  markOf({ marketable, stock, food })
+  unavailableLabel({ marketable, stock, food })
 
 export const canBeOrdered = (line: CartLine) => !lineMark(line)
 
@@ -71,12 +71,14 @@ export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLi
 }
 
 /** Who eats there or takes it along sees what he would get in the other way; what is only brought he does not. */
-export function sorted(lines: readonly FoodOrderLine[], way: Way) {
+export function sorted(lines: readonly FoodOrderLine[], way: DiningOption) {
   const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)
   const isBrought = way === Delivery.courier
   return {
-    shown: lines.filter((line) => serves(code(line), way)),
-    hidden: lines.filter((line) => !isBrought && !serves(code(line), way) && code(line) !== Delivery.courier),
+    shown: lines.filter((line) => isAvailableAs(code(line), way)),
+    hidden: lines.filter(
+      (line) => !isBrought && !isAvailableAs(code(line), way) && code(line) !== Delivery.courier,
+    ),
   }
 }
 
@@ -97,7 +99,7 @@ const numbered = <Entry>(entries: Entry[]) => Object.fromEntries(entries.map((en
 /** What is asked for of one restaurant. */
 export function orderedMeal(
   lines: readonly FoodOrderLine[],
-  way: Way,
+  way: DiningOption,
   meal: Omit<OrderedMeal, 'products'>,
 ): OrderedMeal {
   const products = lines.map(
@@ -121,7 +123,7 @@ export const cartIds = (lines: readonly FoodOrderLine[]) =>
 export const mealsOf = (meals: OrderedMeal[]) => numbered(meals)
 
 /** By what a checkout knows again that the same is bought. */
-export const thingsOf = (lines: readonly FoodOrderLine[]) =>
+export const purchaseKey = (lines: readonly FoodOrderLine[]) =>
   lines.map(({ $product: { id, cart_id, nums, spec_ids, cook_ids, feed_ids } }) => [
     id,
     cart_id,
@@ -132,7 +134,7 @@ export const thingsOf = (lines: readonly FoodOrderLine[]) =>
   ])
 
 interface Order {
-  way: Way
+  way: DiningOption
   meals: OrderedMeal[]
   usesRedPacket: boolean
   platformCoupon: number | undefined

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CartLine } from './order'
-import { broughtNow, readPointMenu } from './point'
+import { deliverableNow, readPointMenu } from './point'
 
 const noon = new Date(2026, 7, 5, 12).getTime() / 1000
 const from = (startTime: string) => JSON.stringify([{ weeks: ['周三'], startTime, endTime: '22:00' }])
@@ -15,7 +15,7 @@ test('a cart for a fixed point goes by restaurant, without those that bring noth
     line(4, { waimai_open: 0 }),
     line(12),
   ]
-  expect(broughtNow(lines, noon).map(({ merchant_id }) => merchant_id)).toEqual([7, 12, 12])
+  expect(deliverableNow(lines, noon).map(({ merchant_id }) => merchant_id)).toEqual([7, 12, 12])
 })
 
 const dish = {

@@ -39,7 +39,7 @@ export function readPointMenu({ data, merchant_list }: Told, asked = 0): PointMe
 const isOpen = (store: FoodStore, now: number) => openingOf(store, now)?.todayObj.state !== 0
 
 /** The dishes that can be brought now, restaurant by restaurant. The others wait in the cart. */
-export const broughtNow = (lines: readonly CartLine[], now: number): CartLine[] =>
+export const deliverableNow = (lines: readonly CartLine[], now: number): CartLine[] =>
   lines
     .filter(
       ({ store }) =>

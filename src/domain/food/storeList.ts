@@ -1,7 +1,7 @@
 import type { RequestOf } from '@/contract'
 import type { ListedRestaurant } from '@/contract/v2foods'
 import { openingOf, type Opening } from './openingHours'
-import { serves, wayOf, type Way } from './ways'
+import { isAvailableAs, toDiningOption, type DiningOption } from './diningOptions'
 
 /** A restaurant among others. One that tells no hours shows its sign and its dishes alone. */
 export interface ListedStore extends Omit<ListedRestaurant, 'ext'> {
@@ -15,7 +15,10 @@ export function readListed({ ext, ...row }: ListedRestaurant, now: number): List
 }
 
 /** In the order in which the list offers them, each with what the server calls it. */
-export const tagged: { way: Way; tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai' }[] = [
+export const tagged: {
+  way: DiningOption
+  tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai'
+}[] = [
   { way: 6, tag: 'foods_tag_take' },
   { way: 5, tag: 'foods_tag_pickup' },
   { way: 9, tag: 'foods_tag_waimai' },
@@ -30,11 +33,11 @@ export const kinds = [
 type Filter = Omit<RequestOf<'v2foods.home'>, 'page' | 'limit'>
 
 /** What is asked for; a way that the link has fixed goes before the one that was chosen. */
-export function storeFilter(kind: number, chosen: Way | undefined, fixed: unknown): Filter {
+export function storeFilter(kind: number, chosen: DiningOption | undefined, fixed: unknown): Filter {
   const filter: Filter = {}
   const { tag } = kinds[kind]!
   if (tag) filter[tag] = 1
-  const fixedWay = wayOf(fixed)
+  const fixedWay = toDiningOption(fixed)
   for (const { way, tag } of tagged) {
     if (fixedWay) filter[tag] = way === fixedWay ? 1 : 0
     else if (way === chosen) filter[tag] = 1
@@ -43,4 +46,5 @@ export function storeFilter(kind: number, chosen: Way | undefined, fixed: unknow
 }
 
 /** How a restaurant is opened for one of its dishes, where nobody has chosen. */
-export const wayOfDish = (code: number): Way => tagged.find(({ way }) => serves(code, way))?.way ?? 6
+export const wayOfDish = (code: number): DiningOption =>
+  tagged.find(({ way }) => isAvailableAs(code, way))?.way ?? 6

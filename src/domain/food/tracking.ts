@@ -1,4 +1,4 @@
-import { stands } from '@/contract/codes'
+import { hasStatus } from '@/contract/codes'
 import { Delivery } from '@/contract/delivery'
 import type { FoodRecord, StoreInfo } from '@/contract/order'
 import type { SubOrder } from '../order/details'
@@ -10,13 +10,13 @@ import { arrivalWindow } from './delivery'
 
 type Order = Pick<SubOrder, 'order_status' | 'ship_method'>
 
-export const isBrought = ({ ship_method }: Pick<Order, 'ship_method'>) => ship_method === Delivery.courier
+export const isDelivery = ({ ship_method }: Pick<Order, 'ship_method'>) => ship_method === Delivery.courier
 
 /** Its kitchen or its rider still has it: the shopper may change his mind, with all money back. */
 export const isOnItsWay = (order: Order) =>
-  isBrought(order) && stands(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
+  isDelivery(order) && hasStatus(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
 
-export const canBeStopped = (order: Order) => isOnItsWay(order) && !stands(order, 'beingDelivered')
+export const canBeStopped = (order: Order) => isOnItsWay(order) && !hasStatus(order, 'beingDelivered')
 
 /** What is shown at the counter. */
 export type MealCode = Pick<
@@ -26,7 +26,7 @@ export type MealCode = Pick<
 
 /** Whoever fetches it has to be told when it can be had. */
 export const isAwaited = ({ ship_method, status }: Pick<FoodRecord, 'ship_method' | 'status'>) =>
-  !isBrought({ ship_method }) && (status === 1 || status === 2)
+  !isDelivery({ ship_method }) && (status === 1 || status === 2)
 
 /** What the code is called that is shown at the counter. */
 export const codeName = ({ ship_method }: Pick<Order, 'ship_method'>) =>
@@ -42,18 +42,18 @@ export function pointOfMeal(food: FoodRecord | undefined): Partial<MealPoint> | 
 }
 
 /** It was called off: the kitchen has gone home. */
-export const isCalledOff = (order: Order) => stands(order, 'cancelled', 'closed', 'inAfterSales')
+export const isCalledOff = (order: Order) => hasStatus(order, 'cancelled', 'closed', 'inAfterSales')
 
 /** Where the meal is to be seen: on the stove, on its way, or on the counter. */
 export function sceneOf(order: Order) {
-  if (stands(order, 'unpaid', 'preparing') || isCalledOff(order)) return 'stove'
-  return isBrought(order) ? 'way' : 'counter'
+  if (hasStatus(order, 'unpaid', 'preparing') || isCalledOff(order)) return 'stove'
+  return isDelivery(order) ? 'way' : 'counter'
 }
 
 /** How far the rider has come, from 0 to 1. */
 export function progressOf(order: Order) {
-  if (stands(order, 'beingDelivered')) return 0.5
-  return stands(order, 'done', 'received', 'evaluated') ? 1 : 0
+  if (hasStatus(order, 'beingDelivered')) return 0.5
+  return hasStatus(order, 'done', 'received', 'evaluated') ? 1 : 0
 }
 
 export const piecesIn = ({ products }: Pick<SubOrder, 'products'>) =>
@@ -77,7 +77,7 @@ export function mealRows(order: SubOrder): DetailRow[] {
   return [
     { label: '商品小计', cents: toCents(goods_amount) },
     ...(order.ship_method === Delivery.dineIn ? [] : [{ label: '打包费', cents: toCents(bag_price) }]),
-    ...(isBrought(order) ? [{ label: '配送费', cents: toCents(cost_freight) }] : []),
+    ...(isDelivery(order) ? [{ label: '配送费', cents: toCents(cost_freight) }] : []),
     { label: '店铺优惠', off: toCents(order.coupon_pmt) },
     { label: '平台优惠', off: toCents(order.platform_coupon_pmt) },
     ...(byHand ? [{ label: '折扣减免', off: byHand }] : []),
@@ -90,7 +90,7 @@ export function mealRows(order: SubOrder): DetailRow[] {
 export function partRows(order: SubOrder): DetailRow[] {
   return [
     ...(order.ship_method === Delivery.dineIn ? [] : [{ label: '打包费', cents: toCents(order.bag_price) }]),
-    ...(isBrought(order) ? [{ label: '配送费', cents: toCents(order.cost_freight) }] : []),
+    ...(isDelivery(order) ? [{ label: '配送费', cents: toCents(order.cost_freight) }] : []),
     { label: '店铺优惠券', off: toCents(order.coupon_pmt) },
     ...(order.memo ? [{ label: '备注', text: order.memo }] : []),
   ]

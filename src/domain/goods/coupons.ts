@@ -1,7 +1,7 @@
 import type { CouponDefinition, OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { discountOn } from '../coupon/amount'
 import { isListed } from '../coupon/offers'
-import { isFor, isOpenAt, rejectedGoods, scopeOf } from '../coupon/scope'
+import { hasScope, isOpenAt, rejectedGoods, scopeOf } from '../coupon/scope'
 import type { Cents } from '../money'
 import type { GoodsRecord } from './record'
 
@@ -11,7 +11,7 @@ import type { GoodsRecord } from './record'
  */
 function fits(coupon: CouponDefinition, goods: GoodsRecord) {
   // Here an exclusion counts also against a coupon that lists the goods.
-  if (isFor(coupon, 'shops') || rejectedGoods(coupon).has(String(goods.id))) return false
+  if (hasScope(coupon, 'shops') || rejectedGoods(coupon).has(String(goods.id))) return false
   return scopeOf(coupon)({ ...goods, goods_id: goods.id })
 }
 

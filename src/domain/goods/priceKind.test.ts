@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Sku } from '@/contract/goods'
 import { groupBuy, makeGoods, NOON, presale, seckill } from './fixture'
-import { priceKind, turningPoints, type BuyType } from './priceKind'
+import { priceKind, offerChangeTimes, type BuyType } from './priceKind'
 import { specChoices } from './record'
 
 const DAY = 24 * 60 * 60 * 1000
@@ -70,7 +70,7 @@ test('a platform flash sale waits for its session, whatever its days, and opens 
   const begins = '5月16日 20:00开始 '
   expect(priceKind(goods, NOON).flash).toMatchObject({ phase: 'announced', begins })
   const start = NOON + DAY / 3
-  expect(turningPoints(goods, NOON)).toContain(start)
+  expect(offerChangeTimes(goods, NOON)).toContain(start)
   expect(priceKind(goods, start + 1).flash).toMatchObject({ phase: 'open' })
 })
 

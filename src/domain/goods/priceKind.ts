@@ -233,7 +233,7 @@ export function priceKind(
 }
 
 /** The moments at which the goods turns from one way of being sold to another. */
-export function turningPoints(goods: GoodsRecord, now: number): number[] {
+export function offerChangeTimes(goods: GoodsRecord, now: number): number[] {
   const { seckill } = goods.product
   const sale = seckill?.seckill_id && saleTime(seckill, now)
   return [

@@ -1,4 +1,4 @@
-import { stands } from '@/contract/codes'
+import { hasStatus } from '@/contract/codes'
 import type { BookedStay } from '@/contract/hotel'
 import type { AfterSalesInfo, OrderLine } from '@/contract/order'
 import type { OrderDetails, SubOrder } from '../order/details'
@@ -21,7 +21,7 @@ export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedR
 const minute = (seconds: number) => Math.floor(seconds / 60)
 
 /** Whether a stay can still be given back for nothing. The whole minute of the deadline counts. */
-export const isFree = (until: number, now: number) => minute(until) >= minute(now)
+export const isFreeToCancel = (until: number, now: number) => minute(until) >= minute(now)
 
 /** What can be done about a booking at this time, by the server's clock. */
 export function bookingButtons(
@@ -30,9 +30,9 @@ export function bookingButtons(
   now: number,
 ): ButtonBar<BookingCommand>['bar'] {
   const button = (cmd: BookingCommand, name: string, isPrimary = false) => ({ cmd, name, isPrimary })
-  if (stands(order, 'unpaid')) return [button('cancel', '取消订单'), button('pay', '立即支付', true)]
-  const isConfirmed = stands(order, 'done') && stay?.can_cancel === 1
-  const canGiveBack = isFree(stay?.cancel_before_ts ?? 0, now)
+  if (hasStatus(order, 'unpaid')) return [button('cancel', '取消订单'), button('pay', '立即支付', true)]
+  const isConfirmed = hasStatus(order, 'done') && stay?.can_cancel === 1
+  const canGiveBack = isFreeToCancel(stay?.cancel_before_ts ?? 0, now)
   return [
     ...(order.aftersales_count ? [button('cases', '售后记录')] : []),
     ...(isConfirmed && canGiveBack ? [button('giveBack', '取消预订')] : []),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isMobile, loginFault } from './form'
+import { isMobile, findLoginProblem } from './form'
 
 test('a mobile number has eleven digits and begins with 1', () => {
   const numbers = ['11000000000', '12800000001', '23800000001', '1380000000', '138000000011']
@@ -13,4 +13,4 @@ test.each([
   ['a code that is too short', { isAgreed: true, mobile, code: '12345' }, '请输入正确的验证码'],
   ['no password', { isAgreed: true, mobile, password: '' }, '请输入密码'],
   ['nothing, where no agreement is asked for', { mobile, code: '123456' }, ''],
-])('tells of %s', (_, form, text) => expect(loginFault(form)).toBe(text))
+])('tells of %s', (_, form, text) => expect(findLoginProblem(form)).toBe(text))

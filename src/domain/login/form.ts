@@ -14,7 +14,7 @@ interface LoginForm {
 }
 
 /** What is to be told first about a form that cannot be sent yet, or the empty text. */
-export function loginFault({ isAgreed = true, mobile, code, password }: LoginForm) {
+export function findLoginProblem({ isAgreed = true, mobile, code, password }: LoginForm) {
   if (!isAgreed) return '请阅读用户协议'
   if (!isMobile(mobile)) return WRONG_MOBILE
   if (code !== undefined && code.length !== 6) return '请输入正确的验证码'

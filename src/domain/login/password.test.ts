@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { newPasswordFault } from './password'
+import { findPasswordProblem } from './password'
 
 const MISMATCH = '两次密码输入不一致，请重新输入'
 const WEAK = '密码设置不符合要求，请重新输入'
@@ -15,11 +15,11 @@ it.each([
   ['Celadon1', 'Celadon1', ''],
   ['青瓷celadon1', '青瓷celadon1', ''],
 ])('a new password %j, repeated as %j: %s', (newpwd, repwd, fault) => {
-  expect(newPasswordFault({ newpwd, repwd })).toBe(fault)
+  expect(findPasswordProblem({ newpwd, repwd })).toBe(fault)
 })
 
 it('asks for the old password before it judges the new one', () => {
   const weak = { newpwd: 'a', repwd: 'a' }
-  expect(newPasswordFault(weak, '请输入原始密码')).toBe('请输入原始密码')
-  expect(newPasswordFault({ ...weak, repwd: 'b' }, '请输入原始密码')).toBe(MISMATCH)
+  expect(findPasswordProblem(weak, '请输入原始密码')).toBe('请输入原始密码')
+  expect(findPasswordProblem({ ...weak, repwd: 'b' }, '请输入原始密码')).toBe(MISMATCH)
 })

@@ -18,7 +18,7 @@ export function passwordWeakness(password: string) {
 }
 
 /** What is to be told first about a form with a new password, typed twice. `proof`: what speaks against its other field. */
-export function newPasswordFault({ newpwd, repwd }: Record<'newpwd' | 'repwd', string>, proof = '') {
+export function findPasswordProblem({ newpwd, repwd }: Record<'newpwd' | 'repwd', string>, proof = '') {
   if (repwd && repwd !== newpwd) return '两次密码输入不一致，请重新输入'
   if (!repwd) return '请输入密码'
   return proof || passwordWeakness(newpwd)

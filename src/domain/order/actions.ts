@@ -1,5 +1,5 @@
 import { Delivery } from '@/contract/delivery'
-import { isA, stands } from '@/contract/codes'
+import { isOrderType, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 import {
   asksForRefund,
@@ -25,9 +25,9 @@ interface Action {
   card?: When
 }
 
-const canCancelPaid: When = (order) => stands(order, 'toShip') && kindOf(order).canBeCancelled
+const canCancelPaid: When = (order) => hasStatus(order, 'toShip') && kindOf(order).canBeCancelled
 const hasParcel: When = (order) =>
-  stands(order, 'shipped', 'received', 'evaluated', 'partlyShipped') &&
+  hasStatus(order, 'shipped', 'received', 'evaluated', 'partlyShipped') &&
   order.ship_method !== Delivery.store &&
   order.ship_method !== Delivery.card
 
@@ -48,9 +48,9 @@ const actions = {
     isPrimary: true,
     details: (order) =>
       !kindOf(order).isSettled &&
-      ((stands(order, 'shipped') && kindOf(order).isReceived) ||
-        (stands(order, 'inAfterSales') && order.sub?.ship_status === 3 && order.sub.confirm === 1)),
-    card: (order) => stands(order, 'shipped'),
+      ((hasStatus(order, 'shipped') && kindOf(order).isReceived) ||
+        (hasStatus(order, 'inAfterSales') && order.sub?.ship_status === 3 && order.sub.confirm === 1)),
+    card: (order) => hasStatus(order, 'shipped'),
   },
   track: {
     text: '查看物流',
@@ -61,21 +61,21 @@ const actions = {
     text: '评价',
     details: (order) =>
       !kindOf(order).isSettled &&
-      (stands(order, 'received') ||
-        (stands(order, 'inAfterSales') && order.sub?.confirm === 2 && order.sub.is_comment === 1)),
+      (hasStatus(order, 'received') ||
+        (hasStatus(order, 'inAfterSales') && order.sub?.confirm === 2 && order.sub.is_comment === 1)),
   },
   cases: { text: '售后记录', details: ({ sub }) => !!sub?.aftersales_count },
   extend: {
     text: '延长收货',
-    details: (order) => stands(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).isReceived,
+    details: (order) => hasStatus(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).isReceived,
   },
-  callStore: { text: '联系门店', details: (order) => stands(order, 'toCollect', 'partlyCollected') },
+  callStore: { text: '联系门店', details: (order) => hasStatus(order, 'toCollect', 'partlyCollected') },
   usage: {
     text: '使用记录',
     details: (order) =>
       order.ship_method === Delivery.store &&
-      (stands(order, 'received', 'evaluated', 'done', 'inAfterSales', 'closed') ||
-        stands(order, 'toCollect', 'partlyCollected', 'refundedLate', 'expired')),
+      (hasStatus(order, 'received', 'evaluated', 'done', 'inAfterSales', 'closed') ||
+        hasStatus(order, 'toCollect', 'partlyCollected', 'refundedLate', 'expired')),
   },
   afterSales: { text: '批量售后', details: ({ canBatch }) => !!canBatch },
   refund: { text: '取消订单', details: (order) => canCancelPaid(order) && !asksForRefund(order) },
@@ -87,31 +87,32 @@ const actions = {
   },
   remove: {
     text: '删除订单',
-    details: (order) => stands(order, 'evaluated', 'done', 'cancelled', 'closed', 'refundedLate', 'expired'),
-    card: (order) => stands(order, 'received', 'evaluated', 'closed', 'expired'),
+    details: (order) =>
+      hasStatus(order, 'evaluated', 'done', 'cancelled', 'closed', 'refundedLate', 'expired'),
+    card: (order) => hasStatus(order, 'received', 'evaluated', 'closed', 'expired'),
   },
   subscription: {
     text: '查看订阅卡',
-    card: (order) => isA(order, 'subscription') && order.pay_status === 2,
+    card: (order) => isOrderType(order, 'subscription') && order.pay_status === 2,
   },
   mealCode: {
     text: ({ ship_method }) => (ship_method === Delivery.takeaway ? '取餐码' : '出餐码'),
     isPrimary: true,
     card: (order) =>
-      isA(order, 'food') &&
+      isOrderType(order, 'food') &&
       order.ship_method !== Delivery.courier &&
       !!order.listed?.food?.food_no_txt &&
       !HANDED_OVER.includes(order.listed.food.status),
   },
   chat: {
     text: '联系客服',
-    card: (order) => kindOf(order).isSettled || (!isA(order, 'food') && !stands(order, 'unpaid')),
+    card: (order) => kindOf(order).isSettled || (!isOrderType(order, 'food') && !hasStatus(order, 'unpaid')),
   },
-  callShop: { text: '商家电话', card: (order) => isA(order, 'food') && !stands(order, 'unpaid') },
+  callShop: { text: '商家电话', card: (order) => isOrderType(order, 'food') && !hasStatus(order, 'unpaid') },
   code: {
     text: '核销码',
     isPrimary: true,
-    card: (order) => stands(order, 'toCollect', 'partlyCollected'),
+    card: (order) => hasStatus(order, 'toCollect', 'partlyCollected'),
   },
   payBalance: {
     text: '付尾款',

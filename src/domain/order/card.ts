@@ -1,7 +1,7 @@
 import type { ListedOrder } from '@/contract/order'
 import { timeLeft } from '../countdown'
 import { momentText } from '../time'
-import { isA, OrderStatus } from '@/contract/codes'
+import { isOrderType, OrderStatus } from '@/contract/codes'
 import {
   factsOfEntry,
   isBalanceDue,
@@ -33,7 +33,11 @@ export function cardLines(entry: OrderEntry, now: number): CardLine[] {
     lines.push({ label: '待付尾款（含运费）：', text: end_price, isAmount: true })
     lines.push({ label: '支付时间：', text: times.join('～') })
   }
-  if (isA(order, 'gift') && order_status > OrderStatus.unpaid && order_status < OrderStatus.cancelled) {
+  if (
+    isOrderType(order, 'gift') &&
+    order_status > OrderStatus.unpaid &&
+    order_status < OrderStatus.cancelled
+  ) {
     const text = order.ship_area_id
       ? '已被领取'
       : order.listed?.expired_time

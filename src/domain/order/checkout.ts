@@ -59,7 +59,7 @@ export const requiresAddress = (checkout: Sent) =>
   needsAddress({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
 /** Whether there is somebody to write an invoice and a message to. */
-export function takesWords(checkout: Sent) {
+export function acceptsNotes(checkout: Sent) {
   return checkout.rows.some((row) => deliveryOf(row, checkout) !== Delivery.nowhere)
 }
 

@@ -4,7 +4,7 @@ import type { AfterSalesRequest } from '@/contract/order'
 import { sum, toCents } from '../money'
 import type { PhotoSet } from '../photos'
 import { openCodes, openPieces, type ClaimedLine } from './afterSales'
-import { worth } from './pieces'
+import { priceOfPieces } from './pieces'
 
 /** The request for after-sales: what it asks for depends on what was bought. */
 
@@ -142,10 +142,10 @@ export function claimRequest(form: ClaimForm, entries: ClaimEntry[]): AfterSales
   }
 }
 
-export const refundOf = ({ line, s_num }: ClaimEntry) => worth(line.aftersales_item_price, s_num)
+export const refundOf = ({ line, s_num }: ClaimEntry) => priceOfPieces(line.aftersales_item_price, s_num)
 
 export const redPacketOf = ({ line, s_num }: ClaimEntry) =>
-  s_num === line.nums ? toCents(line.red_packet_pmt) : worth(line.item_red_packet_pmt, s_num)
+  s_num === line.nums ? toCents(line.red_packet_pmt) : priceOfPieces(line.item_red_packet_pmt, s_num)
 
 export const totalsOf = (entries: ClaimEntry[]) => ({
   all_price: sum(entries.map(refundOf)),

@@ -4,14 +4,14 @@ import type { OrderLine } from '@/contract/order'
 import {
   evaluationOf,
   invitation,
-  judgementsOf,
+  goodsEvaluations,
   orderScores,
   stayScores,
-  type JudgedOrder,
+  type OrderToEvaluate,
 } from './evaluation'
 
 const line = (goods_id: number, addon: string) => ({ goods_id, addon }) as OrderLine
-const order = (order_type: number): JudgedOrder => ({
+const order = (order_type: number): OrderToEvaluate => ({
   order_id: '1',
   merchant_id: 101,
   merchant_name: '听山窑',
@@ -20,7 +20,7 @@ const order = (order_type: number): JudgedOrder => ({
 })
 
 test('two specifications of a goods are judged together; what is not scored counts as the best', () => {
-  const judgements = judgementsOf(order(OrderType.normal))
+  const judgements = goodsEvaluations(order(OrderType.normal))
   judgements[1]!.images = ['/a', '/b']
   judgements[1]!.score = 3
   expect(evaluationOf(order(OrderType.normal), judgements, orderScores(), stayScores())).toEqual({
@@ -38,7 +38,7 @@ test('two specifications of a goods are judged together; what is not scored coun
 test('a stay brings scores of its own, and those not given stay so', () => {
   const hotel = order(OrderType.hotel)
   const stay = { ...stayScores(), score_clean: 1 }
-  expect(evaluationOf(hotel, judgementsOf(hotel), orderScores(), stay).comments[0]).toMatchObject({
+  expect(evaluationOf(hotel, goodsEvaluations(hotel), orderScores(), stay).comments[0]).toMatchObject({
     score_clean: 1,
     score_service: 0,
     score_environment: 0,

@@ -3,7 +3,7 @@ import type { OrderEvaluation, UserSetting } from '@/contract/user'
 import { OrderType } from '@/contract/codes'
 
 /** An order as the evaluation needs it. */
-export interface JudgedOrder extends Pick<
+export interface OrderToEvaluate extends Pick<
   OrderState,
   'order_id' | 'merchant_id' | 'merchant_name' | 'order_type'
 > {
@@ -12,7 +12,7 @@ export interface JudgedOrder extends Pick<
 }
 
 /** What is said about one goods. A score of 0 was not given. */
-export interface Judgement {
+export interface GoodsEvaluation {
   goods: ListedLine
   /** All specifications of it that were bought. */
   addon: string
@@ -22,8 +22,8 @@ export interface Judgement {
 }
 
 /** A goods is judged once, however many specifications of it were bought. */
-export function judgementsOf({ products }: JudgedOrder): Judgement[] {
-  const byGoods = new Map<number, Judgement>()
+export function goodsEvaluations({ products }: OrderToEvaluate): GoodsEvaluation[] {
+  const byGoods = new Map<number, GoodsEvaluation>()
   for (const goods of products) {
     const known = byGoods.get(goods.goods_id)
     if (known) known.addon += `,${goods.addon}`
@@ -44,8 +44,8 @@ export const stayScores = () => ({
 const BEST = 5
 
 export function evaluationOf(
-  { order_id, merchant_id, order_type }: JudgedOrder,
-  judgements: Judgement[],
+  { order_id, merchant_id, order_type }: OrderToEvaluate,
+  judgements: GoodsEvaluation[],
   { logistics, service }: ReturnType<typeof orderScores>,
   stay: ReturnType<typeof stayScores>,
 ): OrderEvaluation {

@@ -1,5 +1,5 @@
 import type { PreOrder } from '@/contract/v2order'
-import { listed } from '../lists/listed'
+import { toRows } from '../lists/rows'
 import type { Discounts } from './purchaseKinds'
 
 /** What the backend says of an order before it is placed. */
@@ -18,7 +18,7 @@ export function readPreOrder(reply: PreOrder): OrderLimits {
   const { jd_api_check, is_seckill, store_coupon, platform_coupon, redpacket } = reply
   const shops = Object.entries(jd_api_check ?? {})
   return {
-    unreachable: Object.fromEntries(shops.map(([shop, skus]) => [shop, listed(skus).map(Number)])),
+    unreachable: Object.fromEntries(shops.map(([shop, skus]) => [shop, toRows(skus).map(Number)])),
     // Only a flash sale has limits of its own.
     discounts:
       is_seckill === 1

@@ -2,7 +2,7 @@ import type { OrderDetails, SubOrder } from './details'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, type Cents } from '../money'
 import { timeToDate } from '../time'
-import { isA, OrderStatus, stands } from '@/contract/codes'
+import { isOrderType, OrderStatus, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 import { orderAmounts } from './state'
 
@@ -25,7 +25,7 @@ export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
 
 /** While a deposit is due, the top of the page tells all there is to tell. */
 export const hasRows = ({ orders, presale }: OrderDetails) =>
-  !(isA(orders[0]!, 'presale') && presale?.status === 0)
+  !(isOrderType(orders[0]!, 'presale') && presale?.status === 0)
 
 export function amountRows(details: OrderDetails): DetailRow[] {
   const { orders, presale } = details
@@ -34,13 +34,13 @@ export function amountRows(details: OrderDetails): DetailRow[] {
   const rows: DetailRow[] = [{ label: '商品金额', cents: amountOf(details, 'goods_amount') }]
   const add = (row: DetailRow) => rows.push(row)
   if (goesTo !== 'nobody') add({ label: '运费', cents: amountOf(details, 'cost_freight') })
-  if (isA(sub, 'presale')) {
+  if (isOrderType(sub, 'presale')) {
     const { pre_price, end_price, counted } = orderAmounts(orders, presale)
     const isDepositTold = sub.order_status < OrderStatus.shipped && presale?.status === 1
     if (isDepositTold && pre_price) add({ label: '定金', cents: toCents(pre_price) })
     // Without it the balance would look like a mistake.
     if (isDepositTold && counted !== pre_price) add({ label: '定金膨胀抵扣', off: toCents(counted) })
-    if (stands(sub, 'toShip') && end_price) add({ label: '尾款', cents: toCents(end_price) })
+    if (hasStatus(sub, 'toShip') && end_price) add({ label: '尾款', cents: toCents(end_price) })
     return rows
   }
   if (hasDiscounts) {
@@ -49,8 +49,8 @@ export function amountRows(details: OrderDetails): DetailRow[] {
     add({ label: '红包抵扣', off: amountOf(details, 'red_packet_pmt') })
   }
   const byHand = toCents(sub.pos_hand_discount?.discount)
-  if (isA(sub, 'till') && byHand) add({ label: '折扣减免', off: byHand })
-  if (isA(sub, 'points')) add({ label: '澜禾汇积分抵扣', text: `-${sub.use_point}积分` })
+  if (isOrderType(sub, 'till') && byHand) add({ label: '折扣减免', off: byHand })
+  if (isOrderType(sub, 'points')) add({ label: '澜禾汇积分抵扣', text: `-${sub.use_point}积分` })
   add({ label: '实付金额', cents: amountOf(details, 'order_amount'), isTotal: true })
   return rows
 }
@@ -70,8 +70,8 @@ function invoiceText(invoice: OrderDetails['invoice']) {
 function isShipped(sub: SubOrder) {
   if (kindOf(sub).goesTo === 'nobody' || sub.ship_method === Delivery.store) return false
   return (
-    stands(sub, 'shipped', 'received', 'evaluated', 'done') ||
-    (stands(sub, 'inAfterSales') && sub.ship_status === 2 && sub.confirm === 1)
+    hasStatus(sub, 'shipped', 'received', 'evaluated', 'done') ||
+    (hasStatus(sub, 'inAfterSales') && sub.ship_status === 2 && sub.confirm === 1)
   )
 }
 
@@ -79,19 +79,20 @@ function isShipped(sub: SubOrder) {
 export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow[] {
   const sub = orders[0]!
   const { payment_time, refer_order_id } = sub
-  if (isA(sub, 'presale')) return []
+  if (isOrderType(sub, 'presale')) return []
   const rows: DetailRow[] = [
     { label: '订单编号', text: order_id, copies: order_id },
     { label: '下单时间', text: sub.ctime },
   ]
   const add = (label: string, text: string) => rows.push({ label, text })
   if (kindOf(sub).hasInvoice) add('发票类型', invoiceText(invoice))
-  if (payment_time > 0 && !isA(sub, 'bound')) {
+  if (payment_time > 0 && !isOrderType(sub, 'bound')) {
     add('付款时间', timeToDate(payment_time))
     add('支付方式', paymentText(sub))
   }
   if (isShipped(sub)) add('发货时间', sub.delivery[0]?.ctime ?? '')
-  if (stands(sub, 'done') || (stands(sub, 'inAfterSales') && sub.status === 2)) add('完成时间', sub.utime)
+  if (hasStatus(sub, 'done') || (hasStatus(sub, 'inAfterSales') && sub.status === 2))
+    add('完成时间', sub.utime)
   if (refer_order_id) rows.push({ label: '换货原单号', text: refer_order_id, copies: refer_order_id })
   return rows
 }

@@ -3,10 +3,10 @@ import type { ListedOrder, ListedPresale, OrderState, Team } from '@/contract/or
 import type { OrderDetails, SubOrder } from './details'
 import type { TimeLeft } from '../countdown'
 import { Delivery } from '@/contract/delivery'
-import { listed } from '../lists/listed'
+import { toRows } from '../lists/rows'
 import { sum, toCents, toYuan } from '../money'
 import { dateStrToTimestamp } from '../time'
-import { ClaimType, isA, OrderStatus, stands } from '@/contract/codes'
+import { ClaimType, isOrderType, OrderStatus, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 
 /** What an order's buttons and texts go by, gathered alike from the order list and from the order's own page. */
@@ -27,7 +27,7 @@ export type OrderEntry = [ListedOrder, ...ListedOrder[]]
 
 /** The entries of the order list, the newest first: the server gives it last. */
 export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
-  listed(list)
+  toRows(list)
     .map((entry) => [entry].flat() as OrderEntry)
     .reverse()
 
@@ -49,15 +49,17 @@ export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now
   const sub = orders[0]!
   const open = orders.flatMap((one) => one.products).filter((line) => line.can_add_aftersales === 1)
   const team = group_buy && { ...group_buy, status: teamStatus(group_buy, now) }
-  return { ...sub, now, presale, team, sub, canBatch: open.length > 1 && !stands(sub, 'toShip') }
+  return { ...sub, now, presale, team, sub, canBatch: open.length > 1 && !hasStatus(sub, 'toShip') }
 }
 
-export const isPresale = (order: OrderFacts) => isA(order, 'presale')
+export const isPresale = (order: OrderFacts) => isOrderType(order, 'presale')
 
 /** Nothing of it is paid yet. The balance of a presale has its own way to be paid. */
 export function isUnpaid(order: OrderFacts) {
   return (
-    stands(order, 'unpaid') && !kindOf(order).isSettled && (!isPresale(order) || order.presale?.status === 0)
+    hasStatus(order, 'unpaid') &&
+    !kindOf(order).isSettled &&
+    (!isPresale(order) || order.presale?.status === 0)
   )
 }
 
@@ -67,7 +69,7 @@ export function isDepositDue(order: OrderFacts) {
 
 export function isBalanceDue(order: OrderFacts) {
   return (
-    isPresale(order) && stands(order, 'unpaid') && order.presale?.status === 1 && order.presale.model === 1
+    isPresale(order) && hasStatus(order, 'unpaid') && order.presale?.status === 1 && order.presale.model === 1
   )
 }
 
@@ -89,7 +91,7 @@ const OVER = [
 ] as const
 
 /** Nothing will happen to it any more. */
-export const isOver = (order: OrderFacts) => stands(order, ...OVER)
+export const isOver = (order: OrderFacts) => hasStatus(order, ...OVER)
 
 /** Whether the balance can be paid at this time (Unix seconds). */
 export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: number) {
@@ -103,16 +105,16 @@ export const asksForRefund = ({ sub }: OrderFacts) =>
 
 /** Paid, but nobody has told yet where the gift is to go. */
 export const isUnclaimedGift = (order: OrderFacts) =>
-  isA(order, 'gift') && stands(order, 'toShip') && !order.ship_area_id
+  isOrderType(order, 'gift') && hasStatus(order, 'toShip') && !order.ship_area_id
 
 /** The state of an order in words. */
 export function statusText(order: OrderFacts) {
-  if (isPresale(order) && stands(order, 'unpaid')) {
+  if (isPresale(order) && hasStatus(order, 'unpaid')) {
     if (order.presale?.model !== 1) return ''
     return order.presale.status === 0 ? '待支付定金' : '待支付尾款'
   }
   if (isUnclaimedGift(order)) return '待领取'
-  const hasFailed = stands(order, 'cancelled') && order.team?.status === -1
+  const hasFailed = hasStatus(order, 'cancelled') && order.team?.status === -1
   return hasFailed ? '拼团失败' : order.order_status_label
 }
 
@@ -142,7 +144,7 @@ export function teamStatus(team: Team, now: number) {
 
 /** Paid, but nothing can be done with it before its team is complete. */
 export function isWaitingForTeam(order: OrderFacts) {
-  return stands(order, 'toShip') && order.sub?.status === 1 && !!order.team && order.team.status !== 2
+  return hasStatus(order, 'toShip') && order.sub?.status === 1 && !!order.team && order.team.status !== 2
 }
 
 const FACES = 5
@@ -156,8 +158,8 @@ export function teamFaces({ number, join_number, join_users = [] }: Team): strin
 }
 
 /** The goods are codes to be read, not things to be sent. */
-export function isOfCodes(order: OrderFacts) {
-  return !!order.sub?.is_virtual && !isA(order, 'subscription') && !stands(order, 'unpaid')
+export function isCollectedByCode(order: OrderFacts) {
+  return !!order.sub?.is_virtual && !isOrderType(order, 'subscription') && !hasStatus(order, 'unpaid')
 }
 
 /** What stands at the top of the order's page. */
@@ -168,7 +170,7 @@ export function headOf(order: OrderFacts) {
   // A complete team has nothing more to say: from then on it is an order like any other.
   if (team?.id && team.status !== 2) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
-  return isCollected && (hasCode || stands(order, 'received')) ? 'verification' : 'status'
+  return isCollected && (hasCode || hasStatus(order, 'received')) ? 'verification' : 'status'
 }
 
 /** The line under the state of an order. `left` is the time until it closes or counts as received. */

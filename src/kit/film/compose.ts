@@ -12,7 +12,7 @@ import {
   type InputTrack,
   type StreamTargetChunk,
 } from 'mediabunny'
-import { PLAIN, type Look } from '@/domain/film/look'
+import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { createEffects } from './effects'
 import { fittingSize, openFilm } from './player'
 import { BITS, recordedType } from './take'
@@ -96,7 +96,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
           processedHeight: size.height,
           process(sample) {
             const frame = sample.toVideoFrame()
-            effects?.draw(frame, look ?? PLAIN)
+            effects?.draw(frame, look ?? NO_EFFECTS)
             frame.close()
             return canvas
           },
@@ -178,5 +178,5 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
  * copied as they are where they can be.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
-  return (await convert(film, look, options)) ?? playThrough(film, look ?? PLAIN, options)
+  return (await convert(film, look, options)) ?? playThrough(film, look ?? NO_EFFECTS, options)
 }

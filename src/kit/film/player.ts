@@ -1,4 +1,4 @@
-import { PLAIN, type Look } from '@/domain/film/look'
+import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { createEffects } from './effects'
 
 /** A damaged film may say nothing at all: what has not come by then never will. */
@@ -60,7 +60,7 @@ export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
   const { video, close } = await openFilm(film)
   Object.assign(canvas, fittingSize(video.videoWidth, video.videoHeight))
   const effects = createEffects(canvas)
-  let look: Readonly<Look> = PLAIN
+  let look: Readonly<Look> = NO_EFFECTS
   let isClosed = false
   function next() {
     if (isClosed) return

@@ -1,5 +1,5 @@
 import { filters } from '@/domain/film/filters'
-import { beautyKinds, ownLook, PLAIN } from '@/domain/film/look'
+import { beautyKinds, lookSettings, NO_EFFECTS } from '@/domain/film/look'
 import { thumbnails } from './effects'
 import { samplePicture } from './testPicture'
 
@@ -30,13 +30,13 @@ function detail(image: HTMLImageElement, [left, top, side]: number[]) {
 async function make(): Promise<Samples> {
   const image = await samplePicture()
   const face = detail(image, [22, 62, 56])
-  const looks = filters.map(({ key }) => ({ ...PLAIN, filter: key, strength: SHOWN }))
+  const looks = filters.map(({ key }) => ({ ...NO_EFFECTS, filter: key, strength: SHOWN }))
   const pictures = thumbnails(face, looks, SIDE)
   return {
     filters: Object.fromEntries(filters.map(({ key }, index) => [key, pictures[index]!])),
     beauty: Object.fromEntries(
       beautyKinds.map(({ kind }) => {
-        const look = ownLook({ [kind]: 100 }).look()
+        const look = lookSettings({ [kind]: 100 }).look()
         return [kind, thumbnails(detail(image, DETAILS[kind]), [look], SIDE)[0]!]
       }),
     ),

@@ -1,4 +1,4 @@
-import { PLAIN, type Look } from '@/domain/film/look'
+import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { isRefusal, withPermission } from '../permissions'
 import { createEffects, type Source } from './effects'
 
@@ -103,7 +103,7 @@ export function createStage(canvas: HTMLCanvasElement) {
 
   const stage = {
     /** May be changed at any time; the next picture shows it. */
-    look: PLAIN as Readonly<Look>,
+    look: NO_EFFECTS as Readonly<Look>,
     isFront: true,
     isSimulated: false,
     /** Called when the picture ends by itself: what comes after it is another one. */
@@ -166,7 +166,7 @@ export function createStage(canvas: HTMLCanvasElement) {
       away = 0
       if (isAway) {
         drawCurtain()
-        away = setInterval(() => effects?.draw(curtain, PLAIN), 1000 / RATE)
+        away = setInterval(() => effects?.draw(curtain, NO_EFFECTS), 1000 / RATE)
       }
       mirror()
     },

@@ -1,11 +1,11 @@
 import { api } from '@/config/api'
-import { navigateTo, notePage } from '@/config/common/navigation'
+import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { CardKeys } from '@/contract/card'
 import type { Award } from '@/contract/exchange'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type Address } from '@/kit/route'
-import { modal, takeFault, toast } from '@/kit/ui'
+import { modal, takeRequestError, toast } from '@/kit/ui'
 
 /** So long after an answer, in milliseconds, a tap is still the impatience of the one before. */
 const CALMS_DOWN = 1500
@@ -22,7 +22,7 @@ export function redeeming() {
     once(redeem: () => Promise<unknown>) {
       return this.work.run(async () => {
         this.refusal = ''
-        const fault = (await redeem()) ? null : takeFault()
+        const fault = (await redeem()) ? null : takeRequestError()
         if (fault?.isRefusal) this.refusal = fault.text
         else if (fault) toast(fault.text)
         await new Promise((over) => setTimeout(over, CALMS_DOWN))
@@ -32,7 +32,7 @@ export function redeeming() {
     /** Records are somebody's own: who is not signed in does so first. */
     openRecords<Text extends string>(page: Address<Text>) {
       return this.opening.run(async () => {
-        const here = notePage()
+        const here = rememberPage()
         if ((await api.user_info()) && here.isOnTop()) navigateTo(page)
       })
     },
@@ -45,7 +45,7 @@ export function openWallet(requestType: 'shop' | 'platform') {
 
 /** Redeems a code and leads on to what it has brought. */
 export async function redeemCode(keys: CardKeys) {
-  const here = notePage()
+  const here = rememberPage()
   const reply = await api.exchange_index(keys)
   if (reply) void showAward(reply.data, keys.code, here.isOnTop())
   return reply

@@ -14,7 +14,7 @@ export function termsOf({ presale, vomo_point, nums }: OrderRow) {
 }
 
 /** What a shopper accepts who pays a deposit. */
-export const acceptsDeposit = () =>
+export const confirmDeposit = () =>
   modal({
     title: '定金不可退',
     content: '预售商品定金不支持退款\n同意后可继续下单',
@@ -23,7 +23,7 @@ export const acceptsDeposit = () =>
   })
 
 /** Goods for a deposit or points, as they are offered now; false without an answer. */
-export async function offeredNow({ isDeposit }: Purchase, row: OrderRow): Promise<OrderRow | false> {
+export async function fetchOrderRow({ isDeposit }: Purchase, row: OrderRow): Promise<OrderRow | false> {
   if (isDeposit) {
     const reply = await api.goods_getproductinfo({ product_id: row.products.id })
     return reply && { ...row, presale: reply.data.presale ?? row.presale }

@@ -1,7 +1,7 @@
 import { defineComponent, type ComponentPublicInstance } from 'vue'
 import type { Query } from '@/kit/route'
 import { back, pages, scrollPageTo } from '@/kit/stack'
-import { tappedCard } from '@/kit/tapped'
+import { tappedCard } from '@/kit/tappedCard'
 import type Gallery from './gallery.vue'
 import type SectionBar from './section-bar.vue'
 

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { goodsSale } from '@/components/goods/goods-sale'
 import { api } from '@/config/api'
-import { navigateTo, notePage } from '@/config/common/navigation'
+import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { BoostDetail } from '@/contract/helpingactivities'
 import { priceKind, type Offer } from '@/domain/goods/priceKind'
@@ -34,7 +34,7 @@ export function boostSale() {
 
     async pay(boost: BoostDetail) {
       const { activity_id, goods_id } = boost
-      const here = notePage()
+      const here = rememberPage()
       const order = await api.helpingactivities_check_order({ activity_id, goods_id })
       if (!order || !here.isOnTop()) return
       const id = order.data?.order_id

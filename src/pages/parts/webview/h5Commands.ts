@@ -37,18 +37,18 @@ interface Host {
   openShare(content: ShareContent): void
 }
 
-export function tell(host: Host, cmd: string, data?: unknown, func?: string) {
+export function sendToH5(host: Host, cmd: string, data?: unknown, func?: string) {
   // The stamp tells two messages with the same content apart.
   const _time = `${Date.now()}_${Math.floor(Math.random() * 10000)}`
   host.post({ platform: FROM_APP, cmd, func, data, _time })
 }
 
 function clean(host: Host, { func }: Request) {
-  setTimeout(() => tell(host, 'cleanFunc', func), CLEAN_AFTER)
+  setTimeout(() => sendToH5(host, 'cleanFunc', func), CLEAN_AFTER)
 }
 
 function answer(host: Host, request: Request, data: unknown, cmd = request.cmd) {
-  tell(host, cmd, data, request.func)
+  sendToH5(host, cmd, data, request.func)
   clean(host, request)
 }
 
@@ -113,7 +113,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
 }
 
 /** Carries out what the H5 page asks for. Anything that is no request of ours is left alone. */
-export function receive(host: Host, value: unknown) {
+export function handleH5Message(host: Host, value: unknown) {
   const request = record<Request & { platform: string }>(value)
   const { cmd = '' } = request
   if (request.platform === FROM_H5 && Object.hasOwn(commands, cmd)) commands[cmd]!({ ...request, cmd }, host)

@@ -106,7 +106,7 @@ export function serviceChat() {
       if (this.isGreeted) return
       this.isUnanswered = true
       // That is no absence. Once the line is back the agent is greeted anew.
-      if (shared.isCutOff) return
+      if (shared.isServiceOffline) return
       // A state that was told meanwhile, or the shop's own words for its absence, say more than the silence.
       if (this.kefu_status < 0) this.kefu_status = OFFLINE
       this.absenceText ||= absences[OFFLINE]!

@@ -55,7 +55,7 @@ const recordings: Load = async ({ limit, merchant_id = '' }, page) => {
   return reply && reply.data.map(contentRecord)
 }
 
-export const goesOn = (openPage = '') => Object.hasOwn(sources, openPage)
+export const canLoadMore = (openPage = '') => Object.hasOwn(sources, openPage)
 
 export function filmsOf(openPage: string, query: Query, page: number, isOfRecordings: boolean) {
   const isByMaker = openPage === 'user_home' || openPage === 'video_shop'

@@ -1,0 +1,110 @@
+import { api } from '@/config/api'
+import { jumpHttp } from '@/config/common/picture'
+import { navigateTo, needsLogin } from '@/config/common/navigation'
+import { goodsPage, soldGoodsPage } from '@/config/common/pages'
+import { db } from '@/config/db'
+import { events } from '@/config/events'
+import { knownUser } from '@/config/session'
+import { h5Api } from '@/config/settings'
+import { globalData } from '@/config/shared'
+import type { ContentRecord } from '@/contract/video'
+import { AuthorType, ContentType, MarkType, authorMark } from '@/contract/codes'
+import { shortened } from '@/domain/characters'
+import { reviewState } from '@/domain/content/label'
+import { banNotice } from '@/domain/film/ban'
+import { route } from '@/kit/route'
+import type { SharePayload } from '@/components/share/requests'
+
+/** What can be done with a film or a story, wherever it is shown. Each changes the record once the server has. */
+
+const UNDER_REVIEW = 1
+const NAME_LENGTH = 6
+
+/** What is on its way to the server: a second tap would take it back. */
+const running = new Set<string>()
+
+async function once(deed: string, { id }: { id: number }, act: () => Promise<unknown>) {
+  if (needsLogin()) return
+  const key = `${deed} ${id}`
+  if (running.has(key)) return
+  running.add(key)
+  await act()
+  running.delete(key)
+  globalData.refresh.refresh_user_home = true
+}
+
+/** `type` 2: the recording of a live. */
+export const likeContent = (content: ContentRecord, type: 1 | 2 = 1) =>
+  once('like', content, async () => {
+    const wanted = !content.is_like
+    if (!(await api.video_like({ target_id: content.id, type, wanted }))) return
+    content.is_like = wanted
+    content.likes += content.is_like ? 1 : -1
+    const { id, likes, is_like } = content
+    events.emit('contentLiked', { id, likes, is_like })
+  })
+
+export const collectContent = (content: ContentRecord) =>
+  once('collect', content, async () => {
+    const wanted = !content.is_content_collection
+    const mark = { target_id: content.id, type: MarkType.content, wanted }
+    if (!(await api.user_goodscollection_add(mark))) return
+    content.is_content_collection = wanted
+    content.collections += content.is_content_collection ? 1 : -1
+  })
+
+export const followAuthor = (content: ContentRecord) =>
+  once('follow', content, async () => {
+    const type = authorMark(content)
+    globalData.refresh.refresh_fans = true
+    const wanted = !content.is_collection
+    if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type, wanted }))) return
+    content.is_collection = content.merchant.is_collections = wanted
+  })
+
+/** Whether it is gone. */
+export async function deleteContent({ id }: ContentRecord) {
+  const isDone = Boolean(await api.video_del_video({ id }))
+  if (isDone) events.emit('personalHome', { type: 'del', id })
+  return isDone
+}
+
+/** A shop may have the same number as a user. */
+export const isOwn = ({ merchant_id, user_type }: ContentRecord) =>
+  user_type !== AuthorType.shop && merchant_id === knownUser()?.id
+
+/** What the share sheet tells of it; nothing while others may not see it. */
+export function shareOf(content: ContentRecord): SharePayload | undefined {
+  if (reviewState(content) !== 'shown') return
+  if (needsLogin()) return
+  const name = knownUser()?.nickname ?? ''
+  return {
+    href: h5Api + route('/pages-live/found/cover_detail', { isShare: 'true', id: content.id }),
+    title: content.title,
+    desc: name ? `来自“${shortened(name, NAME_LENGTH)}”的分享，火速围观！` : '来自澜禾汇的分享',
+    hidePyq: true,
+    showJubao: { target_type: 'content', target_id: content.id },
+    imgUrl: jumpHttp(content.cover_img_id, 50),
+    wxPath: route('/pages-live/found/cover_detail', { id: content.id }),
+  }
+}
+
+/** Why it is not shown, for whoever made it. */
+export function openReviewResult(content: ContentRecord) {
+  const { status, message } = content
+  if (status === UNDER_REVIEW || !isOwn(content)) return
+  db.set('msg_detail', message?.id ? message : banNotice(knownUser() ?? {}))
+  navigateTo('/pages/msg/msg_detail')
+}
+
+/** The page of a goods, which learns where the shopper came from. */
+export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
+  if (goods.type === 2) return goodsPage(goods.id)
+  const { id: target_id, content_type } = content
+  return content.user_type === AuthorType.shop
+    ? goodsPage(goods.id, { target_type: 'video', target_id })
+    : soldGoodsPage(goods.id, {
+        target_type: content_type === ContentType.imagePost ? 'found' : 'video',
+        target_id,
+      })
+}

@@ -1,0 +1,44 @@
+import type { FoodCartLine } from '@/contract/v2foods'
+import type { DishChoice } from '@/domain/food/choice'
+import { BUSY, type DiningOption } from '@/domain/food/diningOptions'
+import { oneAtATime } from '@/domain/oneAtATime'
+import { repeatableTap } from '@/domain/tap'
+
+const tap = repeatableTap()
+const work = oneAtATime()
+let isRefused = false
+
+/** For whatever puts a dish into a cart. Another one waits its turn, and the same one tapped twice meanwhile is one. */
+export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
+  return work.run(async () => {
+    const reply = await tap(line, send)
+    if (!reply) isRefused = true
+    return reply
+  }, JSON.stringify(line))
+}
+
+/** A checkout waits for the dishes that were tapped before it. False when one of them is not in the cart. */
+export async function waitForDishes() {
+  isRefused = false
+  return Boolean(await work.run(async () => true)) && !isRefused
+}
+
+/** Why a dish cannot be put into a cart as it was put together; empty when it can. */
+export function findDishProblem({ dish, store, missing }: DishChoice) {
+  if (store?.foods_open === 0) return BUSY
+  if (dish?.marketable === 2) return '已下架'
+  return dish?.marketable === -2 ? '已停售' : missing
+}
+
+export function cartFields({ dish, store, nums, ids }: DishChoice, ship_method: DiningOption): FoodCartLine {
+  return {
+    ...ids,
+    nums,
+    ship_method,
+    product_id: dish!.product.id,
+    merchant_id: dish!.merchant_id,
+    store_id: store?.id ?? 0,
+    is_food: 1,
+    order_type: 3,
+  }
+}

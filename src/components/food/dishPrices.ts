@@ -1,0 +1,26 @@
+import { api } from '@/config/api'
+import { priceWith } from '@/domain/food/choice'
+import type { FoodOrderLine } from '@/domain/food/order'
+import { toYuan } from '@/domain/money'
+
+/** The dishes at the prices of now, from where they were chosen: the cart, or a dish's own page. False without an answer. */
+export async function fetchDishPrices(
+  lines: readonly FoodOrderLine[],
+  merchant_id: string,
+): Promise<FoodOrderLine[] | false> {
+  const at = (line: FoodOrderLine, price = line.$product.price) => ({
+    ...line,
+    $product: { ...line.$product, price },
+  })
+  const [first] = lines
+  if (first!.$product.cart_id) {
+    const reply = await api.v2food_cart({ merchant_id })
+    const rows = (reply && reply.data.list) || []
+    return (
+      reply &&
+      lines.map((line) => at(line, rows.find(({ id }) => id === line.$product.cart_id)?.products?.price))
+    )
+  }
+  const reply = await api.v2food_getdetial({ id: first!.goods_id })
+  return reply && lines.map((line) => at(line, toYuan(priceWith(reply.data, line.$product))))
+}

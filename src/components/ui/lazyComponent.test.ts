@@ -1,0 +1,32 @@
+// @vitest-environment jsdom
+import { createApp, h } from 'vue'
+import { expect, it } from 'vitest'
+import { uiState } from '@/kit/ui'
+import { lazyComponent, withLoadedRef } from './lazyComponent'
+
+const Sheet = { data: () => ({ isOpen: false }), methods: { show }, render: () => h('i') }
+function show(this: { isOpen: boolean }) {
+  this.isOpen = true
+}
+type Shown = new () => { isOpen: boolean; show(): void }
+
+const pageWith = (load: () => Promise<{ default: typeof Sheet }>) =>
+  createApp({ render: () => h(lazyComponent(load), { ref: 'sheet' }) }).mount(document.createElement('div'))
+
+it('opens a sheet whose code was still on its way when it was asked for', async () => {
+  let bring: (code: { default: typeof Sheet }) => void
+  const page = pageWith(() => new Promise((done) => (bring = done)))
+  const opened = withLoadedRef<Shown>(page, 'sheet', (it) => it.show())
+  expect(uiState.opening).toBe(1)
+  await new Promise((done) => setTimeout(done))
+  bring!({ default: Sheet })
+  await opened
+  expect(page.$refs.sheet).toMatchObject({ isOpen: true })
+  expect(uiState.opening).toBe(0)
+})
+
+it('says so when the code cannot be had', async () => {
+  const page = pageWith(() => Promise.reject(new Error('offline')))
+  await withLoadedRef<Shown>(page, 'sheet', (it) => it.show())
+  expect(uiState.toast?.text).toBe('网络错误,请重试')
+})

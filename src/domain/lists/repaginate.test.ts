@@ -1,0 +1,25 @@
+import { expect, test, vi } from 'vitest'
+import { repaginate } from './repaginate'
+
+const numbers = (from: number, count: number) => Array.from({ length: count }, (_, n) => from + n)
+
+test('large pages are handed out in small ones, across their borders and to the last row', async () => {
+  const pages = [numbers(1, 25), numbers(26, 10), []]
+  const load = vi.fn(async (page: number) => pages[page - 1]!)
+  const take = repaginate(load)
+  expect(await take(1, 10)).toEqual(numbers(1, 10))
+  expect(await take(2, 10)).toEqual(numbers(11, 10))
+  expect(load).toHaveBeenCalledTimes(1)
+  expect(await take(3, 10)).toEqual(numbers(21, 10))
+  expect(await take(4, 10)).toEqual(numbers(31, 5))
+  expect(await take(1, 10)).toEqual(numbers(1, 10))
+})
+
+test('a page that failed is asked for again, and nothing of what was there is lost', async () => {
+  const load = vi.fn().mockResolvedValueOnce(numbers(1, 15)).mockResolvedValueOnce(false)
+  const take = repaginate<number>(load)
+  await take(1, 10)
+  expect(await take(2, 10)).toBe(false)
+  load.mockResolvedValueOnce(numbers(16, 15))
+  expect(await take(2, 10)).toEqual(numbers(11, 10))
+})

@@ -1,0 +1,123 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { openReconnectingSocket } from './reconnectingSocket'
+import type { SocketEvents } from './socket'
+
+const connections: { events: SocketEvents; sent: unknown[]; isClosed: boolean }[] = []
+vi.mock('./socket', () => ({
+  openSocket(_url: string, events: SocketEvents) {
+    const connection = { events, sent: [] as unknown[], isClosed: false }
+    connections.push(connection)
+    return {
+      send: (data: unknown) => void connection.sent.push(data),
+      close: () => void (connection.isClosed = true),
+    }
+  },
+}))
+const phone = vi.hoisted(() => ({ wakes() {}, findsNetwork() {} }))
+function hear(event: keyof typeof phone, listener: () => void) {
+  phone[event] = listener
+  return () => {}
+}
+vi.mock('./system', () => ({
+  uptime: () => Date.now(),
+  onWake: (listener: () => void) => hear('wakes', listener),
+  onNetworkBack: (listener: () => void) => hear('findsNetwork', listener),
+}))
+
+const last = () => connections.at(-1)!
+const told = vi.fn()
+
+/** A line that stands, to a server that answers pings or does not know them. */
+function stand(answers = true) {
+  const line = openReconnectingSocket('', {
+    message: told,
+    ready: () => told('stands'),
+    lost: () => told('lost'),
+  })
+  last().events.open()
+  if (answers) last().events.message('pong')
+  return line
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  connections.length = 0
+  told.mockClear()
+})
+
+test('a line that falls silent gives way to another within seconds of what is said, and so on until somebody answers', () => {
+  const line = stand()
+  line.send('在吗')
+  expect(last().sent).toEqual(['ping', '在吗', 'ping'])
+  vi.advanceTimersByTime(6000)
+  expect(connections.map(({ isClosed }) => isClosed)).toEqual([true, false])
+  for (let n = 0; n < 6; n++) {
+    last().events.open()
+    vi.advanceTimersByTime(8000)
+  }
+  expect(connections).toHaveLength(8)
+  expect(told.mock.calls.flat()).toEqual(['stands', ...Array<string>(7).fill('lost')])
+  last().events.open()
+  last().events.message('您好')
+  vi.advanceTimersByTime(5000)
+  expect(told.mock.calls.flat().slice(-2)).toEqual(['stands', '您好'])
+  expect(connections).toHaveLength(8)
+  line.close()
+  expect(vi.getTimerCount()).toBe(0)
+})
+
+test('a server that has never answered a ping owes none', () => {
+  const line = stand(false)
+  expect(told).toHaveBeenCalledWith('stands')
+  last().events.message('您好')
+  vi.advanceTimersByTime(300_000)
+  expect(connections).toHaveLength(1)
+  line.close()
+})
+
+test('where a server refuses, the pauses grow to some seconds', () => {
+  const line = openReconnectingSocket('', { message: told })
+  const pauses = Array.from({ length: 7 }, () => {
+    const [before, since] = [connections.length, Date.now()]
+    last().events.lost()
+    while (connections.length === before) vi.advanceTimersByTime(10)
+    return Date.now() - since
+  })
+  expect(pauses[0]).toBeLessThanOrEqual(510)
+  expect(pauses[6]).toBeGreaterThanOrEqual(2500)
+  expect(Math.max(...pauses)).toBeLessThanOrEqual(5010)
+  line.close()
+})
+
+test('who has come to a slow network gets there in the end', () => {
+  const line = stand()
+  last().events.lost()
+  const connectsIn = (ms: number) => {
+    const tried = last()
+    vi.advanceTimersByTime(ms)
+    return !tried.isClosed
+  }
+  vi.advanceTimersByTime(1000)
+  expect(connectsIn(9000)).toBe(false)
+  let tries = 0
+  while (!connectsIn(9000)) expect(++tries).toBeLessThan(20)
+  line.close()
+})
+
+test('what is just opening is left alone, however often somebody taps; what waits for its turn is tried at once', () => {
+  const line = openReconnectingSocket('', { message: told })
+  for (let tap = 0; tap < 11; tap++) {
+    expect(line.send('在吗')).toBe(false)
+    phone.wakes()
+    phone.findsNetwork()
+    vi.advanceTimersByTime(400)
+  }
+  expect(connections).toHaveLength(1)
+  last().events.lost()
+  phone.wakes()
+  expect(connections).toHaveLength(2)
+  last().events.open()
+  phone.findsNetwork()
+  expect(connections).toHaveLength(3)
+  line.close()
+})

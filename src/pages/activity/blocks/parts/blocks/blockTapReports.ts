@@ -1,0 +1,20 @@
+import { defineComponent } from 'vue'
+import type { ShownBlock } from '@/domain/blocks'
+
+/** How the blocks of a page report their taps; every tap counts, also one that leads nowhere. */
+export const blockTapReports = defineComponent({
+  props: {
+    s_id: { type: String, required: true },
+    page_name: { type: String, required: true },
+  },
+  methods: {
+    reportBlockTap(kind: string, deed: string, about = '', label?: string) {
+      const { block } = this as unknown as { block: ShownBlock }
+      this.$common.report({
+        event: `blocks_${kind.startsWith('style12') ? '' : 'click_'}${kind}_A${this.s_id}_R${block.id}${about}`,
+        name: `积木页(${this.page_name})${deed}${label ?? block.label}`,
+        page: '积木页',
+      })
+    },
+  },
+})
