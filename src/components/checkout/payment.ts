@@ -44,8 +44,11 @@ export interface Payment {
 
 const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
 const sent = () => db.get('sentPayments') || []
-/** A table goes on ordering while somebody pays: what was sent for another bill comes back to him. */
-const isComing = (order: string, isBalance: boolean, due?: Cents) =>
+/**
+ * Whether the phone has sent a payment for an order; with `due`, whether it can have been this amount. A table can order
+ * more while it pays: a payment of another amount is refunded.
+ */
+export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
   sent().some(({ name, amount = due }) => name === nameOf(order, isBalance) && amount === (due ?? amount))
 
 /**
@@ -64,7 +67,7 @@ export async function standingOf(order_id: string, isBalance = false): Promise<P
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
   const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
   // Parts of an order have numbers of their own, and are paid together.
-  const unpaid = isComing(whole, isBalance, bill) ? 'coming' : 'open'
+  const unpaid = hasSent(whole, isBalance, bill) ? 'coming' : 'open'
   return {
     ...asked,
     standing: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
@@ -90,7 +93,7 @@ export async function payOrder(
   // The amount is in the payment service's record, if at all.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const due = total_amount === undefined ? agreed : toCents(total_amount)
-  if (isComing(order, isBalance, due) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
+  if (hasSent(order, isBalance, due) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
     return { ...asked, standing: 'coming' }
   if (agreed !== undefined && due !== agreed && !(await acceptsAmount(due!)))
     return { ...asked, standing: 'open' }
