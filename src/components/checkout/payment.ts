@@ -90,16 +90,17 @@ export async function payOrder(
   const asked = { order, isBalance, reply }
   if (!reply || reply.code) return { ...asked, standing: null }
   const { data } = reply
-  // The amount is in the payment service's record, if at all.
+  // Only some payment services have a record that tells it. The page may show an amount that is out of date.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
-  const due = total_amount === undefined ? agreed : toCents(total_amount)
-  if (hasSent(order, isBalance, due) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
+  const amount = total_amount === undefined ? undefined : toCents(total_amount)
+  const due = amount ?? agreed
+  if (hasSent(order, isBalance, amount) && !(await goesOnUnheard('再付一次可能重复扣款', '继续支付')))
     return { ...asked, standing: 'coming' }
   if (agreed !== undefined && due !== agreed && !(await acceptsAmount(due!)))
     return { ...asked, standing: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
-  const payment = { name: nameOf(order, isBalance), amount: due }
+  const payment = { name: nameOf(order, isBalance), amount }
   if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), payment])
   // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
   // does, and an order may end meanwhile.
