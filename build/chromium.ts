@@ -1,13 +1,10 @@
 import { spawnSync } from 'node:child_process'
 
-/** The browser that journeys and bench drive. */
-export function chromiumPath() {
+/** Path of the browser for journeys and bench. Without one, Playwright uses its own or says how to install it. */
+export function chromiumPath(): string | undefined {
   const { stdout } = spawnSync('command -v chromium || command -v google-chrome', {
     shell: true,
     encoding: 'utf8',
   })
-  const path = process.env.CHROMIUM ?? stdout.trim()
-  if (path) return path
-  console.error('No Chromium found. Install it, or name another browser of its kind with CHROMIUM=…')
-  process.exit(1)
+  return process.env.CHROMIUM || stdout.trim() || undefined
 }

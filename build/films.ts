@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from '@playwright/test'
 import { draw } from '../server/pictures'
+import { chromiumPath } from './chromium'
 
 /**
  * Records the few short films that the local shop shows, from the pictures that its backend draws:
@@ -131,7 +132,7 @@ async function prepare({ width, height, seconds, scenes, light }: Film) {
 
 const folder = fileURLToPath(new URL('../public/static/video', import.meta.url))
 await mkdir(folder, { recursive: true })
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' })
+const browser = await chromium.launch({ executablePath: chromiumPath() })
 const page = await browser.newPage()
 // The compiler names inner functions by a helper that the page lacks.
 await page.addInitScript('globalThis.__name = (value) => value')

@@ -68,6 +68,44 @@ test('a table orders by its code, orders more, also while it pays, and pays for 
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 })
 
+test('a table that has ordered more is not asked to pay again before its payment is confirmed', async ({
+  page,
+  context,
+  backend,
+}) => {
+  const code = `/#/${HOME}?s_id=203&row_no=A3`
+  await page.goto(code)
+  await order(page, '葱油拌面')
+  await expect(pageOf(page, TABLE).getByText(/第一批/)).toBeVisible()
+  await page.goto('/#/pages/order/my_order?from=food')
+  await page
+    .locator('.order-card')
+    .filter({ hasText: '桥头面馆' })
+    .getByRole('button', { name: '去支付' })
+    .click()
+  await pageOf(page, 'pages/food/order_details').getByRole('button', { name: '去支付' }).click()
+  const other = await context.newPage()
+  await other.goto(code)
+  await pageOf(other, TABLE).getByRole('button', { name: '继续加餐' }).click()
+  await order(other, '糖藕')
+  await expect(pageOf(other, TABLE).getByText(/第二批/)).toBeVisible()
+  await other.close()
+
+  // Only the payment service can read the amount of such a record.
+  await page.route(/user\.pay/, async (route) => {
+    const response = await route.fetch()
+    const reply = (await response.json()) as { data: object }
+    await route.fulfill({ response, json: { ...reply, data: JSON.stringify(reply.data) } })
+  })
+  const confirmPayment = await backend.hold('notice')
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await page.getByRole('button', { name: '确认支付' }).click()
+  const result = pageOf(page, 'pages/order/pay_result')
+  await expect(result).toContainText('处理中')
+  await confirmPayment()
+  await expect(result).toContainText('支付成功')
+})
+
 test('who never heard that his table has ordered is told what it has had before he orders the same', async ({
   page,
   backend,

@@ -56,6 +56,25 @@ test('an order that was paid elsewhere meanwhile is shown as paid', async ({ pag
   await expect(details.getByText('待发货')).toBeVisible()
 })
 
+test('the terms of a deposit are shown at once, also without a network', async ({
+  page,
+  backend,
+  context,
+}) => {
+  const { data } = (await backend.post('/api?method=v2order.create&token=journey_login', {
+    uship_id: 1,
+    init_ts: 1,
+    order_type: 1,
+    goodsinfo: { 0: { merchant_id: 102, products: { 0: { product_id: 230801, nums: 1, ship_method: 1 } } } },
+  })) as { data: { order_id: string } }
+  await page.goto(`/#/${DETAILS}?id=${data.order_id}`)
+  const payDeposit = button(pageOf(page, DETAILS), '付定金')
+  await expect(payDeposit).toBeVisible()
+  await context.setOffline(true)
+  await payDeposit.click()
+  await expect(page.getByRole('alertdialog', { name: '定金不可退' })).toBeVisible()
+})
+
 test('an order is cancelled with a reason of the shopper’s own', async ({ page, backend }) => {
   const SCARF = '晚霞桑蚕丝渐染长巾'
   await pageOf(page, LIST).getByRole('tab', { name: '待付款' }).click()

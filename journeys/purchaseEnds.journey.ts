@@ -160,6 +160,27 @@ test('a lost order that was paid among the orders stays, though the same is boug
   await expect(result(page)).toContainText('支付成功')
 })
 
+test('a table waits for its payment after a reload, though the phone could not save that it has paid', async ({
+  page,
+  backend,
+}) => {
+  await page.addInitScript(() => {
+    const save = Storage.prototype.setItem
+    Storage.prototype.setItem = function (key, value) {
+      if (key === 'app.sentPayments') throw new DOMException('', 'QuotaExceededError')
+      save.call(this, key, value)
+    }
+  })
+  await order(page, { ...kinds.meal, address: `${DISH}&ship_method=6&row_no=A3` })
+  const confirmPayment = await backend.hold('notice')
+  await tap(page, ['确认支付'])
+  await expect(result(page)).toContainText('处理中')
+  await page.reload()
+  await page.waitForResponse(/order\.details/)
+  await confirmPayment()
+  await expect(result(page)).toContainText('支付成功')
+})
+
 /** What the phone has asked before, and hears of only when its order is on the way. */
 const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][] = [
   [kinds.goods, (page) => tap(page, [/沈知微/, /沈妈妈/, /沈妈妈/, /沈知微/]), /v2order\.pre/],

@@ -4,8 +4,15 @@ import { checkVersion } from '@/config/versionCheck'
 import { fadeBars } from '@/kit/fade'
 import { startKeyboard } from '@/kit/keyboard'
 import { imageSize } from '@/kit/media'
+import { pages } from '@/kit/stack'
 import { startLimits } from '@/kit/typing'
 import { startPush } from './pushInit'
+
+async function clearOldFiles() {
+  // Restored after a reload, these pages may still need their film or pictures.
+  const isPublishing = pages().some(({ route }) => /^pages-live\/(record-video|found)\//.test(route))
+  if (!isPublishing) await (await import('@/kit/files')).dropOld()
+}
 
 /** Services that work beside the pages for the whole run. */
 export function startBackground() {
@@ -16,6 +23,8 @@ export function startBackground() {
   startLimits()
   fadeBars()
   void checkVersion()
+  // The next start tries again.
+  clearOldFiles().catch(() => {})
   // Drawn when the network is gone, so it has to be here before.
   void imageSize('/static/empty/offline.svg')
 }

@@ -14,6 +14,8 @@ export interface Buyer {
   user: User
   now: number
   replaces?: Order
+  /** The SKUs that are bought directly, not out of the cart. */
+  directSkus?: number[]
 }
 
 export const redPacketOf = ({ user, replaces }: Buyer) => user.redPacket + (replaces?.redPacket ?? 0)

@@ -184,16 +184,17 @@ function shareOf(order: Order, line: OrderLine, items: Case['items']): Share {
   return { paid: part(paid), redPacket: part(redPacket) }
 }
 
-/** Whether the shopper has kept nothing of a part, or will not once this case is done: not even in exchange. */
-function isAllBack({ id, lines }: OrderPart, one?: Case) {
+/** Whether the buyer keeps no piece of a line, or will not once this case is done: not even in exchange. */
+export function isLineBack({ id }: OrderPart, line: OrderLine, one?: Case) {
   const isKept = ({ replacement }: Case) =>
     store.orders.some(({ parts }) =>
       parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
     )
   const returned = store.cases.filter((other) => other.partId === id && !isKept(other))
-  const pieces = (line: OrderLine) => settledOf(line, returned) + (one ? claimedBy(one.items, line) : 0)
-  return lines.every((line) => pieces(line) === line.nums)
+  return settledOf(line, returned) + (one ? claimedBy(one.items, line) : 0) === line.nums
 }
+
+const isAllBack = (part: OrderPart, one?: Case) => part.lines.every((line) => isLineBack(part, line, one))
 
 /** With what came in exchange ends the order from which that came, if nothing else of it is left. */
 function close(order: Order, part: OrderPart, now: number) {

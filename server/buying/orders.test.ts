@@ -197,6 +197,14 @@ describe('the goods of a cart', () => {
     expect(store.cartLines.map(({ nums }) => nums)).toEqual([1])
   })
 
+  test('are back in it, but not selected, when they are bought directly instead', async () => {
+    const { shopper, status } = await lostOrder()
+    store.cartLines = []
+    await shopper.request('v2order.pre', orderOf(SKU))
+    expect(await status()).toBe(OrderStatus.cancelled)
+    expect(store.cartLines.map(({ skuId, isSelected }) => [skuId, isSelected])).toEqual([[SKU, false]])
+  })
+
   test('stay in it as far as another phone has put more of them there', async () => {
     const { shopper, request, order_id } = await lostOrder()
     const pieces = () => store.cartLines.find(({ skuId }) => skuId === SKU)?.nums

@@ -115,8 +115,9 @@ function takeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) 
 }
 
 /** Keeps the order. From now on its goods, coupons and red packet are its own until it is paid or falls through. */
-export function placeOrder(plan: Plan, purchase: Order['purchase'], { user, now, replaces }: Buyer): Order {
-  if (replaces) replaceOrder(replaces, now)
+export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer): Order {
+  replaceOrder(buyer)
+  const { user, now } = buyer
   const id = orderNumber(plan.type, now)
   const order: Order = {
     ...plan,
@@ -205,9 +206,15 @@ export function changeStatus(part: OrderPart, status: number, now: number) {
 
 /**
  * Ends an order that is not paid. Its goods are in the cart again, where they came from there: to be chosen anew, unless
- * their purchase goes on.
+ * their purchase goes on. Goods that it now takes directly stay unselected: the next checkout would buy them twice.
  */
-export function cancelOrder(order: Order, reason: string, now: number, goesOn = false) {
+export function cancelOrder(
+  order: Order,
+  reason: string,
+  now: number,
+  goesOn = false,
+  directSkus: number[] = [],
+) {
   if (!isUnpaid(order)) return
   for (const part of order.parts) {
     changeStatus(part, OrderStatus.cancelled, now)
@@ -218,16 +225,20 @@ export function cancelOrder(order: Order, reason: string, now: number, goesOn = 
     const rest = store.cartLines.find(({ id }) => id === line.id)
     if (rest) rest.nums += line.nums
     // Who had them put into the cart once more has them there already.
-    else if (!store.cartLines.some((one) => isSameLine(one, line)))
-      store.cartLines.push({ ...line, isSelected: goesOn && line.isSelected })
+    else if (!store.cartLines.some((one) => isSameLine(one, line))) {
+      const isSelected = goesOn && line.isSelected && !directSkus.includes(line.skuId)
+      store.cartLines.push({ ...line, isSelected })
+    }
   }
   if (!goesOn) return
   const dishes = linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? [])
   store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
 }
 
-/** Ends a waiting order whose purchase goes on anew. */
-export const replaceOrder = (order: Order, now: number) => cancelOrder(order, '已重新提交订单', now, true)
+/** Ends the waiting order that this purchase replaces, if there is one. */
+export function replaceOrder({ replaces, now, directSkus }: Buyer) {
+  if (replaces) cancelOrder(replaces, '已重新提交订单', now, true, directSkus)
+}
 
 /** Ends a paid part before it was shipped; its money goes back. */
 export function closePart(order: Order, part: OrderPart, now: number) {

@@ -15,7 +15,7 @@ import type { Order } from './records'
 interface PurchaseRequest {
   /** When the purchase began. */
   init_ts?: number
-  goodsinfo?: Numbered<{ products: Numbered<{ product_id: number }> }>
+  goodsinfo?: Numbered<{ products: Numbered<{ product_id: number; cart_id?: number }> }>
   /** By whom and how it is sent, which does not matter for what it asks. */
   method?: unknown
   token?: unknown
@@ -41,17 +41,17 @@ const purchaseOf = (request: PurchaseRequest) => ({
   content: contentOf(request),
 })
 
-const skusIn = ({ goodsinfo }: PurchaseRequest) =>
-  entries(goodsinfo)
-    .flatMap((shop) => entries(shop.products))
-    .map(({ product_id }) => Number(product_id))
+const productsIn = ({ goodsinfo }: PurchaseRequest) =>
+  entries(goodsinfo).flatMap((shop) => entries(shop.products))
+
+const skusOf = (products: { product_id: number }[]) => products.map(({ product_id }) => Number(product_id))
 
 /**
  * Whether the order was about any of what is asked for: then it is the same purchase, with something changed. The lines
  * of the cart do not matter: who has to put the same goods there once more finds them in a new one.
  */
 function isAbout(order: Order, request: PurchaseRequest) {
-  const skus = skusIn(request)
+  const skus = skusOf(productsIn(request))
   // The pre-order of a meal names no dishes.
   if (!skus.length) return order.type === OrderType.food
   return linesOf(order).some(({ skuId }) => skus.includes(skuId))
@@ -76,10 +76,11 @@ function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefine
 const canGiveWay = (order: Order) =>
   isUnpaid(order) && !hasPayment(order) && !kindOf(order).whyNotCancellable?.(order)
 
-const buyerOf = (user: User, known: Order | undefined, now: number): Buyer => ({
+const buyerOf = (user: User, request: PurchaseRequest, known: Order | undefined, now: number): Buyer => ({
   user,
   now,
   replaces: known && canGiveWay(known) ? known : undefined,
+  directSkus: skusOf(productsIn(request).filter(({ cart_id }) => !Number(cart_id))),
 })
 
 /** So many orders, and pieces in them, may wait for one shopper: what he does not pay for is kept from others. */
@@ -134,7 +135,7 @@ export function submit<Request extends PurchaseRequest>(
   const purchase = purchaseOf(request)
   const known = orderOfPurchase(user, request)
   if (known?.purchase.content === purchase.content) return known
-  const buyer = buyerOf(user, known, now)
+  const buyer = buyerOf(user, request, known, now)
   const plan = read(request, buyer)
   checkWaiting(plan, buyer)
   const order = placeOrder(plan, purchase, buyer)
@@ -154,9 +155,9 @@ export function preview<Request extends PurchaseRequest, Found>(
   now: number,
   look: (request: Request, buyer: Buyer) => Found,
 ): Found {
-  const buyer = buyerOf(user, orderOfPurchase(user, request), now)
+  const buyer = buyerOf(user, request, orderOfPurchase(user, request), now)
   const found = look(request, buyer)
-  if (buyer.replaces) replaceOrder(buyer.replaces, now)
+  replaceOrder(buyer)
   return found
 }
 

@@ -90,11 +90,15 @@ function wayOut({ part }: Matter) {
   return STILL_HERE.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
 }
 
+const lateParcel = (matter: Matter) => `让您久等了。${parcelText(matter)}${wayOut(matter)}`
+
 const topics: [RegExp, (matter: Matter) => string | Answer][] = [
   [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
   // Money, coupons and codes come without a parcel.
   [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKS_IT_UP],
-  [/(?<!有)[没未]有?[收送拿]?到|丢/, (matter) => `让您久等了。${parcelText(matter)}${wayOut(matter)}`],
+  [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹))|丢/, lateParcel],
+  // Anything else after 到 is an amount or a time that has not been reached.
+  [/(?<!有|尾款(时间)?还?)[没未]有?到[吗呢啊呀]?(怎么办)?([\s，。！？,.!?]|$)/, lateParcel],
   [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (matter) => `下单后地址改不了。${wayOut(matter)}`],
   [/取消|不想要.*了|不要了|[拍买选填]错/, wayOut],
   [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
@@ -102,7 +106,7 @@ const topics: [RegExp, (matter: Matter) => string | Answer][] = [
   [/发货|物流|快递|几天|多久|到哪|什么时候|能收到/, whenShipped],
   [/照片|图片|实物|实拍/, picture],
   [/有货|现货|库存|缺货|补货/, stock],
-  [/尺寸|多大|颜色|规格|材质|容量|几种|款/, choice],
+  [/尺寸|多大|颜色|规格|材质|容量|几种|(?<!尾)款/, choice],
   [/券|优惠|便宜|折|价|多少钱/, price],
   [/你好|您好|在吗|在么|哈喽/, () => '在的，请讲。'],
   [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],

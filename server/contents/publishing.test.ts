@@ -61,6 +61,9 @@ test('a film that was sent is published once, by its sender, and is gone with it
   expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
   expect([part.statusCode, part.body]).toEqual([206, '234'])
+  newest().status = -2
+  await maker.request('video.create', { ...film, title: '又开窑了' })
+  expect(newest().status).toBe(-2)
   await maker.request('video.del_video', { id: newest().id })
   expect((await server.inject({ url: `/uploads/${film.video}` })).statusCode).toBe(404)
 })

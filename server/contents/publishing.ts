@@ -13,6 +13,7 @@ import { BUCKET, filmSlot, storeKey } from './mediaStore'
 import type { Content } from './records'
 
 const MOST_PICTURES = 10
+const TAKEN_DOWN = -2
 
 /** Whoever gave goods back, or never had them, has nothing to say of them. */
 const NOT_BOUGHT: number[] = [
@@ -92,6 +93,7 @@ function publish(work: Omit<Content, 'id'>) {
   }
   const { title, text, topicIds, goods, cover, pictures, at, status } = work
   const corrected = { ...known, title, text, topicIds, goods, cover, pictures }
+  if (known.status === TAKEN_DOWN) return null
   // Nobody has looked at the new words yet.
   if (!isDeepStrictEqual(corrected, known)) Object.assign(known, corrected, { at, status })
   return null

@@ -81,7 +81,7 @@ const services = piece(10, [
 
 function offers(now: number): Piece {
   const slides: [title: string, note: string, scene: string, href: string][] = [
-    ['月满|人间', '中秋礼单', 'tierbox.rouge.sand.moon', themePage(1)],
+    ['月满|人间', '茶点礼单', 'tierbox.rouge.sand.moon', themePage(1)],
     ['灯下|有光', '和纸落地小灯', 'paperlamp.night.glow', goodsPage(1502)],
     ['一封|慢信', '信笺与火漆', 'stationery.blush.dusk', themePage(3)],
     ['茶山|来信', '岩茶与老白茶', 'glass-of-leaves.mist.moon', categoryPage('茶叶')],

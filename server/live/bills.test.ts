@@ -10,6 +10,7 @@ const DAY = 86400
 const ANCHOR = 18
 const HER_ROOM = 886
 const SKU = 230501
+const OTHER_SKU = 230601
 
 const anchor = new Shopper(ANCHOR)
 const buyer = new Shopper(2)
@@ -24,12 +25,25 @@ const pass = (days: number) => (anchor.now = buyer.now += days * DAY)
 /** Each is a purchase of its own. */
 let started = 0
 
-async function buy(source_type: number, id: number, nums = 1, by = buyer) {
+async function buy(source_type: number, id: number, nums = 1, by = buyer, otherSku?: number) {
   const uship_id = by === buyer ? 3 : 1
   const from = { source_type, source_type_id: String(id), uship_id, init_ts: ++started }
-  const order = await by.order(orderOf(SKU, { nums }, from))
+  const request = orderOf(SKU, { nums }, from)
+  const { products } = request.goodsinfo[0]!
+  if (otherSku) products[1] = { ...products[0]!, product_id: otherSku }
+  const order = await by.order(request)
   setStatus(order, OrderStatus.toShip, by.now)
   return order
+}
+
+/** Claims a refund (1) or an exchange (3) of the first line of an order. */
+async function claim(type: 1 | 3, order_id: string, by: Shopper) {
+  setStatus(order_id, OrderStatus.received, by.now)
+  const { merchant_id, products } = (await by.request('order.details', { order_id })).data.orders[0]!
+  const item = { id: products[0]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
+  const items = [{ ...item, images: '' }]
+  return (await by.request('order.addaftersalesv2', { type, order_id, merchant_id, items })).data
+    .aftersales_id
 }
 
 async function orders(is_settle: 0 | 1 = 0) {
@@ -80,13 +94,9 @@ test.each([
   store.addresses[0]!.userId = ANCHOR
   const order_id = await buy(source, source === 2 ? HER_ROOM : ANCHOR, 1, by)
   const [earned] = (await orders()).list
-  setStatus(order_id, OrderStatus.received, anchor.now)
-  const { merchant_id, products } = (await by.request('order.details', { order_id })).data.orders[0]!
-  const item = { id: products[0]!.id, product_status: 2, nums: 1, reason: '破损', refund: 0 as const }
-  const items = [{ ...item, images: '' }]
-  const { data } = await by.request('order.addaftersalesv2', { type: 3, order_id, merchant_id, items })
+  const reship_id = await claim(3, order_id, by)
   by.now += 60
-  await by.request('order.sendreship', { reship_id: data.aftersales_id, logi_code: 'jd', logi_no: 'JD1' })
+  await by.request('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
   pass(1)
   const rates = (await orders()).list.map(({ order_type, commission }) => [order_type, commission])
   expect(rates).toEqual([
@@ -95,13 +105,20 @@ test.each([
   ])
 })
 
-test('nobody earns by what he buys himself, but for one sample', async () => {
+test.each([
+  ['the first order was closed', undefined],
+  ['the first piece was returned out of a larger order', OTHER_SKU],
+])('nobody earns by what he buys himself, but for one sample: %s', async (_what, otherSku) => {
   store.addresses[0]!.userId = ANCHOR
-  setStatus(await buy(4, ANCHOR, 1, anchor), OrderStatus.closed, anchor.now)
+  const first = await buy(4, ANCHOR, 1, anchor, otherSku)
+  if (otherSku) {
+    await claim(1, first, anchor)
+    pass(1)
+  } else setStatus(first, OrderStatus.closed, anchor.now)
   await buy(3, ANCHOR, 1, anchor)
   await buy(4, ANCHOR, 1, anchor)
   await buy(4, ANCHOR, 1, anchor)
-  const samples = (await orders()).list.map((row) => [row.order_type, Number(row.commission) > 0])
+  const samples = (await orders()).list.slice(0, 3).map((row) => [row.order_type, Number(row.commission) > 0])
   expect(samples).toEqual([
     [12, false],
     [12, true],

@@ -3,6 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { shareOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
+import { isLineBack } from '../buying/cases'
 import { isCancelledOrRefunded, openCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
 import { originType } from '../buying/kinds/origins'
@@ -44,7 +45,9 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
   const samples = new Set<number>()
   for (const { userId, parts, exchangedFrom } of orders)
     for (const part of userId === user.id ? parts.filter((one) => !isCancelledOrRefunded(one)) : [])
-      for (const { id, goodsId, skuId, nums } of part.lines) {
+      for (const line of part.lines) {
+        const { id, goodsId, skuId, nums } = line
+        if (isLineBack(part, line)) continue
         const piece = `${exchangedFrom ?? part.id} ${skuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
         if (first.get(goodsId) === piece) samples.add(id)

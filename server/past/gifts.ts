@@ -27,7 +27,7 @@ interface Plan {
 
 const plans: Plan[] = [
   { days: 40, sku: 150101, from: HIM, memo: '院子里挂一盏，晚上回来就不怕黑了。', taken: 39 },
-  { days: 30, sku: 110501, from: HER, memo: '中秋快乐，记得分我半个。', isCancelled: true },
+  { days: 30, sku: 110501, from: HER, memo: '月饼趁新鲜，记得分我半个。', isCancelled: true },
   { days: 12, sku: 252301, nums: 2, from: HER, memo: '给自己做一个安静的晚上。' },
   { days: 4, sku: 140101, from: HER, memo: '降温了，围上它再出门。', taken: 3 },
   { days: 3, sku: 120401, nums: 2, from: HIM, memo: '答应你的那套书，到了。', taken: 2 },
@@ -35,7 +35,7 @@ const plans: Plan[] = [
     days: 5 * HOUR,
     sku: 100101,
     from: HIM,
-    memo: '新年快乐！天冷了，记得坐下来好好喝一杯热茶。',
+    memo: '再忙也记得坐下来，好好喝一杯热茶。',
     taken: 0,
   },
   {

@@ -106,6 +106,7 @@ export const CouponScope = {
   shopCategories: 6,
   shop: 7,
 } as const
+export type CouponScope = (typeof CouponScope)[keyof typeof CouponScope]
 
 /** What can be collected, followed or visited (`type` of the favourites and the footprint). */
 export const MarkType = {

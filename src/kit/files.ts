@@ -36,7 +36,7 @@ async function act<Result>(
 }
 
 /** What nobody published within a day goes. */
-async function dropOld() {
+export async function dropOld() {
   for (const path of (await act('readonly', (store) => store.getAllKeys())) as string[]) {
     const kept = await act<Kept | undefined>('readonly', (store) => store.get(path))
     if (kept && Date.now() - kept.at > DAY) await dropFile(path)

@@ -44,8 +44,11 @@ export interface Payment {
 
 const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
 const sent = () => db.get('sentPayments') || []
-/** A table goes on ordering while somebody pays: what was sent for another bill comes back to him. */
-const isComing = (order: string, isBalance: boolean, due?: Cents) =>
+/**
+ * Whether the phone has sent a payment for an order; with `due`, whether it can have been this amount. A table can order
+ * more while it pays: a payment of another amount is refunded.
+ */
+export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
   sent().some(({ name, amount = due }) => name === nameOf(order, isBalance) && amount === (due ?? amount))
 
 /**
@@ -64,7 +67,7 @@ export async function fetchPaymentStatus(order_id: string, isBalance = false): P
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
   const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
   // Parts of an order have numbers of their own, and are paid together.
-  const unpaid = isComing(whole, isBalance, bill) ? 'coming' : 'open'
+  const unpaid = hasSent(whole, isBalance, bill) ? 'coming' : 'open'
   return {
     ...asked,
     status: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
@@ -87,11 +90,12 @@ export async function payOrder(
   const asked = { order, isBalance, reply }
   if (!reply || reply.code) return { ...asked, status: null }
   const { data } = reply
-  // The amount is in the payment service's record, if at all.
+  // Only some payment services have a record that tells it. The page may show an amount that is out of date.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
-  const due = total_amount === undefined ? agreed : toCents(total_amount)
+  const amount = total_amount === undefined ? undefined : toCents(total_amount)
+  const due = amount ?? agreed
   if (
-    isComing(order, isBalance, due) &&
+    hasSent(order, isBalance, amount) &&
     !(await confirmWhilePaymentPending('再付一次可能重复扣款', '继续支付'))
   )
     return { ...asked, status: 'coming' }
@@ -99,7 +103,7 @@ export async function payOrder(
     return { ...asked, status: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
-  const payment = { name: nameOf(order, isBalance), amount: due }
+  const payment = { name: nameOf(order, isBalance), amount }
   if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), payment])
   // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
   // does, and an order may end meanwhile.

@@ -262,8 +262,8 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     const { goods, now } = sale
     const minute = now - (now % MINUTE) + MINUTE
     const next = Math.min(minute, ...(goods ? turns(goods) : []).filter((turn) => turn >= now))
-    // A sale begins and ends strictly after its moment.
-    const timer = setTimeout(() => (sale.now = shopTime()), next - now + 1)
+    // A sale begins and ends strictly after its moment. `now` may be old: a change of the goods restarts the timer.
+    const timer = setTimeout(() => (sale.now = shopTime()), next - shopTime() + 1)
     over(() => clearTimeout(timer))
   })
 

@@ -100,6 +100,7 @@ test.each<[string, GoUseCoupon, Partial<GoUsePlace>, object]>([
     {},
     { path: '/pages/shangpin/shangpin_coupon' },
   ],
+  ['a scope that the app does not know', record({ scope_limit_type: 99 }), {}, { act: 'nothing' }],
 ])('a coupon for %s', (_what, coupon, where, target) => {
   expect(goUse(coupon, { ...place, ...where })).toMatchObject(target)
 })

@@ -109,7 +109,8 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
     const id = coupon.scope_limit_goods_id
     return shows(top, [GOODS, SOLD_GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
   }
-  switch (coupon.scope_limit_type) {
+  const scope = coupon.scope_limit_type as CouponScope
+  switch (scope) {
     case CouponScope.all:
       if (isTile) return { act: 'nothing' }
       // The tab page opens on its home tab.
@@ -122,7 +123,12 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
       return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: dated(record) })
     case CouponScope.shop:
       return open('pages/home/pinpaijie', { id: merchant_id })
+    case CouponScope.oneGoods:
+      // The coupon names no item.
+      return { act: 'nothing' }
     default:
+      // A server may have scopes that the app does not know.
+      scope satisfies never
       return { act: 'nothing' }
   }
 }

@@ -57,7 +57,8 @@ export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boole
   const allowed = (product: ScopedProduct) => !rejected.has(String(product.goods_id))
   const ofShop = (product: ScopedProduct) => String(coupon.merchant_id) === String(product.merchant_id)
 
-  switch (Number(coupon.scope_limit_type)) {
+  const scope = Number(coupon.scope_limit_type) as CouponScope
+  switch (scope) {
     case CouponScope.all:
       return allowed
     case CouponScope.categories:
@@ -75,6 +76,7 @@ export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boole
     case CouponScope.shop:
       return (product) => ofShop(product) && allowed(product)
     default:
+      scope satisfies never
       return () => false
   }
 }

@@ -11,8 +11,10 @@ export function couponText(coupon: CouponAmount & Pick<CouponDefinition, 'discou
   return (from ? `满${toShortYuan(from)}` : '无门槛') + discountText(coupon)
 }
 
+type ScopeWords = [card: string, tile: string, tag: string]
+
 /** What a coupon is good for: on its card, in the few characters of a package's tile, and beside a goods it fits. */
-const SCOPES: Record<number, [card: string, tile: string, tag: string] | undefined> = {
+const SCOPES: Record<number, ScopeWords | undefined> = {
   [CouponScope.all]: ['全品类', '全品类', '全品类'],
   [CouponScope.categories]: ['限部分品类', '限品类', '限品类'],
   [CouponScope.goodsOfCategories]: ['部分商品', '部分商品', '限品类'],
@@ -21,7 +23,7 @@ const SCOPES: Record<number, [card: string, tile: string, tag: string] | undefin
   [CouponScope.goods]: ['部分商品', '部分商品', '限定商品'],
   [CouponScope.shopCategories]: ['指定类目', '指定类目', '限品类'],
   [CouponScope.shop]: ['全店铺', '全店铺', '全店铺'],
-}
+} satisfies Record<CouponScope, ScopeWords>
 const UNKNOWN = ['全店铺', '', '限品类'] as const
 
 const wordsFor = ({ scope_limit_type }: CouponDefinition) => SCOPES[scope_limit_type] ?? UNKNOWN

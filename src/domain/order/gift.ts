@@ -30,6 +30,9 @@ function takenGift({ status, deli }: Row): Standing {
   return deli.length ? { text: '', canTrack: status === RUNNING } : { text: '待发货' }
 }
 
+/** `status` of the details of a gift that somebody has claimed. */
+export const CLAIMED = 1
+
 /** Why a gift cannot be had any more, by the `status` of its details; nothing while it waits. */
 export const whyGone = (status: number) => ['', '礼物已被领取', '商品已失效'][status] ?? ''
 

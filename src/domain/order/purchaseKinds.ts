@@ -33,6 +33,10 @@ interface PurchaseKind {
   notice: string
   /** False: the amount to pay stands beside the button only. */
   hasTotal: boolean
+  /** Name of the amount beside the button, where it is not the usual one. */
+  payableLabel?: string
+  /** Sent when no invoice was chosen. Without it the request has no invoice fields then. */
+  noInvoice?: Record<string, never>
   /** What else the request says. */
   fields(rows: OrderRow[]): Partial<OrderRequest>
 }
@@ -80,6 +84,8 @@ const kinds = {
     discounts: { ...NO_DISCOUNTS, redPacket: true },
     freight: 'free',
     notice: '有效期未拼团成功,系统将自动退款',
+    payableLabel: '实付：',
+    noInvoice: {},
     fields: ([first]) => ({ params: JSON.stringify(first?.team ?? {}) }),
   },
   gift: {

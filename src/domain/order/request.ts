@@ -81,7 +81,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
 
   const shopEntry = (shop: (typeof shops)[number], index: number): OrderedShop => {
     const { merchant_id } = shop.products
-    const invoice = notes.invoices[merchant_id]
+    const invoice = notes.invoices[merchant_id] ?? purchase.noInvoice
     const words = {
       memo: notes.memos[merchant_id] ?? '',
       blessing: notes.blessing || DEFAULT_BLESSING,

@@ -22,8 +22,13 @@ async function camera(isFront: boolean, lost: () => void): Promise<Scene> {
     frameRate: { ideal: 30 },
   }
   const stream = await navigator.mediaDevices.getUserMedia({ video })
-  const close = () => stream.getTracks().forEach((track) => track.stop())
-  stream.getVideoTracks()[0]!.onended = lost
+  const track = stream.getVideoTracks()[0]!
+  track.onended = lost
+  function close() {
+    // Browsers keep a stopped track that has a listener, and with it the whole page.
+    track.onended = null
+    stream.getTracks().forEach((one) => one.stop())
+  }
   const source = Object.assign(document.createElement('video'), {
     srcObject: stream,
     muted: true,
