@@ -6,7 +6,6 @@ const MOBILE = '13800000001'
 const stored = (page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(localStorage.getItem(`app.${name}`) ?? 'null') as unknown, key)
 
-/** From the personal centre, as a person gets there. */
 async function openSettings(page: Page) {
   await page.goto('/#/pages/tab/tab')
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name: '我的', exact: true }).click()

@@ -1,4 +1,7 @@
-/** An order of the seed, by its state and kind. Their numbers tell when they were placed, so they differ each time. */
+/**
+ * Finds an order of the seed by its status and the name of an item. The order numbers contain the time, so they differ
+ * in every run.
+ */
 export interface Orders {
   (state: string, name?: string): { order_id: string; merchant_id: number }
 }
@@ -7,8 +10,8 @@ const at = (route: string, { order_id, merchant_id }: ReturnType<Orders>) =>
   `${route}?id=${order_id}&order_id=${order_id}&merchant_id=${merchant_id}`
 
 /**
- * The pages of the app as somebody meets them, by who has something to see there. `orders` and `boost` are his. What goes on
- * from another page has nothing to show at its address: see `ways`.
+ * Addresses of pages, by the user who has data there. `orders` and `boost` belong to this user. Pages that need data
+ * from the previous page are in `pagesByTaps`.
  */
 const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
   13800000001: (orders, boost) => [
@@ -218,8 +221,8 @@ const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
 }
 
 /**
- * Pages that show what the one before has handed them, or has done: 13800000001 gets there by taps on these buttons, and
- * reads `shows`. `card` tells one order of a list from the others.
+ * Pages that need data from the previous page. User 13800000001 opens them by tapping these buttons, and sees `shows`.
+ * `card`: text that identifies the order in a list.
  */
 export const pagesByTaps = [
   { from: 'pages/my/coupon', taps: ['去使用'], to: 'pages/shangpin/shangpin_coupon', shows: '¥' },
@@ -258,7 +261,7 @@ export const pagesByTaps = [
 
 const NOBODYS: Orders = () => ({ order_id: '', merchant_id: 0 })
 
-/** Who is to sign in, and the folders in which there is something for him to see. */
+/** Users, with the folders that have pages for them. */
 export const visits = Object.entries(addresses).map(([mobile, pages]) => ({
   mobile,
   areas: [...new Set(pages(NOBODYS, 0).map(areaOf))],
@@ -268,7 +271,7 @@ function areaOf(address: string) {
   return address.split('/').slice(0, 2).join('/')
 }
 
-/** Nobody has friends helping him until he asks them to. */
+/** A user has a boost only after starting one. */
 async function beginBoost(url: string, token: string) {
   const body = JSON.stringify({ activity_id: 1, goods_id: 2314 })
   const reply = await fetch(`${url}/api?method=helpingactivities.launch&token=${token}`, {
@@ -279,7 +282,7 @@ async function beginBoost(url: string, token: string) {
   return ((await reply.json()) as { data: { id: number } }).data.id
 }
 
-/** The addresses of these pages, with the orders of whoever has signed in with this token. */
+/** Returns the addresses of a user's pages, with the ids of their orders. */
 export async function addressesOf(url: string, token: string, mobile: string, area?: string) {
   const reply = await fetch(`${url}/api?method=order.getorderlist&token=${token}&page=1&limit=100`)
   type Row = {

@@ -9,12 +9,12 @@ const CASES = 'pages/my/sale'
 const CASE = 'pages/order/refund_status'
 const PARCEL = 'pages/order/after_sales/return_address'
 
-/** Bought twice, at ¥39 each. */
+/** The order has two pieces at ¥39 each. */
 const BOWL = '一人食青花饭碗'
 const PHOTO =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
 
-/** Asks for something about one of the two bowls, and opens the case. */
+/** Makes a claim for one of the two bowls, and opens it. */
 async function claim(page: Page, kind: string, reason: string) {
   const details = pageOf(page, DETAILS)
   await details.getByRole('button', { name: '申请售后' }).first().click()
@@ -76,7 +76,7 @@ test('one of two pieces is returned, and exactly what it cost comes back', async
   await one.getByRole('button', { name: /退款完成/ }).click()
   await expect(pageOf(page, 'pages/order/after_sales/history').getByText('退货退款数量：1')).toBeVisible()
 
-  // The list knows it too, and the other piece can still be claimed.
+  // The list shows the claim, too, and the other piece can still be claimed.
   await goBack(page)
   await goBack(page)
   await expect(pageOf(page, CASES).getByText('退款完成').first()).toBeVisible()
@@ -118,7 +118,7 @@ test('one of three tickets was used, and is claimed by the day of its use', asyn
   const { order_id: id, merchant_id } = orders.data.list[0]!
   await page.goto(`/#/${DETAILS}?id=${id}&merchant_id=${merchant_id}`)
   const details = pageOf(page, DETAILS)
-  // Until it is there, the order before it is.
+  // The page shows the previous order until this one has loaded.
   await expect(details.getByText('部分核销')).toBeVisible()
   await details.getByRole('button', { name: '申请售后' }).click()
   await details.getByRole('radio', { name: '已核销' }).click()

@@ -3,9 +3,9 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 
 interface Change {
   address: string
-  /** The last one is his yes to what he has seen. */
+  /** The last tap confirms the amount that the user has seen. */
   taps: [route: string, button: string][]
-  /** Tells another amount from then on. */
+  /** Requests whose replies have another amount before the last tap. */
   method: RegExp
   field: string
   now: string

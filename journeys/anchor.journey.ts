@@ -5,7 +5,6 @@ const ANCHOR = '13800000018'
 const WINDOW = '/#/pages-live/record-video/user_goods?user_id=18'
 const DAY = 86400
 
-/** The amounts in some places, in cents. */
 async function cents(places: Locator) {
   const texts = await places.allInnerTexts()
   return texts.map((text) => Math.round(Number(text.replace(/[^\d.]/g, '')) * 100))

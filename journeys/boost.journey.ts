@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
-/** Two friends have to help, whoever they are. */
+/** Two friends have to help. They need not be new users. */
 const JAM = 2314
 
 const boost = (page: Page) => pageOf(page, 'pages-boost/boost/boost_details')
@@ -27,7 +27,7 @@ test('friends help a boost to its end, each once, and it is bought at its price'
   const third = await (await browser.newContext()).newPage()
   await backend.signInAs(third, '13800000003')
   await third.goto(page.url())
-  // It counts, though its answer gets lost.
+  // The help counts although the reply is lost.
   await backend.post('/dev/faults', [{ method: 'helpingactivities.help', kind: 'lose', times: 1 }])
   await boost(third).getByRole('button', { name: '为他助力' }).click()
   await expect(boost(third).getByRole('heading', { name: /人数已满/ })).toBeVisible()
@@ -37,7 +37,7 @@ test('friends help a boost to its end, each once, and it is bought at its price'
   await boost(page).getByRole('button', { name: '前往支付' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
-  // 19.00, and 10 to send it.
+  // 19.00 and 10.00 for shipping.
   await expect(order.getByText('小计：¥29.00')).toBeVisible()
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()

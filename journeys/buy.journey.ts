@@ -37,7 +37,7 @@ interface Api {
   post(path: string, body?: unknown): Promise<unknown>
 }
 
-/** Submits an order that reaches the backend, whose answers get lost: also those to the browser's own retries. */
+/** Submits an order, and loses all replies, also those to the browser's own retries. */
 async function submitInVain(page: Page, backend: Api, tap: () => Promise<void>) {
   await backend.post('/dev/faults', [{ method: 'v2order.create', kind: 'lose' }])
   await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), tap()])
@@ -74,7 +74,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await expect(confirmation(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
   await expect(confirmation(page).getByText('Alexander Montgomery', { exact: true })).toBeVisible()
   await expect(submit(page)).toBeEnabled()
-  // 368 less the newcomer's coupon for teaware and the red packet of 8.80.
+  // 368 less the coupon for new users and the red packet of 8.80.
   const payable = confirmation(page).locator('.submit-bar .price .read-out')
   await expect.poll(() => amount(payable)).toBe('¥329.20')
 
@@ -92,7 +92,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await expect(details.getByText('您的宝贝正在打包中~')).toBeVisible()
   expect(await amount(details.locator('.total dd .read-out'))).toBe('¥329.20')
 
-  // The way back leads to the goods, not into the order that was bought.
+  // The back button leads to the item, not to the checkout.
   for (const place of ['pages/order/my_order', 'pages/shangpin/shangpin_details']) {
     await goBack(page)
     await expect(pageOf(page, place)).toBeVisible()
@@ -152,13 +152,13 @@ test('what goes wrong while confirming is told, and nothing typed is lost', asyn
   await expect(submit(page)).toBeEnabled()
   await expect(memo).toHaveValue('请轻放')
 
-  // Somebody else takes the last pieces.
+  // Another user buys the last pieces.
   await backend.post('/dev/stock', { sku: 100101, stock: 0 })
   await agree(page)
   const refusal = page.getByRole('alertdialog', { name: /库存不足/ })
   await refusal.getByRole('button', { name: '确认' }).click()
   await expect(confirmation(page).getByRole('alert')).toContainText('库存不足')
-  // Only our own backend tells that asking again is no use.
+  // Only the trial backend reports that repeating the request is pointless.
   if (isContractOnly) return
   await confirmation(page).getByRole('button', { name: '重新选择' }).click()
   await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()

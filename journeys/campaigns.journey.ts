@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, goBack, pageOf, test } from './phone'
 
-/** Begins anew, as from a link: nothing lies beneath the page. */
+/** Restarts the app with this page only, as a link does. */
 async function open(page: Page, path: string) {
   await page.goto('about:blank')
   await page.goto(`/#/${path}`)
@@ -22,14 +22,14 @@ for (const { id, page: file, name, list, leads } of topics)
     await page.goto(`/#/topic/jump?id=${id}`)
     const topic = pageOf(page, `topic/page/${file}`)
     await expect(topic.getByRole('heading', { name })).toBeVisible()
-    // Goods of an artist who is not chosen lie ready out of sight.
+    // The goods of the other artists are in the document, but hidden.
     const cards = topic.locator('.topic-card').filter({ visible: true })
     const goods = (await cards.first().locator('.name').innerText()).trim()
-    // Others may have come before it meanwhile.
+    // The feed may have changed since: finds the card by its name.
     await cards.filter({ hasText: goods }).first().click()
     await expect(pageOf(page, 'pages/shangpin/shangpin_details').getByText(goods).first()).toBeVisible()
     await goBack(page)
-    // A picture may have goods along its foot.
+    // Taps the upper left corner, because a picture may have goods along its lower edge.
     await topic
       .getByRole('button', { name: list })
       .first()
@@ -101,7 +101,7 @@ test('who is new here signs in and finds the coupons; a login that has run out i
   await open(page, 'b2b/common_topic/coupon_page')
   const claim = page.getByRole('button', { name: '立即领取' })
   await expect(claim).toBeVisible()
-  // Nobody's login outlives this.
+  // The reset ends all logins.
   await backend.post('/dev/reset')
   await claim.click()
   await expect(pageOf(page, 'pages/login/login')).toBeVisible()
@@ -126,7 +126,7 @@ test.describe('posters', () => {
       await page.goto(`/#/b2b/${path}`)
       const width = () =>
         page.locator('.campaign-poster img').evaluate((image: HTMLImageElement) => image.naturalWidth)
-      // It is drawn for the first time, which takes a busy machine a while.
+      // The backend draws the picture at its first request, which takes a while on a busy machine.
       await expect.poll(width, { timeout: 40_000 }).toBeGreaterThan(0)
     })
 })

@@ -6,7 +6,7 @@ const RECORDS = 'b2b/my_exchange/my_exchange_list'
 const DAY = 86400
 
 async function enter(page: Page, code: string, pwd: string) {
-  // Another address before the hash: the app begins anew, without the card before.
+  // Another query before the hash restarts the app, without the previous card.
   await page.goto(`/?${code}#/${ENTRY}`)
   const entry = pageOf(page, ENTRY)
   await entry.getByLabel('卡号').fill(code)
@@ -25,7 +25,7 @@ test('a card is redeemed once by a double tap, and its goods can be followed', a
   await (await enter(page, 'LH2509180326', '26031809')).dblclick()
   const goods = pageOf(page, 'b2b/my_exchange/my_exchange_confirm')
   await expect(goods.getByText('澜园路 36 弄 8 号')).toBeVisible()
-  // The address arrives although nobody hears of it: the second try finds it there.
+  // The address is saved, but the reply is lost. The second attempt finds it.
   await backend.post('/dev/faults', [{ method: 'exchange.confirm', kind: 'lose', times: 1 }])
   const done = page.getByRole('alertdialog', { name: '提示' })
   await expect(async () => {
@@ -75,7 +75,7 @@ test('a subscription card is given to a friend, who gets its goods month by mont
   await friend.goto(`/#/${RECORDS}`)
   await friend.reload()
   const records = pageOf(friend, RECORDS)
-  // How many it is depends on the day of the month.
+  // The number of deliveries depends on the day of the month.
   await expect(records.getByText(/^[23]\/6$/)).toBeVisible()
   await records.getByText('查看配送信息').click()
   const deliveries = pageOf(friend, 'b2b/my_exchange/sub_card_delivery_info')

@@ -38,7 +38,7 @@ test('a quantity is kept; one that is refused springs back with a word', async (
   await expect(quantity(scarf)).toHaveValue('4')
 
   await backend.post('/dev/faults', [{ method: 'cart.setnums', kind: 'refuse', times: 1 }])
-  // The new number is seen before the shop has heard of it.
+  // The new quantity is shown before the server has received it.
   await page.route(/cart\.setnums/, async (route) => {
     await expect(quantity(scarf)).toHaveValue('3')
     await route.continue()
@@ -84,7 +84,7 @@ test('three goods of two shops cost the same from the cart to the order list', a
   await expect(page.getByText('全选（3）')).toBeVisible()
   const inCart = await cents(page.locator('.checkout-bar .price .read-out'))
 
-  // The last change is still on its way when the checkout is tapped.
+  // Taps the checkout while the last change is still being sent.
   await line(page, CUPS).getByRole('button', { name: '增加' }).click()
   await page.getByRole('button', { name: '结算' }).click()
   const order = page.locator('.goods-checkout')
@@ -105,7 +105,7 @@ test('three goods of two shops cost the same from the cart to the order list', a
   await payment.getByRole('button', { name: '确认支付' }).click()
   await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
 
-  // Once paid, each shop has its own order.
+  // After the payment each shop has an order of its own.
   await page.getByRole('button', { name: '查看订单' }).click()
   const orders = page.locator('.order-card')
   await expect(orders.first()).toContainText('待发货')
@@ -119,7 +119,7 @@ test('goods of the cart that were ordered on another phone lead to that order', 
   await page.getByRole('checkbox', { name: '全选' }).click()
   await line(page, SCARF).getByRole('checkbox').click()
   await page.getByRole('button', { name: '结算' }).click()
-  // The other phone is quicker by a moment.
+  // The other phone places its order a moment earlier.
   await page.route(/method=v2order\.create/, async (route) => {
     const order = route.request().postDataJSON() as { init_ts: number }
     await route.fetch({ postData: { ...order, init_ts: order.init_ts - 60 } })

@@ -6,7 +6,10 @@ const PICTURE = Buffer.from(
   'base64',
 )
 
-/** The line to customer service, which can be cut. What is written while it is dead is lost, and with it that connection. */
+/**
+ * Socket to customer service that can be silenced and closed. It loses everything that is sent while it is silent, and
+ * never works again after that.
+ */
 async function badLine(page: Page) {
   const line = { isDead: false, cut: () => {} }
   await page.routeWebSocket(/ws\/service/, (phone: WebSocketRoute) => {
@@ -48,16 +51,16 @@ test('over a line that breaks every message arrives once, in order, and is marke
   await (await choosing).setFiles({ name: 'cup.png', mimeType: 'image/png', buffer: PICTURE })
   await expect(chat.getByRole('button', { name: '重新发送' })).toHaveCount(2)
 
-  // The phone finds a network again, and with it a line that works.
+  // The phone is online again, and opens a new socket that works.
   line.isDead = false
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
   await expect(chat.getByText('釉色有')).toBeVisible()
   line.cut()
   await say('谢谢')
-  // The first is of another day.
+  // The first one is from an earlier day.
   await expect(chat.getByText('不客气')).toHaveCount(2)
 
-  // No network comes back, and the connection never learns that it is dead.
+  // This time there is no `online` event, and the socket does not notice that it is dead.
   line.isDead = true
   await say('发票可以开吗')
   const again = chat.getByRole('button', { name: '重新发送' })
@@ -66,7 +69,7 @@ test('over a line that breaks every message arrives once, in order, and is marke
   await again.click()
   await expect(chat.getByText('电子发票')).toBeVisible()
 
-  /** What the shopper has said since the greeting. */
+  /** Returns what the user has sent since the greeting. */
   const said = () =>
     chat.locator('.questions ~ .message-row:has(.own)').evaluateAll((rows) =>
       rows.map((row) => {

@@ -7,10 +7,10 @@ const button = (within: Page | Locator, name: string | RegExp) =>
 
 interface Checkout {
   from: string
-  /** The last one opens the checkout. */
+  /** The last tap opens the checkout. */
   taps: (string | RegExp)[]
   fields?: Record<string, string>
-  /** What it shows when all answers have come. */
+  /** Text of the checkout when everything has loaded. */
   shows: string
 }
 
@@ -53,7 +53,7 @@ async function open(page: Page, { from, fields = {}, taps }: Checkout, beforeLas
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
-/** Without words: the phone knows the answer from before. */
+/** Without `words`, the phone still has the data from an earlier request. */
 const failures: [Name, method: string, words?: string][] = [
   ['meal', 'v2coupon.usercoupon', '优惠券没有加载出来'],
   ['point', 'v2coupon.usercoupon', '优惠券没有加载出来'],
@@ -76,14 +76,14 @@ for (const [name, method, words] of failures)
     await expect(top(page)).toContainText(checkouts[name].shows)
   })
 
-/** What he does then; without a word he reloads. */
+/** `next`: what the user does after the lost reply. By default they reload. */
 const losses: [Name, method: string, submit: string, confirm: string, next?: 'chosen anew' | 'changed'][] = [
   ['delivery', 'foodsorder.create', '去支付', '支付'],
-  // The lost order has emptied the cart, which he fills once more.
+  // The lost order has emptied the cart: the user fills it again.
   ['delivery', 'foodsorder.create', '去支付', '支付', 'chosen anew'],
   ['old meal', 'v2order.create', '去支付', '支付'],
   ['point', 'foodsorder.create', '提交订单', '确认并提交'],
-  // He orders while the shop has not heard yet that the lost order may go.
+  // The user orders before the server has replied that the lost order can be replaced.
   ['meal', 'foodsorder.create', '去支付', '支付', 'changed'],
 ]
 for (const [name, method, submit, confirm, next] of losses)

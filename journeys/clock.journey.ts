@@ -3,7 +3,7 @@ import { expect, isContractOnly, skipTapGuards, test } from './phone'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
-/** 148 yuan, and 108 from 16 o'clock on. A red packet pays 15.20 of them. */
+/** Costs 148 yuan, and 108 from 16:00. The red packet pays 15.20. */
 const CANDLE = 2107
 
 async function pay(page: Page, taps: string[], amount: string) {
@@ -29,12 +29,12 @@ test('a phone that is an hour slow buys in a sale as soon as it runs, and pays a
     const { now } = (await backend.post('/dev/time', { seconds })) as { now: number }
     await page.clock.setSystemTime((now - HOUR) * 1000)
   }
-  // Journeys begin between 13 and 14 o'clock.
+  // Journeys start between 13:00 and 14:00.
   await pass(3 * HOUR)
   await page.goto(`/#/pages/shangpin/shangpin_details?id=${CANDLE}`)
   await pay(page, ['立即购买', '确定', '提交订单', '支付'], '¥92.80')
 
-  // The balance of what she has ordered before can be paid from 10 o'clock on of the tenth day.
+  // The balance of an earlier order can be paid from 10:00 on the tenth day.
   await pass(10 * DAY - 6 * HOUR)
   await page.goto('/?later#/pages/order/my_order?type=1')
   await pay(page, ['支付尾款', '付尾款', '微信支付'], '¥530.00')

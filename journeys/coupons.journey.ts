@@ -5,7 +5,7 @@ const centre = (page: Page) => pageOf(page, 'pages-boost/coupon/coupon_center')
 const cardOf = (page: Page, route: string, name: RegExp) =>
   pageOf(page, route).locator('.kx-coupon-cell', { hasText: name })
 
-/** For a shop's ink, brushes and inkstones. */
+/** For ink, brushes and inkstones of one shop. */
 const COUPON = /15\s*满150可用/
 
 async function payBySheet(page: Page) {
@@ -81,7 +81,7 @@ test('a coupon pack is paid once, and its coupons are in the wallet', async ({ p
     .click()
   await expect(wallet.getByText('满299可用')).toBeVisible()
 
-  // It is still unfolded for whoever has looked where he can use one.
+  // The group is still open when the user returns from the coupon's page.
   await cardOf(page, 'pages/my/coupon', /满299可用/)
     .getByRole('button', { name: '去使用' })
     .click()

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test'
 const POINT = 1
 const yuan = (text: string | null) => Number(/¥\s*([\d.]+)/.exec(text ?? '')![1])
 
-/** The restaurant reckons from the minute in which it was paid, which may be the next one by then. */
+/** Matches the times, or times one minute later: the restaurant counts from the minute of the payment. */
 function orAMinuteLater(times: string) {
   const later = times.replace(/(\d\d):(\d\d)/g, (time) => {
     const minutes = Number(time.slice(0, 2)) * 60 + Number(time.slice(3)) + 1
@@ -13,7 +13,6 @@ function orAMinuteLater(times: string) {
   return new RegExp(`${times}|${later}`)
 }
 
-/** On the map's own page, opened by the address editor. */
 async function pickPlace(page: Page, name: string) {
   await skipTapGuards(page)
   await pageOf(page, 'pages/food/add_address').getByRole('button', { name: /^地址/ }).click()
@@ -110,7 +109,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   await expect(order.getByText(orAMinuteLater(expected))).toBeVisible()
   await expect(order.getByText('共1件')).toContainText(due.toFixed(2))
   await backend.post('/dev/time', { seconds: 60 })
-  // It is looked for by itself, every quarter of a minute.
+  // The page checks the status by itself every 15 seconds.
   await expect(state).toHaveText('配送中', { timeout: 20_000 })
   await expect(order.getByRole('button', { name: /^1\d{10}$/ })).toBeVisible()
   await backend.post('/dev/time', { seconds: 100 })
@@ -146,7 +145,7 @@ test('two restaurants bring to one fixed point what is paid together', async ({ 
   expect(yuan(await payment.innerText())).toBe(due)
   await payment.getByRole('button', { name: '取消支付' }).click()
 
-  // It waits to be paid, whole, and tells the same.
+  // Both meals are in one unpaid order with the same amount.
   await expect(pageOf(page, 'pages/order/pay_result')).toBeVisible()
   await page.goto(`/#/pages/order/my_order?from=food&fixed_set=1&fpid=${POINT}`)
   await pageOf(page, 'pages/order/my_order').getByText('荷叶东坡肉').first().click()

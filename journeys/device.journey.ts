@@ -8,7 +8,7 @@ const writer = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_w
 
 type FilePayload = { name: string; mimeType: string; buffer: Buffer }
 
-/** From the home page: opens the scanner and gives it a picture of the album. */
+/** Opens the scanner from the home page, and chooses a picture from the album. */
 async function scan(page: Page, picture: FilePayload) {
   await page.goto('/#/pages/tab/tab')
   await page.getByRole('button', { name: '扫码' }).click()

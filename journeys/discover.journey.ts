@@ -38,7 +38,7 @@ test('a friend finds a story, likes it and follows its author, who hears of it a
   await expect(fan).toContainText('陆听禾')
   await expect(fan.getByRole('button', { name: '互相关注' })).toBeVisible()
 
-  // Her login ends on the server. A guest can stay, though not with what she followed.
+  // The server ends her login. As a guest she can stay on the page, but not on the tab of followed authors.
   await backend.post('/dev/reset')
   await found.getByRole('button', { name: '点赞' }).first().click()
   await expect(pageOf(friend, 'pages/login/login')).toBeVisible()

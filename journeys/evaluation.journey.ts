@@ -29,7 +29,7 @@ test('what a buyer says is found on the goods page, with its pictures', async ({
   await (await choosing).setFiles([photo('a.png'), photo('b.png')])
   await expect(form.getByRole('button', { name: /^图片/ })).toHaveCount(2)
 
-  // A refusal leaves everything as it was entered, and two taps post once.
+  // A refusal clears no field, and a double tap sends one request.
   const post = form.getByRole('button', { name: '提交评价' })
   await backend.post('/dev/faults', [{ method: 'user.orderevaluate', kind: 'refuse', times: 1 }])
   const posted: unknown[] = []
@@ -54,7 +54,7 @@ test('what a buyer says is found on the goods page, with its pictures', async ({
 })
 
 test('a photo arrives without the place where it was taken', async ({ page }) => {
-  // So coarse that it only grows when it is drawn anew.
+  // Strongly compressed, so that the copy made by the app is larger. The app must send that copy all the same.
   const buffer = await sharp(randomBytes(64 * 64 * 3), { raw: { width: 64, height: 64, channels: 3 } })
     .withExif({ IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' } })
     .jpeg({ quality: 10 })

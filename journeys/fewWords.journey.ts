@@ -2,13 +2,12 @@ import type { Page } from '@playwright/test'
 import { addressesOf, visits, pagesByTaps } from './addresses'
 import { expect, pageOf, skipTapGuards, test } from './phone'
 
-/** The last is what a page offers that has nothing to show. */
+/** "重新加载" is the button of a page that could not load its data. */
 const FAULTS = /NaN|undefined|\[object|Infinity|Invalid Date|重新加载/
 
-/** Another address before the hash: the app begins anew. */
+/** Another query before the hash restarts the app. */
 const open = (page: Page, address: string) => page.goto(`/?${Math.random()}#/${address}`)
 
-/** What is wrong with the page that somebody has come to. */
 async function faultsOf(page: Page, address: string) {
   const errors: string[] = []
   const top = page.locator('.page.is-open:not([inert])').last()
@@ -56,10 +55,10 @@ for (const { from, card, taps, to, shows } of pagesByTaps)
       await skipTapGuards(page)
       await place.getByRole('button', { name, exact: true }).first().click()
     }
-    // A picture's name counts as well.
+    // The snapshot includes the names of pictures.
     const content = () => pageOf(page, to).ariaSnapshot()
     await expect.poll(content).toContain(shows)
-    // Only now: without a word of stock or menu there would have been nothing to tap.
+    // Not earlier: without stock and menus, the buttons on the way would be missing.
     await backend.post('/dev/sparing', { leaves: 'optional' })
     await page.reload()
     await expect.poll(content).toContain(shows)

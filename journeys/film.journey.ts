@@ -3,7 +3,7 @@ import { expect, filming, goBack, pageOf, skipTapGuards, test } from './phone'
 
 test.use(filming)
 
-/** Length and colourfulness of each film that the phone keeps, the oldest first. */
+/** Length and colour strength of all saved films, the oldest first. */
 const keptFilms = (page: Page) =>
   page.evaluate(async () => {
     const answer = <Result>(request: IDBRequest<Result>) =>
@@ -33,7 +33,7 @@ const keptFilms = (page: Page) =>
     return films
   })
 
-/** Films until it is long enough, puts a filter on it and goes on. */
+/** Records a film, chooses a filter for it and goes on. */
 async function film(page: Page) {
   const recorder = pageOf(page, 'pages-live/record-video/record')
   await recorder.getByRole('button', { name: '同意' }).click()
@@ -41,7 +41,7 @@ async function film(page: Page) {
   await recorder.getByRole('button', { name: '拍摄' }).click()
   await expect(recorder.getByRole('timer')).toContainText(/([3-9]|\d\d)\.\d/)
   await recorder.getByRole('button', { name: '停止' }).click()
-  // The way back closes what lies over the film, and leaves that alone.
+  // The back button closes the sheet over the film, and keeps the film.
   await recorder.getByRole('button', { name: '滤镜' }).click()
   await goBack(page)
   await recorder.getByRole('button', { name: '拍好了' }).click()
@@ -55,7 +55,7 @@ async function film(page: Page) {
 }
 
 test('a film is taken, gets a filter, and is finished with it', async ({ page, backend }) => {
-  // Without a graphics chip a picture takes its time.
+  // Rendering is slow without a graphics card.
   test.slow()
   await backend.signIn(page)
   await page.goto('/#/pages-live/record-video/record')
@@ -94,12 +94,12 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await goods.getByRole('button', { name: '确定' }).click()
   await expect(form.getByText('种草/我的商品（1）')).toBeVisible()
 
-  // The way back to the editor takes nothing of it.
+  // Going back to the editor clears nothing in the form.
   await skipTapGuards(page)
   await page.goBack()
   await pageOf(page, 'pages-live/record-video/recordEdit').getByRole('button', { name: '下一步' }).click()
   await expect(form.getByText('视频已生成，可以发布啦！')).toBeVisible({ timeout: 60_000 })
-  // The first answer gets lost: the second attempt publishes no second film.
+  // The first reply is lost. The second attempt must not publish another film.
   await backend.post('/dev/faults', [{ method: 'video.create', kind: 'lose' }])
   await form.getByRole('button', { name: '发布' }).click()
   await expect(page.getByText('你有待发布作品,是否继续?')).toBeVisible()

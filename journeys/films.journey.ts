@@ -58,7 +58,7 @@ test('a friend swipes through films, and her like and her follow reach who made 
   await skipTapGuards(page)
   await expect(shown(page).getByRole('button', { name: '点赞' })).toHaveText('317')
 
-  // Taken away while others are at it, it leaves them all other films.
+  // Deletes the film while a friend is in the list: all other films stay there.
   await reel(page).getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确认' }).click()

@@ -7,7 +7,9 @@ const TABLE = 'pages/food/dish_history'
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
-/** Puts dishes that need no choice into the cart of the restaurant in sight, up to the last question for the table. */
+/**
+ * Adds dishes without options to the cart of the open restaurant, and goes on to the last confirmation for the table.
+ */
 async function choose(page: Page, ...dishes: string[]) {
   const home = pageOf(page, HOME)
   for (const dish of dishes) {
@@ -37,7 +39,7 @@ test('a table orders by its code, orders more, also while it pays, and pays for 
   await expect(table.getByText(/第一批/)).toBeVisible()
   await expect(table.getByText('26.00').last()).toBeVisible()
 
-  // Whoever reads the code again is told what the table has had.
+  // Scanning the code again opens the order of the table.
   await page.goto('/#/pages/tab/tab')
   await page.goto(code)
   await table.getByRole('button', { name: '继续加餐' }).click()
@@ -122,7 +124,7 @@ test('another restaurant of a delivery point begins with its first dish', async 
   await page.goto('/#/pages/food/dish_fixed_set?fpid=1')
   const menu = pageOf(page, 'pages/food/dish_fixed_set')
   await expect(menu.locator('.dish-row').nth(20)).toBeAttached()
-  // Looked at right with the tap: while an answer is slow the page is too short to stay where it was.
+  // Measures right after the tap: while a reply is slow, the page is too short to keep its position.
   const hidden = await menu.evaluate((page) => {
     page.querySelector('.page-scroll')!.scrollTop = 2000
     page.querySelectorAll<HTMLElement>('nav button')[1]!.click()

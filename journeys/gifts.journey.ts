@@ -6,7 +6,7 @@ const TEA_BOX = 1701
 const box = (page: Page) => pageOf(page, 'pages-boost/present/gift_box')
 const received = (page: Page) => pageOf(page, 'pages-boost/present/receive')
 
-/** Buys a gift, and gives the link that goes to whoever is to have it. */
+/** Buys a gift, and returns the link for the receiver. */
 async function give(page: Page) {
   await page.addInitScript(() => {
     navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })
@@ -19,7 +19,7 @@ async function give(page: Page) {
     .getByRole('button', { name: /立即购买|确定/ })
     .click()
   const order = pageOf(page, 'pages/order/edit_order')
-  // What is said of lapsing gifts leaves the way back free.
+  // The note about expired gifts does not cover the back button.
   await order.getByRole('button', { name: '返回' }).click({ trial: true })
   await order.getByRole('textbox').fill('好好喝一杯热茶')
   await order.getByRole('button', { name: '提交订单' }).click()
@@ -51,7 +51,7 @@ test('a friend opens a gift, tells his address and can follow the parcel', async
   await received(friend).getByRole('button', { name: '领取礼物' }).click()
   const claim = pageOf(friend, 'pages-boost/present/edit_order')
   await expect(claim.getByText('北山街 24 号')).toBeVisible()
-  // A second tap, and an answer that gets lost, claim nothing twice.
+  // Neither a double tap nor a lost reply accepts the gift twice.
   await backend.post('/dev/faults', [{ method: 'gift.receive', kind: 'lose', times: 1 }])
   await claim.getByRole('button', { name: '确认领取' }).dblclick()
   const taken = friend.getByRole('dialog', { name: '领取成功' })

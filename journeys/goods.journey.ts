@@ -15,7 +15,7 @@ test('a goods is settled in its sheet and goes into the cart', async ({ page, ba
   const picture = sheet.locator('img').first()
   const before = await picture.getAttribute('src')
 
-  // No choice is answered; the shopper does not wait for it.
+  // The replies to the choices never come. The user does not have to wait for them.
   await backend.hold('goods.getproductinfo')
   await sheet.getByRole('button', { name: '月白' }).click()
   await expect(picture).not.toHaveAttribute('src', before!)

@@ -14,9 +14,9 @@ async function scrollUntil(page: Page, isThere: () => Promise<boolean>) {
 
 test('the feed goes on while scrolling, and is where it was after a look at a goods', async ({ page }) => {
   await page.goto(HOME)
-  // Beyond the first page of cards. How many are drawn depends on how near the end is.
+  // Scrolls beyond the first page of cards. How many cards are rendered depends on the distance to the end.
   await scrollUntil(page, async () => (await scrollTop(page)) > 8000)
-  // Once nothing is on its way, each card keeps its number.
+  // After all requests have ended, the cards keep their positions in the list.
   await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
   const place = await scrollTop(page)
   const drawn = await cards(page).count()
@@ -72,7 +72,7 @@ test('the mall opens from the home feed, and the bar leads back to it', async ({
   await more.first().click()
   const mall = page.locator('.mall')
   await expect(mall.getByText('限时抢购')).toBeVisible()
-  // A tab that is chosen again begins at its top.
+  // A tab that is opened again starts at the top.
   const shown = mall.locator('.feed-view').filter({ visible: true })
   await shown.evaluate((feed) => (feed.scrollTop = 300))
   for (const name of ['陶瓷茶器', '推荐']) await mall.getByRole('tab', { name, exact: true }).click()
@@ -84,7 +84,7 @@ test('the mall opens from the home feed, and the bar leads back to it', async ({
 
 test('who has gone on to another tab is told of his sign-in when he is back', async ({ page, backend }) => {
   await backend.signIn(page)
-  /** As pages do that lead to it. */
+  /** Opens the hot page in the same way as other pages do. */
   const openHot = async () => {
     await page.goto('/#/pages/msg/msg_list')
     await page.evaluate(() => localStorage.setItem('app.mineId', JSON.stringify({ value: 5, num: 5 })))
@@ -100,7 +100,7 @@ test('who has gone on to another tab is told of his sign-in when he is back', as
   await tapTab(page, '我的')
   await answer()
   await answered
-  // Nothing lies over what is shown now.
+  // Nothing covers the current tab.
   await tapTab(page, '购物车')
   await tapTab(page, '我的')
   await openHot()

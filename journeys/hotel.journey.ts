@@ -4,7 +4,7 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 const RAIN = 30101
 const yuan = (text: string | undefined) => Number(/[\d.]+/.exec(text ?? ''))
 
-/** The last day but one of the next month, by the clock of the shop. */
+/** The last day but one of the next month, in the time zone of the server. */
 function endOfMonth(now: number, zone: string) {
   const [year, month] = todayOf(
     new Date(new Date(now * 1000).toLocaleString('en', { timeZone: zone })),
@@ -44,11 +44,11 @@ test('three nights over the end of a month are booked at the price that was agre
   await booking.getByLabel('联系电话').fill('13800000001')
   await booking.getByRole('button', { name: '预计到店' }).click()
   await page.getByRole('radio', { name: '18:00 前' }).click()
-  // What was typed is still there.
+  // The input survives a reload.
   await page.reload()
   await expect(booking.locator('footer')).toContainText(`¥${total}.00`)
 
-  // The hotel has another price for the second night by now: 60 yuan more for two breakfasts.
+  // The price of the second night has changed: 1060 yuan with two breakfasts.
   await backend.post('/dev/night', { room: RAIN, day: dayAfter(start), price: 100000 })
   const changed = total - prices[1]! + 1060
   await booking.getByRole('button', { name: '立即支付' }).click()

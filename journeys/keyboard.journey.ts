@@ -4,14 +4,13 @@ import { expect, pageOf, test } from './phone'
 
 test.use({ isMobile: false, hasTouch: false })
 
-/** Cards take keys once the services beside the pages run. This picture is the last thing that those ask for. */
+/** Cards react to keys only when the background services have started. They request this picture last. */
 async function open(page: Page, route: string) {
   const services = page.waitForRequest(/empty\/offline/)
   await page.goto(`/#/${route}`)
   await services
 }
 
-/** Goes on to something by keys alone. */
 async function reach(page: Page, target: Locator) {
   await expect(target).toBeVisible()
   for (let steps = 0; steps < 100; steps++) {
@@ -37,7 +36,7 @@ test('whoever has only a keyboard reaches the goods and never gets lost behind a
   await page.keyboard.press('Enter')
   const sheet = details.getByRole('dialog')
   await expect(sheet).toBeFocused()
-  // Back past the browser's own controls one is at the end of the sheet.
+  // Shift+Tab moves over the browser's own controls to the end of the sheet.
   await page.keyboard.press('Shift+Tab')
   await page.keyboard.press('Shift+Tab')
   await expect(sheet.getByRole('button', { name: '确定' })).toBeFocused()

@@ -14,9 +14,9 @@ async function buy(page: Page) {
   await expect(pageOf(page, GOODS).getByRole('dialog')).toBeHidden()
 }
 
-/** Where a late answer is waited for, which one, and where it leads. */
+/** `from`: the page that waits. `late`: the method with the late reply. `to`: the page that this reply opens. */
 const cases = [
-  // Only our own backend tells that a shop is a restaurant.
+  // Only the trial backend marks a shop as a restaurant.
   { from: 'pages/home/pinpaijie?id=201', late: 'merchant.getdetail', to: isContractOnly ? undefined : MENU },
   { from: 'pages-live/live/goods_details?id=2308', late: 'goods.getdetial', to: GOODS },
   { from: `${GOODS}?id=1001`, late: 'user.info', tap: buy },
@@ -40,13 +40,13 @@ for (const { from, late, tap, to } of cases)
       const answer = page.waitForResponse((response) => response.url().includes(late))
       await letGo()
       await (await answer).finished()
-      // By the end of another round trip the page has made of its answer what it would.
+      // One more round trip gives the page time to handle its reply.
       await page.evaluate(() => fetch('/').then((reply) => reply.text()))
       await expect(page.locator('.page.is-waiting, .page.is-entering')).toHaveCount(0)
       await expect(stays).toBeVisible()
       if (way === 'left') return
 
-      // A page that only stands for another one gives way when it is seen again.
+      // A page that only redirects to another one does so when it is shown again.
       await goBack(page)
       await expect(pageOf(page, to ?? route)).toBeVisible()
       await goBack(page)

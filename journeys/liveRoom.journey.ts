@@ -9,7 +9,7 @@ const room = (page: Page) => pageOf(page, 'pages-live/zhibo/live_player')
 const talk = (page: Page) => room(page).getByRole('log')
 const film = (page: Page) => room(page).locator('video')
 const place = (page: Page) => film(page).evaluate((video: HTMLVideoElement) => video.currentTime)
-/** A backend that has just begun draws the pictures of a film first. */
+/** A backend that has just started draws the pictures of a film first. */
 const runs = (page: Page) => expect.poll(() => place(page), { timeout: 30_000 }).toBeGreaterThan(0)
 
 async function say(page: Page, text: string) {
@@ -43,7 +43,7 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
   await watch(page, `id=${POTTERY}`)
   await runs(page)
-  // The second comes in later, and is told what the first has read.
+  // The friend enters later, and still sees the notice.
   await backend.post('/dev/live', { live_id: POTTERY, notice: '请理性消费' })
   await watch(friend, `id=${POTTERY}`)
   await expect(room(friend).getByRole('status')).toHaveText('请理性消费')
@@ -62,7 +62,7 @@ test('two friends in a live room see the same moment, hear each other, and leave
   await say(page, '一起等')
   await expect(talk(friend)).toContainText('沈知微：一起等')
 
-  // Nobody else likes a room that is over.
+  // No other viewers like a recording.
   await watch(page, `isShare=true&id=${REPLAY}`)
   await watch(friend, `isShare=true&id=${REPLAY}`)
   const likes = (one: Page) => room(one).locator('.likes')
@@ -70,7 +70,7 @@ test('two friends in a live room see the same moment, hear each other, and leave
   for (let tap = 0; tap < 20; tap++) await room(friend).getByRole('button', { name: '点赞' }).click()
   await expect(likes(page)).toHaveText('12.05w')
 
-  // Answers that come after she has left wake nothing up.
+  // Replies that arrive after she has left the room restart nothing.
   const asks = page.waitForRequest(/live\.alive/)
   const letGo = await backend.hold('live.alive')
   await asks
@@ -100,7 +100,7 @@ test('a draw in a live room is won by one who said its word, and the prize goes 
   await room(page).getByRole('button', gift).click()
   await room(page).getByRole('button', { name: '立即参加' }).click()
   await expect(room(page).getByRole('dialog')).toContainText('已参加')
-  // By hand it counts for who follows the room, once the phone knows of the draw.
+  // Typing the word also counts for followers of the room, as soon as their phone knows of the draw.
   await expect(room(friend).getByRole('button', gift)).toBeVisible()
   await say(friend, '开窑大吉')
   await expect(friend.getByText('请先关注当前直播间')).toBeVisible()

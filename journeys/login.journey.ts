@@ -29,7 +29,7 @@ test('a guest signs in at the cart and finds it filled', async ({ page, backend 
   await login.click()
   await expect(pageOf(page, 'pages/tab/tab').locator('.cart-line').first()).toBeVisible()
 
-  // The login page lies ahead in the browser's history, and would end the login by opening.
+  // The login page is the next entry in the browser's history. Opening it would sign the user out.
   await expect(page).toHaveURL(/pages\/tab\/tab/)
   await page.goForward()
   await expect(page).toHaveURL(/pages\/tab\/tab/)
@@ -63,7 +63,7 @@ test('who comes from WeChat for the first time binds a number, and then needs no
 
   const before = await page.evaluate(() => JSON.parse(localStorage.getItem('app.token')!) as string)
   await page.evaluate(() => (location.hash = '/pages/login/login'))
-  // The page ends the login that was there, for everybody who knows its token.
+  // The login page ends the previous login, also on the server.
   await expect
     .poll(async () => (await backend.post(`/api?method=user.info&token=${before}`)) as object)
     .toMatchObject({ status: false, data: 14007 })

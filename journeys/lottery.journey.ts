@@ -12,13 +12,13 @@ test('a draw whose answer gets lost costs nothing; its prize is sent to an addre
   const before = Number(/\d+/.exec((await left.textContent())!))
   const prize = page.getByRole('dialog', { name: '抽奖结果' })
 
-  // Only our own backend knows a draw again.
+  // Only the trial backend recognises a repeated draw.
   if (!isContractOnly) {
     await backend.post('/dev/faults', [{ method: 'addonsturntable.do', kind: 'lose' }])
     await lottery.getByRole('button', { name: '点击抽奖' }).click()
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await backend.post('/dev/faults', [])
-    // What is drawn now is another award: the first draw's has to come.
+    // A new draw would win another prize. The repeated one has to return the first prize.
     await backend.post('/dev/settings', { lotteryPlace: 8 })
     await page.reload()
   }

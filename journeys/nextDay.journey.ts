@@ -3,7 +3,6 @@ import { expect, pageOf, test } from './phone'
 
 const DAY = 24 * 3600
 
-/** Tells the page that the app was put into the background, or taken up again. */
 const setHidden = (page: Page, isHidden: boolean) =>
   page.evaluate((hidden) => {
     Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
@@ -15,7 +14,7 @@ test('an app that was left open overnight shows the sales of the new day, once i
   backend,
 }) => {
   await page.clock.install()
-  // The last of the services that start after the first page.
+  // The last request of the services that start after the first page.
   const started = page.waitForRequest(/checkversion/)
   await page.goto('/#/pages/kill/home')
   await started

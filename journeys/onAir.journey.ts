@@ -9,7 +9,7 @@ const studio = (page: Page) => pageOf(page, 'pages-live/live/pusher')
 const room = (page: Page) => pageOf(page, 'pages-live/zhibo/live_player')
 const film = (page: Page) => room(page).locator('video')
 
-/** Pictures and bytes of sound that a viewer has got so far. */
+/** Number of frames and of bytes of sound that a viewer has received. */
 const got = (page: Page) =>
   film(page).evaluate((video: HTMLVideoElement & { webkitAudioDecodedByteCount?: number }) => ({
     pictures: video.getVideoPlaybackQuality().totalVideoFrames,
@@ -25,7 +25,7 @@ async function seesAndHears(page: Page) {
   expect((await got(page)).sound).toBeGreaterThan(before.sound)
 }
 
-/** Lets the line of the camera break, and keeps it broken for a while. */
+/** Returns a function that closes the camera's socket, and keeps it from reconnecting for some time. */
 async function breakableLine(page: Page) {
   const lines = new Set<{ close(): unknown }>()
   let isBroken = false
@@ -68,7 +68,7 @@ test('an anchor goes live; friends see, hear, talk and buy, through a broken lin
   browser,
   backend,
 }) => {
-  // Three browsers that film and watch on a machine without a graphics chip.
+  // Three browsers record and play on a machine without a graphics card.
   test.slow()
   await backend.signIn(page)
   const breakLine = await breakableLine(page)
@@ -126,7 +126,7 @@ test('an anchor goes live; friends see, hear, talk and buy, through a broken lin
     const slider = room(one).getByRole('slider', { name: '播放进度' })
     await expect(slider).toBeVisible()
     const length = () => film(one).evaluate((video: HTMLVideoElement) => video.duration)
-    // What was filmed while the line was broken is there as well.
+    // The recording includes the time without a connection.
     await expect.poll(length).toBeGreaterThan(AWAY / 1000 + 10)
     await expect(slider).not.toHaveValue('0')
     await slider.fill('800')

@@ -33,7 +33,7 @@ test('an order whose payment was cancelled is paid from the order list', async (
   await button(page.getByRole('dialog', { name: '支付宝' }), '确认支付').click()
   await expect(result.getByText('支付成功')).toBeVisible()
 
-  // Back in the list that the order was opened from, it is paid.
+  // The list that opened the order shows it as paid.
   await goBack(page)
   await expect(cardOf(page, SCARF).getByText('待发货')).toBeVisible()
   await expect(button(cardOf(page, SCARF), '去支付')).toHaveCount(0)
@@ -87,7 +87,7 @@ test('an order is cancelled with a reason of the shopper’s own', async ({ page
   await expect(page.getByText('请输入取消原因')).toBeVisible()
   await sheet.getByLabel('其他原因').last().fill('想换成蓝色')
 
-  // A refusal leaves the order as it is.
+  // A refusal does not change the order.
   await backend.post('/dev/faults', [{ method: 'order.cancel', kind: 'refuse', times: 1 }])
   await button(sheet, '确定').click()
   await expect(details.getByText('待付款')).toBeVisible()

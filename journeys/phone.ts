@@ -6,15 +6,15 @@ import { readNumbers } from '../src/contract/numbers'
 
 const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 
-/** The longest time for which the app takes no second tap on the bar, nor a back press after a page has come. */
+/** Maximum time for which the app ignores a second tap on the tab bar, or the back button on a new page, in ms. */
 const GUARDS = 600
 
-/** The backend says no more than the contract promises: whatever it does beyond that is not there. */
+/** The backend supports only what the contract promises. */
 export const isContractOnly = Boolean(process.env.SPARING)
 
 const { launchOptions } = config.use!
 
-/** For `test.use`: phones that have a camera, and play what they are sent without a tap. */
+/** For `test.use`: phones with a camera that play videos without a tap. */
 export const filming = {
   permissions: ['camera', 'microphone'],
   launchOptions: {
@@ -31,16 +31,16 @@ export const filming = {
 interface Backend {
   url: string
   post(path: string, body?: unknown): Promise<unknown>
-  /** Keeps the answers to a method back. Gives the way to let them go. */
+  /** Holds back the replies to a method. Returns a function that sends them. */
   hold(method: string, times?: number): Promise<() => Promise<unknown>>
   /** The last login code sent to a number. */
   code(mobile: string): Promise<string>
-  /** Opens the app with a login. After a restart the backend has to be told of it again. */
+  /** Opens the app with a login. After a restart of the backend, call it again without a page. */
   signIn(page?: Page): Promise<unknown>
-  /** The same for somebody else, who need not have an account yet. */
+  /** The same for another user. Creates the account if there is none. */
   signInAs(page: Page, mobile: string): Promise<unknown>
   stop(): Promise<unknown>
-  /** `data`: the folder that keeps what people do, where a journey needs it after a restart. */
+  /** `data`: the folder for the saved data, if the journey needs it after a restart. */
   start(data?: string): Promise<void>
 }
 
@@ -57,10 +57,10 @@ async function signIn<Phone extends Page | undefined>(
   const { data: user } = (await backend.post(`/api?method=user.info&token=${login.token}`)) as {
     data: { id: number }
   }
-  // As a login leaves it. What the app has learned of the user since stays.
+  // The data that a login saves. What the app has saved about the user since stays.
   const kept = { token: login.token, $owner: user.id, userInfo: user }
   await page.addInitScript((kept) => {
-    // A blank page and a frame that is kept apart have no store.
+    // A blank page and a sandboxed frame have no storage.
     if (origin === 'null') return
     for (const [key, value] of Object.entries(kept))
       if (key === 'token' || !localStorage.getItem(`app.${key}`))
@@ -72,16 +72,16 @@ async function signIn<Phone extends Page | undefined>(
 const HOUR_OF_DAY = 13
 
 /**
- * Where it is early afternoon at this moment. Sales change with the hour and the day: seen from there, none does so
- * during a journey.
+ * Time zone in which it is early afternoon now. Sales change with the hour and the day; in this zone none of them
+ * changes during a journey.
  */
 function afternoonZone() {
   const ahead = HOUR_OF_DAY - new Date().getUTCHours()
-  // These names count westwards.
+  // In these names the sign is reversed: "GMT-8" is east of Greenwich.
   return `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`
 }
 
-/** Times travel as texts without a zone: shop and phone share one. */
+/** Times are sent as texts without a time zone, so server and phones need the same one. */
 const ZONE = afternoonZone()
 
 async function launch(port: number, data = '') {
@@ -91,7 +91,7 @@ async function launch(port: number, data = '') {
   let complaints = ''
   server.stderr.on('data', (text) => (complaints += text))
   await new Promise<void>((ready, failed) => {
-    // It may have other things to say before its address.
+    // The backend may print other lines before its address.
     server.stdout.on('data', (text) => String(text).includes('http://') && ready())
     server.once('close', () => failed(new Error(`The backend ended: ${complaints}`)))
   })
@@ -99,7 +99,7 @@ async function launch(port: number, data = '') {
   return server
 }
 
-/** Journeys of another copy may run beside these: a port that is taken is left to them. */
+/** Uses another port if the first is taken: journeys of another working copy may run at the same time. */
 async function launchBeside(port: number): Promise<[ChildProcess, number]> {
   try {
     return [await launch(port), port]
@@ -115,12 +115,12 @@ function end(server: ChildProcess) {
 }
 
 /**
- * What the browser says of a request or a line that failed. The app has its own words for that, and journeys bring it
- * about: one that stands between phone and server may hand a message on to a line that has just closed.
+ * Browser messages about failed requests and sockets. The app shows its own messages, and many journeys cause such
+ * failures on purpose.
  */
 const FAILED_REQUEST = /^Failed to load resource|^WebSocket (connection to .* failed|is already in CLOSING)/
 
-/** Notes what the pages of a phone throw, and what is caught and logged for them: Vue does so with a component's error. */
+/** Records uncaught errors of a phone's pages, and logged ones: Vue logs the errors of components. */
 function listen(phone: BrowserContext, errors: string[]) {
   phone.on('weberror', (thrown) => errors.push(`${thrown.page()?.url()}: ${thrown.error().stack}`))
   phone.on('console', (message) => {
@@ -130,11 +130,11 @@ function listen(phone: BrowserContext, errors: string[]) {
 }
 
 /**
- * Each worker has a backend of its own, back at its seed before each test. With SOURCE=1 the app comes straight
- * from its sources, without a build.
+ * Each worker has its own backend, which is reset before each test. With SOURCE=1 the app runs from its sources,
+ * without a build.
  */
 export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Page }, { backend: Backend }>({
-  /** An error on any phone fails the journey. One that brings an error about on purpose takes it out of this list. */
+  /** Any error on any phone fails the journey. A journey that causes an error on purpose removes it from this list. */
   errors: [
     async ({ browser }, use) => {
       const errors: string[] = []
@@ -146,7 +146,7 @@ export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Pag
     },
     { auto: true },
   ],
-  /** A second phone, whose owner is signed in. */
+  /** A second phone with another user, who is signed in. */
   friend: async ({ browser, backend }, use) => {
     const context = await browser.newContext()
     await signIn(backend, await context.newPage(), FRIENDS_LOGIN).then(use)
@@ -203,15 +203,15 @@ export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Pag
 })
 
 /**
- * The page on top, once it has slid in. Those beneath it stay drawn, but take no taps; while it slides they are not
- * closed off yet, and one of them may have the same address.
+ * The top page, after it has slid in. Covered pages stay in the document but ignore taps. While the new page slides in
+ * they are not `inert` yet, and one of them may have the same address.
  */
 export const pageOf = (page: Page, route: string) =>
   page.locator(`.page.is-open[data-route="${route}"]:not([inert], :has(~ .is-entering))`)
 
 /**
- * Lets the guards run out, as a person's pause would. Only the clock that they read is moved: timers would run out
- * before the answers came that they wait for.
+ * Moves `performance.now()` past `GUARDS`, so that the app takes the next tap. Timers stay as they are: they would end
+ * requests that still wait for their replies.
  */
 export const skipTapGuards = (page: Page) =>
   page.evaluate((ms) => {
@@ -219,20 +219,19 @@ export const skipTapGuards = (page: Page) =>
     performance.now = () => now() + ms
   }, GUARDS)
 
-/** The phone's back button, pressed once the page is there. */
+/** Waits until the page is there, then presses the phone's back button. */
 export async function goBack(page: Page) {
   await expect(page.locator('.page.is-open:not([inert]):not(:has(.page-wait))')).toHaveCount(1)
   await skipTapGuards(page)
   await page.goBack()
 }
 
-/** Chooses in the bar of the main page. */
 export async function tapTab(page: Page, name: string) {
   await skipTapGuards(page)
   await pageOf(page, 'pages/tab/tab').getByRole('button', { name, exact: true }).click()
 }
 
-/** Signs in on the login page, which then leads back to where it was opened. */
+/** Signs in on the login page, which then returns to the page that opened it. */
 export async function signInByCode(page: Page, backend: Backend, mobile: string) {
   const login = pageOf(page, 'pages/login/login')
   await login.getByLabel('手机号码').fill(mobile)

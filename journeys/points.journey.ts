@@ -13,7 +13,7 @@ test('points are earned, exchanged for goods, and come back with the money', asy
   await expect(centre.getByText('已连续签到4天')).toBeVisible()
   const before = await balance()
 
-  // It counts, though its answer gets lost: the page asks again how it stands.
+  // The sign-in counts although the reply is lost: the page reloads its data.
   await backend.post('/dev/faults', [{ method: 'v2point.sign', kind: 'lose', times: 1 }])
   await centre.getByRole('button', { name: '签到', exact: true }).click()
   await expect(centre.getByText('已连续签到5天')).toBeVisible()

@@ -15,7 +15,7 @@ async function codeOn(picture: Buffer) {
 const link =
   'https://shop.example/pages/shangpin/shangpin_details?id=7&is_share=1&invitecode=QX77&channel_id=3'
 
-/** As the page of a goods does when its share mark is tapped. */
+/** Does the same as the share button on the page of an item. */
 async function shareGoods(page: Page) {
   await page.goto('/#/pages/tab/tab')
   await pageOf(page, 'pages/tab/tab').waitFor()

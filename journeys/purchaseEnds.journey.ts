@@ -3,10 +3,10 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 
 interface Kind {
   address: string
-  /** The buttons from there to the checkout, and on to the payment service. */
+  /** Buttons that lead to the checkout, and from there to the payment. */
   choose: (string | RegExp)[]
   submit: (string | RegExp)[]
-  /** What is said to who has one already. */
+  /** Message for users who have already bought one. */
   limit?: string
   fill?(page: Page): Promise<unknown>
 }
@@ -54,9 +54,9 @@ async function tap(page: Page, names: Kind['choose']) {
   }
 }
 
-/** Comes anew, and goes as far as the payment service. */
+/** Restarts the app, and orders up to the payment. */
 async function order(page: Page, { address, choose, fill, submit }: Kind, refusal?: string) {
-  // Another query starts the app anew.
+  // Another query restarts the app.
   await page.goto(`/?at=${Date.now()}#/${address}`)
   await tap(page, choose)
   await fill?.(page)
@@ -64,7 +64,7 @@ async function order(page: Page, { address, choose, fill, submit }: Kind, refusa
   await expect(refusal ? page.getByText(refusal) : sheet(page)).toBeVisible()
 }
 
-/** The shop has the money, and the app never hears of it. */
+/** Pays, but keeps the reply from the app. */
 async function payUnheard(page: Page) {
   await new Promise((paid) => {
     void page
@@ -81,7 +81,7 @@ for (const [name, kind] of Object.entries<Kind>(kinds))
     await payUnheard(page)
     await page.reload()
     if (name === 'team') {
-      // Its result is a dialog over the checkout, which lasts as long as the page.
+      // The result is a dialog over the checkout, which a reload opens again.
       const told = page.getByRole('alertdialog', { name: '支付成功' })
       await expect(told).toBeVisible()
       await page.reload()
@@ -181,7 +181,7 @@ test('a table waits for its payment after a reload, though the phone could not s
   await expect(result(page)).toContainText('支付成功')
 })
 
-/** What the phone has asked before, and hears of only when its order is on the way. */
+/** A request from before the order, whose reply arrives while the order is being placed. */
 const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][] = [
   [kinds.goods, (page) => tap(page, [/沈知微/, /沈妈妈/, /沈妈妈/, /沈知微/]), /v2order\.pre/],
   [

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
-/** From a link, with nothing beneath it. */
+/** Opens the page as a link does, without other pages below it. */
 async function openGate(page: Page) {
   await page.goto('about:blank')
   await page.goto('/#/topic/question/index')

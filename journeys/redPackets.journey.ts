@@ -3,7 +3,7 @@ import { expect, pageOf, test } from './phone'
 
 const CAMPAIGN = 'pages/activity/red_packet/home'
 const claimIn = (page: Page) => pageOf(page, CAMPAIGN).getByRole('button', { name: '领取红包' })
-/** What the user of the journeys has before. */
+/** Balance of the user before the test. */
 const BALANCE = 15.2
 
 test('a red packet is paid out once, by a double tap and from a second window', async ({ page, backend }) => {
@@ -11,7 +11,7 @@ test('a red packet is paid out once, by a double tap and from a second window', 
   const second = await page.context().newPage()
   for (const one of [page, second]) await one.goto(`/#/${CAMPAIGN}?id=1`)
   await expect(claimIn(second)).toBeVisible()
-  // A window that is seen again asks how things stand: this one is to know nothing yet.
+  // A window that is shown again reloads its data. This one must keep the old data.
   await second.route(/redpacket\.acts/, (request) => request.abort())
   const claims: string[] = []
   page.on('request', (request) => request.url().includes('redpacket.get') && claims.push(request.url()))

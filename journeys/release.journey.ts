@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
-/** From now on the app's files have other names, and those of the last release are gone. */
+/** Publishes a release: the app's files get new names, and those of the last release are deleted. */
 async function release(page: Page, name: string, last: string) {
   await page.route(`**/${last}/*.js`, (route) => route.fulfill({ status: 404 }))
   await page.route(`**/${name}/*`, (route) =>

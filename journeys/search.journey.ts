@@ -27,7 +27,7 @@ test('a mistyped word finds what was meant, in the order of prices, and waits wh
     })
     .toBe(true)
 
-  // Cards wait unseen for their places.
+  // Cards are hidden until they have their positions.
   await expect(search.locator('.waterfalls-card.is-placed').nth(7)).toBeVisible()
   const goods = search.locator('article').nth(7)
   await goods.scrollIntoViewIfNeeded()
@@ -38,7 +38,7 @@ test('a mistyped word finds what was meant, in the order of prices, and waits wh
   await goBack(page)
   await expect(box).toHaveValue('礼盒')
   await expect(search.locator('article').nth(7)).toHaveText(new RegExp(name!.slice(0, 6)))
-  // The page is still on its way back when its words can be read.
+  // The page can be read before its slide animation has ended.
   await expect.poll(() => search.locator('article').nth(7).boundingBox()).toEqual(place)
 })
 
@@ -55,7 +55,7 @@ test('an answer that comes late does not replace what was searched since', async
   await release()
   await late
   await expect(page.locator('article').first()).toContainText('提梁壶')
-  // Both are remembered, for every search page.
+  // All search pages remember both searches.
   await box.fill('')
   await expect(page.locator('.chips button')).toHaveText(['提梁壶', '盖碗'])
 })

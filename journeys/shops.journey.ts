@@ -42,7 +42,7 @@ test('goods that come while the shop’s categories are shown have their cards a
   await letGo()
   const cards = shop.locator('.all-goods .waterfalls-card')
   await expect(cards.first()).toBeAttached()
-  // Time enough to lay out the first cards, were they not to wait.
+  // Waits long enough for the first cards to be laid out, if they did not wait for the tab to be visible.
   await page.evaluate(async () => {
     for (let frame = 0; frame < 30; frame++) await new Promise(requestAnimationFrame)
   })

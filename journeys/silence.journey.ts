@@ -4,10 +4,10 @@ import { expect, filming, pageOf, test } from './phone'
 test.use(filming)
 
 const SILENCE = 60_000
-/** Ten seconds, and what three phones that film and watch take on a busy machine. */
+/** The sockets reconnect within ten seconds. Three phones with live video take longer on a busy machine. */
 const GOES_ON = { timeout: 20_000 }
 
-/** Gives the way to let all lines of a phone fall silent, as in a tunnel: neither side learns that they are dead. */
+/** Returns a switch that silences all sockets of a phone without closing them, as a tunnel does. */
 async function lines(phone: Page) {
   let silences = 0
   let isSilent = false

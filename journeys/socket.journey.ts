@@ -8,7 +8,7 @@ test('the service socket comes back after the backend restarts', async ({ page, 
   )
   await page.goto('/#/pages/tab/tab')
   await expect.poll(() => greetings).toBe(1)
-  // Parts of the page that are still on their way would be lost with the backend.
+  // Parts of the page that are still loading would fail without the backend.
   await page.waitForLoadState('networkidle')
 
   await backend.stop()

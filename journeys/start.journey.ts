@@ -100,7 +100,7 @@ test('back, forward and reload find every page where it was left', async ({ page
   }
   const place = async () => (await page.getByText('签到有礼').boundingBox())!.y
   await page.goto('/#/pages/tab/tab')
-  // Before its goods have come the page has nothing to scroll through.
+  // The page cannot scroll before its goods have loaded.
   await expect(page.locator('.waterfalls-card').first()).toBeAttached()
   const top = await place()
   await page.mouse.move(200, 400)
@@ -153,7 +153,7 @@ test('the second tap of a double tap strikes neither the page that comes nor the
 }) => {
   await backend.signIn(page)
   await page.goto('/#/topic/setting/address')
-  /** Taps once more where the last tap fell, as soon as a page moves. Gives the page that hears of it. */
+  /** Repeats the last tap as soon as a page starts to move. Returns the page that receives it. */
   const tapAgain = (phase: string) =>
     page.evaluate(
       (moving) =>

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
-/** Ten pictures of different greys, so that their order can be told. */
+/** Ten pictures in different greys, so that their order can be checked. */
 const greys = Array.from({ length: 10 }, (_, n) => n * 25)
 const pictures = () =>
   Promise.all(
@@ -13,7 +13,7 @@ const pictures = () =>
     }),
   )
 
-/** Grey and shape of each picture that the post shows. */
+/** Grey level and aspect ratio of each picture in the post. */
 const shown = (page: Page, addresses: string[]) =>
   page.evaluate(
     (all) =>
@@ -64,7 +64,7 @@ test('ten pictures are sorted, cut and published as a story', async ({ page, bac
   await form.getByRole('button', { name: '#添加话题' }).click()
   const topic = pageOf(page, 'pages-live/found/topic').locator('.topic').first()
   const name = (await topic.textContent())!.slice(1)
-  // Whoever loads the app anew finds pictures and words, and what he chooses next is not lost.
+  // A reload keeps the pictures and texts, and the choice made after it is not lost.
   await page.reload()
   await topic.click()
   await expect(form.getByRole('button', { name: `删除话题${name}` })).toBeVisible()

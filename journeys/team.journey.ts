@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, pageOf, skipTapGuards, test } from './phone'
 
-/** Sold to teams of 2 and of 5. */
+/** Sold in teams of 2 and of 5. */
 const CUPS = 1005
 
 const teamPage = (page: Page) => pageOf(page, 'pages-boost/spell_group/spell_group_detail')
 
-/** From the order page to the payment service. */
+/** Submits the order, and returns the button that pays. */
 async function placeOrder(page: Page) {
   const order = pageOf(page, 'pages-boost/spell_group/edit_order')
   await expect(order.getByText('有效期未拼团成功,系统将自动退款')).toBeVisible()
@@ -15,7 +15,7 @@ async function placeOrder(page: Page) {
   return page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' })
 }
 
-/** From the order page to the team. */
+/** Orders, pays and opens the team. */
 async function pay(page: Page) {
   await (await placeOrder(page)).click()
   const done = page.getByRole('alertdialog', { name: '支付成功' })
@@ -105,7 +105,7 @@ test('who has not paid when the team gets full is not charged, and begins a team
   await openTeam(page)
   const team = page.url()
   await join(friend, team)
-  // His wish to pay is lost on its way, while another one takes the place.
+  // The payment request fails, and meanwhile another user joins the team.
   await backend.post('/dev/faults', [{ method: 'user.pay', kind: 'fail' }])
   await pageOf(friend, 'pages-boost/spell_group/edit_order').getByRole('button', { name: '提交订单' }).click()
   await friend.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()

@@ -30,7 +30,7 @@ test('a clerk hands out a part of a voucher, takes it back, and hands out all of
   await typed.getByLabel('核销码').fill(code)
   await typed.getByRole('button', { name: '确认' }).click()
 
-  // One of two, although the clerk is told nothing of it. Only our own backend knows a question that is asked again.
+  // Collects one of two pieces, although the reply is lost. Only the trial backend recognises a repeated request.
   if (!isContractOnly) await backend.post('/dev/faults', [{ method: 'order.verify', kind: 'lose', times: 1 }])
   await check.getByRole('button', { name: '核验', exact: true }).click()
   await clerk.getByRole('dialog', { name: '核验次数' }).getByRole('button', { name: '提交' }).click()

@@ -8,7 +8,7 @@ const open = (page: Page, url: string) =>
 
 const onTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
 
-/** Opens, over the main tab page, the H5 page that has a button for each command. */
+/** Opens the H5 page with a button for each command of the bridge, over the main tab page. */
 async function openTrial(page: Page, backend: string) {
   const port = Number(new URL(backend).port)
   await page.goto('/#/pages/tab/tab')

@@ -2,13 +2,12 @@ import type { Page } from '@playwright/test'
 import { expect, goBack, pageOf, test } from './phone'
 
 const MINUTE = 60_000
-/** It is early afternoon. */
+/** The test starts in the early afternoon. */
 const UNTIL_NIGHT = 10 * 60 * MINUTE
 
 const pager = (page: Page) => pageOf(page, 'pages-live/zhibo/video_detail')
 const films = '/#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&type=videos&id=1'
 
-/** One digit after the other, as a finger types them. */
 async function type(page: Page, route: string, digits: string) {
   const field = pageOf(page, route).getByLabel('四位监护密码')
   await field.fill('')
@@ -41,7 +40,7 @@ test('in youth mode films end after forty minutes until a guardian allows more, 
     await page.clock.runFor(MINUTE)
     return (await told).request()
   }
-  // The same user has watched on another phone, too.
+  // The user has also watched on another phone.
   const here = await watch()
   await page.request.post(here.url(), { data: { ...here.postDataJSON(), minute: 38 } })
   await watch()

@@ -1,16 +1,16 @@
 import { isPerWindow, type Stored } from './stored'
 import { windowStorage, readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
 
-/** What this window has in hand, unless somebody else has signed in since. */
+/** Returns the value of this window, unless another user has signed in since it was saved. */
 function inHand(key: string, value: unknown) {
   const own = windowStorage.read(key) as { owner: unknown; value: unknown } | null
   return own && own.owner === readKey('$owner') ? own.value : value
 }
 
-/** For what has to outlast this run, when `set` says that it does not. */
+/** Shown if `set` returns false for data that must outlast the app. */
 export const NO_ROOM = '手机空间不足，请及时清理'
 
-/** The app's persistent store. Nothing here throws; a key that is absent reads as the empty text. */
+/** The storage of the phone. Never throws. A missing key returns an empty string. */
 export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
@@ -21,7 +21,7 @@ export const db = {
     }
   },
 
-  /** False when the phone has no room: the value is there as long as the app is open. */
+  /** Returns false if the storage is full: the value then lasts only until the app is closed. */
   set<Key extends keyof Stored>(key: Key, value: Stored[Key]) {
     if (isPerWindow(key)) windowStorage.write(key, { owner: readKey('$owner'), value })
     return writeKey(key, value)
@@ -32,7 +32,6 @@ export const db = {
     if (isPerWindow(key)) windowStorage.remove(key)
   },
 
-  /** Removes everything the app stored, the login included. */
   clear() {
     storedKeys().forEach(removeKey)
   },

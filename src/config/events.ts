@@ -16,35 +16,35 @@ export interface StayRecord {
 
 type SocketCommand = { type: 'sendMsg'; data: SocketRecord } | { type: 'websocket' } | { type: 'colseWs' }
 
-/** App-wide events. A new one is declared on this interface. */
+/** App-wide events. Declare new ones here. */
 export interface AppEvents {
   app: SocketCommand
   msgReceiveChat: SocketRecord
   msgReceiveList: SocketRecord
-  /** Messages may have been read or come: they are counted anew. */
+  /** Messages were read or received, and have to be counted again. */
   'kx-red-point': object
   'kx-model-msg': { event_name: string; data?: unknown }
   index_stopover_time: StayRecord
   $login_page_back: object
-  /** Somebody took a film or a story of his away. */
+  /** The user has deleted one of their films or image posts. */
   personalHome: { type: 'del'; id: number }
-  /** The user's own live is over, and the server knows. */
+  /** The user's own live stream has ended, also on the server. */
   liveEnded: object
-  /** The user likes a film or a story, or no longer: lists that show it learn of it. */
+  /** The user has liked a film or an image post, or removed the like. Lists that show it update. */
   contentLiked: { id: number; likes: number; is_like: boolean }
   /** 1 while the home feed is scrolled far down, 0 otherwise. */
   $goto_can_home_top: 0 | 1
   $goto_home_top: object
-  /** A link has left `mineId` for the main tab page, which may be on top already. */
+  /** A link has set `mineId` for the main tab page, which may already be on top. */
   $mineId: object
-  /** The table where somebody sits in this merchant's restaurant; empty once he has ordered. */
+  /** Number of the user's table in the restaurant of this merchant; empty once they have ordered. */
   [table: `$change_row_no_${string}`]: string
-  /** How he wants to have his meal from there. */
+  /** Dining option that the user has chosen there. */
   [way: `change_ship_method_${string}`]: DiningOption
   $refreshAddressList: { from: 'add_address'; cmd: 'add' | 'edit'; address_id: number }
   /** An order was cancelled or evaluated on a page that the order list had opened. */
   orderDetails: { type: 'cancel' | 'assess' }
-  /** A hotel has no room left of what somebody wanted to book. */
+  /** A hotel has no room left for the booking. */
   $hotel_refresh: 1
 }
 

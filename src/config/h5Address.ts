@@ -4,7 +4,7 @@ import { webUrl } from '@/kit/web'
 import { h5Api, mapApi, ownH5Origins } from './settings'
 
 const HOME_PAGE = '/pages/order/my_order?type=0'
-/** What the app adds to an address for its own pages. Nothing of it may leave in a shared link. */
+/** Parameters that the app adds to the addresses of its own H5 pages. Shared links must not contain them. */
 const HOST_PARAMETERS = [
   'vomo_mini_token',
   'vomo_openid',
@@ -17,14 +17,14 @@ const HOST_PARAMETERS = [
   'scan_scene',
 ]
 
-/** The address in a `url` value: JSON text, which some openers encode once more than the page stack decodes. */
+/** Reads the address from a `url` value: JSON text, which some callers encode twice. */
 export function wrappedAddress(text = '') {
   const record = parseJson(text) ?? parseJson(decoded(text))
   const address = (record as { url?: unknown } | null | undefined)?.url
   return typeof address === 'string' ? address : ''
 }
 
-/** Which address a web-view page is asked to show. A scanned link arrives whole, as `q`. */
+/** Returns the address that a web-view page has to show. A scanned link arrives unchanged, as `q`. */
 export function askedAddress(query: Query) {
   const { q = '' } = query
   const link = q.includes('?') ? q : decoded(q)
@@ -41,17 +41,17 @@ function changeQuery(address: string, change: (query: URLSearchParams) => void) 
   const url = webUrl(address, h5Api)
   if (!url) return ''
   change(url.searchParams)
-  // Not every page reads "+" as a space.
+  // Some pages do not read "+" as a space.
   url.search = url.search.replaceAll('+', '%20')
   return url.href
 }
 
-/** The address as others may see it. */
+/** Removes the app's parameters, so that the address can be shared. */
 export function delParams(address: string) {
   return changeQuery(address, (query) => HOST_PARAMETERS.forEach((name) => query.delete(name)))
 }
 
-/** Tells one of our own pages who opens it. */
+/** Adds the app's parameters, for one of our own pages. */
 export function withHost(address: string, host: Record<string, string | number>) {
   return changeQuery(delParams(address), (query) => {
     for (const [name, value] of Object.entries(host)) query.set(name, String(value))

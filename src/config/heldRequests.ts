@@ -3,16 +3,16 @@ import type { Page } from '@/kit/stack'
 import { toastRequestError, uiState } from '@/kit/ui'
 import { storedToken } from './session'
 
-/** What pages could not be told for want of a login, with what waits there for an answer. */
+/** Requests that wait for a login, by the page that sent them. */
 const held = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
 
 /**
- * Tells, once the page is seen again, whether there is a login by then. Nothing waits under a loading cover, be it up
- * already or put up by an impatient caller: it stays until the answer comes, and nobody can sign in beneath it.
+ * Resolves when the page is shown again, to whether the user has signed in. Resolves to false as soon as a loading
+ * indicator is up: it would stay until the reply and block the login page.
  */
 export function waitForLogin(page: Page): boolean | Promise<boolean> {
   if (uiState.loading) return false
-  // Somebody has signed in while the question was on its way.
+  // The user has signed in since the request was sent.
   if (storedToken()) return true
   return new Promise((done) => {
     const stop = watch(
@@ -27,7 +27,9 @@ export function waitForLogin(page: Page): boolean | Promise<boolean> {
   })
 }
 
-/** The page is seen again: what it asked in vain is asked again, unless its user has come back as a guest. */
+/**
+ * Resumes the requests of a page that is shown again after the login. If the user is still a guest, the requests fail.
+ */
 export function resumeHeldRequests(page: Page) {
   const questions = held.get(page) ?? []
   held.delete(page)

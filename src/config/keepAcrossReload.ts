@@ -8,9 +8,9 @@ const KEY = 'typed'
 type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
 
 /**
- * Keeps what a user has entered into these fields of a page, or of a part of it, until that closes: a phone that needs room
- * throws tabs away, and loads them anew when somebody returns. Call it once the fields have what they begin with. What is
- * secret has no place here: no password, no code, no number of a card or an identity.
+ * Saves what the user enters in these fields of a page or a component until it closes: a phone that is short of memory
+ * discards browser tabs, and reloads them when the user returns. Call it when the fields have their initial values.
+ * Never pass secrets: passwords, codes, card or identity numbers.
  */
 export function keepAcrossReload<Self extends Component>(self: Self, ...fields: (keyof Self)[]) {
   const page = topPage()!

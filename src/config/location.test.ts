@@ -30,7 +30,7 @@ it('answers once with false when the answer comes too late', async () => {
   await new Promise<void>((ready) => slow.listen(0, '127.0.0.1', ready))
   const { http } = await vi.importActual<typeof network>('@/kit/http')
   const { port } = slow.address() as AddressInfo
-  // The same patience, 500 times as fast.
+  // The same timeout, 500 times shorter.
   vi.mocked(network.http).mockImplementation((_url, request) =>
     http(`http://127.0.0.1:${port}`, { timeout: request!.timeout! / 500 }),
   )

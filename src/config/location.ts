@@ -5,11 +5,10 @@ import { wegtApi } from './settings'
 
 const PATIENCE = 10_000
 
-/** A way between two places. */
 export interface Route {
-  /** Metres. */
+  /** In metres. */
   distance: number
-  /** Minutes. */
+  /** In minutes. */
   duration: number
 }
 
@@ -26,7 +25,7 @@ async function position(): Promise<Position | PositionFailure> {
 
 export async function getLocation(callback: (...result: Located) => void) {
   const found = await position()
-  // A phone that knows no position may say that it is off the coast of Africa.
+  // Some phones report latitude 0 and longitude 0 when they have no position.
   if ('latitude' in found && (found.latitude || found.longitude)) return callback(true, found)
   void offerSettings()
   callback(false, found)
@@ -39,7 +38,10 @@ async function offerSettings() {
   await gotoAppPermissionSetting()
 }
 
-/** The shortest route between two points ("latitude,longitude"), or false when none is known in time. */
+/**
+ * Calls back with the shortest route between two points ("latitude,longitude"), or with false if none was found before
+ * `ROUTE_TIMEOUT`.
+ */
 export async function ws_direction(
   from: string,
   to: string,

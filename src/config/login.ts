@@ -15,28 +15,30 @@ import { getClientInfo } from './tools/device'
 
 const LOGIN_PAGE = 'pages/login/login'
 const MAIN_TAB = '/pages/tab/tab'
-/** The page that the user returns to asks for its own things first. */
+/** Milliseconds before the push client is registered, so that the page the user returns to sends its requests first. */
 const BIND_DELAY = 400
-/** The identity that waits for its number: kept over a reload, and out of the reach of the H5 site's pages. */
+/**
+ * Key of an identity that still needs a mobile number. The window storage survives a reload, and pages of the H5 site
+ * cannot write to it.
+ */
 const PROVED = 'proved'
 
-/** Ends the login on this phone. */
 export function forgetLogin() {
   events.emit('app', { type: 'colseWs' })
   endSession()
 }
 
-/** Ends a login on the server; whether it hears of it is nothing the user waits for. */
+/** Does not wait for the reply: the user is signed out on the phone in any case. */
 export const endToken = (token: string) => void send('user.logout', 'DELETE', {}, token)
 
-/** Ends the login on the server, too. */
+/** Signs out on this phone and on the server. */
 export function endLogin() {
   const token = storedToken()
   if (token) endToken(token)
   forgetLogin()
 }
 
-/** Of a deleted account the phone keeps nothing. What it knows of itself stays. */
+/** Clears the data of a deleted account. Data about the phone itself stays. */
 export function forgetAccount() {
   events.emit('app', { type: 'colseWs' })
   const ofDevice = ['osInfo', '$app_version']
@@ -47,14 +49,14 @@ export function forgetAccount() {
   relaunch(MAIN_TAB)
 }
 
-// ---- where the user came from ----
+// ---- channel through which the user came ----
 
-/** What the link said that opened the app. */
+/** Query of the link that opened the app. */
 export function launchQuery() {
   return shared.shareData?.query ?? {}
 }
 
-/** Notes the channel that the user has reached since, for the login that may follow. */
+/** Saves the channel through which the user came, for a login that may follow. */
 export function keepOrigin() {
   const origin: Record<string, string> = {}
   const channel = String(get_channel_id())
@@ -66,14 +68,14 @@ export function keepOrigin() {
   db.set('queryUser', { ...kept, query: { ...kept.query, ...origin } })
 }
 
-/** The page on which the user's channel lets its new members begin. */
+/** Resolves to the page that the user's channel shows to new users; empty if there is none. */
 export async function landingPage() {
   const { channel_id } = launchQuery()
   const reply = channel_id && (await api.channel_index({ id: channel_id }))
   return (reply && reply.data?.jump) || ''
 }
 
-/** Tells once per installation that it has brought a new account. */
+/** Reports a new account, once per installation. */
 function reportAccount() {
   const installation = db.get('osInfo') || { conversion: 0 }
   if (installation.conversion > 1) return
@@ -82,31 +84,30 @@ function reportAccount() {
   ad_log(report)
 }
 
-// ---- the ways in and out ----
+// ---- steps of the login ----
 
-/** A page as its component knows itself. */
 type Self = ComponentPublicInstance
 
 const placeOf = (self: Self) => pages().findIndex(({ vm }) => vm === self)
 
-/** Opens the page on which the login goes on. Whoever has left meanwhile stays where he is. */
+/** Opens the next step of the login, unless the user has left the page. */
 function continueLogin(self: Self, text: string) {
   const page = pages()[placeOf(self)]
   if (page) replace(text, page)
 }
 
-/** Who somebody is at a login service, by the server's ids. */
+/** Ids of a user at a login service, as the server names them. */
 type Identity = Record<string, QueryValue>
 
-/** Leads on to the page where an identity that this phone has proved gets its number. */
+/** Opens the page that links a proved identity to a mobile number. */
 export function bindIdentity(self: Self, page: 'bind_phone' | 'applebind_phone', identity: Identity) {
   windowStorage.write(PROVED, route('', identity))
   continueLogin(self, route(`/pages/login/${page}`, identity))
 }
 
 /**
- * Whether a binding page may take the identity that its address names: a stranger's would give him the account of whoever
- * fills the page in. Otherwise the page is left. A guest begins at the login page; who is signed in stays so.
+ * Whether this phone has proved the identity in the page's address. If not, the page is left: a forged address would
+ * give a stranger the account of the user who enters a phone number there.
  */
 export function admitIdentity(self: Self, identity: Identity) {
   if (windowStorage.read(PROVED) === route('', identity)) return true
@@ -115,7 +116,7 @@ export function admitIdentity(self: Self, identity: Identity) {
   return false
 }
 
-/** Takes the user back to where the login page was opened. */
+/** Returns to the page that opened the login page. */
 export function leaveLogin(self: Self) {
   const place = placeOf(self)
   if (place < 0) return
@@ -125,7 +126,7 @@ export function leaveLogin(self: Self) {
   else back(pages().length - place)
 }
 
-/** A login without its user is none: the user tries again, or stays signed out. */
+/** Loads the user's record. A login is incomplete without it: the user retries or is signed out. */
 async function loadUser(token: string) {
   while (!(await api.user_info())) {
     if (storedToken() !== token) return false
@@ -138,16 +139,19 @@ async function loadUser(token: string) {
   return true
 }
 
-/** How the server answers a login. */
+/** Reply to a login request. `data` is the token. */
 interface Entry {
   data: string
-  /** 1: the login has created the account. */
+  /** 1 if the login has created the account. */
   is_register?: number
 }
 
-/** What every way of signing in ends with. False when the user is still signed out. `landing` replaces going back. */
+/**
+ * Completes a login of any kind, and opens `landing` or the previous page. Resolves to false if the user is still
+ * signed out.
+ */
 export async function finishLogin(self: Self, { data: token, is_register }: Entry, landing = '') {
-  // Closing the page while the server was asked means: not now.
+  // A user who closes the page during the request does not want to sign in.
   if (placeOf(self) < 0) return false
   const owner = ownerId()
   const lasts = beginSession(token)
@@ -158,13 +162,13 @@ export async function finishLogin(self: Self, { data: token, is_register }: Entr
   events.emit('kx-model-msg', { event_name: 'home-model' })
   setTimeout(getClientInfo, BIND_DELAY, (client) => void api.user_bindclient({ ...client }))
   if (!landing || !openLanding(self, landing)) leaveLogin(self)
-  // The pages beneath still show what was the last user's.
+  // Covered pages still show data of the previous user.
   if (owner && owner !== ownerId()) renewPages()
   if (!lasts) toast(NO_ROOM)
   return true
 }
 
-/** False for an address that is no page of the app. */
+/** Returns false if the address is not a page of the app. */
 function openLanding(self: Self, landing: string) {
   const place = placeOf(self)
   if (place < 0) return false

@@ -9,8 +9,8 @@ import { storedToken } from './session'
 import { trail } from './shared'
 
 /**
- * What every page gets without asking for it: the chain of referrers, the time spent on it (on the main tab page
- * per tab), and a guard against a back press meant for the page before.
+ * Does for every page: records the referrer and the time spent there (on the main tab page per tab), and ignores a back
+ * press that was meant for the previous page.
  */
 const MAIN_TAB = 'pages/tab/tab'
 const GUIDE_PAGE = 'pages/guide/guide'
@@ -30,7 +30,7 @@ export function addressOf(page: Page | undefined) {
   return page ? page.route + queryText(page.query) : ''
 }
 
-/** What happens now on the page on top comes of its being shown, and not of a tap. */
+/** Whether nothing was tapped since the top page was shown. */
 export const isBeforeFirstTap = () => tappedAt() < shownAt
 
 function report(page: Page) {
@@ -82,6 +82,6 @@ export const pageObserver: PageObserver = {
 
   back: () => uptime() - shownAt < BACK_GUARD,
 
-  // A login that has succeeded is over: its page would end it by opening.
+  // The forward button must not open a login page again after the login: that page would sign the user out.
   forward: (route) => Boolean(storedToken()) && (route === LOGIN_PAGE || LOGIN_STEPS.includes(route)),
 }

@@ -24,10 +24,10 @@ const permissionTitles: Record<Permission, string> = {
   'android.permission.ACCESS_FINE_LOCATION': '位置权限使用说明',
 }
 
-/** What the notice's own edges take of the screen's width. */
+/** Horizontal margins and padding of the notice in px. */
 const EDGES = 56
 
-/** The ways to take the explanations away again. */
+/** Functions that hide the notices on the screen. */
 const shown = new Map<Permission, () => void>()
 
 export function topShowPermission(permission: Permission, text: string) {
@@ -45,7 +45,7 @@ async function offerSettings() {
   if (await modal({ title: '未发现授权', content: '是否打开授权管理' })) await gotoAppPermissionSetting()
 }
 
-/** Tells the user what a permission is for while the system asks for it, whatever page needs it. */
+/** Explains a permission while the system asks the user for it, on any page. */
 export function watchPermission() {
   if (isIos()) return
   onPermissionRequest({

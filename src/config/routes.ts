@@ -1,6 +1,6 @@
 import type { PageStyle } from '@/kit/stack'
 
-/** Every page that can be opened. A page's file is its route under src/, with .vue behind it. */
+/** Every page that can be opened. Its file has the same path under `src`, with `.vue`. */
 export const routes = [
   // pages
   'pages/guide/index',
@@ -263,7 +263,7 @@ declare module '@/kit/route' {
 
 export const ENTRY_PAGE = 'pages/guide/index'
 
-/** Only what differs from a plain page on the light ground. */
+/** Styles of the pages that differ from the default. */
 const styles: Partial<Record<Route, PageStyle>> = {
   'pages/tab/tab': { isTabBar: true, reachBottomDistance: 200 },
   'pages/tab/live_list': { isTabBar: true, isNative: true },
@@ -281,13 +281,13 @@ const styles: Partial<Record<Route, PageStyle>> = {
   'pages-live/found/release': { disableScroll: true },
   'pages-live/record-video/release': { disableScroll: true },
   'pages/model/share': { transparent: true, background: 'transparent', animation: 'none' },
-  // The packet has come near already.
+  // The red packet is already enlarged when this page opens.
   'pages/activity/red_packet/result': { animation: 'none', background: '#841a1f', lightText: true },
   'topic/lottery/slot_game': { background: '#54201d', lightText: true },
   'topic/jump': { transparent: true, background: 'transparent', animation: 'none' },
 }
 
-/** Entered only from the step before: no link that the app is handed opens them. */
+/** Steps of the login that open only from the previous step, never from a link. */
 export const LOGIN_STEPS: readonly string[] = [
   'pages/author',
   'pages/author_login',

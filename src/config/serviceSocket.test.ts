@@ -35,7 +35,7 @@ function start() {
   return { service, receive, replaced, cutOff }
 }
 
-/** The line stands, for the first time or again. */
+/** The socket is connected, for the first time or again. */
 function open(line = lines.at(-1)!) {
   line.isOpen = true
   line.events.open!()
@@ -133,7 +133,7 @@ describe('the service socket', () => {
     lose(lines[0], LOGIN_GONE)
     expect(lines[0]!.isClosed).toBe(true)
     expect(cutOff).toHaveBeenLastCalledWith(false)
-    // What the chat says now leads to the same end, which is not told again.
+    // The reconnected chat gets the same error, which is not reported again.
     service.connect()
     lose(lines[1], LOGIN_GONE)
     expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, true])

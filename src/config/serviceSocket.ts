@@ -10,7 +10,7 @@ import { events, type SocketRecord } from './events'
 import { serviceSocketPath } from './settings'
 import { shared } from './shared'
 
-/** Who lets go of the connection has it back after so long, if he is still signed in. */
+/** Milliseconds after `close()` until the socket reconnects, if the user is still signed in. */
 const BACK_AFTER = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 
@@ -18,23 +18,21 @@ interface Surroundings {
   open: typeof openReconnectingSocket
   token(): string
   receive(record: SocketRecord): void
-  /** The account has logged in elsewhere. */
+  /** The user has signed in on another phone. */
   replaced(): void
-  /** Nothing gets through for now, or does again. */
   cutOff(isCutOff: boolean): void
 }
 
 /**
- * The one connection to customer service. It belongs to a login: what waits to be sent under one account never
- * goes out under another.
+ * The only socket to customer service. It belongs to one login: unsent messages are never sent under another account.
  */
 export function createServiceSocket({ open, token, receive, replaced, cutOff }: Surroundings) {
   let line: ReconnectingSocket | undefined
-  /** Messages may have been missed since the last connection. */
+  /** Messages may have been missed since the connection was lost. */
   let hasGap = false
-  /** The login that `line` and `waiting` belong to. */
+  /** The login that `socket` and `unsent` belong to. */
   let login = ''
-  /** A login that another device has taken over, or that has ended. It does not fight back by reconnecting. */
+  /** A login that has ended, or that another phone has taken over. The socket does not reconnect for it. */
   let lostLogin = ''
   let waiting: string[] = []
 
@@ -66,7 +64,7 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
         if (login === lostLogin) drop()
         // The user may have signed out meanwhile.
         else connect()
-        // An open chat asks anew, and thereby leads to the login.
+        // An open chat reloads its messages, and so opens the login page.
         if (hasEnded) receive({ type: 'reconnection' })
       },
     })
@@ -92,10 +90,10 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
     send(record: SocketRecord) {
       connect()
       const text = JSON.stringify(record)
-      // Tapping again sends nothing twice.
+      // A message that is tapped again while it waits is sent only once.
       if (line && !line.send(text) && !waiting.includes(text)) waiting.push(text)
     },
-    /** Lets go for now. As long as the login is stored, the connection comes back by itself. */
+    /** Closes the socket for now. It reconnects by itself if the user is still signed in. */
     close() {
       drop()
       setTimeout(connect, BACK_AFTER)
@@ -103,7 +101,7 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
   }
 }
 
-/** Brings a record to the page it concerns. An open chat passes on itself what the message centre shows of it. */
+/** Passes a record to the open chat, or else to the message centre. The open chat informs the message centre itself. */
 function deliver(record: SocketRecord) {
   const isInChat = topPage()?.route === CHAT_PAGE
   events.emit(isInChat ? 'msgReceiveChat' : 'msgReceiveList', record)
@@ -118,7 +116,7 @@ const service = createServiceSocket({
   cutOff: (isCutOff) => (shared.isServiceOffline = isCutOff),
 })
 
-/** Takes the pages' commands from now on, and connects when there is a login. */
+/** Starts to handle the pages' socket commands, and connects if the user is signed in. */
 export function startServiceSocket() {
   events.on('app', (command) => {
     if (command.type === 'sendMsg') service.send(command.data)
@@ -126,6 +124,6 @@ export function startServiceSocket() {
     else if (command.type === 'colseWs') service.close()
   })
   service.connect()
-  // Also for a login that another device had taken over.
+  // Also connects for a login that another phone had taken over.
   onNetworkBack(service.connect)
 }

@@ -2,19 +2,19 @@ import type { UserInfo } from '@/contract/user'
 import { db } from './db'
 import { staysOnPhone } from './stored'
 
-/** The login's token, or the empty text for a guest. */
+/** Returns the login token; empty for a guest. */
 export function storedToken(): string {
   const token: unknown = db.get('token')
-  // Pages of the H5 site can write to the store too.
+  // Pages of the H5 site can write to the storage, too.
   return typeof token === 'string' ? token : ''
 }
 
-/** False when the phone will not know it at the next start. */
+/** Returns false if the storage is full: the user then stays signed in only until the app is closed. */
 export function beginSession(token: string) {
   return db.set('token', token)
 }
 
-/** The user stays known: when the same one signs in again, what he was at is still there. */
+/** Clears the login and its user record. The user's other data stays, for the next login of the same user. */
 export function endSession() {
   db.del('token')
   db.del('userInfo')
@@ -24,12 +24,12 @@ export function knownUser(): UserInfo | null {
   return db.get('userInfo') || null
 }
 
-/** The id of whoever is signed in, or was signed in last. */
+/** Id of the user who is signed in, or was signed in last. */
 export function ownerId() {
   return db.get('$owner') || null
 }
 
-/** When somebody else signs in on this phone, what the last user left is gone before anybody hears of it. */
+/** Saves the user record. Clears the data of the previous user first, if that was another one. */
 export function keepUser(user: UserInfo) {
   const owner = ownerId()
   if (owner && owner !== user.id) db.keys().filter(isLeftBehind).forEach(db.del)

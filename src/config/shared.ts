@@ -31,22 +31,21 @@ export function measureBars(): BarInfo {
 }
 
 /**
- * What lives for one run and is seen by every page. Pages read it through the fields that begin with "$";
- * whoever changes it writes to this record, so that everybody sees the change.
+ * State of one run that all pages share. Pages read it through the fields that begin with "$". Write to this object, so
+ * that all pages see the change.
  */
 export const shared = reactive({
   $user_setting: null as UserSetting | null,
   $commission_open: false,
   $barInfo: {} as BarInfo,
   $redPoint: { count: 0 },
-  /** Nothing gets through to customer service for now. */
   isServiceOffline: false,
-  /** Hand-offs between pages. -1: the main tab page keeps its tab. */
+  /** Values that pages pass to each other. `tabActive` -1: the main tab page keeps its tab. */
   $global: { tabActive: -1 } as {
     tabActive: number
     ads?: GuidePicture[]
   },
-  /** A launch link is about to open a content page, so the guide does not leave by itself. */
+  /** A launch link is about to open a page, so the guide must not close by itself. */
   payloadJump: false,
   shareData: null as LaunchOptions | null,
 })
@@ -56,16 +55,15 @@ export interface GuidePicture {
   tempFilePath?: string
 }
 
-/** Joins the reports of one run. It has nothing to do with the login. */
+/** Id of this run in the reports, independent of the login. */
 export const session = `${Date.now()}_${Math.floor(Math.random() * 10000)}`
 
-/** The application's own data, shared by pages of all kinds. */
+/** Data that all pages share, without reactivity. */
 export const globalData = {
   $channel_id: '0',
   $scene: '',
   $scan_scene: '' as '' | 1011,
   $tem_data: {} as {
-    /** The address for meals that its editor is opened with. */
     food_edit_data?: ShipAddress | null
   },
   operationVideo: false,
@@ -74,9 +72,9 @@ export const globalData = {
   refresh: { refresh_fans: false, refresh_user_home: false },
 }
 
-/** The last tap that opened a page, and where reports say the user came from. */
+/** Last tap that opened a page, and the referrer for reports. */
 export const trail = {
-  /** When a tap opened a page, until that page or another one is shown. */
+  /** Time of the last tap that opened a page. Reset when a page is shown. */
   navigateTime: -Infinity,
   isEntry: 1,
   referrer: '',

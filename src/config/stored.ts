@@ -30,122 +30,119 @@ import type { ChosenPlan } from '@/domain/hotel/booking'
 import type { Cents, Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
 
-/** Facts about the installation, told to the server once it has brought an account. */
+/** Data about the installation, reported to the server once it has created an account. */
 interface Installation {
   conversion: number
   [fact: string]: unknown
 }
 
-/** What belongs to the phone: it stays when another user signs in. */
+/** Data of the phone, which stays when another user signs in. */
 export interface PhoneStored {
   $app_version: string
   osInfo: Installation
   sysInfo: object
-  /** The last answer of `user.getsetting`. */
+  /** Last reply to `user.getsetting`. */
   config_data: UserSetting
-  /** The version that was installed last: one that does not arrive with the restart is not tried again and again. */
+  /** The version that was installed last. If it is not there after the restart, it is not installed again. */
   triedVersion: string
-  /** The agreements were accepted, where the phone has to ask. */
+  /** Whether the user has accepted the agreements, on phones where the app has to ask. */
   agree: boolean
-  /** Somebody has read that there is a youth mode. */
+  /** Set once the note about youth mode was read. */
   isAdolescent: { data: object; isAdolescent: boolean }
-  /** What each user has watched in youth mode, by his id. */
+  /** Viewing time in youth mode, by user id. */
   cachePlayTime: Record<number, Watched>
   launchFlags: boolean
   guideData: Survey | undefined
   guideForm: { ac_id: Survey['id']; gender: number; tags: string }
-  /** The link that brought the user here. */
+  /** The link through which the user came to the app. */
   queryUser: { query?: object }
-  /** What the main tab page shows next: a content or a route, and the slot of the bar. */
+  /** Next content of the main tab page: `value` is a content or a route, `num` its place in the tab bar. */
   mineId: { value: unknown; num: number }
   $mineLanding: LandingPage[]
   [popup: SeenOnPhone]: number | string
 }
 
-/** An attempt to buy something, kept until it has a result. */
+/** A purchase, saved until it has a result. */
 export interface Attempt {
-  /** By what its checkout knows again that the same is bought. */
+  /** Key by which the checkout recognises that the same goods are bought again. */
   things: string
-  /** Unix seconds at which it was sent first, by which the server knows it again; 0 before. */
+  /** Unix seconds of the first request, by which the server recognises a repeated one; 0 before it. */
   startedAt: number
   /**
-   * `sent`: the answer is on its way. `lost`: it will not come, and nobody knows whether there is an order. `left`: placed
+   * `sent`: the reply is pending. `lost`: the reply was lost, and there may be an order. `left`: the order was placed
    * on an earlier visit.
    */
   state: 'chosen' | 'sent' | 'lost' | 'placed' | 'left'
-  /** The order that was placed. */
+  /** Id of the order that was placed. */
   order?: string
 }
 
-/** What one page hands to the next: a second window may have something else in hand. */
+/** Data that one page hands to the next, separate in each window. */
 interface PerWindow {
-  /** Goods on their way into order confirmation. */
+  /** Goods for the checkout. */
   orderList: StoredRow[]
-  /** What a friend boost has brought the price down to. */
+  /** Price after a friend boost. */
   help_data: { price?: Yuan; help_price: Yuan }
-  /** Goods and quantity for which a group is opened. */
+  /** Item and quantity for a new team. */
   goods_detail: GoodsRecord & { nums: number }
-  /** The shop that was looked at last: its list of new goods shares its card. */
+  /** The shop that was opened last. The list of its new goods shares its card. */
   pinpaiDetails: Merchant
-  /** A text for the page of rules. */
+  /** Text for the rules page. */
   $guize_rule_txt: string
-  /** The rules of a red packet or a lottery, for their page. */
+  /** Rules of a red packet or a lottery, for their page. */
   $red_packet_rule: string
-  /** For the page of the goods that a coupon applies to. */
+  /** Coupon for the page that lists the goods it applies to. */
   useCoupon: DatedCoupon & { intervalTime?: string }
-  /** First-generation coupons that the previewed goods can be bought with. */
+  /** First-generation coupons that apply to the item in the preview. */
   counp_shangpin: ReadCoupon[]
-  /** Cards that go along into the chat with a shop. */
+  /** Item and order that are sent to the chat with a shop. */
   goodsMsg: GoodsCard
   orderMsg: OrderCard
-  /** How the user looked in the recorder, for the live room that he opens from there. */
+  /** Beauty settings and camera of the recorder, for the live room that the user opens from there. */
   recordStyle: Partial<Beauty> & { isFront?: boolean }
-  /** The topic under which a new story begins. */
+  /** Topic of a new image post. */
   content_topic: { id: number; name: string }[]
-  /** Pictures that were chosen for a story, in their order: paths of kept files. First to be cut, then to be published. */
+  /** Pictures chosen for an image post, in order, as paths of saved files: first to crop, then to publish. */
   recordImgs: string[]
   cropperImgs: string[]
   releaseImgs: string[]
-  /** What was written to a film or a story that is not published yet. */
+  /** Texts of a film or an image post that is not published yet. */
   release_writing: Writing
-  /** The goods that it links. */
+  /** Goods linked in it. */
   release_selGoods: ChosenGoods[]
-  /** Films on their way to where one swipes through them, and how their list goes on. */
+  /** Films for the player, and the request that continues their list. */
   videosData: ContentRecord[]
   videoQuery: {
-    /** The last that was loaded. */
+    /** Last page that was loaded. */
     page: number
     limit: number
-    /** "all", "video" or a topic. */
+    /** "all", "video" or the id of a topic. */
     catId?: number | string
     cat_id?: number | string
-    /** Of a shop's films. */
+    /** Category of a shop's films. */
     cate_id?: number
     uid?: number | string
     merchant_id?: number | string
   }
-  /** Dishes on their way to a food checkout, and the restaurant that they are from. */
+  /** Dishes for a food checkout, and their restaurant. */
   $foodOrderList: FoodOrderLine[]
   $store: FoodStore
-  /** Rooms on their way to the page where they are booked. */
   $hotelOrderList: ChosenPlan[]
-  /** A notice for its own page. */
   msg_detail: Notice
-  /** The parcels of an order or of an after-sales case, for their page. */
+  /** Parcels of an order or an after-sales claim, for their page. */
   order_Data: { delivery: HandedParcel[] }
-  /** One of them with its way so far, or such a way alone. */
+  /** One of these parcels with its tracking, or only the tracking. */
   delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
-  /** What is had for points alone. */
+  /** Item that is bought with points only. */
   integral_goods: { id: number; award_name: string; imgs: string[]; point: number }
-  /** Goods that a code has won, until it is told where they go. */
+  /** Goods won with a code, until the user enters a delivery address. */
   exchange_goods: AwardedGoods
-  /** A subscription card that is to be activated, or is looked at: that one has no `sign`. */
+  /** Subscription card to activate. One that is only shown has no `sign`. */
   $b2b_sub_card: Pick<OpenedCard, 'card_info' | 'goods_info'> & Partial<OpenedCard>
-  /** Won goods whose winner tells his address. */
+  /** Won goods that still need a delivery address. */
   lottery_goods: WonGoods
-  /** A prize of a live room, for its own page. */
+  /** Prize of a live room, for its own page. */
   live_lottery: LivePrize & { join: LivePrize }
-  /** The order to evaluate. */
   assess: OrderToEvaluate
   '$after-goods': ClaimedLine[]
   '$after-select-goods': ClaimedLine[]
@@ -153,62 +150,62 @@ interface PerWindow {
   $shareObjPage: ReturnType<typeof shareCard> & { icon: string; url: string }
 }
 
-/** What belongs to the user: the next one on the phone finds none of it. */
+/** Data of the user, cleared when another user signs in. */
 interface UserStored extends PerWindow {
   token: string
   userInfo: UserInfo
-  /** The id of whoever used the phone last. It outlives the login: the next user is told from the same one by it. */
+  /** Id of the last user of this phone. It stays after signing out, to recognise whether another user signs in. */
   $owner: UserInfo['id']
-  /** The page of the H5 site that waits for a login by WeChat. */
+  /** Page of the H5 site that waits for a login by WeChat. */
   wxLoginUrl: string
-  /** Wants to be shown what suits him. */
+  /** Whether the user wants personal recommendations. */
   personality: boolean
-  /** Has read what a verification by real name takes. */
+  /** Whether the user has read the notes on identity verification. */
   legalize: boolean
   history: Searched[]
-  /** Where an order goes unless the shopper chooses otherwise, as it was looked up last. */
+  /** The delivery address that is used if the user chooses none, as last loaded. */
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
   placed: Record<string, Attempt | undefined>
-  /** What the phone has paid last, and for which orders. The shop may not have heard of it yet. */
+  /** Last payments from this phone, by order. The server may not know of them yet. */
   sentPayments: { name: string; amount?: Cents }[]
-  /** When draws were begun whose answers got lost, by their lotteries. */
+  /** Start times of lottery draws without a reply yet, by lottery id. */
   lotteryDraws: Record<number, number | undefined>
   orderInvoice: Invoice
-  /** What the shopper wrote to restaurants last. */
+  /** Last notes to restaurants. */
   $memoList: string[]
-  /** What the personal centre showed last: it need not wait for the server to take its shape. */
+  /** Last offer in the personal centre, so that the page has its layout before the reply. */
   $mineOffer: BesideOf<'order.getorderstatusnum'>['pay_coupons']
-  /** The end of each chat, by shop and user. */
+  /** Last messages of each chat, by shop and user. */
   [chat: `newMsgData${string}`]: ChatMessage[]
-  /** What a chat shows of its shop, and when the server told it. */
+  /** Data of the shop in a chat, and when it was loaded. */
   [shop: `shop_data_${string}`]: { time: number; data: Merchant }
-  /** The agreement on films and live rooms has been accepted. */
+  /** Whether the user has accepted the agreement on films and live rooms. */
   recordPact: boolean
-  /** What was searched for among films and their makers, the latest first. */
+  /** Searches for films and authors, the latest first. */
   videoHistory: Searched[]
-  /** What the platform has said last in a live room: nobody is told the same again. */
+  /** Last platform warning in a live room. The same text is not shown again. */
   user_player_warning: string
-  /** Has liked the room with this id. */
+  /** Whether the user has liked the live room with this id. */
   [liked: `live_likes${string}`]: boolean
-  /** The live that the user has opened, and what the platform told him last. */
+  /** The user's own live room, and the last platform warning in it. */
   user_pusher: OpenedLive
   user_pusher_warning: string
-  /** How strong beauty was in the live of a shop, from 0 to 10. */
+  /** Beauty level in the live room of a shop, from 0 to 10. */
   [beauty: `beauty${number}`]: number
-  /** What other pages need to know of the user as an anchor. */
+  /** Data of the user as an anchor, for other pages. */
   userliveData: Pick<AnchorRecord, 'user_id' | 'authentication_at' | 'end_lock_at'>
-  /** Whom the user has blocked, by "user_" and the id. */
+  /** Users whom this user has blocked, by "user_" and their id. */
   blacklist: Record<string, boolean>
-  /** "1": a table's order does not open by itself when its restaurant is opened next. */
+  /** "1": the order of a table does not open by itself the next time that its restaurant is opened. */
   $no_auto_jump: '0' | '1'
-  /** The licences of a restaurant; a hotel keeps a list of them. */
+  /** Licences of a restaurant; for a hotel a list of them. */
   [licence: `merchant_${string}_license_url`]: string | string[]
   [licence: `merchant_${string}_sfda_url`]: string
   [popup: SeenByUser]: string | number
 }
 
-/** What pages leave for each other, and for the next run. A new hand-off is a line here. */
+/** Data that pages save for each other and for the next start. Declare every new key here. */
 export interface Stored extends PhoneStored, UserStored {}
 
 const ofPhone: Record<keyof PhoneStored, true> = {
@@ -228,7 +225,7 @@ const ofPhone: Record<keyof PhoneStored, true> = {
   $mineLanding: true,
 }
 
-/** Keys that nobody lists here count as the user's. */
+/** Keys that are not listed here belong to the user. */
 export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.startsWith('food_pop_')
 
 const inHand: Record<keyof PerWindow, true> = {

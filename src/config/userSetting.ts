@@ -2,13 +2,13 @@ import type { UserSetting } from '@/contract/user'
 import { db } from './db'
 import { shared } from './shared'
 
-/** The server's settings: every answer to `user.getsetting` is kept, and stored for the pages of the H5 site. */
+/** Saves the server's settings after every reply to `user.getsetting`, also for the pages of the H5 site. */
 export function keepSetting(setting: UserSetting) {
   shared.$user_setting = setting
   db.set('config_data', setting)
 }
 
-/** The last that was heard of them. */
+/** Returns the settings that were loaded last; empty before the first reply. */
 export function knownSetting(): Partial<UserSetting> {
   return shared.$user_setting ?? {}
 }

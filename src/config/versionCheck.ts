@@ -9,8 +9,8 @@ import { db } from './db'
 import { appId, appVersion, appVersionCode, wegtApi } from './settings'
 
 /**
- * A version that did not arrive with the restart is not tried again and again. Where nothing outlasts a restart, there is
- * none.
+ * Key of the version that was installed last. If the app still has the old version after the restart, it does not
+ * install the same one again. If the storage is full, it does not restart.
  */
 const TRIED = 'triedVersion'
 const UPDATE_LIMIT = 60_000
@@ -33,7 +33,7 @@ async function hotUpdate(release: Release) {
   setTimeout(restart, FAREWELL)
 }
 
-/** Asks once a run for a newer version. A patch comes by itself; for anything greater the user is asked. */
+/** Checks for a newer version, once per run. Installs a patch without asking, and asks before a larger update. */
 export async function checkVersion() {
   const reply = await apiRequest('appplus.checkversion', {
     appid: appId,

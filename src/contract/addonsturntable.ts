@@ -4,11 +4,11 @@ import type { CouponAmount, CouponDefinition } from './v2coupon'
 
 type Id = number | string
 
-/** A way to further draws: 1 an order, 2 telling friends. */
+/** A task that earns further draws: 1 an order, 2 a share. */
 export interface LotteryTask {
   code: number | string
   name: string
-  /** How often it counts today. */
+  /** How often the user can still do it today. */
   today_times: number
 }
 
@@ -19,7 +19,7 @@ interface Running {
   end_date: string
   /** Draws that the user has left today. */
   turntable_times: number
-  /** Plain text, or with markup. */
+  /** Plain text or HTML. */
   rule_txt: string
 }
 
@@ -31,12 +31,12 @@ export interface GridLottery extends Running {
   winnings?: { mobile: string; name: string }[]
 }
 
-/** 1 goods, 2 a coupon. */
+/** 1 an item, 2 a coupon. */
 export type ReelAward = { id: number; name: string } & (
   { type: 1; image: string } | { type: 2; result?: CouponAmount }
 )
 
-/** The older kind: prizes on a reel. */
+/** The older kind, with the prizes on a reel. */
 export interface ReelLottery extends Running {
   version: 1
   awards: ReelAward[]
@@ -44,7 +44,7 @@ export interface ReelLottery extends Running {
   tips: string
 }
 
-/** There is nothing to draw any more. */
+/** Reply when the lottery is over. */
 interface LotteryOver {
   version: 1 | 2
   id?: undefined
@@ -52,7 +52,7 @@ interface LotteryOver {
 
 export type LotteryRecord = GridLottery | ReelLottery | LotteryOver
 
-/** What the card of a coupon needs, and when the winner's copy of it holds. */
+/** Fields for the card of the coupon, and the dates of the winner's copy. */
 interface DrawnCoupon extends Pick<
   CouponDefinition,
   | 'merchant_id'
@@ -67,18 +67,18 @@ interface DrawnCoupon extends Pick<
   use_expired_time: string
 }
 
-/** A lottery with a reel tells the award's `id` alone: the rest stands on the reel. */
+/** A lottery with a reel returns only the `id`: the other fields are in its `awards`. */
 export type Drawn = {
   name: string
   id?: number
-  /** Its place in the grid, from 1. */
+  /** Position in the grid, from 1. */
   find_grid_key?: number
 } & ({ type: 1; award_info?: Pick<WonGoods, 'image' | 'price'> } | { type: 2; award_info?: DrawnCoupon })
 
-/** The lotteries of campaigns: what there is to win, one draw, further draws for telling friends. */
+/** Lotteries of campaigns: prizes, draws, further draws for sharing. */
 export const addonsturntable = {
   'addonsturntable.index': get<{ id: Id; code: Id }, LotteryRecord>(),
   'addonsturntable.share': get<{ id: Id }, { is_add: number }>({ acts: true }),
-  /** `init_ts`: the same again is a draw whose answer got lost, and has the same prize. */
+  /** `init_ts`: time of the draw. A repeated request with the same time returns the same prize. */
   'addonsturntable.do': post<{ id: Id; code: Id; init_ts: number }, Drawn>(),
 }

@@ -8,7 +8,7 @@ export interface ShipAddress {
   mobile: string
   /** 1: the default address. */
   is_def: number
-  /** Only where meals are brought to, with `address` as the name of the place. */
+  /** Only for meals, with the name of the place in `address`. */
   door?: string
   /** "latitude,longitude" */
   location?: string
@@ -17,19 +17,17 @@ export interface ShipAddress {
   district?: string
 }
 
-/** Addresses that meals are brought to are a book of their own. */
+/** Delivery addresses for meals are a separate list. */
 export interface AddressBook {
   tp?: 1 | '1'
 }
 
-/** An address for meals as its editor sends it. */
 export type MealAddressForm = Required<AddressBook> &
   Record<'detail_info' | 'door' | 'user_name' | 'tel_number' | 'location', string> &
   Record<'provincs' | 'city' | 'district', string> & { id?: number }
 
-/** An address as its editor sends it. */
 export interface AddressForm {
-  /** 0 for a new one. */
+  /** 0 for a new address. */
   id: number
   area_id: number | string
   user_name: string

@@ -1,10 +1,10 @@
 import { get } from './method'
 
-/** What a banner opens: `type` chooses the page, the other fields go with it. */
+/** Target of a banner: `type` chooses the page, the other fields are its parameters. */
 export interface BannerTarget {
-  /** Without one that is known, a goods. */
+  /** Any other value opens the page of an item. */
   type?: number
-  /** An id, a link or JSON text, depending on the type. Empty: opens nothing. */
+  /** Id, link or JSON text, depending on `type`. Empty: opens nothing. */
   val?: number | string
   module_id?: number
   merchant_id?: number
@@ -17,7 +17,7 @@ export interface Advert extends BannerTarget {
   name: string
 }
 
-/** The ads of one ad position, chosen by a position code. */
+/** The banners of one position, which is chosen by a code. */
 export const advert = {
   'advert.getAdvertList': get<
     { code: string; hot_cat_id?: number | string; theme_id?: number | string },

@@ -1,18 +1,17 @@
 import { post } from './method'
 
 export interface Release {
-  /** Dotted text. */
+  /** Version, such as "3.31.6". */
   ser_version: string
-  /** The package of changed resources; relative to the server, or absolute. */
+  /** Package with the changed files; a relative or an absolute address. */
   url: string
-  /** SHA-256 of that package, in hex. */
+  /** SHA-256 of the package at `url`, as hex digits. */
   sha256?: string
-  /** The whole app. */
+  /** Address of the complete app. */
   package: string
   note: string
 }
 
-/** The app version check. */
 export const appplus = {
   'appplus.checkversion': post<{ appid: string; version: string; platform: 'IOS' | 'android' }, Release>({
     silent: 'offline',

@@ -5,7 +5,7 @@ export interface ArticleType {
   type_name: string
 }
 
-/** What a list shows of an article. A search may tell no more of it than its picture, as `logo`. */
+/** An article in a list. A search may return only its picture, as `logo`. */
 export interface ArticleRow {
   id: number
   title?: string
@@ -14,7 +14,7 @@ export interface ArticleRow {
   logo?: string
   /** Time of the last change, as text. */
   utime?: string
-  /** Readers. */
+  /** Number of readers. */
   pv?: number
 }
 
@@ -33,7 +33,6 @@ export interface Article {
   collections?: number
 }
 
-/** Articles: their tabs, paged lists and detail. */
 export const articles = {
   'articles.getArticleType': get<object, { list: ArticleType[] }>(),
   'articles.getArticleList': get<

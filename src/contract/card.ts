@@ -1,7 +1,7 @@
 import { get, post } from './method'
 import type { Yuan } from './yuan'
 
-/** What each delivery of a subscription card brings. */
+/** Item in each delivery of a subscription card. */
 export interface CardGoods {
   goods_image_url: string
   goods_name: string
@@ -10,13 +10,13 @@ export interface CardGoods {
   nums: number
 }
 
-/** How many deliveries a card buys. */
+/** Number of deliveries. */
 interface CardInfo {
   card_name: string
   round: number
 }
 
-/** A subscription card whose password was right. Whoever activates it names it by its `sign`. */
+/** A subscription card with a correct password. `sign` identifies it for the activation. */
 export interface OpenedCard {
   sign: string
   card_info: CardInfo
@@ -37,10 +37,10 @@ export interface UserCard {
 
 export interface CardRound {
   round?: number
-  /** The day on which it is to be sent. */
+  /** Date of the delivery. */
   round_time?: string
   status_txt?: string
-  /** None until it is made. */
+  /** Missing until the order exists. */
   order_id?: string
   merchant_id: number
 }
@@ -60,7 +60,7 @@ export interface CardDetail {
   goods?: CardGoods[]
 }
 
-/** What is printed on a gift card, and keeps it from others. */
+/** Number and password printed on a gift card. */
 export interface CardKeys {
   code: string
   pwd: string
@@ -76,7 +76,7 @@ interface Activation {
   uship_id: number
 }
 
-/** Subscription cards: their goods come once a month. */
+/** Subscription cards, with one delivery a month. */
 export const card = {
   'card.my_exchange': get<{ page: number; limit: number; round_status?: number }, { list: UserCard[] }>(),
   'card.detail': get<{ id: number | string }, CardDetail>(),

@@ -1,7 +1,7 @@
 import { del, get, post } from './method'
 import type { Yuan } from './yuan'
 
-/** The SKU of a cart line or of a row on its way into an order. */
+/** The SKU of a line in the cart or at the checkout. */
 export interface CartProduct {
   id: number
   goods_id: number
@@ -9,10 +9,9 @@ export interface CartProduct {
   merchant_name: string
   name: string
   image_path: string
-  /** Yuan. */
   price: Yuan
   stock: number
-  /** 1: offered. */
+  /** 1: available. */
   is_show: number
   /** The chosen specification; empty without one. */
   spes_desc: string
@@ -44,19 +43,18 @@ export interface CartItem {
   can_buy?: number
   /** "YYYY-MM-DD HH:MM:SS" */
   ctime: string
-  /** Without one it is that of the SKU. */
+  /** If missing, the delivery method of the SKU. */
   ship_method?: number
-  /** Where it is collected. */
+  /** Store where the goods are collected. */
   store_id?: number
   store?: LineStore | null
-  /** 2: the red packet is no help here. */
+  /** 2: the red packet cannot be used. */
   can_use_red_packet?: number
-  /** Above this amount its shop ships free; 0 for none. */
+  /** The shop ships free from this amount; 0 for never. */
   free_goods_money?: Yuan
   products: CartProduct
 }
 
-/** How far the cart has come in an add-on activity. */
 export interface MarkupProgress {
   rule_result: string
   action_name: string
@@ -77,15 +75,14 @@ interface CartAddition {
   markup_id?: number
   is_markup_sku?: number
   is_original?: number
-  /** 1: a dish, with the extras that are joined by commas. It goes into the cart of its restaurant. */
+  /** 1: a dish, with its extras in `feed_ids`, joined by commas. It goes into the cart of its restaurant. */
   is_food?: 1
   merchant_id?: number | string
   feed_ids?: string
-  /** Names the tap: a request that was repeated on its way counts once. */
+  /** Id of the tap. A repeated request with the same id counts once. */
   tap_id?: string
 }
 
-/** The shopping cart: contents, adding, quantity, selection, removal. */
 export const cart = {
   'cart.getlistselectall': get<{ is_select?: string }, CartContents>(),
   'cart.add': post<CartAddition>(),

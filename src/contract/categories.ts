@@ -17,7 +17,6 @@ export interface PlaceInfo {
   brief: string
 }
 
-/** Goods categories: child categories, the whole category tree, the header of a space or module. */
 export const categories = {
   'categories.getchildcat': get<{ parent_id: number | string; scene?: 'space' }, CategoryName[]>(),
   'categories.getallcat': get<object, CategoryTree[]>(),

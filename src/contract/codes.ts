@@ -1,11 +1,10 @@
-/** What the `data` of a refused reply may say. */
+/** Values of `data` in a refusal. */
 
-/** Nobody is signed in any more. */
 export const LOGIN_EXPIRED = 14007
-/** Handed to the page that asked, which offers a way on. */
+/** Handled by the page that sent the request. */
 export const REFUSED = 10066
 
-/** The numbers by which the server names where an order stands (`order_status`) and what kind it is (`order_type`). */
+/** Status (`order_status`) and type (`order_type`) of an order. */
 
 export const OrderStatus = {
   unpaid: 1,
@@ -25,12 +24,12 @@ export const OrderStatus = {
   collected: 15,
   refundedLate: 16,
   expired: 17,
-  /** Of meals. */
+  /** Only for meals. */
   preparing: 18,
   ready: 19,
   beingDelivered: 20,
   awaitingRider: 21,
-  /** A booking whose refund went wrong: the shopper is asked to ring up. */
+  /** The refund of a booking has failed: the user is asked to phone customer service. */
   refundFailed: 27,
 } as const
 
@@ -50,14 +49,14 @@ export const OrderType = {
   food: 15,
   couponPack: 16,
   hotel: 17,
-  /** Can neither be cancelled nor have an invoice. */
+  /** Cannot be cancelled and has no invoice. */
   bound: 18,
   subscription: 19,
-  /** Rung up at a store's till. */
+  /** Paid at the till of a store. */
   till: 20,
 } as const
 
-/** Where the goods of an order were found (`source_type`). */
+/** Place where the user found the goods of an order (`source_type`). */
 export const OrderSource = {
   video: 1,
   live: 2,
@@ -67,16 +66,16 @@ export const OrderSource = {
   restaurant: 9,
 } as const
 
-/** What is asked for after a purchase (`type` of a case). */
+/** Type of an after-sales claim (`type`). */
 export const ClaimType = {
   refund: 1,
   giveBack: 2,
   exchange: 3,
-  /** Of an order that is paid and not sent yet. */
+  /** For an order that is paid but not shipped. */
   cancel: 4,
 } as const
 
-/** Lists of reasons to choose from (`tp`). Each claim has the one of its own number. */
+/** Lists of reasons (`tp`). The list for a claim has the number of its type. */
 export const Reasons = {
   ...ClaimType,
   dish: 5,
@@ -86,21 +85,21 @@ export const Reasons = {
   unpaid: 44,
 } as const
 
-/** What lists of contents hold (`content_type`). The third is a live room among contents, a goods among goods. */
+/** Type of an entry in a list (`content_type`). 3 is a live room in lists of contents, an item in lists of goods. */
 export const ContentType = { film: 1, imagePost: 2, live: 3, goods: 3 } as const
 
-/** Who made a content, or is live (`user_type`). */
+/** Type of an author or an anchor (`user_type`). */
 export const AuthorType = { shop: 1, person: 2 } as const
 
-/** Which goods a coupon is good for (`scope_limit_type`). */
+/** Goods to which a coupon applies (`scope_limit_type`). */
 export const CouponScope = {
-  // Of the platform.
+  // Coupons of the platform.
   all: 1,
   categories: 2,
-  /** Listed goods, as far as they stand in its categories. */
+  /** Listed goods that are also in the listed categories. */
   goodsOfCategories: 3,
   shops: 8,
-  // Of a shop.
+  // Coupons of a shop.
   oneGoods: 4,
   goods: 5,
   shopCategories: 6,
@@ -108,38 +107,36 @@ export const CouponScope = {
 } as const
 export type CouponScope = (typeof CouponScope)[keyof typeof CouponScope]
 
-/** What can be collected, followed or visited (`type` of the favourites and the footprint). */
+/** Targets that a user can follow, visit or add to the favourites (`type`). */
 export const MarkType = {
   goods: 1,
   shop: 2,
   article: 3,
   person: 4,
   topic: 5,
-  /** A film or a story. */
+  /** A film or an image post. */
   content: 6,
 } as const
 
-/** As what an author is collected. */
+/** The type under which a user follows an author. */
 export const authorMark = ({ user_type }: { user_type?: number }) =>
   user_type === AuthorType.shop ? MarkType.shop : MarkType.person
 
-/** Whether an order stands where one of these names says. */
 export function hasStatus(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {
   return places.some((name) => OrderStatus[name] === order.order_status)
 }
 
-/** Whether an order is of one of these kinds. */
 export function isOrderType(order: { order_type: number }, ...kinds: (keyof typeof OrderType)[]) {
   return kinds.some((name) => OrderType[name] === order.order_type)
 }
 
-/** What notices are about (`cate`). */
+/** Groups of notices (`cate`). */
 export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
 
-/** How the backend closes the connection of a camera whose live is over. */
+/** Close code for the camera's socket when the live stream has ended. */
 export const FILM_OVER = 4410
-/** The same where the live goes on, filmed by another phone or page of its anchor. */
+/** Close code when another phone or page of the anchor has taken over the live stream. */
 export const FILM_TAKEN = 4411
 
-/** How it closes a connection to customer service whose login it does not know, or no longer. */
+/** Close code for the customer service socket when the login is unknown or has ended. */
 export const LOGIN_GONE = 4001

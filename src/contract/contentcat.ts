@@ -6,7 +6,7 @@ export interface ContentTopic {
   name: string
 }
 
-/** Content topics: categories with sub-topics, one topic, its contents. */
+/** Topics of films and image posts. */
 export const contentcat = {
   'contentcat.index': get<object, (ContentTopic & { sub: ContentTopic[] })[]>({ none: [] }),
   'contentcat.detail': get<

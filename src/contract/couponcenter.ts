@@ -9,12 +9,11 @@ export interface CouponGroup {
   coupons?: OfferedCoupon[]
 }
 
-/** The coupon centre. */
 export const couponcenter = {
   'couponcenter.index': get<
     { page: number; limit: number; merchant_type?: number },
     CouponGroup[] | undefined,
-    /** How many there are of each kind. */
+    /** Number of coupons of each type. */
     { coupon_group?: { merchant_type: number; total: number }[] }
   >({ mayBeEmpty: true }),
 }

@@ -1,20 +1,20 @@
-/** How goods reach their buyer, in the server's numbers (`ship_method`). */
+/** Delivery methods (`ship_method`). */
 export const Delivery = {
   parcel: 1,
-  /** A card number with its password. */
+  /** Number and password of a card. */
   card: 2,
   /** Collected at a store with a code. */
   store: 3,
-  /** By parcel or at a store, as the shopper chooses. */
+  /** Parcel or store: the user chooses. */
   either: 4,
   takeaway: 5,
   dineIn: 6,
-  /** Coupons, which are in the account at once. */
+  /** Coupons, added to the account at once. */
   account: 8,
-  /** A meal that is brought. */
+  /** A meal that is delivered. */
   courier: 9,
-  /** A room that is kept. */
+  /** A hotel room. */
   room: 13,
-  /** Nothing to send, and nobody to send it to. */
+  /** Goods without a delivery. */
   nowhere: 14,
 } as const

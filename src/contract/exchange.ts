@@ -10,9 +10,9 @@ interface SoldGoods {
   merchant_name: string
 }
 
-/** Goods that a code has won. They are sent once their winner has told where to. */
+/** Goods won with a code. They are sent when the winner has chosen an address. */
 export interface AwardedGoods extends SoldGoods {
-  /** 4 is told like 2. */
+  /** 4 is handled like 2. */
   award_type: 2 | 4
   sign: string
   name?: string
@@ -20,12 +20,11 @@ export interface AwardedGoods extends SoldGoods {
   number: number
 }
 
-/** What a code has brought. */
 export type Award =
   | AwardedGoods
-  /** `merchant_id`: of a coupon that holds in one shop. */
+  /** `merchant_id`: the shop in which the coupon can be used. */
   | { award_type: 1; name: string; merchant_id?: number }
-  /** Into the red packet, in yuan. */
+  /** Yuan for the red packet. */
   | { award_type: 3; amt: Yuan }
 
 interface Exchanged {
@@ -35,7 +34,7 @@ interface Exchanged {
 
 export interface ExchangedCoupon extends Exchanged {
   award_type: 1
-  /** `cid`: the user's copy. Nothing is left of a coupon that is gone. */
+  /** `cid`: id of the user's copy. Null if the coupon was deleted. */
   award_info?: (CouponDefinition & { cid: number }) | null
 }
 
@@ -45,7 +44,7 @@ export interface ExchangedGoods extends Exchanged {
     | (SoldGoods & { id: number; name: string; merchant_id: number; product_info: { spes_desc: string } })
     | null
   award_number: number
-  /** None until they are sent. */
+  /** Missing until the goods are sent. */
   logistics?: Partial<Pick<Parcel, 'logi_code' | 'logi_no' | 'logi_name'>> | null
   address_info: { id: number; name: string; mobile: string; full_address: string }
 }
@@ -57,7 +56,7 @@ export interface ExchangedPacket extends Exchanged {
 
 export type ExchangeRecord = ExchangedCoupon | ExchangedGoods | ExchangedPacket
 
-/** Codes that bring a coupon, goods or a red packet, once. */
+/** Codes that can be redeemed once, for a coupon, goods or a red packet. */
 export const exchange = {
   'exchange.my_exchange': get<{ page: number; limit: number }, ExchangeRecord[]>(),
   'exchange.index': post<CardKeys, Award>(),

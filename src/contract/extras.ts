@@ -1,6 +1,6 @@
 import type { DataOf, MethodName, RequestOf } from '.'
 
-/** The names of all fields in a record and in what it holds. */
+/** Names of all fields of a type, at any depth. */
 type FieldsIn<Value> = Value extends readonly (infer Row)[]
   ? FieldsIn<Row>
   : Value extends object
@@ -8,15 +8,14 @@ type FieldsIn<Value> = Value extends readonly (infer Row)[]
     : never
 
 interface Extras<Method extends MethodName> {
-  /** Fields of the request. */
   sent?: readonly (keyof RequestOf<Method>)[]
-  /** Fields of the answer, at any depth. */
+  /** At any depth. */
   told?: readonly FieldsIn<DataOf<Method>>[]
 }
 
 /**
- * What our own backend understands and tells beyond what every server does. It serves comfort alone: with another server
- * all works, but a request that is sent twice may count twice.
+ * Fields that only the trial backend supports. The app also works without them, but then a repeated request may count
+ * twice.
  */
 export const extras: { [Method in MethodName]?: Extras<Method> } = {
   'appplus.checkversion': { told: ['sha256'] },

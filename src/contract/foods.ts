@@ -1,6 +1,9 @@
 import { get } from './method'
 
-/** The first generation of `v2foods`. Its pages lead to those of the second, so nothing calls these. */
+/**
+ * The first generation of `v2foods`. Its pages redirect to those of the second generation, so nothing calls these
+ * methods.
+ */
 export const foods = {
   'foods.index': get(),
   'foods.cart': get(),

@@ -3,28 +3,28 @@ import type { FoodStore } from './v2foods'
 import type { Numbered } from './v2order'
 
 export interface OrderedDish {
-  /** Missing for a dish that comes out of no cart. */
+  /** Missing for a dish that is not in a cart. */
   cart_id?: number
   is_markup_sku: 0
   nums: number
   product_id: number
-  /** The way that was chosen. */
+  /** The chosen dining option. */
   ship_method: number
   spec_ids: string
   cook_ids: string
   feed_ids?: string
 }
 
-/** Where and how the meal of one restaurant is had. What says how far it is, is worked out by the server. */
+/** Place where the user gets the meal of one restaurant. The server calculates the distance. */
 interface MealPlace {
   store_id: number
   table_no: string
   uship_id?: number
   distance?: number
-  /** Unix seconds until which it is expected. */
+  /** Expected time in Unix seconds. */
   pre_time?: number | null
   rider_map_time?: number
-  /** Who waits at a fixed point. */
+  /** Name of the recipient at a fixed point. */
   verify_name?: string
   verify_mobile?: string
 }
@@ -43,16 +43,16 @@ export interface FoodOrderRequest {
   is_use_red_pck: 0 | 1
   platform_coupon_ids: string
   goodsinfo: Numbered<OrderedMeal>
-  /** The address that it is brought to, or the fixed point. */
+  /** Id of the delivery address or of the fixed point. */
   uship_id?: number
-  /** 6: the app was opened by the code on a table. */
+  /** 6: the user has scanned the code of a table. */
   source?: 6
   cart_ids?: string
-  /** Unix seconds at which the purchase began: a request that is repeated leads to one order. */
+  /** Unix seconds at which the purchase began. A repeated request with the same time creates no second order. */
   init_ts?: number
 }
 
-/** The fixed point that a meal is brought to. */
+/** A place to which several restaurants deliver. */
 export interface MealPoint {
   id: number
   name: string
@@ -65,15 +65,14 @@ export interface MealPoint {
 export interface FoodPreOrder {
   store?: FoodStore
   goods_info?: { merchant_id: number; store?: FoodStore }[]
-  /** What the table has ordered so far; empty where that is nothing. */
+  /** Unpaid order of the table; empty if there is none. */
   food_table_order?: { order_id?: string } | null
-  /** At a fixed point: who waited there last. */
+  /** Last recipient at the fixed point. */
   verify_name?: string
   verify_mobile?: string
   position?: MealPoint | null
 }
 
-/** Food checkout: pre-computation, creation, adding dishes to a dine-in table order. */
 export const foodsorder = {
   'foodsorder.pre': post<FoodOrderRequest, FoodPreOrder>({ asks: true }),
   'foodsorder.create': post<FoodOrderRequest, { order_id: string }>(),

@@ -1,6 +1,6 @@
 import { post } from './method'
 
-/** Marketing gather records. */
+/** Clicks on campaigns. */
 export const gather = {
   'gather.index': post<{ user_id: number; source: number; cl: string; remark: string }>({
     silent: 'always',

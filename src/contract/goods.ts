@@ -4,15 +4,14 @@ import { get } from './method'
 import type { DishDetails } from './v2foods'
 import type { Yuan } from './yuan'
 
-/** A flag that travels as a number. */
 type Flag = 0 | 1
 
 export interface GoodsLabel {
   id: number
   name: string
-  /** Name of a look among the style classes. */
+  /** Name of a CSS class. */
   style?: string
-  /** An inline look of its own. */
+  /** Inline CSS. */
   diy_style?: string
 }
 
@@ -22,14 +21,13 @@ export interface OpeningHours {
   endTime: string
 }
 
-/** A store where goods with a verification code are collected. */
 export interface PickupStore {
   id: number
   store_name: string
   address: string
   /** "latitude,longitude" */
   coordinate?: string
-  /** JSON text of a list of OpeningHours. */
+  /** JSON text of `OpeningHours[]`. */
   work_info?: string
 }
 
@@ -42,20 +40,20 @@ export interface GroupBuyStep {
 
 export interface GroupBuy {
   id: number
-  /** JSON text of a list of GroupBuyStep. */
+  /** JSON text of `GroupBuyStep[]`. */
   ladder: string
-  /** Its last day, YYYY-MM-DD. */
+  /** Last day, YYYY-MM-DD. */
   end_time: string
-  /** Per person; 0: no limit. */
+  /** Maximum per user; 0 for no limit. */
   limit: number
-  /** 1: may also be bought alone, at the normal price. */
+  /** 1: can also be bought alone, at the normal price. */
   is_original: Flag
-  /** Teams need users who are new to the shop. */
+  /** 1: members have to be new to the shop. */
   is_new_user?: Flag
   group_buy_new_user_num?: number
 }
 
-/** An open team that somebody else started. */
+/** An incomplete team of another user. */
 export interface GroupBuyTeam {
   id: number
   avatar: string
@@ -66,14 +64,14 @@ export interface GroupBuyTeam {
 }
 
 export interface Presale {
-  /** `expend`: what the deposit counts for against the balance; 0: shown nowhere. */
+  /** `expend`: amount by which the deposit reduces the balance; 0 is not shown. */
   price: { price: Yuan; deposit: Yuan; expend: Yuan }
-  /** 0: the full price at once. 1: deposit, then balance. */
+  /** 0: the full price at once. 1: a deposit, then the balance. */
   model: Flag
   /** 0: unlimited. */
   total_sale: number
   has_sale: number
-  /** Unix seconds; 0: not told. */
+  /** Unix seconds; 0 if unknown. */
   pre_start_at: number
   pre_end_at: number
   pay_start_at: number
@@ -81,32 +79,35 @@ export interface Presale {
   last_delivery_at: number
 }
 
-/** One SKU's part in a flash sale. */
+/** A SKU in a flash sale. */
 export interface Seckill {
   seckill_id: number
   product_id: number
   kill_price: Yuan
   kill_stock: number
-  /** Per person; 0: no limit. */
+  /** Maximum per user; 0 for no limit. */
   kill_limit: number
   sort: number
-  /** Date and time; only the days count. */
+  /** Date and time. Only the date counts. */
   start_ts: string
   end_ts: string
-  /** 0: run by the platform, in sessions. */
+  /** 0: a flash sale of the platform, with sessions. */
   seckill_merchant: number
-  /** Of the platform: 0 as long as its session has not begun. */
+  /** For the platform: 0 until the session begins. */
   online_pici?: number
-  /** Of a shop: 0 announced, 1 running, anything else over. */
+  /** For a shop: 0 announced, 1 running, any other value ended. */
   status?: number
   pici?: number
-  /** JSON text of a list of { pici, start, end }, times of day. Without an end it sells until its last day is over. */
+  /**
+   * JSON text of `{ pici, start, end }[]` with times of day. Without `end`, the session lasts until the end of the last
+   * day.
+   */
   pici_desc?: string
 }
 
 export interface SpecValue {
   name: string
-  /** The SKU that choosing this value leads to, seen from the current one. */
+  /** The SKU that is selected by choosing this value. */
   product_id: number
   stock: number
   /** The current SKU has this value. */
@@ -124,12 +125,11 @@ export interface Sku {
   ship_method?: number
   price: Yuan
   mktprice: Yuan
-  /** Price during the goods' activity. */
+  /** Price during the activity. */
   aprice: Yuan
   stock?: number
-  /** What is left to sell at the normal price once the flash sale's stock is gone. */
+  /** Stock at the normal price after the flash sale is sold out. */
   origin_stock?: number
-  /** The stock in words. */
   stock_desc: string
   /** 2: hidden. */
   is_show: 1 | 2
@@ -141,7 +141,7 @@ export interface Sku {
   store_lists?: PickupStore[]
   presale?: Presale | null
   seckill?: Seckill | null
-  /** The same flash sale as the SKU picker of the lists reads it: 2 while the SKU takes part. */
+  /** The same flash sale, as the SKU sheet in lists reads it. 2: the SKU takes part. */
   kill_status?: number
   kill_price?: Yuan
   kill_stock?: number
@@ -157,16 +157,16 @@ export interface Goods {
   /** HTML. */
   intro: string
   price: Yuan
-  /** Struck through; 0: none. */
+  /** Shown struck through; 0 for none. */
   mktprice: Yuan
   aprice: Yuan
-  /** 2: the activity prices hold from `astart_time` to `aend_time`, both YYYY-MM-DD. */
+  /** 2: the activity prices apply from `astart_time` to `aend_time`, both YYYY-MM-DD. */
   astatus: number
   astart_time: string
   aend_time: string
-  /** All SKUs together. */
+  /** Stock of all SKUs. */
   stock: number
-  /** Per person in a presale; 0: no limit. */
+  /** Maximum per user in a presale; 0 for no limit. */
   quota: number
   /** 1: on sale. */
   marketable: number
@@ -183,40 +183,40 @@ export interface Goods {
   store_lists?: PickupStore[]
   can_refund: Flag
   timeout_auto_refund: Flag
-  /** 1 a parcel, 2 bought directly only, 3 without anything to ship. */
+  /** 1 shipped as a parcel, 2 can only be bought directly, 3 nothing to ship. */
   is_nomal_virtual: 1 | 2 | 3
   /** 2: cannot be put into the cart. */
   can_add_cart: number
-  /** 2: the red packet may not be used. */
+  /** 2: the red packet cannot be used. */
   can_use_red_packet?: number
   label_ids: GoodsLabel[]
-  /** "false": not in the user's favourites. */
+  /** "false": not in the favourites. */
   isfav: string | number | boolean
   is_gift?: Flag
   is_markupbuy?: Flag
   markup_id?: number
   helping_activity_id?: number
   helping_activity_help_price?: Yuan
-  /** The user's own running boost of this goods. */
+  /** The user's own running boost for this item. */
   sponsor_id?: number
-  /** In a boost. 1: may also be bought at the normal price. */
+  /** For a boost. 1: can also be bought at the normal price. */
   is_original?: Flag
   livetv_id?: number
-  /** Percent that somebody who sells it for the shop gets. */
+  /** Commission in percent. */
   distribution_commission?: number | string
   group_buy?: GroupBuy | null
   group_buy_price?: Yuan
-  /** Seconds a team has to fill up. */
+  /** Seconds until a team has to be complete. */
   group_buy_expired?: number
   other_group_buy_list?: GroupBuyTeam[]
   presale?: Presale | null
-  /** The goods takes part in a flash sale; each SKU tells its own. */
+  /** The flash sale of this item. Each SKU has its own details. */
   seckill?: { seckill_id: number } | null
-  /** The current SKU; a presale may come without. */
+  /** The current SKU. May be missing in a presale. */
   product?: Sku
 }
 
-/** A goods as it will look when it is published. What is missing is empty. */
+/** An item as it will look when it is published. Missing fields are empty. */
 export interface GoodsPreview extends Partial<
   Pick<
     Goods,
@@ -235,30 +235,29 @@ export interface GoodsPreview extends Partial<
   >
 > {
   merchant_id: number
-  /** Other SKUs cost more. */
+  /** 1: other SKUs cost more. */
   is_range?: Flag
   product?: { my_spes_desc?: string }
 }
 
-/** Something that can be had with a dish, as the pages of the first generation know it. */
+/** An extra for a dish, on first-generation pages. */
 export interface DishFeed {
   cate: { id: number; name: string }
   feed: { id: number; name: string; price: Yuan }
-  /** 1: several of its category can be chosen. */
+  /** 1: several extras of this category can be chosen. */
   is_multi: Flag
   is_default: boolean
   can_select: boolean
-  /** Its place in the category; 0: behind all that have one. */
+  /** Position in the category; 0 comes after all others. */
   sort: number
 }
 
-/** What the id of a dish gives in place of a goods. */
+/** Reply to the id of a dish instead of an item. */
 export type FeedDish = Goods &
   Omit<DishDetails, 'food_spec' | 'food_cook'> & {
     goods_feed_list?: DishFeed[]
   }
 
-/** A goods in a list. */
 export interface GoodsRow {
   id: number
   name: string
@@ -278,7 +277,7 @@ export interface GoodsRow {
   ship_method: number
   is_food2?: Flag
   merchant_id: number
-  /** Its category in the shop, and further ones that it also stands in. */
+  /** Category in the shop, and further categories. */
   goods_cat_id: number
   extend_cat?: number[]
   /** YYYY-MM-DD hh:mm:ss */
@@ -295,14 +294,14 @@ type GoodsScope =
   | 'seckill_id'
   | 'markup_id'
 
-/** What is missing or null filters nothing. */
+/** Missing and null values filter nothing. */
 export type GoodsFilter = Partial<Record<GoodsScope, number | string | null>> & {
   search_name?: string | null
   is_gift?: Flag | null
   group_buy?: Flag | null
-  /** Only those that the group-buy page puts first. */
+  /** 1: only goods that the group-buy page recommends. */
   group_buy_is_recommend?: Flag | null
-  /** "MERCHANT_NEW_RECOMMEND" or the shop's hot goods. */
+  /** "MERCHANT_NEW_RECOMMEND", or the module of a shop's popular goods. */
   module?: string | null
   /** Unix seconds. */
   ctime_min?: number | null
@@ -312,7 +311,7 @@ export interface GoodsListRequest {
   page: number
   limit: number
   where: GoodsFilter
-  /** "buy_count desc,ctime asc,price desc" in this order of keys; empty: the shop's own order. */
+  /** "buy_count desc,ctime asc,price desc", with the keys in this order. Empty: order of the shop. */
   order?: string | null
   search_from?: 'platform'
   id?: number
@@ -324,7 +323,7 @@ export interface ShopAdvert {
   ads_content_list: { image_url: string; jump_url?: string; title: string }[]
 }
 
-/** With a `markup_id` it also tells how far the cart has come in that add-on activity. */
+/** With a `markup_id`, the reply includes the progress of the cart in that add-on activity. */
 export interface GoodsList extends Partial<MarkupStanding> {
   list: GoodsRow[]
   search_store_ads?: ShopAdvert
@@ -335,15 +334,15 @@ export interface GoodsComment {
   user: { avatar: string; nickname: string | null; mobile: string }
   ctime: string
   score: number
-  /** The specification that was bought. */
+  /** Specification of the SKU that was bought. */
   addon: string
   content: string
   images_url?: string[]
   seller_content?: string
-  /** Only where the user reads their own. */
+  /** Only in the list of the user's own evaluations. */
   goods?: { image: string; name: string }
   goods_num?: number
-  /** A stay is judged by its sides. */
+  /** For a hotel, with the stay. */
   hotel?: Stay & { order_id: string }
   score_clean?: number
   score_service?: number
@@ -362,18 +361,17 @@ export interface RecommendedGoods {
 
 export interface SearchKeys {
   search_recommend: string[]
-  /** `type` 2 leads to `jump_url`, any other is searched. `style` 2 carries a marker. */
+  /** `type` 2 opens `jump_url`; for any other value the word is searched. `style` 2 shows a marker. */
   search_hot?: { word: string; type: number; jump_url?: string; style: number }[]
   search_ads?: { title: string; sub_title: string; image_url: string; jump_url?: string }[]
 }
 
-/** Goods with their kinds and comments, and what is recommended beside them. */
 export const goods = {
   'goods.getlist': get<GoodsListRequest, GoodsList>(),
   'goods.getdetial': get<{ id: number | string; product_id?: number | string }, Goods | FeedDish>(),
   'goods.getproductinfo': get<{ product_id: number }, Sku>(),
   'goods.getrecommendkeys': get(),
-  /** What a shop's parcel costs, and the spend from which it is free (0: from none). */
+  /** Shipping cost of a shop, and the amount from which it ships free (0 for never). */
   'goods.getcostfreight': get<
     { area_id: number; merchant_id: number; total_money?: Yuan },
     { cost_freight: Yuan; firstunit_price: Yuan; goodsmoney: Yuan }

@@ -3,7 +3,7 @@ import type { Yuan } from './yuan'
 
 export interface SaleGoods {
   id: number
-  /** The same, where it is told. */
+  /** Same as `id`, where the server sends it. */
   goods_id?: number
   name: string
   merchant_name: string
@@ -18,7 +18,7 @@ export interface SaleGoods {
 
 /** Flash sales: goods by sale date, the sale dates, reminders. */
 export const group = {
-  /** By sale date, YYYY-MM-DD, the current one first. */
+  /** By date, YYYY-MM-DD; the current sale first. */
   'group.getlist': get<{ type?: number }, Record<string, SaleGoods[]>>(),
   'group.gettimelist': get<object, string[]>(),
   'group.notice': post<{ goods_id: number; activity_date: string }>(),

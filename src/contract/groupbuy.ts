@@ -1,37 +1,35 @@
 import { get } from './method'
 import type { Yuan } from './yuan'
 
-/** People who buy a goods together, as one of them or a guest sees them. */
 export interface TeamDetails {
   id: number
-  /** How many it takes, and how many have paid. */
+  /** Team size, and number of members who have paid. */
   number: number
   join_number: number
   users: { id: number; avatar: string }[]
-  /** The user who asks; 0 or empty for a guest. */
+  /** Id of the current user; 0 or empty for a guest. */
   self: number | ''
-  /** 0: may join a team for newcomers. */
+  /** 0: the user may join a team for new users. */
   oSelf: number
-  /** 1 open, 2 complete, -1 out of time. */
+  /** 1 incomplete, 2 complete, -1 expired. */
   status: number
-  /** Local "YYYY-MM-DD HH:MM:SS", and the seconds a team has from then on. */
+  /** Local "YYYY-MM-DD HH:MM:SS", and the seconds from then until the team expires. */
   start_time: string
   group_buy_expired: number
   goods_info: {
     id: number
     name: string
     image: string
-    /** Bought alone. */
+    /** Price without a team. */
     price: Yuan
     group_buy_price: Yuan
-    /** 1: only newcomers may join. */
+    /** 1: only new users may join. */
     is_new_user: 0 | 1
-    /** Since when one has to have an account for that; "0000-00-00" for whenever. */
+    /** Users who registered from this date on count as new; "0000-00-00" for any date. */
     new_user_reg_date: string
   }
 }
 
-/** One group-buy team. */
 export const groupbuy = {
   'groupbuy.detail': get<{ list_id: number | string }, TeamDetails>(),
 }

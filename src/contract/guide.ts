@@ -9,14 +9,14 @@ export interface InterestTag {
 
 export interface InterestGroup extends InterestTag {
   second_tags?: InterestTag[]
-  /** 1: a single choice among `second_tags`; otherwise any number. */
+  /** 1: only one of `second_tags` can be chosen; otherwise any number. */
   second_tags_select_type?: number
 }
 
-/** The survey for new users. Without an id or tags there is none. */
+/** Survey for new users. There is none if the id or the tags are missing. */
 export interface Survey {
   id?: Id
-  /** What the groups stand for; an age when missing. */
+  /** Title of the groups. If it is missing, they are ages. */
   title?: string
   tags?: InterestGroup[]
 }

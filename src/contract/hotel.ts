@@ -4,7 +4,7 @@ import type { Yuan } from './yuan'
 
 type Flag = 0 | 1
 
-/** Days are local "YYYY-MM-DD". */
+/** Dates are local, "YYYY-MM-DD". */
 
 export interface HotelRecord {
   store_id: number
@@ -17,13 +17,13 @@ export interface HotelRecord {
   open_month: number
   /** Joined by commas. */
   tags: string
-  /** Markup. */
+  /** HTML. */
   intro: string
   in_after: string
   out_before: string
   in_id_info: string
   in_person_info: string
-  /** 0 not told, 1 none, 2 welcome, 3 to be asked for. */
+  /** Pets: 0 unknown, 1 not allowed, 2 allowed, 3 on request. */
   in_pet_type: number
   in_pet_info: string
   /** JSON text of `ServiceGroup[]`. */
@@ -32,12 +32,11 @@ export interface HotelRecord {
 }
 
 export interface ServiceGroup {
-  /** The code of its category. */
+  /** Code of the category. */
   value: number
   list?: { name: string }[]
 }
 
-/** What guests are told of a kind of room. */
 export interface RoomInfo extends Pick<Booking, 'room_num' | 'room_len' | 'area' | 'person_count'> {
   goods_id: number
   name: string
@@ -47,9 +46,9 @@ export interface RoomInfo extends Pick<Booking, 'room_num' | 'room_len' | 'area'
 
 export interface RoomType {
   room_type_info: RoomInfo
-  /** A night, on average over the stay. */
+  /** Average price per night of the stay. */
   min_price: Yuan
-  /** Rooms that are free for the whole stay. */
+  /** Number of rooms that are free for the whole stay. */
   UseableResRoomCnt: number
 }
 
@@ -59,7 +58,7 @@ export interface RatePlan {
     has_bkf: Flag
     bkf_num: number
     can_cancel: Flag
-    /** The time of the day of arrival until which cancelling costs nothing. */
+    /** Time on the day of arrival until which cancelling is free. */
     cancel_before: string
   }
   avg_price: Yuan
@@ -69,7 +68,7 @@ export interface RatePlan {
 
 export interface RoomDetails {
   rate_code_list: RatePlan[]
-  /** What an order names. */
+  /** SKU for the order. */
   product_info: { id: number }
   goods_info?: { album?: string[]; isdel?: Flag; marketable: number } | null
   room_type_info: RoomFacts
@@ -77,7 +76,7 @@ export interface RoomDetails {
 
 export interface RoomFacts extends RoomInfo {
   floor: string
-  /** 1 yes, 2 no, 3 some of them. */
+  /** 1 yes, 2 no, 3 some rooms. */
   has_window: number
   is_wifi_free: Flag
   can_smoke: Flag
@@ -95,13 +94,11 @@ export interface HotelReview {
   seller_content: string
 }
 
-/** A hotel as an order names it. */
 export interface BookedHotel extends Pick<HotelRecord, 'store_name' | 'mobile' | 'coordinate'> {
   merchant_id: number
   image_url: string
 }
 
-/** A booking as its own page tells it. */
 export interface BookedStay extends Booking {
   user_name: string
   hide_user_mobile: string
@@ -111,16 +108,14 @@ export interface BookedStay extends Booking {
   room_desc_list: NightPrice[]
 }
 
-/** What one room costs for one night. */
 export interface NightPrice {
-  /** Begins with the day. */
+  /** Starts with the date. */
   BizDay: string
   TotalPrice: Yuan
 }
 
-/** Hotels: home, room types, facilities, comments. */
 export const hotel = {
-  /** Without dates the server chooses them. */
+  /** The server chooses missing dates. */
   'hotel.index': get<
     { merchant_id: number | string; start?: string; end?: string },
     {
@@ -128,7 +123,7 @@ export const hotel = {
       list: RoomType[]
       start: string
       end: string
-      /** Missing where it is as before. */
+      /** Missing if it has not changed. */
       merchant_score?: { avg: Yuan; count: number }
     }
   >(),

@@ -2,12 +2,11 @@ import type { NightPrice } from './hotel'
 import { post } from './method'
 import type { Numbered } from './v2order'
 
-/** Whom a room is kept for, and when. */
 export interface StayRequest {
   store_id: number
   rate_code: string
   room_type_code: string
-  /** "14:00" to "24:00", or "00:00" for the night after; empty while nothing is chosen. */
+  /** "14:00" to "24:00", or "00:00" for the following night; empty if not chosen yet. */
   pre_in_time: string
   room_nums: number
   room_night: number
@@ -30,20 +29,19 @@ export interface HotelOrderRequest {
     products: Numbered<{ is_markup_sku: 0; nums: number; product_id: number }>
     hotel: StayRequest
   }>
-  /** Unix seconds at which this purchase began, as in `OrderRequest`. */
+  /** Unix seconds at which the purchase began, as in `OrderRequest`. */
   init_ts?: number
 }
 
 export type PricedNight = NightPrice & { UseableResRoomCnt: number }
 
 export interface HotelQuote {
-  /** Why the plan can't be booked as it is asked for. */
+  /** Why the rate plan cannot be booked. */
   rate_code_check?: { status: boolean; msg: string }
-  /** Night by night, with the rooms that are free. */
+  /** Price and free rooms of each night. */
   rate_code_price?: { status: boolean; data?: PricedNight[] }
 }
 
-/** Hotel orders: pre-computation and creation. */
 export const hotelorder = {
   'hotelorder.pre': post<HotelOrderRequest, { goods_info?: HotelQuote[] } | undefined>({
     asks: true,

@@ -2,14 +2,14 @@ import { post } from './method'
 
 export interface BoughtGoods {
   id: number
-  /** The address of its picture. */
+  /** Address of the picture. */
   image_id: string
   name: string
-  /** When it was bought. */
+  /** Time of the purchase. */
   ctime: string
 }
 
-/** The goods that an image post can link. */
+/** Goods that can be linked in an image post. */
 export const imagetxtgoods = {
   'imagetxtgoods.index': post<{ page: number; limit: number }, BoughtGoods[]>({ asks: true }),
 }

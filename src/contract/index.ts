@@ -63,7 +63,6 @@ import { weixinshare } from './weixinshare'
 import { wordjump } from './wordjump'
 import type { Method } from './method'
 
-/** Every server method, by its name on the wire. */
 export const methods = {
   ...addonsturntable,
   ...advert,
@@ -130,7 +129,7 @@ export const methods = {
   ...wordjump,
 }
 
-/** Wrappers whose name is not the method's with an underscore for the dot. Callers know them by these names. */
+/** Wrappers whose names do not follow the rule `group_action`. Pages call them by these names. */
 export const irregular = {
   'merchant.list': 'metchant_list',
   'goods.getdetial': 'goods_appgetdetial',

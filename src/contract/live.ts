@@ -7,51 +7,51 @@ interface SeenRoom {
   logo: string
   image: string
   share_image: string
-  /** 1 a shop, 2 a person; `merchant_id` is the one's or the other's. */
+  /** 1 a shop, 2 a person. `merchant_id` is the id of either. */
   user_type: 1 | 2
   merchant_id: number
-  /** Where it is on air, or can be watched again. */
+  /** Address of the live stream or of its recording. */
   tlive?: string
   record_url?: string
   views: number
   is_collection: boolean
   /** Below 0: offline. */
   live_status: number
-  /** 1: not for young people. */
+  /** 1: hidden in youth mode. */
   is_screen?: 0 | 1
 }
 
 export interface ListedRoom extends SeenRoom {
   id: number
   name: string
-  /** In the place of an empty `image`. */
+  /** Used if `image` is empty. */
   image_id?: string
 }
 
-/** A room that was asked for by its id, which the answer does not repeat. */
+/** A room that was requested by its id, which the reply does not repeat. */
 export interface LiveRoomNow extends SeenRoom {
   merchant_name: string
-  /** The platform has ended it, or has something to say to everybody. */
+  /** The platform has stopped the live stream, or has a message for all viewers. */
   is_stop: boolean
   warnning?: string
 }
 
 export interface LiveGoods {
-  /** The goods' id. */
+  /** Id of the item. */
   id: number
   name: string
   image: string
   price: Yuan
-  /** 1: the anchor is speaking of it. */
+  /** 1: the anchor presents it now. */
   is_explain: 0 | 1
 }
 
-/** A draw in the room: whoever follows it and says its word in time takes part. */
+/** A draw in a live room. Users take part by following the anchor and sending the given word in time. */
 export interface LiveDraw {
   id: number
   state: 1
   start_at: number
-  /** Minutes. */
+  /** Duration in minutes. */
   time_interval: number
   auth_token: string
 }
@@ -63,7 +63,7 @@ interface NoDraw {
 export interface LiveDrawDetail {
   /** 2: closed. */
   status: number
-  /** "0000-00-00 00:00:00" until it is drawn. */
+  /** "0000-00-00 00:00:00" until the draw. */
   publish_time: string
   auth_token: string
   join?: { user_id: number; status?: number }
@@ -71,7 +71,7 @@ export interface LiveDrawDetail {
   winnings: { nickname: string; mobile: string }[]
 }
 
-/** What somebody complains about, where it is no live room. A chat and a topic are told by the shop's and the topic's id. */
+/** Target of a report, unless it is a live room. For a chat it has the id of the shop. */
 export interface Complaint {
   target_type: 'live' | 'content' | 'topic' | 'person' | 'shop' | 'chat'
   target_id: number | string
@@ -79,19 +79,19 @@ export interface Complaint {
 
 type Room = { live_id: number | string }
 
-/** Live rooms as their viewers have them, and the room of a shop's own anchor. */
+/** Live rooms for viewers, and the room of a shop's own anchor. */
 export const live = {
   'live.goods': get<Room, LiveGoods[]>(),
-  /** Asked every two seconds; the page itself tells what it could not open. */
+  /** Requested every two seconds. */
   'live.alive': get<Room, LiveRoomNow>({ silent: 'always' }),
   'live.list': get<{ page: number; limit: number }, ListedRoom[]>(),
   'live.click': get<Room & { goods_id: number }, null>({ acts: true, silent: 'always' }),
   'live.draw_state': get<Room, LiveDraw | NoDraw>({ silent: 'always' }),
   'live.draw': get<{ id: number }, LiveDrawDetail>({ silent: 'always' }),
-  /** The room's id is known: it is the user's `live_room_id`. */
+  /** The id of the room is the user's `live_room_id`. */
   'live.start': post<object, Omit<OpenedLive, 'id'>>(),
   'live.likes': post<Room & { likes: number }, null>({ silent: 'always' }),
-  /** A room is told by `live_id`. Of anything else only our own backend takes reports. */
+  /** `live_id` is the reported room. Only the trial backend accepts reports on anything else. */
   'live.complaint': post<Partial<Complaint> & { live_id?: number | string; content: string }, null>(),
   'live.view': post<Room & { user_id: number; cid: string }, null>({ silent: 'always' }),
   'live.draw_join': post<{ id: number }, null>(),

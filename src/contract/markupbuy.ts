@@ -8,18 +8,18 @@ export interface MarkupOffer {
   goods_name: string
   image: string
   spes_desc?: string
-  /** Beside the goods of the activity, and without them. */
+  /** Price together with the goods of the activity, and price without them. */
   sku_price: Yuan
   price: Yuan
   /** 0: out of stock. */
   sku_stock: number
   sku_ship_method?: number
-  /** Where it is collected. */
+  /** Store where it is collected. */
   store_id?: number
   address?: string
 }
 
-/** A line of the user's cart, as far as add-on activities tell it. */
+/** A cart line that counts towards an add-on activity. */
 export interface CountedItem {
   id: number
   product_id: number
@@ -29,17 +29,17 @@ export interface CountedItem {
   products: { price: Yuan }
 }
 
-/** An add-on activity, and how far the user's cart has come in it. */
+/** An add-on activity, and the progress of the cart in it. */
 export interface MarkupStanding {
   markupbuy_activity?: {
     id: number
     /** "进行中" while it runs. */
     status_txt?: string
     buy_limit: number
-    /** 1: the threshold counts pieces; else yuan. */
+    /** 1: `rule_value` is a number of pieces; otherwise an amount in yuan. */
     rule: number
     rule_value: number
-    /** Told beside the goods that count towards it. */
+    /** Shown beside the goods that count. */
     rule_name?: string
     start_ts?: string
     end_ts?: string
@@ -55,7 +55,7 @@ export interface MarkupStanding {
   }
 }
 
-/** Add-on purchase goods. */
+/** Add-on goods at a special price. */
 export const markupbuy = {
   'markupbuy.products_list': get<{ markup_id: number | string }, MarkupStanding & { list: MarkupOffer[] }>(),
 }

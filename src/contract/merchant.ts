@@ -5,7 +5,7 @@ export interface MerchantRow {
   name: string
   logo: string
   summary: string
-  /** 1: a restaurant; with `is_food2` 1 its dishes have the newer pages. */
+  /** 1: a restaurant. With `is_food2` 1 it has the newer pages. */
   tp: number
   is_food2: number
   recommendGoods: { id: number; image: string }[]
@@ -16,20 +16,20 @@ export interface Merchant {
   name: string
   logo: string
   summary: string
-  /** As in the list of shops. */
+  /** See `tp` in the list of shops. */
   tp?: number
   is_food2?: number
-  /** The user follows it. */
+  /** The user follows the shop. */
   is_collection: boolean
-  /** 1: has goods that came in lately. */
+  /** 1: has new goods. */
   is_news_goods: number
-  /** Its live room; 0 or empty: none. */
+  /** Id of its live room; 0 or empty for none. */
   livetv_id?: number | ''
-  /** Who answers its chats; 0: nobody. */
+  /** Id of the agent for its chats; 0 for none. */
   kefu_id: number | null
 }
 
-/** A category of the shop's own; `parent_id` 0 for the first level. */
+/** A category of the shop. `parent_id` is 0 on the first level. */
 export interface MerchantCategory {
   id: number
   parent_id: number
@@ -37,7 +37,6 @@ export interface MerchantCategory {
   image_url: string
 }
 
-/** Shops: the search list, a shop's detail, all categories of a shop. */
 export const merchant = {
   'merchant.list': get<{ page: number; limit: number; keyword?: string }, { list: MerchantRow[] }>(),
   'merchant.getdetail': get<{ merchant_id: number | string }, Merchant>(),

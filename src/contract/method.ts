@@ -2,31 +2,40 @@ export type Verb = 'GET' | 'POST' | 'PUT' | 'DELETE'
 export type Fields = Record<string, unknown>
 
 /**
- * One server method. The types stand for what goes over the wire and exist only for the compiler:
- * what is asked, what `data` holds, and what stands beside `data` in the reply.
+ * A method of the server. The types exist only for the compiler: the fields of the request, the `data` of the reply,
+ * and the reply's other fields.
  */
 export interface Method<in Request, out Data, out Beside> {
   verb: Verb
-  /** A second call within this time is dropped. */
+  /** Further requests are ignored until this many milliseconds after the reply. */
   debounce?: number
-  /** Callers look at a refusal with code 10066 themselves; for all other methods its text is shown. */
+  /** The caller handles refusals with code 10066. For all other methods their text is shown. */
   refusable?: true
-  /** It does something, whatever its verb says: done is done, also when the reply holds no `data`. */
+  /** A write request, although it is a GET. It succeeds also if the reply has no `data`. */
   acts?: true
-  /** It only asks, whatever its verb says: it can be asked again. */
+  /** A read request, although it is not a GET. It can be repeated. */
   asks?: true
-  /** A success without `data` is an answer, too: there is nothing, or no more. For a question `null` is no `data`. */
+  /**
+   * A reply without `data` is valid: there is nothing, or no more. Otherwise a read request without `data`, or with
+   * `null`, has failed.
+   */
   mayBeEmpty?: true
-  /** The same, for callers that are to be handed this in its place, and in that of a bare `{}` or `[]`. */
+  /** The value to use if the reply has no `data`, `{}` or `[]`. */
   none?: Data
-  /** `offline`: the page itself tells that there is no network. `always`: nobody waits for it, so no fault is told. */
+  /**
+   * `offline`: the page shows connection errors itself. `always`: no error is shown, since the user does not wait for
+   * the reply.
+   */
   silent?: 'offline' | 'always'
   readonly types?: (request: Request) => [Data, Beside]
 }
 
 type Options<Data> = Omit<Method<never, Data, unknown>, 'verb' | 'types'>
 
-/** Whether a method changes nothing. The app may ask such a one again, and the backend answers it when it can keep no more. */
+/**
+ * Whether a method changes nothing. The app may repeat such a request, and the server handles it even while it cannot
+ * save anything.
+ */
 export const isReadRequest = ({ verb, acts, asks }: Method<never, unknown, unknown>) =>
   asks ?? (verb === 'GET' && !acts)
 
@@ -39,7 +48,7 @@ const of =
     ...options,
   })
 
-/** A list, which may travel as a record with the keys "0", "1", …: `listed` of domain/lists reads both. */
+/** A list, which some servers send as an object with the keys "0", "1", …: `toRows` reads both. */
 export type Listed<Row> = Row[] | Record<number, Row>
 
 export const get = of('GET')

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { answerOf, fieldsOf, isNumeric, keyedOf, rowsOf, type Promised } from '../../server/contractTypes'
 import { methods, type MethodName } from '.'
 
-/** What is a number, and nothing else, somewhere in an answer. */
+/** Names of the fields that are numbers, and nothing else, in some reply. */
 function numberNames() {
   const names = new Set<string>()
   const seen = new Set<Promised[number]>()

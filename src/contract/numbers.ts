@@ -3,8 +3,8 @@ import { numberNames } from './numberNames'
 const names = new Set(numberNames.split('\n'))
 
 /**
- * The text of a message, with numbers where some answer has them: ids, codes, counts and times may travel as the same
- * digits in text, and would not compare nor add up as such.
+ * Turns text with digits into numbers for all fields that are numbers in the contract. Some servers send ids, codes,
+ * counts and times as text, which could not be compared or added.
  */
 export const readNumbers = (json: string) =>
   json.replace(/"(\w+)"\s*:\s*"(0|-?[1-9]\d{0,14})"/g, (all, name: string, digits: string) =>

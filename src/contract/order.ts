@@ -3,7 +3,6 @@ import type { BookedHotel, BookedStay } from './hotel'
 import { del, get, post, type Listed } from './method'
 import type { Yuan } from './yuan'
 
-/** A goods of an order, as the order list tells it. */
 export interface ListedLine {
   product_id: number
   goods_id: number
@@ -18,17 +17,17 @@ export interface ListedLine {
 
 export interface OrderLine extends ListedLine {
   id: number
-  /** Those of its order. */
+  /** Ids of the order and its shop. */
   order_id?: string
   merchant_id?: number
   ship_method: number
-  /** 1: after-sales may be asked for, for `can_aftersales_count` pieces. */
+  /** 1: the user can make an after-sales claim for `can_aftersales_count` pieces. */
   can_add_aftersales: number
   can_aftersales_count: number
-  /** What one piece cost after all discounts, and what of it can be refunded. */
+  /** Price per piece after all discounts, and the refundable part of it. */
   pay_price: Yuan
   aftersales_item_price: Yuan
-  /** The red packet's part, of one piece and of the line. */
+  /** Amount paid from the red packet, for one piece and for the line. */
   item_red_packet_pmt?: Yuan
   red_packet_pmt?: Yuan
   total_verify: number
@@ -45,22 +44,21 @@ export interface Parcel {
   items: Pick<OrderLine, 'name' | 'image_url' | 'addon' | 'is_markup_sku' | 'ship_method'>[]
 }
 
-/** Something that happened to a parcel, told as its courier tells it. */
 export interface ParcelEvent {
   context: string
   ftime: string
 }
 
-/** A presale order: paid at once (`model` 0), or a deposit and then the balance (`model` 1). */
+/** A presale order: paid in full (`model` 0), or as a deposit and a balance (`model` 1). */
 export interface ListedPresale {
   model: number
-  /** 0: nothing is paid yet. 1: the deposit is paid. */
+  /** 0: unpaid. 1: the deposit is paid. */
   status: number
-  /** 1: the deposit counts for `expend` against the balance. */
+  /** 1: the deposit reduces the balance by `expend`. */
   type: number
   pre_money: Yuan
   expend: Yuan
-  /** Unix seconds, 0 where nothing is settled yet. */
+  /** Unix seconds; 0 if not set yet. */
   pay_start_at?: number
   pay_end_at?: number
 }
@@ -74,17 +72,17 @@ export interface Presale extends ListedPresale {
 
 export interface Team {
   id: number
-  /** 1 gathering, 2 complete. */
+  /** 1 incomplete, 2 complete. */
   status: number
   number: number
   join_number: number
   join_users?: { avatar: string }[]
-  /** Local "YYYY-MM-DD HH:MM:SS", and the seconds a team has. */
+  /** Local "YYYY-MM-DD HH:MM:SS", and the seconds from then until the team expires. */
   start_time: string
   group_buy_expired: number
 }
 
-/** The nights of a stay, in Unix seconds. */
+/** Arrival and departure in Unix seconds. */
 export interface Stay {
   in_ts: number
   out_ts: number
@@ -94,45 +92,45 @@ export interface Stay {
 
 export interface Booking extends Stay {
   room_name: string
-  /** Beds, and their width in metres. */
+  /** Number of beds, and their width in metres. */
   room_num: number
   room_len: number
-  /** Square metres. */
+  /** In square metres. */
   area: number
   person_count: number
-  /** 0: no breakfast. */
+  /** 0: without breakfast. */
   has_bkf: number
   bkf_num: number
 }
 
-/** How a meal is getting on, and how it is handed over. */
+/** Status of a meal, and how it is handed over. */
 export interface FoodRecord {
   id: number
-  /** 1 being made, 2 ready, 3 handed over. */
+  /** 1 being prepared, 2 ready, 3 handed over. */
   status: number
   status_txt: string
   ship_method: number
   ship_method_name: string
-  /** Called out at the counter; empty until it is paid. */
+  /** Number that is called out at the counter; empty until the order is paid. */
   food_no: string
   food_no_txt: string
-  /** The text of the code that is read there; empty without one. */
+  /** Text of the QR code for the counter; empty for none. */
   user_qrcode: string
   table_no: string
   rider_mobile: string
-  /** Unix seconds until which it is expected. */
+  /** Expected time in Unix seconds. */
   pre_time: number
-  /** JSON text of the fixed point that it is brought to. */
+  /** JSON text of the fixed point of the delivery. */
   position?: string
 }
 
-/** What is told of a meal while one waits for it. */
+/** Fields that change while the user waits for a meal. */
 export type AwaitedFood = Pick<
   FoodRecord,
   'id' | 'status' | 'status_txt' | 'food_no_txt' | 'ship_method_name' | 'user_qrcode'
 >
 
-/** What an order is judged by, whether in the list or on its own page. */
+/** Fields that decide what can be done with an order, the same in the list and on its own page. */
 export interface OrderState {
   order_id: string
   merchant_id: number
@@ -147,15 +145,14 @@ export interface OrderState {
   order_amount: Yuan
   /** 2: paid. */
   pay_status: number
-  /** The region; empty while a gift waits for its receiver. */
+  /** Region; empty while a gift waits to be accepted. */
   ship_area_id: number | ''
   /** One of `OrderSource`. */
   source_type: number
 }
 
-/** An order as the order list shows it. */
 export interface ListedOrder extends OrderState {
-  /** Until when a gift can be taken. */
+  /** Until when a gift can be accepted. */
   expired_time?: string
   products: ListedLine[]
   delivery?: Pick<Parcel, 'logi_code' | 'logi_no'>[]
@@ -165,28 +162,28 @@ export interface ListedOrder extends OrderState {
   hotel?: Booking
 }
 
-/** A subscription card that was bought. */
+/** A subscription card in an order. */
 export interface VirtualCard {
   card: string
   pwd: string
   card_name: string
-  /** Its serial number. */
+  /** Serial number. */
   card_id_txt: string
   price: Yuan
-  /** 1: nobody has used it yet. */
+  /** 1: not used yet. */
   exchange_status: number
   exchange_status_txt: string
 }
 
-/** One merchant's part of an order. What does not concern it may be left out. */
+/** The part of an order that one shop delivers. Fields that do not apply may be missing. */
 export interface PartReply extends OrderState {
   ship_status: number
   status: number
   confirm: number
   is_comment: number
-  /** Seconds until the unpaid order closes, or until receipt counts as confirmed. */
+  /** Seconds until the unpaid order is cancelled, or until the goods count as received. */
   remaining_time?: number
-  /** 0: the time for receipt may still be extended. */
+  /** 0: the time for confirming receipt can still be extended. */
   extend: number
   goods_amount: Yuan
   cost_freight: Yuan
@@ -204,29 +201,27 @@ export interface PartReply extends OrderState {
   ship_address?: string
   memo?: string
   is_virtual?: number
-  /** 1: there is nothing that could be sent back. */
+  /** 1: there is nothing to return. */
   is_refund_only?: number
   delivery?: Parcel[]
   aftersales_count?: number
   aftersales_list?: { type: number; status: number }[]
-  /** The case that is open. */
+  /** Id of the open after-sales claim. */
   aftersales_id?: string
   refer_order_id?: string
   cancel_reason?: string
   sys_physical_card?: string
   electronic_voucher?: { code: string; pwd: string }[]
-  /** Of an order of subscription cards. */
+  /** Only for subscription cards. */
   vcard?: VirtualCard[]
   pos_hand_discount?: { discount: Yuan } | null
   use_point?: number
   source_type_id?: number
   products: OrderLine[]
-  /** Of a meal. */
   food?: FoodRecord
   bag_price?: Yuan
   ship_method_name?: string
   store_info?: StoreInfo
-  /** What its buyer should know now. */
   order_status_tips?: string
 }
 
@@ -234,18 +229,18 @@ export interface StoreInfo {
   store_name: string
   address: string
   coordinate: string
-  /** The same may come as JSON text. */
+  /** Some replies have it as JSON text. */
   work_info?: OpeningHours[] | string
   mobile_zone: string
   mobile: string
-  /** Of a restaurant: how wide the window of arrival is, in minutes. */
+  /** For a restaurant: length of the expected arrival time in minutes. */
   waimai_rider_float_time?: number
 }
 
-/** Each time at which a clerk has read the code of an order. */
+/** A collection of goods with the code of an order. */
 export interface CodeUse {
   id: number
-  /** 2: he took it back. */
+  /** 2: undone by the clerk. */
   status: number
   ctime: string
   nums: number
@@ -253,9 +248,9 @@ export interface CodeUse {
   aftersales_nums: number
 }
 
-/** The code with which an order is collected. */
+/** The code for collecting an order. */
 interface Verification {
-  /** What the clerk reads: digits. */
+  /** Digits of the code. */
   id: string | number
   wait_nums: number
   status_txt: string
@@ -272,13 +267,12 @@ export interface OrderReply {
   orders: PartReply[]
   presale?: Presale | null
   group_buy?: Team | null
-  /** 2 personal, 3 company, 0 none. */
+  /** 0 none, 2 personal, 3 company. */
   invoice?: { type: number; title: string } | null
   verify_log?: CodeUse[]
   verify?: Verification | null
   store_info?: StoreInfo | null
   pay_coupons?: { pay_coupons_id: number } | null
-  /** Of a booking. */
   hotel?: BookedHotel
   hotel_order?: BookedStay
   /** `status` 2: settled. */
@@ -286,7 +280,7 @@ export interface OrderReply {
 }
 
 interface OrderFilter {
-  /** Null for all. */
+  /** Null for any status. */
   status: number | null
   page: number
   limit: number
@@ -301,7 +295,7 @@ interface OrderOfMerchant {
 }
 
 export interface AfterSalesItem {
-  /** The order line; 0 for the whole order. */
+  /** Id of the line; 0 for the whole order. */
   id: number
   product_id?: number
   verify_log_id?: number
@@ -315,7 +309,7 @@ export interface AfterSalesItem {
 }
 
 export interface AfterSalesRequest extends OrderOfMerchant {
-  /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
+  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation before shipping. */
   type: number | string
   items: AfterSalesItem[]
 }
@@ -328,11 +322,11 @@ export interface CaseLine {
   is_markup_sku: number
 }
 
-/** What the case list and the case's own page tell of an after-sales case. */
+/** Fields of an after-sales claim, the same in the list and on its own page. */
 export interface CaseState {
   aftersales_id: string
   merchant_id: number
-  /** 1 open, 2 done, 3 refused, 4 withdrawn or given up. */
+  /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */
   status: number
   type_name: string
   user_status_name: string
@@ -349,7 +343,7 @@ export interface ListedCase extends CaseState {
 
 interface CaseParcel {
   logi_code: string
-  /** Empty until something was sent. */
+  /** Empty until something is sent. */
   logi_no: string
   ctime: string
 }
@@ -357,28 +351,28 @@ interface CaseParcel {
 export interface ProcessStep {
   process: number
   tp: number
-  /** 0 the shopper, 1 the merchant, 2 the platform. */
+  /** 0 the user, 1 the shop, 2 the platform. */
   role: number
   process_name: string
   role_name: string
   utime: string
-  /** JSON text of the step's details. */
+  /** Details as JSON text. */
   content: string
 }
 
 export interface AfterSalesInfo {
   info: CaseState & {
     order_id: string
-    /** 1 with the merchant, 2 the goods are to be sent back, 3 on their way back. */
+    /** 1 the shop has to decide, 2 the user has to return the goods, 3 the goods are on their way back. */
     process: number
-    /** Seconds until the present step ends. */
+    /** Seconds until this step expires. */
     remaining_time: number
     reason: string
     refund_way: string
     ctime?: string
-    /** Only while the goods are to go back. */
+    /** Only while the goods have to be returned. */
     bill_reship?: { reship_id: string } | null
-    /** Of a booking. */
+    /** Only for hotel bookings. */
     order_info?: {
       hotel?: BookedHotel | null
       hotel_order?: (Booking & { merchant_id: number }) | null
@@ -402,13 +396,12 @@ interface CaseFilter {
   merchant_id?: number | string
 }
 
-/** A voucher as a clerk names it: read by the scanner (1) or typed (2). */
+/** Code of a voucher. `verify_type`: 1 scanned, 2 typed. */
 export interface VoucherCode {
   verify_type: string
   verify_code: string
 }
 
-/** What a clerk is shown of a voucher. */
 export interface ClerkVoucher {
   order_id: string
   status_txt: string
@@ -422,7 +415,7 @@ export interface ClerkVoucher {
   verify_log?: { ctime: string; nums: number; clerk_mobile: string; clerk_status_txt: string }[]
 }
 
-/** A time at which the clerk has read a code. */
+/** A voucher that the clerk has accepted. */
 export interface ClerkLogRow {
   id: number
   goods_name: string
@@ -430,12 +423,12 @@ export interface ClerkLogRow {
   order_id: string
   merchant_name: string
   ctime: string
-  /** 1: it can be taken back. 2: it was. 0: it is too late for that. */
+  /** 0 can no longer be undone, 1 can be undone, 2 undone. */
   status: number
   clerk_index_status_txt: string
 }
 
-/** An order that is collected with a code, for its buyer. */
+/** An order that is collected with a code, as its buyer sees it. */
 export interface VoucherOrder {
   order_id: string
   merchant_id?: number
@@ -449,14 +442,13 @@ export interface VoucherOrder {
   verify: { wait_nums: number; start_time: string; end_time: string }
 }
 
-/** Orders, what is asked for after a purchase, and vouchers that are shown at a counter. */
 export const order = {
-  /** An entry is one order, or the orders of several shops that wait to be paid together. The last entry is the newest. */
+  /** An entry is one order, or the unpaid orders of several shops that are paid together. The newest comes last. */
   'order.getorderlist': get<OrderFilter, { count: number; list: Listed<ListedOrder | ListedOrder[]> }>(),
   'order.details': get<{ order_id: string; merchant_id?: number; show_full?: number }, OrderReply>(),
   'order.cancel': get<{ reason: string; order_ids: string; merchant_id?: number }>({ acts: true }),
   'order.logisticbyapi': get<
-    /** With an `exchange_code` the parcel of what that code brought. */
+    /** `exchange_code`: for a parcel with goods won with this code. */
     { code: string; no: string; exchange_code?: string },
     { info?: { data?: ParcelEvent[] } }
   >(),
@@ -468,12 +460,12 @@ export const order = {
     Record<string, number>,
     { pay_coupons?: { title: string; subtitle: string; count: number; url: string } | null }
   >({ none: {} }),
-  /** `verify_status`, joined by commas: 1 to be used, 2 used or over, 3 in after-sales. The newest comes last. */
+  /** `verify_status`: 1 unused, 2 used or expired, 3 in after-sales, joined by commas. The newest comes last. */
   'order.verifyorderlist': get<
     { page: number; limit: number; verify_status: string },
     { list: Listed<VoucherOrder> }
   >(),
-  /** `filter` 1: today. 2: all. */
+  /** `filter`: 1 today, 2 all. */
   'order.clerkindex': get<
     { page: number; limit: number; filter: number },
     { list?: ClerkLogRow[]; user?: { mobile: string }; count_today: number; count_history: number }
@@ -492,8 +484,8 @@ export const order = {
   'order.cancelverify': post<{ verify_log_id: number }>(),
   'order.clerkview': post<VoucherCode, ClerkVoucher>({ asks: true }),
   /**
-   * `tap_id` names the tap: a request that was repeated on its way counts once. `wait_nums`: what was left when the clerk
-   * looked. When that has changed meanwhile he has to look again.
+   * `tap_id`: a repeated request with the same id counts once. `wait_nums`: pieces left when the clerk opened the
+   * voucher. If the number has changed since, the request is refused.
    */
   'order.verify': post<VoucherCode & { num: number; tap_id?: string; wait_nums?: number }>(),
   'order.addaftersalesv2': post<AfterSalesRequest, { aftersales_id: string }>(),

@@ -9,9 +9,9 @@ export interface HotGoods {
   price: Yuan
 }
 
-/** What the modules of the hot page hold, by `type`; three names have a role of their own. */
+/** Contents of the modules of the hot page, by `type`. Three module names have a special meaning. */
 export interface HotTemplates {
-  /** Goods. `goods_template` 1: a strip over the picture; otherwise a grid. */
+  /** Goods. `goods_template` 1: a strip over the picture; any other value: a grid. */
   1: { goods_template: number; img_src: string; goods: HotGoods[] }
   /** A shop. */
   2: {
@@ -20,11 +20,11 @@ export interface HotTemplates {
     merchant: { logo: string; name: string; summary: string }
     merchant_goods: HotGoods[]
   }
-  /** A picture that leads somewhere. */
+  /** A picture with a link. */
   3: BannerTarget & { img: string }
 }
 
-/** One that comes without its template draws nothing. */
+/** A module without a template is not shown. */
 type Module<Type, Name, Template> = { id: number; type: Type; module_name: Name; template?: Template | null }
 
 export type HotModule =

@@ -4,21 +4,21 @@ export interface PaymentMethod {
   /** "wechatpay", "alipay" … */
   code: string
   name: string
-  /** 1: usable. */
+  /** 1: available. */
   status: number
   /** 1: paid in the app. */
   is_online: number
 }
 
 export interface PayRequest {
-  /** The order. */
+  /** Id of the order. */
   ids: string
   payment_code: string
   payment_type: 1
   params?: { trade_type: string; openid?: string }
 }
 
-/** What our own backend hands to a payment service. Others have records and texts of their own, which only it can read. */
+/** Payment details of the trial backend. Other servers send other details, which only the payment service can read. */
 export interface PaymentInfo {
   trade_no: string
   subject: string
@@ -27,31 +27,31 @@ export interface PaymentInfo {
   notify_url: string
 }
 
-/** Beside the payment information. */
+/** Fields beside the payment details. */
 export interface PaymentStart {
-  /** The team that the order opens. */
+  /** Id of the team that the order starts. */
   group_buy_list_id?: number
-  /** Why there is nothing to pay: 10069, a booking that can no longer be held. */
+  /** Why there is nothing to pay. 10069: the room of a booking is no longer available. */
   code?: number | string
 }
 
-/** A picture of the mini program. */
+/** A page of the mini program, with a picture for its link. */
 export interface LandingPage {
   id: number
   img: string
   page_name: string
 }
 
-/** What comes up after a payment. The personal centre leads to its landing pages, too. */
+/** Popup after a payment. The personal centre links to the landing pages, too. */
 export interface AfterPaySetting {
   /** 1: the popup is on. */
   toast_status: number
-  /** 1 once a day, 2 each time. */
+  /** 1 at most once a day, 2 every time. */
   toast_rate: number
   img: string
   landing_page?: LandingPage[]
   landing_page_id: number
-  /** `jump_type`: 2 a page of the app, 3 of the mini program. */
+  /** `jump_type`: 2 a page of the app, 3 a page of the mini program. */
   merchant_pay_advert?: { img_url: string; jump_type: number; jump_target: string; name: string }[]
   food_pop?: {
     toast_status: number
@@ -62,7 +62,6 @@ export interface AfterPaySetting {
   }
 }
 
-/** The payment methods offered. */
 export const payments = {
   'payments.getlist': get<object, PaymentMethod[]>(),
 }

@@ -1,6 +1,6 @@
 import { get } from './method'
 
-/** One group-buy goods. */
+/** An item in a group buy. */
 export const pintuan = {
   'pintuan.goodsinfo': get(),
 }

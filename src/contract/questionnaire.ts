@@ -1,6 +1,6 @@
 import { get, post } from './method'
 
-/** When a product is asked about, and whether the user has bought it. */
+/** Period of the questionnaire, and whether the user has bought the item. */
 export interface QuestionWindow {
   /** Unix seconds. */
   activity_start_at: number
@@ -10,7 +10,7 @@ export interface QuestionWindow {
   goods_id: number
 }
 
-/** The numbers of the chosen options, from 1, and what the user writes. */
+/** Numbers of the chosen options, from 1, and a text. */
 export interface Answers {
   sex: number
   age: number
@@ -20,9 +20,9 @@ export interface Answers {
   advice: string
 }
 
-/** What buyers think of the tea sticks. */
+/** Questionnaire for buyers of the tea sticks. */
 export const questionnaire = {
   'questionnaire.minglan_has_buy': get<object, QuestionWindow>(),
-  /** `is_jump`: thanks alone; else a voucher has come into the wallet. */
+  /** `is_jump`: only a thank-you page. Otherwise the user has also got a voucher. */
   'questionnaire.minglan_add': post<Answers, null, { is_jump?: boolean }>(),
 }

@@ -11,13 +11,12 @@ export interface RecommendGroup {
     price: Yuan
     kill_price?: Yuan | null
     is_presale?: number
-    /** Names and looks of its badges. */
     labels?: Pick<GoodsLabel, 'name'>[]
     label_ids?: Pick<GoodsLabel, 'style'>[]
   }[]
 }
 
-/** What a shop recommends, in groups. */
+/** Goods that a shop recommends, in groups. */
 export const recommend = {
   'recommend.detailrecommend': get<{ merchant_id: number | string }, RecommendGroup[]>({ none: [] }),
 }

@@ -1,46 +1,44 @@
 import { get, post } from './method'
 import type { Yuan } from './yuan'
 
-/** A time in which everybody may claim one packet. */
+/** A period in which each user can claim one red packet. */
 export interface PacketSession {
   id: number
   red_packet_id: number
-  /** The campaign's name, and the session's own. */
   act_name: string
   sche_name: string
   /** Unix seconds. */
   start_ts: number
   end_ts: number
   img: string
-  /** Where the packet is spent; empty for the shop's main page. */
+  /** Page where the red packet can be spent; empty for the main page. */
   href: string
   /** Plain text. */
   rule: string
   red_packet_client_type: number
-  /** 1: the user has claimed this session's packet, which held `amt`. */
+  /** 1: the user has claimed the red packet of this session. `amt` is its amount. */
   is_get?: number
   amt?: Yuan
-  /** Stands on the poster; without it there is none. */
+  /** Picture for the poster. There is no poster without it. */
   share_img?: string
   wx_share_title?: string
   wx_share_sub_title?: string
   wx_share_img: string
 }
 
-/** Red packets: campaign schedules, claim records, claiming, the user's log, the expired amount. */
 export const redpacket = {
-  /** The present session, then the next ones. */
+  /** The current session first, then the next ones. */
   'redpacket.acts': get<{ id: string }, PacketSession[]>(),
-  /** Who claimed a packet in this session. */
+  /** Users who have claimed a red packet in this session. */
   'redpacket.act_sche_get_record': get<{ sche_id: number }, { nickname: string; amt: Yuan }[]>({ none: [] }),
-  /** `type` null all, 1 received, 2 spent. */
+  /** `type`: null all, 1 received, 2 spent. */
   'redpacket.index': get<
     { page: number; limit: number; type: number | null },
     { remark_str: string; create_at: string; amt: string }[]
   >(),
-  /** What runs out within three days. */
+  /** Amount that expires within three days. */
   'redpacket.expired': get<object, { expired_amt: Yuan }>(),
-  /** `vendor`: the channel that brought the user. `expired`: the days in which the packet has to be spent. */
+  /** `vendor`: the channel through which the user came. `expired`: days until the red packet expires. */
   'redpacket.get': post<
     { sche_id: number; red_pck_id: number; vendor?: string },
     { amt: Yuan; expired: number }

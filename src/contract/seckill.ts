@@ -9,13 +9,13 @@ export interface BatchGoods {
   price: Yuan
   kill_price: Yuan
   kill_stock: number
-  /** 0 to 5. */
+  /** From 0 to 5. */
   hot: number
 }
 
 export interface SeckillActivity {
   name?: string
-  /** Date and time; only the days count. */
+  /** Date and time. Only the date counts. */
   start_ts: string
   end_ts: string
   /** `start` and `end`: times of day, HH:MM. */

@@ -4,19 +4,19 @@ import type { Yuan } from './yuan'
 
 export interface BlockPicture {
   image_url: string
-  /** Empty for none. */
+  /** Page to open; empty for none. */
   jump: string
-  /** Room above it: 0 or empty for none. */
+  /** Space above the picture; 0 or empty for none. */
   margin_top: number | string
 }
 
 export interface BlockCoupon {
   coupon_id: number
   coupon_image_url: string
-  /** Some blocks draw their button: before and after the coupon has been claimed. */
+  /** Pictures of the button before and after the coupon is claimed, in some blocks. */
   coupon_image_not_url?: string
   coupon_image_done_url?: string
-  /** 0: still to be claimed. */
+  /** 0: not claimed yet. */
   user_has: number
 }
 
@@ -33,23 +33,23 @@ export interface BlockGoods {
   seckill?: { kill_price: Yuan } | null
 }
 
-/** What a block holds follows from its `style`, see `domain/blocks`. */
+/** `style` decides which fields a block has, see `domain/blocks`. */
 export interface Block {
   id: number
   style: number
   ext_items?: BlockPicture | BlockPicture[] | BlockCoupon[]
   goods?: BlockGoods[]
-  /** Of a batch of coupons that is claimed at once. */
+  /** For coupons that are claimed all at once. */
   items_image_url?: string
   batch_user_has?: number
 }
 
 export interface BlockPage {
-  info?: { name: string; sub_title: string; bg_color: string; /** 2: over. */ status: number }
+  info?: { name: string; sub_title: string; bg_color: string; /** 2: ended. */ status: number }
   items?: Block[]
 }
 
-/** Campaign pages that are put together from blocks, and the coupons that such a block hands out as a batch. */
+/** Campaign pages made of blocks, and the coupons of a block that are claimed all at once. */
 export const sharepage = {
   'sharepage.index': get<{ id: string }, BlockPage>(),
   'sharepage.item': get<{ page_id: string; item_id: string }, { items?: { coupons: GivenCoupon[] }[] }>(),

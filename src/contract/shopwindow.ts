@@ -8,11 +8,11 @@ export interface WindowGoods {
   price: Yuan
 }
 
-/** What somebody recommends to all who come to his page. */
+/** Goods that a user recommends on their page. */
 export const shopwindow = {
   'shopwindow.index': get<{ page: number; limit: number; user_id: number | string }, WindowGoods[]>(),
   'shopwindow.del': post<{ goods_id: number[] }, null>(),
-  /** Shows a goods that is in the window, or hides it. */
+  /** Shows or hides an item. */
   'shopwindow.status': post<{ goods_id: number }, null>(),
   'shopwindow.add': post<{ goods_id: number }, null>(),
 }

@@ -1,18 +1,18 @@
 import type { FirstCoupon } from './coupon'
 import { get } from './method'
 
-/** A coupon that a card of the bank's campaign has brought. */
+/** A coupon from a card of the bank's campaign. */
 export interface BankRecord {
   exchange_time: string
-  /** Notes on its use. */
+  /** Terms of use. */
   remark: string
   coupon_info: Pick<FirstCoupon, 'merchant_id' | 'name' | 'stime' | 'etime'> & {
     id?: number
-    /** Of a shop's coupon. */
+    /** Only for a coupon of a shop. */
     merchant?: { name: string }
-    /** 1 not yet, 2 used, anything else: it does not hold any more. */
+    /** 1 unused, 2 used, any other value: no longer valid. */
     is_used: number
-    /** What it gives: the first entry counts. */
+    /** Discounts. Only the first entry counts. */
     result_params?: FirstCoupon['result_params']
   }
 }

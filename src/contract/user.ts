@@ -8,7 +8,7 @@ import type { Yuan } from './yuan'
 
 type BarPlace = 'index' | 'cate' | 'home' | 'cart' | 'mine'
 
-/** Server switches, texts and limits that several pages read. */
+/** Settings of the server that several pages use. */
 export interface UserSetting
   extends
     Partial<Record<`url_app_${BarPlace}`, number | string>>,
@@ -16,21 +16,20 @@ export interface UserSetting
   commission_open?: number
   /** Addresses of the guide pictures, joined by commas. */
   guide_page?: string
-  /** The hours of the daily flash sale, whether there is one, and its rules. */
+  /** Hours of the daily flash sale, whether there is one, and its rules. */
   limit_buy_start_time: number | string
   limit_buy_end_time: number | string
   kill_switch?: number
   limit_buy_remark?: string
-  /** 1: who is new is greeted with this picture. */
+  /** 1: new users see this picture. */
   new_user_pop_switch?: number
   new_user_pop_image?: string
-  /** Posters to invite friends with. */
+  /** Posters for invitations. */
   v3_share_img_list?: string[]
-  /** Shops that want to join ring this number. */
+  /** Phone number for shops that want to join. */
   pinpaijie?: string
-  /** The rules of points. */
   point_remark?: string
-  /** What an evaluation needs to be worth points, and how many. */
+  /** Conditions under which an evaluation earns points, and their number. */
   goods_comments_word_count?: number | string
   goods_comments_word_count_with_image?: number | string
   goods_comments_word_count_image?: number | string
@@ -43,73 +42,72 @@ export interface UserInfo {
   nickname: string
   avatar: string
   mobile: string
-  /** By which live rooms know who has no nickname. */
+  /** Name in live rooms for users without a nickname. */
   username?: string
-  /** 1 male, 2 female, 3 not told. */
+  /** 1 male, 2 female, 3 unknown. */
   sex?: number
-  /** "YYYY-MM-DD", or "0000-00-00" when not told. */
+  /** "YYYY-MM-DD"; "0000-00-00" if unknown. */
   birthday?: string
-  /** Has one. */
+  /** Whether the user has set a password. */
   password?: boolean
   is_push?: number
   invitecode?: string
-  /** Through which his invitations go. */
+  /** Channel of the user's own invitations. */
   channel_id?: number
   channel_name?: string
   point?: number
   coupon_num?: number
-  /** Yuan left in the red packet, and what of it can also be spent outside the app. */
+  /** Yuan in the red packet, and the part that can also be spent outside the app. */
   red_packet_amt?: number | string
   red_packet_all_amt?: number | string
-  /** Won goods that have not been sent for. */
+  /** Number of prizes that still need a delivery address. */
   prize_num?: number
   fans?: number
   concerned?: number
   works?: number
   works_likes?: number
-  /** A clerk, who may verify vouchers. */
+  /** Whether the user is a clerk, who accepts vouchers. */
   verify_user?: boolean
-  /** 1: verified by real name, -1: refused, 0: neither. */
+  /** Identity verification: 1 done, -1 refused, 0 none. */
   real_authentication_status?: number
-  /** The identity card, once one is on file, and how many documents are. */
+  /** Masked number of the identity card, and how many cards are saved. */
   id_card?: string
   id_card_count?: number
   live_room_id?: number
-  /** When the account was made, in Unix seconds. */
+  /** Unix seconds of the registration. */
   ctime?: number
-  /** 1: watches in youth mode. */
+  /** 1: youth mode is on. */
   adolescent_pass?: 0 | 1
-  /** 1: may not publish, from when, for how many days (-1: for good), until when and why. */
+  /** Ban from publishing: 1 if banned, its start, number of days (-1 for ever), end and reason. */
   video_ban_status?: number
   video_ban_time?: string
   video_ban_days?: number
   video_unban_time?: string
   video_ban_reason?: string
-  /** 1: signs in by that service, too. */
+  /** 1: can also sign in with this service. */
   is_wx_bind?: number
   is_apple_bind?: number
 }
 
-/** For a while its holder may put pictures into the store, with forms that he signs by the secret. */
+/** Temporary key for uploads to the file store. Its secret signs the upload forms. */
 export interface StoreKey {
   AccessKeyId: string
   AccessKeySecret: string
   SecurityToken: string
-  /** An ISO date. */
+  /** ISO date. */
   Expiration: string
   Bucket: string
-  /** The store's host. */
   EndPoint: string
 }
 
-/** What is marked or visited. */
+/** The target of a follow, a favourite or a visit. */
 interface Target {
   target_id: number | string
   /** One of `MarkType`. */
   type: number | string
 }
 
-/** One entry of the footprint. */
+/** An entry in the list of visited pages. */
 export interface VisitedRow {
   target_id: number
   target_name: string
@@ -118,25 +116,26 @@ export interface VisitedRow {
   merchant?: { logo: string; summary: string; tp?: number }
 }
 
-/** One entry of the favourites. */
+/** An entry in the favourites. */
 export interface MarkedRow {
   target_id: number
   target_name: string
   goods?: { image_url: string; price: Yuan }
   merchant?: { logo: string; summary: string; tp?: number }
-  /** `num`: how many films and stories it has. */
+  /** `num`: number of films and image posts. */
   topic?: { image_url: string; num: number }
   video?: CollectedContent['video']
 }
 
-/** What the search offers while one types. */
 export interface Suggestions {
-  /** Phrases that lead straight somewhere: `jump_type` 1 to the goods `target`, otherwise to the route `target`. `status_code` 3: ended. */
+  /**
+   * Phrases with a link: with `jump_type` 1, `target` is the id of an item, otherwise a page. `status_code` 3: expired.
+   */
   word_jump: { id: number; content: string; status_code: number; jump_type: number; target: string }[]
   cate_result: { id: number; name: string }[]
-  /** On the tab of shops these are shops. */
+  /** In the search for shops, these are shops. */
   goods_list?: { id: number; name: string; ship_method: number; is_food2: number; merchant_id: number }[]
-  /** Instead of them: words to search for, where the keyword itself finds nothing. */
+  /** Words to search for instead, if the keyword itself finds nothing. */
   goods?: string[]
 }
 
@@ -149,14 +148,14 @@ interface People {
 interface SuggestionRequest {
   keyword: string
   type?: number
-  /** One scope: only names are offered then. */
+  /** With one of these ids, only names are suggested. */
   space_id?: number | string
   cat_id?: number | string
   merchant_id?: number | string
   location_id?: number | string
 }
 
-/** Somebody who follows, or is followed. */
+/** A follower, or a person or shop that is followed. */
 export interface Follower {
   id: number
   /** 1 a shop, 2 a person. */
@@ -164,11 +163,11 @@ export interface Follower {
   avatar: string
   nickname: string
   fans: number
-  /** Of the user who asks: 1 follows him, 2 is followed by him, too. */
+  /** 1: the current user follows them. 2: they also follow the current user. */
   collection_status: 0 | 1 | 2
 }
 
-/** What a user earns by those he brought. Amounts are yuan. */
+/** Commission for invited users, in yuan. */
 export interface Commission {
   month_invite: number
   month_order: number
@@ -195,7 +194,7 @@ export interface CommissionDetail {
   list?: EarningOrder[] | null
 }
 
-/** One day of the report, by the names that it shows. */
+/** Figures of one day, with the names that the page shows. */
 export type InviteDay = Record<
   '日期' | '页面访问人数' | '页面访问次数' | '当日领取红包人数' | '当日打开APP人数' | '符合结算人数',
   string | number
@@ -212,14 +211,13 @@ interface Attribution {
 interface SmsLogin extends Attribution {
   mobile: string
   code: string
-  /** The WeChat identity that shall belong to this number. */
+  /** WeChat identity to link to this mobile number. */
   user_wx_id?: number | string
 }
 
 interface NewPassword {
   newpwd: string
   repwd: string
-  /** How the fields are written in the request. */
   _Content_Type?: 'application/x-www-form-urlencoded'
 }
 
@@ -235,16 +233,16 @@ interface WeixinUser {
   vendor?: number | string
 }
 
-/** Beside a login token: 1 when the login created the account. */
+/** Sent with a login token. 1: the login has created the account. */
 interface Registered {
   is_register: number
 }
 
-/** A group-buy order in the list of the user's own. */
+/** A group buy in the list of the user's own. */
 export interface TeamRecord {
   team_id: number
   order_id: string
-  /** 1 gathering, 2 complete, anything else has failed. */
+  /** 1 incomplete, 2 complete, any other value: failed. */
   status: number
   ordersubs: {
     merchant_name: string
@@ -262,9 +260,9 @@ export interface WonGoods {
 interface PrizeRow {
   id: number
   create_time: string
-  /** 0 until the winner of goods has said where they go. */
+  /** 0 until the winner has chosen an address. */
   address_id: number
-  /** Empty until they are sent. */
+  /** Empty until the prize is sent. */
   logi_code: string
   logi_no: string
   merchant?: { id: number; name: string }
@@ -274,25 +272,25 @@ export type Prize = PrizeRow &
   (
     | { award_type: 1; award_info?: WonGoods }
     | { award_type: 2; award_info?: GivenCoupon }
-    /** 0 stands for all other kinds: no more is known of them. */
+    /** 0: any other prize, without details. */
     | { award_type: 0 }
   )
 
 export interface LivePrize {
   id: number
-  /** Of the live room. */
+  /** Title of the live room. */
   title: string
   draw_id: number
   publish_time: string
-  /** Who gives it. */
+  /** Name of the shop that gives the prize. */
   name: string
-  /** 1: handed over. */
+  /** 1: delivered. */
   state: number
   /** Name, mobile, region and street, joined by "-". */
   address: string
-  /** A card key, or the number of a parcel. */
+  /** Key of a card, or number of a parcel. */
   award: string
-  /** 2: a card key. */
+  /** 2: `award` is the key of a card. */
   award_type: number
 }
 
@@ -301,10 +299,10 @@ export interface OrderEvaluation {
   merchant_id: number
   comments: {
     goods_id: number
-    /** Scores run from 1 to 5. */
+    /** Score from 1 to 5, as all others. */
     describe: number
     content: string
-    /** Joined by commas. */
+    /** Addresses joined by commas. */
     images: string
     addon: string
     [score: `score_${string}`]: number
@@ -313,7 +311,7 @@ export interface OrderEvaluation {
   service?: number
 }
 
-/** A coupon that was had for points, with the dates of the user's copy. */
+/** A coupon bought with points, with the dates of the user's copy. */
 export interface PointCoupon extends Pick<
   CouponDefinition,
   | 'id'
@@ -331,15 +329,15 @@ export interface PointCoupon extends Pick<
   use_expired_time?: string
 }
 
-/** What a user has had for points. */
+/** An item or a coupon bought with points. */
 export type ExchangeRecord = { create_time: string } & (
   | {
       award_type: 2
-      /** Nothing is left of a coupon that is gone. */
+      /** Null if the coupon was deleted. */
       award_info?: PointCoupon | null
     }
   | {
-      /** 1 is sent, 3 stands for all other goods. */
+      /** 1 shipped as a parcel, 3 any other item. */
       award_type: 1 | 3
       award_name: string
       imgs: string[]
@@ -349,7 +347,6 @@ export type ExchangeRecord = { create_time: string } & (
     }
 )
 
-/** Whatever concerns an account, and a few things that the server counts among it, such as its settings. */
 export const user = {
   'user.getusership': get<AddressBook, ShipAddress[]>(),
   'user.saveusership': get<AddressForm | MealAddressForm, number>({ acts: true }),
@@ -360,7 +357,7 @@ export const user = {
   'user.browsing': get<{ type: string; page: number }, { list: VisitedRow[] }>(),
   'user.pintuanrecord': get<{ page: number; limit: number }, TeamRecord[]>(),
   'user.getallname': get<{ id: number | string }, string>({ none: '' }),
-  /** Newest first: of the system, or those that `from` or `code` names. */
+  /** Newest first. Without `from` and `code`: notices of the system. */
   'user.message': get<
     { page: number; limit: number; from?: 'point_message'; code?: 'video_likes' | 'user_collection' },
     Notice[]
@@ -390,7 +387,7 @@ export const user = {
       total_commission: 0,
     },
   }),
-  /** Of the months from `s_date` to `e_date`, such as 2026-03. */
+  /** From `s_date` to `e_date`, both months such as 2026-03. */
   'user.commission_detail': get<
     { page: number; limit: number; s_date: string; e_date: string },
     CommissionDetail
@@ -404,29 +401,29 @@ export const user = {
     none: { toast_status: 0, toast_rate: 0, img: '', landing_page_id: 0 },
   }),
   'user.invite_data': get<object, InviteDay[]>(),
-  /** The id of a look at the user's face, for the phone's face service. `meta_info`: what that says of itself. */
+  /** Starts a face check, and returns its id. `meta_info` comes from the phone's face service. */
   'user.get_face_id': get<{ meta_info: string }, string>({ acts: true }),
   'user.get_face_result': get<{ certify_id: string }, { passed: 'T' | 'F' }>({ acts: true }),
   'user.shareurl': get<object, string>({ none: '' }),
   'user.red_point': get<object, { count: number } | undefined>({ mayBeEmpty: true, silent: 'always' }),
   'user.smslogin': post<SmsLogin, string, Registered>(),
   'user.login': post<Attribution & { mobile: string; password: string }, string, Registered>(),
-  /** `code` is what the code is for: "login" or "pass". */
+  /** `code`: purpose of the code, "login" or "pass". */
   'user.sms': post<{ mobile: string; code: string }>(),
   'user.editship': post<AddressForm | MealAddressForm>(),
   'user.pay': post<PayRequest, unknown, PaymentStart>(),
   /**
-   * Marks, or takes the mark away: `wanted` tells which, as a request may arrive twice. `is_fans` 1: the person followed
-   * follows the user, too.
+   * Adds or removes a favourite. `wanted` is the new state, so that a repeated request does not undo the first.
+   * `is_fans` 1: the followed person also follows the user.
    */
   'user.collection': post<
     Target & { params?: { live_tv_id: number | string }; wanted?: boolean },
     { is_fans?: 0 | 1 } | null | undefined
   >(),
   'user.uniapplogin': post<
-    /** By `code` the server asks WeChat whether the user is who he says. */
+    /** The server uses `code` to verify the user with WeChat. */
     { type: 'weixin'; code: string; user: WeixinUser },
-    /** With a `user_wx_id` the identity still needs a phone number. */
+    /** With a `user_wx_id`, the identity still needs a mobile number. */
     { token?: string; user_wx_id?: string }
   >(),
   'user.activationinvite': post<{ code: string }>(),
@@ -435,16 +432,16 @@ export const user = {
   'user.orderevaluate': post<OrderEvaluation>(),
   'user.editpwd': post<NewPassword & { pwd?: string | null }>(),
   'user.addbrowsing': post<Target>(),
-  /** A single notice, or with `id` 0 all of a group: `cate` is one of `NoticeGroup`. */
+  /** One notice; with `id` 0 all notices of the group `cate`, see `NoticeGroup`. */
   'user.readmessage': post<{ cate?: number; id: number }>({ silent: 'always' }),
-  /** `scope` 1 signs in; 2 only tells who pays. */
+  /** `scope`: 1 signs in, 2 only identifies the payer. */
   'user.wechatlogin': post<
     { scope: 1 | 2; code: string },
     { token?: string; user_wx_id?: string; openid?: string }
   >(),
   'user.wxapplogin1': post(),
   'user.wxapplogin2': post(),
-  /** The phone number as WeChat closed it for the server. */
+  /** `edata`: the mobile number, encrypted by WeChat. */
   'user.wxapplogin3': post<
     Attribution & { user_wx_id: number | string; edata: string; iv: string },
     string,
@@ -457,7 +454,7 @@ export const user = {
   'user.trace': post({ silent: 'always' }),
   'user.applelogin': post<
     { familyName: string; giveName: string; openId: string; identityToken: string },
-    /** Without `is_bind` the identity still needs a phone number. */
+    /** Without `is_bind`, the identity still needs a mobile number. */
     { is_bind?: number; token?: string; open_id?: string; third_id?: string }
   >(),
   'user.applebind': post<
@@ -465,15 +462,15 @@ export const user = {
     string,
     Registered
   >(),
-  /** What was won in live rooms. */
+  /** Prizes won in live rooms. */
   'user.live_draw_exchange': post<{ page: number; limit: number }, LivePrize[]>({ asks: true }),
-  /** Tells where a prize goes. */
+  /** Sets the delivery address of a prize. */
   'user.live_draw_operate': post<{ id: number; address_id: number }>(),
-  /** Switches youth mode on (`op` 1) or off, by the four digits of a guardian. */
+  /** Turns youth mode on (`op` 1) or off. `pass`: the guardian's four digits. */
   'user.adolescent_model': post<{ op: 0 | 1; pass: string; re_pass?: string }, null>(),
-  /** The same digits let the user go on when the day's time is over. */
+  /** Lets the user continue after the daily limit of youth mode, with the same digits. */
   'user.set_screen_time': post<{ pass: string }, null>(),
-  /** Minutes watched today: on this phone, and on all of them. */
+  /** Minutes watched today: sends those of this phone, returns those of all phones. */
   'user.screen_usage_time': post<{ minute: number }, { screen_usage_time: number }>({ silent: 'always' }),
   'user.app_ad_log': post<object, { jump_url?: string } | null>({ silent: 'always' }),
   'user.removeship': del<{ id: number }>(),

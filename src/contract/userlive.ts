@@ -1,20 +1,19 @@
 import { get, post } from './method'
 import type { Yuan } from './yuan'
 
-/** Where an anchor's commission goes. */
+/** Bank account for the commission of an anchor. */
 export interface PayoutAccount {
   bank_username: string
   id_card: string
   bank_mobile: string
   bank_name: string
-  /** Empty: there is no account yet. */
+  /** Empty if there is no account yet. */
   bank_account: string
-  /** Addresses of the photos, good for some minutes. */
+  /** Addresses of the photos, valid for some minutes. */
   id_card_front_img: string
   id_card_back_img: string
 }
 
-/** What an anchor has come to, and how he is paid. */
 export interface AnchorRecord extends PayoutAccount {
   id: number
   user_id: number
@@ -22,18 +21,18 @@ export interface AnchorRecord extends PayoutAccount {
   avatar: string
   total_viewer: number
   total_new_fans: number
-  /** Minutes. */
+  /** In minutes. */
   total_duration: number
   total_number: number
   is_lock: number
-  /** Unix seconds from which and until which he may not go live; 0 for no ban. */
+  /** Start and end of a ban in Unix seconds; 0 for none. */
   start_lock_at: number
   end_lock_at: number
-  /** Proved who he is; 0 or empty: not yet. */
+  /** Time of the identity verification; 0 or empty if not verified. */
   authentication_at: number | string
 }
 
-/** A live that has been opened. Its address is the anchor's alone. */
+/** The anchor's own live room. Only the anchor gets the address for the live stream. */
 export interface OpenedLive {
   id: number
   title: string
@@ -44,47 +43,45 @@ export interface OpenedLive {
   merchant_id: number
 }
 
-/** Goods that the anchor has in his room. */
 export interface RoomGoods {
   id: number
   goods_id: number
   name: string
   image: string
   price: Yuan
-  /** 1: viewers see it. */
+  /** 1: visible to viewers. */
   is_shelf: 0 | 1
-  /** 1: he is speaking of it. */
+  /** 1: the anchor presents it now. */
   is_explain: 0 | 1
 }
 
-/** What there is to sell for the shop. */
 export interface SellableGoods {
   goods_id: number
   image: string
   name: string
   price: Yuan
-  /** What the anchor earns by it, in percent of the price. */
+  /** Commission in percent of the price. */
   commission?: Yuan
 }
 
 export interface StoreGoods extends SellableGoods {
-  /** 1: the anchor has chosen it already. */
+  /** 1: already among the anchor's goods. */
   is_inner_my_goods: 0 | 1
 }
 
 export interface OwnGoods extends SellableGoods {
-  /** 1: it is in the room that he has open. */
+  /** 1: in the anchor's open live room. */
   is_inner_room: 0 | 1
-  /** 1: it is in the window of his page, and whether visitors see it there. */
+  /** 1: in the shop window on the anchor's page, and whether visitors see it there. */
   is_shopwindow: 0 | 1
   shopwindow_status: 0 | 1
 }
 
 export interface PastLive {
   start_time: string
-  /** "0000-00-00 00:00:00" while it is on air. */
+  /** "0000-00-00 00:00:00" until the live stream ends. */
   end_time: string
-  /** The how manieth of this anchor. */
+  /** Number of the live stream, counted per anchor. */
   no: number | string
   new_fans: number
   views: number
@@ -97,33 +94,33 @@ export interface Violation {
   reason: string
 }
 
-/** A goods that somebody bought because of the anchor. */
+/** An item for which the anchor earns commission. */
 export interface AnchorOrder {
   order_sn: string
   image_url: string
-  /** One of `OrderType`: whether it came by a live, a film, a story, the window, or is a sample. */
+  /** One of `OrderType`: sold in a live stream, film, image post or shop window, or a sample. */
   order_type: number
   name: string
-  /** Of one piece. */
+  /** Price of one piece. */
   amount: Yuan
   nums: number
-  /** What the buyer paid. The platform's coupons came on top. */
+  /** Amount paid by the buyer, without the platform's coupons. */
   order_amount: Yuan
-  /** What the anchor earns by it, in percent. */
+  /** Commission in percent. */
   commission: Yuan | null
 }
 
 export interface ListedAnchorOrder extends AnchorOrder {
-  /** 1 to 10, see `orderStates` of domain/live/bill. */
+  /** From 1 to 10, see `orderStates` in `domain/live/bill`. */
   order_status_gather: number
   platform_coupon_pmt: Yuan
   create_at: string
 }
 
-/** Orders whose commission was asked for together. */
+/** Orders whose commission is paid together. */
 export interface Settlement {
   sn: string
-  /** One of `SettlementStatus` of domain/live/bill. */
+  /** One of `SettlementStatus` in `domain/live/bill`. */
   status: number
   order_nums: number
   /** After tax. */
@@ -160,12 +157,12 @@ interface Paged {
 
 export type GoodsOrder = `${'g.price' | 'a.commission'} ${'asc' | 'desc'}`
 
-/** The anchor centre: one's own lives, the goods that are sold in them, and what they earn. */
+/** The anchor centre: live streams, goods, commission. */
 export const userlive = {
-  /** Nothing: he has never been live, nor told anything. */
+  /** Empty for a user who has never been live and has entered no data. */
   'userlive.center': get<object, AnchorRecord | undefined>({ mayBeEmpty: true }),
   'userlive.goods_store': get<Paged & { cat_id?: number; order?: GoodsOrder }, StoreGoods[]>(),
-  /** `is_shopwindow` 1: what is in the window of his page. */
+  /** `is_shopwindow` 1: only goods in the shop window. */
   'userlive.goods': get<Paged & { is_shopwindow?: 1 }, OwnGoods[]>(),
   'userlive.live_room_goods': get<object, RoomGoods[]>(),
   'userlive.illegal': get<Paged, Violation[]>(),
@@ -180,9 +177,9 @@ export const userlive = {
   'userlive.shelf': post<{ goods_id: number }, null>(),
   'userlive.explain': post<{ goods_id: number }, null>(),
   'userlive.info': post<PayoutForm, null>(),
-  /** Asks for the commission of all orders that can be settled. `status` 0: there is no account to pay it to. */
+  /** Requests the payout of all orders that can be settled. `status` 0: there is no payout account. */
   'userlive.settle': post<object, { status: 0 | 1 }>(),
-  /** `is_settle` 1: those that can be settled now. `count`: how many there are. */
+  /** `is_settle` 1: orders that can be settled now. `count`: their number. */
   'userlive.orders': post<
     Paged & { is_settle: 0 | 1 },
     { list: ListedAnchorOrder[]; count: number } | ListedAnchorOrder[]

@@ -2,13 +2,13 @@ import type { GoodsRow } from './goods'
 import { get } from './method'
 import type { FoodStore } from './v2foods'
 
-/** What a coupon takes off. Only `domain/coupon/amount` reads it. */
+/** Discount of a coupon. Only `domain/coupon/amount` reads it. */
 export interface CouponAmount {
   /** In cents. */
   discount_num: number
 }
 
-/** What a coupon takes off, from which spend, on which goods, where and when. Amounts are whole cents. */
+/** Discount and conditions of a coupon. Amounts are whole cents. */
 export interface CouponDefinition extends CouponAmount {
   id: number
   /** The shop that issued it; 0 for the platform. */
@@ -17,49 +17,48 @@ export interface CouponDefinition extends CouponAmount {
   merchant_type: number
   /** One of `CouponScope`. */
   scope_limit_type: number
-  /** Ids joined by commas, as in the two fields below it. */
+  /** Ids joined by commas, as in the next two fields. */
   scope_limit_cates_id: string
   scope_limit_goods_id: string
   scope_limit_merchant_id: string
   /** JSON text of an object whose keys are the excluded goods; empty for none. */
   reject_goods: string
-  /** The spend it starts from; 0 for any. */
+  /** Minimum amount of the order; 0 for none. */
   discount_condition: number
-  /** 2: only in the app. */
+  /** 2: can be used only in the app. */
   client_type: number
-  /** Daily window "HH:MM:SS"; an end that is empty or "00:00:00" means all day. */
+  /** Daily hours "HH:MM:SS". An end that is empty or "00:00:00" means all day. */
   day_start_time?: string
   day_end_time?: string
-  /** Delivery methods it holds for, joined by commas; empty for all. */
+  /** Allowed delivery methods, joined by commas; empty for all. */
   limit_ship_method: string
   use_merchants?: number[]
   coupon_name: string
-  /** Notes on its use. */
+  /** Terms of use. */
   coupon_content: string
-  /** Of an offer: the days it holds once claimed, or none for the fixed dates below. */
+  /** Days for which the coupon is valid after it is claimed. If missing, the dates below apply. */
   relative_days?: number
   start_time?: string
   expired_time?: string
 }
 
-/** A coupon on offer. */
 export interface OfferedCoupon extends CouponDefinition {
   start_time: string
   expired_time: string
-  /** Listed in the claim sheets. */
+  /** Whether sheets with coupons to claim show it. */
   is_display?: boolean | number
-  /** The user can still claim it. */
+  /** Whether the user can still claim it. */
   get_status: boolean
-  /** 1 to be claimed, 2 claimed. */
+  /** 1 not claimed, 2 claimed. */
   txt_status: number
-  /** Distribution channels it is offered in, joined by commas; "-1" for all. */
+  /** Distribution channels in which it is offered, joined by commas; "-1" for all. */
   client_channel_type: string
   /** Dates of the copy that the user holds. */
   use_start_time?: string
   use_expired_time?: string
 }
 
-/** A claimed copy of a coupon. Orders name it by `id`. */
+/** The user's copy of a coupon. Orders refer to it by `id`. */
 export interface UserCoupon {
   id: number
   coupon_id: number
@@ -67,9 +66,9 @@ export interface UserCoupon {
   merchant: { name: string }
   start_time: string
   expired_time: string
-  /** The after-sales case that froze it; none or empty where it is free. */
+  /** After-sales claim that blocks the coupon; empty for none. */
   aftersales_id?: string
-  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn: told under one of two names, where used ones are listed, too. */
+  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. Lists that include used coupons have it under one of two names. */
   status_val?: number
   use_coupon_status_val?: number
   /** The dish of a food coupon for one dish. */
@@ -77,10 +76,10 @@ export interface UserCoupon {
   coupon: CouponDefinition
 }
 
-/** A copy in one record with what its coupon says: `id` is the copy's, `coupon_id` the coupon's. */
+/** A copy and its coupon in one object. `id` is the id of the copy, `coupon_id` that of the coupon. */
 export type GivenCoupon = CouponDefinition & Omit<UserCoupon, 'coupon'>
 
-/** Both times are texts: "YYYY-MM-DD HH:MM:SS". */
+/** Start and end are texts, "YYYY-MM-DD HH:MM:SS". */
 export interface ShopActivity {
   id: number
   name: string
@@ -90,7 +89,7 @@ export interface ShopActivity {
 
 export interface MarkupActivity {
   id: number
-  /** 1 from a number of pieces, 2 from an amount. */
+  /** 1 a minimum number of pieces, 2 a minimum amount. */
   rule: number
   rule_value: number
   start_ts: string
@@ -103,12 +102,12 @@ export interface CouponOffers {
 }
 
 export interface CouponInfo extends CouponDefinition {
-  /** JSON text: title, words and picture of the card that is shared. */
+  /** JSON text with the title, description and picture of the share card. */
   share_json?: string
-  /** 2: to be claimed, 3: to be used. */
+  /** 2 can be claimed, 3 can be used. */
   end_status: number
   end_status_txt: string
-  /** Where it is accepted. A restaurant tells its places. */
+  /** Shops that accept the coupon. Restaurants include their addresses. */
   merchants?: {
     id: number
     logo: string
@@ -117,14 +116,13 @@ export interface CouponInfo extends CouponDefinition {
   }[]
 }
 
-/** Which of the user's coupons. */
 interface CouponFilter {
-  /** One row for each kind of coupon, and only those that an order could use right now. */
+  /** 1: only coupons that can be used now, one of each kind. */
   is_group_by?: number
   /** 0 for goods, 1 for meals, 2 for both. */
   merchant_type?: number
   show_freeze?: number
-  /** 1 the newest, 2 those that run out soon. */
+  /** 1 newest first, 2 those that expire soon. */
   category_time?: number
 }
 
@@ -138,7 +136,6 @@ interface CouponGoodsRequest {
   cate_id?: number | string
 }
 
-/** Coupons: those on offer, the user's own, and the goods that they are good for. */
 export const v2coupon = {
   'v2coupon.couponlist': get<
     { merchant_id?: number | string; merchant_type?: number; ids?: string },
@@ -147,7 +144,7 @@ export const v2coupon = {
   >({ none: [] }),
   'v2coupon.usercoupon': get<CouponFilter, UserCoupon[]>({ none: [] }),
   'v2coupon.userhistorycoupon': get<
-    /** By `status` 1 used, 2 over. Or those of the ids given, joined by commas, wherever they stand. */
+    /** By `status`: 1 used, 2 expired. Or by `coupon_ids`, joined by commas, with any status. */
     { page?: number; limit?: number; status?: number; coupon_ids?: string },
     UserCoupon[]
   >(),

@@ -4,37 +4,35 @@ import type { Yuan } from './yuan'
 
 type Flag = 0 | 1
 
-/** How many of a dish can be had at once. */
+/** Limits for the quantity of a dish. */
 export interface DishRules {
-  /** 0: it never runs out. */
+  /** 0: the stock is unlimited. */
   use_stock: Flag
-  /** The least of one line, and the step by which it grows. */
+  /** Minimum quantity of a line, and the step by which it changes. */
   start_pics: number
   add_pics: number
 }
 
 interface DishState {
   stock: number
-  /** 2: taken off the menu; -2: not sold for now. */
+  /** 2: removed from the menu; -2: not available now. */
   marketable: number
-  /** Without rules one piece can be had at a time. */
+  /** Without rules, one piece can be ordered at a time. */
   food?: DishRules | null
 }
 
-/** A dish on the menu of its restaurant. */
 export interface MenuDish extends DishState {
   id: number
   name: string
   brief: string
   image_url: string
   price: Yuan
-  /** The ways in which it can be had, see `domain/food/ways`. */
+  /** Dining options, see `domain/food/diningOptions`. */
   ship_method: number
-  /** Missing for what stands on no menu. */
+  /** Missing for dishes that are not on the menu. */
   merchant_cat?: { id: number; name: string } | null
 }
 
-/** A dish as a taste of its restaurant, in the list of all. */
 export interface ListedDish {
   goods_id: number
   name: string
@@ -43,7 +41,6 @@ export interface ListedDish {
   ship_method: number
 }
 
-/** A dish on the menu of a fixed point. */
 export interface PointDish extends DishState {
   goods_id: number
   merchant_id: number
@@ -72,7 +69,7 @@ export interface DishCook {
   status: number
 }
 
-/** What is ordered of a dish. Its categories are those that coupons go by. */
+/** The SKU of a dish. Coupons apply by its categories. */
 export interface DishProduct {
   id: number
   goods_id: number
@@ -81,15 +78,15 @@ export interface DishProduct {
   admin_goods_cat_id: number
   name: string
   image_path: string
-  /** With all that was chosen. */
+  /** Price including all options. */
   price: Yuan
   stock: number
   food?: DishRules | null
   ship_method: number
-  /** For packing one piece. */
+  /** Packing fee per piece. */
   bag_price?: Yuan
   addon_name: string
-  /** What was chosen with it. */
+  /** Chosen extras. */
   feeds?: { stock: number }[]
 }
 
@@ -100,21 +97,20 @@ export interface DishDetails extends MenuDish {
   imgs: string[]
   /** HTML. */
   intro: string
-  /** What it is made of. */
+  /** Ingredients. */
   keyword?: string
   /** 1: without a description. */
   type: number
   view_count?: number
-  /** 2: an order that holds it takes no red packet. */
+  /** 2: the red packet cannot be used for an order with this dish. */
   can_use_red_packet?: number
   product: DishProduct
   food_spec: DishSpec[]
   food_cook?: DishCook[]
-  /** Its restaurant is the first. */
+  /** The first entry is the restaurant of the dish. */
   store_lists?: FoodStore[]
 }
 
-/** A restaurant as a place. What it says of hours, packing and delivery comes as JSON texts. */
 export interface FoodStore {
   id: number
   store_name: string
@@ -122,29 +118,29 @@ export interface FoodStore {
   address: string
   /** "latitude,longitude" */
   coordinate?: string
-  /** 0: takes no orders for a while. */
+  /** 0: accepts no orders for the moment. */
   foods_open: Flag
   waimai_open: Flag
   /** HH:MM */
   waimai_start_time: string
   waimai_end_time: string
   waimai_min_amount?: Yuan
-  /** From this amount on it is brought for nothing; 0: never. */
+  /** Delivery is free from this amount; 0 for never. */
   rider_free_amount?: Yuan
-  /** 2: whoever eats there pays at the end. */
+  /** 2: guests who dine in pay after the meal. */
   take_way: number
-  /** [{weeks, startTime, endTime}] */
+  /** JSON text: [{weeks, startTime, endTime}] */
   work_info?: string
-  /** {pickup, waimai}: 1 where packing is charged. */
+  /** JSON text: {pickup, waimai}, 1 if packing is charged. */
   bag_price_rule?: string
-  /** {paths: [[{lat, lng}]]} */
+  /** JSON text: {paths: [[{lat, lng}]]} */
   rider_area?: string
-  /** {base_distance (km), base_fee, additional (for every 100 m begun)} */
+  /** JSON text: {base_distance (km), base_fee, additional (per 100 m or part of it)} */
   rider_fee_rule?: string
   rider_fee_open: Flag
-  /** 1: by e-bike. */
+  /** 1: riders use e-bikes. */
   rider_method: number
-  /** Minutes in the kitchen, and how wide the window of arrival is. */
+  /** Preparation time, and length of the expected arrival time, both in minutes. */
   waimai_out_time?: number
   waimai_rider_float_time?: number
 }
@@ -162,12 +158,12 @@ export interface FoodAdvert {
   id: number
   name: string
   img_url: string
-  /** 2 opens a page, 3 the mini program. */
+  /** 2 a page of the app, 3 a page of the mini program. */
   jump_type: number
   jump_target: string
 }
 
-/** A dish that a table has had. Batch 0 holds what went back. */
+/** A dish that a table has ordered. Batch 0 has the returned dishes. */
 export interface TableDish {
   pici: number
   image_url: string
@@ -177,11 +173,11 @@ export interface TableDish {
   nums: number
 }
 
-/** What a table has ordered and not paid yet. */
+/** The unpaid order of a table. */
 export interface TableOrder {
-  /** Empty or missing where it has ordered nothing. */
+  /** Empty or missing if there is no order. */
   order_id?: string
-  /** 1: the kitchen has accepted it, 6: not yet. */
+  /** 1: accepted by the kitchen. 6: not accepted yet. */
   order_info?: { food_status: number }
   pici?: TableDish[]
 }
@@ -194,9 +190,9 @@ export interface FoodCartRow {
   spec_ids: string
   cook_ids: string
   feed_ids: string
-  /** 2: an order that holds it takes no red packet. */
+  /** 2: the red packet cannot be used for an order with this dish. */
   can_use_red_packet: number
-  /** Missing when the dish is gone. */
+  /** Missing if the dish no longer exists. */
   products?: DishProduct | null
 }
 
@@ -210,11 +206,11 @@ export interface FoodCartLine {
   cook_ids: string
   is_food: 1
   order_type: 3
-  /** Names the tap: a request that was repeated on its way counts once. */
+  /** Id of the tap. A repeated request with the same id counts once. */
   tap_id?: string
 }
 
-/** What is left out has not changed. */
+/** Missing fields have not changed. */
 export interface FoodHome {
   merchant?: FoodMerchant | null
   store?: FoodStore | null
@@ -226,12 +222,12 @@ export interface FoodHome {
 }
 
 interface FoodClock {
-  /** Unix seconds, and the same as "YYYY-MM-DD HH:MM:SS". */
+  /** Server time in Unix seconds, and as "YYYY-MM-DD HH:MM:SS". */
   now: number
   now_str: string
 }
 
-/** Asked for: 1. In a reply: what any of the restaurants offers. */
+/** In a request, 1 filters by this tag. In a reply, 1 means that some restaurant has it. */
 type FoodTags = Partial<Record<`foods_tag_${'rice' | 'drink' | 'pickup' | 'take' | 'waimai'}`, Flag>>
 
 export interface ListedRestaurant {
@@ -246,13 +242,12 @@ export interface ListedRestaurant {
 
 type InCart<Fields> = Fields & { order_type?: 3 }
 
-/** Dish stores: the store list, a store's state, dish detail, dish carts. */
 export const v2foods = {
-  /** `where` is a JSON text {merchant_id, switch_ship_method?, search_name?, ship_method?}. */
+  /** `where`: JSON text {merchant_id, switch_ship_method?, search_name?, ship_method?}. */
   'v2foods.index': get<{ where: string; table_no?: string }, FoodHome, FoodClock>(),
-  /** What is taken along or eaten there. */
+  /** Cart for takeaway and dine-in. */
   'v2foods.cart': get<{ merchant_id: number | string }, { list?: FoodCartRow[] }>(),
-  /** What is brought. */
+  /** Cart for delivery. */
   'v2foods.waimai_cart': get<{ merchant_id: number | string }, { list?: FoodCartRow[] }>(),
   'v2foods.getdetial': get<{ id: number | string }, DishDetails, FoodClock>(),
   'v2foods.home': get<

@@ -1,27 +1,27 @@
 import { get, post } from './method'
 import type { FoodCartLine, FoodCartRow, FoodStore, PointDish } from './v2foods'
 
-/** A place in the park to which meals are brought for everybody who waits there, as its menu knows it. */
+/** A place to which several restaurants deliver. */
 interface MenuPoint {
   id: number
-  /** 0: nothing is brought there any more. */
+  /** 0: no more deliveries there. */
   status: number
   name: string
   image_url: string
 }
 
-/** One cart holds the dishes of several restaurants. */
+/** One cart has the dishes of several restaurants. */
 export interface PointCartRow extends FoodCartRow {
   merchant_id: number
   store: FoodStore
 }
 
-/** Fixed-point dish shops: home and cart. */
+/** Restaurants that deliver to a fixed point: menu and cart. */
 export const v2foodsposition = {
   'v2foodsposition.home': get<
     { position_id?: number | string; merchant_id?: number | string },
     {
-      /** The restaurant that was asked for, or the first. */
+      /** The requested restaurant, or the first one. */
       list: {
         merchant_id?: number
         /** JSON text of a `FoodStore`. */

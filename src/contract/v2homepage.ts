@@ -1,14 +1,14 @@
 import { get } from './method'
 import type { FeedGoods, LinkItem } from './v4homepage'
 
-/** Its page is that of `goods_id`, or of its own id where that is empty. */
+/** The item has the id `goods_id`, or `id` if that is empty. */
 export type CategoryGoods = Omit<FeedGoods, 'goods_id'> & {
   id: number
   goods_id?: number
   merchant?: { merchant_name?: string }
 }
 
-/** 1 a carousel, 2 icons, 3 the flash sale, 4 to 6 pictures, 7 the goods that go on with every page. */
+/** 1 a carousel, 2 icons, 3 the flash sale, 4 to 6 pictures, 7 goods, which continue on every further page. */
 export type CategoryModule =
   | { id: number; style: 1 | 2 | 3 | 4 | 5 | 6; items: LinkItem[] }
   | { id: number; style: 7; items: CategoryGoods[] }
@@ -20,9 +20,9 @@ export interface CategoryTab {
   template: CategoryModule[]
 }
 
-/** Category home pages and the goods of their tabs. */
+/** Home pages of categories, and the goods of their tabs. */
 export const v2homepage = {
-  /** Only the first tab counts. */
+  /** Only the first entry is used. */
   'v2homepage.index': get<{ tab_id: number | string }, CategoryTab[] | undefined>({ mayBeEmpty: true }),
   'v2homepage.get_tab_goods': get<{ page: number; limit: number; template_id: number }, CategoryGoods[]>(),
 }

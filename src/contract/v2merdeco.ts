@@ -3,12 +3,12 @@ import { get, post } from './method'
 import type { FeedGoods } from './v4homepage'
 import type { Yuan } from './yuan'
 
-/** A picture of a shop's window. Where it leads is told by `href_type`. */
+/** A picture on the home page of a shop. `href_type` decides where it leads. */
 export interface ShopLink {
   img: string
-  /** 0 nowhere, 1 a goods, 2 a category of the shop, 3 a theme page of the shop, 4 `link`. */
+  /** 0 nowhere, 1 an item, 2 a category of the shop, 3 a theme page of the shop, 4 `link`. */
   href_type: number
-  /** Id of what it leads to; the first one that is set. */
+  /** Id of the target. The first one that is set counts. */
   target?: number | string
   target_id?: number | string
   target_info?: { name: string } | null
@@ -29,8 +29,8 @@ export interface WindowGoods {
 }
 
 /**
- * One part of a shop's window: 1 strips, 2 two columns, 3 a carousel, 4 a row that scrolls, 5 a strip over two columns;
- * goods 6 two and 7 three to a row, of each group the first `show_num`.
+ * A block on the home page of a shop: 1 strips, 2 two columns, 3 a carousel, 4 a scrolling row, 5 a strip over two
+ * columns; goods in 6 two and 7 three columns, with the first `show_num` of each group.
  */
 export type ShopBlock =
   | { type: 1 | 2 | 3 | 4 | 5; title?: string; data: ShopLink[] }
@@ -40,12 +40,12 @@ export interface ShopTheme {
   page_name: string
   /** Picture of the header; may be empty. */
   img: string
-  /** 1: its goods can be sorted. */
+  /** 1: the goods can be sorted. */
   type: number
   cates: { id: number; name: string }[]
 }
 
-/** The flash-sale price stands in the row itself. */
+/** The flash-sale price is a field of the item itself. */
 export type ShopThemeGoods = Omit<FeedGoods, 'goods_id' | 'seckill' | 'brief' | 'content_type'> & {
   id: number
   merchant_name?: string
@@ -65,7 +65,7 @@ interface OfShop {
   merchant_id: number | string
 }
 
-/** Shop home decoration: modules, recommended goods, notice, category ad, theme pages and their goods. */
+/** Home pages of shops: blocks, recommended goods, notices, adverts, theme pages. */
 export const v2merdeco = {
   'v2merdeco.theme': get<{ id: number | string }, ShopTheme>(),
   'v2merdeco.theme_goods': get<ThemeGoodsRequest, ShopThemeGoods[]>(),

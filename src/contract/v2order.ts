@@ -1,7 +1,7 @@
 import { post, type Listed } from './method'
 import type { FoodStore } from './v2foods'
 
-/** Lists travel as objects with the keys "0", "1", …: the backend reads no arrays here. */
+/** A list as an object with the keys "0", "1", …: the server accepts no arrays here. */
 export type Numbered<Entry> = Record<string, Entry>
 
 export interface OrderedProduct {
@@ -11,7 +11,7 @@ export interface OrderedProduct {
   store_id?: number
   verify_mobile?: string
   is_markup_sku?: number
-  /** Of a dish: its extras, joined by commas. */
+  /** Extras of a dish, joined by commas. */
   feed_ids?: string
   markup_id?: number
   cart_id?: number
@@ -19,42 +19,45 @@ export interface OrderedProduct {
 
 export interface OrderedShop {
   merchant_id: number
-  /** 2 personal, 3 company; with the three below, only for who wants an invoice. */
+  /** 2 personal, 3 company. This and the next three fields are only set if the user wants an invoice. */
   tax_type?: number | ''
   tax_name?: string
   tax_code?: string
   tax_email?: string
-  /** User coupons joined by commas. */
+  /** Ids of the user's coupons, joined by commas. */
   coupon_ids?: string
   memo: string
   products: Numbered<OrderedProduct>
 }
 
-/** What only some kinds of order ask for. A new kind adds its own fields here. */
+/** Fields of single order types. Add the fields of a new type here. */
 interface KindFields {
   award_id?: number
   is_use_point?: 1
   is_original?: 1
-  /** The package, for an order of coupons. */
+  /** Id of a coupon package. */
   pay_coupons_id?: number
-  /** JSON text, of a group buy. */
+  /** JSON text for a group buy. */
   params?: string
-  /** Of a meal: where it is had, and how far it is brought. */
+  /** For a meal: the table, and the distance of the delivery. */
   table_no?: string
   distance?: number
   pre_time?: number | null
   rider_map_time?: number
-  /** 6: the app was opened by the code on a table. */
+  /** 6: the user has scanned the code of a table. */
   source?: 6
 }
 
 export interface OrderRequest extends KindFields {
   is_use_red_pck: boolean | 0 | 1
   receipt_type?: 1
-  /** The address; 0 where nothing is shipped. */
+  /** Id of the address; 0 if nothing is shipped. */
   uship_id: number
   goodsinfo: Numbered<OrderedShop>
-  /** Unix seconds at which this purchase began. A retry repeats it, and the backend finds the order it made. */
+  /**
+   * Unix seconds at which the purchase began. A repeated request with the same time returns the order that exists
+   * already.
+   */
   init_ts: number
   /** One of `OrderType`, as far as the page knows it. */
   order_type: number
@@ -68,26 +71,25 @@ export interface OrderRequest extends KindFields {
 }
 
 export interface PreOrder {
-  /** By merchant, the SKUs that cannot be delivered to the address. */
+  /** Ids of the SKUs that cannot be delivered to the address, by shop. */
   jd_api_check?: Record<string, Listed<number | string>> | null
-  /** 1: a flash sale, for which the three below tell what may be used. */
+  /** 1: a flash sale. The next three fields say which discounts are allowed. */
   is_seckill: number
   platform_coupon?: number
   redpacket?: number
   store_coupon?: number
-  /** The restaurant, as it takes orders now. */
+  /** The restaurant with its current opening hours. */
   store?: FoodStore
 }
 
-/** Beside a refusal. */
+/** Further fields of a refusal. */
 interface WayOn {
-  /** The order that already holds these goods out of the cart. */
+  /** Id of the order that already contains these goods from the cart. */
   placed_order_id?: string
-  /** The same request will never be accepted. */
+  /** 1: repeating the request is pointless. */
   is_final?: 1
 }
 
-/** Order pre-computation and creation. */
 export const v2order = {
   'v2order.create': post<
     OrderRequest,

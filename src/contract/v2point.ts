@@ -3,20 +3,20 @@ import { get, post } from './method'
 import type { Yuan } from './yuan'
 
 export interface PointTask {
-  /** Any other one leads to the shop. */
+  /** Any other value opens the home page. */
   type: 'app_login' | 'sign' | 'order' | 'comment' | 'share_app' | 'browse_goods'
   name: string
   desc: string
   icon: string
-  /** Done. */
+  /** Whether the task is done. */
   status: boolean
-  /** Orders that wait to be judged. */
+  /** Number of orders without an evaluation. */
   count?: number
-  /** What is shared. */
+  /** Content of the share card. */
   config?: Record<`share_app_config_${'title' | 'desc' | 'app_imgurl' | 'jump_url'}`, string>
 }
 
-/** What points can be exchanged for, in a list. */
+/** An item or a coupon in the list of things to buy with points. */
 export interface PointRow {
   id: number
   goods_name: string
@@ -24,7 +24,7 @@ export interface PointRow {
   tags: string
   point: number
   pay: Yuan
-  /** 0 sent by parcel, 1 a coupon, 2 collected at a store. */
+  /** 0 shipped as a parcel, 1 a coupon, 2 collected at a store. */
   type: number
   stock: number
 }
@@ -35,12 +35,12 @@ export interface PointGoods extends Omit<PointRow, 'tags' | 'point'> {
   imgs_url: string[]
   imgs: string[]
   stock_desc: string
-  /** How often one person may have it; 0 for any number of times. */
+  /** Maximum per user; 0 for no limit. */
   id_limit: number
   exchange_count: number
   remark?: string
   user_info?: { point: number }
-  /** What a coupon has here is no goods. */
+  /** Not an item if `type` is 1. */
   goods_info?: { data?: Goods | null }
 }
 
@@ -50,17 +50,17 @@ export interface PointNotice {
   content: string
 }
 
-/** What is missing has not changed. */
+/** Missing fields have not changed. */
 export interface PointCentre {
   user_info?: { point: number; conti_sign: number; is_sign_alert: number }
-  /** False: the row of days is broken. */
+  /** False: the user has missed a day. */
   conti_sign_in?: boolean
   is_sign?: { data: { is_sign: boolean } }
-  /** What the days of a row bring, from `point1` to `point7`, and the days on which the user signed in. */
+  /** Points for each day in a row, from `point1` to `point7`, and the days on which the user has signed in. */
   sign_info?: { data: { config: Record<string, number>; asi?: Record<string, boolean> } }
   tasks?: { data?: PointTask[] }
   range_list?: { range: number; name: string }[]
-  /** The next points that will be lost. */
+  /** Points that expire next. */
   expired?: { total: number; day: string }[]
   alert_message?: { data?: { last_alert_message?: PointNotice } }
   list: PointRow[]
@@ -73,20 +73,21 @@ export interface PointLogRow {
   num: number
 }
 
-/** The points centre: state, sign-in, sign-in reminder, log, goods detail, exchange. */
 export const v2point = {
-  /** Without fields it is asked for the state of the reminder alone. */
+  /** Without fields, returns only the state of the reminder. */
   'v2point.index': get<{ page?: number; limit?: number; range?: number }, PointCentre>(),
-  /** `sub_type` 1: what came in, 2: what went out. */
+  /** `sub_type`: 1 received, 2 spent. */
   'v2point.userpointlog': get<
     { page: number; limit: number; sub_type?: number },
     PointLogRow[],
     { user_info: { point?: number }; expired_point: number }
   >(),
   'v2point.detail': get<{ id: string }, PointGoods>(),
-  /** Signs in for today; gives the points that this brought. */
+  /** Daily sign-in. Returns the points for it. */
   'v2point.sign': post<object, number>(),
-  /** `exchange_count`: as the page knows it. Asked for again after a lost answer, it costs nothing. */
+  /**
+   * `exchange_count`: number of exchanges that the page knows. A repeated request with the same number costs nothing.
+   */
   'v2point.exchange': post<{ id: number; exchange_count: number }>(),
   'v2point.sign_alert': post<object, unknown, { msg: string }>(),
 }

@@ -18,16 +18,14 @@ export interface ThemeBanner {
 export interface ThemeTab {
   id: number
   tab_name: string
-  /** Its first goods. */
   goods?: ThemeGoods[]
 }
 
-/** Type 1: one list of goods. Any other: banners over tabs; `style` 1 shows the banners as a carousel. */
+/** Type 1: one list of goods. Any other type: banners above tabs. `style` 1 shows the banners as a carousel. */
 export type ThemePage =
   | (Theme & { type: 1; items: ThemeGoods[] })
   | (Theme & { type: 2; items: { banner?: ThemeBanner[]; tab: ThemeTab[] } })
 
-/** Theme pages and the goods of their tabs. */
 export const v2themepage = {
   'v2themepage.index': get<{ page_id: number | string }, ThemePage>(),
   'v2themepage.get_tab_goods': get<

@@ -9,7 +9,7 @@ export interface ChangedPolicy {
 
 export interface PopupAdvert {
   id: number
-  /** "policy": tells of changed agreements, in `policy_list`. Any other: a picture. */
+  /** "policy": changed agreements, in `policy_list`. Any other value: a picture. */
   code: string
   name: string
   img_url?: string
@@ -17,9 +17,9 @@ export interface PopupAdvert {
   policy_list?: ChangedPolicy[]
 }
 
-/** Popup ads and the actions taken on them. */
+/** Popup adverts, and reports of taps on them. */
 export const v3advert = {
   'v3advert.getAdvertList': get<{ code: string }, PopupAdvert[] | undefined>({ mayBeEmpty: true }),
-  /** `action` 13: picture tapped, 14: closed, 16: agreed, with the ids of all documents joined by commas. */
+  /** `action`: 13 picture tapped, 14 closed, 16 accepted, with the ids of all documents joined by commas. */
   'v3advert.click': post<{ action: number; ad_id: number | string; code: string }>(),
 }

@@ -2,17 +2,16 @@ import { get } from './method'
 import type { FeedPage, FeedTab, WaterfallItem } from './v4homepage'
 
 export interface MallTab extends Omit<FeedTab, 'template'> {
-  /** A tab may come without its content. */
+  /** Missing until the tab is loaded. */
   template?: FeedTab['template']
-  /** The tab is a link and has no feed of its own. */
+  /** The tab is a link without a feed. */
   href?: string
-  /** Shown in place of its name. */
+  /** Shown instead of the name. */
   tab_image?: string
 }
 
-/** The third-generation home feed and the goods of its tabs. */
 export const v3homepage = {
-  /** `tab_id` 0 gives every tab. */
+  /** `tab_id` 0 returns all tabs. */
   'v3homepage.index': get<{ tab_id: number; preview?: 1 }, MallTab[]>(),
   'v3homepage.get_tab_goods': get<FeedPage, WaterfallItem[]>(),
 }

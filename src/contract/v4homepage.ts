@@ -2,7 +2,6 @@ import type { GoodsLabel } from './goods'
 import { get } from './method'
 import type { Yuan } from './yuan'
 
-/** A goods inside the feed. */
 export interface FeedGoods {
   goods_id: number
   name: string
@@ -10,7 +9,7 @@ export interface FeedGoods {
   image: string
   price: Yuan
   mktprice?: Yuan
-  /** Set by the feed from `seckill`; the pages that follow the first one bring it themselves. */
+  /** Set by the feed from `seckill`. The server sends it from the second page on. */
   kill_price?: Yuan | null
   seckill?: { kill_price?: Yuan | null; price?: Yuan } | null
   is_group_buy?: number
@@ -22,11 +21,11 @@ export interface FeedGoods {
 
 interface Item {
   id: number
-  /** The module it stands in. */
+  /** Id of the module. */
   template_id: number
 }
 
-/** A picture that opens a route; without one it ignores taps. */
+/** A picture with a link. Without a link it ignores taps. */
 export interface LinkItem extends Item {
   image: string
   title?: string
@@ -48,7 +47,7 @@ export interface SlotItem extends LinkItem {
   groupbuy_list?: { data: { group_buy_img: string; group_buy_price: Yuan }[] }
 }
 
-/** A card of the waterfall: 1 a video, 2 a post, 3 a goods. `goods_id` is the id of any of them. */
+/** A card of the waterfall: 1 a film, 2 an image post, 3 an item. `goods_id` is the id of any of them. */
 export interface WaterfallItem extends Partial<Omit<FeedGoods, 'goods_id' | 'content_type'>> {
   id?: number
   content_type: 1 | 2 | 3
@@ -60,7 +59,7 @@ export interface WaterfallItem extends Partial<Omit<FeedGoods, 'goods_id' | 'con
 type Slot<Name extends string> = Record<`${Name}_image_url`, string> &
   Partial<Record<`${Name}_href` | `${Name}_title`, string>>
 
-/** What the items of a module hold, by its style. A card without what it is about is not drawn. */
+/** Items of a module, by its style. A card without its film, image post or item is not shown. */
 export interface FeedItems {
   8: LinkItem
   9: LinkItem
@@ -71,20 +70,20 @@ export interface FeedItems {
   14: LinkItem
   15: LinkItem & { sub_title?: string; goods_info?: FeedGoods }
   16: LinkItem
-  /** `content_type` 1: a short video, anything else: a post. */
+  /** `content_type`: 1 a film, any other value an image post. */
   17: LinkItem & { video_info?: { id: number; title: string; content_type: number } }
   18: LinkItem
   19: WaterfallItem
   20: LinkItem
   21: LinkItem
   22: Item & Slot<'left'> & Slot<'right_up'> & Slot<'right_down'>
-  /** `images_url`: the pictures of a carousel, joined by commas. */
+  /** `images_url`: pictures of a carousel, joined by commas. */
   23: LinkItem & { images_url?: string }
   24: LinkItem & { images_url?: string; out_title?: string }
   25: LinkItem
   26: FeedGoods
   27: Item & Slot<'left'> & Slot<'right'>
-  /** `tp` 1: a picture, 2: a video. */
+  /** `tp`: 1 a picture, 2 a film. */
   28: Item & { tp: 1 | 2; title?: string; image_url: string; video_url?: string; href?: string }
   29: LinkItem & { out_title?: string } & Slot<'item1'> & Slot<'item2'> & Slot<'item3'>
   30: Item & { image: string; latitude: number | string; longitude: number | string; address: string }
@@ -98,16 +97,16 @@ interface Module<Style extends FeedStyle> {
   label_name?: string
   label_icon_url?: string
   more_href?: string
-  /** 1: a blank band above, below. */
+  /** 1: an empty band above or below. */
   margin_top?: number
   margin_bottom?: number
   items: FeedItems[Style][]
-  /** Style 14: what lies behind its pictures. */
+  /** Style 14: picture in the background. */
   bottom_img_url?: string
   bottom_video?: string
 }
 
-/** One module of the feed, drawn by the component of its style. */
+/** A module of the feed, shown by the component for its style. */
 export type FeedModule<Style extends FeedStyle = FeedStyle> = { [S in Style]: Module<S> }[Style]
 
 export interface FeedTab {
@@ -119,12 +118,11 @@ export interface FeedTab {
 export interface FeedPage {
   page: number
   limit: number
-  /** The module whose goods go on. */
+  /** Id of the module whose goods continue. */
   template_id: number
   preview?: 1
 }
 
-/** The fourth-generation home feed and the goods of its tabs. */
 export const v4homepage = {
   'v4homepage.index': get<{ preview?: 1; tab_id?: number }, FeedTab>(),
   'v4homepage.get_tab_goods': get<FeedPage, WaterfallItem[]>(),

@@ -2,14 +2,14 @@ import { get, post } from './method'
 import type { Notice } from './notices'
 import type { Yuan } from './yuan'
 
-/** Who made a content: `id` is a user's or a shop's, see `user_type`. */
+/** Author of a film or an image post. `id` is the id of a user or a shop, see `user_type`. */
 export interface Author {
   id: number
   name: string
   logo: string
-  /** His live room that is on air, or 0. */
+  /** Id of the author's current live room, or 0. */
   is_live: number
-  /** The user follows him. */
+  /** Whether the user follows the author. */
   is_collections: boolean
 }
 
@@ -18,11 +18,11 @@ export interface LinkedGoods {
   name: string
   image: string
   price: Yuan
-  /** 2 bought and recommended, 1 sold by the author. */
+  /** 1 sold by the author, 2 bought and recommended. */
   type: 1 | 2
 }
 
-/** What every list tells of a film or a story in pictures. */
+/** Fields of a film or an image post in all lists. */
 interface Work {
   id: number
   /** See `ContentType`. */
@@ -40,7 +40,7 @@ interface Told extends Work {
   merchant_id: number
   /** 1 a shop, 2 a person. */
   user_type: 1 | 2
-  /** 1 looked at, 2 passed, -2 taken down, others below 2 refused. */
+  /** 1 in review, 2 accepted, -2 removed, any other value below 2: rejected. */
   status: number
   on_shelf: 0 | 1
   views: number
@@ -49,13 +49,13 @@ interface Told extends Work {
   is_content_collection: boolean
 }
 
-/** A film or a story as the server tells it. */
+/** A film or an image post, as the server sends it. */
 export interface WireContent extends Told {
-  /** What plays a film. */
+  /** Address of the film. */
   video?: string
-  /** What plays a recording, where `video` is empty. */
+  /** Address of the recording of a live stream, if `video` is empty. */
   url?: string
-  /** Of a story. */
+  /** Pictures of an image post. */
   banner_imgs?: string[]
   merchant?: Author
   is_live?: number
@@ -66,29 +66,30 @@ export interface WireContent extends Told {
   livetv_id?: number
 }
 
-/** A film or a story as the pages know it, whichever list it comes from: see domain/content/record.ts. */
+/**
+ * A film or an image post, as the pages use it. `domain/content/record.ts` creates it from the records of all lists.
+ */
 export interface ContentRecord extends Told {
-  /** What plays a film; empty for a story. */
+  /** Address of the film or the recording; empty for an image post. */
   video: string
   banner_imgs: string[]
   merchant: Author
-  /** The user follows its author. */
+  /** Whether the user follows the author. */
   is_collection: boolean
-  /** Its author's live room that is on air, or 0. */
+  /** Id of the author's current live room, or 0. */
   is_live: number
-  /** Of a recording: the live whose goods it sells, or 0. */
+  /** For a recording: id of the live room whose goods it shows, or 0. */
   livetv_id: number
-  /** 1: not for young people. */
+  /** 1: hidden in youth mode. */
   is_screen: 0 | 1
-  /** 1: stands before its author's other works. */
+  /** 1: pinned to the top of the author's page. */
   is_top: 0 | 1
-  /** Empty for not told. */
+  /** Empty if unknown. */
   create_time: string
-  /** To its author: why it is not shown. */
+  /** Why it is not shown to others. Only for the author. */
   message: Notice | null
 }
 
-/** What somebody likes. */
 export interface LikedContent extends Work {
   merchant_id: number
   avatar: string
@@ -97,7 +98,7 @@ export interface LikedContent extends Work {
   video?: string
 }
 
-/** What the user has collected. Its content is missing once it is gone. */
+/** An entry in the user's favourites. `video` is missing if the content no longer exists. */
 export interface CollectedContent {
   target_id: number
   target_name: string
@@ -107,24 +108,23 @@ export interface CollectedContent {
     | null
 }
 
-/** What a topic holds: `id` is the entry's, `target_id` the content's. */
+/** An entry of a topic. `id` is the id of the entry, `target_id` that of the content. */
 export interface TopicEntry extends WireContent {
   target_id: number
 }
 
-/** A film or a story that was searched for. */
 export interface FoundContent extends Work {
-  /** Where there is no cover. */
+  /** Used if there is no cover. */
   image_id?: string
   avatar: string
   name: string
 }
 
-/** What its author says of a film or a story. */
+/** Texts and links of a new film or image post. */
 export interface Published {
   title: string
   content: string
-  /** What it is found by: the text again. */
+  /** Text for the search, the same as `content`. */
   keyword: string
   /** Ids of topics. */
   content_cat: number[]
@@ -132,7 +132,6 @@ export interface Published {
   goods_id: { id: number; type: 1 | 2 }[]
 }
 
-/** The public side of whoever makes contents. */
 export interface AuthorProfile {
   id: number
   name: string
@@ -142,7 +141,7 @@ export interface AuthorProfile {
   collections: number
   likes: number
   is_collection: boolean
-  /** `forecast_time`: when the next one begins, "0000-00-00 00:00:00" for not known. */
+  /** `forecast_time`: start of the next live stream; "0000-00-00 00:00:00" if unknown. */
   live_room?: { id: number; live_status: 1 | 3; forecast_time: string } | null
   /** "0000-00-00 00:00:00" for none. */
   video_unban_time?: string
@@ -150,42 +149,41 @@ export interface AuthorProfile {
 }
 
 /**
- * What is seen while a drawn film sounds. Its address is that of the sound with another ending.
+ * Pictures for a film that has only a sound track. The file has the address of the sound track, with another ending.
  */
 export interface DrawnFilm {
   shots: {
-    /** Seconds. */
+    /** In seconds. */
     from: number
     until: number
     picture: string
-    /** Where the eye goes. */
+    /** Movement of the camera. */
     move: 'in' | 'out' | 'left' | 'right' | 'up'
-    /** What is in the air. */
+    /** Effect over the picture. */
     air: 'none' | 'rain' | 'snow' | 'sparks' | 'petals' | 'steam' | 'mist' | 'dust'
-    /** "|" breaks the line. */
+    /** "|" is a line break. */
     words: string
-    /** White words could not be read on its picture. */
+    /** The picture is too bright for white text. */
     isLight: boolean
   }[]
 }
 
-/** What somebody has made whom the user follows. `type` 1: nothing to be shown. */
+/** A film or an image post of an author whom the user follows. `type` 1: has no content to show. */
 export interface FollowedWork {
   type: number
   target_id: number
   /** 1 a shop, 2 a person. */
   user_type: 1 | 2
   merchant: Omit<Author, 'is_live' | 'is_collections'> & { is_live?: number }
-  /** Of a film. */
+  /** Only for a film. */
   cover_img?: string
-  /** Of a story. */
+  /** Only for an image post. */
   banner_imgs?: string[]
   collections: number
   is_content_collection: boolean
   content: Omit<Work, 'cover_img_id'> & Pick<WireContent, 'content' | 'video' | 'is_like' | 'create_time'>
 }
 
-/** A maker of films, or a shop. */
 export interface FoundPerson {
   id: number
   /** 1 a shop, 2 a person. */
@@ -197,15 +195,15 @@ export interface FoundPerson {
 }
 
 type Paged = { page: number; limit: number }
-/** `type` 1: a film or a story; 2: the recording of a live. */
+/** `type`: 1 a film or an image post, 2 the recording of a live stream. */
 type Which = { target_id: number | string; type: 1 | 2 }
 
-/** Films and stories in pictures, and who makes them. */
+/** Films, image posts and their authors. */
 export const video = {
-  /** What those have made whom the user follows. */
+  /** Contents of the authors whom the user follows. */
   'video.index': get<Paged & { tab: 'collection' }, FollowedWork[]>(),
   'video.merchant': get<{ merchant_id: number | string; type?: 2 }, AuthorProfile>(),
-  /** `wanted`: whether it is liked from now on. */
+  /** `wanted`: the new state, so that a repeated request does not undo the first. */
   'video.like': get<Which & { wanted?: boolean }, null>({ acts: true }),
   'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>({ none: [] }),
   'video.videos': get<
@@ -213,20 +211,20 @@ export const video = {
     WireContent[],
     { count: number }
   >(),
-  /** Recordings of lives. */
+  /** Recordings of live streams. */
   'video.records': get<Paged & { merchant_id: number | string }, WireContent[]>(),
-  /** Those of them who are on air. */
+  /** Followed authors who are live now. */
   'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>({ none: [] }),
-  /** Nothing, or a record without an `id`: there is no such content any more. */
+  /** Empty, or without an `id`, if the content no longer exists. */
   'video.detail': get<Which, WireContent | null | undefined>({ mayBeEmpty: true }),
-  /** `tab` 1 films and stories, 2 those who make them. */
+  /** `tab`: 1 films and image posts, 2 authors. */
   'video.search': get<Paged & { tab: 1 | 2; key_word: string }, (FoundContent | FoundPerson)[]>(),
   'video.likes_video': get<Paged & { uid: number | string }, LikedContent[]>(),
   'video.views': post<Which & { cid: string }, null>({ silent: 'always' }),
   'video.click_goods': post<{ video_id: number; goods_id: number }, null>({ silent: 'always' }),
   'video.del_video': post<{ id: number | string }, null>(),
-  /** `video`: a film that was sent before, see `images.video_uploader`; `obj` names it in the store. */
+  /** `video`: id of an uploaded film, see `images.video_uploader`. `obj`: its name in the file store. */
   'video.create': post<Published & { cover_img_id: string; video: string; obj: string }, null>(),
-  /** `content_imgs`: addresses of pictures, joined by commas. The first is the cover. */
+  /** `content_imgs`: addresses of the pictures, joined by commas. The first is the cover. */
   'video.image_txt_create': post<Published & { cover_img_id: string; content_imgs: string }, null>(),
 }

@@ -1,8 +1,7 @@
 import { get, post } from './method'
 
-/** WeChat web-share signatures and mini-program codes. */
 export const weixinshare = {
   'weixinshare.wxminiqrcode': get(),
-  /** Lets the page at this address use what WeChat's browser offers. */
+  /** Returns the signature with which the page at this address can use WeChat's browser functions. */
   'weixinshare.share': post<{ url: string }>(),
 }

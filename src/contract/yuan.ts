@@ -1,2 +1,2 @@
-/** An amount of yuan as it travels: a number or its text. */
+/** An amount in yuan: a number, or a text with digits. */
 export type Yuan = number | string

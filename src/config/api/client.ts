@@ -18,7 +18,7 @@ import { send, takePrefetchedReply } from './request'
 
 const LOGIN_PAGE = 'pages/login/login'
 
-/** Replies that the whole app reads later. They are kept before their caller hears of them. */
+/** Save replies that the whole app reads later, before their caller gets them. */
 const keepers: Record<string, ((data: never) => void) | undefined> = {
   'user.info': keepUser,
   'user.getsetting': keepSetting,
@@ -28,16 +28,15 @@ export interface Envelope<Data = unknown> {
   status: unknown
   data: Data
   msg: string
-  /** The shop's time in seconds, also where the server tells none. */
+  /** Server time in Unix seconds; taken from `shopTime()` if the server sends none. */
   now: number
 }
 
 export type ReplyOf<M extends MethodName> = Envelope<DataOf<M>> & BesideOf<M>
 
 /**
- * Calls one server method. Gives the reply, or false after the user has been told what went wrong.
- * The caller's record is left as it is: the login does not belong into a page's form. `login` is one that nobody has taken
- * over yet: the phone keeps nothing of what is asked under it.
+ * Calls a server method. Resolves to its reply, or to false after an error, which the user has been shown. Leaves
+ * `fields` unchanged. `login` is the token of a login that the user has not confirmed yet: its replies are not saved.
  */
 export async function apiRequest<M extends MethodName>(
   method: M,
@@ -58,7 +57,7 @@ export async function apiRequest<M extends MethodName>(
     if (!isDone && !silent && !isReadRequest(methods[method])) renew(asker)
     return answer as ReplyOf<M> | false
   }
-  // What was to be done is the user's to do again; what was to be shown is shown as soon as there is a login.
+  // Read requests are repeated after the login. Write requests are not: the user has to repeat the action.
   const isHeld =
     !login &&
     isReadRequest(methods[method]) &&
@@ -66,7 +65,7 @@ export async function apiRequest<M extends MethodName>(
     asker &&
     !asker.isClosed &&
     asker.route !== LOGIN_PAGE
-  // Somebody else's login closes the page: what its last user asked is not asked in his name.
+  // If another user signs in, the page closes, and its request is not repeated for them.
   return isHeld && (await waitForLogin(asker)) && !asker.isClosed ? apiRequest(method, fields) : false
 }
 
@@ -87,14 +86,14 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   else envelope.now = Math.floor(shopTime() / 1000)
   const isCurrent = token === storedToken()
   const isAnswer = envelope.status && isReadRequest(methods[method])
-  // Servers write nothing in many ways; an empty record and an empty list are among them.
+  // Servers send null, an empty object or an empty list when there is no data.
   const data = envelope.data ?? undefined
   const isBare = none !== undefined && typeof data === 'object' && !Object.keys(data).length
   if (isAnswer && (data === undefined || isBare)) envelope.data = structuredClone(none)
-  // A question whose answer holds nothing was not answered.
+  // A read request whose reply has no data counts as failed.
   const isEmpty = isAnswer && !mayBeEmpty && envelope.data === undefined
   if (envelope.status && !isEmpty) {
-    // A record that was asked for under another login must not become this user's.
+    // If the login has changed since the request, the reply belongs to another user.
     if (isCurrent) keepers[method]?.(envelope.data as never)
     return envelope
   }
@@ -105,10 +104,10 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   }
   if (code === REFUSED && refusable) return envelope
   if (silent === 'always') return false
-  // What a success has to say is no reason for a fault.
+  // The message of a successful reply does not explain why the data is missing.
   const msg = envelope.status ? '' : envelope.msg
   const text = msg || (code === REFUSED ? '' : envelope.data) || '请求错误,请稍后重试'
-  // A server that broke down has not said no.
+  // A reply with a status from 500 is an error of the server, not a refusal.
   const isRefusal = 'status' in envelope && !envelope.status && reply.status < 500
   toastRequestError(typeof text === 'string' ? text : '请求错误,请稍后重试', isRefusal)
   return false
@@ -117,8 +116,8 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
 let renewedAt = -Infinity
 
 /**
- * What was refused has mostly moved on elsewhere, and what had no answer may have counted: the page asks anew, as if it was
- * seen again. Once for each tap, since what it does by itself may be refused, too.
+ * Reloads the data of the page after a write request has failed: it may be outdated, or only the reply was lost. At
+ * most once per tap, because the reload may fail, too.
  */
 function renew(page?: Page) {
   if (!page || page !== topPage() || isBeforeFirstTap() || tappedAt() < renewedAt) return
@@ -126,16 +125,15 @@ function renew(page?: Page) {
   callHook(page, 'pageReturn')
 }
 
-/** The page from which the user was last sent to sign in. */
 let sentFrom: Page | undefined
 
-/** Leads to the login, from the page that has asked for something without one. */
+/** Ends the session and opens the login page. */
 export function loginExpired(asker?: Page) {
   endSession()
   const page = topPage()
-  // What a page still hears after it was left concerns nobody.
+  // The page that needed the login has been closed.
   if (page?.route === LOGIN_PAGE || asker?.isClosed) return
-  // Who comes back as a guest to a page that needs a login would be sent away again and again.
+  // A guest who comes back from the login page would be sent there again at once, so the page closes instead.
   const isBackAgain = page && page === sentFrom && isBeforeFirstTap()
   sentFrom = page
   if (!isBackAgain) push(`/${LOGIN_PAGE}`)

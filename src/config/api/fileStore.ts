@@ -9,11 +9,11 @@ import { storedToken } from '../session'
 import { endpoints } from '../settings'
 import { api } from '.'
 
-/** Films and the pictures of stories go straight into the store, past the server that only hands out keys. */
+/** Uploads films and the pictures of image posts directly to the file store. The server only provides the keys. */
 
 const LARGEST_PICTURE = 15 * 1024 * 1024
 
-/** For the user who asked for it. It is a secret, so it stays in memory. */
+/** A secret, therefore never written to the storage. */
 let held: { key: StoreKey; token: string } | undefined
 
 async function storeKey() {
@@ -27,7 +27,6 @@ async function storeKey() {
 const base64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
 const bytesOf = (text: string) => new TextEncoder().encode(text)
 
-/** A name that nobody else will think of. */
 const newName = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(20)), (byte) => (byte % 32).toString(32)).join('')
 
@@ -46,33 +45,33 @@ async function putPicture(picture: Blob, key: StoreKey) {
     signature: base64(hmac(sha1, bytesOf(AccessKeySecret), bytesOf(policy))),
   }
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
-  // The store reads nothing after the file.
+  // The file comes last: the file store ignores all fields after it.
   form.append('file', picture)
   const url = endpoints.storeUrl.replace('{bucket}', Bucket).replace('{host}', EndPoint)
   const reply = await sendFile(url, form, {}, 'POST')
   return { status: reply?.status, path: reply?.status === 200 ? `/${object}` : '' }
 }
 
-/** Where a picture lies in the store now; empty when it could not be put there. */
+/** Uploads a picture. Resolves to its path in the file store, or to an empty string if that fails. */
 export async function storePicture(path: string): Promise<string> {
   const [picture, key] = [await findFile(path), await storeKey()]
   if (!picture || !key) return ''
   const stored = await putPicture(picture, key)
   if (stored.status !== 403) return stored.path
-  // The key may have been called back before its time.
+  // The server can revoke a key before it expires.
   held = undefined
   const another = await storeKey()
   return another ? (await putPicture(picture, another)).path : ''
 }
 
 export interface StoredFilm {
-  /** What the server knows it by. */
+  /** Id on the server. */
   video: string
-  /** What the store calls it. */
+  /** Name in the file store. */
   obj: string
 }
 
-/** Sends a film. One that was begun before is sent to the same place again; `began` keeps its id. */
+/** Uploads a film. `attempt` keeps the id that the server gives it, so that a retry replaces the same film. */
 export async function storeFilm(
   film: Blob,
   about: { title: string; fileName: string },

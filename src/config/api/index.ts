@@ -6,8 +6,8 @@ import { upload, uploadImage } from './upload'
 type Reply<M extends MethodName> = ReplyOf<M> | false
 
 /**
- * Without a callback the wrapper's promise gives the reply; with one it gives true at once. A second tap on a
- * method that allows none gives false, sends nothing and calls nothing back.
+ * Without a callback, resolves to the reply; with one, resolves to true at once. If the method ignores double taps, the
+ * second tap resolves to false and sends no request.
  */
 interface Wrapper<M extends MethodName> {
   (fields?: RequestOf<M>): Promise<Reply<M>>
@@ -40,7 +40,7 @@ const wrappers = Object.fromEntries(
   ]),
 ) as unknown as Wrappers
 
-/** An address that the server may send without its host. */
+/** Adds the API host to an address that the server sent without one. */
 function judgmentHttp(path: string) {
   return !path || path.toUpperCase().startsWith('HTTP') ? path : settings.apiUrl + path
 }

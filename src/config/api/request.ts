@@ -6,12 +6,12 @@ import { db } from '../db'
 import { storedToken } from '../session'
 import { apiUrl } from '../settings'
 
-/** How a call looks on the wire. This part works before the rest of the app is there. */
+/** Builds and sends requests. `src/ahead.ts` uses this file before the rest of the app has loaded. */
 const PLATFORM = 4
 
 let didHash = ''
 
-/** The digest of the device id by which the server knows this phone. */
+/** Hash of the device id, by which the server identifies the phone. */
 export function deviceDigest() {
   didHash ||= md5(deviceId())
   return didHash
@@ -25,7 +25,7 @@ export function methodUrl(method: string, token: string) {
   return `${apiUrl}?method=${method}&token=${encodeURIComponent(token)}`
 }
 
-/** `origin` tells through which channel the user came. */
+/** `origin`: the channel and scene through which the user came to the app. */
 export function send(method: string, verb: Verb, fields: object, token: string, origin: object = {}) {
   const device = deviceInfo()
   const body = { ...fields, method, token, app_info: { ...device, ...origin } } as Record<string, unknown>
@@ -36,7 +36,7 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
     platform: String(PLATFORM),
   }
   const url = methodUrl(method, token)
-  // A browser sends no body with a GET. The address names method and token already.
+  // Browsers send no body with a GET. The URL already has the method and the token.
   if (verb === 'GET') {
     const { app_info } = body
     return http(`${url}&${formOf({ ...fields, app_info })}`, { headers })
@@ -53,7 +53,7 @@ function encodeBody(body: Record<string, unknown>, type: string) {
   return type.includes('form-urlencoded') ? formOf(body) : JSON.stringify(body)
 }
 
-/** Each field by its name, records and lists as JSON text. What has no value has no place. */
+/** Encodes fields as form data, with objects and lists as JSON. Leaves out null and undefined. */
 function formOf(fields: Record<string, unknown>) {
   const form = Object.entries(fields)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -61,19 +61,19 @@ function formOf(fields: Record<string, unknown>) {
   return new URLSearchParams(form).toString()
 }
 
-// ---- asked before anybody wants it ----
+// ---- prefetched requests ----
 
 declare global {
   var ahead: Record<string, ReturnType<typeof send> | undefined> | undefined
 }
 
-/** Later on the answer is old news. */
+/** Milliseconds after the start of the app at which prefetched replies are outdated. */
 const STARTING = 15_000
 
 const nameOf = (method: string, fields: object, token: string) =>
   `${method} ${token} ${formOf(fields as Record<string, unknown>)}`
 
-/** Asks a question for somebody who will ask it as soon as his code is there. */
+/** Sends a request before the code that needs its reply has loaded. */
 export function prefetchReply(method: string, fields: object = {}, verb: Verb = 'GET') {
   const token = storedToken()
   const reply = send(method, verb, fields, token)
@@ -81,7 +81,7 @@ export function prefetchReply(method: string, fields: object = {}, verb: Verb = 
   return reply
 }
 
-/** The reply to that question, once. */
+/** Returns the reply to a prefetched request, only once. */
 export function takePrefetchedReply(method: string, fields: object, token: string) {
   const { ahead } = globalThis
   if (!ahead || performance.now() > STARTING) return

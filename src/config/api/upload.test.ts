@@ -12,7 +12,7 @@ vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: st
 
 const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
 
-/** The server answers each picture with what stands under its name, in the order of `release` calls. */
+/** The server replies to each picture with the value under its path, when `release` is called for it. */
 function choose(answers: Record<string, object | string | null>) {
   vi.mocked(chooseImages).mockResolvedValue(Object.keys(answers))
   const waiting = new Map<string, () => void>()

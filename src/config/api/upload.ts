@@ -18,9 +18,13 @@ export type UploadReply = Envelope<StoredFile> | false
 
 const METHOD = 'images.upload'
 const FAILED = '上传失败'
-/** When no picture has arrived by then, the user is told so. Those that come later count all the same. */
+/**
+ * Milliseconds without an uploaded picture after which the user sees an error. Pictures that arrive later still count.
+ */
 const PATIENCE = 20_000
-/** The indicator does not flicker away under the toast that follows. */
+/**
+ * Milliseconds for which the loading indicator stays after the last upload, so that it does not flicker under a toast.
+ */
 const LAST_LOOK = 250
 
 type Answer = Envelope<StoredFile | null> | null | undefined
@@ -34,7 +38,7 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
   const form = new FormData()
   for (const [name, value] of Object.entries({ method: METHOD, upfile: path, ...extra }))
     form.append(name, value)
-  // Some servers know a file by its name.
+  // Some servers recognise the file type by the extension.
   form.append('file', file, `${kind}.${/\w+(?=;|$)/.exec(file.type)?.[0] ?? 'jpeg'}`)
   const headers = { Accept: 'application/json', platform: '4' }
   const [page, token] = [topPage(), storedToken()]
@@ -45,8 +49,8 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
 }
 
 /**
- * Sends a file that the page already has: a picture, a cover, or a recorded voice ("audio"). A page that sends it ahead,
- * and tries again when it is needed, tells of a failure itself: `isQuiet`.
+ * Uploads a file that the page already has: a picture, a cover or a voice recording ("audio"). `isQuiet` shows no
+ * error, for pages that upload in advance and retry later.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
   const answer = await send(filePath, fileKind)
@@ -55,7 +59,7 @@ export async function upload(filePath: string, fileKind = 'image', isQuiet = fal
   return false
 }
 
-/** Sends pictures all at once, and gives those that were refused for want of a login. */
+/** Uploads all pictures at once. Resolves to those that were refused because the login has expired. */
 async function sendChosen(paths: string[], callback: (reply: UploadReply) => void, page?: Page) {
   const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
@@ -64,7 +68,7 @@ async function sendChosen(paths: string[], callback: (reply: UploadReply) => voi
     callback(false)
   }
   const hideLoading = loading('上传中...')
-  // Whoever goes back does not wait for them elsewhere.
+  // The indicator must not cover the previous page when the user goes back.
   watch(() => page?.isClosed, hideLoading)
   const patience = setTimeout(fail, PATIENCE)
   const sending = paths.map(async (path) => {
@@ -75,23 +79,23 @@ async function sendChosen(paths: string[], callback: (reply: UploadReply) => voi
     else fail(answer?.msg || FAILED)
   })
   await Promise.all(sending)
-  // Nobody can sign in beneath it.
+  // The indicator would block the login page.
   if (refused.length) hideLoading()
   else setTimeout(hideLoading, LAST_LOOK)
   return refused
 }
 
 /**
- * Lets the user choose pictures and sends them. Calls back once per picture, or once with false for none; also with false
- * while none has arrived for long. The indicator stays until the last has ended, so that no form goes out without its
- * pictures.
+ * Lets the user choose pictures and uploads them. Calls back once per picture, or once with false if none was chosen;
+ * also with false if none has arrived after `UPLOAD_TIMEOUT`. The loading indicator stays until the last upload has
+ * ended, so that no form is sent without its pictures.
  */
 export async function uploadImage(count: number, callback: (reply: UploadReply) => void, crop?: Size) {
   const paths = await chooseImages({ count, crop })
   if (!paths) return callback(false)
   const page = topPage()
   const refused = await sendChosen(paths, callback, page)
-  // Whoever has signed in again does not want to choose again.
+  // Uploads the same pictures after the login, so that the user need not choose them again.
   if (refused.length && page && (await waitForLogin(page)) && !page.isClosed)
     await sendChosen(refused, callback, page)
 }

@@ -42,7 +42,6 @@ export function bannerRoute({ type, val = '', module_id, merchant_id, module }: 
   }
 }
 
-/** Opens what a banner or an advert stands for. */
 export function bannerGoto(item: BannerTarget) {
   const target = bannerRoute(item)
   if (target) navigateTo(target)

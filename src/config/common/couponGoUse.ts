@@ -13,7 +13,7 @@ async function askHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }>) {
   return foodHome(merchant, merchants.length === 1 && merchants[0]!.is_food2 === 1)
 }
 
-/** Takes the user to where a coupon applies. True: the sheet that offers it is in the way, there or when he comes back. */
+/** Opens the page where a coupon can be used. Resolves to true if the sheet that shows the coupon has to close. */
 export async function couponGoUse(
   record: GoUseCoupon,
   { canJump = true, isTile = false, version = '' }: Options = {},

@@ -15,8 +15,8 @@ const GUARD = 1000
 const H5_MARK = '__force=h5'
 
 /**
- * The second half of a double tap opens nothing: it comes while the new page slides in, or within a second on the page
- * that the first tap was made on. A page that has been shown since takes taps at once.
+ * Returns true for the second tap of a double tap: while the new page slides in, or within a second on the page of the
+ * first tap. A page that has been shown since then accepts taps at once.
  */
 function isSecondTap() {
   const now = uptime()
@@ -29,14 +29,14 @@ function isNativePage() {
   return Boolean(topPage()?.style.isNative)
 }
 
-/** However the text names it: a relative one counts from the page on top. */
+/** Whether a link leads to an inner step of the login. A relative link starts at the top page. */
 export function isLoginStep(text: string) {
   return LOGIN_STEPS.includes(parseRoute(text, topPage()?.route).route)
 }
 
 /**
- * Opens any page of the app, the tab pages too, but no inner step of a login. Whatever else the text says opens nothing.
- * A link to the main tab page may name what it shows: `tabActive=6` is the mall.
+ * Opens any page of the app, also a tab page, except the inner steps of a login. Returns false if there is no such
+ * page. `tabActive` in a link to the main tab page chooses its content: 6 is the mall.
  */
 export function openPage(text: string) {
   if (isLoginStep(text)) return false
@@ -50,13 +50,13 @@ export function openPage(text: string) {
   return true
 }
 
-/** A page of the H5 site, given by its path or its whole address. */
+/** Adds the H5 origin to a path. A complete address stays as it is. */
 function h5Address(text: string) {
   if (/^https?:\/\//i.test(text)) return text
   return h5Api + (text.startsWith('/') ? text : `/${text}`)
 }
 
-/** Opens a page, for taps. Links of the H5 site open in the web-view page. */
+/** Opens a page after a tap. Links to the H5 site open in the web-view page. */
 export function navigateTo<Text extends string>(text: Address<Text>): false | void {
   if (isSecondTap()) return false
   trail.isEntry = 0
@@ -65,39 +65,42 @@ export function navigateTo<Text extends string>(text: Address<Text>): false | vo
   else if (text && !openPage(text)) toast(UNKNOWN)
 }
 
-/** For what only members do: whether somebody still has to sign in, for which the page opens. */
+/** Opens the login page for a guest. Returns false if the user is signed in. */
 export function needsLogin() {
   if (storedToken()) return false
   navigateTo('/pages/login/login')
   return true
 }
 
-/** Opens a page in place of the one on top, for taps. */
+/** Opens a page in place of the top one, after a tap. */
 export function redirectTo<Text extends string>(text: Address<Text>): false | void {
   if (!isNativePage() && isSecondTap()) return false
   replacePage(text)
 }
 
-/** Goes where an outcome leads (a payment's result, a launch link): no tap, so no guard may swallow it. */
+/**
+ * Opens a page in place of the top one after a result, such as that of a payment, where `redirectTo` would ignore it as
+ * a second tap.
+ */
 export function replacePage<Text extends string>(text: Address<Text>) {
   trail.isEntry = 0
   replace(text)
 }
 
 /**
- * For what leads on after a wait: who has left meanwhile stays where he is. A tap notes the page on top before it waits.
- * A page that waits of its own accord names itself, at any time: it may lie beneath another from the start.
+ * Remembers the top page before an `await`, to check afterwards whether the user has left it. A page that acts without
+ * a tap passes itself, since another page may already cover it.
  */
 export function rememberPage(self?: ComponentPublicInstance) {
   const page = self ? pages().find(({ vm }) => vm === self) : topPage()
-  // To the user each tab of the main page is a page.
+  // Each tab of the main page counts as a page.
   const tab = () => (page?.vm as { app_checked?: number } | null | undefined)?.app_checked
   const noted = tab()
   const isOnTop = () => topPage() === page && tab() === noted
   const isCovered = () => Boolean(page && !page.isClosed && topPage() !== page)
   return {
     isOnTop,
-    /** For a page that cannot stay as it is: while it is only covered, this waits for its user. False once it is closed. */
+    /** Waits as long as another page covers this one. Resolves to false if it was closed. */
     async whenOnTop() {
       while (isCovered()) await new Promise((go) => watch(isCovered, go, { once: true }))
       return isOnTop()

@@ -7,10 +7,10 @@ import type { Address } from '@/kit/route'
 import { pages, topPage, type Page } from '@/kit/stack'
 import { navigateTo } from './navigation'
 
-/** An address as its editor knows it: the region's id is with the server. */
+/** An address as its editor returns it: without the id of its region, which only the server knows. */
 export type NewAddress = Pick<ShipAddress, 'id' | 'area_name' | 'address' | 'name' | 'mobile'>
 
-/** A place on the map, as the map's own page tells it. */
+/** A place as the map page returns it. */
 export interface PickedPlace {
   data?: {
     title: string
@@ -19,19 +19,19 @@ export interface PickedPlace {
   }
 }
 
-/** What one page asks another for. */
+/** Choices that a page can return to the page that opened it. */
 export interface Answers {
   address: NewAddress
-  /** Where a meal is brought to; false: the chosen address was deleted. */
+  /** Delivery address of a meal; false if the chosen address was deleted. */
   mealAddress: ShipAddress | false
   place: PickedPlace
-  /** Where goods are collected. */
+  /** Store where the goods are collected. */
   store: StoreRecord
-  /** For the goods of one shop. An empty record stands for no invoice. */
+  /** Invoice for the goods of one shop. An empty object means no invoice. */
   invoice: { merchant: number; invoice: Invoice }
   /** A first-generation coupon; false for none. */
   coupon: HeldFirstCoupon | false
-  /** For the film or the story that is being published. */
+  /** For the film or image post that is being published. */
   topic: Writing['content_cat'][number]
   goods: Pick<Writing, 'goods_id' | 'selTab'>
 }
@@ -39,10 +39,10 @@ export interface Answers {
 type Kind = keyof Answers
 
 const questions = new WeakMap<Page, { kind: Kind; take(value: never): void }>()
-/** By the pages that will find them. */
+/** Results by the page that will read them. */
 const kept = new WeakMap<Page, Partial<Answers>>()
 
-/** Opens a page, for taps, and takes what is chosen there. */
+/** Opens a page after a tap, and passes what the user chooses there to `take`. */
 export function openForResult<K extends Kind, Text extends string>(
   text: Address<Text>,
   kind: K,
@@ -55,19 +55,20 @@ export function openForResult<K extends Kind, Text extends string>(
 }
 
 /**
- * Hands a choice to whoever asked the page on top for it. Call it before that page goes back, or name the page: what is
- * saved first may be done after somebody has left.
+ * Returns a choice to the page that opened the top page for it. Call it before the top page closes; or pass the page,
+ * if the user may leave while the choice is being saved.
  */
 export function returnResult<K extends Kind>(kind: K, value: Answers[K], page = topPage()) {
   const question = page && questions.get(page)
   if (question?.kind === kind) question.take(value as never)
   if (!page || question) return
-  // A reload forgets the question, and builds the page that asked only when that is seen again.
+  // A reload loses the receivers, and builds a covered page only when it is shown again. Saves the result for that
+  // page.
   const asker = pages()[pages().indexOf(page) - 1]
   if (asker && !asker.vm) kept.set(asker, { [kind]: value })
 }
 
-/** What was chosen for this page before it was built, to begin with. */
+/** Returns what was chosen for the top page before it was built. */
 export function pendingResult<K extends Kind>(kind: K): Answers[K] | undefined {
   const page = topPage()
   return page && kept.get(page)?.[kind]

@@ -5,13 +5,15 @@ import { route, type QueryValue } from '@/kit/route'
 type Id = number | string
 type More = Record<string, QueryValue>
 
-/** The `tp` of a merchant that serves meals. */
+/** `tp` of a merchant that sells meals. */
 export const RESTAURANT = 1
 
-/** The page of a goods; `more` is what only the caller has to tell it. */
+/** `more`: further query values. */
 export const goodsPage = (id: Id, more?: More) => route('/pages/shangpin/shangpin_details', { id, ...more })
 
-/** The same for a goods that a person sells: where it was found counts for him. */
+/**
+ * Page of an item that an anchor or author sells. They earn commission by `from`, the place where the user found it.
+ */
 export const soldGoodsPage = (id: Id, from: { target_type: string; target_id: Id }) =>
   route('/pages-live/live/goods_details', { id, ...from })
 
@@ -19,28 +21,25 @@ export const shopPage = (id: Id, more?: More) => route('/pages/home/pinpaijie', 
 
 export const teamPage = (id: number) => route('/pages-boost/spell_group/spell_group_detail', { id })
 
-/** Restaurants whose dishes have the newer pages are marked by `is_food2` 1. */
+/** Restaurants with `is_food2` 1 have the newer pages. */
 export const restaurantPage = (s_id: Id, is_food2?: number) =>
   route(is_food2 === 1 ? '/pages/food/dish_home' : '/pages/food/shop_home', { s_id })
 
-/** The home of whoever sells, by what kind of merchant it is. */
 export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_food2?: number }) =>
   tp === RESTAURANT ? restaurantPage(id, is_food2) : shopPage(id)
 
-/** Where something is reported. */
 export const reportPage = (complaint: Complaint) => route('/pages-live/zhibo/jubao', { ...complaint })
 
-/** Whoever makes films. */
 export const authorPage = (user_type: number, id: Id, more?: More) =>
   user_type === AuthorType.shop
     ? route('/pages-live/zhibo/video_shop', { id, ...more })
     : route('/pages-live/record-video/personalHome', { user_id: id, ...more })
 
-/** What lists of the shop mix. Anything else has no page. */
+/** Page of an entry in a mixed list. Empty for types without a page. */
 export function contentPage(content_type: number, id: Id) {
   switch (content_type) {
     case ContentType.film:
-      // It would otherwise go on with the feed it played last.
+      // Without `clear_cache`, the page would continue the list that it played last.
       return route('/pages-live/zhibo/video_detail', {
         clear_cache: 1,
         openPage: 'live_list',

@@ -1,7 +1,7 @@
 import { renditions, RESIZE } from '@/domain/picture'
 import { imgUrl } from '../settings'
 
-/** Full address of a server picture, scaled by the image host when a width is given. */
+/** Returns the full address of a server picture. With a width, the image host scales it. */
 export function jumpHttp<Path extends string | null | undefined>(path: Path, width?: number): Path | string {
   if (!path || path.includes(RESIZE)) return path
   const address = /^http/i.test(path) ? path : imgUrl + path
@@ -10,12 +10,12 @@ export function jumpHttp<Path extends string | null | undefined>(path: Path, wid
 
 const SHARE_SIZES = { mini: '500/crop,x_0,y_0,w_500,h_400', h5: '150', plain: '500' }
 
-/** The picture in the size that a share card of this kind shows. */
+/** Returns the picture in the size for this kind of share card. */
 export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
   return url && url.split('?x-oss-process=image')[0] + RESIZE + SHARE_SIZES[kind]
 }
 
-/** What an image needs to show a server picture: see `renditions` for the width. */
+/** Returns the attributes of an `<img>` for a server picture. `renditions` explains the width. */
 export function imageSource(path: string, width?: number) {
   const src = jumpHttp(path, width)
   return width && src !== path ? { ...renditions(jumpHttp(path), width), src } : { src }

@@ -8,14 +8,14 @@ import { addressOf } from '../pageObserver'
 import { channelKey } from '../settings'
 import { session, trail } from '../shared'
 
-/** Reports are sent a little later, so that they do not compete with what the tap itself asks for. */
+/** Milliseconds before reports are sent, so that they do not delay the requests of the tap itself. */
 const TRACE_DELAY = 300
 const GATHER_DELAY = 100
 const AD_LOG_DELAY = 500
 
 /**
- * Addresses of hosted pages carry the login, also encoded within another address, and links that redeem a card its
- * password. They stay out of reports.
+ * Removes logins and card passwords from the address in a report. Addresses of H5 pages contain the login token, also
+ * encoded inside another address; links that redeem a card contain its password.
  */
 function withoutSecrets(address: string) {
   return address.replace(/((?:token|(?:[?&]|%3F|%26)(?:card|card_pwd|code|sign))(?:=|%3D))[^&#"%]*/gi, '$1')
@@ -28,22 +28,20 @@ function clientVersion() {
 
 export interface Report {
   event: string
-  /** What was tapped, in the words of whoever reads the reports. */
+  /** Name of the tapped element in the reports. */
   name: string
-  /** A tap, unless told otherwise. */
+  /** "click" if omitted. */
   type?: string
-  /** The page's name in the reports. */
   page?: string
-  /** Joins the address of the present page. */
+  /** Appended to the address of the top page. */
   path?: string
   keyword?: string
-  /** Seconds. */
+  /** Seconds spent on the page. */
   stay?: number
-  /** Joins or replaces what every report tells. */
+  /** Added to the fields of every report, or replaces them. */
   more?: Record<string, unknown>
 }
 
-/** Reports what the user does. */
 export function report({
   event,
   name,
@@ -54,7 +52,7 @@ export function report({
   stay = 0,
   more = {},
 }: Report) {
-  // Names of the server's records may be missing.
+  // Names from server records may be missing.
   if (typeof name !== 'string') return
   const record = {
     did: deviceDigest(),
@@ -85,7 +83,7 @@ export function report({
   }, TRACE_DELAY)
 }
 
-/** Counts one click of a campaign. */
+/** Counts a click on a campaign. */
 export function gather_index(cl: string, remark: string) {
   const record = { user_id: knownUser()?.id ?? 0, source: 4, cl, remark }
   setTimeout(() => void api.gather_index(record), GATHER_DELAY)

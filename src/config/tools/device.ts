@@ -11,33 +11,32 @@ const LOOK_EVERY = 1000
 
 let client: Promise<ClientInfo> | undefined
 
-/** The push service may take a while until it knows a phone. */
+/** The push service may need a while to register a phone. */
 async function waitForClient(): Promise<ClientInfo> {
   for (;;) {
     await new Promise((done) => setTimeout(done, LOOK_EVERY))
     try {
       const { clientInfo } = await import('@/kit/push')
-      // The login is a token as well, and both would travel under that name.
+      // The login token would be sent under the same name.
       const { token: client_token, ...info } = clientInfo()
       if (info.clientid && info.clientid !== 'null') return { ...info, client_token }
     } catch {
-      // No network yet: the next look will tell.
+      // Offline: tries again after the next delay.
     }
   }
 }
 
-/** Calls back as soon as the push service knows this phone. */
+/** Calls back as soon as the push service has registered the phone. */
 export function getClientInfo(callback: (client: ClientInfo) => void) {
   client ??= waitForClient()
   void client.then(callback)
 }
 
-/** Requests and reports tell the server which version speaks. */
+/** Saves the app version, which is sent with requests and reports. */
 export function set_app_version() {
   db.set('$app_version', appVersion)
 }
 
-/** Opens an address in the system's browser. */
 export function openBrowser(url: string) {
   void openUrl(url)
 }

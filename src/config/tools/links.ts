@@ -8,7 +8,7 @@ const START_PAGES = ['pages/guide/index', 'pages/guide/guide', 'pages/guide/guid
 
 let waiting: ReturnType<typeof setInterval> | undefined
 
-/** Opens the page that a launch link names, once the start-up pages are gone. A later link takes the place of an earlier one. */
+/** Opens the page of a launch link when the start pages have closed. A later link replaces an earlier one. */
 export function jumpLaunchApp(link: string) {
   if (!link.includes(LAUNCH_MARK)) return
   clearInterval(waiting)
@@ -20,7 +20,7 @@ export function jumpLaunchApp(link: string) {
   }, LAUNCH_LOOK)
 }
 
-// ---- values in links: copied as they stand, encoded or not, from one link into another ----
+// ---- query values, copied from one link to another without decoding them ----
 
 function parameter(key: string, flags = '') {
   return new RegExp(`([?&])${key.replace(/\W/g, '\\$&')}=([^&#]*)`, flags)
@@ -36,7 +36,7 @@ export function delUrlParams(url: string, key: string) {
 
 // ---- scanned codes ----
 
-/** Links that open a mini program elsewhere open these pages here. */
+/** Pages of this app that replace the pages of a mini program. */
 const miniPages: Record<string, { path: string; key: string; isShop?: true }> = {
   fsh: { path: '/pages/food/shop_home?s_id=', key: 's_id', isShop: true },
   food_set: { path: '/pages/food/set?aid=', key: 'aid' },
@@ -56,7 +56,7 @@ export function getMiniJumpPath(link: string) {
   return value && page.path + value + (table && `&row_no=${table}`)
 }
 
-/** First-generation food pages and the pages that took their place. */
+/** First-generation food pages, and the pages that replaced them. */
 const successors = {
   '/pages/food/fixed_set': '/pages/food/dish_fixed_set',
   '/pages/food/set': '/pages/food/dish_set',
@@ -64,7 +64,7 @@ const successors = {
 }
 const foodPages = Object.entries(successors).flat()
 
-/** Calls back with the page of today, and with true when the path named an older one. */
+/** Calls back with the current page for a path, and with true if the path named an older one. */
 export function change_path_to_dish2(
   path: string,
   done: (path: string, isChanged?: true) => void = () => {},
@@ -74,12 +74,12 @@ export function change_path_to_dish2(
   else done(next, true)
 }
 
-/** Remembers that a food page was reached through a scanned code: its orders say so. */
+/** Remembers that a food page was opened by a scanned code, because its orders report that. */
 export function scan_scene(path: string) {
   if (foodPages.some((page) => path.includes(page))) globalData.$scan_scene = 1011
 }
 
-/** Takes over through which channel a scanned link was spread. */
+/** Saves the channel of a scanned link. Values that the link does not have stay. */
 export function take_channel_and_scene(text: string) {
   globalData.$channel_id = getQueryString('channel_id', text) || globalData.$channel_id
   globalData.$scene = getQueryString('scene', text) || globalData.$scene

@@ -10,7 +10,9 @@ export interface ScanResult {
   result: string
 }
 
-/** Reads a code with the camera: 1 QR codes, 2 bar codes, otherwise both. Calls back only for a successful read. */
+/**
+ * Scans a code with the camera: 1 for QR codes, 2 for bar codes, otherwise both. Calls back only if a code was read.
+ */
 export async function scanQRCode(type: number, callback: (scan: ScanResult) => void = () => {}) {
   const kinds: CodeKind[] = type === 1 ? ['qrCode'] : type === 2 ? ['barCode'] : ['qrCode', 'barCode']
   const read = await scan(kinds)
@@ -20,7 +22,7 @@ export async function scanQRCode(type: number, callback: (scan: ScanResult) => v
   callback({ ...read, result })
 }
 
-/** Calls `allowed` with 1, or `refused` with 0 (this time) or -1 (for good). */
+/** Calls `allowed` with 1, or `refused` with 0 (refused this time) or -1 (refused permanently). */
 export async function cameraAuthorized(
   allowed: (state: 1) => void = () => {},
   refused: (state: 0 | -1) => void = () => {},
