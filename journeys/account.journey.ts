@@ -16,7 +16,7 @@ async function openSettings(page: Page) {
   return settings
 }
 
-test('the push switch and the way out do nothing that the server has not agreed to', async ({
+test('changes the push setting and signs out only after the server has confirmed it', async ({
   page,
   backend,
 }) => {
@@ -43,7 +43,7 @@ test('the push switch and the way out do nothing that the server has not agreed 
   expect(await stored(page, 'token')).toBeNull()
 })
 
-test('a profile keeps what is typed while it loads, and is saved whole', async ({ page, backend }) => {
+test('the profile keeps text typed while it loads, and saves all fields', async ({ page, backend }) => {
   await backend.signIn(page)
   const settings = await openSettings(page)
   const letGo = await backend.hold('user.info', 1)
@@ -71,7 +71,7 @@ test('a profile keeps what is typed while it loads, and is saved whole', async (
   expect(await stored(page, 'userInfo')).toMatchObject({ nickname: '知微', sex: 3, birthday: '1994-09-22' })
 })
 
-test('whose name came with a login, longer than one may choose, changes the rest', async ({
+test('a user with an over-long nickname from another service can change the rest of the profile', async ({
   page,
   backend,
 }) => {
@@ -89,7 +89,10 @@ test('whose name came with a login, longer than one may choose, changes the rest
   expect(await stored(page, 'userInfo')).toMatchObject({ nickname, sex: 3 })
 })
 
-test('a password is set, changed by the old one, and replaced by a code', async ({ page, backend }) => {
+test('a password is set, changed with the old password, and replaced with a code', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   await (await openSettings(page)).getByRole('button', { name: '账户与安全' }).click()
   const account = pageOf(page, 'topic/setting/account')
@@ -128,7 +131,7 @@ test('a password is set, changed by the old one, and replaced by a code', async 
   await expect(account).toBeVisible()
 })
 
-test('a face that fits verifies its owner, after one that did not', async ({ friend: page, backend }) => {
+test('identity verification succeeds after a failed face check', async ({ friend: page, backend }) => {
   await backend.post('/dev/settings', { facesFit: false })
   await page.goto('/#/topic/setting/account_legalize')
   const legalize = pageOf(page, 'topic/setting/account_legalize')
@@ -150,21 +153,21 @@ async function endAccount(page: Page) {
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
 }
 
-test('an account with an order under way stays', async ({ page, backend }) => {
+test('an account with an unfinished order cannot be deleted', async ({ page, backend }) => {
   await backend.signIn(page)
   await endAccount(page)
   await expect(page.getByText('您还有未完成的订单或售后，处理完再注销')).toBeVisible()
   expect(await stored(page, 'token')).toBeTruthy()
 })
 
-test('an account that ends is gone with all that the phone knew of it', async ({ friend: page }) => {
+test('deleting an account clears its data from the phone', async ({ friend: page }) => {
   await endAccount(page)
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   expect(await stored(page, 'userInfo')).toBeNull()
   expect(await stored(page, 'osInfo')).toBeTruthy()
 })
 
-test('who does not want to sign in gets away from a page that needs it', async ({ page }) => {
+test('the back button leaves the login page when a page requires a login', async ({ page }) => {
   await page.goto('/#/pages/tab/tab')
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
   await page.evaluate(() => (location.hash = '/topic/setting/gerenziliao'))
@@ -173,11 +176,7 @@ test('who does not want to sign in gets away from a page that needs it', async (
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
 })
 
-test('a friend who follows an invitation is counted with whoever sent it', async ({
-  page,
-  browser,
-  backend,
-}) => {
+test('a new user from an invitation is counted for the inviter', async ({ page, browser, backend }) => {
   await backend.signIn(page)
   await page.goto('/#/pages/my/my_promote')
   const promote = pageOf(page, 'pages/my/my_promote')

@@ -67,7 +67,7 @@ test.beforeEach(async ({ backend, page }) => {
   await page.goto(`/#/${DETAILS}?id=${id}&merchant_id=${merchant_id}`)
 })
 
-test('one of two pieces is returned, and exactly what it cost comes back', async ({ page }) => {
+test('returning one of two pieces refunds exactly its price', async ({ page }) => {
   const one = await claim(page, '退货退款', '商品有瑕疵')
   await expect(one.getByText('请寄回商品')).toBeVisible()
   await sendBack(page)
@@ -86,7 +86,7 @@ test('one of two pieces is returned, and exactly what it cost comes back', async
   await expect(pageOf(page, FORM).getByText('可申请数量：1')).toBeVisible()
 })
 
-test('a piece is exchanged for another one, which comes as an order of its own', async ({ page }) => {
+test('an exchanged piece is sent in an order of its own', async ({ page }) => {
   const one = await claim(page, '换货', '运输中损坏')
   await sendBack(page)
   await expect(one.getByText('换货完成')).toBeVisible()
@@ -98,7 +98,7 @@ test('a piece is exchanged for another one, which comes as an order of its own',
   await expect(pageOf(page, DETAILS).getByText('换货原单号')).toBeVisible()
 })
 
-test('a shop that does not agree says why, and the shopper may ask for something else', async ({ page }) => {
+test("a refused claim shows the shop's reason, and the user can make another one", async ({ page }) => {
   const one = await claim(page, '仅退款', '多拍、错拍、不想要')
   await expect(one.getByText('商家未同意')).toBeVisible()
   await expect(one.getByText('请申请退货退款')).toBeVisible()
@@ -109,7 +109,7 @@ test('a shop that does not agree says why, and the shopper may ask for something
   await expect(one.getByText('请寄回商品')).toBeVisible()
 })
 
-test('one of three tickets was used, and is claimed by the day of its use', async ({ page, backend }) => {
+test('a used ticket of three can be claimed by its day of use', async ({ page, backend }) => {
   const orders = (await backend.post('/api?method=order.getorderlist&token=journey_login', {
     goods_name: '匠人开放日通票',
     page: 1,

@@ -69,7 +69,7 @@ async function tap(page: Page, [route, name]: Change['taps'][number]) {
 test.beforeEach(({ page, backend }) => backend.signIn(page))
 
 for (const [name, { address, taps, method, field, now }] of Object.entries(changes))
-  test(`${name}: who has seen another amount is asked before it is taken`, async ({ page }) => {
+  test(`${name}: asks the user to confirm an amount that has changed`, async ({ page }) => {
     const taken: string[] = []
     page.on('request', (request) => /\.(create|exchange)\b/.test(request.url()) && taken.push(request.url()))
     await page.goto(`/#/${address}`)

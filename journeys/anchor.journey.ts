@@ -27,11 +27,7 @@ async function buyFromWindow(page: Page, name: string) {
   return paid!
 }
 
-test('what an anchor is paid agrees with what was bought because of her, to the cent', async ({
-  page,
-  friend,
-  backend,
-}) => {
+test('the payout of an anchor matches the orders to the cent', async ({ page, friend, backend }) => {
   const paid = await buyFromWindow(friend, '清欢茶礼盒')
   await backend.post('/dev/time', { seconds: 32 * DAY })
   await backend.signInAs(page, ANCHOR)
@@ -63,10 +59,7 @@ test('what an anchor is paid agrees with what was bought because of her, to the 
   await expect(details).toContainText('已结算')
 })
 
-test('the bill loads its records from the first tab, and its orders from the records', async ({
-  page,
-  backend,
-}) => {
+test('the bill page loads each tab when it is opened', async ({ page, backend }) => {
   await backend.signInAs(page, ANCHOR)
   await page.goto('/#/pages-live/live/bill')
   const bill = pageOf(page, 'pages-live/live/bill')

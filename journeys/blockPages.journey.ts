@@ -2,10 +2,7 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const PAGE = 'pages/activity/blocks/home'
 
-test('a batch of coupons is claimed by one double tap and then found in its list', async ({
-  page,
-  backend,
-}) => {
+test('a double tap claims a batch of coupons once, and the list shows them', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto(`/#/${PAGE}?id=1`)
   const claims: string[] = []
@@ -23,7 +20,7 @@ test('a batch of coupons is claimed by one double tap and then found in its list
   await expect(list.getByRole('button', { name: '去使用' })).toHaveCount(4)
 })
 
-test('a campaign that is over says so and gives the way home', async ({ page }) => {
+test('a campaign that has ended says so and returns to the home page', async ({ page }) => {
   await page.goto(`/#/${PAGE}?id=3`)
   await page.getByRole('alertdialog', { name: '活动已结束' }).getByRole('button', { name: '确定' }).click()
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()

@@ -6,7 +6,7 @@ const JAM = 2314
 
 const boost = (page: Page) => pageOf(page, 'pages-boost/boost/boost_details')
 
-test('friends help a boost to its end, each once, and it is bought at its price', async ({
+test('friends complete a boost, each helping once, and the item is bought at the lower price', async ({
   page,
   friend,
   backend,

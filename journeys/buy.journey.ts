@@ -99,7 +99,7 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   }
 })
 
-test('a double tap, a lost reply and a reload make one order', async ({ page, backend }) => {
+test('a double tap, a lost reply and a reload place only one order', async ({ page, backend }) => {
   await backend.signIn(page)
   const { count } = await orders(backend)
   await buyNow(page)
@@ -115,7 +115,7 @@ test('a double tap, a lost reply and a reload make one order', async ({ page, ba
   expect((await orders(backend)).count).toBe(count + 1)
 })
 
-test('an order whose reply got lost gives way to the same purchase, and to no other', async ({
+test('the same purchase replaces an order whose reply was lost; another purchase does not', async ({
   page,
   backend,
 }) => {
@@ -136,7 +136,7 @@ test('an order whose reply got lost gives way to the same purchase, and to no ot
   expect((await orders(backend)).count).toBe(count + 1)
 })
 
-test('what goes wrong while confirming is told, and nothing typed is lost', async ({ page, backend }) => {
+test('errors at the checkout are shown, and no input is lost', async ({ page, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
   const memo = confirmation(page).getByLabel('买家留言：')
@@ -164,10 +164,7 @@ test('what goes wrong while confirming is told, and nothing typed is lost', asyn
   await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
 })
 
-test('the next user on the phone finds nothing of what the last one was about to buy', async ({
-  page,
-  backend,
-}) => {
+test("the next user of the phone does not see the previous user's purchase", async ({ page, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
   await confirmation(page).getByLabel('买家留言：').fill('请轻放')
@@ -180,7 +177,7 @@ test('the next user on the phone finds nothing of what the last one was about to
   await expect(confirmation(page).getByText('+添加新地址')).toBeVisible()
 })
 
-test('an invoice that is saved after a reload reaches the order beneath it', async ({ page, backend }) => {
+test('an invoice saved after a reload is used by the checkout', async ({ page, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
   await confirmation(page).getByText('发票信息').click()
@@ -192,7 +189,7 @@ test('an invoice that is saved after a reload reaches the order beneath it', asy
   await expect(confirmation(page).getByRole('button', { name: '发票信息' })).toContainText('沈知微')
 })
 
-test('each window keeps the goods it is about to buy', async ({ page, context, backend }) => {
+test('each window keeps the goods of its own checkout', async ({ page, context, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
   const other = await context.newPage()

@@ -18,7 +18,7 @@ const topics = [
 ]
 
 for (const { id, page: file, name, list, leads } of topics)
-  test(`the campaign ${file} leads to its goods and to all of them, and is there again`, async ({ page }) => {
+  test(`the campaign ${file} opens an item and a whole list, and stays open below them`, async ({ page }) => {
     await page.goto(`/#/topic/jump?id=${id}`)
     const topic = pageOf(page, `topic/page/${file}`)
     await expect(topic.getByRole('heading', { name })).toBeVisible()
@@ -39,7 +39,7 @@ for (const { id, page: file, name, list, leads } of topics)
     await expect(topic).toBeVisible()
   })
 
-test('coupons of a campaign ask for a login first, and every tap is counted', async ({ page, backend }) => {
+test('coupons of a campaign require a login, and every tap is counted', async ({ page, backend }) => {
   const counted: string[] = []
   page.on('request', (request) => {
     const text = `${request.url()} ${request.postData() ?? ''}`
@@ -56,7 +56,7 @@ test('coupons of a campaign ask for a login first, and every tap is counted', as
   await expect.poll(() => counted).toEqual(Array(3).fill('1212_coupon_banner'))
 })
 
-test('an exhibition shows the works of the artist that is chosen, and a day of the sale its goods', async ({
+test('an exhibition shows the works of the chosen artist, and a sale the goods of the chosen day', async ({
   page,
 }) => {
   await page.goto('/#/topic/page/yishu?id=6')
@@ -69,7 +69,7 @@ test('an exhibition shows the works of the artist that is chosen, and a day of t
   await expect(sale.locator('.topic-card').first()).not.toHaveText(today)
 })
 
-test('the posters of sales lead to coupons, guide, goods and shop', async ({ page }) => {
+test('the posters of sales open coupons, the guide, an item and a shop', async ({ page }) => {
   await page.goto('/#/b2b/shuangshiyi/shuangshiyi')
   const sale = pageOf(page, 'b2b/shuangshiyi/shuangshiyi')
   for (const [button, leads] of [
@@ -89,10 +89,7 @@ test('the posters of sales lead to coupons, guide, goods and shop', async ({ pag
   await expect(page.locator('[data-route="b2b/common_topic/11_11_huodong"]')).toHaveCount(0)
 })
 
-test('who is new here signs in and finds the coupons; a login that has run out is asked for again', async ({
-  page,
-  backend,
-}) => {
+test('guests and users with an expired login sign in to claim the coupons', async ({ page, backend }) => {
   await page.goto('/#/b2b/common_topic/coupon_page')
   await page.getByRole('button', { name: '登录领取' }).click()
   await expect(pageOf(page, 'pages/login/login')).toBeVisible()
@@ -122,7 +119,7 @@ test.describe('posters', () => {
     'shuangshiyi/gouwugonglue',
     'gonglue/christmas',
   ])
-    test(`the poster of ${path} has come`, async ({ page }) => {
+    test(`loads the poster of ${path}`, async ({ page }) => {
       await page.goto(`/#/b2b/${path}`)
       const width = () =>
         page.locator('.campaign-poster img').evaluate((image: HTMLImageElement) => image.naturalWidth)

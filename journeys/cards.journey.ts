@@ -14,7 +14,7 @@ async function enter(page: Page, code: string, pwd: string) {
   return entry.getByRole('button', { name: '确认兑换' })
 }
 
-test('a card is redeemed once by a double tap, and its goods can be followed', async ({ page, backend }) => {
+test('a double tap redeems a card once, and its delivery can be tracked', async ({ page, backend }) => {
   await backend.signIn(page)
   await (await enter(page, 'LHB260101001', '88882026')).dblclick()
   const told = page.getByRole('alertdialog')
@@ -44,7 +44,7 @@ test('a card is redeemed once by a double tap, and its goods can be followed', a
   await expect(page.getByRole('dialog').getByText('已揽收')).toBeVisible()
 })
 
-test('a subscription card is given to a friend, who gets its goods month by month', async ({
+test('a subscription card is given to a friend, who gets its monthly deliveries', async ({
   page,
   friend,
   backend,

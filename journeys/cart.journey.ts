@@ -24,7 +24,7 @@ test.beforeEach(async ({ backend, page }) => {
   await backend.signIn(page)
 })
 
-test('a quantity is kept; one that is refused springs back with a word', async ({ page, backend }) => {
+test('a new quantity is saved; a refused one is undone with a message', async ({ page, backend }) => {
   await openCart(page)
   const scarf = line(page, SCARF)
   const kept = page.waitForResponse(
@@ -48,7 +48,7 @@ test('a quantity is kept; one that is refused springs back with a word', async (
   await expect(quantity(scarf)).toHaveValue('4')
 })
 
-test('a cart of 300 lines draws those near the screen; others show a tap when one comes back to them', async ({
+test('a cart of 300 lines renders only those near the screen, and updates the others when they are shown', async ({
   page,
 }) => {
   let is_select = 1
@@ -77,7 +77,9 @@ test('a cart of 300 lines draws those near the screen; others show a tap when on
   await expect(first).not.toBeChecked()
 })
 
-test('three goods of two shops cost the same from the cart to the order list', async ({ page }) => {
+test('three items of two shops have the same price in the cart, the checkout and the order list', async ({
+  page,
+}) => {
   await openCart(page)
   await page.getByRole('checkbox', { name: '全选' }).click()
   for (const name of [TEAPOT, CUPS, SCARF]) await line(page, name).getByRole('checkbox').click()
@@ -113,8 +115,8 @@ test('three goods of two shops cost the same from the cart to the order list', a
   expect(sum(await Promise.all(amounts))).toBe(payable)
 })
 
-test('goods of the cart that were ordered on another phone lead to that order', async ({ page }) => {
-  test.skip(isContractOnly, 'Only our own backend names that order.')
+test('ordering cart goods that another phone has just ordered opens that order', async ({ page }) => {
+  test.skip(isContractOnly, 'Only the trial backend returns the id of that order.')
   await openCart(page)
   await page.getByRole('checkbox', { name: '全选' }).click()
   await line(page, SCARF).getByRole('checkbox').click()

@@ -1,6 +1,6 @@
 import { expect, goBack, test } from './phone'
 
-test('the category tree opens the goods of a category and waits where it was', async ({ page }) => {
+test('the category tree opens the goods of a category, and keeps its position', async ({ page }) => {
   await page.goto('/#/pages/home/category_list')
   const names = page.getByRole('navigation')
   await names.getByRole('button', { name: '节令礼盒' }).click()
@@ -12,7 +12,7 @@ test('the category tree opens the goods of a category and waits where it was', a
   await expect(page.getByRole('button', { name: '茶礼' })).toBeInViewport({ ratio: 0.9 })
 })
 
-test('articles of one type never appear under another', async ({ page, backend }) => {
+test('a late reply does not show the articles of another type', async ({ page, backend }) => {
   const letGo = await backend.hold('articles.getArticleList', 1)
   await page.goto('/#/pages/home/gong_text')
   const late = page.waitForResponse((reply) => /getArticleList.*type_id=1&/.test(reply.url()))
@@ -25,7 +25,7 @@ test('articles of one type never appear under another', async ({ page, backend }
   await expect(page.getByText('一把壶的三十六道工序')).toBeHidden()
 })
 
-test('a like shows at once, and one that the shop refuses is taken back', async ({ page, backend }) => {
+test('a like is shown at once, and undone if the server refuses it', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto('/#/pages/home/gong_text_details?id=1')
   const like = page.getByRole('button', { name: '点赞' })

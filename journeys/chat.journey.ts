@@ -25,7 +25,7 @@ async function badLine(page: Page) {
   return line
 }
 
-test('over a line that breaks every message arrives once, in order, and is marked as read', async ({
+test('every message arrives once, in order and marked as read, although the connection fails', async ({
   page,
   backend,
 }) => {
@@ -91,7 +91,7 @@ test('over a line that breaks every message arrives once, in order, and is marke
   expect(await said()).toEqual(all)
 })
 
-test('a chat that the phone knows nothing of shows that something comes; what it has kept stands there at once', async ({
+test('a chat shows a loading indicator at first, and its saved messages after a reload', async ({
   page,
   backend,
 }) => {
@@ -112,10 +112,7 @@ test('a chat that the phone knows nothing of shows that something comes; what it
   await expect(waiting).toBeHidden()
 })
 
-test('what an agent answers later stands in the message centre until it is read', async ({
-  page,
-  backend,
-}) => {
+test('the message centre shows a late answer of the agent until it is read', async ({ page, backend }) => {
   await backend.post('/dev/settings', { agents: 0 })
   await backend.signIn(page)
   await page.goto('/#/b2b/customer_service/customer_service')
@@ -140,10 +137,7 @@ test('what an agent answers later stands in the message centre until it is read'
   await expect(row).not.toContainText('未读')
 })
 
-test('what did not arrive before the login ended is never sent by whoever signs in next', async ({
-  page,
-  backend,
-}) => {
+test('unsent messages are not sent by the next user who signs in', async ({ page, backend }) => {
   await backend.post('/dev/settings', { agents: 1 })
   await backend.signIn(page)
   const line = await badLine(page)

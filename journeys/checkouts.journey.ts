@@ -65,7 +65,7 @@ const failures: [Name, method: string, words?: string][] = [
   ['room', 'payments.getlist', '支付方式没有加载出来'],
 ]
 for (const [name, method, words] of failures)
-  test(`${name}: a failed ${method} is not taken for none`, async ({ page, backend }) => {
+  test(`${name}: an error of ${method} does not count as an empty list`, async ({ page, backend }) => {
     await open(page, checkouts[name], () => backend.post('/dev/faults', [{ method, kind: 'refuse' }]))
     if (words) {
       await expect(top(page).getByText(words)).toBeVisible()
@@ -77,21 +77,21 @@ for (const [name, method, words] of failures)
   })
 
 /** `next`: what the user does after the lost reply. By default they reload. */
-const losses: [Name, method: string, submit: string, confirm: string, next?: 'chosen anew' | 'changed'][] = [
+const losses: [Name, method: string, submit: string, confirm: string, next?: 'chosen again' | 'changed'][] = [
   ['delivery', 'foodsorder.create', '去支付', '支付'],
   // The lost order has emptied the cart: the user fills it again.
-  ['delivery', 'foodsorder.create', '去支付', '支付', 'chosen anew'],
+  ['delivery', 'foodsorder.create', '去支付', '支付', 'chosen again'],
   ['old meal', 'v2order.create', '去支付', '支付'],
   ['point', 'foodsorder.create', '提交订单', '确认并提交'],
   // The user orders before the server has replied that the lost order can be replaced.
   ['meal', 'foodsorder.create', '去支付', '支付', 'changed'],
 ]
 for (const [name, method, submit, confirm, next] of losses)
-  test(`${name}${next ? `, ${next}` : ''}: an order whose answer got lost is placed anew at the same price`, async ({
+  test(`${name}${next ? `, ${next}` : ''}: an order whose reply was lost is placed again at the same price`, async ({
     page,
     backend,
   }) => {
-    test.skip(isContractOnly, 'Only our own backend knows which purchase an order belongs to.')
+    test.skip(isContractOnly, 'Only the trial backend knows to which purchase an order belongs.')
     const { shows } = checkouts[name]
     const order = async () => {
       await expect(top(page).locator('.submit-bar')).toContainText(shows)
@@ -104,7 +104,7 @@ for (const [name, method, submit, confirm, next] of losses)
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await backend.post('/dev/faults', next === 'changed' ? [{ method: 'foodsorder.pre', kind: 'slow' }] : [])
     const isHeard = page.waitForResponse(/order\.pre/)
-    if (next === 'chosen anew') {
+    if (next === 'chosen again') {
       await page.goto('about:blank')
       await open(page, checkouts[name])
     } else if (next === 'changed') {

@@ -18,11 +18,11 @@ async function pay(page: Page, taps: string[], amount: string) {
   await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
 }
 
-test('a phone that is an hour slow buys in a sale as soon as it runs, and pays a balance', async ({
+test('a phone that is an hour slow can buy in a sale and pay a balance as soon as they start', async ({
   page,
   backend,
 }) => {
-  test.skip(isContractOnly, 'Nobody tells the time.')
+  test.skip(isContractOnly, 'The replies do not contain the time.')
   await backend.signIn(page)
   await page.clock.install()
   async function pass(seconds: number) {

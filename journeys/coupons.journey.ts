@@ -13,7 +13,7 @@ async function payBySheet(page: Page) {
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 }
 
-test('a coupon is claimed once, leads to its goods, pays for them and is found in the history', async ({
+test('a coupon is claimed once, opens its goods, reduces their price and is listed as used', async ({
   page,
   backend,
 }) => {
@@ -44,7 +44,7 @@ test('a coupon is claimed once, leads to its goods, pays for them and is found i
   await expect(cardOf(page, 'pages/my/coupon_history', COUPON).getByText('已使用')).toBeVisible()
 })
 
-test('a first-generation coupon is claimed beside its goods and can be chosen for them', async ({
+test('a first-generation coupon is claimed on the page of an item and can be used for it', async ({
   page,
   backend,
 }) => {
@@ -59,7 +59,7 @@ test('a first-generation coupon is claimed beside its goods and can be chosen fo
   await expect(pageOf(page, 'pages/my/coupon_selete').getByText('提梁壶老客九折')).toBeVisible()
 })
 
-test('a coupon pack is paid once, and its coupons are in the wallet', async ({ page, backend }) => {
+test('a coupon package is paid once, and its coupons are in the wallet', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto('/#/pages/package/list')
   await pageOf(page, 'pages/package/list')

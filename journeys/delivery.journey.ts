@@ -30,10 +30,7 @@ test.beforeEach(async ({ context }) => {
   await context.setGeolocation({ latitude: 31.19, longitude: 121.433 })
 })
 
-test('an address for meals that is being changed stays the same one after a reload', async ({
-  page,
-  backend,
-}) => {
+test('an edited meal address is updated after a reload, not added again', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto('/#/pages/food/addressList')
   const book = pageOf(page, 'pages/food/addressList')
@@ -52,7 +49,7 @@ test('an address for meals that is being changed stays the same one after a relo
   await expect(addresses).toHaveCount(before)
 })
 
-test('a meal goes only where its restaurant does, at the fee and the time that were shown, and is followed to the door', async ({
+test("a meal is delivered only within the restaurant's area, for the fee and at the time shown, and can be tracked", async ({
   page,
   backend,
 }) => {
@@ -117,7 +114,7 @@ test('a meal goes only where its restaurant does, at the fee and the time that w
   await expect(state).toHaveText('已完成')
 })
 
-test('two restaurants bring to one fixed point what is paid together', async ({ page, backend }) => {
+test('meals of two restaurants for one fixed point are paid together', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto(`/#/pages/food/fixed_set?fpid=${POINT}`)
   const menu = pageOf(page, 'pages/food/dish_fixed_set')

@@ -23,7 +23,7 @@ async function codeFor(text: string) {
   return { name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(await image!.arrayBuffer()) }
 }
 
-test('a code in a picture leads to its page and says where the user came from', async ({ page, backend }) => {
+test('a QR code in a picture opens its page and sets the channel of the user', async ({ page, backend }) => {
   const h5 = `http://127.0.0.1:${Number(new URL(backend.url).port) + 1}`
   const code = await codeFor(`${h5}/pages/shangpin/shangpin_details?id=5&channel_id=77`)
   const asked = page.waitForRequest((request) =>
@@ -38,7 +38,7 @@ for (const [card, route, text] of [
   ['noodle-table', 'pages/food/dish_home', '桥头面馆'],
   ['pavilion-meals', 'pages/food/dish_fixed_set', '澜园 东门'],
 ] as const)
-  test(`the card ${card}, as it stands in its article, can be scanned`, async ({ page, backend }) => {
+  test(`the card ${card} of an article can be scanned`, async ({ page, backend }) => {
     const reply = await fetch(`${backend.url}/img/code/${card}.svg`)
     const buffer = Buffer.from(await reply.arrayBuffer())
     await scan(page, { name: 'card.webp', mimeType: 'image/webp', buffer })
@@ -48,7 +48,10 @@ for (const [card, route, text] of [
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' })
 
-  test('a push message is shown, and a tap opens its page and is reported', async ({ page, backend }) => {
+  test('a push message is shown, and a tap on it opens its page and is reported', async ({
+    page,
+    backend,
+  }) => {
     await page.goto('/#/pages/tab/tab')
     await page.getByRole('button', { name: '同意', exact: true }).click()
     const jump = '/pages/shangpin/shangpin_details?id=5'

@@ -4,7 +4,7 @@ const STORY = '新茶壶的第一个早上'
 const discover = 'pages/tab/live_list'
 const messages = 'pages-live/record-video/msg'
 
-test('a friend finds a story, likes it and follows its author, who hears of it and follows back', async ({
+test('a friend finds and likes an image post and follows its author, who is notified and follows back', async ({
   page,
   friend,
   backend,
@@ -50,7 +50,7 @@ test('a friend finds a story, likes it and follows its author, who hears of it a
 
 for (const { what, card, method, next, shows, last } of [
   {
-    what: 'a story',
+    what: 'an image post',
     card: STORY,
     method: 'video.detail',
     next: 'pages-live/found/cover_detail',
@@ -66,7 +66,7 @@ for (const { what, card, method, next, shows, last } of [
     last: '关注',
   },
 ])
-  test(`${what} that was tapped stays in sight and becomes its page`, async ({ friend, backend }) => {
+  test(`the page of ${what} shows the tapped card until its data has loaded`, async ({ friend, backend }) => {
     await friend.goto('/#/pages/tab/live_list')
     await friend.getByRole('button', { name: '知道了' }).click()
     const letGo = await backend.hold(method)
@@ -79,7 +79,7 @@ for (const { what, card, method, next, shows, last } of [
     await expect(opened.getByText(last).first()).toBeVisible()
   })
 
-test('who unfollows people while he scrolls his list misses none of those behind them', async ({
+test('a list of followed people is complete although some are unfollowed while it loads', async ({
   page,
   backend,
 }) => {

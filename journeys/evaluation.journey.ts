@@ -16,7 +16,7 @@ test.beforeEach(async ({ backend, page }) => {
   await backend.signIn(page)
 })
 
-test('what a buyer says is found on the goods page, with its pictures', async ({ page, backend }) => {
+test('the page of an item shows an evaluation with its pictures', async ({ page, backend }) => {
   await page.goto(`/#/${LIST}?type=4`)
   const list = pageOf(page, LIST)
   await list.locator('.pending-order').filter({ hasText: GOODS }).click()
@@ -53,7 +53,7 @@ test('what a buyer says is found on the goods page, with its pictures', async ({
   await expect(review.getByRole('button', { name: /^图片/ })).toHaveCount(2)
 })
 
-test('a photo arrives without the place where it was taken', async ({ page }) => {
+test('an uploaded photo does not contain the location where it was taken', async ({ page }) => {
   // Strongly compressed, so that the copy made by the app is larger. The app must send that copy all the same.
   const buffer = await sharp(randomBytes(64 * 64 * 3), { raw: { width: 64, height: 64, channels: 3 } })
     .withExif({ IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' } })
@@ -68,7 +68,7 @@ test('a photo arrives without the place where it was taken', async ({ page }) =>
   expect((await sharp(kept).metadata()).exif).toBeUndefined()
 })
 
-test('an order in two parcels tells where each of them is', async ({ page }) => {
+test('an order in two parcels shows the tracking of each', async ({ page }) => {
   await page.goto(`/#/${LIST}?type=3`)
   const order = pageOf(page, LIST).locator('.order-card').filter({ hasText: '5个品种' })
   await order.getByRole('button', { name: '查看物流' }).click()

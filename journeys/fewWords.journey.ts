@@ -31,7 +31,7 @@ async function faultsOf(page: Page, address: string) {
 
 for (const { mobile, areas } of visits)
   for (const area of areas)
-    test(`a server that says no more than it must opens ${area} for ${mobile}`, async ({ page, backend }) => {
+    test(`${area} works for ${mobile} without the optional fields of replies`, async ({ page, backend }) => {
       await backend.signInAs(page, mobile)
       const pages = await addressesOf(backend.url, `login_of_${mobile}`, mobile, area)
       await backend.post('/dev/sparing', { leaves: 'optional' })
@@ -44,10 +44,7 @@ for (const { mobile, areas } of visits)
     })
 
 for (const { from, card, taps, to, shows } of pagesByTaps)
-  test(`a server that says no more than it must opens ${to} after the page before`, async ({
-    page,
-    backend,
-  }) => {
+  test(`${to} works after a reload without the optional fields of replies`, async ({ page, backend }) => {
     await backend.signIn(page)
     await open(page, from)
     const place = card ? page.locator('.order-card', { hasText: card }) : page

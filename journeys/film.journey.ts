@@ -54,7 +54,7 @@ async function film(page: Page) {
   await editor.getByRole('button', { name: '下一步' }).click()
 }
 
-test('a film is taken, gets a filter, and is finished with it', async ({ page, backend }) => {
+test('a recorded film is exported with its filter', async ({ page, backend }) => {
   // Rendering is slow without a graphics card.
   test.slow()
   await backend.signIn(page)
@@ -69,7 +69,7 @@ test('a film is taken, gets a filter, and is finished with it', async ({ page, b
   expect(finished!.colour).toBeLessThan(taken!.colour * 0.8)
 })
 
-test('a film is published with its goods, found and liked by a friend, and taken away again', async ({
+test('a film is published with its goods, found and liked by a friend, and deleted', async ({
   page,
   friend,
   backend,
@@ -132,7 +132,10 @@ test('a film is published with its goods, found and liked by a friend, and taken
   await expect(home.getByText(TITLE)).toHaveCount(0)
 })
 
-test('who refuses the camera learns how to permit it, and films nobody', async ({ page, backend }) => {
+test('a user who refuses the camera sees how to allow it, and the recorder closes', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   await page.addInitScript(() => {
     localStorage.setItem('app.recordPact', 'true')

@@ -22,7 +22,7 @@ const players = (page: Page) =>
       heard: all.filter(({ paused, muted }) => !paused && !muted).length,
     }))
 
-test('a friend swipes through films, and her like and her follow reach who made one', async ({
+test('a friend swipes through films, and the author gets her like and her follow', async ({
   page,
   friend,
   backend,

@@ -28,7 +28,7 @@ async function order(page: Page, ...dishes: string[]) {
   await question.getByRole('button', { name: '提交' }).click()
 }
 
-test('a table orders by its code, orders more, also while it pays, and pays for all of it at the end', async ({
+test('a table orders by its code, orders more, even during the payment, and pays for everything at the end', async ({
   page,
   context,
 }) => {
@@ -108,7 +108,7 @@ test('a table that has ordered more is not asked to pay again before its payment
   await expect(result).toContainText('支付成功')
 })
 
-test('who never heard that his table has ordered is told what it has had before he orders the same', async ({
+test('a user who orders again after a lost reply sees what the table has already ordered', async ({
   page,
   backend,
 }) => {
@@ -120,7 +120,7 @@ test('who never heard that his table has ordered is told what it has had before 
   await expect(await choose(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
 })
 
-test('another restaurant of a delivery point begins with its first dish', async ({ page }) => {
+test('choosing another restaurant of a fixed point scrolls to its first dish', async ({ page }) => {
   await page.goto('/#/pages/food/dish_fixed_set?fpid=1')
   const menu = pageOf(page, 'pages/food/dish_fixed_set')
   await expect(menu.locator('.dish-row').nth(20)).toBeAttached()
@@ -134,7 +134,7 @@ test('another restaurant of a delivery point begins with its first dish', async 
   expect(hidden).toBeCloseTo(0)
 })
 
-test('a coupon that has run out meanwhile gives way, and the meal can be paid without it', async ({
+test('a coupon that expires at the checkout is removed, and the meal can be paid without it', async ({
   page,
   backend,
 }) => {

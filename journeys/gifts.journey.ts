@@ -41,7 +41,7 @@ async function open(friend: Page, link: string) {
   await expect(received(friend).getByText('好好喝一杯热茶')).toBeVisible()
 }
 
-test('a friend opens a gift, tells his address and can follow the parcel', async ({
+test('a friend accepts a gift with an address, and can track the parcel', async ({
   page,
   friend,
   backend,
@@ -72,7 +72,7 @@ test('a friend opens a gift, tells his address and can follow the parcel', async
   await expect(box(page).getByText('已领取')).toBeVisible()
 })
 
-test('a gift that nobody takes is paid back', async ({ page, friend, backend }) => {
+test('a gift that nobody accepts is refunded', async ({ page, friend, backend }) => {
   await backend.signIn(page)
   const link = await give(page)
   await backend.post('/dev/time', { seconds: 3 * 86400 })

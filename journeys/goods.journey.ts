@@ -6,7 +6,7 @@ const toast = (page: Page, text: string) => expect(page.locator('.toast', { hasT
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
-test('a goods is settled in its sheet and goes into the cart', async ({ page, backend }) => {
+test('an item is put into the cart with the SKU and quantity from its sheet', async ({ page, backend }) => {
   const added = page.waitForRequest(/method=cart\.add/)
   await page.goto(goods(1001))
   const details = pageOf(page, 'pages/shangpin/shangpin_details')
@@ -28,10 +28,7 @@ test('a goods is settled in its sheet and goes into the cart', async ({ page, ba
   expect((await added).postDataJSON()).toMatchObject({ product_id: 100104, nums: 2 })
 })
 
-test('what was tapped goes into the cart, also when nothing is known of it yet', async ({
-  page,
-  backend,
-}) => {
+test('the chosen SKU goes into the cart before its details have loaded', async ({ page, backend }) => {
   const held = ['goods.getallproducts', 'goods.getproductinfo'].map((method) => ({ method, kind: 'hold' }))
   await backend.post('/dev/faults', held)
   await page.goto(goods(1001))
@@ -45,7 +42,7 @@ test('what was tapped goes into the cart, also when nothing is known of it yet',
   expect((await added).postDataJSON()).toMatchObject({ product_id: 100104, nums: 1 })
 })
 
-test('what is sold out cannot be chosen', async ({ page }) => {
+test('sold-out SKUs cannot be chosen', async ({ page }) => {
   await page.goto(goods(1001))
   await page.getByText('釉色:天青').click()
   const sheet = page.getByRole('dialog')
@@ -53,7 +50,7 @@ test('what is sold out cannot be chosen', async ({ page }) => {
   await expect(sheet.getByRole('button', { name: '400ml 一壶四杯' })).toBeDisabled()
 })
 
-test('a flash sale is bought at its price, up to its limit', async ({ page }) => {
+test('an item in a flash sale is bought at the sale price, up to the limit', async ({ page }) => {
   await page.goto(goods(1002))
   await page.getByRole('button', { name: '立即购买' }).click()
   const sheet = page.getByRole('dialog')
@@ -67,7 +64,7 @@ test('a flash sale is bought at its price, up to its limit', async ({ page }) =>
   expect(row).toMatchObject({ id: 1002, nums: 2, isBuy: true, product: { id: 100201, price: '39.90' } })
 })
 
-test('pictures follow the way in which the finger leaves them', async ({ page }) => {
+test('a swipe changes the picture in its last direction', async ({ page }) => {
   await page.clock.install()
   await page.goto(goods(1001))
   const gallery = page.locator('.gallery')
@@ -88,13 +85,13 @@ test('pictures follow the way in which the finger leaves them', async ({ page })
   await expect(gallery).toContainText('2/5')
 })
 
-test('a goods that is gone leads back to the shop', async ({ page }) => {
+test('a missing item returns to the home page', async ({ page }) => {
   await page.goto(goods(99))
   await expect(page.getByText('商品不存在或已下架')).toBeVisible()
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
 })
 
-test('a goods that did not come waits for another try', async ({ page, backend }) => {
+test('an item that could not be loaded can be loaded again', async ({ page, backend }) => {
   await page.clock.install()
   await backend.post('/dev/faults', [{ method: 'goods.getdetial', kind: 'fail' }])
   await page.goto(goods(1001))

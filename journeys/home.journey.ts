@@ -12,7 +12,9 @@ async function scrollUntil(page: Page, isThere: () => Promise<boolean>) {
   while (!(await isThere())) await feed(page).evaluate((area) => area.scrollBy(0, 600))
 }
 
-test('the feed goes on while scrolling, and is where it was after a look at a goods', async ({ page }) => {
+test('the feed loads more while scrolling, and keeps its position while an item is open', async ({
+  page,
+}) => {
   await page.goto(HOME)
   // Scrolls beyond the first page of cards. How many cards are rendered depends on the distance to the end.
   await scrollUntil(page, async () => (await scrollTop(page)) > 8000)
@@ -36,7 +38,7 @@ test('the feed goes on while scrolling, and is where it was after a look at a go
   expect(asked.filter((url) => url.includes('get_tab_goods'))).toEqual([])
 })
 
-test('far down the feed there are still cards when the phone is turned', async ({ page }) => {
+test('the feed still shows cards when the phone is turned far down the page', async ({ page }) => {
   await page.goto(HOME)
   await scrollUntil(page, async () => (await scrollTop(page)) > 20_000)
   await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
@@ -51,7 +53,7 @@ test('far down the feed there are still cards when the phone is turned', async (
   await expect.poll(inSight).toBeGreaterThan(0)
 })
 
-test('each tab keeps its state while others are shown', async ({ page }) => {
+test('each tab keeps its state while others are open', async ({ page }) => {
   await page.goto(HOME)
   await scrollUntil(page, async () => (await scrollTop(page)) > 1000)
   const place = await scrollTop(page)
@@ -65,7 +67,7 @@ test('each tab keeps its state while others are shown', async ({ page }) => {
   await expect(slot(page, '首页')).toBeVisible()
 })
 
-test('the mall opens from the home feed, and the bar leads back to it', async ({ page }) => {
+test('the mall opens from the home feed, and the tab bar returns to it', async ({ page }) => {
   await page.goto(HOME)
   const more = slot(page, '更多')
   await scrollUntil(page, async () => (await more.count()) > 0)
@@ -82,7 +84,7 @@ test('the mall opens from the home feed, and the bar leads back to it', async ({
   await expect(feed(page)).toBeVisible()
 })
 
-test('who has gone on to another tab is told of his sign-in when he is back', async ({ page, backend }) => {
+test('the sign-in result is shown only when the user returns to the tab', async ({ page, backend }) => {
   await backend.signIn(page)
   /** Opens the hot page in the same way as other pages do. */
   const openHot = async () => {
@@ -107,14 +109,14 @@ test('who has gone on to another tab is told of his sign-in when he is back', as
   await expect(page.getByRole('dialog', { name: '签到成功' })).toBeVisible()
 })
 
-test('a feed that cannot be had says so and recovers', async ({ page, backend }) => {
+test('a feed that could not be loaded shows an error and can be loaded again', async ({ page, backend }) => {
   await backend.post('/dev/faults', [{ method: 'v4homepage.index', kind: 'refuse', times: 1 }])
   await page.goto(HOME)
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('陶瓷茶器')).toBeVisible()
 })
 
-test('the first picture is there before the app, and stays where it is', async ({ page }) => {
+test('the first picture is shown before the app has loaded, and does not move', async ({ page }) => {
   let arrive = () => {}
   const arrival = new Promise<void>((done) => (arrive = done))
   await page.route('**/assets/index-*.js', (route) => arrival.then(() => route.continue()))
@@ -128,7 +130,7 @@ test('the first picture is there before the app, and stays where it is', async (
   expect(await seen()).toEqual(before)
 })
 
-test('the hot page begins with its picture, over which the first goods lie', async ({ page }) => {
+test('the hot page starts with its picture, with the first goods over it', async ({ page }) => {
   await page.goto('/#/pages/tab/hot?id=1')
   const top = pageOf(page, 'pages/tab/hot')
   const above = async (selector: string) => (await top.locator(selector).first().boundingBox())!.y
@@ -137,7 +139,7 @@ test('the hot page begins with its picture, over which the first goods lie', asy
   expect(await above(':text("限时抢购")')).toBeLessThan(300)
 })
 
-test('the feed waits beneath another page, and goes on when it is seen again', async ({ page, backend }) => {
+test('the feed stops while another page covers it, and continues afterwards', async ({ page, backend }) => {
   const letGo = await backend.hold('v4homepage.get_tab_goods')
   let isAsked = false
   page.on('request', (request) => (isAsked ||= request.url().includes('get_tab_goods')))
@@ -157,7 +159,7 @@ test('the feed waits beneath another page, and goes on when it is seen again', a
   await expect.poll(() => placed.count()).toBeGreaterThan(before)
 })
 
-test('while a page is on its way, a second tap opens no other', async ({ page }) => {
+test('ignores a second tap on another link while a page is loading', async ({ page }) => {
   await page.goto(HOME)
   const middle = async (text: string) => {
     const box = (await feed(page).getByText(text, { exact: true }).first().boundingBox())!
@@ -179,7 +181,7 @@ test('while a page is on its way, a second tap opens no other', async ({ page })
   await expect(page).toHaveURL(/tab\/tab/)
 })
 
-test('a popup that comes beneath another page waits there, and leaves that page its back press', async ({
+test('a popup waits until its page is on top, and does not block the back button of the page above it', async ({
   page,
   backend,
 }) => {

@@ -12,7 +12,7 @@ function endOfMonth(now: number, zone: string) {
   return new Date(Date.UTC(Number(year), Number(month) + 1, -1)).toISOString().slice(0, 10)
 }
 
-test('three nights over the end of a month are booked at the price that was agreed to, and given back', async ({
+test('three nights across the end of a month are booked at the confirmed price, and refunded', async ({
   page,
   backend,
   timezoneId,
@@ -81,7 +81,7 @@ test('three nights over the end of a month are booked at the price that was agre
   )
 })
 
-test('a hotel that is gone offers the way to the shop, not another try', async ({ page }) => {
+test('a missing hotel offers the home page instead of a reload', async ({ page }) => {
   await page.goto('/#/pages/hotel/home?s_id=9999')
   await page.getByRole('button', { name: '去首页' }).click()
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()

@@ -25,7 +25,7 @@ async function press(page: Page, target: Locator) {
   await page.keyboard.press('Enter')
 }
 
-test('whoever has only a keyboard reaches the goods and never gets lost behind a sheet', async ({ page }) => {
+test('the keyboard reaches an item, and the focus stays inside an open sheet', async ({ page }) => {
   await open(page, 'pages/tab/tab')
   const card = page.getByRole('link').filter({ hasText: '影青双耳花瓶' }).first()
   await press(page, card)
@@ -44,10 +44,7 @@ test('whoever has only a keyboard reaches the goods and never gets lost behind a
   await expect(add).toBeFocused()
 })
 
-test('whoever only hears the app buys, opens the order and asks for the money back', async ({
-  page,
-  backend,
-}) => {
+test('a screen reader user can buy, open the order and request a refund', async ({ page, backend }) => {
   await backend.signIn(page)
   await open(page, 'pages/search/search')
   const search = pageOf(page, 'pages/search/search')

@@ -24,7 +24,7 @@ const cases = [
 
 for (const { from, late, tap, to } of cases)
   for (const way of ['left', 'covered'])
-    test(`${from}, ${way} before its answer, takes nobody away`, async ({ page, backend }) => {
+    test(`${from}: a late reply opens no page if the user has ${way} it`, async ({ page, backend }) => {
       const route = from.split('?')[0]!
       await backend.signIn(page)
       await page.goto(`/#/${MAIN}`)
@@ -53,7 +53,7 @@ for (const { from, late, tap, to } of cases)
       await expect(pageOf(page, MAIN)).toBeVisible()
     })
 
-test('who had to sign in on the way has not left', async ({ page, backend }) => {
+test('the tapped page opens after a login on the way', async ({ page, backend }) => {
   await page.goto(`/#/${GOODS}?id=1001`)
   await pageOf(page, GOODS).getByRole('button', { name: '客服' }).click()
   await signInByCode(page, backend, '13800000002')

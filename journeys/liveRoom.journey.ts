@@ -18,7 +18,7 @@ async function say(page: Page, text: string) {
   await page.keyboard.press('Enter')
 }
 
-test('two friends in a live room see the same moment, hear each other, and leave nothing behind', async ({
+test("two friends in a live room see the same moment and each other's messages, and leaving closes all connections", async ({
   page,
   friend,
   backend,
@@ -86,7 +86,7 @@ test('two friends in a live room see the same moment, hear each other, and leave
   expect(asked.filter((url) => url.includes('live.'))).toEqual([])
 })
 
-test('a draw in a live room is won by one who said its word, and the prize goes where she says', async ({
+test('a draw in a live room is won by a user who sent its word, and the prize is sent to her address', async ({
   page,
   friend,
   backend,

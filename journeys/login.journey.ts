@@ -9,7 +9,7 @@ async function askForCode(page: Page | Locator, mobile: string) {
   await expect(page.getByText('重发（59s）')).toBeVisible()
 }
 
-test('a guest signs in at the cart and finds it filled', async ({ page, backend }) => {
+test('a guest signs in from the cart and sees its goods', async ({ page, backend }) => {
   await page.goto('/#/pages/tab/tab')
   await page.getByRole('button', { name: '购物车' }).click()
   await page.getByRole('button', { name: '去登录' }).click()
@@ -36,7 +36,7 @@ test('a guest signs in at the cart and finds it filled', async ({ page, backend 
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).not.toBeNull()
 })
 
-test('who comes from WeChat for the first time binds a number, and then needs none', async ({
+test('a new WeChat user links a mobile number once, and needs none the next time', async ({
   page,
   backend,
 }) => {
@@ -77,13 +77,13 @@ for (const [address, sight] of [
   ['pages-live/integral/integral_log', '签到'],
   ['topic/setting/account_legalize', '您已完成实名认证'],
 ])
-  test(`what ${address} could not show a guest is there once he has signed in`, async ({ page, backend }) => {
+  test(`${address} loads its data after a guest has signed in`, async ({ page, backend }) => {
     await page.goto(`/#/${address}`)
     await signInByCode(page, backend, MOBILE)
     await expect(pageOf(page, address!).getByText(sight!).first()).toBeVisible()
   })
 
-test('who has to sign in on the way to the older chat is answered there', async ({ page, backend }) => {
+test('the older chat works after a login on the way', async ({ page, backend }) => {
   await page.goto('/#/pages/msg/news?merchant=101')
   await signInByCode(page, backend, MOBILE)
   const chat = pageOf(page, 'pages/msg/news')
@@ -93,7 +93,10 @@ test('who has to sign in on the way to the older chat is answered there', async 
   await expect(chat.getByText('发送失败')).toHaveCount(0)
 })
 
-test("a stranger's WeChat signs nobody in who has not said yes", async ({ page, backend }) => {
+test("a link with another person's WeChat login signs nobody in without consent", async ({
+  page,
+  backend,
+}) => {
   const mobile = '13800000002'
   const answer = async (question: string, name: string) => {
     await expect(page.getByText(question)).toBeVisible()
@@ -124,7 +127,7 @@ test("a stranger's WeChat signs nobody in who has not said yes", async ({ page, 
 })
 
 for (const address of ['bind_phone?id=7', 'bind_wxphone?id=7', 'applebind_phone?open_id=a&third_id=7'])
-  test(`a stranger's link to ${address} asks nobody for his number`, async ({ page, friend }) => {
+  test(`a forged link to ${address} does not ask for a mobile number`, async ({ page, friend }) => {
     await page.goto(`/#/pages/login/${address}`)
     await expect(pageOf(page, 'pages/login/login')).toBeVisible()
     await friend.goto(`/#/pages/login/${address}`)

@@ -1,6 +1,6 @@
 import { expect, isContractOnly, pageOf, skipTapGuards, test } from './phone'
 
-test('a draw whose answer gets lost costs nothing; its prize is sent to an address and stands in the list', async ({
+test('a draw whose reply was lost is repeated free of charge, and its prize is listed and sent to an address', async ({
   page,
   backend,
 }) => {
@@ -38,7 +38,7 @@ test('a draw whose answer gets lost costs nothing; its prize is sent to an addre
   await expect(list.getByText('等待发货')).toBeVisible()
 })
 
-test('the older lottery is found by the same link, and its reel rests with the award in the middle', async ({
+test('the older lottery opens from the same link, and its reel stops at the prize', async ({
   page,
   backend,
 }) => {

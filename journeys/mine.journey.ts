@@ -1,6 +1,6 @@
 import { expect, tapTab, test } from './phone'
 
-test('who signs out stays signed out, though his record is still on its way', async ({ page, backend }) => {
+test('a late reply with the user record does not sign the user in again', async ({ page, backend }) => {
   await backend.signIn()
   await page.goto('/#/pages/tab/tab')
   await page.evaluate(() => localStorage.setItem('app.token', JSON.stringify('journey_login')))

@@ -9,7 +9,7 @@ const setHidden = (page: Page, isHidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, isHidden)
 
-test('an app that was left open overnight shows the sales of the new day, once it is online', async ({
+test('an app that was open overnight shows the sales of the new day as soon as it is online', async ({
   page,
   backend,
 }) => {

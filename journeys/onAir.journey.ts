@@ -62,7 +62,7 @@ async function goLive(page: Page) {
   return page.evaluate(() => JSON.parse(localStorage.getItem('app.user_pusher')!).id as number)
 }
 
-test('an anchor goes live; friends see, hear, talk and buy, through a broken line and after the end', async ({
+test('friends watch, chat and buy in a live room, even after a lost connection, and can watch the recording', async ({
   page,
   friend,
   browser,

@@ -15,7 +15,7 @@ test.beforeEach(async ({ backend, page }) => {
   await page.goto(`/#/${LIST}`)
 })
 
-test('an order whose payment was cancelled is paid from the order list', async ({ page }) => {
+test('an order with a cancelled payment is paid from the order list', async ({ page }) => {
   const SCARF = '晚霞桑蚕丝渐染长巾'
   await button(cardOf(page, SCARF), '去支付').click()
   const details = pageOf(page, DETAILS)
@@ -39,7 +39,7 @@ test('an order whose payment was cancelled is paid from the order list', async (
   await expect(button(cardOf(page, SCARF), '去支付')).toHaveCount(0)
 })
 
-test('an order that was paid elsewhere meanwhile is shown as paid', async ({ page, backend }) => {
+test('an order that was paid on another phone is shown as paid', async ({ page, backend }) => {
   await pageOf(page, LIST).getByRole('tab', { name: '待付款' }).click()
   await button(cardOf(page, '晚霞桑蚕丝渐染长巾'), '去支付').click()
   const details = pageOf(page, DETAILS)
@@ -75,7 +75,7 @@ test('the terms of a deposit are shown at once, also without a network', async (
   await expect(page.getByRole('alertdialog', { name: '定金不可退' })).toBeVisible()
 })
 
-test('an order is cancelled with a reason of the shopper’s own', async ({ page, backend }) => {
+test('an order is cancelled with a reason that the user has typed', async ({ page, backend }) => {
   const SCARF = '晚霞桑蚕丝渐染长巾'
   await pageOf(page, LIST).getByRole('tab', { name: '待付款' }).click()
   await cardOf(page, SCARF).getByText(SCARF).click()
@@ -100,7 +100,7 @@ test('an order is cancelled with a reason of the shopper’s own', async ({ page
   await expect(details.getByText('想换成蓝色')).toBeVisible()
 })
 
-test('goods that arrived are confirmed once, where the shopper stands in the list', async ({ page }) => {
+test('a double tap confirms the receipt of goods once, and the list keeps its position', async ({ page }) => {
   const LETTERS = '见字如面信笺套装'
   const card = cardOf(page, LETTERS)
   const top = async () => (await card.boundingBox())!.y
@@ -126,7 +126,7 @@ test('goods that arrived are confirmed once, where the shopper stands in the lis
   expect(await top()).toBe(before)
 })
 
-test('goods of an old order are bought again', async ({ page }) => {
+test('the goods of an old order can be bought again', async ({ page }) => {
   const GOODS = '雨后苔痕藤条香薰'
   await cardOf(page, GOODS).getByText(GOODS).click()
   await pageOf(page, DETAILS).getByText(GOODS).click()
@@ -136,7 +136,7 @@ test('goods of an old order are bought again', async ({ page }) => {
   await expect(pageOf(page, 'pages/order/edit_order').getByText(GOODS)).toBeVisible()
 })
 
-test('a code that a clerk has read is shown as used within seconds', async ({ page, backend }) => {
+test('a code is shown as used within seconds after a clerk has scanned it', async ({ page, backend }) => {
   const CLASS = '拉坯体验课'
   await button(cardOf(page, CLASS), '核销码').click()
   const details = pageOf(page, DETAILS)

@@ -2,7 +2,10 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const BADGE = '山月珐琅徽章'
 
-test('points are earned, exchanged for goods, and come back with the money', async ({ page, backend }) => {
+test('points are earned, spent on an item, and refunded together with the money', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   await page.goto('/#/pages-live/integral/integral')
   const centre = pageOf(page, 'pages-live/integral/integral')

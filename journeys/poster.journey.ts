@@ -35,7 +35,7 @@ async function shareGoods(page: Page) {
   await page.getByRole('button', { name: '生成海报' }).click()
 }
 
-test('the saved poster leads to the link that was shared', async ({ page }) => {
+test('the code on a saved poster contains the shared link', async ({ page }) => {
   await shareGoods(page)
   const saving = page.waitForEvent('download')
   await page.getByRole('button', { name: '保存至相册' }).click()
@@ -43,7 +43,7 @@ test('the saved poster leads to the link that was shared', async ({ page }) => {
   await expect(page).toHaveURL(/pages\/tab\/tab/)
 })
 
-test('a poster that cannot be made says so and gives the page back', async ({ page, backend }) => {
+test('a poster that cannot be created shows an error and closes', async ({ page, backend }) => {
   await backend.signIn(page)
   await backend.post('/dev/faults', [{ method: 'images.upload', kind: 'refuse' }])
   await shareGoods(page)

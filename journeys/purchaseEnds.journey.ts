@@ -76,7 +76,9 @@ async function payUnheard(page: Page) {
 test.beforeEach(({ page, backend }) => backend.signIn(page))
 
 for (const [name, kind] of Object.entries<Kind>(kinds))
-  test(`${name}: a reload at the end of the payment leads to its result, once`, async ({ page }) => {
+  test(`${name}: a reload during the payment shows its result, and the purchase is then complete`, async ({
+    page,
+  }) => {
     await order(page, kind)
     await payUnheard(page)
     await page.reload()
@@ -93,7 +95,7 @@ for (const [name, kind] of Object.entries<Kind>(kinds))
   })
 
 for (const name of ['goods', 'coupon pack'] as const)
-  test(`${name}: an order that was paid or has closed unseen is no obstacle to who comes anew`, async ({
+  test(`${name}: an earlier order that was paid or has expired unnoticed does not block a new one`, async ({
     page,
     backend,
   }) => {
@@ -106,7 +108,10 @@ for (const name of ['goods', 'coupon pack'] as const)
   })
 
 for (const name of ['goods', 'deposit', 'team'] as const)
-  test(`${name}: who has paid waits until the shop knows of it`, async ({ page, backend }) => {
+  test(`${name}: the result page waits until the server has confirmed the payment`, async ({
+    page,
+    backend,
+  }) => {
     await order(page, kinds[name])
     const letGo = await backend.hold('notice')
     await tap(page, ['确认支付'])
@@ -122,7 +127,7 @@ const ofSeveralShops: Kind = {
   fill: (page) => page.getByLabel('手机号').fill('13800000001'),
 }
 for (const [name, kind] of Object.entries({ 'several shops': ofSeveralShops, room: kinds.room }))
-  test(`${name}: who has paid is asked before he cancels what the shop does not know of yet`, async ({
+  test(`${name}: warns before cancelling an order whose payment is not confirmed yet`, async ({
     page,
     backend,
   }) => {
@@ -137,7 +142,7 @@ for (const [name, kind] of Object.entries({ 'several shops': ofSeveralShops, roo
     await expect(page.getByRole('alertdialog', { name: '付款正在确认' })).toBeVisible()
   })
 
-test('a lost order that was paid among the orders stays, though the same is bought again before the shop knows', async ({
+test('an order whose reply was lost is kept once it is paid, although the same goods are bought again', async ({
   page,
   backend,
 }) => {
@@ -191,7 +196,7 @@ const lateAnswers: [Kind, ask: (page: Page) => Promise<unknown>, late: RegExp][]
   ],
 ]
 for (const [{ address, choose, submit }, ask, late] of lateAnswers)
-  test(`${submit[0]}: an answer that comes late does not cancel the order on its way`, async ({ page }) => {
+  test(`${submit[0]}: a late reply does not cancel the order that is being placed`, async ({ page }) => {
     await page.goto(`/#/${address}`)
     await tap(page, choose)
     await expect(page.getByRole('button', { name: submit[0] })).toBeEnabled()

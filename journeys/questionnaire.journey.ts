@@ -7,7 +7,7 @@ async function openGate(page: Page) {
   await page.goto('/#/topic/question/index')
 }
 
-test('who has bought the product is asked about it, and finds one voucher for that, also when the answer got lost', async ({
+test('a buyer answers the questionnaire and gets one voucher, even after a lost reply', async ({
   page,
   backend,
 }) => {

@@ -6,7 +6,7 @@ const claimIn = (page: Page) => pageOf(page, CAMPAIGN).getByRole('button', { nam
 /** Balance of the user before the test. */
 const BALANCE = 15.2
 
-test('a red packet is paid out once, by a double tap and from a second window', async ({ page, backend }) => {
+test('a red packet is paid out once, despite a double tap and a second window', async ({ page, backend }) => {
   await backend.signIn(page)
   const second = await page.context().newPage()
   for (const one of [page, second]) await one.goto(`/#/${CAMPAIGN}?id=1`)
@@ -34,7 +34,7 @@ test('a red packet is paid out once, by a double tap and from a second window', 
   await expect(log.getByText('岁末红包')).toHaveCount(1)
 })
 
-test('a packet whose answer got lost lies open with its amount', async ({ page, backend }) => {
+test('a red packet whose reply was lost is shown as claimed, with its amount', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto(`/#/${CAMPAIGN}?id=1`)
   await expect(claimIn(page)).toBeVisible()

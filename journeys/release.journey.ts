@@ -17,7 +17,7 @@ async function release(page: Page, name: string, last: string) {
   )
 }
 
-test('releases that arrive while somebody buys lose neither his way, his words nor his payment', async ({
+test('new releases during a purchase lose neither the open pages nor the input nor the payment', async ({
   page,
   backend,
 }) => {

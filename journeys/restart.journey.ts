@@ -1,6 +1,6 @@
 import { expect, pageOf, test } from './phone'
 
-test('an open order and the login outlive the backend', async ({ page, backend }, info) => {
+test('an open order and the login survive a restart of the backend', async ({ page, backend }, info) => {
   const data = info.outputPath('data')
   await backend.stop()
   await backend.start(data)

@@ -12,7 +12,7 @@ async function pay(page: Page) {
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
-test('a goods of the batch that runs is bought at its price, up to its limit and no further', async ({
+test('an item in the current session of a flash sale is bought at the sale price, up to the limit', async ({
   page,
 }) => {
   await page.goto('/#/pages/kill/home')
@@ -46,7 +46,7 @@ test('a goods of the batch that runs is bought at its price, up to its limit and
   await expect(order.getByRole('button', { name: '提交订单' })).toBeDisabled()
 })
 
-test('who fills up the cart may add a goods at its add-on price', async ({ page }) => {
+test('a cart that reaches the required amount can get an item at its add-on price', async ({ page }) => {
   await page.goto('/#/pages/tab/gouwuche')
   const cart = pageOf(page, 'pages/tab/gouwuche')
   await cart.getByRole('checkbox', { name: '全选' }).click()
@@ -81,7 +81,7 @@ test('who fills up the cart may add a goods at its add-on price', async ({ page 
   await pay(page)
 })
 
-test('a reminder stays set when it is asked for without a login, and the login comes then', async ({
+test('a reminder that was already set stays set when a guest taps it and signs in', async ({
   page,
   backend,
 }) => {
@@ -99,7 +99,7 @@ test('a reminder stays set when it is asked for without a login, and the login c
   await expect(goods.getByRole('button', { name: '取消提醒' })).toBeVisible()
 })
 
-test('who wants to be reminded of a sale hears of it when it begins', async ({ page, backend }) => {
+test('a user with a reminder gets a message when the sale starts', async ({ page, backend }) => {
   const line = page.waitForEvent('websocket', (socket) => socket.url().includes('/ws/push'))
   await page.goto('/#/pages/xianshi/shangpin_xianshi')
   const sale = pageOf(page, 'pages/xianshi/shangpin_xianshi')

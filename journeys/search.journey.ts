@@ -2,7 +2,7 @@ import { expect, goBack, pageOf, test } from './phone'
 
 test.beforeEach(({ backend, page }) => backend.signIn(page))
 
-test('a mistyped word finds what was meant, in the order of prices, and waits where it was left', async ({
+test('a search with a typing error finds the goods, sorts them by price and keeps its position', async ({
   page,
 }) => {
   await page.goto('/#/pages/tab/tab')
@@ -42,7 +42,7 @@ test('a mistyped word finds what was meant, in the order of prices, and waits wh
   await expect.poll(() => search.locator('article').nth(7).boundingBox()).toEqual(place)
 })
 
-test('an answer that comes late does not replace what was searched since', async ({ page, backend }) => {
+test('a late reply does not replace the results of a newer search', async ({ page, backend }) => {
   await page.goto('/#/pages/search/search_shop?id=101')
   const box = page.getByRole('searchbox')
   const release = await backend.hold('goods.getlist', 1)

@@ -1,6 +1,6 @@
 import { expect, goBack, isContractOnly, pageOf, test } from './phone'
 
-test('a shop leads from its window to its goods and back to the same place', async ({ page, backend }) => {
+test('the home page of a shop opens its goods, and keeps its position', async ({ page, backend }) => {
   await backend.signIn(page)
   await page.goto('/#/pages/home/pinpaijie_list')
   await page.getByRole('button', { name: /听山窑.*更多/ }).click()
@@ -29,7 +29,7 @@ test('a shop leads from its window to its goods and back to the same place', asy
   await expect(dearest).toBeInViewport()
 })
 
-test('goods that come while the shop’s categories are shown have their cards afterwards', async ({
+test('goods that load while another tab of the shop is open are shown afterwards', async ({
   page,
   backend,
 }) => {
@@ -51,10 +51,7 @@ test('goods that come while the shop’s categories are shown have their cards a
   await expect(cards.nth(9)).toBeVisible()
 })
 
-test('the chips of a shop’s category choose among its goods, also without a network', async ({
-  page,
-  context,
-}) => {
+test("the filters of a shop's category work offline", async ({ page, context }) => {
   await page.goto('/#/pages/home/pinpaijie_cats?id=101&cat_id=10103')
   const goods = page.locator('.goods-card')
   await expect(goods).toHaveCount(6)
@@ -65,7 +62,7 @@ test('the chips of a shop’s category choose among its goods, also without a ne
   await expect(goods).toHaveCount(6)
 })
 
-test('of a shop’s category with a thousand goods those near the screen are drawn', async ({ page }) => {
+test('a category with a thousand items renders only those near the screen', async ({ page }) => {
   await page.route(/goods\.getlist/, async (route) => {
     const reply = (await (await route.fetch()).json()) as { data: { list: object[] } }
     const [row] = reply.data.list
@@ -80,7 +77,7 @@ test('of a shop’s category with a thousand goods those near the screen are dra
   await expect(goods.getByText('第1000只')).toBeInViewport()
 })
 
-test('the goods of a tab that was left never appear under the next one', async ({ page, backend }) => {
+test('a late reply does not show the goods of another tab', async ({ page, backend }) => {
   await page.goto('/#/pages/shangpin/themepage?id=2')
   await expect(page.getByText('听山青釉提梁壶')).toBeVisible()
   const letGo = await backend.hold('v2themepage.get_tab_goods', 1)
@@ -95,7 +92,7 @@ test('the goods of a tab that was left never appear under the next one', async (
   await expect(page.getByText('粉青斗笠主人杯')).toBeHidden()
 })
 
-test('a list asks for its next page when its end comes near, not before', async ({ page }) => {
+test('a list loads its next page only near its end', async ({ page }) => {
   let asked = 0
   page.on('request', (request) => (asked += Number(request.url().includes('goods.getlist'))))
   await page.goto('/#/pages/shangpin/shangpin_songli')
@@ -106,7 +103,7 @@ test('a list asks for its next page when its end comes near, not before', async 
   await expect.poll(() => asked).toBeGreaterThan(1)
 })
 
-test('who sorts from further down begins with the first goods, and back closes the categories alone', async ({
+test('sorting scrolls to the first item, and the back button closes only the category panel', async ({
   page,
 }) => {
   await page.goto('/#/pages/home/category_list')
@@ -126,12 +123,12 @@ test('who sorts from further down begins with the first goods, and back closes t
   await expect(cards.first()).toBeVisible()
 })
 
-test('a restaurant among the shops opens its menu, whoever names it', async ({ page }) => {
+test('a restaurant in a list of shops opens its menu', async ({ page }) => {
   await page.goto('/#/pages/search/search?type=2&word=桥头面馆&time=now')
   await pageOf(page, 'pages/search/search').getByText('前往').click()
   const menu = pageOf(page, 'pages/food/dish_home')
   await expect(menu.getByText('片儿川').first()).toBeVisible()
-  test.skip(isContractOnly, 'A shop does not tell what it is.')
+  test.skip(isContractOnly, 'The replies do not say that the shop is a restaurant.')
   await page.goto('/#/pages/home/pinpaijie?id=203')
   await expect(menu.getByText('片儿川').first()).toBeVisible()
 })

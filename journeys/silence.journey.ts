@@ -26,7 +26,7 @@ async function lines(phone: Page) {
   }
 }
 
-test('after a minute in which no line says anything, everybody goes on: who films, watches, talks, asks and is told', async ({
+test('live streams, chats and push messages continue after all sockets were silent for a minute', async ({
   page,
   friend,
   browser,

@@ -1,6 +1,6 @@
 import { expect, test } from './phone'
 
-test('the service socket comes back after the backend restarts', async ({ page, backend }) => {
+test('the customer service socket reconnects after a restart of the backend', async ({ page, backend }) => {
   await backend.signIn(page)
   let greetings = 0
   page.on('websocket', (socket) =>

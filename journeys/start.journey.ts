@@ -7,14 +7,14 @@ async function onTop(page: Page, route: string) {
   await expect(top.locator('.page-wait')).toHaveCount(0)
 }
 
-test('the first start leads through the guide pictures to the shop', async ({ page }) => {
+test('the first start shows the guide pictures, then the home page', async ({ page }) => {
   await page.goto('/')
   await onTop(page, 'pages/guide/guide')
   await page.getByRole('button', { name: /^跳过/ }).click()
   await onTop(page, 'pages/tab/tab')
 })
 
-test('a new user answers the survey, once', async ({ page, backend }) => {
+test('a new user sees the survey only once', async ({ page, backend }) => {
   await backend.post('/dev/settings', { survey: true })
   await page.goto('/')
   const step = page.locator('.survey-step:not([inert])')
@@ -35,7 +35,7 @@ test('a new user answers the survey, once', async ({ page, backend }) => {
   await onTop(page, 'pages/guide/guide')
 })
 
-test('a server that sends no survey, no settings and no pictures holds nobody up', async ({
+test('the app starts although the server sends no survey, settings or pictures', async ({
   page,
   backend,
 }) => {
@@ -46,7 +46,10 @@ test('a server that sends no survey, no settings and no pictures holds nobody up
   await expect(page.getByRole('button', { name: '扫码' })).toBeVisible()
 })
 
-test('without a network the start says so and goes on as soon as there is one', async ({ page, backend }) => {
+test('the start page reports a missing connection and continues once there is one', async ({
+  page,
+  backend,
+}) => {
   await page.clock.install()
   await backend.post('/dev/faults', [{ method: 'guide.index', kind: 'fail' }])
   await page.goto('/')
@@ -61,7 +64,7 @@ test('without a network the start says so and goes on as soon as there is one', 
   await onTop(page, 'pages/guide/guide')
 })
 
-test('a launch link opens its page once the start-up pages are gone, and only once', async ({ page }) => {
+test('a launch link opens its page once, after the start pages', async ({ page }) => {
   const link = encodeURIComponent('vomo://extinfoNew/pages/shangpin/shangpin_details?id=1001')
   await page.goto(`/?launch=${link}`)
   await page.getByRole('button', { name: /^跳过/ }).click()
@@ -73,7 +76,7 @@ test('a launch link opens its page once the start-up pages are gone, and only on
   await onTop(page, 'pages/tab/tab')
 })
 
-test('shared content takes the place of the start-up pages', async ({ page }) => {
+test('shared content opens instead of the start pages', async ({ page }) => {
   await page.clock.install()
   const query = `?type=one_page&id=3&name=${encodeURIComponent('茶 & 器')}`
   await page.goto(`/?launch=${encodeURIComponent(query)}`)
@@ -83,7 +86,7 @@ test('shared content takes the place of the start-up pages', async ({ page }) =>
   expect(new URLSearchParams(page.url().split('?')[1]).get('name')).toBe('茶 & 器')
 })
 
-test('an expired login asks for a new one once, over the page that was open', async ({ page }) => {
+test('an expired login opens the login page once, over the current page', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('app.token', '"long gone"'))
   await page.goto('/#/pages/tab/tab')
   await onTop(page, 'pages/login/login')
@@ -92,7 +95,10 @@ test('an expired login asks for a new one once, over the page that was open', as
   await onTop(page, 'pages/tab/tab')
 })
 
-test('back, forward and reload find every page where it was left', async ({ page, backend }) => {
+test('the back button, the forward button and a reload restore each page with its position', async ({
+  page,
+  backend,
+}) => {
   await backend.signIn(page)
   const visit = async (address: string) => {
     await page.evaluate((to) => (location.hash = to), address)
@@ -136,7 +142,7 @@ const links = [
   ['pages-live/zhibo/video_detail', '?id=1', 'video.detail'],
 ] as const
 for (const [route, query, method] of links)
-  test(`${method} of ${route} is asked for while the app still comes, and only then`, async ({ page }) => {
+  test(`${method} for ${route} is requested once, before the app has loaded`, async ({ page }) => {
     const asked: string[] = []
     page.on('request', (request) => void asked.push(request.url()))
     await page.goto(`/#/${route}${query}`)
@@ -147,7 +153,7 @@ for (const [route, query, method] of links)
     expect(times[0]).toBeLessThan(asked.findIndex((url) => url.includes('method=user.getsetting&')))
   })
 
-test('the second tap of a double tap strikes neither the page that comes nor the one beneath a page that goes', async ({
+test('the second tap of a double tap hits neither a new page nor the page below a closing one', async ({
   page,
   backend,
 }) => {

@@ -28,7 +28,7 @@ const shown = (page: Page, addresses: string[]) =>
     addresses,
   )
 
-test('ten pictures are sorted, cut and published as a story', async ({ page, backend }) => {
+test('ten pictures are sorted, cropped and published as an image post', async ({ page, backend }) => {
   const TITLE = '从早上到天黑'
   await backend.signIn(page)
   await page.goto('/#/pages-live/record-video/personalHome')
@@ -82,7 +82,7 @@ test('ten pictures are sorted, cut and published as a story', async ({ page, bac
   expect(seen.slice(0, 2).map(({ shape }) => shape)).toEqual([1, 0.75])
 })
 
-test('a picture that the browser cannot open stays out of a story, and is told of', async ({
+test('a picture that the browser cannot open is left out of an image post, with a message', async ({
   page,
   backend,
 }) => {

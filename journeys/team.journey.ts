@@ -44,7 +44,7 @@ const stateOfOrder = async (page: Page, tab: string) => {
   return expect(pageOf(page, 'pages/order/my_order').locator('.order-card').first()).toContainText(tab)
 }
 
-test('a friend completes the team over the shared link, and both orders are released', async ({
+test('a friend completes the team from the shared link, and both orders are accepted', async ({
   page,
   friend,
   backend,
@@ -61,7 +61,7 @@ test('a friend completes the team over the shared link, and both orders are rele
   for (const phone of [page, friend]) await stateOfOrder(phone, '待收货')
 })
 
-test('a tap on the button below the team’s poster saves it', async ({ page, backend }) => {
+test("the button below the team's poster saves it", async ({ page, backend }) => {
   await backend.signIn(page)
   await openTeam(page)
   await teamPage(page).getByRole('button', { name: '邀请好友拼团' }).tap()
@@ -70,7 +70,7 @@ test('a tap on the button below the team’s poster saves it', async ({ page, ba
   await expect(page.getByRole('img', { name: '拼团海报' })).toHaveCount(0)
 })
 
-test('a team that stays alone runs out, and its money goes back', async ({ page, friend, backend }) => {
+test('an incomplete team expires, and its payment is refunded', async ({ page, friend, backend }) => {
   await backend.signIn(page)
   await openTeam(page)
   const team = page.url()
@@ -83,7 +83,7 @@ test('a team that stays alone runs out, and its money goes back', async ({ page,
   await stateOfOrder(page, '拼团失败')
 })
 
-test('who pays when the team has just ended is not charged', async ({ page, friend, backend }) => {
+test('a payment for a team that has just expired is not charged', async ({ page, friend, backend }) => {
   await backend.signIn(page)
   await openTeam(page)
   await backend.post('/dev/time', { seconds: 86400 - 600 })
@@ -95,7 +95,7 @@ test('who pays when the team has just ended is not charged', async ({ page, frie
   await expect(friend.getByRole('alertdialog', { name: '未能入团' })).toContainText('如已付款将原路退回')
 })
 
-test('who has not paid when the team gets full is not charged, and begins a team of his own', async ({
+test('a user whose team is full before they pay is not charged, and can start a team', async ({
   page,
   friend,
   backend,

@@ -2,7 +2,7 @@ import { expect, goBack, isContractOnly, pageOf, test } from './phone'
 
 const CLERK = '13800000021'
 
-test('a clerk hands out a part of a voucher, takes it back, and hands out all of it once', async ({
+test('a clerk accepts one piece of a voucher, undoes it, and then accepts all pieces once', async ({
   page,
   backend,
   browser,

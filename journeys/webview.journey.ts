@@ -30,7 +30,7 @@ async function pictureOfCode(page: Page, text: string) {
   return { name: 'code.png', mimeType: 'image/png', buffer }
 }
 
-test('an H5 page of our own reads the storage, scans, and finds its place', async ({
+test('one of our own H5 pages reads the storage, scans a code and gets the location', async ({
   page,
   backend,
   context,
@@ -59,7 +59,10 @@ test('an H5 page of our own reads the storage, scans, and finds its place', asyn
   await expect(answerTo('扫一扫')).toContainText('table 12')
 })
 
-test('an H5 page pays and shares, and the login stays out of what is shared', async ({ page, backend }) => {
+test('an H5 page pays and shares, and the shared link does not contain the login', async ({
+  page,
+  backend,
+}) => {
   await page.addInitScript(() => {
     navigator.share = async ({ url } = {}) => void (document.title = url!)
   })
@@ -84,7 +87,7 @@ test('an H5 page pays and shares, and the login stays out of what is shared', as
   await expect(page).toHaveTitle(h5Page)
 })
 
-test('an H5 page moves between the pages of the app', async ({ page, backend }) => {
+test('an H5 page opens and closes pages of the app', async ({ page, backend }) => {
   await backend.signIn(page)
   const { ask } = await openTrial(page, backend.url)
   await ask('改标题')
@@ -108,7 +111,7 @@ test('an H5 page moves between the pages of the app', async ({ page, backend }) 
   }
 })
 
-test('any other web page gets neither the login nor an answer', async ({ page, backend }) => {
+test('other web pages get neither the login nor a reply from the bridge', async ({ page, backend }) => {
   await page.route('https://news.example/**', (route) =>
     route.fulfill({
       contentType: 'text/html',

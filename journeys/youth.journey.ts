@@ -14,7 +14,7 @@ async function type(page: Page, route: string, digits: string) {
   await field.pressSequentially(digits)
 }
 
-test('in youth mode films end after forty minutes until a guardian allows more, and at night for all', async ({
+test('youth mode stops films after forty minutes until a guardian allows more, and always at night', async ({
   page,
   backend,
 }) => {

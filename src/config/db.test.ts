@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { db } from './db'
 
-it('holds what the phone has no room for as long as the app is open, and leaves no earlier value behind', () => {
+it('keeps a value until the app is closed if the storage is full, and removes the older one', () => {
   const kept = new Map<string, string>()
   const setItem = vi.fn((key: string, text: string) => void kept.set(key, text))
   const storage = {

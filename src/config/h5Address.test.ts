@@ -15,23 +15,23 @@ describe('the address a web-view page shows', () => {
     ['broken encoding', '%', ''],
   ])('%s', (_name, text, address) => expect(wrappedAddress(text)).toBe(address))
 
-  it('is the order list unless another is asked for', () => {
+  it('is the order list by default', () => {
     expect(askedAddress({})).toBe(`${h5Api}/pages/order/my_order?type=0`)
   })
 
-  it("comes out of a scanned link, whose values go before the page's own", () => {
+  it('is taken from a scanned link, whose values replace those of the page', () => {
     const link = `https://m.example/open?url=${encodeURIComponent(wrapped(article))}&a=1`
     expect(askedAddress({ q: link, url: wrapped('https://b.example/') })).toBe(article)
     expect(askedAddress({ q: encodeURIComponent(link) })).toBe(article)
   })
 
-  it('leads a table code to the food shop, whatever its values hold', () => {
+  it('is the restaurant for the code of a table, and encodes all its values', () => {
     const query = { __p_name: 'fsh', s_id: '7', row_no: 'A&__platform=x', seat: '2' }
     expect(askedAddress(query)).toBe(`${h5Api}/pages/food/shop_home?s_id=7&row_no=A%26__platform%3Dx&seat=2`)
   })
 })
 
-it('trusts the exact origins of our own H5 site only', () => {
+it('trusts only the exact origins of our own H5 site', () => {
   const { host } = new URL(h5Api)
   expect(isOwnPage(`${h5Api}/pages/x?__force=h5`)).toBe(true)
   for (const address of [
@@ -44,7 +44,7 @@ it('trusts the exact origins of our own H5 site only', () => {
     expect(isOwnPage(address), address).toBe(false)
 })
 
-it('never shares the login, and replaces host values that an address brings along', () => {
+it("removes the login from shared addresses, and replaces the app's parameters in others", () => {
   const address = `${h5Api}/p?__vomo_token=secret&id=5%20a&channel_id=9&__platform=app_ios#top`
   expect(delParams(address)).toBe(`${h5Api}/p?id=5%20a#top`)
   expect(withHost(address, { __vomo_token: 'a&b', channel_id: '3' })).toBe(

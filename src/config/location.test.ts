@@ -13,7 +13,7 @@ function ask() {
   )
 }
 
-it('takes the first of the shortest routes', async () => {
+it('returns the first of the shortest routes', async () => {
   const routes = [1200, 900, 900].map((distance, duration) => ({ distance, duration }))
   vi.mocked(network.http).mockResolvedValue({
     status: 200,
@@ -23,7 +23,7 @@ it('takes the first of the shortest routes', async () => {
   expect(await ask()).toEqual([{ distance: 900, duration: 1 }])
 })
 
-it('answers once with false when the answer comes too late', async () => {
+it('returns false once if the reply is late', async () => {
   const slow = createServer(
     (_request, reply) => void setTimeout(() => reply.end('{"result":{"routes":[{}]}}'), 80),
   )

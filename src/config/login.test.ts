@@ -45,7 +45,7 @@ beforeEach(() => {
   api.user_info.mockResolvedValue({ data: {} })
 })
 
-it('leads back to where the login was asked for, closing what was opened from it', async () => {
+it('returns to the page that opened the login, and closes the pages above it', async () => {
   stack.open.push({ route: 'pages/login/yinsizhengce', vm: {} })
   expect(await finishLogin(self, { data: 'new' })).toBe(true)
   expect(heard).toEqual(['websocket', 'back'])
@@ -53,16 +53,16 @@ it('leads back to where the login was asked for, closing what was opened from it
 })
 
 it.each([
-  ['alone', ['pages/login/login']],
+  ['the only page', ['pages/login/login']],
   ['above another login page', ['pages/tab/tab', 'pages/login/login', 'pages/login/login']],
-])('leads to the main page when the login page is %s', async (_, routes) => {
+])('opens the main page when the login page is %s', async (_, routes) => {
   open(...routes).at(-1)!.vm = self
   await finishLogin(self, { data: 'new' })
   expect(stack.replace.mock.calls).toEqual([['/pages/tab/tab']])
   expect(stack.back).not.toHaveBeenCalled()
 })
 
-it("goes on to the channel's page, if it is one of the app", async () => {
+it("opens the channel's page if it is a page of the app", async () => {
   await finishLogin(self, { data: 'new' }, '/pages/gift/home')
   expect(stack.replace).toHaveBeenCalledWith('/pages/gift/home')
   expect(heard).toEqual(['websocket'])
@@ -70,7 +70,7 @@ it("goes on to the channel's page, if it is one of the app", async () => {
   expect(heard.at(-1)).toBe('back')
 })
 
-it('tries again without the user record, and keeps no half login', async () => {
+it('offers to load the user record again, and signs out if the user refuses', async () => {
   api.user_info.mockResolvedValue(false)
   modal.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
   expect(await finishLogin(self, { data: 'new' })).toBe(false)
@@ -80,13 +80,13 @@ it('tries again without the user record, and keeps no half login', async () => {
   expect(stack.back).not.toHaveBeenCalled()
 })
 
-it('signs nobody in who has closed the page meanwhile', async () => {
+it('does not sign in a user who has closed the page', async () => {
   open('pages/order/my_order')
   expect(await finishLogin(self, { data: 'new' })).toBe(false)
   expect(kept.has('token')).toBe(false)
 })
 
-it('reports a new account once per installation, whatever is known of it', async () => {
+it('reports a new account only once per installation', async () => {
   await finishLogin(self, { data: 'new', is_register: 1 })
   await finishLogin(self, { data: 'newer', is_register: 1 })
   expect(ad_log.mock.calls).toEqual([[{ conversion: 2 }]])

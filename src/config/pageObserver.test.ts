@@ -24,7 +24,7 @@ beforeEach(() => {
   stays.length = 0
 })
 
-it('books the time on the main tab page to each tab, and none while it is hidden', () => {
+it('counts the time on the main tab page per tab, and not while the page is hidden', () => {
   const tab = page('pages/tab/tab')
   stack.pages = [tab]
   observer.load!(tab)
@@ -41,7 +41,7 @@ it('books the time on the main tab page to each tab, and none while it is hidden
   ])
 })
 
-it('remembers the page shown before, but never the guide', () => {
+it('remembers the previous page, but not the guide', () => {
   for (const one of [page('a', { id: '1' }), page('pages/guide/guide'), page('b')]) {
     stack.pages = [one]
     observer.show!(one)
@@ -49,7 +49,7 @@ it('remembers the page shown before, but never the guide', () => {
   expect(trail).toMatchObject({ referrer: 'a?id=1', newReferrer: 'b' })
 })
 
-it('swallows a back press meant for the page before', () => {
+it('ignores a back press that was meant for the previous page', () => {
   observer.show!(page('a'))
   vi.advanceTimersByTime(599)
   expect(observer.back!(page('a'))).toBe(true)

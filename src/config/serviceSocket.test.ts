@@ -53,7 +53,7 @@ beforeEach(() => {
 })
 
 describe('the service socket', () => {
-  it('needs a login, names it by its first part and opens one connection only', () => {
+  it('needs a login, sends the first part of its token and opens only one socket', () => {
     token = ''
     const { service } = start()
     service.connect()
@@ -64,7 +64,7 @@ describe('the service socket', () => {
     expect(lines.map((one) => new URL(one.url).search)).toEqual(['?token=abc&role=consumer'])
   })
 
-  it('sends what was written while it connects, once and in order', () => {
+  it('sends messages that were written before it was connected, once and in order', () => {
     const { service } = start()
     service.send({ type: 'welcome' })
     service.send({ type: 'chat' })
@@ -74,7 +74,7 @@ describe('the service socket', () => {
     expect(lines[0]!.sent).toEqual(['{"type":"welcome"}', '{"type":"chat"}', '{"type":"read"}'])
   })
 
-  it('never sends under another account what one account wrote', () => {
+  it('does not send messages of one account under another', () => {
     const { service } = start()
     service.send({ type: 'chat', msg: 'from the first account' })
     service.close()
@@ -85,7 +85,7 @@ describe('the service socket', () => {
     expect(lines.flatMap((one) => one.sent)).toEqual([])
   })
 
-  it('tells who is cut off, and asks for what was missed once it stands again', () => {
+  it('reports a lost connection, and requests missed messages when it is connected again', () => {
     const { service, receive, cutOff } = start()
     service.connect()
     open()
@@ -97,7 +97,7 @@ describe('the service socket', () => {
     expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
 
-  it('comes back by itself after a close while the login is still stored, and stays away after a logout', () => {
+  it('reconnects after it was closed, but not after signing out', () => {
     const { service } = start()
     service.connect()
     service.close()
@@ -111,7 +111,7 @@ describe('the service socket', () => {
     expect(lines).toHaveLength(2)
   })
 
-  it('does not fight another device for the account, but serves the next login as before', () => {
+  it('does not reconnect a login that another phone has taken over, but connects the next one', () => {
     const { service, replaced } = start()
     service.connect()
     open()
@@ -126,7 +126,7 @@ describe('the service socket', () => {
     expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, false])
   })
 
-  it('gives up a login that has ended, and lets the open chat find out', () => {
+  it('stops when the login has ended, and informs the open chat', () => {
     const { service, receive, cutOff } = start()
     service.connect()
     open()
@@ -140,7 +140,7 @@ describe('the service socket', () => {
     expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
 
-  it('hands on chat records only', () => {
+  it('passes on only messages for pages', () => {
     const { service, receive } = start()
     service.connect()
     for (const text of ['no json', '7', 'null', '{"type":"connect"}', '{"type":"err","msg":"busy"}'])

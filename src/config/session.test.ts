@@ -17,7 +17,7 @@ const signIn = (id: number) => {
 
 beforeEach(() => kept.clear())
 
-it('keeps what a user was at for the same one, and nothing of it for another', () => {
+it('keeps the data for the next login of the same user, and clears it for another user', () => {
   signIn(1)
   kept
     .set('orderInvoice', { name: '沈知微' })
@@ -38,7 +38,7 @@ it('keeps what a user was at for the same one, and nothing of it for another', (
   })
 })
 
-it.each([5, { a: 1 }, [1]])('a stored login that is no text is none (%j)', (value) => {
+it.each([5, { a: 1 }, [1]])('ignores a stored token that is not a string (%j)', (value) => {
   kept.set('token', value)
   expect(storedToken()).toBe('')
 })

@@ -43,30 +43,30 @@ beforeEach(() => {
 
 describe('a reply', () => {
   it.each([
-    ['no network', null, '网络错误,请重试'],
+    ['a connection error', null, '网络错误,请重试'],
     ['a refusal', { status: false, data: 'd', msg: '库存不足' }, '库存不足'],
     ['a refusal without a message', { status: 0, data: '已售罄', msg: '' }, '已售罄'],
     ['a refusal without any text', { status: false, data: null, msg: '' }, '请求错误,请稍后重试'],
     ['an error page', '<h1>502</h1>', '请求错误,请稍后重试'],
     [
-      'a refusal for callers that look at it, which this one does not',
+      'a refusal with a code that this method does not handle',
       { status: false, data: 10066, msg: '已下架' },
       '已下架',
     ],
-  ])('%s gives false and tells why', async (_, body, text) => {
+  ])('%s resolves to false and shows the reason', async (_, body, text) => {
     http.mockResolvedValue(body && reply(body))
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
     expect(texts()).toEqual([text])
   })
 
-  it('an empty one gives false without a word', async () => {
+  it('an empty one resolves to false and shows no error', async () => {
     http.mockResolvedValue(reply(''))
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
     expect(texts()).toEqual([])
   })
 
   it.each(['guide.index', 'user.getsetting', 'user.trace'] as const)(
-    'a missing network is not told for %s',
+    'a connection error of %s is not shown',
     async (method) => {
       http.mockResolvedValue(null)
       expect(await apiRequest(method, {} as never)).toBe(false)
@@ -74,12 +74,12 @@ describe('a reply', () => {
     },
   )
 
-  it('success hands over the whole envelope, whatever true looks like', async () => {
+  it('a successful one is returned whole, whatever the type of its status', async () => {
     http.mockResolvedValue(reply({ status: 1, data: [], now: 5 }))
     expect(await apiRequest('user.getsetting', {})).toEqual({ status: 1, data: [], now: 5 })
   })
 
-  it('success without data answers no question, but says that something was done', async () => {
+  it('a successful one without data fails a read request, but not a write request', async () => {
     http.mockResolvedValue(reply({ status: true, msg: '操作成功' }))
     expect(await apiRequest('goods.getlist', {} as never)).toBe(false)
     expect(toast.mock.calls).toEqual([['请求错误,请稍后重试', false]])
@@ -93,20 +93,20 @@ describe('a reply', () => {
     ['v2coupon.usercoupon', { data: [] }],
     ['v2merdeco.notice', { data: { content: '' } }],
     ['order.cancel', { data: null }],
-  ] as const)('null from %s reaches its caller as %j', async (method, heard) => {
+  ] as const)('null from %s is returned as %j', async (method, heard) => {
     http.mockResolvedValue(reply({ status: true, data: null, now: 5 }))
     expect(await apiRequest(method, {} as never)).toEqual(heard && { status: true, now: 5, ...heard })
     expect(texts()).toEqual(heard ? [] : ['请求错误,请稍后重试'])
   })
 
-  it('an empty record in the place of a side matter’s list is an empty list', async () => {
+  it('an empty object counts as an empty list if the method has one as its default', async () => {
     http.mockResolvedValue(reply({ status: true, data: {} }))
     expect(await apiRequest('v2coupon.usercoupon', {})).toMatchObject({ data: [] })
   })
 })
 
 describe('an expired login', () => {
-  it.each([14007, '14007'])('is forgotten and the login page opened, once (%j)', async (data) => {
+  it.each([14007, '14007'])('clears the session and opens the login page once (%j)', async (data) => {
     kept.set('userInfo', { id: 1 })
     http.mockResolvedValue(reply({ status: false, data, msg: 'x' }))
     await Promise.all([apiRequest('order.del', {} as never), apiRequest('cart.add', {} as never)])
@@ -115,7 +115,7 @@ describe('an expired login', () => {
     expect(texts()).toEqual([])
   })
 
-  it('opens no second login page', async () => {
+  it('does not open a second login page', async () => {
     top.route = 'pages/login/login'
     http.mockResolvedValue(reply({ status: false, data: 14007 }))
     await apiRequest('user.info', {})
@@ -133,19 +133,19 @@ describe('an expired login', () => {
 
   it.each([
     {
-      what: 'a question is asked again after the next one',
+      what: 'repeats a read request after the next login',
       method: 'user.info',
       then: signIn,
       isAgain: true,
     },
-    { what: 'a GET that writes is not sent again', method: 'user.saveusership', then: signIn },
+    { what: 'does not repeat a GET that writes', method: 'user.saveusership', then: signIn },
     {
-      what: 'nothing is asked for a page that the next one closes',
+      what: 'does not repeat a request of a page that the next login closes',
       method: 'user.info',
       then: signInAsAnother,
     },
-    { what: 'nothing waits for the next one under a cover', method: 'user.info', first: loading },
-    { what: 'nor under a cover that comes later', method: 'user.info', then: loading },
+    { what: 'fails a request at once under a loading indicator', method: 'user.info', first: loading },
+    { what: 'fails a waiting request when a loading indicator appears', method: 'user.info', then: loading },
   ] as const)('$what', async ({ method, ...steps }) => {
     const { first, then, isAgain }: { first?(): unknown; then?(): unknown; isAgain?: boolean } = steps
     http.mockResolvedValueOnce(reply({ status: false, data: 14007 }))
@@ -158,7 +158,7 @@ describe('an expired login', () => {
     expect(http).toHaveBeenCalledTimes(isAgain ? 2 : 1)
   })
 
-  it('of an earlier user leaves the present one alone', async () => {
+  it('does not sign out another user who has signed in since', async () => {
     http.mockImplementation(async () => {
       kept.set('token', 'next user')
       return reply({ status: false, data: 14007 })
@@ -169,21 +169,21 @@ describe('an expired login', () => {
   })
 })
 
-describe('the page asks anew for what it shows', () => {
+describe('the page is reloaded', () => {
   const refused = { status: false, msg: '订单状态已变化' }
 
   it.each([
-    ['when what was done on it is refused', 'order.confirm', refused, 1],
-    ['when that had no answer, and may have counted', 'order.confirm', null, 1],
-    ['but not when it is done', 'order.confirm', { status: true }, 0],
-    ['nor when it has only asked', 'order.details', refused, 0],
+    ['after a refused write request', 'order.confirm', refused, 1],
+    ['after a write request without a reply', 'order.confirm', null, 1],
+    ['but not after a successful one', 'order.confirm', { status: true }, 0],
+    ['and not after a refused read request', 'order.details', refused, 0],
   ] as const)('%s', async (_, method, body, times) => {
     http.mockResolvedValue(body && reply(body))
     await apiRequest(method, {} as never)
     expect(callHook.mock.calls).toEqual(Array(times).fill([top, 'pageReturn']))
   })
 
-  it('once for each tap, whatever that leads to', async () => {
+  it('once per tap, even if the reload fails', async () => {
     http.mockResolvedValue(reply(refused))
     callHook.mockImplementationOnce(() => tappedAt.mockReturnValue(-1))
     await apiRequest('order.confirm', {} as never)
@@ -193,13 +193,13 @@ describe('the page asks anew for what it shows', () => {
 })
 
 describe('user.info', () => {
-  it('keeps the record before the caller hears of it', async () => {
+  it('saves the user record before its caller gets it', async () => {
     http.mockResolvedValue(reply({ status: true, data: { id: 7 } }))
     const known = await new Promise((done) => void api.user_info({}, () => done(kept.get('userInfo'))))
     expect(known).toEqual({ id: 7 })
   })
 
-  it('never keeps the record of a login that has ended', async () => {
+  it('does not save the user record if the login has ended', async () => {
     http.mockImplementation(async () => {
       kept.delete('token')
       return reply({ status: true, data: { id: 7 } })
@@ -210,7 +210,7 @@ describe('user.info', () => {
 })
 
 describe('a request', () => {
-  it('says who asks, without touching the fields it was given', async () => {
+  it('contains the login and the phone, and leaves the given fields unchanged', async () => {
     http.mockResolvedValue(null)
     const fields = { page: 1, where: { cat_id: 3 }, order: null }
     await apiRequest('goods.getlist', fields as never)
@@ -232,7 +232,7 @@ describe('a request', () => {
     expect(fields).toEqual({ page: 1, where: { cat_id: 3 }, order: null })
   })
 
-  it('that allows no second tap drops it until some time after the first has ended', async () => {
+  it('ignores a second tap until some time after the first reply, if its method requires that', async () => {
     vi.useFakeTimers()
     http.mockResolvedValue(null)
     const heard = vi.fn()
@@ -250,7 +250,7 @@ describe('a request', () => {
   })
 })
 
-it('a call made ahead serves once; one that failed is made again', async () => {
+it('a prefetched reply is used once, and requested again if it failed', async () => {
   const { prefetchReply } = await import('./request')
   const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
   for (const [first, calls] of [

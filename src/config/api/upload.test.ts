@@ -33,7 +33,7 @@ function choose(answers: Record<string, object | string | null>) {
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }))
 
-it('gives one result per picture and keeps the indicator until the last has ended', async () => {
+it('returns one result per picture, and shows the loading indicator until the last upload has ended', async () => {
   const results: UploadReply[] = []
   const release = choose({
     a: stored,
@@ -57,7 +57,7 @@ it('gives one result per picture and keeps the indicator until the last has ende
   expect(uiState.loading).toBeNull()
 })
 
-it('a picture that comes late counts, although the user was told that none had arrived', async () => {
+it('returns a late picture although an error has been shown', async () => {
   const results: UploadReply[] = []
   const release = choose({ a: stored, b: stored })
   void uploadImage(2, (reply) => results.push(reply))
@@ -68,7 +68,7 @@ it('a picture that comes late counts, although the user was told that none had a
   expect(results).toEqual([false, stored, stored])
 })
 
-it('whoever goes back meanwhile finds no indicator over the page before', async () => {
+it('hides the loading indicator when the user leaves the page', async () => {
   const page = shallowReactive({ isClosed: false }) as Page
   vi.mocked(topPage).mockReturnValue(page)
   choose({ a: stored })
@@ -79,7 +79,7 @@ it('whoever goes back meanwhile finds no indicator over the page before', async 
   expect(uiState.loading).toBeNull()
 })
 
-it('says once that nothing was chosen', async () => {
+it('calls back once if no picture was chosen', async () => {
   vi.mocked(chooseImages).mockResolvedValue(null)
   const callback = vi.fn()
   await uploadImage(1, callback)

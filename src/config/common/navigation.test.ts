@@ -24,7 +24,7 @@ beforeEach(() => {
 })
 
 describe('a tap', () => {
-  it('within a second of the last one on the same page opens nothing, whatever the clock on the wall says', () => {
+  it('is ignored within a second of another one on the same page, even if the clock is changed', () => {
     navigateTo('/a')
     vi.setSystemTime(0)
     vi.advanceTimersByTime(999)
@@ -36,7 +36,7 @@ describe('a tap', () => {
     expect(stack.replace).not.toHaveBeenCalled()
   })
 
-  it('counts as soon as another page stands', () => {
+  it('is accepted as soon as another page is open', () => {
     navigateTo('/a')
     const page = { route: 'a', query: {}, vm: {} } as Page
     pageObserver.show!(page)
@@ -47,7 +47,7 @@ describe('a tap', () => {
     expect(stack.push.mock.calls).toEqual([['/a'], ['/c']])
   })
 
-  it('that leads on from a native page always does', () => {
+  it('on a native page is never ignored', () => {
     top.style = { isNative: true }
     navigateTo('/a')
     redirectTo('/b')
@@ -55,7 +55,7 @@ describe('a tap', () => {
   })
 })
 
-it('an outcome is shown even right after a tap, and ends the entry', () => {
+it('replacePage works right after a tap, and ends the first visit', () => {
   trail.isEntry = 1
   navigateTo('/a')
   replacePage('/result')
@@ -90,11 +90,11 @@ describe('a banner', () => {
     [{ type: 11, val: '{"func_addon_id":0}' }, null],
     [{ type: 11, val: 'no JSON' }, null],
     [{ type: 3, val: 9 }, '/pages/shangpin/shangpin_details?id=9'],
-  ])('%j leads to %s', (item, route) => {
+  ])('%j opens %s', (item, route) => {
     expect(bannerRoute(item)).toBe(route)
   })
 
-  it('with a web address opens it in the web page', () => {
+  it('opens a web address in the web page', () => {
     const { route, query } = parseRoute(bannerRoute({ type: 1, val: 'https://a.b/?c=1&d=2' })!)
     expect([route, JSON.parse(query.url!)]).toEqual([
       'topic/setting/url_webview',
@@ -110,7 +110,7 @@ it.each([
   './x/../bind_phone?id=7',
   '/pages/login/applebind_phone?third_id=7',
   'bind_wxphone',
-])('a link opens no inner step of a login: %s', (text) => {
+])('openPage opens no inner step of a login: %s', (text) => {
   expect(openPage(text)).toBe(false)
   expect(stack.push).not.toHaveBeenCalled()
 })

@@ -8,7 +8,7 @@ const { returnResult, pendingResult, openForResult } = await import('./pageResul
 
 beforeEach(() => Object.assign(stack, { pages: [{}], opens: true }))
 
-it('a choice goes to the page that asked, also while it is asked for something else itself', () => {
+it('returns a result to the page that requested it, even if another page waits for that one', () => {
   const [address, place] = [vi.fn(), vi.fn()]
   openForResult('/addresses', 'mealAddress', address)
   openForResult('/map', 'place', place)
@@ -19,7 +19,7 @@ it('a choice goes to the page that asked, also while it is asked for something e
   expect(address.mock.calls).toEqual([[false]])
 })
 
-it('the second half of a double tap asks nothing, and who has left answers only for the page it was', () => {
+it('ignores a double tap, and returns a late result only to the page that requested it', () => {
   const [first, second] = [vi.fn(), vi.fn()]
   openForResult('/map', 'place', first)
   stack.opens = false
@@ -32,7 +32,7 @@ it('the second half of a double tap asks nothing, and who has left answers only 
   expect(second).not.toHaveBeenCalled()
 })
 
-it('a page that a reload has built anew begins with what was chosen for it meanwhile', () => {
+it('a page that is rebuilt after a reload gets the result that was chosen meanwhile', () => {
   const address = { id: 2, area_name: '', address: '', name: '', mobile: '' }
   stack.pages = [{}, {}]
   returnResult('address', address)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { imgUrl } from '../settings'
 import { jumpHttp, shareImg } from './picture'
 
-test('picture addresses', () => {
+test('completes and scales the addresses of pictures', () => {
   expect(jumpHttp('/a.png', 360)).toBe(`${imgUrl}/a.png?x-oss-process=image/resize,w_360`)
   expect(jumpHttp('HTTPS://host/a.png')).toBe('HTTPS://host/a.png')
   const small = 'https://host/a.png?x-oss-process=image/resize,w_150'

@@ -10,7 +10,7 @@ vi.mock('@/kit/system', () => ({ isIos: () => false, uptime: () => 0 }))
 
 const { report } = await import('./tracking')
 
-it('reports the page that was tapped, the one it led to, and never a login', () => {
+it('reports the tapped page and the page it opened, without the login', () => {
   vi.useFakeTimers()
   report({ event: 'index_click', name: '首页=>广告=>茶', path: '?active=1', more: { id: 4 } })
   top.route = 'pages/webview'
@@ -27,7 +27,7 @@ it('reports the page that was tapped, the one it led to, and never a login', () 
   })
 })
 
-it('never tells what redeems a card', () => {
+it('does not report the password of a card', () => {
   vi.useFakeTimers()
   top.route = 'b2b/my_exchange/my_exchange'
   top.query = { card: 'DY26010101', card_pwd: '26010101' }

@@ -15,7 +15,7 @@ describe('a launch link', () => {
     stack.pages = []
   })
 
-  it('waits for the start-up pages to go, then opens its page once', () => {
+  it('opens its page once, after the start pages have closed', () => {
     links.jumpLaunchApp('vomo://extinfoNew/pages/shangpin/shangpin_details?id=5')
     vi.advanceTimersByTime(1000)
     stack.pages = [{ route: 'pages/guide/guideNo' }, { route: 'pages/login/login' }]
@@ -26,7 +26,7 @@ describe('a launch link', () => {
     expect(open.mock.calls).toEqual([['/pages/shangpin/shangpin_details?id=5']])
   })
 
-  it('gives way to a later one, and needs its mark', () => {
+  it('is replaced by a later one, and ignored without its prefix', () => {
     stack.pages = [{ route: 'pages/tab/tab' }]
     links.jumpLaunchApp('vomo://extinfoNew/pages/a')
     links.jumpLaunchApp('vomo://extinfoNew/pages/tab/live_list')
@@ -44,7 +44,7 @@ it.each([
   ['?open_wx_mini=1&__p_name=food_set', '/pages/food/set?aid='],
   ['?open_wx_mini=1&__p_name=other', ''],
   ['?__p_name=fdh&s_id=12', ''],
-])('the mini-program link %s stands for %j', (query, path) => {
+])('the mini-program link %s opens %j', (query, path) => {
   expect(links.getMiniJumpPath(`https://h5.shop/${query}`)).toBe(path)
 })
 
@@ -52,7 +52,7 @@ it.each([
   ['/pages/food/shop_home?s_id=3&row_no=8', ['/pages/food/dish_home?s_id=3&row_no=8', true]],
   ['/pages/food/set?aid=1', ['/pages/food/dish_set?aid=1', true]],
   ['/pages/food/dish_home?s_id=3', ['/pages/food/dish_home?s_id=3']],
-])('%s is a page of today', (path, result) => {
+])('%s is replaced by the current page', (path, result) => {
   const done = vi.fn()
   links.change_path_to_dish2(path, done)
   expect(done.mock.calls).toEqual([result])
@@ -65,7 +65,7 @@ it('reads and removes single parameters of a link', () => {
   expect(links.delUrlParams('/p?a=1&t=5&b=2&t=5', 't')).toBe('/p?a=1&b=2')
 })
 
-it('a scanned link sets the channel until another does', () => {
+it('a scanned link sets the channel until another one does', () => {
   expect(get_channel_id()).toBe('0')
   links.take_channel_and_scene('https://h5.shop/?channel_id=77&scene=')
   links.take_channel_and_scene('https://h5.shop/?x=1')
