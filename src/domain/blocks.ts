@@ -3,17 +3,15 @@ import { toCents } from './money'
 
 interface BlockStyle {
   part: 'style1' | 'style2' | 'style3' | 'style4'
-  /** With fewer entries the block is left out. */
+  /** A block with fewer entries is not shown. */
   least: number
-  /** How many it draws; all of them without it. */
   most?: number
-  /** Asked of the image host, for a screen of 750. */
+  /** Width to request from the image server, for a screen of 750 pixels. */
   width?: number
-  /** What it is called in reports. */
+  /** Name of the block in reports. */
   label: string
 }
 
-/** What the pages of blocks are made of, by the server's numbers. */
 const styles: Record<number, BlockStyle> = {
   1: { part: 'style1', least: 1, width: 750, label: '大占位图' },
   2: { part: 'style1', least: 1, width: 750, label: '小占位图' },
@@ -29,14 +27,14 @@ const styles: Record<number, BlockStyle> = {
   12: { part: 'style4', least: 2, most: 2, label: '' },
 }
 
-/** A block that can be drawn: its entries stand in the list of their kind. */
+/** A block to show. Its entries are in the list of their kind: `pictures`, `coupons` or `goods`. */
 export interface ShownBlock extends BlockStyle {
   id: number
   style: number
   pictures: BlockPicture[]
   coupons: BlockCoupon[]
   goods: BlockGoods[]
-  /** Coupons that are claimed together are one coupon to look at. */
+  /** Whether all coupons of the block are claimed together. They are shown as one coupon. */
   isBatch: boolean
 }
 
@@ -72,7 +70,7 @@ function shownBlock(block: Block): ShownBlock | null {
 
 export const shownBlocks = (blocks: Block[]) => blocks.flatMap((block) => shownBlock(block) ?? [])
 
-/** What a goods costs here, in cents, and what is struck through beside it; 0 for nothing. */
+/** Price of an item in a block, and the price struck through beside it, in cents. 0 if there is none. */
 export function blockPrice({ is_group_buy, group_buy_price, seckill, price, mktprice }: BlockGoods) {
   const killPrice = toCents(seckill?.kill_price ?? 0)
   if (Number(is_group_buy) === 1) return { price: toCents(group_buy_price), was: toCents(price) }

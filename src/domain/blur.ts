@@ -1,11 +1,14 @@
-/** Pixels row by row, four bytes each, as a canvas gives them. */
+/** Pixels row by row, four bytes each, like `ImageData`. */
 export interface Pixels {
   width: number
   height: number
   data: Uint8ClampedArray
 }
 
-/** Blurs one direction: `count` lines of `length` pixels, `step` bytes apart along the line. */
+/**
+ * Blurs in one direction: `count` lines of `length` pixels. `gap` and `step` are the bytes from line to line and from
+ * pixel to pixel.
+ */
 function blurLines(
   data: Uint8ClampedArray,
   weights: number[],
@@ -31,7 +34,7 @@ function blurLines(
         sum += weight
       }
       const to = line * gap + at * step
-      // Divided by the weights in use: an edge pixel has fewer neighbours and must not darken.
+      // Divide by the weights in use: an edge pixel has fewer neighbours and would become too dark.
       data[to] = red / sum
       data[to + 1] = green / sum
       data[to + 2] = blue / sum

@@ -4,7 +4,7 @@ import { boostView } from './boost'
 
 const NOW = new Date(2026, 4, 17, 12).getTime()
 
-/** Begun an hour ago, with a day to go; one of three friends has helped. */
+/** A boost that began an hour ago and lasts another day. One of three friends has helped. */
 const boost = (own: Partial<BoostDetail>) =>
   ({
     status: 1,

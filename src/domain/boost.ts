@@ -3,11 +3,14 @@ import { dateStrToTimestamp, timeToDate } from './time'
 
 const HOUR = 3600 * 1000
 
-/** The moment a boost runs out of time: its own hours, or the end of the activity's last day. */
+/**
+ * Time in ms at which a boost expires: after its `timeout`, or at the end of the activity's last day if that is
+ * earlier.
+ */
 export const boostEnd = ({ create_time, timeout, end_time }: BoostTimes) =>
   Math.min(dateStrToTimestamp(create_time) + timeout * HOUR, dateStrToTimestamp(`${end_time} 23:59:59`))
 
-/** Its state at this time: one that has just run out is not running any more. */
+/** Status of a boost at `now`. A running boost may have expired since the reply. */
 export const boostStatus = (boost: BoostTimes & BoostState, now: number) =>
   boost.status === 1 && boostEnd(boost) <= now ? -1 : boost.status
 
@@ -15,7 +18,7 @@ export type BoostWay = 'help' | 'mine' | 'stroll' | 'invite' | 'pay' | 'again'
 
 interface View {
   headline: string
-  /** The number in the headline, which stands out. */
+  /** Number that replaces the `#` in the headline. It is highlighted. */
   count?: number
   ways: { way: BoostWay; text: string; isDone?: boolean }[]
 }
@@ -30,7 +33,6 @@ const OVER: (boost: BoostDetail) => View = () => ({
   ways: [STROLL, MINE],
 })
 
-/** What the page says and offers, by who looks at it and how the boost stands. */
 const VIEWS: Record<'friend' | 'sponsor', Record<number, (boost: BoostDetail) => View>> = {
   friend: {
     1: ({ is_help }) => ({
@@ -58,7 +60,7 @@ const VIEWS: Record<'friend' | 'sponsor', Record<number, (boost: BoostDetail) =>
 
 export const isSponsor = ({ user_id, sponsors_user_id }: BoostDetail) => user_id === sponsors_user_id
 
-/** Of a state that is new to this app it says nothing. */
+/** A status that this app does not know has no headline. */
 export const boostView = (boost: BoostDetail, now: number): View =>
   VIEWS[isSponsor(boost) ? 'sponsor' : 'friend'][boostStatus(boost, now)]?.(boost) ?? {
     headline: '',
@@ -67,13 +69,13 @@ export const boostView = (boost: BoostDetail, now: number): View =>
 
 const SEATS = 15
 
-/** Who has helped, and an empty place for each one who is missing, as far as there is room. */
+/** The helpers, then an empty seat for each one who is missing, up to `MAX_SEATS`. */
 export function boostSeats({ helpers, need_help_num }: BoostDetail): BoostDetail['helpers'] {
   const room = Math.max(0, Math.min(need_help_num, SEATS) - helpers.length)
   return [...helpers, ...Array.from({ length: room }, () => ({ avatar: '', is_new: false }))].slice(0, SEATS)
 }
 
-/** When the coupon holds that thanks for a help: "2026.12.25 - 2027.01.01". */
+/** Validity of the coupon that a helper receives: "2026.12.25 - 2027.01.01". */
 export function rewardDates(
   {
     relative_days: days = 0,

@@ -1,4 +1,4 @@
-/** Distribution channel of the package to the code by which coupons and reports know it. */
+/** Codes of the distribution channels, as used by coupons and reports. */
 export const channelArray: Record<string, number | undefined> = {
   vmoo_test: 0,
   vmoo_huawei: 1,
@@ -15,10 +15,13 @@ export const channelArray: Record<string, number | undefined> = {
   vmoo_honor: 12,
 }
 
-/** These two come without a code and are offered everything. */
+/** Channels without a code. All offers are available there. */
 const OPEN_CHANNELS = ['douyin', 'baidu']
 
-/** Whether something limited to channel codes, joined by commas ("-1" for all), is meant for this package. */
+/**
+ * Whether an offer for certain channels is available in this one. `codes` are joined by commas; "-1" means all
+ * channels.
+ */
 export function isForChannel(codes: string, channelKey: string) {
   if (codes === '-1' || OPEN_CHANNELS.includes(channelKey)) return true
   const code = channelArray[channelKey]

@@ -1,12 +1,15 @@
 /**
- * Lengths of what people type. What they take for one character is one, however many codes it is made of: a rare 𠮷 has
- * two, a 👨‍👩‍👧 has eight.
+ * Lengths in characters as users see them. JavaScript counts UTF-16 code units: a rare 𠮷 has two, a 👨‍👩‍👧 has
+ * eight.
  */
 
-/** For the name of a person, in whatever writing. */
+/** Maximum number of characters in the name of a person, in any script. */
 export const LONGEST_NAME = 50
 
-/** More marks than this on one letter are no writing, but a way around the limit. */
+/**
+ * Maximum number of code units in one character. More combining marks on a letter would only get around the length
+ * limit.
+ */
 const MOST_CODES = 32
 
 const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter() : null
@@ -18,7 +21,7 @@ export function* charactersOf(text: string) {
 
 export const lengthOf = (text: string) => [...charactersOf(text)].length
 
-/** Its beginning, as far as there is room. No character is cut through. */
+/** Returns the beginning of a text, at most `max` characters. Never splits a character. */
 export function cutTo(text: string, most: number) {
   if (text.length <= most) return text
   let [cut, room] = ['', most]
@@ -29,7 +32,7 @@ export function cutTo(text: string, most: number) {
   return cut
 }
 
-/** For a sentence that has little room for a name. */
+/** Truncates a text and marks that with "...". */
 export function shortened(text: string, most: number) {
   const cut = cutTo(text, most)
   return cut === text ? text : `${cut}...`

@@ -1,16 +1,16 @@
-/** A count of views, likes or fans: from ten thousand on in ten thousands, such as 1.23w. */
+/** Number of views, likes or fans. From 10000 on with the unit "w" (ten thousand): "1.23w". */
 export function digitsNum(count: number) {
   return count > 9999 ? `${Math.round(count / 100) / 100}w` : String(count)
 }
 
-/** The same for live rooms, where a count never shows more than there are: 12399 is 1.23w. */
+/** Like `digitsNum`, but rounded down for live rooms: 12399 is "1.23w". */
 export function liveCount(count = 0) {
   return count > 9999 ? `${Math.floor(count / 100) / 100}w` : String(count)
 }
 
 const UNITS = ['B', 'KB', 'MB', 'GB']
 
-/** How much room something takes, such as 36.42MB. */
+/** Size of a file or of storage: "36.42MB". */
 export function sizeText(bytes: number) {
   const unit = bytes < 1 ? 0 : Math.min(UNITS.length - 1, Math.floor(Math.log2(bytes) / 10))
   return (unit ? (bytes / 1024 ** unit).toFixed(2) : Math.max(0, bytes)) + UNITS[unit]!

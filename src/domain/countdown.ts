@@ -2,14 +2,14 @@ import { PrefixInteger } from './number'
 
 const two = (value: number) => PrefixInteger(value, 2)
 
-/** What is left of a countdown. A begun second counts whole, so that zero is reached at the end and not before. */
+/** Time left of a countdown. Rounded up to whole seconds, so that it does not show zero before the end. */
 export function timeLeft(ms: number) {
   const total = Math.max(0, Math.ceil(ms / 1000))
   const hours = Math.floor(total / 3600)
   return {
     total,
     days: two(Math.floor(hours / 24)),
-    /** Of the day; `allHours` counts the days in. */
+    /** Hours without the days; `allHours` includes them. */
     hours: two(hours % 24),
     allHours: two(hours),
     minutes: two(Math.floor(total / 60) % 60),
@@ -17,7 +17,7 @@ export function timeLeft(ms: number) {
   }
 }
 
-/** The same down to the tenth of a second: hours, minutes, seconds, tenths. */
+/** Time left as hours, minutes, seconds and tenths of a second. */
 export function tenthsLeft(ms: number): string[] {
   const tenths = Math.floor(Math.max(0, ms) / 100)
   const { allHours, minutes, seconds } = timeLeft(Math.floor(tenths / 10) * 1000)

@@ -9,13 +9,13 @@ export const dateTextOf = (parts: DateParts) =>
 const startsLike = (date: DateParts, other: DateParts, count: number) =>
   other.slice(0, count).every((part, at) => part === date[at])
 
-/** The values that a part may take, given those to its left. */
+/** Minimum and maximum of a part of the date, given the parts before it. */
 function rangeOf(date: DateParts, at: number, first: DateParts, last: DateParts): [number, number] {
   const most = at === 1 ? 12 : new Date(date[0]!, date[1]!, 0).getDate()
   return [startsLike(date, first, at) ? first[at]! : 1, startsLike(date, last, at) ? last[at]! : most]
 }
 
-/** The nearest date between two others: 31 February becomes its 28th, or 29th. */
+/** The nearest valid date from `first` to `last`: 31 February becomes 28 or 29 February. */
 export function nearestDate(date: DateParts, first: DateParts, last: DateParts) {
   return first.reduce<DateParts>((nearest, _part, at) => {
     const [least, most] = rangeOf(nearest, at, first, last)
@@ -23,7 +23,6 @@ export function nearestDate(date: DateParts, first: DateParts, last: DateParts) 
   }, [])
 }
 
-/** What each wheel offers while they stand at a date. */
 export function dateWheels(date: DateParts, first: DateParts, last: DateParts): number[][] {
   return first.map((_part, at) => {
     const [least, most] = rangeOf(date, at, first, last)

@@ -1,6 +1,6 @@
 /**
- * Chinese maps are drawn in GCJ-02, a coordinate system shifted against the one that satellites give (WGS-84).
- * The shift is a published polynomial with waves on top; it applies only within China.
+ * Chinese maps use GCJ-02, a coordinate system that is shifted against that of satellites (WGS-84). The shift is a
+ * published formula, a polynomial with sine waves, and applies only within China.
  */
 const AXIS = 6378245
 const ECCENTRICITY = 0.00669342162296594323
@@ -14,7 +14,7 @@ function wave(value: number, parts: [amplitude: number, period: number][]) {
   return parts.reduce((sum, [size, period]) => sum + (size * 2 * Math.sin((value * Math.PI) / period)) / 3, 0)
 }
 
-/** From the coordinates of a positioning device to those of Chinese maps. */
+/** Converts WGS-84 coordinates from the phone to those of Chinese maps. */
 export function toGcj02({ latitude, longitude }: Degrees): Degrees {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
     return { latitude, longitude }

@@ -3,7 +3,7 @@ import { getDistance, isIn } from './geo'
 
 test('distances', () => {
   expect(getDistance(121, 31, 121, 32)).toBe(111.3195)
-  // Unclamped, the cosine of these equal points is above 1.
+  // The calculated cosine for these equal points is above 1.
   expect(getDistance('121', '8', '121', '8')).toBe(0)
 })
 

@@ -7,7 +7,7 @@ interface GeoPoint {
 
 const radians = (degrees: number | string) => (Number(degrees) * Math.PI) / 180
 
-/** Straight-line distance in kilometres. Coordinates may be the texts a server sends. */
+/** Straight-line distance in kilometres. Some servers send coordinates as texts. */
 export function getDistance(
   lng1: number | string,
   lat1: number | string,
@@ -17,12 +17,12 @@ export function getDistance(
   const [a, b] = [radians(lat1), radians(lat2)]
   const cosine =
     Math.sin(a) * Math.sin(b) + Math.cos(a) * Math.cos(b) * Math.cos(radians(lng1) - radians(lng2))
-  // Rounding lifts the cosine of two equal points above 1, where no angle exists.
+  // Rounding can make the cosine for two equal points larger than 1, where `Math.acos` returns NaN.
   const angle = Math.acos(Math.min(1, Math.max(-1, cosine)))
   return Math.round(angle * EARTH_RADIUS_KM * 10000) / 10000
 }
 
-/** Whether a point lies in a polygon: a ray from it to the west crosses the border an odd number of times. */
+/** Whether a point is inside a polygon: a line from it to the west then crosses the border an odd number of times. */
 export function isIn(point: GeoPoint, polygon: GeoPoint[]) {
   if (polygon.length < 3) return false
   const [x, y] = [Number(point.lng), Number(point.lat)]

@@ -1,4 +1,4 @@
-/** A record that comes as JSON text from outside; whatever else the text says is an empty one. */
+/** Parses a record from JSON text. Returns an empty record for anything else. */
 export function parseRecord(text: unknown): Record<string, unknown> {
   try {
     const record: unknown = JSON.parse(String(text))
@@ -8,7 +8,10 @@ export function parseRecord(text: unknown): Record<string, unknown> {
   }
 }
 
-/** A list that a server may send as JSON text. One badly written text must not cost the rest of its record. */
+/**
+ * Reads a list that the server may send as JSON text. A malformed text becomes an empty list, so that the rest of its
+ * record can still be used.
+ */
 export function readList<Entry>(told: Entry[] | string | undefined): Entry[] {
   try {
     const list = typeof told === 'string' ? JSON.parse(told) : told

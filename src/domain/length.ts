@@ -1,6 +1,6 @@
 /**
- * A length for an inline style. Numbers are in rpx, 1/750 of the phone's width; texts may carry any unit.
- * Stylesheets write rpx as it stands: the build turns it into the same unit.
+ * Converts a length for an inline style. Numbers are in rpx, 1/750 of the phone's width; texts can have any unit. In
+ * style sheets the build converts rpx in the same way.
  */
 export function cssLength(length: number | string) {
   const text = String(length)

@@ -2,10 +2,13 @@ import type { Yuan } from '@/contract/yuan'
 
 export type { Yuan }
 
-/** A whole number of cents: what amounts are counted in, so that every sum is exact. */
+/** A whole number of cents, so that sums are exact. */
 export type Cents = number
 
-/** Yuan to cents, halves of a cent away from zero. Read as text, for 2.675 is no number a computer can hold. */
+/**
+ * Converts yuan to cents. Half a cent is rounded away from zero. Parses the amount as text, because a binary number
+ * cannot be exactly 2.675.
+ */
 export function toCents(yuan: Yuan | null | undefined): Cents {
   const [, sign, whole = '', part = ''] = /^\s*(-?)(\d*)(?:\.(\d*))?\s*$/.exec(String(yuan ?? '')) ?? []
   const thousandths = Number(whole + part.slice(0, 3).padEnd(3, '0'))
@@ -19,12 +22,12 @@ export function toYuan(cents: Cents): string {
   return `${cents < 0 ? '-' : ''}${digits.slice(0, -2)}.${digits.slice(-2)}`
 }
 
-/** Cents as a price where there is little room: 1050 is "10.50", 1000 is "10". */
+/** Price for small spaces: 1050 is "10.50", 1000 is "10". */
 export function toShortPrice(cents: Cents): string {
   return toYuan(cents).replace('.00', '')
 }
 
-/** Cents as an amount in running text: 1050 is "10.5", 1000 is "10". */
+/** Amount for sentences: 1050 is "10.5", 1000 is "10". */
 export function toShortYuan(cents: Cents): string {
   return toYuan(cents).replace(/\.?0+$/, '')
 }
@@ -36,8 +39,8 @@ export function sum(amounts: Iterable<Cents>): Cents {
 }
 
 /**
- * Spreads an amount in proportion to the weights. The shares add up to the amount to the cent, and while the
- * amount is no more than the weights together, no share exceeds its weight.
+ * Divides an amount in proportion to the weights. The shares add up to exactly the amount. No share exceeds its weight
+ * unless the amount exceeds the sum of the weights.
  */
 export function split(amount: Cents, weights: Cents[]): Cents[] {
   const total = sum(weights)

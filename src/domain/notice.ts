@@ -1,7 +1,7 @@
 import { readNumbers } from '@/contract/numbers'
 import type { Notice, NoticeParams } from '@/contract/notices'
 
-/** What a notice is about, where it is shown without the server's own title. */
+/** Titles for places that do not show the server's own title. */
 export const noticeTitles: Record<string, string> = {
   remind_order_pay: '订单支付提醒',
   delivery_notice: '订单发货提醒',
@@ -14,7 +14,7 @@ export const noticeTitles: Record<string, string> = {
   video_ban: '内容账号被封禁',
 }
 
-/** Those that have a page of their own, which reads them from the store. */
+/** Whether the notice has its own page, which reads it from storage. */
 export const hasDetail = ({ code }: Notice) => ['video_audit_fail', 'video_down', 'video_ban'].includes(code)
 
 export function noticeParams({ params }: Pick<Notice, 'params'>): NoticeParams {

@@ -1,10 +1,13 @@
-/** Rounds an amount to what is shown. An exact half goes up; 1.005 is stored below its half and gives 1. */
+/**
+ * Rounds a number to `digits` decimals. An exact half is rounded up, but 1.005 becomes 1, because its binary value is
+ * slightly lower.
+ */
 export function countFloat(value: number, digits: number) {
   const scale = 10 ** digits
   return Math.round(value * scale) / scale
 }
 
-/** An amount for the eye, with at least `digits` decimals and at most two. What is no number shows as 0. */
+/** Formats a number with at least `digits` and at most two decimals. Returns 0 if the value is not a number. */
 export function toDecimal2(value: unknown, digits = 2): string | 0 {
   const number = parseFloat(String(value))
   if (Number.isNaN(number)) return 0
@@ -12,12 +15,12 @@ export function toDecimal2(value: unknown, digits = 2): string | 0 {
   return `${whole}.${decimals.padEnd(digits, '0')}`
 }
 
-/** Two decimals for a number; text that a server already formatted stays as it is. */
+/** Formats a number with two decimals. A text from the server is formatted already and stays as it is. */
 export function toFixedFunc<Value>(value: Value): Value | string {
   return typeof value === 'number' ? value.toFixed(2) : value
 }
 
-/** Pads with zeros and never cuts: a countdown may run for more than 99 hours. */
+/** Pads with zeros but never shortens: a countdown can have more than 99 hours. */
 export function PrefixInteger(number: number, width: number) {
   return String(number).padStart(width, '0')
 }

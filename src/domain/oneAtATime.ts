@@ -1,8 +1,7 @@
 /**
- * Kept in a page's data: drops a tap while the last one is still at work. `isBusy` dims the button.
- * What a dropped call gives is undefined.
- *
- * Taps may name `what` they mean, such as the row of a list. Then only the same one is dropped, and another waits its turn.
+ * Ignores taps until the action of the last one has finished; `run` then resolves to undefined. The page holds the
+ * object in its data and dims its button while `isBusy`.
+ * With `what`, such as the row of a list, only taps with the same value are ignored. Others wait for their turn.
  */
 export function oneAtATime() {
   const meant = new Set<unknown>()
@@ -15,7 +14,7 @@ export function oneAtATime() {
       meant.add(what)
       this.isBusy = true
       try {
-        // A phone opens some things only with the tap itself.
+        // Call the first action directly: browsers open some things only during the tap itself.
         const turn = isAlone ? step() : last.then(step, step)
         last = turn
         return await turn

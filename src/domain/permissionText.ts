@@ -1,5 +1,5 @@
 interface LinePiece {
-  /** "break": the text itself asked for the line to end here. */
+  /** "break": the line ends at a line break of the text. */
   type: 'text' | 'break'
   content: string
 }
@@ -8,12 +8,12 @@ const CHARACTER = 14
 const FULL_WIDTH = /[\u4e00-\u9fa5\ufe30-\uffa0]/
 const WORD = /[a-z0-9]/i
 
-/** Lays a text out in lines of `width`, where every character takes 14 units and a Latin word stays whole. */
+/** Splits a text into lines of `width`. Each character takes 14 units, and Latin words are not divided. */
 export function splitPermissionText(text: string, width: number): LinePiece[] {
   const pieces: LinePiece[] = []
   let start = 0
   let used = 0
-  /** Characters of a word whose width is not in `used` yet. */
+  /** Characters of the current word that are not included in `used` yet. */
   let word = 0
 
   function end(type: LinePiece['type'], at: number, next = at) {

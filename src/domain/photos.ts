@@ -1,12 +1,14 @@
 interface Photo {
-  /** Where it lies on the phone, and where the server keeps it. */
+  /** Path on the phone, and path on the server. */
   l_path: string
   n_path: string
-  /** While it is on its way. */
   sending?: Promise<unknown>
 }
 
-/** Pictures that are added to a form and sent at once, while the rest of it is filled in. Kept in the page's data. */
+/**
+ * Pictures of a form. They are uploaded at once, while the user fills in the rest. The page holds the object in its
+ * data.
+ */
 export function photoSet(upload: (path: string) => Promise<string | false>) {
   async function send(photo: Photo) {
     photo.n_path = (await upload(photo.l_path)) || ''
@@ -24,7 +26,7 @@ export function photoSet(upload: (path: string) => Promise<string | false>) {
     isSent() {
       return this.all.every(({ n_path }) => n_path)
     },
-    /** Sends what has not arrived yet, and tells whether everything has by then. */
+    /** Uploads the pictures that are not on the server yet. Resolves to whether all of them are there now. */
     async sendRest(): Promise<boolean> {
       const rest = this.all.filter(({ n_path }) => !n_path)
       await Promise.all(rest.map((photo) => (photo.sending ??= send(photo))))

@@ -1,18 +1,15 @@
-/** How a picture's address asks the image host for a width. */
+/** Query of a picture's address that requests a width from the image server. */
 export const RESIZE = '?x-oss-process=image/resize,w_'
 
-/** Screens differ in how fine they are. A few steps will do: each is a picture of its own for the host. */
+/** Pixel densities of screens. A few steps are enough, because each one is another picture for the image server. */
 const STEPS = [1, 1.5, 2]
-/** Nobody misses the last eighth of the pixels, and the next step has half as many bytes again. */
+/** Share of the pixels that is enough. The difference is not visible, and the next step has 1.5 times as many bytes. */
 const ENOUGH = 0.87
-/** The phone's screen is 750 rpx wide, on a wide window 480 px. */
+/** Width of the app: 750 rpx on a phone, 480 px in a wide window. */
 const SCREEN = 750
 const WIDEST = 480
 
-/**
- * The attributes of an image from which the browser takes the rendition that fits its screen. `width` is meant for a
- * screen of 750 px.
- */
+/** Attributes of an image that let the browser choose the size for its screen. `width` is for a screen of 750 px. */
 export function renditions(address: string, width: number) {
   const share = (width / SCREEN) * ENOUGH
   return {
@@ -23,7 +20,10 @@ export function renditions(address: string, width: number) {
   }
 }
 
-/** The size that an address tells before its ending, as in "teapot.750x940.svg". Nobody has to wait for the picture then. */
+/**
+ * Size that is part of a picture's name, as in "teapot.750x940.svg". With it the layout does not depend on loading the
+ * picture.
+ */
 export function sizeIn(address: string) {
   const [, width, height] = /\.(\d+)x(\d+)(\.\w+)?(\?|$)/.exec(address) ?? []
   return width && height ? { width: Number(width), height: Number(height) } : null

@@ -1,4 +1,4 @@
-/** Where a help request carries one digit more than the login token; the server takes it out at the same place. */
+/** Position of an additional digit in the login token of help requests. The server removes it there. */
 export const PROOF_PLACE = 5
 
 export function helpToken(token: string) {
@@ -8,7 +8,7 @@ export function helpToken(token: string) {
 
 const CODE_PLACES = [2, 9, 17, 28]
 
-/** Four characters by which the server sees that a help request was made by the app, for this login and moment. */
+/** Four characters that prove to the server that a help request comes from the app, for this login and time. */
 export function helpCode(token: string, time: number, digest: (text: string) => string) {
   const hash = digest([...`${token}${time}`].reverse().join(''))
   return CODE_PLACES.map((place) => hash[place]).join('')

@@ -1,4 +1,3 @@
-/** What the server puts into a push message. */
 interface PushPayload {
   title?: string
   content?: string
@@ -22,8 +21,8 @@ function payloadOf(value: unknown): PushPayload {
 }
 
 /**
- * What becomes of a push message. iOS shows its own messages ("aps") itself; the app shows the others. A tapped
- * message opens its page. On Android so does one that arrives while the app runs.
+ * Decides what to do with a push message. iOS itself shows those with "aps"; the app shows the others. A tap on a
+ * message opens its page. On Android the page also opens if the message arrives while the app is running.
  */
 export function judgePush({ type, data }: PushEvent, isAndroid: boolean) {
   const payload = payloadOf(data?.payload)

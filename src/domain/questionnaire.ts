@@ -5,7 +5,7 @@ type Choice = Exclude<keyof Answers, 'advice'>
 
 const SATISFIED = ['非常满意', '比较满意', '一般', '不满意', '极不满意']
 
-/** Options are told to the server by their places, from 1. */
+/** The server receives the position of an option, counted from 1. */
 export const choices: Record<Choice, { title: string; options: string[] }> = {
   sex: { title: '1.您的性别：', options: ['男', '女'] },
   age: { title: '2.您的年龄：', options: ['25岁以下', '26~35岁', '36~45岁', '45岁以上'] },
@@ -39,7 +39,7 @@ function timeText(seconds: number) {
   return `${date.getFullYear()}年${date.getMonth() + 1}月${day}日 ${hours}:${minutes}`
 }
 
-/** Why nobody is asked at this time; the empty text while buyers are. */
+/** Why the questionnaire is closed, as a text; empty while it is open. */
 export function closedText({ activity_start_at, activity_end_at }: QuestionWindow, now: number) {
   if (now < activity_start_at) return `活动将在${timeText(activity_start_at)}开始`
   return now < activity_end_at ? '' : `活动已于${timeText(activity_end_at)}结束`

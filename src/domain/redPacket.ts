@@ -4,8 +4,8 @@ import type { Cents } from './money'
 export const RED_PACKET_MINIMUM: Cents = 500
 
 /**
- * What the red packet takes off an order; 0 when it cannot be used. `payable` is the order after its coupons and
- * without freight. Every shop's part keeps at least one cent to pay.
+ * Discount of the red packet on an order; 0 if it cannot be used. `payable`: amount after coupons, without freight. At
+ * least one cent per shop is left to pay.
  */
 export function redPacketDeduction(balance: Cents, payable: Cents, shops: number): Cents {
   return payable > RED_PACKET_MINIMUM ? Math.min(balance, payable - shops) : 0

@@ -1,6 +1,6 @@
 /**
- * The regions of postal addresses: provinces, their cities, their districts. A district's value is the region id
- * of an address. The rows stand in regions.json, which is data to be fetched and not a part of the program.
+ * Regions of postal addresses: provinces, their cities and their districts. The value of a district is the region id of
+ * an address. The data are in regions.json, which is loaded separately from the code.
  */
 interface District {
   label: string
@@ -13,7 +13,7 @@ export interface Province extends District {
   children: City[]
 }
 
-/** Positions in the tree: province, city, district. */
+/** Indexes in the tree: province, city, district. */
 export type RegionPath = [number, number, number]
 
 type Row<Children = never> = [value: number, label: string, children: Children[]]
@@ -31,7 +31,6 @@ export function regionTree(rows: unknown): Province[] {
   }))
 }
 
-/** Where a district stands, by its id in whichever type the caller holds it. */
 export function findRegion(tree: Province[], id: number | string): RegionPath | null {
   const value = Number(id)
   for (const [province, { children: cities }] of tree.entries()) {
@@ -43,17 +42,20 @@ export function findRegion(tree: Province[], id: number | string): RegionPath | 
   return null
 }
 
-/** The full name as addresses carry it, such as 北京市-北京市-东城区. */
+/** Full name as in addresses: "北京市-北京市-东城区". */
 export function regionName(tree: Province[], path: RegionPath) {
   const province = tree[path[0]]!
   const city = province.children[path[1]]!
   return [province.label, city.label, city.children[path[2]]!.label].join('-')
 }
 
-/** Stands first in most cities and is no place where anybody lives. */
+/** First entry of most cities. Nobody lives there. */
 const NO_DISTRICT = '市辖区'
 
-/** A province starts with its first city, a city with its first real district. */
+/**
+ * Returns the selection after the wheels have moved. A new province starts with its first city, a new city with its
+ * first real district.
+ */
 export function afterScroll(tree: Province[], from: RegionPath, to: RegionPath): RegionPath {
   const [province, city] = to
   if (province === from[0] && city === from[1]) return to

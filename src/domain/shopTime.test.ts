@@ -5,7 +5,7 @@ const START = Date.parse('2026-05-01T10:00:00Z')
 
 let shopTime: () => number
 let hearTime: (seconds: number, asked: number) => void
-/** The time in the shop, which the phone cannot know. */
+/** The real time, which the phone does not know. */
 let real: number
 
 beforeEach(async () => {
@@ -15,7 +15,7 @@ beforeEach(async () => {
   real = START
 })
 
-/** The phone is awake, asleep, or its owner sets its clock. */
+/** Time passes while the phone is awake or asleep, or the user changes the clock. */
 function pass(ms: number) {
   real += ms
   vi.advanceTimersByTime(ms)

@@ -1,24 +1,28 @@
 /**
- * The shop's clock. Whatever the server tells a time for is compared with this one: a phone's own may be hours off, and may
- * be set at any moment.
+ * The server's clock. Times from the server are compared with it, because the clock of the phone may be hours off and
+ * can be changed at any time.
  */
 
 const SECOND = 1000
 
-/** The shop's time at its last answer, and what the phone's two clocks showed then: one can be set, the other sleeps with the phone. */
+/**
+ * Server time at the last reply, and both clocks of the phone at that moment. `clock` can be changed by the user;
+ * `awake` stops while the phone sleeps.
+ */
 let known: { time: number; clock: number; awake: number } | undefined
 
-/** In milliseconds. Until the shop has told its time, the phone's has to do. */
+/** Server time in ms. Until the first reply, the time of the phone. */
 export function shopTime(): number {
   if (!known) return Date.now()
   const { time, clock, awake } = known
-  // One that was set back and one that slept both fall behind: the other is right.
+  // `Date.now()` falls behind when the clock is set back, `performance.now()` when the phone sleeps. The larger
+  // difference is right.
   return time + Math.max(Date.now() - clock, Math.floor(performance.now() - awake))
 }
 
 /**
- * Takes the shop's time, in seconds, from an answer. On its way it only grows older, so what is known counts on, unless it
- * cannot be: no answer is older than its question, which was `asked` at that time of the phone.
+ * Sets `shopTime()` from the time in a reply, in seconds. That time is already old by up to the duration of the
+ * request, so the current value is kept if it lies within this range. `requestedAt`: phone time of the request, in ms.
  */
 export function syncShopTime(seconds: number, asked: number) {
   const told = seconds * SECOND

@@ -1,23 +1,23 @@
 import type { UserSetting } from '@/contract/user'
 
-/** What the main tab page can show, and the page that stands for content 2. */
+/** Contents of the main tab page. Content 2 is a page of its own. */
 export type Content = 1 | 2 | 3 | 4 | 5 | 6
 const CONTENTS: readonly number[] = [1, 2, 3, 4, 5, 6]
 
 export interface BarSlot {
-  /** The slots are numbered by their history, not by their place. */
+  /** The number of a slot does not depend on its position. */
   slot: 1 | 2 | 3 | 4 | 5
-  /** A content or a page's route: what the shop says, and as long as it says nothing, what the slot is named for. */
+  /** Content or route that the slot opens, from the settings. Without a setting the slot has its own content. */
   target: Content | string
-  /** The shop's pictures of it, name included. */
+  /** Pictures from the settings. They include the name of the slot. */
   picture: string
   pictureChecked: string
-  /** Where the shop sends no picture, or none that can be shown. Without an icon: the shop's mark. */
+  /** Shown if there is no picture or if it cannot be loaded. Empty for the logo. */
   icon: string
   name: string
 }
 
-/** Left to right. */
+/** From left to right. */
 const SLOTS = [
   { slot: 1, key: 'index', name: '首页', icon: 'home', usual: 1 },
   { slot: 2, key: 'cate', name: '发现', icon: 'compass', usual: 2 },
@@ -26,13 +26,16 @@ const SLOTS = [
   { slot: 4, key: 'mine', name: '我的', icon: 'user', usual: 4 },
 ] as const
 
-/** Settings and other pages give a content as a number or as its text. */
+/** Reads a content or a route. Contents can be numbers or texts. */
 export function readTarget(value: unknown): Content | string {
   const content = Number(value)
   return CONTENTS.includes(content) ? (content as Content) : String(value ?? '')
 }
 
-/** What a link wishes to see on the main tab page, and the slot for it. The mall has none: it goes with the home feed. */
+/**
+ * Content of the main tab page that a link opens, and its slot. The mall has no slot of its own and uses that of the
+ * home feed.
+ */
 export function linkedContent(tabActive: unknown) {
   const value = readTarget(tabActive)
   if (typeof value === 'string' || value === 2) return

@@ -1,7 +1,10 @@
-/** Names one tap for the backend, which then tells a request that was repeated on its way from a second tap. */
+/** Id of a tap. With it the server distinguishes a repeated request from a second tap. */
 export const tapId = () => `${Date.now()}_${Math.random().toString(36).slice(2)}`
 
-/** What was wanted may have been done although no answer came: the next try is the same tap once more. */
+/**
+ * Returns a function that sends the same tap id until a reply arrives. The server may have carried out the action
+ * although its reply was lost.
+ */
 export function repeatableTap() {
   let last = { wanted: '', id: '' }
   return async function tap<Reply>(wanted: unknown, send: (tap_id: string) => Promise<Reply>) {

@@ -1,7 +1,7 @@
 const DIGITS = '零一二三四五六七八九'
 const UNITS = ['', '十', '百', '千', '万']
 
-/** Chinese numeral below 100000; a larger number comes back as it is. */
+/** Chinese numeral. Numbers from 100000 on are returned unchanged. */
 export function numberToChinese(value: number): string | number {
   if (value >= 100000) return value
   if (value === 0) return DIGITS[0]!
@@ -14,12 +14,12 @@ export function numberToChinese(value: number): string | number {
   return text
 }
 
-/** A mainland mobile number. */
+/** Whether the text is a mobile number of mainland China. */
 export function isPhoneNumber(text: string) {
   return /^1[3-9]\d{9}$/.test(text)
 }
 
-/** The digits of a mobile number, however it was typed, pasted or filled in: with blanks, +86, or as wide as the words. */
+/** Digits of a mobile number that was typed, pasted or filled in: with spaces, with +86 or in full-width characters. */
 export function mobileDigits(text: string) {
   return text
     .normalize('NFKC')
@@ -32,7 +32,7 @@ export function groupMobile(digits: string) {
   return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
 }
 
-/** A phone number as others may see it; any other text as it is. */
+/** Masks the middle of a phone number. Other texts stay unchanged. */
 export const maskNumber = (digits: string) => digits.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
 
 export const containsLowerCaseLetter = (text: string) => /[a-z]/.test(text)

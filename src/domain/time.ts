@@ -1,6 +1,6 @@
 import { PrefixInteger } from './number'
 
-/** Texts are in the phone's local time. Server times are Unix seconds; everything named `ms` is milliseconds. */
+/** Texts are in the phone's local time. Server times are in Unix seconds, everything named `ms` in milliseconds. */
 const two = (value: number) => PrefixInteger(value, 2)
 
 function dateText(date: Date, separator: string) {
@@ -16,7 +16,7 @@ export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
   return dateText(date, separator) + (dateOnly ? '' : ` ${clockText(date)}`)
 }
 
-/** A time that may not be settled yet. */
+/** Date and time as a text; empty if there is none yet. */
 export const momentText = (seconds?: number) => (seconds ? timeToDate(seconds) : '')
 
 interface DurationParts {
@@ -28,7 +28,7 @@ interface DurationParts {
   msecond?: number
 }
 
-/** Splits what is left of a countdown into padded parts. */
+/** Splits the time left of a countdown into padded parts. */
 export function timeToDateObj(duration: number, inMilliseconds = false): DurationParts {
   const total = Math.floor(inMilliseconds ? duration / 1000 : duration)
   const parts = {
@@ -40,7 +40,6 @@ export function timeToDateObj(duration: number, inMilliseconds = false): Duratio
   return inMilliseconds ? { ...parts, msecond: Math.floor((duration % 1000) / 100) } : parts
 }
 
-/** A server's date, written with dots. */
 export const dotted = (text: string) => text.replaceAll('-', '.')
 
 type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
@@ -55,7 +54,7 @@ export function timestampToDatetime(ms: number, format?: DateFormat) {
   return `${dateText(date, '-')} ${clockText(date)}`
 }
 
-/** Reads "YYYY-MM-DD" with or without a time, as local time: the language's own parser takes a bare date as UTC. */
+/** Parses "YYYY-MM-DD", with or without a time, as local time. `Date` would read a date without a time as UTC. */
 export function dateStrToTimestamp(text: string) {
   const [year = NaN, month = NaN, day = NaN, hour = 0, minute = 0, second = 0] = text
     .split(/[- :]/)

@@ -1,7 +1,9 @@
-/** What a newer version changes. Only a patch can be put in place while the app runs. */
+/** Part of the version in which a newer one differs. Only a patch can be installed while the app is running. */
 type Update = 'major' | 'minor' | 'patch'
 
-/** Compares versions such as "3.31.6" part by part, as numbers. A part that is missing counts as 0. */
+/**
+ * Compares versions such as "3.31.6" part by part. A missing part counts as 0. Null if the server has no newer version.
+ */
 export function updateKind(local: string, server: string): Update | null {
   const [here, there] = [local, server].map((version) =>
     version.split('.').map((part) => parseInt(part) || 0),
@@ -14,8 +16,8 @@ export function updateKind(local: string, server: string): Update | null {
 }
 
 /**
- * Where an update package is fetched. It becomes part of the app, so it may only come from the app's own server,
- * by the same secure way; null for any other place.
+ * Address of an update package; null if it is not on the app's own server with the same protocol. The package becomes
+ * part of the app, so it must not come from anywhere else.
  */
 export function packageAddress(url: string, base: string): string | null {
   try {

@@ -42,7 +42,7 @@ test('a list is continued by the same records, the same objects or not', () => {
   expect(continues([a, b], [a])).toBe(false)
 })
 
-/** A waterfall whose batches are measured when the test says so. */
+/** A waterfall whose batches are measured when the test calls `measured`. */
 function slowWaterfall() {
   const waiting: (() => Promise<void>)[] = []
   const placed = vi.fn()

@@ -1,26 +1,26 @@
-/** Which of the two columns a card stands in: 0 left, 1 right. */
+/** Column of a card: 0 left, 1 right. */
 type Side = 0 | 1
 
 interface PictureRule {
-  /** Width of a card; all lengths here are in one unit. */
+  /** Width of a card. All lengths here have the same unit. */
   width: number
   min: number
   max: number
 }
 
-/** A picture keeps its proportions within limits; one that is unknown is square. */
+/** Height of a picture on its card. Its proportions are kept within limits. A picture of unknown size is square. */
 export function pictureHeight(rule: PictureRule, size: { width: number; height: number } | null) {
   if (!size?.width || !size.height) return rule.width
   return Math.min(rule.max, Math.max(rule.min, (rule.width * size.height) / size.width))
 }
 
-/** How much more than its height a column's last card may stick out before it changes over. */
+/** Tolerance before the last card of the longer column moves to the other one, by column. */
 const SLACK = [10, 0] as const
 
 /**
- * Deals a batch of cards out to two columns that already have some height. The first two stand side by side, each
- * further one goes to the shorter column, and what then sticks out at the end changes over. Only cards of the batch
- * move: those that somebody may be looking at stay.
+ * Divides a batch of cards between two columns that already have some height. The first two cards stand side by side,
+ * each other one goes to the shorter column. Then cards at the end of the longer column move until both are about
+ * equal. Cards of earlier batches do not move, because the user may be looking at them.
  */
 export function dealCards(columns: readonly [number, number], cards: readonly number[]): Side[] {
   const heights = [...columns]
@@ -43,7 +43,10 @@ export function dealCards(columns: readonly [number, number], cards: readonly nu
   }
 }
 
-/** Whether a new list is the old one with more behind it. A page may have made its records anew on the way. */
+/**
+ * Whether a new list is the old one with more items at its end. Items are also compared by content, because a page may
+ * have created them again.
+ */
 export function continues(before: readonly unknown[], now: readonly unknown[]) {
   return (
     before.length <= now.length &&
@@ -52,7 +55,10 @@ export function continues(before: readonly unknown[], now: readonly unknown[]) {
 }
 
 interface CardSize {
-  /** Width of its picture by its height. It stays once the card has its place: a late picture moves nothing. */
+  /**
+   * Width of the picture divided by its height. It is fixed once the card has its place, so that a late picture moves
+   * nothing.
+   */
   ratio: number
   height: number
 }
@@ -62,34 +68,31 @@ interface WaterfallCard<Item> extends CardSize {
   side: Side
 }
 
-/** What a batch measures: the columns as they stand, and its own cards. */
+/** Result of measuring a batch: the present heights of the columns, and the sizes of the cards. */
 export interface Measured {
   columns: readonly [number, number]
   cards: readonly CardSize[]
 }
 
-/** So many cards fill a screen: they are not to wait for those below it. */
+/** Cards in the first batch. They fill a screen and need not wait for those below. */
 const FIRST = 4
 
 export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Measured>
 
 interface Waterfall<Item> {
   cards: WaterfallCard<Item>[]
-  /** Changes whenever the cards begin anew. */
+  /** Increases whenever a new list replaces the cards. */
   generation: number
-  /** Takes the whole list as it is now. Cards that are already there keep their place when it goes on. */
+  /** Sets the whole list. If it only has additional items at its end, the present cards keep their places. */
   take(items: readonly Item[]): Promise<void>
 }
 
-/**
- * Cards of a batch are all there before the first has its place. Who scrolls faster than they are drawn makes the next
- * batch no longer.
- */
+/** Cards per batch. None is shown before the whole batch is measured, so fast scrolling must not enlarge it. */
 const BATCH = 20
 
 /**
- * The life of a waterfall: each item of the latest list gets exactly one card, whatever arrives while others are
- * still being measured. The cards of an old list stay until those of the new one are ready.
+ * State of a list in two columns. Each item of the latest list gets exactly one card, even if the list changes while
+ * cards are measured. The cards of an old list stay until those of the new one are ready.
  */
 export function waterfall<Item>(
   measure: MeasureBatch<Item>,
@@ -100,7 +103,7 @@ export function waterfall<Item>(
   let run = 0
   let isRunning = false
 
-  /** One batch at a time, to the end of whatever list is the latest. */
+  /** Places one batch after another until the latest list is complete. */
   async function place(list: Waterfall<Item>) {
     while (count < taken.length) {
       const mine = run
@@ -115,7 +118,7 @@ export function waterfall<Item>(
         list.cards = []
         list.generation++
       }
-      // The list may have been handed in again with records of its own since the batch began.
+      // Use the items of the latest list: a page may have created them again since the batch began.
       cards.forEach((card, n) => list.cards.push({ ...card, item: taken[count + n]!, side: sides[n]! }))
       count += batch.length
       await placed()

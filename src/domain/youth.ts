@@ -1,17 +1,16 @@
 import { timeToDate } from './time'
 
-/** How long somebody may watch in youth mode, and when. */
+/** Limits for watching in youth mode. */
 
-/** Minutes a day. */
 export const DAILY = 40
-/** So many seconds count at once. */
+/** Number of seconds that are added at a time. */
 export const STEP = 3
 
-/** What a user has watched on one day. */
+/** Time that a user has watched on one day. */
 export interface Watched {
   /** Whole minutes. */
   distion: number
-  /** Of the minute that has begun. */
+  /** Seconds of the current minute. */
   second: number
   /** 2026/12/25 */
   date: string
@@ -22,7 +21,7 @@ export function isNight(now: number) {
   return hour >= 22 || hour < 6
 }
 
-/** Goes on with what was kept, unless a new day has begun. */
+/** Continues the saved time, unless a new day has begun. */
 export function watchedToday(kept: Watched | undefined, now: number): Watched {
   const date = timeToDate(now / 1000, true, '/')
   return kept && kept.date >= date ? kept : { distion: 0, second: 0, date }
@@ -33,5 +32,8 @@ export function watchOn({ distion, second, date }: Watched): Watched {
   return { distion: distion + Number(isFull), second: isFull ? 0 : second + STEP, date }
 }
 
-/** The server knows of other phones, too: when it tells more than was sent, this minute comes on top. */
+/**
+ * Minutes watched after a reply of the server, which also counts other phones. If the server has more than was sent,
+ * the current minute is added.
+ */
 export const minutesAfter = (sent: number, told: number) => (told > sent ? told + 1 : told)

@@ -2,17 +2,17 @@ import type { CountedItem, MarkupStanding } from '@/contract/markupbuy'
 import { sum, toCents, type Cents } from '../money'
 import { dotted } from '../time'
 
-/** An add-on activity as its pages tell it: its condition, and what the shopper has done for it. */
+/** An add-on activity with its condition, and how far the user's cart meets it. */
 export interface AddOnStanding {
   id: number
   name: string
-  /** "进行中" while it runs. */
+  /** Status as a text, such as "进行中". */
   state: string
-  /** From when to when. */
+  /** Start and end. */
   time: string[]
-  /** So many add-ons may be chosen. */
+  /** Maximum number of add-ons. */
   limit: number
-  /** In words, such as 300元 or 2件: what is asked for, and what is missing. */
+  /** Required and missing amount or quantity, with its unit: "300元" or "2件". */
   from: string
   missing: string
   isReached: boolean
@@ -20,7 +20,7 @@ export interface AddOnStanding {
   amount: Cents
 }
 
-/** Null when the reply tells of no activity. */
+/** Returns null if the reply has no activity. */
 export function readStanding(reply: MarkupStanding): AddOnStanding | null {
   const { markupbuy_activity: activity, markupbuy_activity_logic: logic } = reply
   if (!activity) return null
@@ -38,7 +38,7 @@ export function readStanding(reply: MarkupStanding): AddOnStanding | null {
     missing: `${done.diff}${unit}`,
     isReached: done.action === 2,
     chosen,
-    // Of each there is one.
+    // The quantity of an add-on is always 1.
     amount: sum(chosen.map(({ products }) => toCents(products.price))),
   }
 }

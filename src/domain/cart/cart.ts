@@ -5,7 +5,10 @@ import { sum, type Cents } from '../money'
 import { dateStrToTimestamp } from '../time'
 import { listToTree, type ShopNode } from './shopTree'
 
-/** Why a line cannot be bought now: an activity sells it, it is off sale, sold out, or there is less than asked for. */
+/**
+ * Why a line cannot be bought now: it is sold in an activity, off sale or sold out, or the stock is smaller than its
+ * quantity.
+ */
 type Lock = '' | 'activity' | 'offSale' | 'soldOut' | 'short'
 
 export interface CartLine extends CartItem {
@@ -14,7 +17,7 @@ export interface CartLine extends CartItem {
   isRound: boolean
   /** Marked for deletion. */
   editIsRound: boolean
-  /** Its place in an add-on group: from 1 up to `all_index`. */
+  /** `r_index` is the position of the line in its add-on group, from 1 to `all_index`. */
   markupbuy_act?: Partial<MarkupProgress> & { id: number; r_index: number; all_index: number }
 }
 
@@ -22,10 +25,12 @@ export type CartShop = ShopNode<CartLine>
 
 export const isAddOn = (line: Pick<CartItem, 'is_markup_sku'>) => line.is_markup_sku === 1
 
-/** The shop and the platform still offer it, whatever is in stock. */
+/** Whether the shop and the platform still offer the item, in stock or not. */
 export const isOffered = ({ products, marketable }: CartItem) => products.is_show === 1 && marketable === 1
 
-/** How a line comes to its buyer. What could be had either way is sent: who wants to collect it has chosen so. */
+/**
+ * Delivery method of a line. An item that can be sent or collected is sent unless the user has chosen to collect it.
+ */
 export function deliveryOf({ ship_method, products }: Pick<CartItem, 'ship_method' | 'products'>) {
   const method = ship_method || products.ship_method
   return method === Delivery.either ? Delivery.parcel : method
@@ -33,7 +38,7 @@ export function deliveryOf({ ship_method, products }: Pick<CartItem, 'ship_metho
 
 function lockOf(line: CartItem): Lock {
   const { stock, activity_info } = line.products
-  // Within its activity an add-on has a price of its own.
+  // Add-ons have their own price, so an activity with the same item does not lock them.
   if (activity_info?.activity && !isAddOn(line)) return 'activity'
   if (!isOffered(line)) return 'offSale'
   if (stock <= 0) return 'soldOut'
@@ -41,8 +46,8 @@ function lockOf(line: CartItem): Lock {
 }
 
 /**
- * The cart as its screen shows it: shops by their oldest line, lines with the newest first, add-on groups in front.
- * `marked` are the lines marked for deletion.
+ * The cart as its page shows it, the newest lines first. Shops are sorted by their oldest line, and add-on groups come
+ * before other lines. `marked`: ids of the lines marked for deletion.
  */
 export function cartShops({ list, markupbuy_acts }: CartContents, marked: number[] = []): CartShop[] {
   const times = new Map(list.map(({ id, ctime }) => [id, dateStrToTimestamp(ctime)]))
@@ -74,7 +79,7 @@ function groupAddOns(lines: CartLine[], acts: CartContents['markupbuy_acts'] = {
 export const linesOf = (shops: CartShop[]) => shops.flatMap((shop) => shop.children)
 export const selectedLines = (shops: CartShop[]) => linesOf(shops).filter((line) => line.isRound)
 
-/** Add-ons follow the goods of their activity; the user selects neither them nor what is locked. */
+/** The user cannot select add-ons: they follow the goods of their activity. */
 export const isSelectable = (line: CartLine) => !line.lock && !isAddOn(line)
 
 export function areAllSelected(lines: CartLine[]) {
@@ -82,20 +87,20 @@ export function areAllSelected(lines: CartLine[]) {
   return selectable.length > 0 && selectable.every((line) => line.isRound)
 }
 
-/** The lines that change when these are selected, or dropped: the mark of a locked line can only be taken away. */
+/** Lines to change when the user selects or deselects these. A locked line can only be deselected. */
 export function selectionChange(lines: CartLine[], isRound: boolean) {
   const ids = lines.filter(isRound ? isSelectable : (line) => !isAddOn(line)).map((line) => line.id)
   return { ids, value: isRound ? 1 : 0 }
 }
 
-/** The lines marked for deletion once these are all marked, or none of them. */
+/** Marks these lines for deletion, or unmarks them if all are marked. Returns the ids of all marked lines. */
 export function remark(marked: number[], lines: CartLine[]) {
   const ids = lines.map((line) => line.id)
   const others = marked.filter((id) => !ids.includes(id))
   return lines.every((line) => line.editIsRound) ? others : [...others, ...ids]
 }
 
-/** What the selection costs before and after its coupons. Something selected costs at least a cent. */
+/** Price of the selected lines before and after the coupons: at least one cent. */
 export function cartTotals(selected: CartLine[], discount: Cents) {
   const goods = sum(selected.map(lineAmount))
   return { goods, discount, total: selected.length ? Math.max(goods - discount, 1) : 0 }

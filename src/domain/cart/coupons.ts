@@ -6,8 +6,8 @@ const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coup
   coupons.toSorted((one, other) => one.discount_condition - other.discount_condition)
 
 /**
- * Tells the one or two offers named under a line at a moment: one of the platform and one of the shop, the easiest
- * to reach. For each goods they are looked through once.
+ * Returns a function that finds the coupons to show under a cart line: at most two, and at most one of them from the
+ * platform. Those with the lowest threshold win. The result is cached for each item.
  */
 export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: CartLine) => OfferedCoupon[] {
   const usable = offers.filter((coupon) => isOpenAt(coupon, now))
@@ -29,7 +29,10 @@ export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: 
   }
 }
 
-/** The coupon of the platform's categories that the shop's goods could be topped up for. */
+/**
+ * The user's category coupon with the lowest threshold that applies to some goods of the shop. The cart suggests more
+ * goods for it.
+ */
 export function topUpCoupon(shop: CartShop, held: UserCoupon[]) {
   return fromLowest(held.map(({ coupon }) => coupon)).find((coupon) => {
     const covers = scopeOf(coupon)

@@ -5,7 +5,7 @@ import { liveCart, type LiveCart } from './liveCart'
 const PAUSE = 500
 const SLOW = 100
 
-/** Quantities by line, as the server has them. */
+/** Quantities on the server, by line. */
 let server: Record<number, number>
 let sent: [id: number, nums: number][]
 let isOnline: boolean

@@ -1,31 +1,37 @@
 import type { CartContents } from '@/contract/cart'
 
-/** What the server says of a cart: its lines, and whatever stands beside them. */
+/** The part of a cart that this file needs. */
 interface Contents {
   list: { id: number }[]
 }
 
-/** A change that the user already sees and the server still has to agree to. */
+/** A change that the user already sees but the server has not confirmed. */
 interface Change<Cart extends Contents> {
   ids: number[]
-  /** What becomes of the lines; null takes them out. */
+  /** New values for the lines; null removes the lines. */
   to: Partial<Cart['list'][number]> | null
-  /** Gives something falsy when the server refused. */
+  /** Resolves to a falsy value if the server refuses the change. */
   send(): Promise<unknown>
   isSent?: boolean
 }
 
 export interface LiveCart<Cart extends Contents = CartContents> {
-  /** What the server said last; null before its first word. */
+  /** The cart as the server last confirmed it; null before the first reply. */
   stored: Cart | null
   changes: Change<Cart>[]
-  /** The server knows every change, and the screen shows what came of them. */
+  /** Whether the server has confirmed all changes and the cart was loaded after them. */
   isSettled: boolean
-  /** The cart as the user wants it. A refused change vanishes from it. */
+  /** The cart with all pending changes. A refused change disappears from it. */
   readonly shown: Cart | null
-  /** Shows a change now and sends it after a pause, in which a newer one may take its place. */
+  /**
+   * Shows a change at once and sends it after `delay` ms, unless a newer change of the same lines and fields replaces
+   * it.
+   */
   change(change: Change<Cart>, pause?: number): void
-  /** Sends what is waiting and loads the cart. False when anything was refused or could not be had. */
+  /**
+   * Sends pending changes and loads the cart. Resolves to false if a change was refused or the cart could not be
+   * loaded.
+   */
   sync(): Promise<boolean>
 }
 
@@ -40,10 +46,10 @@ function withChange<Cart extends Contents>(contents: Cart, { ids, to }: Change<C
   return whole({ ...contents, list })
 }
 
-/** Contents are replaced, never changed: a page need not watch each line of a full cart for that. */
+/** Freezes the cart, so that Vue does not track each of its lines. The cart is replaced, never modified. */
 const whole = <Cart extends Contents>(contents: Cart): Cart => Object.freeze(contents)
 
-/** A cart that answers at once. It talks to the server in one row, so no reply can undo a later tap. */
+/** A cart that shows changes at once. Its requests run one after another, so that no reply can undo a later tap. */
 export function liveCart<Cart extends Contents = CartContents>(
   load: () => Promise<Cart | false>,
 ): LiveCart<Cart> {

@@ -2,10 +2,10 @@ interface ShopRow {
   products: { merchant_id: number | string }
 }
 
-/** A shop: what its last row says, with all its rows, in the order given, as `children`. */
+/** A shop: a copy of its last row, with all its rows as `children`. */
 export type ShopNode<Row extends ShopRow> = Row & { children: Row[] }
 
-/** Groups rows by shop, in ascending merchant id. */
+/** Groups rows by shop, sorted by merchant id. */
 export function listToTree<Row extends ShopRow>(rows: Row[]): ShopNode<Row>[] {
   const shops = new Map<number, Row[]>()
   for (const row of rows) {

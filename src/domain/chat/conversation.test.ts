@@ -47,7 +47,7 @@ describe('a conversation', () => {
   })
 
   it('stands in the order of the server, whichever clock was wrong', () => {
-    // The phone is ahead by half a minute: what was answered would seem to come first.
+    // The phone is half a minute ahead, so the answer would seem to be older than the question.
     talk.add(message('question', 40, { $sendState: 1 }))
     talk.merge([row('answer', 12), row('question', 10, { role: 'consumer' }), row('old', 1)])
     expect(ids()).toEqual(['old', 'question', 'answer'])

@@ -2,27 +2,30 @@ import type { ChatRow } from '@/contract/chat'
 import { dateStrToTimestamp } from '../time'
 import { isSame, readBody, type ChatMessage } from './message'
 
-/** So many messages outlast the page; the server has the others. */
+/** Maximum number of messages saved on the phone. The server has the others. */
 const KEPT = 200
 
 const isOnItsWay = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendState === -1
 
 /**
- * What a shopper and an agent have said, oldest first, whichever way and however often each message arrives. It knows
- * the messages by their identity, and nothing of sockets or storage.
+ * Messages of a user and an agent, oldest first. A message that arrives more than once is added only once. Independent
+ * of socket and storage.
  */
 export function conversation() {
-  /** What the agent has not read, as far as the server has told. */
+  /** Messages that the agent has not read, from the last reply. */
   let unread = new Set<string>()
 
   return {
     msgData: [] as ChatMessage[],
 
-    /** Takes up what the phone has kept. What was on its way then may have got lost with the page. */
+    /**
+     * Restores the saved messages. Those that were being sent may have been lost with the page, so they count as
+     * unsent.
+     */
     restore(kept: ChatMessage[]) {
       this.msgData = kept.map((one) => (one.$sendState === 0 ? { ...one, $sendState: -1 } : one))
     },
-    /** The end of it, to be kept in place of `kept`: what another window has not got out yet stays in there. */
+    /** The newest messages, to be saved in place of `saved`. Unsent messages of other windows are kept. */
     tail(kept: ChatMessage[]) {
       const others = kept.filter((one) => isOnItsWay(one) && !this.find(one))
       return [...others, ...this.msgData].sort((one, other) => one.date - other.date).slice(-KEPT)
@@ -31,20 +34,20 @@ export function conversation() {
       return this.msgData.findLast((one) => isSame(one, message))
     },
 
-    /** Adds what comes in now. Of a message that is there already only its withdrawal counts. False for such a one. */
+    /** Adds a new message. Returns false if it was there already; then only `is_cancel` is updated. */
     add(message: ChatMessage) {
       const held = this.find(message)
       if (held) {
         held.is_cancel = message.is_cancel
         return false
       }
-      // However the clocks go, what comes later stands below.
+      // A message that arrives later is shown further down, even if the clocks differ.
       const date = Math.max(message.date, this.msgData.at(-1)?.date ?? 0)
       this.msgData.push({ ...message, date })
       return true
     },
 
-    /** Puts in what the server knows and the phone does not. Its rows tell the order, for clocks may differ. */
+    /** Inserts the messages that only the server has. The order of the rows decides, because the clocks may differ. */
     merge(rows: ChatRow[]) {
       const isNewestFirst = rows.length > 1 && rows[0]!.ctime > rows.at(-1)!.ctime
       let at = 0
@@ -55,7 +58,7 @@ export function conversation() {
         const held = this.find(message)
         if (held) {
           if (row.is_cancel) held.is_cancel = row.is_cancel
-          // Its receipt got lost.
+          // The server has the message, so only its receipt was lost.
           if (isOnItsWay(held)) held.$sendState = 1
           at = Math.max(at, this.msgData.indexOf(held) + 1)
           continue
@@ -66,7 +69,10 @@ export function conversation() {
       }
     },
 
-    /** Takes over which messages the agent has not read, as the server knew it at `asked`. */
+    /**
+     * Updates which messages the agent has read. `requestedAt`: time of the request; the reply says nothing about later
+     * messages.
+     */
     markUnread(rows: { random_string: string }[], asked: number) {
       unread = new Set(rows.map((one) => one.random_string))
       for (const message of this.msgData) {
@@ -74,7 +80,7 @@ export function conversation() {
         else if (!unread.size && message.date <= asked && !isOnItsWay(message)) message.isRead = true
       }
     },
-    /** The agent has read what is new: back to the last of the shopper's messages that he had read before. */
+    /** Marks the user's messages as read by the agent, from the newest back to one that was already read. */
     markRead() {
       unread.clear()
       for (const message of this.msgData.toReversed()) {
@@ -84,26 +90,25 @@ export function conversation() {
       }
     },
 
-    /** False for a message that was written in another window. */
+    /** Marks a message as received by the server. Returns false if it was written in another window. */
     received(id: string) {
       const message = this.find({ random_string: id })
       if (message) message.$sendState = 1
       return Boolean(message)
     },
-    /** No receipt came in time. Whether it was still missing. */
+    /** Marks a message as unsent if its receipt is still missing. Returns whether it was. */
     isOverdue(id: string) {
       const message = this.find({ random_string: id })
       if (message?.$sendState !== 0) return false
       message.$sendState = -1
       return true
     },
-    /** It goes out once more, and stands where the agent will find it: at the end. */
+    /** Marks a message as being sent again and moves it to the end, where the agent will see it. */
     sendAgain(message: ChatMessage, now: number) {
       const at = this.msgData.findIndex((one) => isSame(one, message))
       const [again] = this.msgData.splice(at, 1)
       this.msgData.push({ ...again!, $sendState: 0, date: Math.max(now, this.msgData.at(-1)?.date ?? 0) })
     },
-    /** Those without a receipt. */
     open() {
       return this.msgData.filter(isOnItsWay)
     },

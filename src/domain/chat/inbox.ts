@@ -1,12 +1,11 @@
 import type { ChatFriend, ChatKind } from '@/contract/chat'
 import { dateStrToTimestamp, timeToDate } from '../time'
 
-/** A conversation as the message centre shows it. */
 export type InboxRow = Omit<ChatFriend, 'last_msg'> & {
   last_msg: Omit<ChatFriend['last_msg'], 'ctime'> & { /** In ms. */ date: number }
 }
 
-/** What comes over the socket, or from a chat that the shopper is in. */
+/** A message from the socket or from an open chat. */
 export interface LiveMessage {
   merchant_id?: unknown
   chat_type?: ChatKind
@@ -18,7 +17,7 @@ export interface LiveMessage {
   is_cancel?: number
   merchant_name?: string
   from_avatar?: string
-  /** He has seen it, or written it himself. */
+  /** Whether the user has seen or written the message. */
   isRead?: boolean
 }
 
@@ -29,7 +28,9 @@ export const inboxRow = ({ last_msg, ...row }: ChatFriend): InboxRow => ({
 
 export const newestFirst = (a: InboxRow, b: InboxRow) => b.last_msg.date - a.last_msg.date
 
-/** The rows once a message has come in: its conversation is on top, also when it is the first of a shop. */
+/**
+ * Returns the rows after a new message. Adds its conversation if there was none. The newest conversation comes first.
+ */
 export function withMessage(rows: InboxRow[], message: LiveMessage, now: number): InboxRow[] {
   const {
     merchant_id,
@@ -72,6 +73,6 @@ export function lastWords({ last_msg: { msg, chat_type, is_cancel } }: InboxRow)
   return chat_type === 'text' ? msg : `[${labels[chat_type] ?? '语音'}]`
 }
 
-/** To the minute. */
+/** Date and time without seconds. */
 export const inboxTime = (time: number | string) =>
   timeToDate((typeof time === 'string' ? dateStrToTimestamp(time) : time) / 1000).slice(0, 16)

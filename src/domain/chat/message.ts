@@ -2,7 +2,7 @@ import type { ChatKind, ChatRow } from '@/contract/chat'
 import type { Yuan } from '../money'
 import { timeToDate } from '../time'
 
-/** A goods that a shopper asks about, as pages leave it under `goodsMsg`. */
+/** An item that the user asks the agent about. Other pages save it under `goodsMsg`. */
 export interface GoodsCard {
   id: number | string
   image: string | string[]
@@ -11,7 +11,7 @@ export interface GoodsCard {
   price: Yuan
 }
 
-/** An order that a shopper asks about, as pages leave it under `orderMsg`. */
+/** An order that the user asks the agent about. Other pages save it under `orderMsg`. */
 export interface OrderCard {
   order_sn: string
   num: number
@@ -20,37 +20,37 @@ export interface OrderCard {
 }
 
 export interface Voice {
-  /** Seconds. */
+  /** In seconds. */
   duration: number
   url: string
 }
 
-/** What a message holds: a text or an address, or the record of its kind. */
+/** Content of a message: a text, the address of a file, or a record. */
 type Body = string | Partial<GoodsCard & OrderCard & Voice>
 
-/** A message as the phone keeps it. */
+/** A message as the phone saves it. */
 export interface ChatMessage extends Omit<Partial<ChatRow>, 'msg' | 'role' | 'merchant_id'> {
   msg: Body
-  /** "reply": where the usual questions stand. */
+  /** "reply" is the place of the list of frequent questions. */
   role: 'consumer' | 'service' | 'reply'
   merchant_id?: number | string
   merchant_name?: string
   from_name?: string
   from_avatar?: string
   kefu_nickname?: string
-  /** Its place and its time, in ms. */
+  /** Time in ms. Messages are sorted by it. */
   date: number
-  /** By the agent. */
+  /** Whether the agent has read the message. */
   isRead: boolean
-  /** Of messages sent from this phone: 0 on their way, -1 without a receipt, 1 received. */
+  /** Only for messages from this phone: 0 being sent, -1 no receipt, 1 received. */
   $sendState?: -1 | 0 | 1
-  /** A usual question, which no agent has to read. */
+  /** Set for a frequent question, which no agent has to read. */
   reply?: true
 }
 
 const isRecord = (kind: ChatKind | undefined) => kind === 'audio' || kind === 'goods' || kind === 'order'
 
-/** Records travel as JSON text. One that cannot be read is shown empty. */
+/** Parses a record, which is sent as JSON. An unreadable one becomes empty. */
 export function readBody(kind: ChatKind | undefined, msg: unknown): Body {
   if (!isRecord(kind)) return String(msg ?? '')
   try {
@@ -63,7 +63,7 @@ export function readBody(kind: ChatKind | undefined, msg: unknown): Body {
 
 export const writeBody = (body: Body) => (typeof body === 'string' ? body : JSON.stringify(body))
 
-/** Who wrote what when is all that some messages are known by. */
+/** Whether both are the same message. Those without an id are compared by sender, time and content. */
 export function isSame(a: Partial<ChatMessage>, b: Partial<ChatMessage>) {
   if (a.random_string || b.random_string) return a.random_string === b.random_string
   if (a.msg_id || b.msg_id) return a.msg_id === b.msg_id

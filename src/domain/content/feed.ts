@@ -3,11 +3,11 @@ import type { ContentRecord } from '@/contract/video'
 
 export interface FilmFeed {
   films: ContentRecord[]
-  /** Loads the next page. Does nothing while one is on its way, or after the last. */
+  /** Loads the next page. Does nothing while a page is loading or after the last one. */
   more(): Promise<void>
 }
 
-/** Films to swipe through, which go on with the pages of the list that they were opened from. */
+/** Films to swipe through. Continues with the next pages of the list from which they were opened. */
 export function filmFeed(
   films: ContentRecord[],
   nextPage: number,
@@ -27,7 +27,7 @@ export function filmFeed(
       page++
       isOver = !rows.length
       const known = new Set(this.films.map(({ id }) => id))
-      // Stories stand between the films of most lists.
+      // Most lists also contain image posts.
       this.films.push(...rows.filter((row) => row.content_type === ContentType.film && !known.has(row.id)))
     },
   }

@@ -1,6 +1,9 @@
 import { timeToDate } from '../time'
 
-/** When a post was made, by the calendar: today in hours, this year by the day. `made` and the answer are local. */
+/**
+ * Age of a film or an image post: hours if it is from today, month and day if it is from this year, otherwise the date.
+ * `createdAt` is in local time.
+ */
 export function postTimeLabel(made: string, now: Date): string {
   const today = timeToDate(now.getTime() / 1000)
   const day = made.slice(0, 10)
@@ -10,11 +13,11 @@ export function postTimeLabel(made: string, now: Date): string {
   return hours > 0 ? `${hours}小时前` : '刚刚'
 }
 
-/** Views beside a name: cut to one decimal, so that nobody is promised more than there were. */
+/** Number of views beside a name. Rounded down, so that it is never higher than the real number. */
 export const viewsLabel = (views: number) =>
   views > 9999 ? `${Math.floor(views / 1000) / 10}w` : String(views)
 
-/** Minutes and seconds; minutes go on beyond 59. */
+/** Minutes and seconds, without hours: "75:30". */
 export function clockLabel(seconds: number): string {
   const two = (value: number) => String(Math.floor(value)).padStart(2, '0')
   return `${two(seconds / 60)}:${two(seconds % 60)}`
@@ -30,7 +33,6 @@ export interface Reviewed {
 
 export type ReviewState = 'shown' | 'waiting' | 'removed' | 'refused'
 
-/** How the platform thinks of a content. */
 export function reviewState({ status, on_shelf }: Reviewed): ReviewState {
   if (status === 1) return 'waiting'
   if (status === TAKEN_DOWN || (!on_shelf && status === PASSED)) return 'removed'

@@ -11,7 +11,7 @@ import type {
   WireContent,
 } from '@/contract/video'
 
-/** What any list may tell of a content; each leaves out something else. */
+/** A film or an image post in any list. Each list leaves out other fields. */
 type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field] | null } & {
   id: number
   content_type: ContentRecord['content_type']
@@ -19,7 +19,10 @@ type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field]
   image_id?: string | null
 }
 
-/** What a list does not tell holds until the content's own page has asked. Lists show what everybody may see. */
+/**
+ * Values for fields that a list leaves out, until the page of the content has loaded them. Lists contain only public
+ * contents.
+ */
 const UNTOLD: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_collection'> = {
   title: '',
   content: '',
@@ -49,8 +52,8 @@ const told = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== undefined))
 
 /**
- * The record of a content that pages draw, from a row of any list or from its own details. Who is not told to be followed
- * or not counts as followed: to follow him once more would end it.
+ * Converts a row of any list, or the details of a film or an image post, to the record that pages show. An author
+ * counts as followed if the row does not say so: a request to follow them again would unfollow them.
  */
 export function contentRecord(row: Row): ContentRecord {
   const { merchant, image_id, url, ...fields } = row
@@ -71,13 +74,13 @@ export function contentRecord(row: Row): ContentRecord {
   }
 }
 
-/** Of a content's own page; nothing where it is gone. */
+/** Converts the details of a film or an image post. Null if it was deleted. */
 export const detailOf = (data: WireContent | null | undefined) => (data?.id ? contentRecord(data) : null)
 
 export const likedContent = ({ avatar: logo, name, ...row }: LikedContent) =>
   contentRecord({ ...row, merchant: { logo, name } })
 
-/** Nothing for a content that is gone. */
+/** Returns an empty array for deleted content, for use with `flatMap`. */
 export function collectedContent({ target_id: id, target_name: title, video }: CollectedContent) {
   if (!video) return []
   const { user, ...row } = video
@@ -89,7 +92,7 @@ export const topicContent = ({ target_id: id, ...row }: TopicEntry) => contentRe
 export const foundContent = ({ avatar: logo, name, ...row }: FoundContent) =>
   contentRecord({ ...row, merchant: { logo, name } })
 
-/** What a feed says of it counts more than what stands in its record. */
+/** The fields of the feed entry take precedence over those of the content in it. */
 export function discoveredContent({ content, ...entry }: DiscoverEntry) {
   const record = typeof content === 'string' ? { content } : (content ?? {})
   return contentRecord({ ...record, ...entry, merchant: { ...record.merchant, ...entry.merchant } })

@@ -4,10 +4,9 @@ import { cutTo } from '../characters'
 export const TITLE = 20
 export const TEXT = 200
 export const MOST_TOPICS = 5
-/** Of goods that were bought only one is recommended; nobody sells more than four at once. */
 export const MOST_GOODS = { 1: 1, 2: 4 }
 
-/** Where linked goods come from. 1: bought, 2: sold by the author. */
+/** Source of the linked goods: 1 bought, 2 sold by the author. */
 export type GoodsTab = keyof typeof MOST_GOODS
 
 export interface ChosenGoods {
@@ -15,19 +14,19 @@ export interface ChosenGoods {
   image: string
 }
 
-/** What somebody writes to a film or a story before it is published. */
+/** Data that the author enters to publish a film or an image post. */
 export interface Writing {
-  /** The film or the first picture that it is about. */
+  /** Path of the film or of the first picture. */
   about: string
-  /** Where the finished film is kept, once it is. */
+  /** Path of the finished film. */
   film?: string
-  /** Which of its pictures is the cover: the first unless another was chosen. */
+  /** Index of the frame that is the cover; the first if missing. */
   frame?: number
   title: string
   content: string
   content_cat: { id: number; name: string }[]
   goods_id: number[]
-  /** The kind of these goods; they are never mixed. */
+  /** Source of `goods_id`. Goods of both sources are never mixed. */
   selTab: GoodsTab | ''
 }
 
@@ -40,13 +39,12 @@ export const blankWriting = (about: string): Writing => ({
   selTab: '',
 })
 
-/** Begins with a letter: what is <10cm and >80度 is told of a cup. */
+/** Matches HTML tags. They begin with a letter, so that "<10cm" and ">80度" remain. */
 const TAG = /<\/?[a-z][\w-]*(\s[^<>]*)?\/?>/gi
 
-/** Takes out markup, and whatever is too long. */
 export const cleanText = (text: string, longest: number) => cutTo(text.replace(TAG, ''), longest)
 
-/** How it goes to the server, where the kinds of goods have other numbers. */
+/** Converts a draft for the server, which swaps the numbers of the goods sources. */
 export function published({ title, content, content_cat, goods_id, selTab }: Writing): Published {
   const text = cleanText(content, TEXT)
   return {

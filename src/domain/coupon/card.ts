@@ -5,19 +5,21 @@ import { dotted } from '../time'
 import type { GoUseCoupon } from './goUse'
 import { splitList } from './scope'
 
-/** A coupon in any list of the app: the definition, and what the list knows of this copy or offer. */
+/** A coupon in any list: its definition, and the data of the user's copy or of the offer. */
 export interface CouponRecord extends GoUseCoupon {
   use_start_time?: string
   use_expired_time?: string
   relative_days?: number
-  /** The user can still claim it. */
+  /** Whether the user can still claim the coupon. */
   get_status?: boolean
-  /** 2 used, 3 expired, 4 to 6 withdrawn; anything else usable. */
+  /** 2 used, 3 expired, 4 to 6 withdrawn; anything else is usable. */
   status_val?: number
   use_coupon_status_val?: number
 }
 
-/** What a card is for: to be used, claimed, remembered as expired or used, as a heading, chosen, in a package, or seen. */
+/**
+ * Types of coupon cards. `CHOICE`: to choose at the checkout. `PACKAGE`: in a coupon package. `SHOWN`: only to look at.
+ */
 export const USE = 0
 export const CLAIM = 1
 export const EXPIRED = 2
@@ -31,7 +33,7 @@ export type Stamp = '已使用' | '已冻结' | '已失效' | '已过期'
 
 const isWithdrawn = (status = 0) => status >= 4 && status <= 6
 
-/** What is stamped on a coupon that cannot be used any more; nothing on one that has a button. */
+/** Stamp on a coupon that can no longer be used; null if the card has a button. */
 export function stampOf(record: CouponRecord, type: number): Stamp | null {
   if (type === USED) return '已使用'
   if (type === EXPIRED) return isWithdrawn(record.status_val) ? '已失效' : '已过期'
@@ -50,7 +52,7 @@ export function thresholdText(
   return discount_condition ? `满${toShortYuan(discount_condition)}${verb}` : '无门槛'
 }
 
-/** Long amounts are written smaller, so that they stay on their part of the card. */
+/** Font size of the amount. Long amounts are smaller, so that they fit on the card. */
 export function sizeOfAmount(worth: string) {
   const { length } = worth.replace('¥', '')
   return cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)
@@ -68,7 +70,7 @@ export function validityText(record: CouponRecord, type: number) {
   return days(start_time, expired_time)
 }
 
-/** The hours of the day in which it holds, if not all of them. */
+/** Hours of the day in which the coupon is valid; empty if it is valid all day. */
 export function hoursText({ day_start_time = '00:00', day_end_time }: CouponDefinition) {
   if (!day_end_time || day_end_time === '00:00:00') return ''
   return `每日${day_start_time.slice(0, 5)}-${day_end_time.slice(0, 5)}`
@@ -76,7 +78,7 @@ export function hoursText({ day_start_time = '00:00', day_end_time }: CouponDefi
 
 const MEALS = { 5: '自提', 6: '堂食', 9: '外卖' }
 
-/** The ways of having a meal that a food coupon is limited to. */
+/** Dining options that a food coupon is limited to: "仅自提、堂食". Empty if there is no limit. */
 export function getTag({ merchant_type, limit_ship_method }: CouponDefinition) {
   if (merchant_type !== 1) return ''
   const allowed = splitList(limit_ship_method)

@@ -9,7 +9,6 @@ export interface CouponCategory extends Row {
   children: Row[]
 }
 
-/** The categories in which a coupon's goods stand, as a tree of two levels. */
 export function categoryTree(rows: readonly Row[]): CouponCategory[] {
   return rows
     .filter(({ parent_id }) => !parent_id)

@@ -8,24 +8,22 @@ import {
   type UsableCoupon,
 } from './stacking'
 
-/** The user's own choice among the usable coupons, in the sheets of order confirmation. */
+/** The user's own choice of coupons in the sheets of the checkout. */
 
 const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
   coupons.some((one) => one.record.id === record.id)
 
-/** A tap on a coupon of the shop's sheet. */
 export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
   if (isChosen(choice, tapped)) return without(choice, tapped)
   const goodsOf = ({ record }: UsableCoupon) =>
     hasScope(record.coupon, 'oneGoods') ? String(record.coupon.scope_limit_goods_id) : ''
   const goods = goodsOf(tapped)
-  // Only single-goods coupons stand together, one for each goods.
+  // Only coupons for a single item can be combined, one for each item.
   if (!goods || !choice.coupons.every(goodsOf)) return choiceOf([tapped])
   const at = choice.coupons.findIndex((coupon) => goodsOf(coupon) === goods)
   return choiceOf(at < 0 ? [...choice.coupons, tapped] : choice.coupons.with(at, tapped))
 }
 
-/** A tap on a coupon of the platform's sheet. */
 export function chooseForPlatform(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
   if (isChosen(choice, tapped)) return without(choice, tapped)
   const isForAll = ({ record }: UsableCoupon) => hasScope(record.coupon, 'all')
@@ -38,12 +36,11 @@ function without(choice: CouponChoice, tapped: UsableCoupon) {
   return choiceOf(choice.coupons.filter(({ record }) => record.id !== tapped.record.id))
 }
 
-/** Whether it is the recommended choice. */
 export function isSameChoice(one: CouponChoice, other: CouponChoice) {
   return one.coupons.length === other.coupons.length && one.coupons.every((coupon) => isChosen(other, coupon))
 }
 
-/** The coupons in the order of a sheet: the chosen ones, then the others from the largest down. */
+/** Sorts coupons for a sheet: the chosen ones, then the others with the largest discount first. */
 export function sheetOrder(coupons: UsableCoupon[], choice: CouponChoice): UsableCoupon[] {
   const others = coupons.filter((coupon) => !isChosen(choice, coupon))
   return [...choice.coupons, ...others.sort((a, b) => b.discount - a.discount)]

@@ -5,21 +5,20 @@ interface Choice {
 }
 
 /**
- * So many situations are followed. Up to 18 coupons there are never more, and the choice is the best: the first half
- * can be decided in 2^9 ways, and in the second half no more than 2^9 sets can be excluded.
+ * Maximum number of partial choices at a time. Up to 18 coupons never need more than 2^9, so the result is exact;
+ * beyond that it is an approximation.
  */
 const FEW = 512
 
 const bit = (index: number) => 1n << BigInt(index)
 
 /**
- * The coupons that take off the most together when some pairs of them exclude each other.
- * Of several such sets it is the one with the smallest bit pattern: the earlier coupons win.
- *
- * The coupons are decided one after the other. What counts for the rest is only which of the undecided ones are
- * excluded by now, so for each such situation the best choice that leads to it is kept. Of too many situations those
- * stay that take off the most so far. Coupons that take off much and exclude few come first: what is dropped then can
- * hardly catch up.
+ * Returns the indexes of the coupons with the largest total discount when some pairs exclude each other. Of equal sets
+ * the one with the smallest bit pattern wins, which prefers earlier coupons.
+ * Decides on one coupon after another. Later decisions depend only on which of the remaining coupons are excluded, so
+ * only the best partial choice is kept for each such set. If there are too many, those with the smallest discounts are
+ * dropped. Coupons with a large discount and few conflicts are decided first, so that a dropped choice would hardly
+ * have won.
  */
 export function combine(amounts: number[], exclude: (a: number, b: number) => boolean): number[] {
   const all = amounts.map((_, index) => index)
@@ -52,7 +51,7 @@ export function combine(amounts: number[], exclude: (a: number, b: number) => bo
   return all.filter((index) => chosen & bit(index))
 }
 
-/** Below 0 when the first choice is the better one. */
+/** Negative if the first choice is better. */
 function compare(one: Choice, other: Choice) {
   return other.amount - one.amount || (one.chosen < other.chosen ? -1 : 1)
 }

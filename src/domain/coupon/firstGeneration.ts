@@ -2,7 +2,7 @@ import type { CodedParam, FirstCoupon, HeldFirstCoupon } from '@/contract/coupon
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
 import { splitList } from './scope'
 
-/** Coupons of the first generation tell their conditions and what they give by codes. */
+/** Coupons of the first generation describe their conditions and discounts by codes. */
 
 type Id = number | string
 
@@ -15,20 +15,18 @@ interface Line {
 
 export interface ShopLines {
   children: readonly Line[]
-  /** In yuan: what does not count towards a coupon of the platform. */
+  /** Amount in yuan that does not count towards a coupon of the platform. */
   break?: Yuan
 }
 
-/** What a coupon is worth. */
 interface Read {
-  /** An amount in yuan, or tenths of the price. */
+  /** Whether `exp_price` is an amount in yuan or tenths of the price. */
   type_price: 'money' | 'discount'
   exp_price: Yuan
-  /** It can be used for what is being bought. */
+  /** Whether the coupon can be used for this purchase. */
   isOpen: boolean
 }
 
-/** A coupon as its card shows it. */
 export type ReadCoupon<Coupon = FirstCoupon> = Coupon & Read
 
 const RESULTS: Record<string, ReadCoupon['type_price'] | undefined> = {
@@ -44,14 +42,14 @@ const RESULTS: Record<string, ReadCoupon['type_price'] | undefined> = {
 interface Basket {
   lines: readonly Line[]
   amount: Cents
-  /** Null where pieces are not counted. */
+  /** Null if the number of pieces does not count. */
   pieces: number | null
 }
 
 type Param = CodedParam['param']
 type Condition = (basket: Basket, param: Param) => boolean
 
-/** Enough pieces of one line that is on the list. */
+/** Condition that one line has a listed id and enough pieces. */
 const lineOf =
   (list: 'goods_id' | 'cat_id' | 'brand_id', idOf: (line: Line) => Id | undefined): Condition =>
   ({ lines }, param) => {
@@ -68,7 +66,7 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   GOODS_NUMBER: ({ pieces }, { nums }) => pieces !== null && pieces >= Number(nums ?? 0),
 }
 
-/** What a coupon gives, by the first of its results. */
+/** Discount of a coupon, from the first of its results. */
 export function worthOf({ result_params: [result] = [] }: Partial<Pick<FirstCoupon, 'result_params'>>) {
   if (!result) return { type_price: 'money' as const, exp_price: 0 }
   const type_price = RESULTS[result.code] ?? 'discount'
@@ -89,7 +87,10 @@ function read<Coupon extends HeldFirstCoupon>(
   }
 }
 
-/** The coupons for an order: of the shop given by its id, or those of the platform. `now` in milliseconds. */
+/**
+ * Coupons of a shop for an order. If `merchant_id` is 0, all coupons are kept and treated as those of the platform.
+ * `now` in ms.
+ */
 export function couponsForOrder<Coupon extends HeldFirstCoupon>(
   coupons: readonly Coupon[],
   shops: readonly ShopLines[],
@@ -108,7 +109,7 @@ export function couponsForOrder<Coupon extends HeldFirstCoupon>(
     .map((coupon) => read(coupon, coupon.condition_params, basket, now))
 }
 
-/** Those that a goods can be bought with, however many pieces that takes. Their first condition decides. */
+/** Coupons that can be used for an item, in any quantity. Only their first condition is checked. */
 export function couponsForGoods(
   coupons: readonly FirstCoupon[],
   { id, price, goods_cat_id }: { id: Id; price: Yuan; goods_cat_id: Id },
@@ -121,6 +122,6 @@ export function couponsForGoods(
     .filter(({ isOpen }) => isOpen)
 }
 
-/** What it is worth, without its sign: "10.5" yuan, or "8.5" tenths. */
+/** Discount without its sign: "10.5" (yuan) or "8.5" (tenths of the price). */
 export const worthText = ({ type_price, exp_price }: Pick<ReadCoupon, 'type_price' | 'exp_price'>) =>
   type_price === 'money' ? toShortYuan(toCents(exp_price)) : String(Number(exp_price))

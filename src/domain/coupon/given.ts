@@ -4,7 +4,7 @@ import type { CouponRecord } from './card'
 type Told = Partial<GivenCoupon & Pick<CouponRecord, 'use_start_time' | 'use_expired_time'>> &
   Pick<CouponDefinition, keyof CouponAmount | 'merchant_id' | 'discount_condition'>
 
-/** What a list leaves out holds for all coupons: no limits, no notes. */
+/** Values for fields that a reply leaves out: no limits, no notes. */
 const UNSAID = {
   merchant_type: 0,
   scope_limit_type: 0,
@@ -18,7 +18,10 @@ const UNSAID = {
   coupon_content: '',
 }
 
-/** A coupon that was won, exchanged or given comes in one record with the user's copy of it. Its card wants them apart. */
+/**
+ * Converts a coupon that was won, exchanged or given. The reply mixes the coupon with the user's copy of it; a card
+ * needs them separately.
+ */
 export function givenCoupon(told: Told): CouponRecord {
   const start_time = told.use_start_time || told.start_time || ''
   const expired_time = told.use_expired_time || told.expired_time || ''

@@ -5,59 +5,62 @@ import { isSingleGoods } from './scope'
 type Id = number | string
 
 export interface GoUseCoupon extends Pick<UserCoupon, 'merchant_id'> {
-  /** Only a copy that the user holds has it: the dates beside it are its own. */
+  /** Only for the user's copy of a coupon. `start_time` and `expired_time` then belong to the copy. */
   coupon_id?: number
   start_time?: string
   expired_time?: string
   aftersales_id?: string
-  /** The dish of a food coupon for one dish. */
+  /** The dish, if a food coupon is only for one. */
   goods_info?: { is_food2?: number }
   coupon: CouponDefinition
 }
 
-/** A page of the stack as the kit lists it: its route without a leading slash, and what it was opened with. */
+/** An open page: its route without a leading slash, and its query. */
 interface OpenedPage {
   route: string
   query: Record<string, string>
 }
 
 export interface GoUsePlace {
-  /** The page on top and the one below it. */
+  /** The page on top and the one that it covers. */
   top?: OpenedPage
   below?: OpenedPage
-  /** False: the coupon's sheet only closes. */
+  /** If false, a tap only closes the coupon's sheet. */
   canJump: boolean
-  /** A tile of a coupon package. */
+  /** Whether the coupon is a tile of a coupon package. */
   isTile: boolean
-  /** "2": second-generation food pages. */
+  /** "2" for the second generation of food pages. */
   version: string
 }
 
-/** A coupon, with the dates of the copy that the user holds. */
+/** A coupon with the validity of the user's copy. */
 export type DatedCoupon = CouponDefinition & Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'>
 
 const dated = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>
   coupon_id ? { ...coupon, use_start_time: start_time, use_expired_time: expired_time } : coupon
 
-/** What the opened page finds in the store. */
+/** Values to save for the page that opens. */
 interface Left {
   mineId?: { value: number; num: number }
   useCoupon?: DatedCoupon
 }
 
-/** Where "去使用" leads. */
+/** Result of a tap on "去使用". */
 export type GoUse =
   | { act: 'nothing' }
   | { act: 'close' }
   | { act: 'back' }
   | { act: 'open'; path: string; query: Record<string, Id>; store?: Left }
-  /** Only the backend knows which generation of food pages the store uses: ask `v2coupon.couponinfo`, then `foodHome`. */
+  /**
+   * Only the server knows which generation of food pages the restaurant uses: request `v2coupon.couponinfo`, then call
+   * `foodHome`.
+   */
   | { act: 'ask'; coupon: Id; merchant: Id }
 
 const FOOD_HOMES = ['pages/food/shop_home', 'pages/food/dish_home']
 const FOOD_GOODS = ['pages/food/shangpin_detail', 'pages/food/dish_detail']
 const GOODS = 'pages/shangpin/shangpin_details'
-/** The same goods where a person sells it. */
+/** The page of the same item when an author sells it. */
 const SOLD_GOODS = 'pages-live/live/goods_details'
 
 const open = (path: string, query: Record<string, Id> = {}, store?: Left): GoUse => ({
@@ -113,7 +116,7 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
   switch (scope) {
     case CouponScope.all:
       if (isTile) return { act: 'nothing' }
-      // The tab page opens on its home tab.
+      // `mineId` makes the tab page open its home tab.
       return open('pages/tab/tab', {}, { mineId: { value: 1, num: 1 } })
     case CouponScope.categories:
     case CouponScope.goodsOfCategories:

@@ -4,8 +4,8 @@ import { discountOn } from './amount'
 import { isInHours, splitList, scopeOf, type ScopedProduct } from './scope'
 
 /**
- * The coupons of a meal: at most one of each shop, and one of the platform for the whole order. Both are shared out
- * over the dishes they cover by their prices, and no dish may become free by that.
+ * Coupons for a meal: at most one of each restaurant, and one of the platform for the whole order. A discount is
+ * divided among the dishes that its coupon covers, in proportion to their prices. No dish may become free.
  */
 
 type DishProduct = ScopedProduct & { price: Yuan; nums?: number }
@@ -13,13 +13,13 @@ type DishProduct = ScopedProduct & { price: Yuan; nums?: number }
 export interface Dish {
   products: DishProduct
   nums: number
-  /** 1: an add-on line. It shares the discounts but never helps to reach a threshold. */
+  /** 1 for an add-on. Add-ons get a share of the discounts but do not count towards a threshold. */
   is_markup_sku?: number
 }
 
 interface Shop {
   merchant_id: number
-  /** The way the order is delivered: coupons may hold for some only. */
+  /** Delivery method of the order. Some coupons are only for certain methods. */
   selectShipMethod?: number | string
 }
 
@@ -27,7 +27,7 @@ export interface DishShop extends Shop {
   children: readonly Dish[]
 }
 
-/** A shop as the pages of meals hold it: a dish may have its product under `$product`, and its number there. */
+/** A restaurant as the food pages hold it: a dish may have its product and quantity under `$product`. */
 export interface MealShop extends Shop {
   children: readonly (Partial<Dish> & { $product?: DishProduct })[]
 }
@@ -40,11 +40,11 @@ function readShop(shop: MealShop): DishShop {
   return { ...shop, children }
 }
 
-/** The chosen coupon of each shop by its id, and the platform's under 0. */
+/** The chosen coupon of each restaurant by its id, and that of the platform under 0. */
 export type MealChoice = Record<number, UserCoupon | null>
 
 const PLATFORM = 0
-/** Shares are not rounded: so near to nothing counts as nothing, in cents. */
+/** Amounts up to this many cents count as zero, because shares of a discount are not rounded. */
 const NOTHING = 1e-7
 const OF_APP = 2
 
@@ -53,7 +53,7 @@ const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : Numbe
 const priceOf = ({ products }: Dish) => toCents(products.price)
 const costOf = (dishes: readonly Dish[]) => dishes.reduce((sum, dish) => sum + priceOf(dish) * dish.nums, 0)
 
-/** Of the user's coupons those that these dishes qualify for. */
+/** Coupons whose delivery method and threshold fit these dishes. */
 function qualified(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
   const method = String(shops[0]?.selectShipMethod ?? '')
   return coupons.filter((one) => {
@@ -65,7 +65,7 @@ function qualified(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
   })
 }
 
-/** What the dishes cost that count for a coupon. */
+/** Price of the dishes that count towards the threshold of a coupon. */
 const spentOn = (coupon: UserCoupon, shops: readonly DishShop[]) =>
   costOf(coveredBy(coupon, shops).filter(({ is_markup_sku }) => is_markup_sku !== 1))
 
@@ -76,7 +76,7 @@ function coveredBy({ coupon }: UserCoupon, shops: readonly DishShop[]) {
 
 export interface MealOption {
   coupon: UserCoupon
-  /** It can take the place of what is chosen now. */
+  /** Whether the coupon can replace the one that is chosen now. */
   canSelect: boolean
 }
 
@@ -94,7 +94,7 @@ export function mealCoupons(
   const discountOf = (one: UserCoupon | null | undefined): Cents =>
     one ? discountOn(one.coupon, spentOn(one, shops)) : 0
 
-  /** No dish is given away by coupons. One that costs nothing by itself is none of their doing. */
+  /** Whether every dish still costs something after the discounts. Dishes without a price do not count. */
   function isSound(choice: MealChoice) {
     const chosen = Object.values(choice).filter((one) => one !== null)
     const shares = chosen.map((one) => {
@@ -110,15 +110,14 @@ export function mealCoupons(
       })
   }
 
-  /** The one that takes off most; of equal ones the first. */
+  /** The coupon with the largest discount; the first of equal ones. */
   const dearest = (all: readonly UserCoupon[]) =>
     all.reduce<UserCoupon | null>((best, one) => (discountOf(one) > discountOf(best) ? one : best), null)
 
   return {
-    /** What one of them takes off these dishes. */
     discountOf,
 
-    /** The best of each shop, then the best of the platform that still fits on top of them. */
+    /** The best coupon of each restaurant, and the best of the platform that can be combined with them. */
     best(): MealChoice {
       const choice: MealChoice = {}
       for (const { merchant_id } of shops) choice[merchant_id] = dearest(of(merchant_id).filter(isOpen))
@@ -128,10 +127,10 @@ export function mealCoupons(
       return choice
     },
 
-    /** All of it, or nothing when a dish would become free. */
+    /** Returns the choice, or an empty one if a dish would become free. */
     settled: (choice: MealChoice): MealChoice => (isSound(choice) ? choice : {}),
 
-    /** What falls on each shop, in yuan, as the pages of meals add it up. */
+    /** Discounts of each restaurant and of the platform, in yuan, as the food pages need them. */
     breakdown(choice: MealChoice) {
       const platform = choice[PLATFORM] ?? null
       const covered = new Set(platform && coveredBy(platform, shops))
@@ -154,7 +153,7 @@ export function mealCoupons(
       }
     },
 
-    /** The coupons of a shop or the platform, the chosen one first, and the one to recommend. */
+    /** Coupons of a restaurant or of the platform, the chosen one first, and the one to recommend. */
     options(owner: number, choice: MealChoice): { options: MealOption[]; best: UserCoupon | null } {
       const chosen = choice[owner] ?? null
       const tried = of(owner).map((coupon) => ({
@@ -172,5 +171,4 @@ export function mealCoupons(
   }
 }
 
-/** What a choice takes off, as the pages are told. */
 export type MealOffers = ReturnType<ReturnType<typeof mealCoupons>['breakdown']>

@@ -4,11 +4,10 @@ import { timeToDate } from '../time'
 import { mostOff } from './amount'
 import { checkCouponCanUse } from './scope'
 
-/** Whether this package of the app may list the coupon. */
+/** Whether the coupon is listed in the app of this distribution channel. */
 export const isListed = ({ is_display, client_channel_type }: OfferedCoupon, channelKey: string) =>
   Boolean(Number(is_display)) && isForChannel(client_channel_type, channelKey)
 
-/** An offered coupon once the shopper has claimed it. */
 export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
   const seconds = Math.floor(now / 1000)
   const { relative_days, start_time, expired_time } = coupon
@@ -21,8 +20,8 @@ export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
 }
 
 /**
- * What a shop shows of the coupons on offer: its own and those of the platform that it takes, or all for one goods.
- * What can still be claimed comes first, then the smallest spend.
+ * Coupons on offer in a shop: its own and those of the platform that it accepts, or only those for one item. Coupons
+ * that can still be claimed come first, then those with the lowest threshold.
  */
 export function offeredAt(
   coupons: readonly OfferedCoupon[],

@@ -4,17 +4,17 @@ import { timeToDate } from '../time'
 
 type Id = number | string
 
-/** What a coupon looks at in a goods. */
+/** Ids that decide whether a coupon applies to an item. */
 export interface ScopedProduct {
   goods_id?: Id
-  /** The shop's own category. */
+  /** Category of the shop. */
   goods_cat_id?: Id
-  /** The platform's category. */
+  /** Category of the platform. */
   admin_goods_cat_id?: Id
   merchant_id: Id
 }
 
-/** A goods as the pages hold it, with its product under one of three names, or a shop without any. */
+/** An item as the pages hold it, with its product in one of three fields, or a shop without a product. */
 interface ScopedGoods {
   products?: ScopedProduct
   product?: ScopedProduct
@@ -39,12 +39,12 @@ export function rejectedGoods(coupon: ScopedCoupon): Set<string> {
   try {
     return new Set(Object.keys(Object(JSON.parse(coupon.reject_goods))))
   } catch {
-    // One coupon written badly must not cost the user all the others.
+    // One malformed coupon must not make the others unusable.
     return new Set()
   }
 }
 
-/** The scope test of one coupon, read once and then asked for many goods. */
+/** Returns a function that checks whether the coupon applies to a product. Parses the coupon only once. */
 export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boolean {
   const rejected = rejectedGoods(coupon)
   const among = (list: string) => {
@@ -81,7 +81,6 @@ export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boole
   }
 }
 
-/** Whether the coupon applies to the goods. */
 export function checkCouponCanUse(coupon: ScopedCoupon, goods: ScopedGoods): boolean {
   const product = goods.products ??
     goods.product ??
@@ -91,24 +90,21 @@ export function checkCouponCanUse(coupon: ScopedCoupon, goods: ScopedGoods): boo
 
 type Scoped = Pick<CouponDefinition, 'scope_limit_type'>
 
-/** Whether a coupon is of one of these scopes. */
 export const hasScope = ({ scope_limit_type }: Scoped, ...scopes: (keyof typeof CouponScope)[]) =>
   scopes.some((scope) => CouponScope[scope] === Number(scope_limit_type))
 
-/** Whether it names its goods one by one. */
 export const listsGoods = (coupon: Scoped) => hasScope(coupon, 'goodsOfCategories', 'goods')
 
-/** A coupon for exactly one goods: it goes by its name, and leads to that goods. */
+/** Whether the coupon is for exactly one item. Such a coupon is shown under its own name and leads to that item. */
 export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' | 'scope_limit_goods_id'>) {
   const { length } = splitList(String(coupon.scope_limit_goods_id || ''))
   return length > 0 && (hasScope(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))
 }
 
-/** Whether a coupon holds at this time of day, HH:MM:SS. A window over midnight admits no time. */
+/** Whether a coupon is valid at this time of day, HH:MM:SS. Never, if its hours pass midnight. */
 export function isInHours({ day_start_time: start = '', day_end_time: end }: CouponDefinition, time: string) {
   return !end || end === '00:00:00' || (time >= start && time <= end)
 }
 
-/** The same for a moment, in milliseconds. */
 export const isOpenAt = (coupon: CouponDefinition, now: number) =>
   isInHours(coupon, timeToDate(now / 1000).slice(-8))

@@ -12,7 +12,7 @@ import {
 
 let ids = 0
 
-/** A coupon that takes off whole yuan. */
+/** A coupon with a discount in whole yuan. */
 function coupon(yuan: number, scope_limit_type: number, fields: Partial<CouponDefinition> = {}): UserCoupon {
   const id = ++ids
   return {
@@ -142,7 +142,7 @@ describe('the sheets', () => {
 const discountOf = (coupons: UserCoupon[]) =>
   coupons.reduce((total, one) => total + one.coupon.discount_num, 0)
 
-/** The best of all sets that may stand together; of equals, the one tried first. */
+/** The best of all allowed combinations; the first of equal ones. */
 function search(wide: UserCoupon[], narrow: UserCoupon[], keysOf: (one: UserCoupon) => string) {
   const sets = wide.map((one) => [one])
   for (let set = 1; set < 2 ** narrow.length; set++) {
@@ -193,6 +193,6 @@ test.each([
     expect(stackCoupons(shops, coupons).platform.amount).toBeGreaterThan(0)
     return performance.now() - start
   })
-  // The fastest run: the others also tell what else the machine did.
+  // The fastest run: the others include the time of other processes.
   expect(Math.min(...times)).toBeLessThan(ms)
 })

@@ -5,17 +5,16 @@ import { combine } from './combine'
 import { hasScope, splitList, scopeOf, type ScopedProduct } from './scope'
 
 /**
- * Which of the user's coupons apply to the lines of a cart or an order, and how much they save.
- *
- * Within a shop it is one shop coupon, or single-goods coupons for several goods. Across the platform it is one
- * coupon for all goods, or category coupons without a category in common. Shop and platform coupons are both
- * measured against the selling prices, and add up.
+ * Finds the user's coupons that apply to the lines of a cart or an order, and their discounts.
+ * A shop accepts one shop coupon, or several for a single item each. The platform accepts one coupon for all goods, or
+ * several category coupons without a common category. Shop and platform coupons are both calculated from the selling
+ * prices, and their discounts add up.
  */
 
 export interface StackLine {
   products: ScopedProduct & { price: Yuan }
   nums: number | string
-  /** 1: an add-on line. It shares the discounts but never helps to reach a threshold. */
+  /** 1 for an add-on. Add-ons get a share of the discounts but do not count towards a threshold. */
   is_markup_sku?: number
 }
 
@@ -27,19 +26,18 @@ export interface StackShop<Line extends StackLine = StackLine> {
 export interface UsableCoupon {
   record: UserCoupon
   discount: Cents
-  /** What the lines in its scope cost together. */
+  /** Price of the lines in the scope of the coupon, without add-ons. */
   scoped: Cents
   covers(product: ScopedProduct): boolean
 }
 
 export interface CouponChoice {
-  /** What the coupons take off together. */
   amount: Cents
   coupons: UsableCoupon[]
 }
 
 export interface Stack {
-  /** The usable coupons, in the order in which earlier ones win ties. */
+  /** The usable coupons. Of equal ones the earlier wins. */
   shopCoupons: UsableCoupon[]
   platformCoupons: UsableCoupon[]
   /** The choice for each shop, in the order of the shops. */
@@ -58,7 +56,10 @@ export const lineAmount = (line: StackLine): Cents => toCents(line.products.pric
 
 const isPlatform = ({ record }: UsableCoupon) => Number(record.coupon.merchant_id) === 0
 
-/** The best choice for every shop and for the platform. `isBought` leaves lines out: in the cart, those not selected. */
+/**
+ * The best choice for each shop and for the platform. `isBought` excludes lines, such as those that are not selected in
+ * the cart.
+ */
 export function stackCoupons<Line extends StackLine>(
   shops: StackShop<Line>[],
   userCoupons: UserCoupon[],
@@ -74,13 +75,15 @@ export function stackCoupons<Line extends StackLine>(
   return { shopCoupons, platformCoupons, shops: choices, platform }
 }
 
-/** A coupon is usable when the lines in its scope reach its threshold and cost more than it takes off. */
+/**
+ * Coupons whose threshold is reached by the lines in their scope. These lines must also cost more than the discount.
+ */
 export function usableCoupons(lines: StackLine[], userCoupons: UserCoupon[]): UsableCoupon[] {
   const counted = lines
     .filter((line) => Number(line.is_markup_sku) !== 1)
     .map((line) => ({ product: line.products, amount: lineAmount(line) }))
   return userCoupons.flatMap((record) => {
-    // Coupons for listed shops have no place among the stacking rules.
+    // The rules for combining coupons do not cover coupons for listed shops.
     if (hasScope(record.coupon, 'shops')) return []
     const covers = scopeOf(record.coupon)
     const scoped = sum(counted.map(({ product, amount }) => (covers(product) ? amount : 0)))
@@ -101,7 +104,7 @@ export function ofShop(coupons: UsableCoupon[], { products }: StackShop): Usable
   return coupons.filter(({ record }) => String(record.coupon.merchant_id) === String(products.merchant_id))
 }
 
-/** The largest coupon for more than one goods, or, when they take off more, the best one for each single goods. */
+/** The largest coupon for several goods, or the best coupons for single items if their total discount is larger. */
 function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
   const candidates = ofShop(shopCoupons, shop)
   const wide = largest(candidates.filter(({ record }) => !hasScope(record.coupon, 'oneGoods')))
@@ -126,7 +129,7 @@ const overlap = (some: string[], others: string[]) => some.some((id) => others.i
 export const shareCategory = (one: UsableCoupon, other: UsableCoupon) =>
   overlap(categoriesOf(one), categoriesOf(other))
 
-/** The largest coupon for all goods, or, when they take off more, the best mix of category coupons. */
+/** The largest coupon for all goods, or the best combination of category coupons if its total discount is larger. */
 export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
   const wide = largest(platformCoupons.filter(({ record }) => hasScope(record.coupon, 'all')))
   const one = choiceOf(wide ? [wide] : [])
@@ -140,7 +143,7 @@ export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
   return several.amount > one.amount ? several : one
 }
 
-/** What is left to pay of a line's price after its share of the coupons, from 1 (all) down to 0 or less. */
+/** Share of a product's price that is left after the coupons: 1 without a discount, 0 or less if nothing is left. */
 function restOf(product: ScopedProduct, coupons: UsableCoupon[]) {
   return coupons.reduce(
     (rest, coupon) => (coupon.covers(product) ? rest - coupon.discount / coupon.scoped : rest),
@@ -148,7 +151,7 @@ function restOf(product: ScopedProduct, coupons: UsableCoupon[]) {
   )
 }
 
-/** The price of one piece after the coupons, as an estimate for the eye: the order splits them to the cent. */
+/** Price of one piece after the coupons. Only an estimate to show: the order divides the discounts exactly. */
 export function estimatePrice(line: StackLine, shop: CouponChoice, platform: CouponChoice): Cents {
   return Math.round(
     toCents(line.products.price) * restOf(line.products, [...shop.coupons, ...platform.coupons]),
@@ -158,8 +161,8 @@ export function estimatePrice(line: StackLine, shop: CouponChoice, platform: Cou
 const NOTHING = 1e-9
 
 /**
- * Shop and platform coupons together may not take a line's whole price. As long as they do, the platform coupon on
- * that line is dropped and the best of the others takes its place. `dropped` tells that this happened.
+ * Replaces platform coupons until every line costs something after the discounts of its shop and of the platform.
+ * `dropped`: whether a coupon was replaced.
  */
 export function settlePlatform(
   lines: StackLine[],

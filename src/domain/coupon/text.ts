@@ -13,7 +13,7 @@ export function couponText(coupon: CouponAmount & Pick<CouponDefinition, 'discou
 
 type ScopeWords = [card: string, tile: string, tag: string]
 
-/** What a coupon is good for: on its card, in the few characters of a package's tile, and beside a goods it fits. */
+/** Scope of a coupon as a text: on its card, on the small tile of a coupon package, and as a tag beside an item. */
 const SCOPES: Record<number, ScopeWords | undefined> = {
   [CouponScope.all]: ['全品类', '全品类', '全品类'],
   [CouponScope.categories]: ['限部分品类', '限品类', '限品类'],
@@ -37,7 +37,7 @@ export const tileText = (coupon: CouponDefinition) =>
 /** "全品类满199减20" */
 export const couponTag = (coupon: CouponDefinition) => wordsFor(coupon)[2] + couponText(coupon)
 
-/** When a coupon holds: for the copy that the user has, or for one yet to be claimed. */
+/** Validity of the user's copy of a coupon, or of a coupon that can still be claimed. */
 export function replaceDate(coupon: CouponDefinition, held: UserCoupon[]) {
   const own = held.find((one) => one.coupon.id === coupon.id)
   if (!own && coupon.relative_days) return `领取后${coupon.relative_days}天内有效`

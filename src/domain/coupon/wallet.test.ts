@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { UserCoupon } from '@/contract/v2coupon'
 import { walletGroups } from './wallet'
 
-/** Threshold, discount, and whether it is for meals. */
+/** Threshold and discount in cents, and 1 for a coupon for meals. */
 type Terms = [from: number, off: number, merchant_type?: number]
 
 const held = (id: number, merchant_id: number, [from, off, merchant_type = 0]: Terms) =>

@@ -1,7 +1,6 @@
 import type { UserCoupon } from '@/contract/v2coupon'
 import { mostOff } from './amount'
 
-/** The user's coupons of one issuer. */
 export interface WalletGroup {
   merchant_id: number
   name: string
@@ -20,7 +19,10 @@ function inOrder(one: UserCoupon, other: UserCoupon) {
   return key ? Number(key(one)) - Number(key(other)) : 0
 }
 
-/** The platform's coupons first, then shop by shop; in each those for goods first, from the lowest threshold up. */
+/**
+ * The platform's coupons, then those of each shop. In a group, coupons for goods come before those for meals, and low
+ * thresholds come first.
+ */
 export function walletGroups(coupons: readonly UserCoupon[]): WalletGroup[] {
   const issuers = new Set(coupons.map(({ merchant_id }) => Number(merchant_id)))
   return [...issuers]

@@ -2,10 +2,8 @@ import type { VirtualCard } from '@/contract/order'
 
 type Card = Pick<VirtualCard, 'card' | 'pwd'>
 
-/** The page where a card is redeemed, with all that it asks for. */
 export const redeemPath = ({ card, pwd }: Card) => `/b2b/my_exchange/my_exchange?card=${card}&card_pwd=${pwd}`
 
-/** A card as a text that one sends to whoever is to have it. */
 export const cardText = (card: Card & Pick<VirtualCard, 'card_name'>, site: string) =>
   [
     card.card_name,

@@ -1,15 +1,15 @@
 import { timestampToDatetime } from '../time'
 
-/** What is sent first needs so many days, unless somebody wants it sooner. */
+/** Milliseconds until the usual first delivery. The user can choose an earlier day. */
 const USUALLY = 3 * 86400_000
 const YEARS = 10
 
 const dayOf = (ms: number) => timestampToDatetime(ms, 'yyyy-mm-dd')
 
-/** On which days a subscription may begin. Days that are over are none of them. */
+/** Days on which a subscription can begin: the first, the usual and the last one. */
 export function firstDays(now: number) {
   const usual = dayOf(now + USUALLY)
   const [year, month, day] = usual.split('-').map(Number) as [number, number, number]
-  // Not each year has a 29th of February.
+  // The `Date` constructor turns 29 February into 1 March where the year has none.
   return { first: dayOf(now), usual, last: dayOf(new Date(year + YEARS, month - 1, day).getTime()) }
 }

@@ -11,7 +11,7 @@ export const isCoupon = (record: Redeemed): record is CouponRedeemed => record.a
 export const isGoods = (record: Redeemed): record is GoodsRedeemed =>
   record.award_type === 2 || record.award_type === 4
 
-/** What can be shown: nothing is left of a coupon that is gone, and kinds that come later are not known yet. */
+/** Records that can be shown. Leaves out deleted coupons and kinds that this app does not know. */
 export const redeemed = (records: ExchangeRecord[]) =>
   records.filter((record): record is Redeemed =>
     record.award_type === 3

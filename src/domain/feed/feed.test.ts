@@ -16,7 +16,7 @@ test('modules that lack what their style needs take no room', () => {
     { id: 5, style: 19, label_name: '猜你喜欢', items: [goods] },
     { id: 6, style: 999, items: [item] },
     { id: 7, style: 21, items: [] },
-    // A card of a goods that is not there.
+    // The item lacks its goods.
     { id: 8, style: 15, label_name: '节令之选', items: [item] },
   )
   expect(shown.map(({ id }) => id)).toEqual([1, 5])

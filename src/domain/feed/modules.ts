@@ -9,14 +9,14 @@ import type {
 import { ContentType } from '@/contract/codes'
 import { withFlashPrice, withOffers } from '../goods/card'
 
-/** What a card is about. */
+/** Field that an item of this style must have. */
 const SUBJECTS: Partial<Record<FeedStyle, 'goods_info' | 'video_info'>> = {
   13: 'goods_info',
   15: 'goods_info',
   17: 'video_info',
 }
 
-/** An item as it is drawn, with what it is about. */
+/** An item as it is shown. The field for its style is always there. */
 export type DrawnItem<Style extends FeedStyle = FeedStyle> = FeedItems[Style] &
   Required<Pick<FeedItems[Style], Extract<keyof FeedItems[Style], 'goods_info' | 'video_info'>>>
 
@@ -24,7 +24,7 @@ export type DrawnModule<Style extends FeedStyle> = Omit<FeedModule<Style>, 'item
   items: DrawnItem<Style>[]
 }
 
-/** By this name reports know a module. */
+/** Names of the modules in reports. */
 export const STYLE_NAMES: Record<FeedStyle, string> = {
   8: '单排横图',
   9: '新金刚区',
@@ -51,7 +51,7 @@ export const STYLE_NAMES: Record<FeedStyle, string> = {
   30: '图片导航',
 }
 
-/** Posts and videos of the waterfall have their picture under another name than goods. */
+/** Sets `image` for films and image posts, whose picture has another field than that of goods. */
 export function withPicture(item: WaterfallItem): WaterfallItem {
   return item.content_type === ContentType.goods ? item : { ...item, image: item.cover_img_url }
 }
@@ -63,7 +63,7 @@ function readItem(item: object, style: FeedStyle) {
   return style === 19 ? withPicture(item as WaterfallItem) : item
 }
 
-/** Whether a module has what its style needs. One that has not takes no room, and neither does an unknown style. */
+/** Whether a module has what its style needs. Others are not shown, and neither are unknown styles. */
 function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
   if (!(style in STYLE_NAMES) || !items.length) return false
   switch (style) {
@@ -83,14 +83,14 @@ function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
   }
 }
 
-/** Its cards with their prices and labels, without those that are about nothing. */
+/** Adds prices and labels to the items, and leaves out those without content. */
 function readModule(module: FeedModule) {
   const subject = SUBJECTS[module.style]
   const items = (module.items ?? []).filter((item) => !subject || (item as Record<string, unknown>)[subject])
   return { ...module, items: items.map((item) => readItem(item, module.style)) } as FeedModule
 }
 
-/** A tab of the feed as it is drawn: only the modules that show something. */
+/** A tab of the feed, with only the modules that can be shown. */
 export function readTab<Tab extends FeedTab>(tab: Tab): Tab {
   return { ...tab, template: tab.template.map(readModule).filter(isDrawn) }
 }

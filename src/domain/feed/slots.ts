@@ -7,13 +7,15 @@ interface SlotGoods {
   price: Yuan
 }
 
-/** A slot beside the carousel: a picture, or goods that take turns two by two. */
+/** A slot beside the carousel: a picture, or pages of two goods that alternate. */
 export type FeedSlot =
   | { kind: 'picture'; item: SlotItem }
   | { kind: 'flash'; item: SlotItem; pages: SlotGoods[][]; batches: SaleBatch[] }
   | { kind: 'group'; item: SlotItem; pages: SlotGoods[][] }
 
-/** Pages of two. An odd one out is joined by the first goods, unless there are no others. */
+/**
+ * Divides goods into pages of two. A last single item is shown together with the first one, unless it is the only item.
+ */
 function inPairs(goods: SlotGoods[]) {
   const all = goods.length > 2 && goods.length % 2 ? [...goods, goods[0]!] : goods
   return Array.from({ length: Math.ceil(all.length / 2) }, (_, page) => all.slice(page * 2, page * 2 + 2))
@@ -36,7 +38,7 @@ function fill(item: SlotItem, now: number): FeedSlot | null {
   return goods?.length ? { kind: 'group', item, pages: inPairs(goods) } : null
 }
 
-/** The upper and the lower slot, each filled by its first item that has something to show at this moment. */
+/** The upper and the lower slot. Each shows its first item that has content at `now`. */
 export function sideSlots(items: SlotItem[], now: number): (FeedSlot | undefined)[] {
   return [2, 3].map((position) => {
     for (const item of items) {

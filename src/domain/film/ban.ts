@@ -4,7 +4,10 @@ import { dateStrToTimestamp } from '../time'
 
 const NO_END = '0000-00-00 00:00:00'
 
-/** The notice that tells a user why he may not publish, or null while he may. An end that is given decides. */
+/**
+ * Notice that explains why the user may not publish; null if they may. The end of a ban takes precedence over its
+ * status.
+ */
 export function publishingBan(user: UserInfo, now: number): Notice | null {
   const { video_unban_time: end = '' } = user
   const lasts = end && end !== NO_END ? dateStrToTimestamp(end) : NaN
@@ -12,7 +15,7 @@ export function publishingBan(user: UserInfo, now: number): Notice | null {
   return banNotice(user)
 }
 
-/** Tells of the ban that stands in the user's record. One without an end is for good. */
+/** Notice about the ban in the user's record. Without an end the ban is permanent. */
 export function banNotice(user: Partial<UserInfo>): Notice {
   const { video_unban_time: end = '', video_ban_time: begun = '', video_ban_days: days = -1 } = user
   const length = days === -1 ? '永久封禁' : `${days}天,将于${end}解除`

@@ -3,7 +3,7 @@ type Tint = readonly [red: number, green: number, blue: number]
 interface Filter {
   key: string
   name: string
-  /** All of these from -100 to 100. */
+  /** `light` to `pink` range from -100 to 100. */
   light: number
   contrast: number
   fade: number
@@ -25,7 +25,6 @@ const filter = (
   lights = NONE,
 ): Filter => ({ key, name, light, contrast, fade, colour, warm, pink, shadows, lights })
 
-/** Another filter is another row of numbers. */
 export const filters: readonly Filter[] = [
   filter('normal', '标准', [6, 16, 0, 10, 0, 0]),
   filter('white', '白色', [46, -4, 0, -20, -4, 4], [4, 4, 8], [2, 2, 5]),
@@ -48,12 +47,12 @@ export const filters: readonly Filter[] = [
   filter('ziran', '自然', [12, 4, 0, 14, 6, -2], [0, 2, 0], [2, 1, -2]),
 ]
 
-/** So many steps of red, green and blue have their colour in the table; those between them are mixed. */
+/** Number of steps of red, green and blue in the colour table. Colours between them are interpolated. */
 export const TABLE_SIDE = 17
 
 const byte = (part: number) => Math.min(255, Math.max(0, Math.round(part * 255)))
 
-/** What a filter makes of evenly spread colours, red running fastest: four bytes each. */
+/** Result of a filter for evenly spaced colours, four bytes each. Red changes fastest, then green. */
 export function colourTable({ light, contrast, fade, colour, warm, pink, shadows, lights }: Filter) {
   const curve = Array.from({ length: TABLE_SIDE }, (_, step) => {
     const lit = (step / (TABLE_SIDE - 1)) ** (2 ** (-light / 100))

@@ -1,10 +1,9 @@
-/** What is done to a picture; all numbers from 0 to 1. */
+/** Effects on a picture, from 0 to 1. */
 export interface Look {
-  /** Key of a filter, or empty. */
   filter: string
   strength: number
   smooth: number
-  /** Slims what stands in the middle. */
+  /** Makes the middle of the picture slimmer. */
   shape: number
   white: number
   ruddy: number
@@ -12,7 +11,7 @@ export interface Look {
 
 export const NO_EFFECTS: Readonly<Look> = { filter: '', strength: 0, smooth: 0, shape: 0, white: 0, ruddy: 0 }
 
-/** How strong each kind of beauty is, from 0 to 100. The recorder leaves it for the live room. */
+/** Strength of each beauty effect, from 0 to 100. The recorder saves the settings for the live room. */
 export interface Beauty {
   beautyStyle: number
   beautyLevel: number
@@ -32,24 +31,24 @@ export const beautyKinds: readonly { kind: BeautyKind; name: string }[] = [
 const NO_BEAUTY: Beauty = { beautyStyle: 0, beautyLevel: 0, whitenessLevel: 0, ruddyLevel: 0 }
 const HALF = 50
 
-/** Smoothing has three levels, the rest of beauty eleven: between them a slider changes nothing. */
+/** Smoothing has three levels and the other effects have eleven. Slider positions between them make no difference. */
 const level = (value: number) => Math.floor(value / 10) / 10
 const smoothing = (value: number) => Math.floor(value / 40) / 2
 
 /**
- * How somebody wants to look: what he has set in the panel, and what comes of it. A page keeps it in its data, hands it
- * to the panel and gives `look()` to whatever draws.
+ * Beauty and filter settings of a camera page. The page holds the object in its data, passes it to the settings panel,
+ * and passes `look()` to the renderer.
  */
 export function lookSettings(beauty: Partial<Beauty> = {}) {
   return {
     beauty: { ...NO_BEAUTY, ...beauty },
-    /** The kind that the slider moves. */
+    /** The effect that the slider changes. */
     kind: '' as BeautyKind | '',
     filter: '',
     strength: HALF,
     wasRemoved: false,
 
-    /** A filter begins at half its strength; the first one after a removal keeps the strength from before. */
+    /** A new filter starts at half strength. The first one after a removal keeps the earlier strength. */
     choose(filter: string) {
       if (!this.wasRemoved) this.strength = HALF
       this.wasRemoved = false

@@ -5,7 +5,7 @@ import { redPacketDeduction } from '../redPacket'
 import { goodsAmount, type FoodOrderLine } from './order'
 import type { DiningOption } from './diningOptions'
 
-/** Where packing is charged, by the name of the way in the restaurant's rule. */
+/** Name in `bag_price_rule` of the dining options that can have a packing fee. */
 const PACKED: Partial<Record<DiningOption, string>> = { 5: 'pickup', 9: 'waimai' }
 
 export const isPacked = ({ bag_price_rule }: Pick<FoodStore, 'bag_price_rule'>, way: DiningOption) =>
@@ -21,18 +21,16 @@ export function packing(
 }
 
 interface Meal {
-  /** What is ordered. */
   lines: readonly FoodOrderLine[]
   packing: Cents
-  /** What coupons take off. */
   off: Cents
   delivery: Cents
   redPacket: { balance: Cents; isOn: boolean; isAllowed: boolean }
-  /** How many restaurants: each keeps a cent to be paid. */
+  /** Number of restaurants. At least one cent must be paid to each. */
   shops?: number
 }
 
-/** All that is to be paid for a meal. The red packet pays for everything but the way. */
+/** Amounts of a meal. The red packet can pay for everything except the delivery. */
 export function mealAmounts({ lines, packing, off, delivery, redPacket, shops = 1 }: Meal) {
   const goods = goodsAmount(lines)
   const base = Math.max(0, goods - off + packing)
@@ -41,6 +39,6 @@ export function mealAmounts({ lines, packing, off, delivery, redPacket, shops = 
   return { goods, packing, delivery, deductible, payable: base + delivery - (isOn ? deductible : 0) }
 }
 
-/** One dish that forbids it is enough, whether it can be had now or not. */
+/** Whether a red packet can be used. A single dish can forbid it, even one that is not available now. */
 export const allowsRedPacket = (lines: readonly FoodOrderLine[]) =>
   lines.every(({ can_use_red_packet }) => Number(can_use_red_packet) !== 2)

@@ -5,7 +5,7 @@ import type { DiningOption } from './diningOptions'
 
 const isDelivery = (way: DiningOption) => way === Delivery.courier
 
-/** From when on nothing is paid for the way; empty where it is never free. */
+/** Text about free delivery; empty if the restaurant has none. */
 export function freeDeliveryNote(
   { rider_free_amount }: Pick<FoodStore, 'rider_free_amount'>,
   way: DiningOption,
@@ -17,7 +17,7 @@ export function freeDeliveryNote(
   return amount < from ? `差${toShortYuan(from - amount)}元免配送费` : '已免配送费'
 }
 
-/** What is missing until a meal of this amount is brought; empty when nothing is. */
+/** Text about the minimum amount for delivery; empty if it is reached. */
 export function minimumOrderNote(
   { waimai_min_amount }: Pick<FoodStore, 'waimai_min_amount'>,
   way: DiningOption,

@@ -2,9 +2,9 @@ import type { TableDish, TableOrder } from '@/contract/v2foods'
 import { sum, toCents, type Cents } from '../money'
 import { numberToChinese } from '../text'
 
-/** What a table has ordered in one go, or what went back. */
+/** Dishes that a table ordered at one time, or those that were returned. */
 export interface Batch {
-  /** Counted from 1; 0 for what went back. */
+  /** Number of the batch from 1; 0 for returned dishes. */
   pici: number
   title: string
   list: TableDish[]
@@ -16,7 +16,7 @@ const STATES = new Map([
   [6, '未接单'],
 ])
 
-/** In the order in which they came; what went back stands last. */
+/** The batches in the order in which they were placed, then the returned dishes. */
 export function batchesOf(order: TableOrder | null | undefined): Batch[] {
   const batches = new Map<number, TableDish[]>()
   for (const dish of order?.pici ?? []) {

@@ -2,7 +2,6 @@ import type { DishDetails, FoodStore } from '@/contract/v2foods'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
 import { isStockTracked, rulesOf } from './dish'
 
-/** One thing that can be chosen with a dish. */
 interface Option {
   id: number
   title: string
@@ -12,7 +11,7 @@ interface Option {
   can_select: boolean
 }
 
-/** The specs have the id 0, all other groups are ways to cook it. */
+/** Options of a dish. The group of specs (sizes) has the id 0, the others are ways to cook the dish. */
 export interface ChoiceGroup {
   id: number
   title: string
@@ -56,13 +55,13 @@ function cookGroups({ food_cook }: DishDetails): ChoiceGroup[] {
 
 const chosen = ({ list }: ChoiceGroup) => list.filter(({ is_select }) => is_select)
 
-/** What stands beside the name of a group. */
+/** Text beside the name of a group: how many options to choose. */
 export function ruleText({ group_pick_min: min, group_pick_max: max }: ChoiceGroup) {
   if (min >= 1) return max >= 1 && max !== min ? `必选(${min}~${max})` : `必选${min}`
   return max ? `可选(${min}~${max})` : '可选(0~1)'
 }
 
-/** Chooses or lets go of an option. Gives why it cannot be done, or nothing. */
+/** Selects or deselects an option. Returns the problem as a text, empty if there is none. */
 function tap(group: ChoiceGroup, option: Option) {
   const { title, group_pick_min: min, group_pick_max: max, list } = group
   if (!option.can_select) return '暂时缺货'
@@ -77,7 +76,7 @@ function tap(group: ChoiceGroup, option: Option) {
   return ''
 }
 
-/** What one piece costs with these options, as a line names them. A dish without specs has its own price. */
+/** Price of one piece with these options. A dish with specs has no price of its own. */
 export function priceWith(dish: DishDetails, ids: { spec_ids: string; cook_ids: string }): Cents {
   const isAmong = (text: string, id: number) => text.split(',').includes(String(id))
   const specs = dish.food_spec.filter(({ spec_id }) => isAmong(ids.spec_ids, spec_id))
@@ -87,7 +86,8 @@ export function priceWith(dish: DishDetails, ids: { spec_ids: string; cook_ids: 
 }
 
 /**
- * A dish while it is put together: kept in the data of whatever offers it. Taps give the text of a refusal, or nothing.
+ * A dish and its selected options, for the data of the page that offers it. `tap` and `increase` return the problem as
+ * a text, empty if there is none.
  */
 export function dishChoice() {
   return {
@@ -95,7 +95,6 @@ export function dishChoice() {
     groups: [] as ChoiceGroup[],
     nums: 0,
 
-    /** Everything begins anew. */
     take(dish: DishDetails) {
       this.dish = dish
       this.groups = [...specGroup(dish), ...cookGroups(dish)]
@@ -112,14 +111,14 @@ export function dishChoice() {
       if (first?.id === SPECS) return chosen(first)[0]?.stock ?? 0
       return this.dish && isStockTracked(this.dish.food) ? this.dish.stock : PLENTY
     },
-    /** Nothing has to be chosen: a tap puts it into the cart. */
+    /** Whether a tap can add the dish to the cart at once, because there is nothing to choose. */
     get isPlain(): boolean {
       return this.dish?.food_spec.length === 1 && !this.dish.food_cook?.length
     },
     get canBeHad(): boolean {
       return this.stock > 0 && this.stock >= rulesOf(this.dish?.food).least
     },
-    /** Of one piece. */
+    /** Price of one piece. */
     get price(): Cents {
       return this.dish ? priceWith(this.dish, this.ids) : 0
     },
@@ -134,7 +133,7 @@ export function dishChoice() {
     get names(): string {
       return this.options.map(({ title }) => title).join('+')
     },
-    /** As a line of a cart or an order names them. */
+    /** Ids of the selected options in the format of cart and order lines. */
     get ids() {
       const of = (groups: ChoiceGroup[]) =>
         groups
@@ -149,7 +148,6 @@ export function dishChoice() {
     get unfinished(): ChoiceGroup | undefined {
       return this.groups.find((one) => chosen(one).length < one.group_pick_min)
     },
-    /** What still has to be chosen. */
     get missing(): string {
       const group = this.unfinished
       return group ? `${group.title}至少选${group.group_pick_min}个` : ''

@@ -1,4 +1,4 @@
-/** Minutes after midnight of "HH:MM"; -1 for anything else. */
+/** Minutes after midnight of "HH:MM"; -1 if the text is invalid. */
 export function minutesOf(time: string | undefined) {
   const [, hours, minutes] = /^\s*(\d{1,2}):(\d{2})/.exec(time ?? '') ?? []
   return hours ? Number(hours) * 60 + Number(minutes) : -1

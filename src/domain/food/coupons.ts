@@ -1,10 +1,13 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
 import { mostOff } from '../coupon/amount'
 
-/** Which coupons the pages of restaurants ask for, as lists of coupons take it. */
+/** Limits a list of coupons to those for meals. */
 export const OF_MEALS = JSON.stringify({ merchant_type: 1 })
 
-/** In one row: the easiest of the platform, those of the restaurant, then the rest of the platform's. */
+/**
+ * Sorts coupons for a row: first the platform's with the lowest threshold, then those of the restaurant, then the
+ * others of the platform.
+ */
 export function stripOrder(coupons: readonly OfferedCoupon[]) {
   const easiest = [...coupons].sort(
     (one, other) =>

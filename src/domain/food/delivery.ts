@@ -10,24 +10,23 @@ interface Point {
   lng: number
 }
 
-/** Of "latitude,longitude". */
+/** Parses "latitude,longitude". */
 export function pointOf(location: string | undefined): Point | null {
   const parts = (location ?? '').split(',').map((part) => (part.trim() ? Number(part) : NaN))
   const [lat, lng] = parts
   return parts.length === 2 && Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null
 }
 
-/** Where to ring: the place, and its door. */
 export const doorOf = ({ address, door }: Pick<ShipAddress, 'address' | 'door'>) =>
   door ? `${address} ${door}` : address
 
-/** Metres as the crow flies; without both places it is too far. */
+/** Distance in metres as the crow flies; `Infinity` if a place is unknown. */
 export function straightDistance(from: string | undefined, to: string | undefined) {
   const [one, other] = [pointOf(from), pointOf(to)]
   return one && other ? getDistance(one.lng, one.lat, other.lng, other.lat) * 1000 : Infinity
 }
 
-/** Whether the restaurant brings meals to this place. One that has drawn no area brings them nowhere. */
+/** Whether the restaurant delivers to a place. Without a delivery area it delivers nowhere. */
 export function deliversTo({ rider_area }: Pick<FoodStore, 'rider_area'>, location: string | undefined) {
   const point = pointOf(location)
   const { paths } = parseRecord(rider_area)
@@ -37,7 +36,6 @@ export function deliversTo({ rider_area }: Pick<FoodStore, 'rider_area'>, locati
 export const riderMode = ({ rider_method }: Partial<Pick<FoodStore, 'rider_method'>>) =>
   Number(rider_method) === 1 ? 'ebicycling' : 'driving'
 
-/** What it costs to bring dishes of this amount so many metres. */
 export function deliveryFee(
   store: Pick<FoodStore, 'rider_fee_open' | 'rider_fee_rule' | 'rider_free_amount'>,
   metres: number,
@@ -50,7 +48,7 @@ export function deliveryFee(
   return toCents(rule.base_fee as Yuan) + Math.ceil(beyond / 100) * toCents(rule.additional as Yuan)
 }
 
-/** A way that was found, or what stands for it: so far, so many minutes, and when that was known. */
+/** Distance in metres and duration in minutes of a delivery, looked up or estimated. `at`: when, in Unix seconds. */
 export interface Ride {
   distance: number
   duration: number
@@ -58,12 +56,12 @@ export interface Ride {
 }
 
 export const UNKNOWN_RIDE = 30
-/** After so many seconds the way has to be looked up again. */
+/** Seconds after which the route has to be looked up again. */
 const HOLDS_FOR = 300
 
 export const isStale = ({ at }: Pick<Ride, 'at'>, now: number) => now - at > HOLDS_FOR
 
-/** Unix seconds until which a meal is expected. */
+/** Time in Unix seconds by which a meal should arrive. */
 export function arrivalOf(
   store: Pick<FoodStore, 'waimai_out_time' | 'waimai_rider_float_time'>,
   { at, duration }: Ride,

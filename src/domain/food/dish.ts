@@ -7,7 +7,6 @@ interface Offered {
   food?: DishRules | null
 }
 
-/** A dish as every menu draws it. */
 export interface Dish extends Offered {
   id: number
   name: string
@@ -24,12 +23,12 @@ export const readPointDish = ({ goods_id: id, image_resize: picture, ...dish }: 
   picture,
 })
 
-/** What a line may hold: at least so many, in steps. */
+/** Minimum quantity of a dish, and the steps in which it changes. */
 export function rulesOf(food: DishRules | null | undefined) {
   return { least: Number(food?.start_pics) || 1, step: Number(food?.add_pics) || 1 }
 }
 
-/** Written over the picture of a dish that cannot be had; empty for all others. */
+/** Label over the picture of a dish that is unavailable; empty if it is available. */
 export function unavailableLabel({ marketable, stock, food }: Offered) {
   if (Number(marketable) === 2) return '已下架'
   if (Number(marketable) === -2) return '已停售'
@@ -39,7 +38,7 @@ export function unavailableLabel({ marketable, stock, food }: Offered) {
 
 export const isStockTracked = (food: DishRules | null | undefined) => food?.use_stock === 1
 
-/** One step less; 0 takes the line away. */
+/** The quantity one step lower, or 0 below the minimum: then the line is removed. */
 export function stepDown(nums: number, food: DishRules | null | undefined) {
   const { least, step } = rulesOf(food)
   return nums - step < least ? 0 : nums - step
@@ -53,7 +52,10 @@ export interface MenuCategory {
   list: Dish[]
 }
 
-/** The categories in the order of their first dishes. `first` is put before all others of its own. */
+/**
+ * The dishes by category. Categories are sorted by their first dish. `first`: id of a dish that comes first in its
+ * category.
+ */
 export function menuOf(dishes: readonly MenuDish[], first?: number | string): MenuCategory[] {
   const categories = new Map<number, MenuCategory>()
   for (const dish of dishes.map(readDish)) {

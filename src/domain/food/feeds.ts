@@ -6,7 +6,10 @@ import type { FoodOrderLine } from './order'
 
 const LAST = 1e8
 
-/** A dish of the first generation: its extras are ways to cook it, of which each category wants one. */
+/**
+ * Converts a dish of the first generation. Its extras become ways to cook it, with at least one to choose in each
+ * category.
+ */
 export function readFeeds(dish: FeedDish): DishDetails {
   const feeds = [...(dish.goods_feed_list ?? [])].sort(
     (one, other) => (one.sort || LAST) - (other.sort || LAST),
@@ -23,25 +26,28 @@ export function readFeeds(dish: FeedDish): DishDetails {
     can_select: can_select ? 1 : 0,
     status: 1,
   }))
-  // It knows no rules: one piece can be had at a time, and as many as one likes while there are any.
+  // First-generation dishes have no quantity rules: single pieces, and no limit while there is any stock.
   const food = dish.food ?? { use_stock: dish.stock > 0 ? 0 : 1, start_pics: 1, add_pics: 1 }
   return { ...dish, food, food_spec: [], food_cook }
 }
 
-/** The extras of a line that was put together as above. */
+/** Moves the ids of the extras to the field that the first generation uses. */
 export function withFeeds(line: FoodOrderLine): FoodOrderLine {
   const { $product } = line
   return { ...line, $product: { ...$product, spec_ids: '', cook_ids: '', feed_ids: $product.cook_ids } }
 }
 
-/** An order as the old checkout sends it. `isPre`: nothing is ordered yet, only the restaurant is asked for. */
+/**
+ * Converts an order for the first-generation checkout. `isPre`: only requests the data of the restaurant, without any
+ * dishes.
+ */
 export function firstRequest(request: FoodOrderRequest, isPre = false): OrderRequest {
   const { goodsinfo, ship_method, cart_ids, source, init_ts = 0 } = request
   const { merchant_id, coupon_ids, memo, products, food } = goodsinfo[0]!
   const { store_id, table_no, distance, pre_time, rider_map_time } = food
   const ordered = Object.entries(products).map(([at, { spec_ids, cook_ids, ...product }]) => [
     at,
-    // What comes out of a cart tells its extras as the new pages do.
+    // Cart lines have the ids of their extras in the fields of the second generation.
     { feed_ids: [spec_ids, cook_ids].filter(Boolean).join(), ...product },
   ])
   return {

@@ -2,15 +2,14 @@ import type { FoodAdvert, FoodHome, FoodMerchant, FoodStore } from '@/contract/v
 import { work_info, type Opening } from './openingHours'
 import { canBring, type DiningOption } from './diningOptions'
 
-/** What the page of a restaurant knows of it, beside its menu. */
+/** Data of a restaurant for its page, without the menu. */
 export interface Restaurant {
   merchant: FoodMerchant
   store: (FoodStore & Partial<Opening>) | null
   isBringing: boolean
-  /** The ways in which its meals can be had. */
   tabs: DiningOption[]
   adverts: FoodAdvert[]
-  /** What the table has ordered so far; empty for nothing. */
+  /** Id of the table's open order; empty if there is none. */
   openOrder: string
 }
 
@@ -29,7 +28,7 @@ interface Told {
   now_str: string
 }
 
-/** What a reply leaves out is as it was. */
+/** Updates a restaurant from a reply. Fields that the reply leaves out keep their values. */
 export function readRestaurant(known: Restaurant, { data, now, now_str }: Told): Restaurant {
   const merchant = data.merchant ?? known.merchant
   const { pickup, take, waimai } = data.tabs ?? {}

@@ -1,4 +1,4 @@
-/** Kitchens that can be looked into: a restaurant's places, each with the scene of its picture. */
+/** Restaurants that show their kitchens, by id: each place with the name of its picture. */
 export const kitchens = new Map<string, [place: string, scene: string][]>([
   [
     '201',

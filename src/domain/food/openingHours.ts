@@ -7,7 +7,7 @@ import { minutesOf } from './clock'
 const DAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 const MONDAY_FIRST = [...DAYS.slice(1), DAYS[0]!]
 
-/** One stretch of a day, perhaps made of several rules that touch. */
+/** Opening hours without a break. Rules that overlap or touch are merged. */
 interface Span extends OpeningHours {
   week: string
   s_no: number
@@ -20,13 +20,13 @@ interface Day {
 }
 
 export interface Opening {
-  /** 1: open. */
+  /** 1 for open. */
   todayObj: Day & { state: 0 | 1; stateStr: string }
-  /** The next day with hours, within a week. */
+  /** The next day with opening hours, within a week. */
   nextDayObj: Day
-  /** When it opens next. */
+  /** When the restaurant opens next. */
   nextTradeObj: Day
-  /** All hours, a line for each rule. */
+  /** All opening hours, one line for each rule. */
   _weeksStr: string
 }
 
@@ -48,7 +48,7 @@ function dayOf(rules: OpeningHours[], weekday: number): Day {
   return list.length ? { week, list } : { list }
 }
 
-/** When a restaurant is open, by the server's clock. One without hours says nothing of it. */
+/** Opening hours of a restaurant; null if it has none. `now`: server time in Unix seconds. */
 export function openingOf({ work_info }: Pick<FoodStore, 'work_info'>, now: number): Opening | null {
   const rules = readList<OpeningHours>(work_info)
     .filter(isRule)
@@ -71,7 +71,7 @@ export function openingOf({ work_info }: Pick<FoodStore, 'work_info'>, now: numb
   }
 }
 
-/** The store with its hours read. */
+/** Adds the parsed opening hours to a restaurant. */
 export const work_info = <Store extends FoodStore>(store: Store, now: number): Store & Partial<Opening> => ({
   ...store,
   ...openingOf(store, now),

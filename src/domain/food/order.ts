@@ -7,12 +7,12 @@ import type { DishChoice } from './choice'
 import { unavailableLabel } from './dish'
 import { isAvailableAs, type DiningOption } from './diningOptions'
 
-/** A dish as a checkout gets it: out of a cart, or bought at once. */
+/** A dish in a checkout, from the cart or bought directly. */
 export interface FoodOrderLine {
   goods_id: number
   nums: number
   can_use_red_packet?: number
-  /** Lines for a fixed point are of several restaurants. */
+  /** Only in orders for a fixed point, which can include several restaurants. */
   merchant_id?: number
   store?: FoodStore
   $product: Omit<DishProduct, 'price'> & {
@@ -25,7 +25,7 @@ export interface FoodOrderLine {
   }
 }
 
-/** A row whose dish is still there. */
+/** A cart row whose dish still exists. */
 export type CartRow = FoodCartRow & { products: DishProduct } & Partial<
     Pick<PointCartRow, 'merchant_id' | 'store'>
   >
@@ -35,7 +35,7 @@ export const hasDish = <Row extends FoodCartRow>(row: Row): row is Row & { produ
 
 export type CartLine = CartRow & { $product: FoodOrderLine['$product'] }
 
-/** A row as the server sends it, with what a checkout wants of it. Without one of its extras it is sold out. */
+/** Converts a cart row for the checkout. If one of its extras is sold out, so is the dish. */
 export function cartLine(row: CartRow): CartLine {
   const isShort = row.products.feeds?.some(({ stock }) => stock === 0)
   const products = isShort ? { ...row.products, stock: 0 } : row.products
@@ -48,7 +48,6 @@ export const lineMark = ({ marketable, products: { stock, food } }: CartLine) =>
 
 export const canBeOrdered = (line: CartLine) => !lineMark(line)
 
-/** A dish that is bought without a cart. */
 export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLine {
   const { nums, names, price, ids } = choice
   const { id, merchant_id, ship_method, bag_price, can_use_red_packet, store_lists } = dish
@@ -70,7 +69,10 @@ export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLi
   }
 }
 
-/** Who eats there or takes it along sees what he would get in the other way; what is only brought he does not. */
+/**
+ * `shown`: dishes available for this dining option. `hidden`: for dine-in and takeaway, dishes that are available only
+ * for the other of the two.
+ */
 export function sorted(lines: readonly FoodOrderLine[], way: DiningOption) {
   const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)
   const isBrought = way === Delivery.courier
@@ -87,7 +89,7 @@ export const goodsAmount = (lines: readonly FoodOrderLine[]) =>
 
 export const piecesOf = (lines: readonly { nums: number }[]) => sum(lines.map(({ nums }) => nums))
 
-/** How often each dish is among them. */
+/** Quantity of each dish by its id. */
 export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
   const counts = new Map<number, number>()
   for (const { goods_id, nums } of lines) counts.set(goods_id, (counts.get(goods_id) ?? 0) + nums)
@@ -96,7 +98,7 @@ export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
 
 const numbered = <Entry>(entries: Entry[]) => Object.fromEntries(entries.map((entry, at) => [at, entry]))
 
-/** What is asked for of one restaurant. */
+/** The part of an order request for one restaurant. */
 export function orderedMeal(
   lines: readonly FoodOrderLine[],
   way: DiningOption,
@@ -122,7 +124,7 @@ export const cartIds = (lines: readonly FoodOrderLine[]) =>
 
 export const mealsOf = (meals: OrderedMeal[]) => numbered(meals)
 
-/** By what a checkout knows again that the same is bought. */
+/** Key by which a checkout recognises that the same dishes are bought again. */
 export const purchaseKey = (lines: readonly FoodOrderLine[]) =>
   lines.map(({ $product: { id, cart_id, nums, spec_ids, cook_ids, feed_ids } }) => [
     id,
@@ -138,15 +140,14 @@ interface Order {
   meals: OrderedMeal[]
   usesRedPacket: boolean
   platformCoupon: number | undefined
-  /** The address, or the fixed point. */
+  /** Id of the address or of the fixed point. */
   target?: number
-  /** The app was opened by the code on a table. */
+  /** Whether the app was opened with the code on a table. */
   isScanned: boolean
-  /** What is taken out of the cart. */
+  /** Lines to remove from the cart. */
   fromCart: readonly FoodOrderLine[]
 }
 
-/** The request of every food checkout. */
 export const mealOrder = (order: Order): FoodOrderRequest => ({
   order_type: 15,
   ship_method: order.way,

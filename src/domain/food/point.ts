@@ -4,7 +4,7 @@ import { readPointDish } from './dish'
 import { openingOf } from './openingHours'
 import type { CartLine } from './order'
 
-/** Why a restaurant brings nothing to the fixed points now; empty while it does. */
+/** Why a restaurant does not deliver to the fixed points now; empty if it does. */
 function whyNotBringing({ isOpen, isBringing }: { isOpen: boolean; isBringing: boolean }) {
   if (!isOpen) return '该店铺休息中'
   return isBringing ? '' : '该店铺暂停配送'
@@ -12,16 +12,16 @@ function whyNotBringing({ isOpen, isBringing }: { isOpen: boolean; isBringing: b
 
 export interface PointMenu {
   shops: { id: number; name: string }[]
-  /** The restaurant whose dishes these are; 0 when nobody says it. */
+  /** Id of the restaurant that sells the dishes; 0 if unknown. */
   selected: number
   dishes: ReturnType<typeof readPointDish>[]
-  /** Why it brings none of them now. */
+  /** Why the restaurant delivers nothing now; empty if it does. */
   closed: string
 }
 
 type Told = Pick<BesideOf<'v2foodsposition.home'>, 'merchant_list'> & { data: DataOf<'v2foodsposition.home'> }
 
-/** `asked`: whose dishes were asked for. An answer need not repeat it. */
+/** `requested`: id of the restaurant in the request, because the reply may leave it out. */
 export function readPointMenu({ data, merchant_list }: Told, asked = 0): PointMenu {
   const [entry] = data.list
   const selected = entry?.merchant_id ?? asked
@@ -35,10 +35,10 @@ export function readPointMenu({ data, merchant_list }: Told, asked = 0): PointMe
   }
 }
 
-/** One that tells no hours is taken to be open. */
+/** A restaurant without opening hours counts as open. */
 const isOpen = (store: FoodStore, now: number) => openingOf(store, now)?.todayObj.state !== 0
 
-/** The dishes that can be brought now, restaurant by restaurant. The others wait in the cart. */
+/** The lines that can be delivered now, sorted by restaurant. The others stay in the cart. */
 export const deliverableNow = (lines: readonly CartLine[], now: number): CartLine[] =>
   lines
     .filter(

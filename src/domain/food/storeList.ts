@@ -3,7 +3,7 @@ import type { ListedRestaurant } from '@/contract/v2foods'
 import { openingOf, type Opening } from './openingHours'
 import { isAvailableAs, toDiningOption, type DiningOption } from './diningOptions'
 
-/** A restaurant among others. One that tells no hours shows its sign and its dishes alone. */
+/** A restaurant in a list. `opening` is null if it has no opening hours. */
 export interface ListedStore extends Omit<ListedRestaurant, 'ext'> {
   store_name: string
   opening: Opening | null
@@ -14,7 +14,7 @@ export function readListed({ ext, ...row }: ListedRestaurant, now: number): List
   return { ...row, store_name: store?.store_name ?? row.name, opening: store ? openingOf(store, now) : null }
 }
 
-/** In the order in which the list offers them, each with what the server calls it. */
+/** Dining options in the order of the list, with their fields in the request. */
 export const tagged: {
   way: DiningOption
   tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai'
@@ -32,7 +32,7 @@ export const kinds = [
 
 type Filter = Omit<RequestOf<'v2foods.home'>, 'page' | 'limit'>
 
-/** What is asked for; a way that the link has fixed goes before the one that was chosen. */
+/** Filter of the request. A dining option from the link takes precedence over the chosen one. */
 export function storeFilter(kind: number, chosen: DiningOption | undefined, fixed: unknown): Filter {
   const filter: Filter = {}
   const { tag } = kinds[kind]!
@@ -45,6 +45,6 @@ export function storeFilter(kind: number, chosen: DiningOption | undefined, fixe
   return filter
 }
 
-/** How a restaurant is opened for one of its dishes, where nobody has chosen. */
+/** Dining option with which a restaurant opens from one of its dishes, if the user has chosen none. */
 export const wayOfDish = (code: number): DiningOption =>
   tagged.find(({ way }) => isAvailableAs(code, way))?.way ?? 6

@@ -12,45 +12,43 @@ type Order = Pick<SubOrder, 'order_status' | 'ship_method'>
 
 export const isDelivery = ({ ship_method }: Pick<Order, 'ship_method'>) => ship_method === Delivery.courier
 
-/** Its kitchen or its rider still has it: the shopper may change his mind, with all money back. */
+/** Whether a meal to deliver is still being prepared or delivered. */
 export const isOnItsWay = (order: Order) =>
   isDelivery(order) && hasStatus(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
 
 export const canBeStopped = (order: Order) => isOnItsWay(order) && !hasStatus(order, 'beingDelivered')
 
-/** What is shown at the counter. */
+/** Code that the user shows at the counter. */
 export type MealCode = Pick<
   FoodRecord,
   'id' | 'status' | 'status_txt' | 'ship_method' | 'ship_method_name' | 'food_no_txt' | 'user_qrcode'
 >
 
-/** Whoever fetches it has to be told when it can be had. */
+/** Whether the user waits for a meal to collect, and has to be told when it is ready. */
 export const isAwaited = ({ ship_method, status }: Pick<FoodRecord, 'ship_method' | 'status'>) =>
   !isDelivery({ ship_method }) && (status === 1 || status === 2)
 
-/** What the code is called that is shown at the counter. */
 export const codeName = ({ ship_method }: Pick<Order, 'ship_method'>) =>
   ship_method === Delivery.takeaway ? '取餐码' : '出餐码'
 
-/** "12:35~12:45"; empty where nothing is brought. */
+/** Expected time of delivery: "12:35~12:45". Empty if the meal is not delivered. */
 export const windowOf = (food: FoodRecord | undefined, store: StoreInfo | null | undefined) =>
   food?.pre_time ? arrivalWindow(food.pre_time, store?.waimai_rider_float_time ?? 0) : ''
 
-/** Null for a meal that goes elsewhere. */
+/** The fixed point to which a meal is delivered; null if it goes elsewhere. */
 export function pointOfMeal(food: FoodRecord | undefined): Partial<MealPoint> | null {
   return food?.position ? parseRecord(food.position) : null
 }
 
-/** It was called off: the kitchen has gone home. */
 export const isCalledOff = (order: Order) => hasStatus(order, 'cancelled', 'closed', 'inAfterSales')
 
-/** Where the meal is to be seen: on the stove, on its way, or on the counter. */
+/** Place of the meal in the picture: on the stove, on its way or at the counter. */
 export function sceneOf(order: Order) {
   if (hasStatus(order, 'unpaid', 'preparing') || isCalledOff(order)) return 'stove'
   return isDelivery(order) ? 'way' : 'counter'
 }
 
-/** How far the rider has come, from 0 to 1. */
+/** Progress of the rider from 0 to 1. */
 export function progressOf(order: Order) {
   if (hasStatus(order, 'beingDelivered')) return 0.5
   return hasStatus(order, 'done', 'received', 'evaluated') ? 1 : 0
@@ -64,7 +62,7 @@ const totalOf = (
   field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt',
 ) => sum(orders.map((order) => toCents(order[field])))
 
-/** What one restaurant's meal comes to before the platform takes its part off. */
+/** Amount of one restaurant's meal without the discounts of the platform. */
 export const ownAmount = (order: SubOrder): Cents =>
   totalOf([order], 'order_amount') +
   totalOf([order], 'platform_coupon_pmt') +
@@ -86,7 +84,7 @@ export function mealRows(order: SubOrder): DetailRow[] {
   ]
 }
 
-/** One restaurant's part of what goes to a fixed point. */
+/** Rows for one restaurant in an order for a fixed point. */
 export function partRows(order: SubOrder): DetailRow[] {
   return [
     ...(order.ship_method === Delivery.dineIn ? [] : [{ label: '打包费', cents: toCents(order.bag_price) }]),
@@ -96,7 +94,7 @@ export function partRows(order: SubOrder): DetailRow[] {
   ]
 }
 
-/** What all of them come to. */
+/** Rows with the totals of all restaurants. */
 export function settlementRows(orders: SubOrder[]): DetailRow[] {
   const coupons = totalOf(orders, 'coupon_pmt')
   const redPacket = totalOf(orders, 'red_packet_pmt')

@@ -1,4 +1,4 @@
-/** Goods by the day they came into the shop, in the order in which the days first occur. */
+/** Groups goods by the day on which they were added to the shop, in the order of the rows. */
 export function byDay<Row extends { ctime: string }>(goods: readonly Row[]) {
   const days = new Map<string, Row[]>()
   for (const row of goods) {

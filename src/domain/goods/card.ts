@@ -1,7 +1,6 @@
 import type { GoodsLabel } from '@/contract/goods'
 import { toCents, type Yuan } from '../money'
 
-/** What a goods in a list, a feed or a search result tells about its price. */
 export interface PricedGoods {
   price: Yuan
   mktprice?: Yuan
@@ -19,7 +18,7 @@ interface OfferedGoods extends PricedGoods {
 const MARKUP: GoodsLabel = { id: -1, name: '换购', style: 'red' }
 const FLASH: GoodsLabel = { id: -2, name: '限时购', style: 'red' }
 
-/** Takes the flash-sale price over from where the server put it. */
+/** Copies the flash-sale price from `seckill` to the item. */
 export function withFlashPrice<Goods extends OfferedGoods>(goods: Goods): Goods {
   const { seckill } = goods
   if (!toCents(seckill?.kill_price)) return { ...goods, kill_price: null }
@@ -31,17 +30,17 @@ function withLabel<Goods extends OfferedGoods>(goods: Goods, label: GoodsLabel, 
   return { ...goods, label_ids: applies ? [label, ...others] : others }
 }
 
-/** A label for what belongs to an add-on offer. */
+/** Adds a label if the item belongs to an add-on activity. */
 export const withMarkup = <Goods extends OfferedGoods>(goods: Goods) =>
   withLabel(goods, MARKUP, goods.is_markupbuy === 1)
 
-/** The flash-sale price, and a label for each offer the goods takes part in. Doing it twice changes nothing. */
+/** Sets the flash-sale price and a label for each offer of the item. Calling it twice changes nothing. */
 export function withOffers<Goods extends OfferedGoods>(goods: Goods): Goods {
   const priced = withFlashPrice(withMarkup(goods))
   return withLabel(priced, FLASH, Boolean(priced.kill_price))
 }
 
-/** The price on a card, and the one struck through beside it. */
+/** Price on a card, and the price struck through beside it. */
 export function cardPrice({ price, mktprice, kill_price, is_group_buy, group_buy_price }: PricedGoods): {
   price: Yuan
   was: Yuan | null

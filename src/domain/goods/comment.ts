@@ -1,7 +1,7 @@
 import type { GoodsComment } from '@/contract/goods'
 import { maskNumber } from '../text'
 
-/** Comments are public: who has no name but a number is told by a number that cannot be dialled. */
+/** Evaluations are public, so a user without a name, or with a number as name, is shown with a masked phone number. */
 export function readComment(comment: GoodsComment): GoodsComment {
   const { nickname, mobile } = comment.user
   const isName = /\D/.test(nickname?.trim() ?? '')

@@ -5,7 +5,7 @@ import { makeGoods } from './fixture'
 
 const goods = { ...makeGoods(), admin_goods_cat_id: 12 }
 
-/** A coupon of the platform, or with `merchant_id` one of the shop, in yuan. */
+/** A coupon of the platform, or of the shop in `merchant_id`. Amounts are in yuan. */
 const coupon = (id: number, off: number, from = 0, own: Partial<OfferedCoupon> = {}) =>
   ({
     id,

@@ -6,11 +6,11 @@ import type { Cents } from '../money'
 import type { GoodsRecord } from './record'
 
 /**
- * Coupons as the page of one goods shows them: for a single piece. What an order of several goods takes is for
- * order confirmation to find out.
+ * Whether a coupon applies to a single piece on the page of an item. Orders of several items are calculated at the
+ * checkout.
  */
 function fits(coupon: CouponDefinition, goods: GoodsRecord) {
-  // Here an exclusion counts also against a coupon that lists the goods.
+  // On this page `reject_goods` also excludes goods that the coupon lists.
   if (hasScope(coupon, 'shops') || rejectedGoods(coupon).has(String(goods.id))) return false
   return scopeOf(coupon)({ ...goods, goods_id: goods.id })
 }
@@ -20,7 +20,7 @@ interface Chosen {
   discount: Cents
 }
 
-/** The largest discount up to a limit; among equals the first. */
+/** The coupon with the largest discount up to `max`; the first of equal ones. */
 function best(coupons: Chosen[], most: Cents) {
   return coupons
     .filter(({ discount }) => discount <= most)
@@ -33,7 +33,9 @@ export interface CouponPrice {
   platform: Chosen | null
 }
 
-/** What one piece costs with the shopper's coupons: the best one of the shop, and beside it one of the platform. */
+/**
+ * Price of one piece with the user's best coupon of the shop and the best one of the platform. Null without coupons.
+ */
 export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents): CouponPrice | null {
   const usable = held
     .filter(({ coupon }) => price >= coupon.discount_condition && fits(coupon, goods))
@@ -51,7 +53,7 @@ export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents
   return { price: rest - (platform?.discount ?? 0), shop, platform }
 }
 
-/** The coupons on offer that fit the goods: the platform's first, each kind from the lowest threshold up. */
+/** Coupons on offer for an item: those of the platform come first, each group sorted by threshold. */
 export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channelKey: string) {
   return offered
     .filter((coupon) => isListed(coupon, channelKey))
@@ -63,8 +65,8 @@ export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channel
 }
 
 /**
- * Those told beside the price at a moment: one of the platform and one of the shop, or two of the shop. What holds
- * at other hours only can be claimed all the same, but says nothing of the price.
+ * Coupons to show beside the price: at most two, and at most one of them from the platform. Coupons for other hours of
+ * the day are left out, because they do not change the price now.
  */
 export function couponsInBrief<Coupon extends CouponDefinition>(sorted: Coupon[], now: number): Coupon[] {
   const usable = sorted.filter((coupon) => isOpenAt(coupon, now))

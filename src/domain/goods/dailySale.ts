@@ -4,15 +4,14 @@ import { dateStrToTimestamp, timestampToDatetime } from '../time'
 
 const DAY = 24 * 60 * 60 * 1000
 
-/** A stretch of time; both ends are milliseconds. */
+/** A period of time, in ms. */
 export interface SaleWindow {
   start: number
   end: number
 }
 
 /**
- * The hours of the daily flash sale on one date ("YYYY-MM-DD"). A sale that ends no later than it starts runs
- * past midnight.
+ * Hours of the daily flash sale on a date, "YYYY-MM-DD". A sale that ends no later than it starts runs past midnight.
  */
 export function saleWindow(date: string, setting: UserSetting): SaleWindow {
   const at = (hour: unknown) =>
@@ -33,7 +32,6 @@ export function salePhase({ start, end }: SaleWindow, now: number): SalePhase {
   return now < end ? 'open' : 'over'
 }
 
-/** How much of the sale's stock is gone. */
 export function soldPercent({
   kill_stock,
   kill_stock_all,
@@ -42,14 +40,13 @@ export function soldPercent({
 }
 
 interface NextSale {
-  /** Which of the windows. */
   index: number
   isOpen: boolean
-  /** Milliseconds to its end when open, to its start otherwise. */
+  /** Milliseconds until the end if the sale is open, otherwise until its start. */
   left: number
 }
 
-/** The first sale that is not over yet, or undefined after the last. */
+/** The first sale that has not ended; undefined if all have. */
 export function nextSale(windows: SaleWindow[], now: number): NextSale | undefined {
   const index = windows.findIndex(({ end }) => now < end)
   if (index < 0) return
@@ -59,15 +56,15 @@ export function nextSale(windows: SaleWindow[], now: number): NextSale | undefin
 }
 
 interface Batch {
-  /** "HH:MM", the end minute included. */
+  /** "HH:MM". The end minute still belongs to the batch. */
   start: string
   end: string
   skus: unknown[]
 }
 
 /**
- * The batch that a feed shows: the one that runs, else the next, else the last of the day. `left` counts down to
- * one second before the end minute; it is 0 for a batch that does not run.
+ * The batch that a feed shows: the one that is open, otherwise the next, otherwise the last of the day. `left`:
+ * milliseconds until one second before the end minute; 0 if the batch is not open.
  */
 export function currentBatch<One extends Batch>(batches: One[], now: number) {
   const filled = batches.filter(({ skus }) => skus.length)

@@ -6,18 +6,20 @@ import { dateStrToTimestamp, timestampToDatetime } from '../time'
 import { saleToday } from './dailySale'
 
 export interface FlashSale {
-  /** soldOut: its stock is gone, and the SKU sells on at the normal price. */
+  /** `soldOut`: the stock of the sale is gone, and the SKU is sold at its normal price. */
   phase: 'announced' | 'open' | 'soldOut'
   price: Cents
   stock: number
-  /** Per person; 0: no limit. */
+  /** Maximum quantity per user; 0 for no limit. */
   limit: number
-  /** In words, for an announcement. */
+  /** Start as a text, for a sale that is announced. */
   begins: string
   until: number
 }
 
-/** Sales run from the first to the last moment of their days, whatever time the server adds to a date. */
+/**
+ * Sales run from the start of their first day to the end of their last day. Any time in the server's dates is ignored.
+ */
 const moment = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
 export const firstMoment = (date: string) => moment(date, '00:00')
 export const lastMoment = (date: string, time = '23:59:59') => moment(date, time)
@@ -30,8 +32,8 @@ interface Session {
 }
 
 /**
- * When a SKU's sale begins and ends. A session that was not on line yet begins at its hour, on the first day that is left
- * of the sale: who waits for it on a page buys in it without asking anew.
+ * Start and end of a SKU's flash sale. A session that is not online yet starts at its hour on the first remaining day
+ * of the sale, so that an open page can start the sale without a new request.
  */
 export function saleTime(seckill: Seckill, now: number) {
   const { start_ts, end_ts, online_pici, pici, pici_desc, seckill_merchant } = seckill
@@ -48,11 +50,11 @@ export function saleTime(seckill: Seckill, now: number) {
   }
 }
 
-/** The flash sale of a SKU, as long as there is something to tell about it. */
+/** The flash sale of a SKU; null if it has none or the sale is over. */
 export function flashSale(sku: Sku, now: number): FlashSale | null {
   const { seckill } = sku
   if (!seckill?.seckill_id) return null
-  // Of the platform's sessions one is told only whether it has begun, and by which number.
+  // For the platform's sessions the reply only says whether one has started, and its number.
   const status = seckill.seckill_merchant === 0 ? Number(Boolean(seckill.online_pici)) : seckill.status
   const { session, start, end } = saleTime(seckill, now)
   if ((status !== 0 && status !== 1) || now >= end) return null
@@ -69,13 +71,13 @@ export function flashSale(sku: Sku, now: number): FlashSale | null {
   }
 }
 
-/** Lists that sell into the cart know a flash sale by its days. */
+/** Whether today is a day of the SKU's flash sale. For lists that add goods to the cart without a goods page. */
 export function hasSaleDay({ kill_status, activity_start_date, activity_end_date }: Sku, now: number) {
   if (kill_status !== 2 || !activity_start_date || !activity_end_date) return false
   return firstMoment(activity_start_date) <= now && now <= lastMoment(activity_end_date)
 }
 
-/** They keep to the daily hours of the flash sale. */
+/** The flash sale in these lists, which is open only in the daily hours. */
 export function flashSaleNow(sku: Sku, now: number, setting: UserSetting): FlashSale | null {
   const { start, end } = saleToday(now, setting)
   const isOpen = start < now && now < end

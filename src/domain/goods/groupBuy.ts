@@ -4,7 +4,7 @@ import type { StoredRow } from '../order/handOff'
 import { dateStrToTimestamp } from '../time'
 import type { GoodsRecord } from './record'
 
-/** The moment the group buy ends; it runs to the end of its last day. */
+/** Time in ms at which the group buy ends: the end of its last day. 0 without a group buy. */
 export function groupBuyEnd({ group_buy }: GoodsRecord) {
   return group_buy?.id ? dateStrToTimestamp(`${group_buy.end_time.slice(0, 10)} 23:59:59`) : 0
 }
@@ -13,7 +13,7 @@ export function chosenStep(goods: GoodsRecord): GroupBuyStep | undefined {
   return goods.group_buy?.ladder.find((step) => step.is_default)
 }
 
-/** The goods with another team size, and with it another price. */
+/** Returns the item with another team size and its price. */
 export function chooseStep(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecord {
   if (!goods.group_buy) return goods
   const ladder = goods.group_buy.ladder.map((step) => ({ ...step, is_default: step === chosen }))
@@ -24,7 +24,7 @@ export function chooseStep(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecor
   }
 }
 
-/** Whether whoever asked for the team is in it. */
+/** Whether the user who requested the team is a member of it. */
 export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
   Number(self) > 0 && users.some(({ id }) => id === Number(self))
 
@@ -33,7 +33,7 @@ export interface OpenTeam extends GroupBuyTeam {
   until: number
 }
 
-/** The teams that can still be joined. None outlives the group buy. */
+/** Teams that can still be joined. They end with the group buy at the latest. */
 export function openTeams(goods: GoodsRecord, now: number): OpenTeam[] {
   const end = groupBuyEnd(goods)
   const lifetime = (goods.group_buy_expired ?? 0) * 1000
@@ -46,7 +46,7 @@ export function openTeams(goods: GoodsRecord, now: number): OpenTeam[] {
     .filter((team) => team.until > now)
 }
 
-/** The row that order confirmation sells to a team: one to be joined, or a new one. */
+/** Row for the checkout of a team purchase. `team`: id of the team to join, or 0 for a new one. */
 export function teamRow(goods: GoodsRecord & { nums: number }, team: number): StoredRow {
   const number = chosenStep(goods)?.number ?? 0
   return {

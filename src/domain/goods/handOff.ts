@@ -2,12 +2,12 @@ import { toYuan } from '../money'
 import type { Offer } from './priceKind'
 import type { GoodsRecord } from './record'
 
-/** The card that goes along into the chat with the shop, under `goodsMsg`. */
+/** Card of an item for the chat with the shop, saved under `goodsMsg`. */
 export function chatCard({ id, image_url, name }: GoodsRecord, offer: Offer) {
   return { id, image: image_url, name, price: toYuan(offer.price) }
 }
 
-/** What the share page tells of the goods, under `$shareObjPage`. It adds nothing but the link. */
+/** Data of an item for the share page, saved under `$shareObjPage`. The page adds only the link. */
 export function shareCard({ merchant, name, brief, image_url, album }: GoodsRecord) {
   return { title: `【${merchant.name}】 ${name}`, name, summary: brief, image_url, share_img: album[0] ?? '' }
 }

@@ -2,7 +2,6 @@ import type { Presale } from '@/contract/goods'
 import { timeToDate } from '../time'
 import { isPaidAtOnce } from './priceKind'
 
-/** How a presale goes on, step by step, with its dates. */
 export function presaleSteps(presale: Presale): { title: string; lines: string[] }[] {
   const time = (seconds: number) => (seconds ? timeToDate(seconds) : '')
   const { pre_start_at, pre_end_at, pay_start_at, pay_end_at, last_delivery_at } = presale

@@ -4,46 +4,47 @@ import { firstMoment, flashSale, lastMoment, saleTime, type FlashSale } from './
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
-/** What the sheet was opened for: to buy, to fill the cart, or to choose (also to buy alone, at the normal price). */
+/**
+ * Purpose of the sheet: to buy, to add to the cart, or to choose a SKU (also to buy at the normal price, without a
+ * team).
+ */
 export type BuyType = 'buy' | 'cart' | 'choose'
 
 export const SOLD_OUT = '已售罄'
 
-/** What a button of the sheet does. */
 export type Deed = 'buy' | 'cart' | 'groupBuy' | 'boost'
 
 interface Button<Does> {
   text: string
-  /** Above the text, where the bar offers two prices. */
+  /** Shown above the text if the bar offers two prices. */
   price?: Cents
   does: Does | null
   isOutlined?: boolean
-  /** A dimmed button that does something still opens the sheet, where another SKU may be left. */
+  /** A dimmed button with an action still opens the sheet, where another SKU may be in stock. */
   isDimmed?: boolean
 }
 
 interface Terms {
-  /** What the shopper pays now for one piece. */
+  /** Amount to pay now for one piece. */
   price: Cents
-  /** Struck through beside it; 0: nothing. */
+  /** Price struck through beside `price`; 0 for none. */
   reference: Cents
-  /** Names the price. */
   label: string
   stock: number
-  /** Per person; 0: no limit. */
+  /** Maximum quantity per user; 0 for no limit. */
   limit: number
   takesCoupons?: boolean
   countdown?: { text: string; until: number }
-  /** What order confirmation is told about this way of buying; missing when it is not ordered there. */
+  /** Query of the checkout for this kind of sale. Missing if the sale does not use the normal checkout. */
   order?: { presale?: 1 | 2; isBuy?: 0 | 1; is_original?: 1 }
 }
 
 export interface Offer extends Terms {
   kind: PriceKind
-  /** What one piece costs outside of any sale. */
+  /** Price of one piece without any sale. */
   normal: Cents
   flash: FlashSale | null
-  /** The bottom bar of the page, and the foot of the sheet. */
+  /** Buttons at the bottom of the page, and those of the sheet. */
   bar: Button<BuyType | 'boost'>[]
   sheet: Button<Deed>[]
 }
@@ -51,7 +52,7 @@ export interface Offer extends Terms {
 interface Situation {
   goods: GoodsRecord
   now: number
-  /** Missing on the page itself. */
+  /** Missing for the page itself. */
   buyType?: BuyType
   flash: FlashSale | null
   normal: { price: Cents; reference: Cents }
@@ -68,10 +69,10 @@ export const isPaidAtOnce = ({ price }: Presale) => !toCents(price.deposit)
 
 const hasGroupBuy = ({ goods, now }: Situation) => now < groupBuyEnd(goods)
 
-/** A hidden SKU is shown without stock. */
+/** A hidden SKU is shown as sold out. */
 const stockOf = ({ is_show, stock }: Sku) => (is_show === 2 ? 0 : stock || 0)
 
-/** Nobody has said yet what the choice is for, and it can be a parcel. */
+/** Whether the sheet was opened only to choose a SKU, and the item can be sent and has no group buy. */
 const isChosenFreely = (situation: Situation) =>
   situation.buyType === 'choose' && situation.goods.is_nomal_virtual === 1 && !hasGroupBuy(situation)
 
@@ -79,10 +80,10 @@ const confirm = ({ buyType }: Situation, { stock }: Terms, word = '确定'): Off
   { text: stock ? word : SOLD_OUT, does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
 ]
 
-/** What a presale without any limit takes in one order. */
+/** Stock of a presale without a limit. */
 const MOST = 9999
 
-/** The ways to sell a goods, best claim first: where several apply, the whole page follows the first. */
+/** Kinds of sale by priority: if several apply, the first one decides for the whole page. */
 const rules = {
   presale: {
     applies: ({ goods }) => Boolean(goods.presale),
@@ -100,7 +101,7 @@ const rules = {
     bar: ({ goods }, { stock }) => [
       { text: isPaidAtOnce(goods.presale!) ? '支付预售款' : '支付定金', does: 'buy', isDimmed: !stock },
     ],
-    // It is paid and sent at its own times, so no cart takes it.
+    // A presale is paid and sent at its own times, so it cannot be added to the cart.
     sheet: (situation, terms) =>
       situation.buyType === 'cart'
         ? [{ text: '预售商品请直接购买', does: null, isDimmed: true }]
@@ -193,7 +194,9 @@ function canFillCart(goods: GoodsRecord) {
   return goods.is_nomal_virtual === 1 && goods.can_add_cart !== 2
 }
 
-/** The SKU's price outside of sales. The activity price holds between the first and the last moment of its days. */
+/**
+ * Price of the SKU without a sale. The activity price applies from the start of the first day to the end of the last.
+ */
 function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
   const { price, mktprice, aprice } = goods.product
   const isActivity =
@@ -204,8 +207,8 @@ function normalPrice({ goods, now }: { goods: GoodsRecord; now: number }) {
 }
 
 /**
- * How the goods is sold at this moment: the one place that decides it. With a buy type it tells what the sheet
- * opened for it offers.
+ * How an item is sold at `now`. Only this function decides that. `buyType`: purpose of the sheet that shows the offer;
+ * missing for the page itself.
  */
 export function priceKind(
   goods: GoodsRecord,
@@ -232,7 +235,7 @@ export function priceKind(
   }
 }
 
-/** The moments at which the goods turns from one way of being sold to another. */
+/** Times in ms at which another offer begins or ends. */
 export function offerChangeTimes(goods: GoodsRecord, now: number): number[] {
   const { seckill } = goods.product
   const sale = seckill?.seckill_id && saleTime(seckill, now)

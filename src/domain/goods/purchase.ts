@@ -5,12 +5,11 @@ import type { Offer } from './priceKind'
 import { quantityProblem } from './quantity'
 import type { GoodsRecord } from './record'
 
-/** Why it cannot be done, in words for the shopper. */
 interface Refused {
   problem: string
 }
 
-/** Where the shopper came from, for the order's statistics: a live room, a video. */
+/** Place where the user found the item, such as a live room or a film. For the statistics of the order. */
 export interface SellingContext {
   target_type?: string
   target_id?: number | string
@@ -28,7 +27,7 @@ function contextQuery({ target_type, target_id }: SellingContext) {
   return target_type ? { target_type, target_id } : {}
 }
 
-/** Buying at once: the row that order confirmation reads from `orderList`, and what its page is opened with. */
+/** Data to buy an item at once: the row that the checkout reads from `orderList`, and the query of its page. */
 export function buyNow(
   goods: GoodsRecord,
   offer: Offer,
@@ -53,7 +52,7 @@ export function buyNow(
   }
 }
 
-/** The fields of `cart.add`. */
+/** Fields of the request `cart.add`. */
 export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
   const problem = problemOf(goods, offer, nums)
   if (problem) return { problem } satisfies Refused
@@ -72,7 +71,7 @@ export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
   }
 }
 
-/** Opening a team: the record that the group-buy order page reads from `goods_detail`. */
+/** Record that the checkout for a new team reads from `goods_detail`. */
 export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number) {
   const problem = chosenStep(goods) ? problemOf(goods, offer, nums) : '请选择规格'
   if (problem) return { problem } satisfies Refused

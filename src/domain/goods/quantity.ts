@@ -2,7 +2,7 @@ import type { Offer } from './priceKind'
 
 type Supply = Pick<Offer, 'stock' | 'limit'>
 
-/** How many pieces one shopper can take, and what to say to who wants more. */
+/** Minimum and maximum quantity for a user, and the text for a higher quantity. */
 export function quantityBounds({ stock, limit }: Supply) {
   const isLimited = limit > 0 && limit <= stock
   return {
@@ -12,13 +12,12 @@ export function quantityBounds({ stock, limit }: Supply) {
   }
 }
 
-/** The whole number that was typed; 0 when there is none. */
+/** Converts a typed quantity to a whole number; 0 if it is invalid. */
 export function readQuantity(typed: string | number) {
   const nums = Math.floor(Number(typed))
   return nums > 0 && Number.isFinite(nums) ? nums : 0
 }
 
-/** What stands in the way of taking so many pieces, or nothing. */
 export function quantityProblem(supply: Supply, nums: number) {
   if (!supply.stock) return '库存不足'
   if (nums < 1) return '请输入数量'

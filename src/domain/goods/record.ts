@@ -16,22 +16,21 @@ import { openingHours } from './openingHours'
 const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_100,h_100'
 
 export interface StoreRecord extends PickupStore {
-  /** Opening hours on one line, and on a line for each group of days. */
+  /** Opening hours on a single line, and with one line for each group of days. */
   weeksStr: string
   weeksStrLine: string
 }
 
-/** A SKU that names its goods and its shop, as order confirmation wants it. */
+/** A SKU with the data of its item and its shop that the checkout needs. */
 type SkuRecord = Sku & CartProduct & { origin_stock: number }
 
-/** A goods as its page holds it and hands it on. */
 export interface GoodsRecord extends Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'> {
   product: SkuRecord
   isfav: boolean
   group_buy: (Omit<GroupBuy, 'ladder'> & { ladder: GroupBuyStep[] }) | null
   store_lists: StoreRecord[]
   select_store: StoreRecord | null
-  /** Delivery methods: the goods' own, and the one chosen. */
+  /** Delivery methods: that of the item, and the chosen one. */
   o_ship_method: number
   g_ship_method: number
 }
@@ -43,7 +42,7 @@ export function readStore(store: PickupStore): StoreRecord {
 
 type OfSku = Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'>
 
-/** A goods may come without a SKU. Until it has one, the goods tells what it can of it. */
+/** Takes the place of the SKU for an item without one, with the values of the item. */
 const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }: OfSku): Sku => ({
   id: 0,
   merchant_id,
@@ -91,7 +90,7 @@ export function readGoods(goods: Goods): GoodsRecord {
   }
 }
 
-/** A goods that cannot be bought yet. It looks as if it could, at its own price. */
+/** Converts the preview of an item that is not on sale yet, so that its page looks like those of other items. */
 export function readPreview({ product, ...goods }: GoodsPreview): GoodsRecord {
   const record = readGoods({
     id: 0,
@@ -125,7 +124,7 @@ export function readPreview({ product, ...goods }: GoodsPreview): GoodsRecord {
   return { ...record, product: { ...record.product, spes_desc: product?.my_spes_desc ?? '' } }
 }
 
-/** At its own price only: whatever else runs for the goods is another matter. */
+/** Removes the offers of a SKU, so that its normal price applies. */
 export const plainSku = (sku: Sku): Sku => ({ ...sku, presale: null, seckill: null })
 
 export const atOwnPrice = (goods: Goods): Goods => ({
@@ -139,13 +138,13 @@ export const atOwnPrice = (goods: Goods): Goods => ({
   product: goods.product && plainSku(goods.product),
 })
 
-/** The goods with another SKU. A presale belongs to the SKU. */
+/** Returns the item with another SKU and the presale of that SKU. */
 export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   const { presale, price, mktprice } = sku
   return { ...goods, product: readSku(sku, goods), presale, price, mktprice }
 }
 
-/** The goods as it is now, with what the shopper has chosen of it before: SKU, way of delivery, size of the team. */
+/** Returns the reloaded item with what the user had chosen before: SKU, delivery method and team size. */
 export function withChoice(now: GoodsRecord, before: GoodsRecord): GoodsRecord {
   const { product, presale, price, mktprice, select_store, g_ship_method } = before
   const { group_buy, group_buy_price } = now.group_buy?.id === before.group_buy?.id ? before : now
@@ -158,8 +157,8 @@ interface SpecChoice extends SpecValue {
 }
 
 /**
- * The specification groups of the current SKU. A value whose flash-sale stock is gone can still be had while the
- * SKU's normal stock lasts, and a presale sells what is not in stock yet.
+ * Specification groups of the current SKU. A value without flash-sale stock can be bought as long as its SKU has normal
+ * stock. A presale also sells values without stock.
  */
 export function specChoices({ product, presale }: { product: Sku; presale?: Presale | null }, skus: Sku[]) {
   return product.default_spes_desc.map(({ items, fenlei }) => ({

@@ -4,17 +4,16 @@ import type { SalePhase } from './dailySale'
 
 export interface SaleBatch {
   pici: number
-  /** Time of day at which it begins. */
+  /** Time of day at which the batch starts. */
   time: string
-  /** Its first and its last second. */
+  /** First and last second, in ms. */
   start: number
   end: number
   goods: BatchGoods[]
 }
 
 /**
- * The batches that have something to sell. Each runs from its hour on the first day of the sale to its hour on the
- * last one.
+ * Batches with goods. A batch runs from its start time on the first day of the sale to its end time on the last day.
  */
 export function readBatches({ start_ts, end_ts, pici_list }: Partial<SeckillActivity>): SaleBatch[] {
   const at = (date = '', time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
@@ -29,12 +28,12 @@ export function readBatches({ start_ts, end_ts, pici_list }: Partial<SeckillActi
     }))
 }
 
-/** What a batch does at this moment, and the time until that changes. */
+/** Phase of a batch, and the milliseconds until the next phase. */
 export function batchState({ start, end }: SaleBatch, now: number): { phase: SalePhase; left: number } {
   if (now < start) return { phase: 'soon', left: start - now }
   return now < end + 1000 ? { phase: 'open', left: Math.max(0, end - now) } : { phase: 'over', left: 0 }
 }
 
-/** The batch to begin with: the first that is not over, else the last. */
+/** The batch to show first: the first one that is not over, otherwise the last. */
 export const firstBatch = (batches: SaleBatch[], now: number) =>
   batches.find((batch) => batchState(batch, now).phase !== 'over') ?? batches.at(-1)

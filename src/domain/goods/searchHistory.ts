@@ -1,13 +1,12 @@
 export interface Searched {
-  /** As it stood in the box. */
   value: string
-  /** Where it was searched: 0 goods, 1 articles, 2 shops. */
+  /** Kind of results: 0 goods, 1 articles, 2 shops. */
   type: number
 }
 
 const KEPT = 10
 
-/** The newest search first, each text once. */
+/** Adds a search to the history. The newest comes first, and each text occurs only once. */
 export function rememberSearch(history: Searched[], searched: Searched): Searched[] {
   return [searched, ...history.slice(0, KEPT - 1).filter(({ value }) => value !== searched.value)]
 }

@@ -1,4 +1,4 @@
-/** The parts of a proposed text, with the first typed word that occurs in it marked wherever it stands. */
+/** Splits a suggestion into parts and marks all places of the first typed word that occurs in it. */
 export function markTyped(text: string, typed: string): { text: string; isTyped: boolean }[] {
   const inside = text.toLowerCase()
   const word = typed

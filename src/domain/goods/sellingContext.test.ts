@@ -8,7 +8,7 @@ test.each([
   ['pusher', 8, 'player'],
   ['sample', 7, 'sample'],
   ['sample', 8, 'player'],
-  // A room may have the number of a user.
+  // A room can have the same id as the user.
   ['player', 7, 'player'],
   ['video', 7, 'video'],
 ])('%s of %i is looked at by user 7 as %s', (type, id, seen) => {

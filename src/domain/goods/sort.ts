@@ -4,7 +4,10 @@ export type Sorting = Partial<Record<SortKey, Direction>>
 
 const KEYS: SortKey[] = ['buy_count', 'ctime', 'price']
 
-/** A tap on a sort key: one way, the other way, off. Several keys add up unless `alone`. */
+/**
+ * Returns the sorting after a tap on a key: one direction, then the other, then off. The other keys stay unless `alone`
+ * is set.
+ */
 export function toggleSort(
   sorting: Sorting,
   key: SortKey,
@@ -16,7 +19,7 @@ export function toggleSort(
   return direction === first ? { ...rest, [key]: first === 'desc' ? 'asc' : 'desc' } : rest
 }
 
-/** As the server wants it; empty for the shop's own order. */
+/** Sorting in the format of the server; empty for the default order. */
 export function orderText(sorting: Sorting) {
   return KEYS.filter((key) => sorting[key])
     .map((key) => `${key} ${sorting[key]}`)

@@ -4,20 +4,20 @@ import { dateStrToTimestamp, timeToDate } from '../time'
 
 const SEATS = 10
 
-/** Who sits where: faces, an empty text for each one who is missing. There is room for ten. */
+/** Avatars of the members, then an empty text for each missing member, up to `MAX_SEATS`. */
 export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goods_info'>): string[] {
   const missing = Array<string>(Math.max(0, number - join_number)).fill('')
   return [...users.map(({ avatar }) => avatar), ...missing].slice(0, SEATS)
 }
 
-/** Whether a team of newcomers takes the user. */
+/** Whether the user can join the team. Some teams are only for new users. */
 export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: number) {
   const { is_new_user, new_user_reg_date: since } = goods_info
   if (!is_new_user) return true
   return !oSelf && (since === '0000-00-00' || accountMadeAt * 1000 >= dateStrToTimestamp(`${since} 00:00:00`))
 }
 
-/** The goods as one of its teams sells it: for as long as the team runs, be the group buy's last day over. */
+/** Returns the item as a team sells it: until the end of the team, even if the group buy ends earlier. */
 export function forTeam(goods: Goods, team: TeamDetails): Goods {
   const { number, goods_info, start_time, group_buy_expired } = team
   const step = { number, price: goods_info.group_buy_price, is_default: true }

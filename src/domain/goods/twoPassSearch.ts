@@ -4,13 +4,13 @@ export interface SearchRequest {
   text: string
   page: number
   limit: number
-  /** The precise pass keeps to the chosen order; what it missed follows as the server ranks it. */
+  /** The precise pass uses the chosen sorting, the other one the ranking of the server. */
   isPrecise: boolean
 }
 
 /**
- * Searches goods for a text with its spaces left out, and once that is exhausted for the text as it was typed.
- * What both find comes once. Gives the pages of one list.
+ * Returns a function that loads the pages of a search. The first pass searches for the text without spaces, the second
+ * for the text as typed. Items found by both are returned once.
  */
 export function twoPassSearch<Row extends { id: number }>(
   typed: string,

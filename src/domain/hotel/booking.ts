@@ -4,7 +4,6 @@ import { OrderType } from '@/contract/codes'
 import { Delivery } from '@/contract/delivery'
 import { nightsOf } from './stay'
 
-/** A plan that somebody wants to book, with all that the booking needs to know. */
 export interface ChosenPlan extends RatePlan, Pick<RoomDetails, 'goods_info' | 'product_info'> {
   nums: number
   max_nums: number
@@ -19,7 +18,6 @@ export interface Guest {
   pre_in_time: string
 }
 
-/** What the hotel has to know before it keeps a room; empty when all is told. */
 export function missingOf({ user_name, user_mobile, pre_in_time }: Guest): string {
   if (!user_name.trim()) return '请输入入住人'
   if (!/^\d{11}$/.test(user_mobile)) return '请正确输入手机号'

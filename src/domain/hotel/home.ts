@@ -4,7 +4,7 @@ export type HotelHome = Required<DataOf<'hotel.index'>>
 
 const UNJUDGED = { avg: 0, count: 0 }
 
-/** Its score is told only when it may have changed. */
+/** Reads the data of a hotel page. The server sends the score only when it may have changed. */
 export const readHotel = (
   { merchant_score, ...hotel }: DataOf<'hotel.index'>,
   known: HotelHome | null,
@@ -13,7 +13,7 @@ export const readHotel = (
   merchant_score: merchant_score ?? known?.merchant_score ?? UNJUDGED,
 })
 
-/** A hotel or a room that is no more is answered for without its record: there is nothing to show, either. */
+/** Returns false if the reply lacks its record, because the hotel or the room no longer exists. */
 export const withRecord = <Data extends object>(
   reply: { data: Data } | false,
   record: keyof Data,

@@ -1,18 +1,17 @@
 import type { HotelRecord, RoomFacts, ServiceGroup } from '@/contract/hotel'
 import { readList } from '../json'
 
-/** A heading with what belongs to it. */
 export interface InfoEntry {
   icon: string
   title: string
   items: string[]
-  /** They are sentences, and no words to stand in columns. */
+  /** Set if the entries are sentences, which are not shown in columns. */
   isText?: true
 }
 
 type Category = Pick<InfoEntry, 'title' | 'icon'>
 
-/** By the code that the server names a category by. */
+/** By the server's code of a category. */
 export const hotelServices: Record<number, Category> = {
   1: { title: '餐饮服务', icon: 'tools-kitchen-2' },
   2: { title: '交通服务', icon: 'car' },
@@ -36,7 +35,7 @@ export const roomServices: Record<number, Category> = {
   10: { title: '便利设施', icon: 'plug' },
 }
 
-/** Reads what the server sends as JSON text; what can't be read has no entries. */
+/** Parses services, which the server sends as JSON. Unreadable text has no entries. */
 export function serviceEntries(text: string, categories: Record<number, Category>): InfoEntry[] {
   return readList<ServiceGroup>(text).map(({ value, list = [] }) => {
     const { title, icon } = categories[value] ?? { title: '', icon: '' }

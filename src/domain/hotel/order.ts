@@ -8,7 +8,6 @@ import { timestampToDatetime, timeToDate } from '../time'
 
 export type BookingCommand = 'cancel' | 'pay' | 'cases' | 'giveBack' | 'evaluate'
 
-/** The room of a booking, as its order or its cancellation names it. */
 export type BookedRoom = Pick<OrderLine, 'name' | 'image_url' | 'merchant_id' | 'goods_id'>
 
 export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedRoom | null {
@@ -20,10 +19,10 @@ export function roomOfCase(order: AfterSalesInfo['info']['order_info']): BookedR
 
 const minute = (seconds: number) => Math.floor(seconds / 60)
 
-/** Whether a stay can still be given back for nothing. The whole minute of the deadline counts. */
+/** Whether a booking can still be cancelled free of charge. The minute of the deadline is included. */
 export const isFreeToCancel = (until: number, now: number) => minute(until) >= minute(now)
 
-/** What can be done about a booking at this time, by the server's clock. */
+/** Buttons for a booking. `now`: server time in Unix seconds. */
 export function bookingButtons(
   order: Pick<SubOrder, 'order_status' | 'aftersales_count'>,
   stay: Pick<BookedStay, 'can_cancel' | 'cancel_before_ts'> | null | undefined,
@@ -48,7 +47,6 @@ export function deadlineText(stay: BookedStay | null | undefined) {
 
 const SETTLED = 2
 
-/** Numbers and the payment. */
 export function bookingRows({ order_id, orders, paymentRelItem = [] }: OrderDetails): DetailRow[] {
   const [order] = orders as [SubOrder]
   const number = { label: '订单编号', text: order_id, copies: order_id }

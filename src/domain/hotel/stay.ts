@@ -1,14 +1,16 @@
 import { PrefixInteger } from '../number'
 
-/** Days are texts "YYYY-MM-DD" and nights are counted by them: a clock that is put forward loses no night. */
+/**
+ * Days are texts, "YYYY-MM-DD". Nights are counted by day number, so that a change to summer time does not lose one.
+ */
 
 export const LONGEST_STAY = 30
-/** The calendar shows the present month and those after it. */
+/** Months in the calendar, including the current one. */
 export const MONTHS_AHEAD = 6
 
 const DAY = 86_400_000
 
-/** Days since the beginning of 1970; NaN for what is no day. */
+/** Days since 1 January 1970; NaN if the text is not a day. */
 export function dayNumber(day: string): number {
   const [year = NaN, month = NaN, date = NaN] = day.split('-').map(Number)
   return Date.UTC(year, month - 1, date) / DAY
@@ -20,34 +22,34 @@ export const dayAfter = (day: string, days = 1) => dayOf(dayNumber(day) + days)
 
 export const nightsOf = (begin: string, end: string) => Math.max(0, dayNumber(end) - dayNumber(begin) || 0)
 
-/** 8月5日, or 08月05日 where days stand in a column. */
+/** "8月5日", or "08月05日" for a column of days. */
 export function dayLabel(day: string, isPadded = false): string {
   const [, month, date] = day.split('-')
   if (!month || !date) return '请选择'
   return isPadded ? `${month}月${date}日` : `${Number(month)}月${Number(date)}日`
 }
 
-/** How a day in the calendar is drawn: the ends of the band between arrival and departure are round. */
+/** Whether the band that marks the stay in the calendar has a round end at a day. */
 interface Edges {
   begins: boolean
   ends: boolean
 }
 
 interface CalendarDay extends Edges {
-  /** Empty for a day of the month before or after. */
+  /** Empty for a day of the previous or next month. */
   day: string
   date: number
 }
 
 export interface CalendarMonth {
   title: string
-  /** Whole weeks, from Sunday on. Those that are over are left out. */
+  /** Whole weeks from Sunday. Past weeks are left out. */
   days: CalendarDay[]
 }
 
 const SATURDAY = 6
 
-/** The months to choose a stay from, the one of `today` first. */
+/** Months of the calendar, from that of `today`. */
 export function calendar(today: string, begin = '', end = ''): CalendarMonth[] {
   const [year, month] = today.split('-').map(Number) as [number, number]
   return Array.from({ length: MONTHS_AHEAD }, (_, ahead) => {
@@ -71,13 +73,13 @@ export function calendar(today: string, begin = '', end = ''): CalendarMonth[] {
   })
 }
 
-/** Where the band ends: beside arrival and departure, and at the edges of weeks and months. */
+/** Finds the round ends of the band: beside arrival and departure, and at the edges of weeks and months. */
 function edgesOf(days: string[], month: string, begin: string, end: string): Edges[] {
   const edges = days.map(() => ({ begins: false, ends: false }))
   days.forEach((day, n) => {
     const own = edges[n]!
     const next = edges[n + 1]
-    // The edge of a week stands for itself, whatever its neighbour has said.
+    // The edges of a week replace what the day before has set.
     if (n % 7 === 0) Object.assign(own, { begins: true, ends: false })
     if (n % 7 === SATURDAY) Object.assign(own, { begins: false, ends: true })
     if (day === begin && next) next.begins = true
@@ -88,13 +90,12 @@ function edgesOf(days: string[], month: string, begin: string, end: string): Edg
   return edges
 }
 
-/** The stay after a tap on a day. */
 export function pickDay(day: string, { begin, end }: { begin: string; end: string }) {
   if (!begin || end || day < begin) return { begin: day, end: '' }
   return { begin, end: day === begin ? '' : day }
 }
 
-/** When guests may say that they will come, as it is shown and as it is sent. Of today's hours those to come. */
+/** Arrival times to choose from, as they are shown and as they are sent. Hours of today that are over are left out. */
 export function arrivalTimes(begin: string, now?: Date) {
   const over = now && begin === todayOf(now) ? now.getHours() : 0
   const hours = Array.from({ length: 11 }, (_, n) => 14 + n)

@@ -1,31 +1,31 @@
-/** The rows of one page, or false when they could not be had. */
+/** Resolves to the rows of a page, or to false if they could not be loaded. */
 export type LoadPage<Row = unknown> = (page: number, size: number) => Promise<readonly Row[] | false>
 
 export interface PagedList<Row> {
   rows: Row[]
-  /** idle: more may follow. end: everything is there; without rows the list is empty. */
+  /** `idle`: there may be more rows. `end`: all rows are loaded; without rows the list is empty. */
   state: 'idle' | 'loading' | 'failed' | 'end'
-  /** Empties the list and loads its first page. Later calls, for another tab or search, may leave `load` out. */
+  /** Clears the list and loads its first page. Later calls, for another tab or search, can leave out `load`. */
   start(load?: LoadPage<Row>): Promise<void>
-  /** Loads the first page again; the rows stay until the new ones are there. Tells whether they came. */
+  /** Loads the first page again. The old rows stay until the reply. Resolves to false if loading fails. */
   refresh(): Promise<boolean>
-  /** Loads again every page that is there: who comes back to the list finds it as long as it was. */
+  /** Loads all pages of the list again, so that it keeps its length for a user who returns to it. */
   renew(): Promise<boolean>
-  /** Loads the next page, or the one that failed once more. Does nothing while loading or at the end. */
+  /** Loads the next page, or repeats one that failed. Does nothing while loading or at the end. */
   more(): Promise<void>
 }
 
 /**
- * The life of a list that is loaded page by page. A page keeps it in its data and draws `rows`. An empty page ends it; a
- * short one does not, since a server may leave rows out of a page. `keyOf` tells a row that new ones have pushed onto the
- * next page: it is not shown twice.
+ * State of a list that is loaded page by page. The page holds it in its data and shows `rows`. Only an empty page ends
+ * the list, because the server may leave rows out of a page. `keyOf` identifies a row, so that one that has moved to
+ * the next page is not shown twice.
  */
 export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): PagedList<Row> {
   let load: LoadPage<Row> | undefined
   let loadedPages = 0
   let lastRequest = 0
 
-  /** Loads a page into the list, or all up to it anew. A reply that comes too late to matter changes nothing. */
+  /** Loads a page, or all pages from `from` on. The reply to an outdated request is ignored. */
   async function ask(list: PagedList<Row>, page: number, from = page) {
     const request = ++lastRequest
     list.state = 'loading'
@@ -37,13 +37,13 @@ export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): P
     })
     if (request !== lastRequest) return false
     if (!pages.every((rows) => !!rows)) {
-      // What a failed refresh leaves on the screen is still good, and its next page can still be asked for.
+      // After a failed refresh the old rows stay, and the next page can still be loaded.
       list.state = from === 1 && list.rows.length ? 'idle' : 'failed'
       return false
     }
     const known = new Set<unknown>()
     list.rows = [...(from === 1 ? [] : list.rows), ...pages.flat()].filter(
-      // What is known already does not make the set any larger.
+      // Adding a known key does not make the set larger.
       (row) => known.size < known.add(keyOf(row)).size,
     )
     list.state = pages.every((rows) => rows.length) ? 'idle' : 'end'

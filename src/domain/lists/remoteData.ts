@@ -1,13 +1,16 @@
 interface RemoteData<Data> {
-  /** Null until it has come. */
+  /** Null until the first reply. */
   data: Data | null
-  /** It could not be had, and nothing is there from before. */
+  /** Whether loading has failed and there are no earlier data. */
   isFailed: boolean
-  /** Takes over what is being asked for. Gives the reply, or false when none came or a later question has been asked. */
+  /** Takes the data of a request. Resolves to its reply, or to false if it failed or a newer request was made. */
   load<Reply extends { data: Data }>(asked: Promise<Reply | false>): Promise<Reply | false>
 }
 
-/** One thing that a page asks the server for. The page keeps it in its data and draws `data`; lists: `pagedList`. */
+/**
+ * Data that a page requests, with the state of the request. The page holds the object in its own data and shows `data`.
+ * For lists see `pagedList`.
+ */
 export function remoteData<Data>(): RemoteData<Data> {
   let last: unknown
   return {

@@ -1,6 +1,6 @@
 import type { LoadPage } from './pagedList'
 
-/** Turns a server's large pages into a list's small ones: most of them are there at once. */
+/** Serves the large pages of a server as small ones, so that most of them need no request. */
 export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] | false>): LoadPage<Row> {
   let pool: Row[] = []
   let next = 1
@@ -8,7 +8,7 @@ export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] |
   return async (page, size) => {
     if (page === 1) {
       const first = await load(1)
-      // What is there from before stays as it is.
+      // Keeps the rows that are left from before.
       if (!first) return false
       pool = [...first]
       next = 2

@@ -1,11 +1,11 @@
 import type { Listed } from '@/contract/method'
 
-/** The rows of a list that may travel as a record with the keys "0", "1", …, or not at all. */
+/** Rows of a list that the server may send as a record with the keys "0", "1", …, or leave out. */
 export const toRows = <Row>(list: Listed<Row> | null | undefined): Row[] => Object.values(list ?? {})
 
 type RowOf<List> = List extends readonly (infer Row)[] ? Row : never
 
-/** A reply with its rows, also where there are none to tell of. */
+/** Resolves to the reply with its rows: an empty list if the reply has none. */
 export async function withRows<Reply extends { data?: readonly unknown[] }>(asked: Promise<Reply | false>) {
   const reply = await asked
   return reply && { ...reply, data: (reply.data ?? []) as RowOf<Reply['data']>[] }

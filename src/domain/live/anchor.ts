@@ -23,17 +23,17 @@ const nobody: AnchorRecord = {
   id_card_back_img: '',
 }
 
-/** Who has never been live has a record of zeros. */
+/** The record of an anchor. Those who have never been live get zeros. */
 export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...nobody, ...record })
 
-/** Covers the characters from one place to another, counted from 1. */
+/** Replaces the characters at positions `from` to `to` with asterisks. Positions start at 1. */
 function covered(text: string, from: number, to: number) {
   const signs = [...charactersOf(text)]
   if (signs.length < from) return text
   return [...signs.slice(0, from - 1), '*'.repeat(to - from + 1), ...signs.slice(to)].join('')
 }
 
-/** What an anchor sees of where he is paid: enough to know it by, and no more. */
+/** Masks an anchor's payment account, so that it can be recognised but not read. */
 export const coveredAccount = <
   Account extends Pick<AnchorRecord, 'bank_username' | 'id_card' | 'bank_mobile' | 'bank_account'>,
 >(

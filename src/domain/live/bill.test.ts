@@ -8,7 +8,7 @@ const order = (order_amount: number, commission: AnchorOrder['commission'], plat
 test.each([
   [order(100, 10), 100_00, 10_00, 10_00],
   [order(50.5, '20.00'), 50_50, 10_10, 10_10],
-  // Shown with what the platform's coupon paid, settled without.
+  // The total includes the discount of the platform's coupon, the paid commission does not.
   [order(95, 10, 5), 100_00, 10_00, 9_50],
   [order(80, null), 80_00, 0, 0],
 ])('%o', (row, total, earned, settled) =>

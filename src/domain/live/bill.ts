@@ -4,7 +4,7 @@ import type { AnchorOrder, ListedAnchorOrder } from '@/contract/userlive'
 import { sum, toCents, type Cents } from '../money'
 import { shareOf } from './commission'
 
-/** How an anchor's orders are named (`order_status_gather`). */
+/** Statuses of an anchor's orders by `order_status_gather`. */
 export const orderStates: Record<number, string | undefined> = {
   1: '待付款',
   2: '待发货',
@@ -27,11 +27,11 @@ const origins: Record<number, string | undefined> = {
 
 export const originOf = ({ order_type }: AnchorOrder) => origins[order_type] ?? '直播订单'
 
-/** The orders of a reply, which come with their count or alone. */
+/** The orders of a reply, which may also contain their count. */
 export const ordersIn = (data: DataOf<'userlive.orders'>): ListedAnchorOrder[] =>
   Array.isArray(data) ? data : data.list
 
-/** Where a request for commission stands. */
+/** Status of a request for commission. */
 export const SettlementStatus = { unpaid: -2, refused: -1, asked: 0, approved: 1, paid: 2 } as const
 
 const settlementStates: Record<number, string | undefined> = {
@@ -43,16 +43,16 @@ const settlementStates: Record<number, string | undefined> = {
 
 export const settlementState = (status: number) => settlementStates[status] ?? '已结算'
 
-/** Rates travel with their decimals, or not at all. */
+/** Commission rate in percent. The server sends it as a text with decimals, or not at all. */
 export const rateOf = ({ commission }: AnchorOrder) => Number(commission) || 0
 
-/** With what the platform's coupons paid, where the row tells it. */
+/** Order amount, including the discount of platform coupons if the row has it. */
 export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   toCents(row.order_amount) + toCents(row.platform_coupon_pmt)
 
 export const earnedBy = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   shareOf(totalOf(row), rateOf(row))
 
-/** What orders are settled with: the platform's coupons earn nobody a commission. */
+/** Commission that is paid out for orders. The discount of platform coupons earns no commission. */
 export const settledFor = (rows: AnchorOrder[]): Cents =>
   sum(rows.map((row) => shareOf(toCents(row.order_amount), rateOf(row))))

@@ -1,17 +1,17 @@
 import { shortened } from '../characters'
 
-/** The app and the room agree on so many letters. */
+/** Maximum number of characters of a name. Senders and receivers use the same one. */
 const NAME = 8
 const MOST = 100
 const colours = ['#8ce6b7', '#ff98c4', '#fff799', '#ff9a84']
 
 export interface ChatLine {
-  /** Tells lines apart that say the same. */
+  /** Distinguishes lines with the same text. */
   id: number
   username: string
   content: string
   colour: string
-  /** Nobody else has seen it. */
+  /** Whether the line could not be sent, so that only the user sees it. */
   isUnsent: boolean
 }
 
@@ -19,7 +19,7 @@ export const shortName = (name: string) => shortened(name, NAME)
 
 let lastId = 0
 
-/** Adds a line to what is said in a room, which remembers the latest hundred. */
+/** Adds a line to the chat of a room and removes the oldest one above the maximum. */
 export function addLine(lines: ChatLine[], username: string, content: string): ChatLine {
   const colour = colours[Math.floor(Math.random() * colours.length)]!
   lines.push({ id: ++lastId, username: shortName(username), content, colour, isUnsent: false })

@@ -9,12 +9,12 @@ interface Place {
   address: string
 }
 
-/** Where a prize goes, as its record tells it; null while nobody has said so. The street may have hyphens of its own. */
+/** Parses the address of a prize; null if the user has not entered one. The street may contain hyphens. */
 export function placeOf({ address }: Pick<LivePrize, 'address'>): Place | null {
   const [name = '', mobile = '', area_name = '', ...street] = address.split(BETWEEN)
   return address ? { name, mobile, area_name, address: street.join(BETWEEN) } : null
 }
 
-/** The same as the record will tell it. */
+/** Converts an address to the text that `parseAddress` reads. */
 export const placeText = ({ name, mobile, area_name, address }: Place) =>
   [name, mobile, area_name.replaceAll(BETWEEN, ' '), address].join(BETWEEN)

@@ -1,13 +1,12 @@
 import { AuthorType } from '@/contract/codes'
 import type { ListedRoom, LiveDraw, LiveRoomNow } from '@/contract/live'
 
-/** The platform has ended it. */
+/** The platform has stopped the live stream. */
 const STOPPED = -2
 
-/** A live room as pages draw it. It plays what is on air (`tlive`), or again what was (`record_url`). */
+/** A live room as pages show it. It plays the live stream (`tlive`) or its recording (`record_url`). */
 export type LiveRoom = Required<Omit<ListedRoom, 'image_id'>>
 
-/** A room of a list. */
 export const listedRoom = ({ image_id = '', ...room }: ListedRoom): LiveRoom => ({
   ...room,
   image: room.image || image_id,
@@ -16,7 +15,7 @@ export const listedRoom = ({ image_id = '', ...room }: ListedRoom): LiveRoom => 
   is_screen: room.is_screen ?? 0,
 })
 
-/** What changes in a room while one watches it. */
+/** Data of a room that change while users watch it. */
 export const roomNews = ({ tlive = '', record_url = '', views, live_status, is_stop }: LiveRoomNow) => ({
   tlive,
   record_url,
@@ -24,14 +23,14 @@ export const roomNews = ({ tlive = '', record_url = '', views, live_status, is_s
   live_status: is_stop ? STOPPED : live_status,
 })
 
-/** The room that was asked for by this id. A page knows it as text. */
+/** Converts the details of a room, which do not contain its id. Pages hold the id as a text. */
 export function openedRoom(id: number | string, now: LiveRoomNow): LiveRoom {
   const { title, logo, image, share_image, user_type, merchant_id, is_collection, is_screen = 0 } = now
   const seen = { title, logo, image, share_image, user_type, merchant_id, is_collection, is_screen }
   return { id: Number(id), name: now.merchant_name, ...seen, ...roomNews(now) }
 }
 
-/** A room that was tapped, as far as its card told of it. Whose it is comes with the first answer. */
+/** A room with the data of the card that was tapped. The author is unknown until the first reply. */
 export function tappedRoom(
   id: number | string,
   card: Pick<LiveRoomNow, 'merchant_name' | 'title' | 'logo' | 'image' | 'views'>,
@@ -46,5 +45,5 @@ export function tappedRoom(
   return openedRoom(id, { ...unknown, ...card, live_status: 1 })
 }
 
-/** When joining a draw ends, in Unix seconds. */
+/** Time in Unix seconds until which users can join a draw. */
 export const joiningEnds = ({ start_at, time_interval }: LiveDraw) => start_at + time_interval * 60

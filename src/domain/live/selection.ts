@@ -1,10 +1,10 @@
-/** The goods that are ticked in a list, for whoever tidies it up. A page keeps it in its data. */
+/** Goods selected in a list, to edit several at once. The page holds the object in its data. */
 export function selection() {
   return {
     isEditing: false,
     ids: new Set<number>(),
 
-    /** Begins or ends the tidying; nothing is ticked at first. */
+    /** Starts or ends editing and clears the selection. */
     edit(isEditing: boolean) {
       this.isEditing = isEditing
       this.ids.clear()
@@ -15,7 +15,7 @@ export function selection() {
     isAll(rows: { goods_id: number }[]) {
       return rows.length > 0 && rows.every(({ goods_id }) => this.ids.has(goods_id))
     },
-    /** All of them, or none when all were ticked. */
+    /** Selects all goods, or none if all were selected. */
     toggleAll(rows: { goods_id: number }[]) {
       this.ids = new Set(this.isAll(rows) ? [] : rows.map(({ goods_id }) => goods_id))
     },

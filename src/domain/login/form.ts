@@ -1,4 +1,7 @@
-/** New number ranges open every few years: whether a number exists is found out by the code sent to it. */
+/**
+ * Accepts all number ranges, because new ones open every few years. Only the code sent to a number shows whether it
+ * exists.
+ */
 export function isMobile(digits: string) {
   return /^1\d{10}$/.test(digits)
 }
@@ -6,14 +9,13 @@ export function isMobile(digits: string) {
 export const WRONG_MOBILE = '手机号码有误，请重填'
 
 interface LoginForm {
-  /** Left out where nothing has to be agreed to. */
+  /** Missing if the form needs no agreement. */
   isAgreed?: boolean
   mobile: string
   code?: string
   password?: string
 }
 
-/** What is to be told first about a form that cannot be sent yet, or the empty text. */
 export function findLoginProblem({ isAgreed = true, mobile, code, password }: LoginForm) {
   if (!isAgreed) return '请阅读用户协议'
   if (!isMobile(mobile)) return WRONG_MOBILE

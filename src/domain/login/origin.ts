@@ -1,6 +1,6 @@
 import { channelArray } from '../channel'
 
-/** Where a user came from, as the server keeps it with the account. */
+/** Origin of a user. The server saves it with the account. */
 export interface Origin {
   channel_id?: number | string
   scene?: string
@@ -10,7 +10,7 @@ export interface Origin {
 
 const PLATFORM = 4
 
-/** Packages made for one campaign. */
+/** App packages for a single campaign. */
 const campaigns: Record<string, Origin | undefined> = {
   douyin: { channel_id: 41, scene: '抖音-茗岚茶棒' },
   baidu: { channel_id: 44, scene: '百度推广' },
@@ -20,7 +20,7 @@ export function campaignOrigin(channelKey: string): Origin {
   return campaigns[channelKey] ?? {}
 }
 
-/** The app market that the package was made for. */
+/** The app store for which the package was built. */
 export function vendorOf(channelKey: string): Pick<Origin, 'vendor'> {
   const vendor = channelArray[channelKey]
   return vendor === undefined ? {} : { vendor }
@@ -32,7 +32,7 @@ export function packageOrigin(channelKey: string) {
 
 type LaunchField = 'invitecode' | 'channel_id' | 'scene'
 
-/** What the link tells that opened the app. Empty values say nothing. */
+/** Origin in the link that opened the app, without empty values. */
 export function linkOrigin(
   query: Record<string, string>,
   fields: LaunchField[] = ['invitecode', 'channel_id', 'scene'],

@@ -10,14 +10,13 @@ export const PASSWORD_RULE =
 
 const kinds = [containsUpperCase, containsLowerCaseLetter, containsNumber, containsSpecialCharacters]
 
-/** What speaks against a password, or the empty text. */
 export function passwordWeakness(password: string) {
   if (password.includes(' ')) return '密码中不能包含空格'
   const isStrong = kinds.filter((has) => has(password)).length >= 3
   return password.length < 8 || password.length > 20 || !isStrong ? '密码设置不符合要求，请重新输入' : ''
 }
 
-/** What is to be told first about a form with a new password, typed twice. `proof`: what speaks against its other field. */
+/** The first problem of a form with a new password, which is entered twice. `proof`: problem of its other field. */
 export function findPasswordProblem({ newpwd, repwd }: Record<'newpwd' | 'repwd', string>, proof = '') {
   if (repwd && repwd !== newpwd) return '两次密码输入不一致，请重新输入'
   if (!repwd) return '请输入密码'

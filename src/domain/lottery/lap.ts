@@ -1,37 +1,40 @@
-/** The light runs clockwise around the button in the middle; these are the cells, in reading order. */
+/** Cells around the button in clockwise order. Cells are numbered in reading order. */
 const RING = [0, 1, 2, 5, 8, 7, 6, 3]
 const CELLS = 9
 const BUTTON = 4
 
-/** How long the light stays on a cell, in ms: at first, while it runs, and before it may stop. */
+/**
+ * Milliseconds for which the light stays on a cell: at first, at full speed and before it may stop. `CHANGE`:
+ * difference from one cell to the next.
+ */
 const FIRST = 300
 const FASTEST = 50
 const SLOWEST = 200
 const CHANGE = 15
-/** So long after the start it begins to slow down. */
+/** Milliseconds after which the light slows down. */
 const SLOWS = 5000
 
-/** The cell of an award, by its place from 1. What is not on the board lies on the last cell. */
+/** Cell of an award by its place, counted from 1. An award that is not on the board gets the last cell. */
 export function cellOf(place: unknown) {
   const key = Number(place)
   if (!Number.isInteger(key) || key < 1 || key >= CELLS) return CELLS - 1
   return key <= BUTTON ? key - 1 : key
 }
 
-/** The awards with the button among them, as null. */
+/** The awards in reading order, with null for the button. */
 export function boardOf<Award>(awards: Award[]): (Award | null)[] {
   return [...awards.slice(0, BUTTON), null, ...awards.slice(BUTTON, CELLS - 1)]
 }
 
 export interface Step {
   cell: number
-  /** In ms from the start. */
+  /** Milliseconds since the start. */
   at: number
 }
 
 /**
- * The way of the light from the cell where it stands (-1: from nowhere) to the award: it gathers speed, runs, and
- * slows down until a step falls on the award's cell.
+ * Steps of the light from a cell to that of the award. `from` is -1 before the first draw. The light speeds up, runs,
+ * and slows down until it reaches the award.
  */
 export function lap(from: number, to: number): Step[] {
   const steps: Step[] = []

@@ -7,7 +7,7 @@ export interface Task extends Omit<LotteryTask, 'code'> {
   code: typeof ORDER | typeof SHARE
 }
 
-/** Of two tasks of one kind the later counts. */
+/** Tasks that this app knows. If there are two of a kind, the later one counts. */
 export const knownTasks = (told: LotteryTask[] = []): Task[] =>
   ([ORDER, SHARE] as const).flatMap((code) => {
     const task = told.findLast((one) => Number(one.code) === code)

@@ -15,12 +15,12 @@ type When = (order: OrderFacts) => boolean
 
 interface Action {
   text: string | ((order: OrderFacts) => string)
-  /** Its text on the card, where that differs. */
+  /** Text on the card, if it differs. */
   cardText?: string
   isPrimary?: true
-  /** It is shown dimmed while it has to wait. */
+  /** Whether the button is dimmed because the order is not ready for it. */
   waits?: When
-  /** When the order's own page offers it, and when its card in the order list does. */
+  /** When the page of the order shows the button, and when its card in the order list does. */
   details?: When
   card?: When
 }
@@ -31,10 +31,10 @@ const hasParcel: When = (order) =>
   order.ship_method !== Delivery.store &&
   order.ship_method !== Delivery.card
 
-/** Of a meal. */
+/** Statuses of a meal. */
 const HANDED_OVER = [3, 6]
 
-/** Everything that can be done with an order, in the order in which its own page ranks it. */
+/** All actions for an order, by their priority on its page. */
 const actions = {
   pay: {
     text: (order) => (isDepositDue(order) ? '付定金' : '立即支付'),
@@ -165,17 +165,16 @@ function buttons(order: OrderFacts, commands: OrderCommand[], place: 'card' | 'd
   return commands.filter(isOffered).map((cmd) => button(order, cmd, place))
 }
 
-/** The buttons of an order's card, from left to right. */
 export const cardButtons = (order: OrderFacts) => buttons(order, CARD_ORDER, 'card')
 
-/** What stands at the foot of a page: buttons from left to right, those behind "更多", and a note beside them. */
+/** Bottom of a page: buttons from left to right, those behind "更多", and a note beside them. */
 export interface ButtonBar<Command extends string = string> {
   bar: { cmd: Command; name: string; isPrimary: boolean; isOff?: boolean }[]
   more?: { cmd: Command; name: string }[]
   note?: string
 }
 
-/** The buttons of the order's own page. While a balance is due there is nothing else to do. */
+/** Buttons on the page of an order. While a balance is due, paying it is the only action. */
 export function detailsButtons(order: OrderFacts): ButtonBar<OrderCommand> {
   if (isBalanceDue(order)) {
     const pay = { ...button(order, 'payBalance', 'details'), isPrimary: true }

@@ -1,6 +1,6 @@
 import type { AfterPaySetting } from '@/contract/payments'
 
-/** A picture shown over the result of a payment, and where it leads: to a page of the app or of the mini program. */
+/** A picture over the result of a payment. It opens a page of the app or of the mini program. */
 export interface AfterPayPopup {
   img: string
   page?: string
@@ -10,19 +10,18 @@ export interface AfterPayPopup {
   keyword: string
 }
 
-/** Remembered so that a popup comes once a day: on the phone, or for a user. */
+/** Storage keys that limit a popup to once a day, per phone or per user. */
 export type SeenOnPhone = `food_pop_${string}`
 export type SeenByUser = `_is_first_order_${number | string}`
 type SeenPopup = SeenOnPhone | SeenByUser
 
 interface Payment {
-  /** "food", "hotel" or nothing. */
+  /** "food", "hotel" or empty. */
   from: string
   merchantId: string
   userId: number | string
-  /** Day text such as "2024-3-7". */
+  /** Date such as "2024-3-7". */
   today: string
-  /** What the device remembers under a key. */
   remembered(key: SeenPopup): unknown
 }
 
@@ -36,7 +35,7 @@ const ONCE_A_DAY = 1
 
 const inProgram = (path: string) => `/pages/tab/tab?jump_page_path=${encodeURIComponent(path)}`
 
-/** What comes up after a successful payment: an advert of the merchant before all, then what the platform shows. */
+/** Popup after a successful payment. An advert of the shop takes precedence over the popups of the platform. */
 export function afterPayment(setting: AfterPaySetting, payment: Payment): Decision {
   const [advert] = setting.merchant_pay_advert ?? []
   if (advert && Number(payment.merchantId) > 0) return { popup: merchantAdvert(advert) }

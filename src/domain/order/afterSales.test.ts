@@ -25,7 +25,7 @@ test.each([
     aftersales_wait_verify: claimedWaiting,
   } as OrderLine
   expect(offered(codeChoices([line]))).toEqual(expected)
-  // The goods of one line do not close the way for another.
+  // One line without open codes does not disable the choice for the others.
   const open = {
     ...line,
     total_verify: 1,

@@ -2,14 +2,14 @@ import { ClaimType } from '@/contract/codes'
 import type { CodeUse, OrderLine } from '@/contract/order'
 import type { SubOrder } from './details'
 
-/** What is asked for, in the numbers of the request. With codes, `product_status` tells whether they were used. */
+/** An after-sales claim in the codes of the request. `product_status`: whether the collection codes were used. */
 export interface Claim {
   text: string
   type: number
   product_status?: number
 }
 
-/** What can be chosen first, and the claims that it leaves. */
+/** A first choice in the form, and the claims that it allows. */
 export interface ClaimChoice {
   text: string
   isOff: boolean
@@ -23,7 +23,7 @@ const exchange: Claim = { text: '换货', type: ClaimType.exchange }
 const UNUSED = { product_status: 1 }
 const USED = { product_status: 2 }
 
-/** Goods that came in exchange for others are not exchanged again. */
+/** Goods that were sent in an exchange cannot be exchanged again. */
 export function goodsChoices(order?: SubOrder): ClaimChoice[] {
   const cannot = (claim: Claim) => claim === exchange && !!order?.refer_order_id
   return [refund, giveBack, exchange].map((claim) => ({
@@ -33,13 +33,13 @@ export function goodsChoices(order?: SubOrder): ClaimChoice[] {
   }))
 }
 
-/** The codes of a goods for which nobody has asked anything yet. */
+/** Collection codes of a line that have no after-sales claim yet. */
 export function openCodes(line: OrderLine) {
   const unused = line.wait_verify - line.aftersales_wait_verify
   return { unused, used: line.total_verify - line.aftersales_total_verify - unused }
 }
 
-/** Goods that are collected with codes are claimed by code. */
+/** Choices for goods that are collected with codes: a claim is for unused or for used ones. */
 export function codeChoices(lines: OrderLine[], order?: SubOrder): ClaimChoice[] {
   const isOff = (state: 'unused' | 'used') =>
     lines.length > 0 && lines.every((line) => openCodes(line)[state] <= 0)
@@ -53,14 +53,13 @@ export function codeChoices(lines: OrderLine[], order?: SubOrder): ClaimChoice[]
   ]
 }
 
-/** Pieces handed over at one time that can still be claimed. */
+/** Pieces of one collection that can still be claimed. */
 export const openPieces = ({ nums, aftersales_nums }: CodeUse) => nums - aftersales_nums
 
-/** A line of an order on its way to the request. */
 export interface ClaimedLine extends OrderLine {
   order_id: string
   merchant_id: number
   order_status: number
-  /** The use of codes that is claimed, if one is. */
+  /** The collection that the claim is about, if it is about one. */
   $select_verify_log?: CodeUse | null
 }

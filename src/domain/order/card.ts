@@ -18,7 +18,7 @@ export interface CardLine {
   isAmount?: true
 }
 
-/** What the card says below the goods: amounts first, then what the order waits for. */
+/** Lines below the goods on the card of an order: amounts first, then what the order is waiting for. */
 export function cardLines(entry: OrderEntry, now: number): CardLine[] {
   const order = factsOfEntry(entry, now)
   const { presale, team, order_status } = order

@@ -1,6 +1,6 @@
 import type { ProcessStep } from '@/contract/order'
 
-/** The details of a step, as far as they are told. */
+/** Details of a step. Each kind of step has only some of them. */
 interface Details {
   reason?: string
   is_goods_back?: number
@@ -20,10 +20,10 @@ export type Courier = { logi_code: string; logi_name: string }
 
 type Line = (details: Details, step: ProcessStep, couriers: readonly Courier[]) => string | false | undefined
 
-/** Codes are numbers or the same in digits. */
+/** Whether a value is one of these codes. The server sends codes as numbers or texts. */
 const is = (value: unknown, ...codes: number[]) => value !== '' && codes.includes(Number(value))
 
-/** What the shop looked at: the request, or the goods that came back. */
+/** Whether the shop reviewed something: the claim or the returned goods. */
 const isReview = ({ process }: ProcessStep) => is(process, 4, 51)
 
 function numsLabel({ process, tp }: ProcessStep) {
@@ -37,7 +37,7 @@ function addressLabel({ change_address: change }: Details) {
   return is(change, 1) ? '修改后内容' : '地址信息'
 }
 
-/** A name that was given twice is the later one. */
+/** Name of a courier. If a code occurs twice, the later name counts. */
 const courierName = (couriers: readonly Courier[], code: string) =>
   couriers.findLast(({ logi_code }) => String(logi_code) === String(code))?.logi_name ?? code
 
@@ -55,7 +55,7 @@ const lines: Record<keyof Omit<Details, 'change_address'>, Line> = {
   remark: ({ remark }, { role }) => is(role, 0, 1) && `${is(role, 0) ? '补充说明' : '商家回复'}：${remark}`,
 }
 
-/** One step that cannot be read must not cost the others. */
+/** A step with unreadable details must not hide the other steps. */
 function detailsOf({ content }: ProcessStep): Details {
   try {
     return Object(JSON.parse(content))
@@ -66,7 +66,7 @@ function detailsOf({ content }: ProcessStep): Details {
 
 const isSet = (value: unknown) => !!value && value !== '0'
 
-/** What a step of a case tells beside its name, one line after the other. */
+/** Lines below the name of a step in an after-sales case. */
 export function stepLines(step: ProcessStep, couriers: readonly Courier[]): string[] {
   const details = detailsOf(step)
   return (Object.keys(lines) as (keyof typeof lines)[])

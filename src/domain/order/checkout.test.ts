@@ -14,7 +14,7 @@ function row(merchant_id: number, price: number, fields: Partial<OrderRow> = {})
   return { id: merchant_id, products, nums: 1, ...fields }
 }
 
-/** An order with a freight of 6 yuan per shop, free from 99. */
+/** An order with a freight of 6 yuan per shop, free from 99 yuan. */
 function checkout(
   query: Record<string, string>,
   rows: ReturnType<typeof row>[],

@@ -7,23 +7,23 @@ import { unitPrice, type OrderRow } from './handOff'
 import { NO_LIMITS, type OrderLimits } from './limits'
 import { NO_DISCOUNTS, type Discounts, type Purchase } from './purchaseKinds'
 
-/** What `goods.getcostfreight` says for one shop. */
+/** Reply of `goods.getcostfreight` for one shop. */
 export interface FreightQuote {
   cost_freight: Yuan
-  /** The amount from which the shop ships free; 0 for none. */
+  /** Amount from which the freight is free; 0 if it never is. */
   goodsmoney: Yuan
 }
 
-/** An order before it is placed: all that its amounts depend on. */
+/** An order before it is placed, with everything that its amounts depend on. */
 export interface Checkout {
   purchase: Purchase
-  /** The rows still to be bought. */
+  /** Rows that are not ordered yet. */
   rows: OrderRow[]
-  /** `g_ship_method`: how the order is delivered; a cart line keeps its own way. */
+  /** `g_ship_method`, the delivery method of the order. Cart lines have their own. */
   delivery: number
-  /** By merchant. */
+  /** By merchant id. */
   quotes: Record<number, FreightQuote | undefined>
-  /** What the backend said last. Without an answer no discount is offered. */
+  /** Limits in the last reply. Without a reply no discount is offered. */
   limits: OrderLimits | null
   coupons: { shops: CouponChoice[]; platform: CouponChoice }
   redPacket: { balance: Cents; isOn: boolean }
@@ -31,45 +31,46 @@ export interface Checkout {
 
 export const shopsOf = (rows: OrderRow[]): ShopNode<OrderRow>[] => listToTree(rows)
 
-/** How the order is delivered at first. */
+/** Delivery method before the user chooses one. */
 export function firstDelivery([first]: OrderRow[]): number {
   const method = first?.g_ship_method || first?.ship_method || Delivery.parcel
   return method === Delivery.either ? Delivery.parcel : method
 }
 
-/** Lines of a cart that could be had either way are sent: who wants to collect them chose so before. */
+/**
+ * Delivery method of a row. Cart lines that can be sent or collected are sent: the cart is the place to choose
+ * collection.
+ */
 export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout, 'purchase' | 'delivery'>) {
   if (row.ship_method !== Delivery.either) return row.ship_method
   return purchase.isCart ? Delivery.parcel : delivery
 }
 
-/** What takes no address. Cards take one where there is one: some shops send them on paper, too. */
+/** Delivery methods that need no address. Cards can have one, because some shops send them on paper. */
 const UNSENT: readonly number[] = [Delivery.store, Delivery.nowhere]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
-/** Whether something is sent to the shopper. */
+/** Whether something is sent to the user. */
 export function needsAddress(checkout: Sent) {
   const { purchase, rows } = checkout
   return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryOf(row, checkout)))
 }
 
-/** Whether nothing can be ordered without one: cards come through the app, too. */
+/** Whether the order needs an address. Cards can do without one, because they also arrive in the app. */
 export const requiresAddress = (checkout: Sent) =>
   needsAddress({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
-/** Whether there is somebody to write an invoice and a message to. */
+/** Whether the order can have an invoice and a message. */
 export function acceptsNotes(checkout: Sent) {
   return checkout.rows.some((row) => deliveryOf(row, checkout) !== Delivery.nowhere)
 }
 
-/** Parts the rows that can reach the address from those that cannot. */
 export function partDeliverable(rows: OrderRow[], { unreachable }: OrderLimits = NO_LIMITS) {
   const cannot = ({ products }: OrderRow) => !!unreachable[products.merchant_id]?.includes(products.id)
   return { rows: rows.filter((row) => !cannot(row)), pending: rows.filter(cannot) }
 }
 
-/** Which discounts the order may use. */
 export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discounts {
   const { discounts } = purchase
   const { discounts: open } = limits ?? { discounts: NO_DISCOUNTS }
@@ -80,7 +81,7 @@ export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discount
   }
 }
 
-/** The shops that send something, with the spend that their freight depends on. A flash sale is sent free. */
+/** Shops that charge freight, with the amount that it depends on. Flash sales are free of freight. */
 export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
   if (checkout.purchase.freight === 'free') return []
   return shopsOf(checkout.rows)
@@ -91,7 +92,7 @@ export function freightShops(checkout: Checkout): { merchant_id: number; total_m
     }))
 }
 
-/** Which discounts have a place on the page. They keep it while the backend is still asked. */
+/** Discounts that the page shows. Until the limits are known, a purchase with `isLimited` shows none. */
 export function offeredDiscounts(checkout: Checkout): Discounts {
   const { limits, purchase } = checkout
   return allowedDiscounts({ ...checkout, limits: limits ?? (purchase.isLimited ? null : NO_LIMITS) })
@@ -116,7 +117,6 @@ export interface ShopTotals {
 
 export type CheckoutTotals = ReturnType<typeof checkoutTotals>
 
-/** Every amount that order confirmation shows, in cents. */
 export function checkoutTotals(checkout: Checkout) {
   const { purchase, rows, coupons, redPacket } = checkout
   const allowed = allowedDiscounts(checkout)
@@ -138,7 +138,7 @@ export function checkoutTotals(checkout: Checkout) {
   const platformDiscount = allowed.platform ? coupons.platform.amount : 0
   const price = purchase.price ?? goods - shopDiscount - platformDiscount
 
-  /** What the red packet could take off, and what it does. */
+  /** Possible discount of the red packet; `deduction` is the one that is used. */
   const deductible = allowed.redPacket ? redPacketDeduction(redPacket.balance, price, shops.length) : 0
   const deduction = redPacket.isOn ? deductible : 0
   const total = price - deduction + (purchase.freight === 'now' ? freight : 0)

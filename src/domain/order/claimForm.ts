@@ -6,12 +6,11 @@ import type { PhotoSet } from '../photos'
 import { openCodes, openPieces, type ClaimedLine } from './afterSales'
 import { priceOfPieces } from './pieces'
 
-/** The request for after-sales: what it asks for depends on what was bought. */
+/** Form for an after-sales claim. Its fields depend on what was bought. */
 
 const RECEIVED = 2
 const HANDED_OVER: number[] = [OrderStatus.done, OrderStatus.evaluated]
 
-/** What the page is opened with. All of it travels as text. */
 export interface ClaimQuery {
   title?: string
   type?: string
@@ -21,15 +20,15 @@ export interface ClaimQuery {
 }
 
 interface Variant {
-  /** The list of reasons, where it is not that of the claim's own kind. */
+  /** Code of the list of reasons, if it is not the one for the type of the claim. */
   reasons?: number
-  /** The only reason there is. Nothing more has to be told then. */
+  /** The only possible reason. The form then needs no description and no pictures. */
   reason?: string
-  /** Whether it matters if the goods have arrived. */
+  /** Whether the user has to say if the goods have arrived. */
   asksForState?(line: ClaimedLine): boolean
-  /** What is taken for granted until the shopper says otherwise. */
+  /** State of the goods that is selected at first. */
   stateOf?(line: ClaimedLine): number
-  /** Nothing is sent back. */
+  /** Set if goods are never sent back. */
   isKept?: true
 }
 
@@ -49,9 +48,9 @@ export interface ClaimForm {
   title: string
   type: number
   variant: Variant
-  /** 1 for codes that were not used, 2 for those that were; 0 where there are no codes. */
+  /** 1 for unused codes, 2 for used ones, 0 if there are no codes. */
   codeState: number
-  /** The goods go back to the shop. */
+  /** Whether the goods are sent back to the shop. */
   isReturn: boolean
   reasons: number
 }
@@ -75,14 +74,14 @@ export const STATES = [
   { text: '未收到货', product_status: 1 },
 ]
 
-/** What the shopper says about one goods. */
+/** Input of the user for one line. */
 export interface ClaimEntry {
   line: ClaimedLine
-  /** Pieces that can be claimed, and that are. */
+  /** Maximum number of pieces; `s_num` is the chosen one. */
   most: number
   s_num: number
   s_reason: string
-  /** 0 until it is chosen. */
+  /** 0 until the user selects a state. */
   product_status: number
   s_text: string
   s_images: PhotoSet
@@ -92,7 +91,7 @@ function mostOf({ codeState }: ClaimForm, line: ClaimedLine) {
   if (!codeState) return line.can_aftersales_count
   const { used, unused } = openCodes(line)
   if (codeState !== RECEIVED) return unused
-  // Other goods may have been collected along with it.
+  // A claim about one collection is limited to its pieces.
   return line.$select_verify_log ? Math.min(used, openPieces(line.$select_verify_log)) : used
 }
 
@@ -111,7 +110,6 @@ export function claimEntry(form: ClaimForm, line: ClaimedLine, s_images: PhotoSe
 
 export const asksForState = ({ variant }: ClaimForm, { line }: ClaimEntry) => !!variant.asksForState?.(line)
 
-/** What is still missing, in the order in which the form asks for it. */
 export function missing(form: ClaimForm, entry: ClaimEntry): string | undefined {
   if (!entry.s_num) return '无可申请数量'
   if (asksForState(form, entry) && !entry.product_status) return '请选择货品状态'

@@ -12,7 +12,7 @@ const reply = (part: object, more: object = {}) =>
     ...more,
   }) as unknown as OrderReply
 
-/** The server names only what concerns the order. */
+/** The server leaves out fields that do not concern the order. */
 test.each([
   ['waits to be shipped', { order_status: 2 }, '取消订单', 'status'],
   [

@@ -1,6 +1,6 @@
 import type { OrderReply, PartReply } from '@/contract/order'
 
-/** What an order's own reply may leave out, and what that means. */
+/** Values for fields that a reply may leave out. */
 const unsaid = {
   remaining_time: 0,
   payment_name: '',
@@ -21,7 +21,7 @@ const unsaid = {
   source_type_id: 0,
 } satisfies Partial<PartReply>
 
-/** One merchant's part of an order, as pages show it. */
+/** One shop's part of an order, as pages show it. */
 export type SubOrder = Whole<PartReply, typeof unsaid>
 
 const unsaidOfAll = {
@@ -34,14 +34,12 @@ const unsaidOfAll = {
   pay_coupons: null,
 } satisfies Partial<OrderReply>
 
-/** An order as its own page shows it. */
 export type OrderDetails = Omit<Whole<OrderReply, typeof unsaidOfAll>, 'orders'> & { orders: SubOrder[] }
 
 type Whole<Reply, Unsaid> = Reply & {
   [Field in keyof Unsaid & keyof Reply]-?: Exclude<Reply[Field], undefined>
 }
 
-/** The reply, with what it does not tell. */
 function whole<Reply extends object, Unsaid extends object>(
   reply: Reply,
   unsaid: Unsaid,
@@ -56,7 +54,7 @@ export function orderDetails(reply: OrderReply): OrderDetails {
   return {
     ...details,
     orders: reply.orders.map((part) => whole(part, unsaid)),
-    // Where there is none, an empty one may stand.
+    // The server may send an empty record instead of null.
     presale: presale?.order_id ? presale : null,
     group_buy: group_buy?.id ? group_buy : null,
   }

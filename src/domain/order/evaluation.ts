@@ -2,7 +2,6 @@ import type { Booking, ListedLine, OrderState } from '@/contract/order'
 import type { OrderEvaluation, UserSetting } from '@/contract/user'
 import { OrderType } from '@/contract/codes'
 
-/** An order as the evaluation needs it. */
 export interface OrderToEvaluate extends Pick<
   OrderState,
   'order_id' | 'merchant_id' | 'merchant_name' | 'order_type'
@@ -11,17 +10,17 @@ export interface OrderToEvaluate extends Pick<
   hotel?: Booking
 }
 
-/** What is said about one goods. A score of 0 was not given. */
+/** Evaluation of one item. A score of 0 means that the user gave none. */
 export interface GoodsEvaluation {
   goods: ListedLine
-  /** All specifications of it that were bought. */
+  /** All specifications of the item that were bought. */
   addon: string
   score: number
   comment: string
   images: string[]
 }
 
-/** A goods is judged once, however many specifications of it were bought. */
+/** One evaluation for each item, even if several specifications of it were bought. */
 export function goodsEvaluations({ products }: OrderToEvaluate): GoodsEvaluation[] {
   const byGoods = new Map<number, GoodsEvaluation>()
   for (const goods of products) {
@@ -32,7 +31,6 @@ export function goodsEvaluations({ products }: OrderToEvaluate): GoodsEvaluation
   return [...byGoods.values()]
 }
 
-/** What concerns the whole order. */
 export const orderScores = () => ({ logistics: 0, service: 0 })
 export const stayScores = () => ({
   score_clean: 0,
@@ -65,7 +63,7 @@ export function evaluationOf(
   }
 }
 
-/** Invites to write, and tells what it brings where it brings something. */
+/** Asks for an evaluation, and names the points for it if there are any. */
 export function invitation(setting: Partial<UserSetting> | null) {
   const told = (name: '' | '_with_image' | '_image' | '_point' | '_image_points') =>
     Number(setting?.[`goods_comments_word_count${name}`]) || 0
@@ -75,7 +73,7 @@ export function invitation(setting: Partial<UserSetting> | null) {
   return `完成优质评价最高可得${Math.max(points, withPictures)}积分（${words}，不含标点符号及特殊字符）`
 }
 
-/** A stay can be judged from two in the afternoon of its last day on. */
+/** Seconds after `out_ts` from which a stay can be evaluated: 14:00 on its last day. */
 const AFTER_LEAVING = 14 * 3600
 
 export const isStayOver = ({ out_ts }: Pick<Booking, 'out_ts'>, now: number) => now >= out_ts + AFTER_LEAVING

@@ -11,7 +11,7 @@ export const TAKEN = 2
 interface Standing {
   text: string
   isDone?: boolean
-  /** Nothing will come of it any more. */
+  /** Whether nothing more will happen to the gift. */
   isPast?: boolean
   canGive?: boolean
   canTrack?: boolean
@@ -19,7 +19,6 @@ interface Standing {
 
 type Row = Pick<GiftRow, 'pay_status' | 'status' | 'ship_name' | 'deli'>
 
-/** Where a gift stands for its sender, and what he can do. */
 function sentGift({ status, ship_name }: Row): Standing {
   if (status === LATE) return { text: '订单超时', isPast: true }
   return ship_name ? { text: '已领取', isDone: true } : { text: '', canGive: status === RUNNING }
@@ -33,10 +32,10 @@ function takenGift({ status, deli }: Row): Standing {
 /** `status` of the details of a gift that somebody has claimed. */
 export const CLAIMED = 1
 
-/** Why a gift cannot be had any more, by the `status` of its details; nothing while it waits. */
+/** Why a gift is no longer available, by the `status` of its details; empty while it is. */
 export const whyGone = (status: number) => ['', '礼物已被领取', '商品已失效'][status] ?? ''
 
-/** `box`: among those sent, or among those taken. */
+/** `box`: the list that shows the gift, `SENT` or `TAKEN`. */
 export function giftStanding(row: Row, box: number): Standing {
   if (row.pay_status !== PAID) return { text: '已退款', isPast: true }
   return box === TAKEN ? takenGift(row) : sentGift(row)

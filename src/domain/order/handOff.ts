@@ -1,33 +1,33 @@
 import type { CartProduct, LineStore } from '@/contract/cart'
 import { sum, toCents, type Cents, type Yuan } from '../money'
 
-/** One goods line on its way into order confirmation: what the storage key `orderList` holds a list of. */
+/** A line of goods for the checkout. The storage key `orderList` holds an array of them. */
 export interface OrderRow {
-  /** The cart line, or the goods. */
+  /** Id of the cart line or of the item. */
   id: number
-  /** Goods pages write the chosen SKU as `product`. */
+  /** The chosen SKU. Goods pages save it as `product`. */
   product?: CartProduct
   products: CartProduct
   nums: number
   ship_method: number
-  /** What the goods page had chosen where the goods can be shipped or collected. */
+  /** Delivery method chosen on the goods page, if the goods can be sent or collected. */
   g_ship_method?: number
-  /** The store it is collected from: chosen on the way, or kept with the cart line. */
+  /** Store where the goods are collected: chosen during the purchase, or saved with the cart line. */
   select_store?: LineStore | null
   store_id?: number
   store?: LineStore | null
-  /** Who collects it. */
+  /** Phone number of the person who collects the goods. */
   verify_mobile: string
   is_markup_sku?: number
   markup_id?: number
   presale?: { price: { deposit: Yuan; price: Yuan; expend?: Yuan } } | null
-  /** 2: the red packet is no help here. */
+  /** 2 if the red packet cannot be used. */
   can_use_red_packet?: number
-  /** Above this amount the shop ships free. */
+  /** Amount above which the freight is free. */
   free_goods_money?: Yuan
   award_id?: number
   vomo_point?: number
-  /** The team it is bought with: its size, and its id where there is one already. */
+  /** Team for the purchase: its size, and its id if it exists already. */
   team?: { number: number; other_group_id: number }
 }
 
@@ -42,7 +42,7 @@ export function readRows(stored: StoredRow[] | ''): OrderRow[] {
 
 export const piecesOf = (rows: OrderRow[]) => sum(rows.map((row) => Number(row.nums)))
 
-/** What one piece costs now: of a presale, its deposit if it has one. */
+/** Amount to pay now for one piece. For a presale with a deposit, the deposit. */
 export function unitPrice({ presale, products }: OrderRow): Cents {
   if (!presale) return toCents(products.price)
   return toCents(presale.price.deposit) || toCents(presale.price.price)

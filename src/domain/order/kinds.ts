@@ -1,21 +1,20 @@
 import { OrderType } from '@/contract/codes'
 import type { OrderState } from '@/contract/order'
 
-/** What sets one kind of order apart in the list and on its page. */
+/** Differences between kinds of orders, in the order list and on their pages. */
 export interface OrderKind {
-  /** Stands in the place of the shop: it was not bought there. */
+  /** Text in place of the shop's name. */
   origin: string
-  /** Whom parcels go to. A gift's receiver tells his address when he takes it. */
+  /** Receiver of the parcels. The receiver of a gift enters the address when accepting it. */
   goesTo: 'buyer' | 'receiver' | 'nobody'
   hasInvoice: boolean
-  /** Coupons and the red packet could lower its price. */
+  /** Whether coupons and the red packet could be used. */
   hasDiscounts: boolean
   canBeCancelled: boolean
-  /** The buyer says that it has come, and can see where it is until then. */
+  /** Whether the buyer confirms the receipt, and can track parcels until then. */
   isReceived: boolean
-  /** All was settled in a store: nothing is left to pay, to receive or to judge. */
+  /** Whether the order was completed in a store: nothing is left to pay, to receive or to evaluate. */
   isSettled: boolean
-  /** The shopper could write to the shop. */
   hasMemo: boolean
 }
 
@@ -58,7 +57,7 @@ const kinds: Record<number, Partial<OrderKind>> = {
 
 const newest = Math.max(...Object.values(OrderType))
 
-/** A type that the app does not know yet is told as a sample. */
+/** Properties of an order. Types that this app does not know are shown as samples. */
 export function kindOf({ order_type: type }: Pick<OrderState, 'order_type'>): OrderKind {
   return { ...usual, ...kinds[type > newest ? OrderType.sample : type] }
 }

@@ -2,9 +2,9 @@ import type { PreOrder } from '@/contract/v2order'
 import { toRows } from '../lists/rows'
 import type { Discounts } from './purchaseKinds'
 
-/** What the backend says of an order before it is placed. */
+/** Limits that the server sets for an order before it is placed. */
 export interface OrderLimits {
-  /** By merchant, the SKUs that cannot be sent to the address. */
+  /** SKUs that cannot be sent to the address, by merchant id. */
   unreachable: Record<number, number[] | undefined>
   discounts: Discounts
 }
@@ -19,7 +19,7 @@ export function readPreOrder(reply: PreOrder): OrderLimits {
   const shops = Object.entries(jd_api_check ?? {})
   return {
     unreachable: Object.fromEntries(shops.map(([shop, skus]) => [shop, toRows(skus).map(Number)])),
-    // Only a flash sale has limits of its own.
+    // The server limits discounts only for flash sales.
     discounts:
       is_seckill === 1
         ? { shop: store_coupon === 1, platform: platform_coupon === 1, redPacket: redpacket === 1 }

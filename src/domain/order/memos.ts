@@ -1,5 +1,5 @@
 const KEPT = 4
 
-/** The newest first, each text once. */
+/** Adds a message to the recent ones. The newest comes first, and each text occurs only once. */
 export const rememberMemo = (memos: readonly string[], memo: string) =>
   [memo, ...memos.filter((one) => one !== memo)].slice(0, KEPT)

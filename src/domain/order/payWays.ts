@@ -6,12 +6,12 @@ interface PayWay {
 
 const weChat: PayWay = { name: '微信支付', icon: 'brand-wechat', color: '#2aae67' }
 
-/** By the shop's code of each and by that of the phone, which differ for one of them. */
+/** By the code of the server and by that of the phone, which differ for one payment method. */
 const payWays: Record<string, PayWay> = {
   wechatpay: weChat,
   wxpay: weChat,
   alipay: { name: '支付宝', icon: 'brand-alipay', color: '#1677ff' },
 }
 
-/** What a way to pay looks like. The shop may offer one that the app does not know yet. */
+/** Name and icon of a payment method. The server may offer one that this app does not know. */
 export const payWayOf = (code: string): PayWay => payWays[code] ?? { name: '在线支付', icon: 'wallet' }

@@ -11,33 +11,33 @@ export interface Discounts {
 
 type Query = Record<string, string | undefined>
 
-/** What order confirmation goes by: the blocks it shows, the amounts, the request. */
+/** Properties of a purchase that decide on the sections of the checkout, its amounts and its request. */
 interface PurchaseKind {
   /** `order_type` of the request. */
   type: number
-  /** The rows are lines of the cart: each keeps its own way of delivery and leaves the cart with the order. */
+  /** Whether the rows are cart lines. These have their own delivery methods and leave the cart with the order. */
   isCart: boolean
-  /** False: it goes to an address that its receiver will tell. */
+  /** False if the receiver of a gift will enter the address. */
   asksAddress: boolean
-  /** What can be taken off, as far as the server agrees. */
+  /** Discounts that can be used if the server allows them. */
   discounts: Discounts
-  /** The server may allow less of them. They have no place on the page before it has answered. */
+  /** Whether the server may refuse discounts. They are hidden until its reply. */
   isLimited: boolean
-  /** Due now, with the balance, or never. */
+  /** Whether the freight is paid now, with the balance, or not at all. */
   freight: 'now' | 'later' | 'free'
-  /** Only a part of the price is due now, and it is not given back. */
+  /** Whether only a part of the price is paid now. It is not refundable. */
   isDeposit: boolean
-  /** The shopper's words: to the shop, or to the receiver of a gift. */
+  /** Text that the user can enter: a message to the shop, or a wish for the receiver of a gift. */
   words: 'memo' | 'blessing' | ''
-  /** Told above everything else. */
+  /** Text above everything else. */
   notice: string
-  /** False: the amount to pay stands beside the button only. */
+  /** If false, the amount to pay is only shown beside the button. */
   hasTotal: boolean
   /** Name of the amount beside the button, where it is not the usual one. */
   payableLabel?: string
   /** Sent when no invoice was chosen. Without it the request has no invoice fields then. */
   noInvoice?: Record<string, never>
-  /** What else the request says. */
+  /** Additional fields of the request. */
   fields(rows: OrderRow[]): Partial<OrderRequest>
 }
 
@@ -58,11 +58,11 @@ const usual: PurchaseKind = {
 }
 
 interface Row extends Partial<PurchaseKind> {
-  /** Whether the page was opened for it. */
+  /** Whether the query of the checkout is for this kind. */
   isMeant(query: Query): unknown
 }
 
-/** The ways of buying, by what sets each apart from buying at once. The first that is meant counts. */
+/** Kinds of purchases, with their differences from a normal one. The first that matches the query is used. */
 const kinds = {
   cart: { isMeant: ({ type }) => type === 'gouwuche', isCart: true },
   flashSale: {
@@ -113,20 +113,19 @@ const kinds = {
   original: { isMeant: ({ is_original }) => is_original === '1', fields: () => ({ is_original: 1 }) },
 } satisfies Record<string, Row>
 
-/** One purchase: its kind, and where it comes from. */
 export interface Purchase extends PurchaseKind {
   name: keyof typeof kinds | 'normal'
-  /** The video, post, live room … it is sold from. */
+  /** The film, image post or live room where the item was found. */
   source?: { type: number; id: string }
   isFromPlayer: boolean
-  /** What all the goods cost together, where that is not the sum of their prices. */
+  /** Price of all goods together, if it is not the sum of their prices. */
   price?: Cents
 }
 
-/** Nothing comes off, whatever the way of buying: the price was agreed elsewhere. */
+/** For a price that was agreed elsewhere: no discounts, no message and no total. */
 const BARE: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, words: '', hasTotal: false }
 
-/** By the query's `target_type`. Any other stands for a live room. */
+/** By the query's `target_type`. Any other value means a live room. */
 const SOURCES: Record<string, number> = {
   video: OrderSource.video,
   shopwindow: OrderSource.shopWindow,
@@ -134,7 +133,7 @@ const SOURCES: Record<string, number> = {
   found: OrderSource.imagePost,
 }
 
-/** Reads what order confirmation was opened for. `boost` is the price that friends helped to reach. */
+/** Reads the purchase from the query of the checkout. `boost`: the price that the user's friends helped to reach. */
 export function readPurchase(query: Query, boost?: { help_price: Yuan } | null): Purchase {
   const { target_type, target_id = '', discount_type } = query
   const [name, kind] = Object.entries<Row>(kinds).find(([, { isMeant }]) => isMeant(query)) ?? ['normal', {}]

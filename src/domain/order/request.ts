@@ -13,7 +13,7 @@ import {
 import type { OrderRow } from './handOff'
 
 export interface Invoice {
-  /** 2 personal, 3 company; none in the empty record, which stands for no invoice. */
+  /** 2 personal, 3 company. Missing if the user wants no invoice. */
   type?: number
   name?: string
   /** The company's tax number. */
@@ -26,16 +26,18 @@ export function invoiceText({ type, name = '' }: Invoice = {}) {
   return `${Number(type) === 2 ? '个人' : '企业'}-${name}`
 }
 
-/** What the shopper adds to the goods. */
 export interface OrderNotes {
-  /** The chosen address; 0 without one. */
+  /** Id of the chosen address; 0 if there is none. */
   address: number
-  /** By merchant. */
+  /** By merchant id. */
   memos: Record<number, string | undefined>
   invoices: Record<number, Invoice | undefined>
-  /** The words that go with a gift. */
+  /** Message to the receiver of a gift. */
   blessing: string
-  /** Unix seconds at which this purchase began. Kept for a retry, so that it cannot become a second order. */
+  /**
+   * Unix seconds at which the purchase began. A retry sends the same value, so that the server does not create a second
+   * order.
+   */
   startedAt: number
 }
 
@@ -47,7 +49,6 @@ const joined = (records: { record: { id: number } }[] = []) =>
 
 export const WRONG_PHONE = '请正确填写手机号'
 
-/** Why the order cannot be placed yet, in the words for the shopper; empty when nothing is missing. */
 export function missingForOrder(checkout: Checkout, { address }: OrderNotes): string {
   const { purchase, rows } = checkout
   const collected = rows.filter((row) => deliveryOf(row, checkout) === Delivery.store)
@@ -71,7 +72,7 @@ function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
   }
 }
 
-/** The order as `v2order.create` takes it. */
+/** The request `v2order.create`. */
 export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
   const { purchase, rows, delivery, coupons } = checkout
   const allowed = allowedDiscounts(checkout)
@@ -119,7 +120,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
   }
 }
 
-/** The same order as `v2order.pre` takes it: before any discount is chosen, and without the shopper's words. */
+/** The request `v2order.pre`: the same order without discounts and messages. */
 export function preOrderRequest(checkout: Checkout, notes: OrderNotes): OrderRequest {
   const request = orderRequest({ ...checkout, limits: null }, notes)
   for (const shop of Object.values(request.goodsinfo)) shop.memo = ''

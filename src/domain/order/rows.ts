@@ -6,14 +6,13 @@ import { isOrderType, OrderStatus, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 import { orderAmounts } from './state'
 
-/** One line of the order's page: an amount, what is taken off, or a text. */
+/** A row on the page of an order: an amount, a discount or a text. */
 export interface DetailRow {
   label: string
   cents?: Cents
   off?: Cents
   text?: string
   isTotal?: true
-  /** The number to be copied by a tap. */
   copies?: string
 }
 
@@ -23,7 +22,7 @@ type AmountField =
 export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
   sum(orders.map((order) => toCents(order[field])))
 
-/** While a deposit is due, the top of the page tells all there is to tell. */
+/** While a deposit is due, the top of the page already shows everything. */
 export const hasRows = ({ orders, presale }: OrderDetails) =>
   !(isOrderType(orders[0]!, 'presale') && presale?.status === 0)
 
@@ -38,7 +37,7 @@ export function amountRows(details: OrderDetails): DetailRow[] {
     const { pre_price, end_price, counted } = orderAmounts(orders, presale)
     const isDepositTold = sub.order_status < OrderStatus.shipped && presale?.status === 1
     if (isDepositTold && pre_price) add({ label: '定金', cents: toCents(pre_price) })
-    // Without it the balance would look like a mistake.
+    // A deposit can reduce the balance by more than was paid. Without this row the balance would look wrong.
     if (isDepositTold && counted !== pre_price) add({ label: '定金膨胀抵扣', off: toCents(counted) })
     if (hasStatus(sub, 'toShip') && end_price) add({ label: '尾款', cents: toCents(end_price) })
     return rows
@@ -75,7 +74,7 @@ function isShipped(sub: SubOrder) {
   )
 }
 
-/** Numbers, times and ways of an order. A presale has none to show. */
+/** Order number, times and methods. A presale shows none of them. */
 export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow[] {
   const sub = orders[0]!
   const { payment_time, refer_order_id } = sub

@@ -9,38 +9,41 @@ import { dateStrToTimestamp } from '../time'
 import { ClaimType, isOrderType, OrderStatus, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 
-/** What an order's buttons and texts go by, gathered alike from the order list and from the order's own page. */
+/** Data that the buttons and texts of an order depend on, from the order list or from the order's page. */
 export interface OrderFacts extends OrderState {
-  /** When it was so, in milliseconds. */
+  /** Time at which the data are valid, in ms. */
   now: number
   presale?: ListedPresale | null
   team?: Team | null
-  /** Several of its lines are open to after-sales. */
+  /** Whether several lines can have an after-sales claim. */
   canBatch?: boolean
-  /** Known to the list only. */
+  /** Only in the order list. */
   listed?: ListedOrder
-  /** Known to the order's own page only. */
+  /** Only on the order's own page. */
   sub?: SubOrder
 }
 
 export type OrderEntry = [ListedOrder, ...ListedOrder[]]
 
-/** The entries of the order list, the newest first: the server gives it last. */
+/** Entries of the order list, the newest first. The server sends the newest last. */
 export const orderEntries = (list: Listed<ListedOrder | ListedOrder[]>) =>
   toRows(list)
     .map((entry) => [entry].flat() as OrderEntry)
     .reverse()
 
-/** What tells an order from the others of a list: the parts of one checkout may share their number. */
+/** Identifies an order in a list. The parts of one checkout may have the same order number. */
 export const orderKey = (order: { order_id: string; merchant_id?: number }) =>
   `${order.order_id} ${order.merchant_id}`
 
-/** An entry of the order list goes by its first order. When its team runs out of time, the order is cancelled. */
+/**
+ * State of an entry of the order list, from its first order. If its team has run out of time, the order counts as
+ * cancelled.
+ */
 export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
   if (!team?.id) return { ...first, now, listed: first }
   const status = teamStatus(team, now)
-  // Only if that has come since the answer: the server closes the order itself.
+  // If the team ran out of time after the reply, `order_status` is outdated: the server cancels such an order itself.
   const order_status = status === team.status ? first.order_status : OrderStatus.cancelled
   return { ...first, now, order_status, team: { ...team, status }, listed: first }
 }
@@ -54,7 +57,7 @@ export function factsOfDetails({ orders, presale, group_buy }: OrderDetails, now
 
 export const isPresale = (order: OrderFacts) => isOrderType(order, 'presale')
 
-/** Nothing of it is paid yet. The balance of a presale has its own way to be paid. */
+/** Whether nothing has been paid yet. The balance of a presale does not count: it is paid in another way. */
 export function isUnpaid(order: OrderFacts) {
   return (
     hasStatus(order, 'unpaid') &&
@@ -75,7 +78,6 @@ export function isBalanceDue(order: OrderFacts) {
 
 const UNSENT: number[] = [Delivery.card, Delivery.store, Delivery.nowhere]
 
-/** Whether the order is on its way to an address that the buyer gave. */
 export const isSentToBuyer = (order: OrderState) =>
   kindOf(order).goesTo === 'buyer' && !UNSENT.includes(order.ship_method)
 
@@ -90,7 +92,6 @@ const OVER = [
   'expired',
 ] as const
 
-/** Nothing will happen to it any more. */
 export const isOver = (order: OrderFacts) => hasStatus(order, ...OVER)
 
 /** Whether the balance can be paid at this time (Unix seconds). */
@@ -99,15 +100,17 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
   return start < now && now < end
 }
 
-/** Paid, and to be cancelled as soon as the shop agrees. Only the order's own page is told. */
+/**
+ * Whether the buyer has requested to cancel a paid order and the shop has not agreed yet. Only known on the order's own
+ * page.
+ */
 export const asksForRefund = ({ sub }: OrderFacts) =>
   !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
 
-/** Paid, but nobody has told yet where the gift is to go. */
+/** Whether a gift is paid but its receiver has not entered an address. */
 export const isUnclaimedGift = (order: OrderFacts) =>
   isOrderType(order, 'gift') && hasStatus(order, 'toShip') && !order.ship_area_id
 
-/** The state of an order in words. */
 export function statusText(order: OrderFacts) {
   if (isPresale(order) && hasStatus(order, 'unpaid')) {
     if (order.presale?.model !== 1) return ''
@@ -118,7 +121,7 @@ export function statusText(order: OrderFacts) {
   return hasFailed ? '拼团失败' : order.order_status_label
 }
 
-/** The amounts of a whole checkout, which may hold the orders of several shops. */
+/** Amounts of a whole checkout, which may include the orders of several shops. */
 export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale?: ListedPresale | null) {
   const total = sum(orders.map((order) => toCents(order.order_amount)))
   if (presale?.model !== 1) return { allPrice: toYuan(total), cost: toYuan(total) }
@@ -126,10 +129,10 @@ export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale
   const counted = presale.type === 1 ? toCents(presale.expend) * orders.length : deposit
   return {
     allPrice: toYuan(total),
-    /** What the buyer pays in the end: a deposit may count for more than it is. */
+    /** Total that the buyer pays. A deposit may count for more than its amount. */
     cost: toYuan(total - counted + deposit),
     pre_price: toYuan(deposit),
-    /** What the deposit counts for against the balance. */
+    /** Amount by which the deposit reduces the balance. */
     counted: toYuan(counted),
     end_price: toYuan(total - counted),
   }
@@ -137,19 +140,18 @@ export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale
 
 export const teamEnd = (team: Team) => dateStrToTimestamp(team.start_time) + team.group_buy_expired * 1000
 
-/** 1 gathering, 2 complete, -1 out of time. */
+/** 1 incomplete, 2 complete, -1 out of time. */
 export function teamStatus(team: Team, now: number) {
   return team.status === 1 && teamEnd(team) <= now ? -1 : team.status
 }
 
-/** Paid, but nothing can be done with it before its team is complete. */
 export function isWaitingForTeam(order: OrderFacts) {
   return hasStatus(order, 'toShip') && order.sub?.status === 1 && !!order.team && order.team.status !== 2
 }
 
 const FACES = 5
 
-/** Who is shown of a team: its members' pictures, and a mark for each one who is missing or has no room. */
+/** Avatars of a team's members, with "?" for each missing member. Large teams end with "…". */
 export function teamFaces({ number, join_number, join_users = [] }: Team): string[] {
   const faces = join_users.map(({ avatar }) => avatar)
   if (number <= FACES + 1) return [...faces, ...Array<string>(Math.max(0, number - join_number)).fill('?')]
@@ -157,23 +159,21 @@ export function teamFaces({ number, join_number, join_users = [] }: Team): strin
   return [...faces.slice(0, FACES), ...missing, '…']
 }
 
-/** The goods are codes to be read, not things to be sent. */
 export function isCollectedByCode(order: OrderFacts) {
   return !!order.sub?.is_virtual && !isOrderType(order, 'subscription') && !hasStatus(order, 'unpaid')
 }
 
-/** What stands at the top of the order's page. */
 export function headOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
   if (isPresale(order) && order.presale && order_status < OrderStatus.shipped) return 'presale'
-  // A complete team has nothing more to say: from then on it is an order like any other.
+  // With a complete team it is an order like any other.
   if (team?.id && team.status !== 2) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
   return isCollected && (hasCode || hasStatus(order, 'received')) ? 'verification' : 'status'
 }
 
-/** The line under the state of an order. `left` is the time until it closes or counts as received. */
+/** Text below the status of an order. `left`: time until the order closes or counts as received. */
 export function statusLine(order: OrderFacts, left: TimeLeft): string {
   const { order_status, order_type, sub } = order
   const clock = `${left.minutes}:${left.seconds}`

@@ -1,6 +1,6 @@
 import { ClaimType, OrderStatus } from '@/contract/codes'
 
-/** The older form: it asks for everything that is left of an order. */
+/** Older form for a claim. It always covers everything that is left of an order. */
 
 export const refundTypes = [
   { title: '我要退款(无需退货)', text: '没收到货，或与卖家协商不用退货只退款', type: ClaimType.refund },
@@ -11,6 +11,6 @@ export const refundTypes = [
 export const OTHER = '其他'
 export const refundReasons = ['多拍，拍错，不想要', '与商品详情描述不符', '质量问题', '发货慢', OTHER]
 
-/** Nothing can be sent back that was not sent. */
+/** Whether goods cannot be sent back because they have not been sent yet. */
 export const isTooEarly = (orderStatus: number, { type }: { type: number }) =>
   type === ClaimType.giveBack && orderStatus === OrderStatus.toShip

@@ -5,7 +5,7 @@ export interface CalendarDay {
   isSigned: boolean
 }
 
-/** Of dates as the server writes them: with dashes or slashes, with or without leading zeros. */
+/** Parses dates from the server: with hyphens or slashes, with or without leading zeros. */
 const datesOf = (texts: string[]) =>
   new Set(
     texts
@@ -14,7 +14,7 @@ const datesOf = (texts: string[]) =>
       .map((parts) => parts.join(' ')),
   )
 
-/** The weeks that a month touches, from Sunday on. */
+/** All days of the weeks in which the month of `today` lies, from Sunday. */
 export function monthDays(today: Date, signed: string[]): CalendarDay[] {
   const [year, month] = [today.getFullYear(), today.getMonth()]
   const lead = new Date(year, month, 1).getDay()

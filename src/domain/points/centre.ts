@@ -2,19 +2,17 @@ import type { PointCentre, PointNotice, PointTask } from '@/contract/v2point'
 
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 
-/** What the points centre shows of the user. */
 export interface Centre {
   point: number
-  /** Days in a row. */
+  /** Number of consecutive days with a check-in. */
   days: number
   isAlertOn: boolean
   isSigned: boolean
-  /** What each day of a row brings. */
+  /** Points for each consecutive day. */
   rewards: number[]
   signedDays: string[]
   tasks: PointTask[]
   ranges: { range: number; name: string }[]
-  /** The next points that will be lost. */
   expiring?: { total: number; day: string }
   notice?: PointNotice
 }
@@ -30,7 +28,7 @@ const NOTHING: Centre = {
   ranges: [],
 }
 
-/** A reply may leave out what has not changed. */
+/** Updates the data from a reply, which may leave out what has not changed. */
 export function readCentre(told: PointCentre, before: Centre | null): Centre {
   const known = before ?? NOTHING
   const { user_info: user, conti_sign_in, is_sign, sign_info, tasks, range_list, expired } = told

@@ -7,7 +7,6 @@ import type { StoredRow } from '../order/handOff'
 const PARCEL = 0
 export const COUPON = 1
 
-/** An offer as its page shows it. */
 export type PointOffer = ReturnType<typeof readOffer>
 
 export const readOffer = (told: PointGoods) => ({
@@ -18,14 +17,17 @@ export const readOffer = (told: PointGoods) => ({
   goods: told.type !== COUPON && told.goods_info?.data ? readGoods(told.goods_info.data) : null,
 })
 
-/** What a card of the points centre invites to, and whether it can be had. Guests are told nothing of their means. */
+/**
+ * Text of the button on a card, and whether the offer is available. For guests `balance` is null, and all offers look
+ * available.
+ */
 export function offerLabel({ stock, point }: Pick<PointRow, 'stock' | 'point'>, balance: number | null) {
   if (balance === null) return { text: '去兑换', isOpen: true }
   if (stock <= 0) return { text: '无库存', isOpen: false }
   return balance < point ? { text: '积分不足', isOpen: false } : { text: '去兑换', isOpen: true }
 }
 
-/** The same on the page of the offer itself. */
+/** Like `offerLabel`, for the page of the offer. */
 export function exchangeLabel(offer: PointOffer, isLogin: boolean) {
   const { id_limit, exchange_count, balance } = offer
   if (isLogin && id_limit && exchange_count >= id_limit) return { text: '已兑换', isOpen: false }
@@ -33,7 +35,6 @@ export function exchangeLabel(offer: PointOffer, isLogin: boolean) {
   return isOpen ? { text: '立即兑换', isOpen } : { text, isOpen }
 }
 
-/** Why it cannot be had, if so. */
 export function refusalOf({ balance, point, stock, exchange_count, id_limit }: PointOffer) {
   if (balance < point) return '你的积分不足'
   if (stock <= 0) return '库存不足'
@@ -42,7 +43,7 @@ export function refusalOf({ balance, point, stock, exchange_count, id_limit }: P
 
 export const moneyText = ({ pay }: Pick<PointRow, 'pay'>) => `${toYuan(toCents(pay))}元`
 
-/** The offer on its way into order confirmation: one piece, which costs its points and the rest in money. */
+/** Row for the checkout: one piece, paid partly with points and partly with money. */
 export function exchangeRow({ id, type, point, pay, goods }: PointOffer): StoredRow {
   const { product, id: goodsId, store_lists } = goods!
   return {

@@ -4,14 +4,13 @@ import type { BoostGoods } from '@/contract/helpingactivities'
 import { cardPrice, type PricedGoods } from '../goods/card'
 import type { Yuan } from '../money'
 
-/** A goods on a campaign page. */
 export interface TopicCard {
   id: number
   name: string
   image: string
   merchant: string
   price: Yuan
-  /** Struck through. */
+  /** Price that is struck through. */
   was: Yuan | null
 }
 
@@ -43,14 +42,14 @@ const listed = (goods: GoodsRow, shown: { price: Yuan; was: Yuan | null }): Topi
 
 const alone = ({ price, mktprice, kill_price }: PricedGoods) => cardPrice({ price, mktprice, kill_price })
 
-/** What a list of goods is shown for decides which of its prices counts. */
+/** Converts goods to cards. The purpose of the list decides which price is shown. */
 export const listCards = {
-  /** As one buys alone: campaigns of a day leave team prices to the page of teams. */
+  /** Without team prices: one-day campaigns leave them to the page of teams. */
   alone: (goods: GoodsRow) => listed(goods, alone(goods)),
   normal: (goods: GoodsRow) => listed(goods, { price: goods.price, was: null }),
   best: (goods: GoodsRow) => listed(goods, cardPrice(goods)),
   team: (goods: GoodsRow) => listed(goods, { price: goods.group_buy_price ?? goods.price, was: goods.price }),
 } satisfies Record<string, (goods: GoodsRow) => TopicCard>
 
-/** "2021-12-12" is "12月12日". */
+/** Converts "2021-12-12" to "12月12日". */
 export const dateLabel = (date: string) => `${date.slice(5).replaceAll('-', '月')}日`
