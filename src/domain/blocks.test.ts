@@ -17,17 +17,17 @@ const goods = (more: Partial<BlockGoods> = {}): BlockGoods => ({
 })
 
 test.each<[string, Partial<Block>, number]>([
-  ['three coupons with one missing', { style: 9, ext_items: coupons(2) }, 0],
-  ['three coupons with one too many', { style: 9, ext_items: coupons(4) }, 3],
-  ['a row of coupons that is too short', { style: 10, ext_items: coupons(3) }, 0],
-  ['a long row of coupons', { style: 10, ext_items: coupons(6) }, 6],
-  ['a batch, which is one to look at', { style: 11, ext_items: coupons(4) }, 1],
-  ['an empty batch', { style: 11, ext_items: [] }, 0],
-  ['goods of which some are off the shelf', { style: 5, goods: [goods(), goods({ marketable: 2 })] }, 1],
-  ['goods that are all gone', { style: 6, goods: [goods({ marketable: 2 })] }, 0],
+  ['a row for three coupons with only two', { style: 9, ext_items: coupons(2) }, 0],
+  ['a row for three coupons with four', { style: 9, ext_items: coupons(4) }, 3],
+  ['a scrolling row with too few coupons', { style: 10, ext_items: coupons(3) }, 0],
+  ['a scrolling row with enough coupons', { style: 10, ext_items: coupons(6) }, 6],
+  ['coupons that are claimed together', { style: 11, ext_items: coupons(4) }, 1],
+  ['an empty list of coupons that are claimed together', { style: 11, ext_items: [] }, 0],
+  ['goods, one of them off sale', { style: 5, goods: [goods(), goods({ marketable: 2 })] }, 1],
+  ['only goods that are off sale', { style: 6, goods: [goods({ marketable: 2 })] }, 0],
   ['a picture without an address', { style: 1, ext_items: { image_url: '', jump: '', margin_top: 0 } }, 0],
-  ['a style that nobody knows', { style: 13, ext_items: coupons(4) }, 0],
-])('%s', (_what, block, count) => {
+  ['a block with an unknown style', { style: 13, ext_items: coupons(4) }, 0],
+])('Selects the entries to show for %s', (_what, block, count) => {
   const shown = shownBlocks([{ id: 1, style: 1, ...block }])
   expect(shown.flatMap((one) => [...one.pictures, ...one.coupons, ...one.goods])).toHaveLength(count)
   expect(shown).toHaveLength(count ? 1 : 0)
@@ -38,6 +38,6 @@ test.each<[Partial<BlockGoods>, number, number]>([
   [{ seckill: { kill_price: 12 }, mktprice: 30 }, 1200, 1900],
   [{ seckill: { kill_price: '0.00' }, mktprice: 30 }, 1900, 3000],
   [{}, 1900, 0],
-])('%o costs %i instead of %i', (more, price, was) => {
+])('An item with %o costs %i instead of %i cents', (more, price, was) => {
   expect(blockPrice(goods(more))).toEqual({ price, was })
 })

@@ -26,23 +26,23 @@ const late = { create_time: '2026-05-16 11:00:00' }
 const lastDay = { end_time: '2026-05-16' }
 
 test.each<[string, Partial<BoostDetail>, string, string[]]>([
-  ['a friend, while it runs', {}, '当前活动进度', ['help', 'mine']],
-  ['a friend, when enough have helped', { status: 2 }, '人数已满', ['stroll', 'mine']],
-  ['a friend, after its hours', late, 'TA的助力已结束', ['stroll', 'mine']],
-  ['its sponsor, while it runs', own, '还差#位', ['invite']],
-  ['its sponsor, when enough have helped', { ...own, status: 2 }, '已获得购买资格', ['pay']],
-  ['its sponsor, when it is bought', { ...own, status: 3 }, '已完成购买', ['stroll']],
-  ['its sponsor, after its hours', { ...own, ...late }, '已超时', ['again']],
-  ['its sponsor, after the last day of all boosts', { ...own, ...lastDay }, '已超时', ['again']],
-  ['anybody, in a state that is new to the app', { status: 4 }, '', ['stroll']],
-  ['its sponsor, who gave it up', { ...own, status: -1, is_cancel: 1 }, '已取消', ['again']],
-])('a boost offers to %s', (_who, standing, headline, ways) => {
+  ['a friend while it is running', {}, '当前活动进度', ['help', 'mine']],
+  ['a friend after enough have helped', { status: 2 }, '人数已满', ['stroll', 'mine']],
+  ['a friend after it has expired', late, 'TA的助力已结束', ['stroll', 'mine']],
+  ['its sponsor while it is running', own, '还差#位', ['invite']],
+  ['its sponsor after enough have helped', { ...own, status: 2 }, '已获得购买资格', ['pay']],
+  ['its sponsor after the purchase', { ...own, status: 3 }, '已完成购买', ['stroll']],
+  ['its sponsor after it has expired', { ...own, ...late }, '已超时', ['again']],
+  ['its sponsor after the last day of the activity', { ...own, ...lastDay }, '已超时', ['again']],
+  ['a user if its status is unknown', { status: 4 }, '', ['stroll']],
+  ['its sponsor after it was cancelled', { ...own, status: -1, is_cancel: 1 }, '已取消', ['again']],
+])('Shows a boost to %s', (_who, standing, headline, ways) => {
   const view = boostView(boost(standing), NOW)
   expect(view.headline).toContain(headline)
   expect(view.ways.map(({ way }) => way)).toEqual(ways)
 })
 
-test('who has helped is told so, and the sponsor how many are missing', () => {
+test('Tells a friend that they have helped, and the sponsor how many helpers are missing', () => {
   expect(boostView(boost({ is_help: true }), NOW).ways[0]).toMatchObject({ text: '已助力', isDone: true })
   expect(boostView(boost(own), NOW)).toMatchObject({ count: 2, ways: [{ text: '继续邀请好友助力' }] })
 })

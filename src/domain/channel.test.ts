@@ -7,6 +7,6 @@ test.each([
   ['-1', 'unheard of', true],
   ['1,12', 'unheard of', false],
   ['1,12', 'douyin', true],
-])('what is limited to channels %s, in a package from %s: %s', (codes, channel, isMeant) => {
+])('An offer for the channels %s is available in %s: %s', (codes, channel, isMeant) => {
   expect(isForChannel(codes, channel)).toBe(isMeant)
 })

@@ -4,16 +4,21 @@ import { cutTo, lengthOf, shortened } from './characters'
 const FAMILY = '👨‍👩‍👧'
 
 test.each([
-  ['what fits', 'Alexander', 9, 'Alexander'],
-  ['what is too long', 'Alexander', 4, 'Alex'],
-  ['a rare character at the edge', '小𠮷野家', 2, '小𠮷'],
-  ['a family', FAMILY.repeat(3), 2, FAMILY.repeat(2)],
-  ['marks without end', `小${'e\u0301'.repeat(2)}e${'\u0301'.repeat(99)}`, 9, `小${'e\u0301'.repeat(2)}`],
-])('%s is cut between characters', (_, text, most, cut) => {
+  ['a short text', 'Alexander', 9, 'Alexander'],
+  ['a long text', 'Alexander', 4, 'Alex'],
+  ['a text with a rare character at the limit', '小𠮷野家', 2, '小𠮷'],
+  ['a text of joined emojis', FAMILY.repeat(3), 2, FAMILY.repeat(2)],
+  [
+    'a letter with too many combining marks',
+    `小${'e\u0301'.repeat(2)}e${'\u0301'.repeat(99)}`,
+    9,
+    `小${'e\u0301'.repeat(2)}`,
+  ],
+])('Truncates %s between characters', (_, text, most, cut) => {
   expect(cutTo(text, most)).toBe(cut)
   expect(lengthOf(cut)).toBeLessThanOrEqual(most)
 })
 
-test('only what was cut ends in dots', () => {
+test('Adds dots only to a truncated text', () => {
   expect(['小𠮷野家', FAMILY].map((name) => shortened(name, 2))).toEqual(['小𠮷...', FAMILY])
 })

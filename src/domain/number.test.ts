@@ -12,19 +12,19 @@ test.each([
   [1.234, 1, '1.23'],
   ['免费', undefined, 0],
   [undefined, undefined, 0],
-])('toDecimal2(%j, %j) is %j', (value, digits, text) => {
+])('toDecimal2(%j, %j) returns %j', (value, digits, text) => {
   expect(toDecimal2(value, digits)).toBe(text)
 })
 
-test('sums lose the dust of binary fractions', () => {
+test('countFloat removes the rounding errors of sums', () => {
   expect(countFloat(0.1 + 0.2, 2)).toBe(0.3)
   expect(countFloat(3.5, 0)).toBe(4)
 })
 
-test('toFixedFunc leaves text alone', () => {
+test('toFixedFunc does not change texts', () => {
   expect([2.675, 0.125, '12.3'].map(toFixedFunc)).toEqual(['2.67', '0.13', '12.3'])
 })
 
-test('PrefixInteger pads and never cuts', () => {
+test('PrefixInteger pads short numbers and keeps long ones', () => {
   expect([7, 123].map((hours) => PrefixInteger(hours, 2))).toEqual(['07', '123'])
 })

@@ -8,7 +8,7 @@ it.each([
   ['a new message on Android', 'receive', { payload: text }, true, { isShown: true, isFollowed: true }],
   ['a new message on iOS', 'receive', { payload }, false, { isShown: true, isFollowed: false }],
   [
-    'one that iOS shows itself',
+    'a message that iOS shows itself',
     'receive',
     { payload, aps: {} },
     false,
@@ -16,14 +16,14 @@ it.each([
   ],
   ['a tapped message', 'click', { payload: text, aps: {} }, false, { isShown: false, isFollowed: true }],
   [
-    'one without a page',
+    'a message without a page',
     'click',
     { payload: { title: '你好' } },
     true,
     { isShown: false, isFollowed: false },
   ],
-  ['one that is no JSON', 'receive', { payload: '{' }, true, { isShown: false, isFollowed: false }],
-  ['an empty one', 'receive', undefined, true, { isShown: false, isFollowed: false }],
-])('decides what becomes of %s', (_name, type, data, isAndroid, decision) => {
+  ['a malformed message', 'receive', { payload: '{' }, true, { isShown: false, isFollowed: false }],
+  ['an empty message', 'receive', undefined, true, { isShown: false, isFollowed: false }],
+])('Decides whether to show and to open %s', (_name, type, data, isAndroid, decision) => {
   expect(judgePush({ type, data }, isAndroid)).toMatchObject(decision)
 })

@@ -10,13 +10,13 @@ const window = {
 }
 
 test.each([
-  ['before it', window.activity_start_at - 1, '活动将在2023年7月05日 09:30开始'],
-  ['with its first second', window.activity_start_at, ''],
-  ['in its last second', window.activity_end_at - 1, ''],
-  ['at its end', window.activity_end_at, '活动已于2023年11月12日 18:05结束'],
+  ['Is closed before the start', window.activity_start_at - 1, '活动将在2023年7月05日 09:30开始'],
+  ['Is open from the first second', window.activity_start_at, ''],
+  ['Is open in the last second', window.activity_end_at - 1, ''],
+  ['Is closed at the end', window.activity_end_at, '活动已于2023年11月12日 18:05结束'],
 ])('%s', (_when, now, text) => expect(closedText(window, now)).toBe(text))
 
-test('every question is to be answered, with an option that it has', () => {
+test('Requires a valid answer to each question', () => {
   const all = { sex: 2, age: 4, appearance: 5, taste: 1, buy_back: 4, advice: '淡一点' }
   expect(isComplete(all)).toBe(true)
   for (const gap of [{ sex: 0 }, { sex: 3 }, { age: 1.5 }, { advice: ' ' }])

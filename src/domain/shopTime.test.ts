@@ -34,13 +34,13 @@ function ask(there = 0, back = 0) {
   hearTime(told, asked)
 }
 
-it('is the phone’s time until the shop has told its own', () => {
+it('Uses the phone’s time until the first reply', () => {
   expect(shopTime()).toBe(START - HOUR)
   ask()
   expect(shopTime()).toBe(START)
 })
 
-it('goes by the fastest answer', () => {
+it('Uses the time of the fastest reply', () => {
   ask(0, 4000)
   expect(shopTime()).toBe(real - 4000)
   ask(4000, 0)
@@ -51,7 +51,7 @@ it('goes by the fastest answer', () => {
   expect(shopTime()).toBe(real)
 })
 
-it('goes on while the phone sleeps, and when its clock is set back', () => {
+it('Continues while the phone sleeps, and after its clock is set back', () => {
   ask()
   sleep(8 * HOUR)
   expect(shopTime()).toBe(real)
@@ -62,8 +62,8 @@ it('goes on while the phone sleeps, and when its clock is set back', () => {
 
 it.each([
   ['the phone’s clock was set forward', () => setClock(2 * HOUR)],
-  ['the shop’s clock was set back', () => (real -= 60_000)],
-])('is right again with the next answer after %s', (_, change) => {
+  ['the server’s clock was set back', () => (real -= 60_000)],
+])('Is right again with the next reply after %s', (_, change) => {
   ask()
   change()
   expect(shopTime()).not.toBe(real)

@@ -7,24 +7,54 @@ test.each([
   [{ width: 684, height: 800 }, 400],
   [{ width: 0, height: 0 }, 342],
   [null, 342],
-])('a picture of %j is drawn %d high', (size, height) => {
+])('Shows a picture of %j with a height of %d', (size, height) => {
   expect(pictureHeight({ width: 342, min: 270, max: 480 }, size)).toBe(height)
 })
 
 test.each([
-  { what: 'a card alone', columns: [0, 0], cards: [300], sides: [0] },
-  { what: 'a tie goes left', columns: [0, 0], cards: [300, 300, 300], sides: [0, 1, 0] },
-  { what: 'the shorter column is filled', columns: [0, 0], cards: [400, 200, 300, 100], sides: [0, 1, 1, 0] },
-  { what: 'a batch begins left and right', columns: [310, 300], cards: [250, 250], sides: [0, 1] },
-  { what: 'left sticks out too far', columns: [720, 700], cards: [280], sides: [1] },
-  { what: 'left sticks out within the slack', columns: [710, 700], cards: [290], sides: [0] },
-  { what: 'right sticks out too far', columns: [600, 701], cards: [100, 299], sides: [0, 0] },
-  { what: 'right sticks out as far as it may', columns: [600, 700], cards: [100, 300], sides: [0, 1] },
-] as const)('$what', ({ columns, cards, sides }) => {
+  { what: 'a single card', columns: [0, 0], cards: [300], sides: [0] },
+  {
+    what: 'columns of equal height',
+    columns: [0, 0],
+    cards: [300, 300, 300],
+    sides: [0, 1, 0],
+  },
+  {
+    what: 'columns of different heights',
+    columns: [0, 0],
+    cards: [400, 200, 300, 100],
+    sides: [0, 1, 1, 0],
+  },
+  { what: 'the first two cards of a batch', columns: [310, 300], cards: [250, 250], sides: [0, 1] },
+  {
+    what: 'left column too long',
+    columns: [720, 700],
+    cards: [280],
+    sides: [1],
+  },
+  {
+    what: 'left column within the tolerance',
+    columns: [710, 700],
+    cards: [290],
+    sides: [0],
+  },
+  {
+    what: 'right column too long',
+    columns: [600, 701],
+    cards: [100, 299],
+    sides: [0, 0],
+  },
+  {
+    what: 'right column just short enough',
+    columns: [600, 700],
+    cards: [100, 300],
+    sides: [0, 1],
+  },
+] as const)('Divides cards between the columns: $what', ({ columns, cards, sides }) => {
   expect(dealCards([columns[0], columns[1]], cards)).toEqual(sides)
 })
 
-test('however many batches come, the columns end within one card of each other', () => {
+test('Keeps the difference between the columns below the height of a card', () => {
   const columns: [number, number] = [0, 0]
   let seed = 7
   const next = (below: number) => (seed = (seed * 48271) % 2147483647) % below
@@ -35,7 +65,7 @@ test('however many batches come, the columns end within one card of each other',
   }
 })
 
-test('a list is continued by the same records, the same objects or not', () => {
+test('Recognises a continued list by its records, also if they are new objects', () => {
   const [a, b, c] = [{ id: 1 }, { id: 2 }, { id: 3 }]
   expect(continues([a, b], [a, { id: 2 }, c])).toBe(true)
   expect(continues([a, b], [a, c, b])).toBe(false)
@@ -64,7 +94,7 @@ function slowWaterfall() {
   }
 }
 
-test('what is appended while a batch is measured follows it, once', async () => {
+test('Places items that are added during a measurement after the batch, and only once', async () => {
   const { list, measured, shown, placed } = slowWaterfall()
   void list.take(['a', 'b'])
   void list.take(['a', 'b', 'c'])
@@ -76,7 +106,7 @@ test('what is appended while a batch is measured follows it, once', async () => 
   expect(placed).toHaveBeenCalledTimes(2)
 })
 
-test('a long list gets its places piece by piece', async () => {
+test('Places a long list in batches', async () => {
   const { list, measured, shown } = slowWaterfall()
   const items = Array.from({ length: 30 }, (_, n) => String(n))
   void list.take(items)
@@ -86,7 +116,7 @@ test('a long list gets its places piece by piece', async () => {
   }
 })
 
-test('a new list takes over from one that is still being measured', async () => {
+test('Replaces a list that is still being measured', async () => {
   const { list, measured, shown } = slowWaterfall()
   void list.take(['a'])
   await measured()

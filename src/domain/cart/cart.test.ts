@@ -34,8 +34,8 @@ const load = (...list: CartItem[]) =>
 const ids = (shops: ReturnType<typeof cartShops>) => shops.map((shop) => shop.children.map((line) => line.id))
 const addOn = (fields: Fields = {}): Fields => ({ is_markup_sku: 1, markup_id: 7, is_select: 0, ...fields })
 
-describe('the order of the cart', () => {
-  test('puts the shop of the newest first line on top, and new lines above old ones', () => {
+describe('The order of the cart', () => {
+  test('sorts shops by their oldest line and lines by their own time, the newest first', () => {
     const other = { products: { merchant_id: 9 } }
     expect(ids(load(item(1, 1), item(2, 5), item(3, 2, other), item(4, 4, other)))).toEqual([
       [4, 3],
@@ -44,7 +44,7 @@ describe('the order of the cart', () => {
     expect(ids(load(item(1, 1, other), item(2, 1)))).toEqual([[2], [1]])
   })
 
-  test('puts add-on groups first, their goods before their add-ons', () => {
+  test('puts add-on groups first, and their goods before their add-ons', () => {
     const shops = load(
       item(1, 9),
       item(2, 8, { markup_id: 12 }),
@@ -57,18 +57,23 @@ describe('the order of the cart', () => {
 })
 
 test.each<[string, Fields, string, boolean]>([
-  ['what is there', {}, '', true],
-  ['more than there is', { nums: 5 }, 'short', false],
-  ['what is sold out', { products: { stock: 0 } }, 'soldOut', false],
-  ['what the shop took off', { marketable: 2 }, 'offSale', false],
-  ['what a flash sale has', { products: { activity_info: { activity: 'time_limited' } } }, 'activity', false],
-  ['an add-on within reach', addOn({ can_buy: 1 }), '', true],
-  ['an add-on out of reach', addOn({ can_buy: 0, is_select: 1 }), '', false],
+  ['An available item can be selected', {}, '', true],
+  ['A quantity above the stock locks the line', { nums: 5 }, 'short', false],
+  ['A sold-out item is locked', { products: { stock: 0 } }, 'soldOut', false],
+  ['An item that is off sale is locked', { marketable: 2 }, 'offSale', false],
+  [
+    'An item in a flash sale is locked',
+    { products: { activity_info: { activity: 'time_limited' } } },
+    'activity',
+    false,
+  ],
+  ['An add-on whose condition is met is selected', addOn({ can_buy: 1 }), '', true],
+  ['An add-on whose condition is not met is not selected', addOn({ can_buy: 0, is_select: 1 }), '', false],
 ])('%s', (_what, fields, lock, isRound) => {
   expect(linesOf(load(item(1, 1, fields)))[0]).toMatchObject({ lock, isRound })
 })
 
-test('locked lines and add-ons neither take part in selecting all nor stand in its way', () => {
+test('Ignores locked lines and add-ons when all lines are selected', () => {
   const lines = linesOf(
     load(item(1, 4), item(2, 3, { is_select: 0 }), item(3, 2, { nums: 9 }), item(4, 1, addOn())),
   )
@@ -78,7 +83,7 @@ test('locked lines and add-ons neither take part in selecting all nor stand in i
   expect(areAllSelected(lines.filter((line) => line.id > 2))).toBe(false)
 })
 
-test('totals count add-ons, and a selection never comes for free', () => {
+test('Includes add-ons in the totals, and charges at least one cent', () => {
   const selected = selectedLines(
     load(item(1, 1, { nums: 2 }), item(2, 1, addOn({ can_buy: 1, products: { price: '0.10' } }))),
   )
@@ -87,7 +92,7 @@ test('totals count add-ons, and a selection never comes for free', () => {
   expect(cartTotals([], 0).total).toBe(0)
 })
 
-describe('coupons in the cart', () => {
+describe('Coupons in the cart', () => {
   const offer = (id: number, merchant_id: number, yuan: number, fields: Partial<OfferedCoupon> = {}) =>
     ({
       id,
@@ -104,21 +109,21 @@ describe('coupons in the cart', () => {
   const named = (...offers: OfferedCoupon[]) =>
     revealShopCoupons(offers, NOON)(line!).map((coupon) => coupon.id)
 
-  test('name the easiest offer of the platform and of the shop', () => {
+  test('show the lowest threshold of the platform and of the shop', () => {
     expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 0, 200), offer(4, 0, 100))).toEqual([4, 2])
     expect(named(offer(1, 3, 90), offer(2, 3, 50), offer(3, 3, 70), offer(4, 8, 1))).toEqual([2, 3])
     const inTheEvening = { day_start_time: '20:00:00', day_end_time: '23:59:59' }
     expect(named(offer(1, 0, 100, inTheEvening), offer(2, 0, 200))).toEqual([2])
   })
 
-  test('hint at the easiest category coupon that the user holds for the shop', () => {
+  test('suggest the user’s category coupon with the lowest threshold', () => {
     const held = [300, 100].map((yuan, id) =>
       own(offer(id, 0, yuan, { scope_limit_type: 2, scope_limit_cates_id: '7' })),
     )
     expect(topUpCoupon(shop!, [...held, own(offer(5, 0, 1))])).toMatchObject({ id: 1 })
   })
 
-  test('are written with their amounts', () => {
+  test('are shown with their amounts', () => {
     expect(couponText({ discount_condition: 0, discount_num: 500 })).toBe('无门槛减5')
     expect(couponText({ discount_condition: 10000, discount_num: 1050 })).toBe('满100减10.5')
   })

@@ -45,7 +45,7 @@ beforeEach(async () => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('quick steps are sent once, and those on another line are not lost', async () => {
+test('Sends quick changes of a line once, and those of another line as well', async () => {
   setNums(1, 2)
   setNums(1, 3)
   setNums(2, 5)
@@ -61,7 +61,7 @@ test('quick steps are sent once, and those on another line are not lost', async 
   expect(cart.isSettled).toBe(true)
 })
 
-test('a step taken while an older one is under way stays on the screen', async () => {
+test('Shows a new change while an older one is being sent', async () => {
   setNums(1, 2)
   await vi.advanceTimersByTimeAsync(PAUSE + SLOW / 2)
   setNums(1, 3)
@@ -72,7 +72,7 @@ test('a step taken while an older one is under way stays on the screen', async (
   expect(server[1]).toBe(3)
 })
 
-test('a refused change is taken back, also without a network, and the checkout is told', async () => {
+test('Reverts a refused change, also without a connection, and reports it to the checkout', async () => {
   setNums(1, 10)
   setNums(2, 2)
   const checkout = cart.sync()

@@ -30,15 +30,15 @@ const ids = () => talk.msgData.map(({ random_string }) => random_string)
 const read = () => talk.msgData.map(({ isRead }) => isRead)
 beforeEach(() => void (talk = conversation()))
 
-describe('a conversation', () => {
-  it('holds each message once, and takes over that it was withdrawn', () => {
+describe('A conversation', () => {
+  it('contains each message once, and marks a withdrawn one', () => {
     talk.add(message('a', 1, { role: 'service' }))
     talk.add(message('a', 5, { role: 'service', is_cancel: 1 }))
     talk.merge([row('a', 1)])
     expect(talk.msgData).toMatchObject([{ random_string: 'a', is_cancel: 1 }])
   })
 
-  it('tells messages without an identity apart', () => {
+  it('distinguishes messages without an id', () => {
     talk.add(message('', 1, { role: 'reply', msg: '' }))
     talk.add(message('', 1, { msg: '什么时候发货？' }))
     talk.add(message('', 1, { msg: '什么时候发货？', role: 'service' }))
@@ -46,7 +46,7 @@ describe('a conversation', () => {
     expect(talk.msgData).toHaveLength(3)
   })
 
-  it('stands in the order of the server, whichever clock was wrong', () => {
+  it('keeps the order of the server, even if the phone’s clock is wrong', () => {
     // The phone is half a minute ahead, so the answer would seem to be older than the question.
     talk.add(message('question', 40, { $sendState: 1 }))
     talk.merge([row('answer', 12), row('question', 10, { role: 'consumer' }), row('old', 1)])
@@ -55,25 +55,25 @@ describe('a conversation', () => {
     expect(ids().at(-1)).toBe('next')
   })
 
-  it('has older messages above those of the same second', () => {
+  it('inserts older messages above newer ones of the same second', () => {
     talk.merge([row('c', 10), row('d', 10)])
     talk.merge([row('a', 10), row('b', 10)])
     expect(ids()).toEqual(['a', 'b', 'c', 'd'])
   })
 
-  it('counts as read what the agent had read before this phone knew of it', () => {
+  it('marks messages from the server as read unless the server lists them as unread', () => {
     talk.markUnread([{ random_string: 'new' }], NOON)
     talk.merge([row('old', 1, { role: 'consumer' }), row('new', 2, { role: 'consumer' })])
     expect(read()).toEqual([true, false])
   })
 
-  it('takes a message that the server knows for delivered, and one that a closed page left behind for lost', () => {
+  it('marks a restored message as sent if the server has it, otherwise as unsent', () => {
     talk.restore([message('arrived', 1, { $sendState: 0 }), message('lost', 2, { $sendState: 0 })])
     talk.merge([row('arrived', 1, { role: 'consumer' })])
     expect(talk.open()).toMatchObject([{ random_string: 'lost', $sendState: -1 }])
   })
 
-  it('believes a receipt that comes late, and puts what goes out again below what was said since', () => {
+  it('accepts a late receipt, and moves a message that is sent again to the end', () => {
     talk.add(message('a', 1, { $sendState: 0 }))
     expect([talk.isOverdue('a'), talk.isOverdue('a')]).toEqual([true, false])
     talk.add(message('b', 2, { $sendState: 1 }))
@@ -83,7 +83,7 @@ describe('a conversation', () => {
     expect(talk.open()).toEqual([])
   })
 
-  it('marks as read back to what was read before, and never what has not arrived', () => {
+  it('marks messages as read back to the last read one, but never unsent messages', () => {
     for (const [at, isRead] of [true, false, true, false, false].entries())
       talk.add(message(String(at), at, { isRead }))
     talk.add(message('lost', 9, { $sendState: -1 }))
@@ -95,7 +95,7 @@ describe('a conversation', () => {
     expect(read()).toEqual([true, true, true, true, false, false])
   })
 
-  it('leaves with what is kept the messages that another window has not got out yet', () => {
+  it('saves the unsent messages of another window together with its own', () => {
     talk.add(message('own', 2))
     const kept = [
       message('lost', 1, { $sendState: -1 }),
@@ -105,7 +105,7 @@ describe('a conversation', () => {
     expect(talk.tail(kept).map(({ random_string }) => random_string)).toEqual(['lost', 'own'])
   })
 
-  it('shows a card that cannot be read empty', () => {
+  it('shows an unreadable card as empty', () => {
     talk.merge([
       row('bad', 1, { chat_type: 'goods', msg: '{' }),
       row('good', 2, { chat_type: 'audio', msg: '{"duration":3}' }),
@@ -114,6 +114,6 @@ describe('a conversation', () => {
   })
 })
 
-it('writes the time of a message without the zero of its month', () => {
+it('Shows the month of a message without a leading zero', () => {
   expect(chatTime(new Date(2024, 2, 5, 9, 7).getTime())).toBe('2024年3月05日 09:07')
 })

@@ -3,7 +3,7 @@ import { discoveredContent, followedContent } from './record'
 
 const shown = { id: 7, title: '开窑', cover_img_id: '/cover', likes: 3, views: 9, status: 2 }
 
-it('a feed knows a content by its entry, and the rest by the record in it', () => {
+it('Prefers the fields of a feed entry to those of its content', () => {
   const entry = {
     ...shown,
     content_type: 1,
@@ -20,7 +20,7 @@ it('a feed knows a content by its entry, and the rest by the record in it', () =
   expect(discoveredContent({ ...entry, content: '第十二窑' }).content).toBe('第十二窑')
 })
 
-it('what was followed stands under its target, with its author and pictures from beside it', () => {
+it('Reads a followed content with the id, author and pictures of its entry', () => {
   const { id, title, likes } = shown
   const work = followedContent({
     type: 2,

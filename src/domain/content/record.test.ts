@@ -21,12 +21,12 @@ const told = {
 
 test.each([
   [
-    'liked',
+    'Reads a liked content',
     likedContent({ ...work, merchant_id: 31, avatar: 'l.webp', name: '林见山', content: '' }),
     { id: 7, merchant: { id: 31, name: '林见山', logo: 'l.webp' }, topic: [], status: 2, on_shelf: 1 },
   ],
   [
-    'collected',
+    'Reads a collected content',
     collectedContent({
       target_id: 7,
       target_name: '开窑',
@@ -34,25 +34,33 @@ test.each([
     }),
     { id: 7, title: '开窑', merchant: { name: '林见山' }, status: 2 },
   ],
-  ['collected and gone', collectedContent({ target_id: 7, target_name: '开窑', video: null }), []],
-  ['of a topic', topicContent({ ...told, id: 100, target_id: 7 }), { id: 7, banner_imgs: [] }],
   [
-    'found without a cover',
+    'Leaves out a collected content that was deleted',
+    collectedContent({ target_id: 7, target_name: '开窑', video: null }),
+    [],
+  ],
+  [
+    'Reads a content of a topic',
+    topicContent({ ...told, id: 100, target_id: 7 }),
+    { id: 7, banner_imgs: [] },
+  ],
+  [
+    'Reads a search result without a cover',
     foundContent({ ...work, cover_img_id: '', image_id: 'b.webp', avatar: 'l.webp', name: '林见山' }),
     { cover_img_id: 'b.webp', merchant: { logo: 'l.webp' } },
   ],
   [
-    'a recording',
+    'Reads the recording of a live stream',
     detailOf({ ...told, video: '', url: 'live.mp4', merchant: { ...maker, is_live: 8 } }),
     { video: 'live.mp4', is_live: 8, is_collection: false },
   ],
-  ['details that are gone', detailOf({} as never), null],
+  ['Returns null for the details of a deleted content', detailOf({} as never), null],
 ])('%s', (_, record, expected) => {
   if (expected) expect(record).toMatchObject(expected)
   else expect(record).toBe(expected)
 })
 
-test('nobody is offered to follow an author of whom it is not known: a second follow would end the first', () => {
+test('Treats an author as followed if the reply does not say so', () => {
   expect(contentRecord({ ...work, merchant: { name: '林见山' } }).is_collection).toBe(true)
   expect(contentRecord({ ...told, merchant: maker }).is_collection).toBe(false)
 })

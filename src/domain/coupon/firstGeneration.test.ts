@@ -21,26 +21,74 @@ const shop = (price: number, nums: number, more: Partial<ShopLines> = {}): ShopL
 })
 
 test.each<[string, FirstCoupon, ShopLines[], ofShop: boolean, ofPlatform: boolean]>([
-  ['the amount to the cent', coupon([when('ORDER_FULL', { money: 99.9 })]), [shop(33.3, 3)], true, true],
-  ['a cent less', coupon([when('ORDER_FULL', { money: '100' })]), [shop(99.99, 1)], false, false],
-  ['any goods', coupon([when('GOODS_ALL')]), [shop(1, 1)], true, true],
-  ['listed goods', coupon([when('GOODS_IDS', { goods_id: '3,7', nums: 2 })]), [shop(1, 2)], true, true],
-  ['too few of it', coupon([when('GOODS_IDS', { goods_id: '7', nums: 2 })]), [shop(1, 1)], false, false],
-  ['an id that ends alike', coupon([when('GOODS_IDS', { goods_id: '17,27' })]), [shop(1, 1)], false, false],
-  ['a category', coupon([when('GOODS_CATS', { cat_id: '5', nums: 1 })]), [shop(1, 1)], true, true],
-  ['a brand', coupon([when('GOODS_BRANDS', { brand_id: '9', nums: 1 })]), [shop(1, 1)], true, true],
-  ['pieces, which only shops count', coupon([when('GOODS_NUMBER', { nums: 2 })]), [shop(1, 2)], true, false],
   [
-    'one condition is enough',
+    'Accepts exactly the required amount',
+    coupon([when('ORDER_FULL', { money: 99.9 })]),
+    [shop(33.3, 3)],
+    true,
+    true,
+  ],
+  ['Refuses one cent less', coupon([when('ORDER_FULL', { money: '100' })]), [shop(99.99, 1)], false, false],
+  ['Accepts any goods', coupon([when('GOODS_ALL')]), [shop(1, 1)], true, true],
+  [
+    'Accepts listed goods',
+    coupon([when('GOODS_IDS', { goods_id: '3,7', nums: 2 })]),
+    [shop(1, 2)],
+    true,
+    true,
+  ],
+  [
+    'Refuses too few pieces',
+    coupon([when('GOODS_IDS', { goods_id: '7', nums: 2 })]),
+    [shop(1, 1)],
+    false,
+    false,
+  ],
+  [
+    'Refuses ids that only end in the same digit',
+    coupon([when('GOODS_IDS', { goods_id: '17,27' })]),
+    [shop(1, 1)],
+    false,
+    false,
+  ],
+  [
+    'Accepts a listed category',
+    coupon([when('GOODS_CATS', { cat_id: '5', nums: 1 })]),
+    [shop(1, 1)],
+    true,
+    true,
+  ],
+  [
+    'Accepts a listed brand',
+    coupon([when('GOODS_BRANDS', { brand_id: '9', nums: 1 })]),
+    [shop(1, 1)],
+    true,
+    true,
+  ],
+  [
+    'Counts pieces only for coupons of a shop',
+    coupon([when('GOODS_NUMBER', { nums: 2 })]),
+    [shop(1, 2)],
+    true,
+    false,
+  ],
+  [
+    'Accepts an order that meets one of several conditions',
     coupon([when('ORDER_FULL', { money: 500 }), when('GOODS_IDS', { goods_id: '7', nums: 2 })]),
     [shop(60, 2)],
     true,
     true,
   ],
-  ['a condition nobody knows', coupon([when('MOON_FULL')]), [shop(1, 1)], false, false],
-  ['it has run out', coupon([when('GOODS_ALL')], { end_time: NOW / 1000 - 1 }), [shop(1, 1)], false, false],
+  ['Refuses an unknown condition', coupon([when('MOON_FULL')]), [shop(1, 1)], false, false],
   [
-    'what does not count is taken off',
+    'Refuses an expired coupon',
+    coupon([when('GOODS_ALL')], { end_time: NOW / 1000 - 1 }),
+    [shop(1, 1)],
+    false,
+    false,
+  ],
+  [
+    'Subtracts amounts that do not count',
     coupon([when('ORDER_FULL', { money: 291 })]),
     [shop(200, 1, { break: 50 }), shop(200, 1, { break: 60 })],
     false,
@@ -51,11 +99,11 @@ test.each<[string, FirstCoupon, ShopLines[], ofShop: boolean, ofPlatform: boolea
   expect([isOpen(String(SHOP)), isOpen('')]).toEqual([ofShop, ofPlatform])
 })
 
-test('a shop takes no coupon of another', () => {
+test('Leaves out the coupons of other shops', () => {
   expect(couponsForOrder([coupon([when('GOODS_ALL')])], [shop(1, 1)], 4, NOW)).toEqual([])
 })
 
-test('a goods is told the coupons that it could be bought with, by their first condition', () => {
+test('Finds the coupons for an item by their first condition', () => {
   const goods = { id: 7, price: 80, goods_cat_id: 5 }
   const fitting = coupon([when('ORDER_FULL', { money: 100 })])
   const other = coupon([when('GOODS_IDS', { goods_id: '8' }), when('GOODS_ALL')])
@@ -67,7 +115,7 @@ test.each<[CodedParam, kind: string, text: string]>([
   [when('GOODS_ONE_PRICE', { money: '12.50' }), 'money', '12.5'],
   [when('GOODS_NUMBER_DISCOUNT', { discount: 8.5 }), 'discount', '8.5'],
   [when('GOODS_GIFT', { money: 5 }), 'discount', '0'],
-])('%o gives %s %s', (result, kind, text) => {
+])('Reads %o as %s %s', (result, kind, text) => {
   const [read] = couponsForOrder([coupon([], { result_params: [result] })], [], SHOP, NOW)
   expect([read!.type_price, worthText(read!)]).toEqual([kind, text])
 })

@@ -8,13 +8,16 @@ const SAID = { merchant_id: 0, discount_num: 500, discount_condition: 0 }
 const PLACE = { canJump: true, isTile: false, version: '' }
 
 test.each([
-  ['a drawn one', { use_start_time: '2026-01-01 00:00:00', use_expired_time: '2026-01-31 23:59:59' }],
-  ['a won one', { start_time: '2026-01-01 00:00:00', expired_time: '2026-01-31 23:59:59', relative_days: 7 }],
-])('%s shows the days on which the user’s copy holds', (_, dates) => {
+  ['a drawn coupon', { use_start_time: '2026-01-01 00:00:00', use_expired_time: '2026-01-31 23:59:59' }],
+  [
+    'a won coupon',
+    { start_time: '2026-01-01 00:00:00', expired_time: '2026-01-31 23:59:59', relative_days: 7 },
+  ],
+])('Shows the validity of the user’s copy for %s', (_, dates) => {
   expect(validityText(givenCoupon({ ...SAID, ...dates }), PACKAGE)).toBe('2026.01.01-2026.01.31')
 })
 
-test('a coupon leads to its goods by its own number, not by that of the user’s copy', () => {
+test('Opens the goods of a coupon with its own id, not with that of the user’s copy', () => {
   const told = { ...SAID, id: 9001, coupon_id: 12, scope_limit_type: 2 }
   expect(goUse(givenCoupon(told), PLACE)).toMatchObject({ store: { useCoupon: { id: 12 } } })
   expect(goUse(givenCoupon({ ...told, coupon_id: undefined, id: 12 }), PLACE)).toMatchObject({

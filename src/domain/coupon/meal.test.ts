@@ -38,28 +38,43 @@ const bestOf = (shops: MealShop[], ...coupons: UserCoupon[]) => {
 }
 
 test.each<[string, DishShop[], UserCoupon[], [shop: number, platform: number]]>([
-  ['more than the discount has to be spent', meal([5]), [coupon(5)], [0, 0]],
-  ['a cent more is enough', meal([5.01]), [coupon(5)], [5, 0]],
-  ['the threshold is met exactly', meal([50, 2]), [coupon(10, { discount_condition: 10000 })], [10, 0]],
-  ['the dearest counts', meal([90]), [coupon(8), coupon(12), coupon(10)], [12, 0]],
-  ['another way of delivery', meal([90]), [coupon(8, { limit_ship_method: '5,6' })], [0, 0]],
+  ['Requires more than the discount to be spent', meal([5]), [coupon(5)], [0, 0]],
+  ['Accepts one cent more than the discount', meal([5.01]), [coupon(5)], [5, 0]],
+  ['Accepts exactly the threshold', meal([50, 2]), [coupon(10, { discount_condition: 10000 })], [10, 0]],
+  ['Chooses the largest discount', meal([90]), [coupon(8), coupon(12), coupon(10)], [12, 0]],
   [
-    'its hours end at this second',
+    'Leaves out a coupon for other delivery methods',
+    meal([90]),
+    [coupon(8, { limit_ship_method: '5,6' })],
+    [0, 0],
+  ],
+  [
+    'Accepts a coupon in the last second of its hours',
     meal([90]),
     [coupon(8, { day_start_time: '10:00:00', day_end_time: '14:00:00' })],
     [8, 0],
   ],
   [
-    'its hours are over',
+    'Leaves out a coupon after its hours',
     meal([90]),
     [coupon(8, { day_start_time: '10:00:00', day_end_time: '13:59:59' })],
     [0, 0],
   ],
-  ['both add up', meal([90]), [coupon(8), ofPlatform(20)], [8, 20]],
-  ['the platform gives way where nothing would be left', meal([30]), [coupon(15), ofPlatform(20)], [15, 0]],
-  ['a free dish stands in nobody’s way', meal([90], [0]), [coupon(8), ofPlatform(20)], [8, 20]],
   [
-    'nor may a single dish become free',
+    'Combines a coupon of the restaurant with one of the platform',
+    meal([90]),
+    [coupon(8), ofPlatform(20)],
+    [8, 20],
+  ],
+  [
+    'Leaves out the platform coupon if nothing would be left to pay',
+    meal([30]),
+    [coupon(15), ofPlatform(20)],
+    [15, 0],
+  ],
+  ['Ignores dishes that are free without coupons', meal([90], [0]), [coupon(8), ofPlatform(20)], [8, 20]],
+  [
+    'Leaves out the platform coupon if a single dish would become free',
     meal([10], [90]),
     [
       coupon(9.5, { scope_limit_type: 4, scope_limit_goods_id: '1' }),
@@ -71,13 +86,13 @@ test.each<[string, DishShop[], UserCoupon[], [shop: number, platform: number]]>(
   expect(bestOf(shops, ...coupons)).toEqual(expected)
 })
 
-test('a dish counts as often as its product says', () => {
+test('Reads the quantity of a dish from its product', () => {
   const [shop] = meal([6])
   const $product = { ...shop!.children[0]!.products, nums: 2 }
   expect(bestOf([{ ...shop!, children: [{ $product }] }], coupon(10))).toEqual([10, 0])
 })
 
-test('what is offered in place of the choice, and a choice that gives a dish away', () => {
+test('Offers other coupons, but none that would make a dish free', () => {
   const [small, large, platform] = [coupon(5), coupon(25), ofPlatform(10)]
   const { options, settled, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
   const choice = { [SHOP]: small, 0: platform }

@@ -47,7 +47,7 @@ const usable = (lines: StackLine[], one: UserCoupon) => {
   return shopCoupons.length + platformCoupons.length === 1
 }
 
-test('a coupon needs its threshold reached and more to pay than it takes off', () => {
+test('Requires the threshold, and a price above the discount', () => {
   const lines = [line(1, 60), line(2, 40)]
   expect(usable(lines, coupon(10, 7, { discount_condition: 10000 }))).toBe(true)
   expect(usable(lines, coupon(10, 7, { discount_condition: 10001 }))).toBe(false)
@@ -57,54 +57,54 @@ test('a coupon needs its threshold reached and more to pay than it takes off', (
   expect(usable(lines, coupon(1, 8, { scope_limit_merchant_id: '1' }))).toBe(false)
 })
 
-describe('the choice for a shop', () => {
+describe('The choice for a shop', () => {
   const goods = [line(1, 50), line(2, 50)]
   const choose = (...coupons: UserCoupon[]) => stackCoupons([shop(...goods)], coupons).shops[0]!
 
-  test('is one coupon unless those for single goods take off more', () => {
+  test('is one coupon, unless those for single items have a larger discount', () => {
     const whole = coupon(10, 7)
     expect(idsOf(choose(forGoods(5, 1), forGoods(5, 2), whole))).toEqual([whole.id])
     expect(choose(forGoods(6, 1), forGoods(5, 2), whole)).toMatchObject({ amount: 1100 })
   })
 
-  test('takes one coupon for each goods, the first of equals', () => {
+  test('has one coupon for each item, the first of equal ones', () => {
     const first = forGoods(5, 1)
     expect(idsOf(choose(forGoods(4, 1), first, forGoods(5, 1)))).toEqual([first.id])
   })
 })
 
-test('a selection left out of the cart neither reaches a threshold nor is discounted', () => {
+test('Ignores lines that are not selected', () => {
   const shops = [shop(line(1, 50), line(2, 50))]
   const coupons = [coupon(5, 7, { discount_condition: 10000 })]
   expect(stackCoupons(shops, coupons).shops[0]!.amount).toBe(500)
   expect(stackCoupons(shops, coupons, (one) => one.products.goods_id === 1).shops[0]!.amount).toBe(0)
 })
 
-describe('shop and platform coupons together', () => {
+describe('Shop and platform coupons together', () => {
   const goods = line(1, 30)
   const ofShop = coupon(20, 7)
 
-  test('never take the whole price: the next best platform coupon steps in', () => {
+  test('leave a price to pay: the next best platform coupon is used instead', () => {
     const small = coupon(9, 1)
     const { shops, platform } = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), small])
     expect(idsOf(platform)).toEqual([small.id])
     expect(estimatePrice(goods, shops[0]!, platform)).toBe(100)
   })
 
-  test('the same holds for what the user chose, and it is told', () => {
+  test('are also limited if the user has chosen them, which is reported', () => {
     const stack = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), coupon(9, 1)])
     const own = chooseForPlatform(stack.platform, stack.platformCoupons[0]!)
     const settled = settlePlatform([goods], stack.shops, own, stack.platformCoupons)
     expect(settled).toMatchObject({ dropped: true, platform: { amount: 900 } })
   })
 
-  test('a free line costs nobody a coupon', () => {
+  test('ignore a line without a price', () => {
     const { platform } = stackCoupons([shop(line(1, 30), line(2, 0))], [coupon(10, 1)])
     expect(platform.amount).toBe(1000)
   })
 })
 
-describe('the sheets', () => {
+describe('The sheet', () => {
   const stack = stackCoupons(
     [shop(line(1, 100), line(2, 100), line(3, 100))],
     [
@@ -121,7 +121,7 @@ describe('the sheets', () => {
   const [whole, goods1, goods1b, goods2] = stack.shopCoupons
   const [cat12, cat23, cat3, all] = stack.platformCoupons
 
-  test('of a shop let only coupons for different single goods stand together', () => {
+  test('of a shop combines only coupons for different single items', () => {
     const tap = (...taps: typeof stack.shopCoupons) => taps.reduce(chooseForShop, stack.shops[0]!)
     expect(tap(whole!)).toEqual({ amount: 0, coupons: [] })
     expect(tap(goods1!)).toMatchObject({ amount: 400 })
@@ -130,7 +130,7 @@ describe('the sheets', () => {
     expect(shopSheet(stack.shopCoupons, shop(), tap(goods2!))).toEqual([goods2, whole, goods1, goods1b])
   })
 
-  test('of the platform let only coupons of different categories stand together', () => {
+  test('of the platform combines only coupons of different categories', () => {
     const tap = (...taps: typeof stack.platformCoupons) => taps.reduce(chooseForPlatform, stack.platform)
     expect(stack.platform.coupons).toEqual([cat12, cat3])
     expect(tap(cat23!)).toMatchObject({ amount: 700, coupons: [cat23] })
@@ -158,7 +158,7 @@ const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
 const someCategories = (of: number) =>
   [...new Set([1 + random(of), 1 + random(of), 1 + random(of)])].join(',')
 
-test('finds what trying all combinations finds', () => {
+test('Finds the same coupons as a search through all combinations', () => {
   const lines = [1, 2, 3, 4, 5, 6, 7, 8].map((id) => line(id, 1000))
   const some = (make: () => UserCoupon, most: number) => Array.from({ length: random(most + 1) }, make)
   for (let round = 0; round < 400; round++) {
@@ -180,7 +180,7 @@ test('finds what trying all combinations finds', () => {
 test.each([
   { count: 30, categories: 50, ms: 16 },
   { count: 130, categories: 31, ms: 100 },
-])('$count coupons on 50 lines are chosen within $ms ms', ({ count, categories, ms }) => {
+])('Chooses from $count coupons for 50 lines within $ms ms', ({ count, categories, ms }) => {
   const shops = Array.from({ length: 10 }, (_, index) => ({
     products: { merchant_id: index },
     children: Array.from({ length: 5 }, (__, at) => line(index * 5 + at, 80 + at, {}, index)),

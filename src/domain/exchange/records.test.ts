@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ExchangeRecord } from '@/contract/exchange'
 import { redeemed } from './records'
 
-test('one record without its award hides none of the others', () => {
+test('Leaves out records without an award and unknown ones', () => {
   const told = [
     { award_type: 1, award_info: null, code: 'gone' },
     { award_type: 1, award_info: { id: 12, cid: 3 }, code: 'coupon' },

@@ -25,13 +25,13 @@ const pricesAt = (time: string, ...items: SlotItem[]) => {
 const day = [batch('10:00', '12:00', 1), batch('14:00', '16:00', 2)]
 
 test.each([
-  ['the batch that runs', '10:30', day, [[1]]],
-  ['it to the end of its last minute', '12:00', day, [[1]]],
-  ['then the next', '12:01', day, [[2]]],
-  ['at night the last', '17:00', day, [[2]]],
-  ['none without goods', '11:00', [batch('10:00', '12:00'), day[1]!], [[2]]],
+  ['the open batch', '10:30', day, [[1]]],
+  ['a batch until the end of its last minute', '12:00', day, [[1]]],
+  ['the next batch after that', '12:01', day, [[2]]],
+  ['the last batch after all have ended', '17:00', day, [[2]]],
+  ['no batch without goods', '11:00', [batch('10:00', '12:00'), day[1]!], [[2]]],
   [
-    'full pages of two',
+    'pages of two items, the last one filled up',
     '10:00',
     [batch('10:00', '12:00', 1, 2, 3)],
     [
@@ -39,11 +39,11 @@ test.each([
       [3, 1],
     ],
   ],
-])('the flash sale shows %s', (_, time, batches, pages) => {
+])('The flash sale shows %s', (_, time, batches, pages) => {
   expect(pricesAt(time, sale(...batches))).toEqual(pages)
 })
 
-test('an item with nothing to show leaves its slot to the next', () => {
+test('Fills a slot with the next item if the first has no content', () => {
   expect(pricesAt('11:00', sale(batch('10:00', '12:00')), picture)).toBe('picture')
   expect(pricesAt('11:00', sale())).toBeUndefined()
 })

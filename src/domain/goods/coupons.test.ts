@@ -31,23 +31,35 @@ const chosen = (coupons: OfferedCoupon[], price = 10000) => {
 }
 
 test.each([
-  ['none', [], null],
-  ['both kinds must fit together', [coupon(1, 95), coupon(2, 10, 0, ofShop), coupon(3, 90)], [0, 2, 3]],
-  ['the first of equals', [coupon(1, 5, 0, ofShop), coupon(2, 5, 0, ofShop)], [9500, 1, undefined]],
-  ['the threshold may equal the price', [coupon(1, 5, 100), coupon(2, 9, 100.01)], [9500, undefined, 1]],
-  ['never below nothing', [coupon(1, 101)], null],
-  ['not those for listed shops', [coupon(1, 5, 0, { scope_limit_type: 8 })], null],
-  ['not those of another shop', [coupon(1, 5, 0, { merchant_id: 4 })], null],
+  ['Returns null without coupons', [], null],
   [
-    'not one that lists the goods and excludes it',
+    'Limits both discounts together to the price',
+    [coupon(1, 95), coupon(2, 10, 0, ofShop), coupon(3, 90)],
+    [0, 2, 3],
+  ],
+  [
+    'Chooses the first of equal ones',
+    [coupon(1, 5, 0, ofShop), coupon(2, 5, 0, ofShop)],
+    [9500, 1, undefined],
+  ],
+  [
+    'Accepts a threshold that equals the price',
+    [coupon(1, 5, 100), coupon(2, 9, 100.01)],
+    [9500, undefined, 1],
+  ],
+  ['Leaves out a discount above the price', [coupon(1, 101)], null],
+  ['Leaves out coupons for listed shops', [coupon(1, 5, 0, { scope_limit_type: 8 })], null],
+  ['Leaves out coupons of another shop', [coupon(1, 5, 0, { merchant_id: 4 })], null],
+  [
+    'Leaves out a coupon that lists the item but excludes it',
     [coupon(1, 5, 0, listing), coupon(2, 9, 0, { ...listing, reject_goods: `{"${goods.id}":1}` })],
     [9500, undefined, 1],
   ],
-])('best coupons: %s', (_name, coupons, result) => {
+])('%s', (_name, coupons, result) => {
   expect(chosen(coupons)).toEqual(result)
 })
 
-test('offered coupons: the platform first, by threshold, and only those meant for this package', () => {
+test('Sorts offered coupons by platform and threshold, and leaves out those for other channels', () => {
   const EVENING = new Date(2024, 4, 20, 20).getTime()
   const inTheEvening = { day_start_time: '20:00:00', day_end_time: '23:59:59' }
   const offered = [

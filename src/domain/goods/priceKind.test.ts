@@ -9,27 +9,63 @@ const DAY = 24 * 60 * 60 * 1000
 type Case = [name: string, goods: ReturnType<typeof makeGoods>, kind: string, price: number, bar: string]
 
 test.each<Case>([
-  ['normal', makeGoods(), 'normal', 10000, '加入购物车 立即购买'],
-  ['no cart', makeGoods({ can_add_cart: 2 }), 'normal', 10000, '立即购买'],
-  ['all gone', makeGoods({ stock: 0 }), 'normal', 10000, '已售罄-'],
-  ['off the shelf', makeGoods({ marketable: 2 }), 'normal', 10000, '加入购物车- 立即购买-'],
-  ['presale', makeGoods({ presale: presale(0) }), 'presale', 10000, '支付预售款'],
-  ['deposit', makeGoods({ presale: presale(20) }), 'presale', 2000, '支付定金'],
-  ['group buy', makeGoods(groupBuy), 'groupBuy', 9000, '单独购买 发起拼团'],
-  ['seckill', makeGoods({}, { seckill: seckill() }), 'seckill', 6000, '立即购买'],
-  ['seckill gone', makeGoods({}, { seckill: seckill({ kill_stock: 0 }) }), 'seckill', 6000, '已售罄'],
+  ['Sells at the normal price', makeGoods(), 'normal', 10000, '加入购物车 立即购买'],
+  ['Offers no cart if the item cannot be added', makeGoods({ can_add_cart: 2 }), 'normal', 10000, '立即购买'],
+  ['Disables the button if everything is sold out', makeGoods({ stock: 0 }), 'normal', 10000, '已售罄-'],
   [
-    'seckill gone, normal stock left',
+    'Disables the buttons of an item that is off sale',
+    makeGoods({ marketable: 2 }),
+    'normal',
+    10000,
+    '加入购物车- 立即购买-',
+  ],
+  ['Sells a presale without a deposit', makeGoods({ presale: presale(0) }), 'presale', 10000, '支付预售款'],
+  ['Sells a presale with a deposit', makeGoods({ presale: presale(20) }), 'presale', 2000, '支付定金'],
+  ['Sells a group buy', makeGoods(groupBuy), 'groupBuy', 9000, '单独购买 发起拼团'],
+  ['Sells a flash sale', makeGoods({}, { seckill: seckill() }), 'seckill', 6000, '立即购买'],
+  [
+    'Shows a flash sale as sold out',
+    makeGoods({}, { seckill: seckill({ kill_stock: 0 }) }),
+    'seckill',
+    6000,
+    '已售罄',
+  ],
+  [
+    'Sells at the normal price after a flash sale is sold out',
     makeGoods({}, { seckill: seckill({ kill_stock: 0 }), origin_stock: 4 }),
     'normal',
     10000,
     '加入购物车 立即购买',
   ],
-  ['announced', makeGoods({}, { seckill: seckill({ status: 0 }) }), 'normal', 10000, '加入购物车 立即购买'],
-  ['boost', makeGoods({ helping_activity_id: 5 }), 'boost', 10000, '立即购买'],
-  ['running boost', makeGoods({ helping_activity_id: 5, sponsor_id: 8 }), 'boost', 10000, '继续助力>>'],
-  ['several', makeGoods({ ...groupBuy, presale: presale(0) }), 'presale', 10000, '支付预售款'],
-  ['group buy first', makeGoods(groupBuy, { seckill: seckill() }), 'groupBuy', 9000, '单独购买 发起拼团'],
+  [
+    'Sells at the normal price before a flash sale',
+    makeGoods({}, { seckill: seckill({ status: 0 }) }),
+    'normal',
+    10000,
+    '加入购物车 立即购买',
+  ],
+  ['Sells a boost', makeGoods({ helping_activity_id: 5 }), 'boost', 10000, '立即购买'],
+  [
+    'Continues a running boost',
+    makeGoods({ helping_activity_id: 5, sponsor_id: 8 }),
+    'boost',
+    10000,
+    '继续助力>>',
+  ],
+  [
+    'Prefers a presale to a group buy',
+    makeGoods({ ...groupBuy, presale: presale(0) }),
+    'presale',
+    10000,
+    '支付预售款',
+  ],
+  [
+    'Prefers a group buy to a flash sale',
+    makeGoods(groupBuy, { seckill: seckill() }),
+    'groupBuy',
+    9000,
+    '单独购买 发起拼团',
+  ],
 ])('%s', (_name, goods, kind, price, bar) => {
   const offer = priceKind(goods, NOON)
   const texts = offer.bar.map(({ text, does }) => (does ? text : `${text}-`))
@@ -37,33 +73,33 @@ test.each<Case>([
 })
 
 test.each<[string, ReturnType<typeof makeGoods>, BuyType, string]>([
-  ['normal', makeGoods(), 'choose', '加入购物车:cart 立即购买:buy'],
-  ['normal', makeGoods(), 'cart', '确定:cart'],
-  ['without a parcel', makeGoods({ is_nomal_virtual: 3 }), 'choose', '确定:buy'],
-  ['flash sale', makeGoods({}, { seckill: seckill() }), 'choose', '立即购买:buy'],
-  ['flash sale', makeGoods({}, { seckill: seckill() }), 'buy', '确定:buy'],
-  ['presale', makeGoods({ presale: presale(0) }), 'cart', '预售商品请直接购买:null'],
-  ['group buy', makeGoods(groupBuy), 'buy', '确定:groupBuy'],
-  ['group buy, alone', makeGoods(groupBuy), 'choose', '确定:buy'],
-  ['boost', makeGoods({ helping_activity_id: 5, is_original: 0 }), 'choose', '助力购:boost'],
+  ['choosing normal goods', makeGoods(), 'choose', '加入购物车:cart 立即购买:buy'],
+  ['adding normal goods to the cart', makeGoods(), 'cart', '确定:cart'],
+  ['choosing a voucher', makeGoods({ is_nomal_virtual: 3 }), 'choose', '确定:buy'],
+  ['choosing in a flash sale', makeGoods({}, { seckill: seckill() }), 'choose', '立即购买:buy'],
+  ['buying in a flash sale', makeGoods({}, { seckill: seckill() }), 'buy', '确定:buy'],
+  ['adding a presale to the cart', makeGoods({ presale: presale(0) }), 'cart', '预售商品请直接购买:null'],
+  ['buying in a team', makeGoods(groupBuy), 'buy', '确定:groupBuy'],
+  ['buying without a team', makeGoods(groupBuy), 'choose', '确定:buy'],
+  ['choosing a boost', makeGoods({ helping_activity_id: 5, is_original: 0 }), 'choose', '助力购:boost'],
   [
-    'boost, at the normal price',
+    'choosing a boost item at its normal price',
     makeGoods({ helping_activity_id: 5, is_original: 1 }),
     'choose',
     '加入购物车:cart 立即购买:buy',
   ],
-])('the sheet of a goods sold as %s, opened to %3$s', (_name, goods, buyType, buttons) => {
+])('Shows the buttons of the sheet for %s', (_name, goods, buyType, buttons) => {
   const { sheet } = priceKind(goods, NOON, buyType)
   expect(sheet.map(({ text, does }) => `${text}:${does}`).join(' ')).toBe(buttons)
 })
 
-test('sales begin and end by the clock', () => {
+test('Starts and ends sales at their times', () => {
   const goods = makeGoods(groupBuy, { seckill: seckill({ start_ts: '2026-05-18', end_ts: '2026-05-18' }) })
   const kinds = [NOON, NOON + DAY, NOON + 2 * DAY].map((now) => priceKind(goods, now).kind)
   expect(kinds).toEqual(['groupBuy', 'seckill', 'normal'])
 })
 
-test('a platform flash sale waits for its session, whatever its days, and opens by the clock', () => {
+test('Opens a flash sale of the platform at the time of its session', () => {
   const pici_desc = JSON.stringify([{ pici: 2, start: '20:00' }])
   const sale = seckill({ seckill_merchant: 0, online_pici: 0, pici: 2, pici_desc })
   const goods = makeGoods({}, { seckill: sale })
@@ -74,12 +110,12 @@ test('a platform flash sale waits for its session, whatever its days, and opens 
   expect(priceKind(goods, start + 1).flash).toMatchObject({ phase: 'open' })
 })
 
-test.each([1, 2, 3])('a platform flash sale is told by the number of its session: %i', (online_pici) => {
+test.each([1, 2, 3])('Recognises an open flash sale of the platform by its session %i', (online_pici) => {
   const sale = seckill({ seckill_merchant: 0, online_pici, pici: online_pici, pici_desc: '[]' })
   expect(priceKind(makeGoods({}, { seckill: sale }), NOON)).toMatchObject({ kind: 'seckill', price: 6000 })
 })
 
-test('the activity price holds strictly between the first and the last moment of its days', () => {
+test('Uses the activity price only between the first and the last second of the activity', () => {
   const goods = makeGoods({ astatus: 2, astart_time: '2026-05-17', aend_time: '2026-05-17' })
   const at = (hour: number, minute = 0, second = 0) => new Date(2026, 4, 17, hour, minute, second).getTime()
   const prices = [at(0), at(0, 0, 1), at(23, 59, 58), at(23, 59, 59)].map(
@@ -89,7 +125,7 @@ test('the activity price holds strictly between the first and the last moment of
   expect(priceKind(goods, NOON).reference).toBe(10000)
 })
 
-test('a value is sold out when neither the flash sale, the shop nor a presale has it', () => {
+test('Shows a value as sold out if neither the flash sale, the shop nor a presale has it', () => {
   const fenlei = [21, 22].map((product_id) => ({ name: '', product_id, stock: 0, is_default: false }))
   const own = { default_spes_desc: [{ items: '颜色', fenlei }] }
   const skus = [{ id: 21, origin_stock: 4, seckill: seckill({ kill_stock: 0 }) } as Sku]

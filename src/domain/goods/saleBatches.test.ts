@@ -17,12 +17,15 @@ test.each([
   ['11:59:59', 'open', 0, 1],
   ['12:00:00', 'over', 0, 3],
   ['23:59:59', 'over', 0, 3],
-])('at %s the first batch is %s, and the page begins with one that has goods', (time, phase, left, first) => {
-  expect(batchState(day[0]!, at(time))).toEqual({ phase, left })
-  expect(firstBatch(day, at(time))?.pici).toBe(first)
-})
+])(
+  'The first batch is at %s %s, with %i ms left, and the page shows batch %i',
+  (time, phase, left, first) => {
+    expect(batchState(day[0]!, at(time))).toEqual({ phase, left })
+    expect(firstBatch(day, at(time))?.pici).toBe(first)
+  },
+)
 
-test('when all are over the last is shown, and a sale of several days does not pause at night', () => {
+test('Shows the last batch after all have ended, and keeps a sale of several days open at night', () => {
   expect(firstBatch(day, at('10:00:00', '05'))?.pici).toBe(3)
   const [long] = sale('06', batch(1, '10:00', '12:00'))
   expect(batchState(long!, at('03:00:00', '05')).phase).toBe('open')

@@ -11,11 +11,11 @@ test.each([
   // A room can have the same id as the user.
   ['player', 7, 'player'],
   ['video', 7, 'video'],
-])('%s of %i is looked at by user 7 as %s', (type, id, seen) => {
+])('User 7 sees "%s" of %i as "%s"', (type, id, seen) => {
   expect(contextFor(type, String(id), { id: 7 })).toBe(seen)
 })
 
-test('a guest sells nothing', () => {
+test('Treats a guest as a buyer', () => {
   expect(['pusher', 'sample', 'shopwindow'].map((type) => contextFor(type, '7', null))).toEqual([
     'player',
     'player',

@@ -28,7 +28,7 @@ async function opened(first: string[] | false) {
   return list
 }
 
-test('pages follow each other, short ones too, until one is empty', async () => {
+test('Loads page after page, also after short ones, until one is empty', async () => {
   const list = await opened(['a', 'b'])
   void list.more()
   void list.more()
@@ -40,14 +40,14 @@ test('pages follow each other, short ones too, until one is empty', async () => 
   expect(list).toMatchObject({ rows: ['a', 'b', 'c'], state: 'end' })
 })
 
-test('an empty reply ends the list instead of asking again', async () => {
+test('Ends the list after an empty first page', async () => {
   const list = await opened([])
   void list.more()
   expect(asked).toEqual([1])
   expect(list).toMatchObject({ rows: [], state: 'end' })
 })
 
-test('a page that failed is asked once more, not skipped', async () => {
+test('Repeats a failed page instead of skipping it', async () => {
   const list = await opened(['a', 'b'])
   void list.more()
   await answers[1]!(false)
@@ -58,14 +58,14 @@ test('a page that failed is asked once more, not skipped', async () => {
   expect(list).toMatchObject({ rows: ['a', 'b', 'c', 'd'], state: 'idle' })
 })
 
-test('a fault while loading leaves a list that can be tried again', async () => {
+test('Marks the list as failed if loading throws an error', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const list = pagedList<string>()
   await list.start(() => Promise.reject(new Error('unreadable')))
   expect(list.state).toBe('failed')
 })
 
-test('the reply for another tab never lands in this one', async () => {
+test('Ignores the late reply for another tab', async () => {
   const list = await opened(['a', 'b'])
   void list.more()
   void list.start()
@@ -77,7 +77,7 @@ test('the reply for another tab never lands in this one', async () => {
   expect(asked).toEqual([1, 2, 1, 2])
 })
 
-test('refreshing keeps the rows until the new ones are there, and for good when it fails', async () => {
+test('Keeps the rows during a refresh, and after a failed one', async () => {
   const list = await opened(['a', 'b'])
   void list.refresh()
   expect(list.rows).toEqual(['a', 'b'])
@@ -88,7 +88,7 @@ test('refreshing keeps the rows until the new ones are there, and for good when 
   expect(list.rows).toEqual(['new', 'a'])
 })
 
-test('a list that is renewed keeps its length, and goes on behind it', async () => {
+test('Keeps the length of a reloaded list, and continues after it', async () => {
   const sizes: number[] = []
   const list = pagedList<string>(2)
   await list.start(async (page, size) => {
@@ -103,7 +103,7 @@ test('a list that is renewed keeps its length, and goes on behind it', async () 
   expect(list.rows.at(-1)).toBe('3-1')
 })
 
-test('rows that new ones have pushed onto the next page are not shown twice', async () => {
+test('Does not repeat rows that have moved to the next page', async () => {
   const all = ['a', 'b', 'c', 'd']
   const list = pagedList<{ id: string }>(2, ({ id }) => id)
   await list.start(async (page, size) => all.slice((page - 1) * size, page * size).map((id) => ({ id })))

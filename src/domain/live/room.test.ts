@@ -16,7 +16,7 @@ const now: LiveRoomNow = {
   is_stop: false,
 }
 
-it('a room is known by the id that it was asked for with, and is offline once it was stopped', () => {
+it('Adds the requested id to a room, and shows a stopped room as offline', () => {
   expect(openedRoom('701', { ...now, tlive: '/film' })).toMatchObject({
     id: 701,
     name: '听山窑',

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { verificationOf } from './realName'
 
 test.each([
-  ['nothing handed in', {}, 'quiet', true],
-  ['a card that nobody has looked at', { id_card_count: 1 }, 'waits', false],
-  ['a card that was accepted', { id_card_count: 1, real_authentication_status: 1 }, 'good', false],
-  ['a card that was refused', { id_card_count: 1, real_authentication_status: -1 }, 'bad', true],
-])('verification by real name: %s', (_state, user, tone, begins) => {
+  ['before an application', {}, 'quiet', true],
+  ['during the review', { id_card_count: 1 }, 'waits', false],
+  ['after the approval', { id_card_count: 1, real_authentication_status: 1 }, 'good', false],
+  ['after a refusal', { id_card_count: 1, real_authentication_status: -1 }, 'bad', true],
+])('Shows the real-name verification %s', (_state, user, tone, begins) => {
   expect(verificationOf(user)).toMatchObject({ tone, begins })
 })

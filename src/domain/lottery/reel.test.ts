@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { CELL, lengthOf, offsetOf, restOf, startOf } from './reel'
 
 test.each([1, 2, 4, 6, 9])(
-  'with %i awards the reel runs forward, ends on the drawn one and fills its window',
+  'Runs a reel of %i awards forward to the drawn one, without an empty part in its window',
   (count) => {
     for (let stands = 0; stands < count; stands++)
       for (let place = 0; place < count; place++) {

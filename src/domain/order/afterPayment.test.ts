@@ -19,14 +19,14 @@ const setting: AfterPaySetting = {
 }
 
 test.each([
-  ['an advert of the merchant, every time', { from: 'food', merchantId: '8' }, {}, 'advert.png'],
-  ['none for merchant 0', { merchantId: '0' }, {}, 'landing.png'],
+  ['an advert of the shop, every time', { from: 'food', merchantId: '8' }, {}, 'advert.png'],
+  ['no advert of the shop without its id', { merchantId: '0' }, {}, 'landing.png'],
   ['the food popup', { from: 'food' }, {}, 'food.png'],
-  ['which comes once a day, whoever pays', { from: 'food' }, { 'food_pop_2024-3-7': 1 }, undefined],
-  ['the landing popup', {}, {}, 'landing.png'],
-  ['again on another day', {}, { _is_first_order_5: '2024-3-6' }, 'landing.png'],
-  ['once a day for each user', {}, { _is_first_order_5: '2024-3-7' }, undefined],
-])('after a payment comes %s', (_what, payment, known: Record<string, unknown>, img) => {
+  ['no food popup a second time on a day', { from: 'food' }, { 'food_pop_2024-3-7': 1 }, undefined],
+  ['the popup of the platform', {}, {}, 'landing.png'],
+  ['the popup of the platform again on another day', {}, { _is_first_order_5: '2024-3-6' }, 'landing.png'],
+  ['no popup of the platform a second time on a day', {}, { _is_first_order_5: '2024-3-7' }, undefined],
+])('Shows %s', (_what, payment, known: Record<string, unknown>, img) => {
   const { popup } = afterPayment(setting, {
     from: '',
     merchantId: '',

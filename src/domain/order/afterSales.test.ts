@@ -6,18 +6,32 @@ import { codeChoices, goodsChoices } from './afterSales'
 const offered = (choices: { text: string; isOff: boolean }[]) =>
   choices.filter(({ isOff }) => !isOff).map(({ text }) => text)
 
-test('goods that came in exchange are not exchanged again', () => {
+test('Does not offer a second exchange', () => {
   const order = (refer_order_id: string) => ({ refer_order_id }) as SubOrder
   expect(offered(goodsChoices(order('')))).toEqual(['仅退款', '退货退款', '换货'])
   expect(offered(goodsChoices(order('202612')))).toEqual(['仅退款', '退货退款'])
 })
 
 test.each([
-  { codes: 'none used', total: 3, waiting: 3, claimed: 0, claimedWaiting: 0, expected: ['待核销'] },
-  { codes: 'some used', total: 3, waiting: 1, claimed: 0, claimedWaiting: 0, expected: ['待核销', '已核销'] },
-  { codes: 'the unused claimed', total: 3, waiting: 1, claimed: 1, claimedWaiting: 1, expected: ['已核销'] },
+  { codes: 'unused', total: 3, waiting: 3, claimed: 0, claimedWaiting: 0, expected: ['待核销'] },
+  {
+    codes: 'partly used',
+    total: 3,
+    waiting: 1,
+    claimed: 0,
+    claimedWaiting: 0,
+    expected: ['待核销', '已核销'],
+  },
+  {
+    codes: 'unused ones claimed',
+    total: 3,
+    waiting: 1,
+    claimed: 1,
+    claimedWaiting: 1,
+    expected: ['已核销'],
+  },
   { codes: 'all claimed', total: 3, waiting: 1, claimed: 3, claimedWaiting: 1, expected: [] },
-])('codes, $codes: open are $expected', ({ total, waiting, claimed, claimedWaiting, expected }) => {
+])('Offers claims for $expected (codes: $codes)', ({ total, waiting, claimed, claimedWaiting, expected }) => {
   const line = {
     total_verify: total,
     wait_verify: waiting,

@@ -34,7 +34,7 @@ function checkout(
 }
 const CART = { type: 'gouwuche' }
 
-describe('what is to be paid', () => {
+describe('The amount to pay', () => {
   const discounts = {
     coupons: { shops: [choice(1000, 5), choice(500, 6)], platform: choice(2000, 7) },
     redPacket: { balance: 1250, isOn: true },
@@ -43,15 +43,27 @@ describe('what is to be paid', () => {
   const deposit = { price: { deposit: 100, price: 300 } }
 
   test.each<[string, Record<string, string>, ReturnType<typeof row>[], Partial<Checkout>, number]>([
-    ['goods and the freight of each shop', CART, [row(12, 50), row(3, 50)], {}, 11200],
-    ['no freight from the threshold on', {}, [row(3, 99)], {}, 9900],
-    ['freight up to the free amount of the shop', {}, [row(3, 50, { free_goods_money: 50 })], {}, 5600],
-    ['no freight above it', {}, [row(3, 51, { free_goods_money: '50.00' })], {}, 5100],
-    ['no freight for what is collected', CART, [row(3, 50, { ship_method: 3 }), row(12, 50)], {}, 10600],
-    ['less the coupons and the red packet', CART, [row(12, 100), row(3, 100)], discounts, 15250],
-    ['nothing off before the pre-order answered', {}, [row(3, 100)], { ...discounts, limits: null }, 10000],
+    ['the price of the goods with the freight of each shop', CART, [row(12, 50), row(3, 50)], {}, 11200],
+    ['without freight from the threshold on', {}, [row(3, 99)], {}, 9900],
+    ['with freight up to the free amount of the shop', {}, [row(3, 50, { free_goods_money: 50 })], {}, 5600],
     [
-      'only what a flash sale allows, without freight',
+      'without freight above the free amount of the shop',
+      {},
+      [row(3, 51, { free_goods_money: '50.00' })],
+      {},
+      5100,
+    ],
+    ['without freight for collected goods', CART, [row(3, 50, { ship_method: 3 }), row(12, 50)], {}, 10600],
+    ['reduced by coupons and the red packet', CART, [row(12, 100), row(3, 100)], discounts, 15250],
+    [
+      'without discounts before the reply about the limits',
+      {},
+      [row(3, 100)],
+      { ...discounts, limits: null },
+      10000,
+    ],
+    [
+      'reduced only by the discounts of a flash sale, without freight',
       { isBuy: '1' },
       [row(3, 60)],
       { ...discounts, limits: seckill },
@@ -72,12 +84,12 @@ describe('what is to be paid', () => {
       6590,
     ],
     ['the cash part of a points exchange', { from: 'integral' }, [row(3, 100)], discounts, 10000],
-    ['a cent at least', {}, [row(3, 100)], { coupons: { shops: [choice(10000)], platform: choice(0) } }, 1],
+    ['at least one cent', {}, [row(3, 100)], { coupons: { shops: [choice(10000)], platform: choice(0) } }, 1],
   ])('is %s', (_what, query, rows, fields, payable) => {
     expect(checkoutTotals(checkout(query, rows, fields)).payable).toBe(payable)
   })
 
-  test('is told shop by shop', () => {
+  test('is calculated for each shop', () => {
     const { shops } = checkoutTotals(checkout(CART, [row(12, 100), row(3, 50)], discounts))
     expect(shops).toMatchObject([
       { merchant_id: 3, freight: 600, discount: 1000, subtotal: 4600 },
@@ -85,16 +97,16 @@ describe('what is to be paid', () => {
     ])
   })
 
-  test('goods that rule the red packet out rule it out for the whole order', () => {
+  test('is not reduced by the red packet if one item forbids that', () => {
     const rows = [row(3, 100), row(12, 100, { can_use_red_packet: 2 })]
     expect(checkoutTotals(checkout(CART, rows, discounts))).toMatchObject({ deductible: 0, deduction: 0 })
   })
 })
 
 test.each([
-  ['goods that cannot reach the address are told apart', { 12: [120], 3: [120] }, 1],
-  ['also by ids in text, and where the list is keyed', { 12: { 0: '120' } }, 1],
-  ['all can where nothing is said', null, 0],
+  ['Separates goods that cannot be sent to the address', { 12: [120], 3: [120] }, 1],
+  ['Reads their ids also as texts in a record', { 12: { 0: '120' } }, 1],
+  ['Sends all goods if the reply has no list', null, 0],
 ])('%s', (_what, jd_api_check, unreachable) => {
   const rows = readRows([row(3, 1), row(12, 1)])
   const limits = readPreOrder({ jd_api_check, is_seckill: 0 })
@@ -102,7 +114,7 @@ test.each([
   expect(partDeliverable(rows, limits).pending).toEqual(unreachable ? [rows[1]] : [])
 })
 
-describe('the request', () => {
+describe('The request', () => {
   const notes: OrderNotes = {
     address: 8,
     memos: { 3: '轻放' },
@@ -113,7 +125,7 @@ describe('the request', () => {
   const coupons = { shops: [choice(100, 5)], platform: choice(100, 7) }
   const store = { id: 4, store_name: '园区店', address: '一号楼' }
 
-  test('names goods, coupons, words and invoice of each shop', () => {
+  test('contains the goods, coupons, message and invoice of each shop', () => {
     const request = orderRequest(checkout(CART, [row(3, 50, { nums: 2 })], { coupons }), notes)
     expect(request).toMatchObject({
       uship_id: 8,
@@ -136,7 +148,7 @@ describe('the request', () => {
     })
   })
 
-  test('of the pre-order leaves discounts and words out', () => {
+  test('for the limits contains no discounts and messages', () => {
     const request = preOrderRequest(checkout({ is_gift: 'true' }, [row(3, 50)], { coupons }), notes)
     expect(request).toMatchObject({
       uship_id: 0,
@@ -147,20 +159,20 @@ describe('the request', () => {
     expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '' })
   })
 
-  test('at a price agreed elsewhere has neither discounts nor words, whatever the way of buying', () => {
+  test('for a price agreed elsewhere contains no discounts and messages', () => {
     const query = { is_original: '1', discount_type: '0' }
     const request = orderRequest(checkout(query, [row(3, 50)], { coupons }), notes)
     expect(request).toMatchObject({ is_original: 1, platform_coupon_ids: '' })
     expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '' })
   })
 
-  test('of a flash sale without shop coupons keeps the words', () => {
+  test('for a flash sale without shop coupons contains the message', () => {
     const limits = readPreOrder({ is_seckill: 1, store_coupon: 0 })
     const request = orderRequest(checkout({ isBuy: '1' }, [row(3, 50)], { coupons, limits }), notes)
     expect(request.goodsinfo[0]).toMatchObject({ coupon_ids: '', memo: '轻放' })
   })
 
-  test('says where and by whom goods are collected that could also be shipped', () => {
+  test('contains the store and the phone number for goods to collect', () => {
     const either = checkout({}, [row(3, 50, { ship_method: 4, g_ship_method: 3, select_store: store })], {
       delivery: 3,
     })
@@ -177,18 +189,23 @@ describe('the request', () => {
 
   test.each<[string, Record<string, string>, ReturnType<typeof row>[], string]>([
     [
-      'an address, also from the cart',
+      'a phone number for goods to collect',
       CART,
       [row(3, 1), row(12, 1, { ship_method: 3, store_id: 4 })],
       '请正确填写手机号',
     ],
     ['an address', CART, [row(3, 1), row(12, 1)], '请添加地址'],
-    ['an address for what could be had either way', CART, [row(3, 1, { ship_method: 4 })], '请添加地址'],
+    [
+      'an address for goods that can be sent or collected',
+      CART,
+      [row(3, 1, { ship_method: 4 })],
+      '请添加地址',
+    ],
     ['nothing for cards', {}, [row(3, 1, { ship_method: 2 })], ''],
     ['nothing for a gift', { is_gift: 'true' }, [row(3, 1)], ''],
     ['a store', {}, [row(3, 1, { ship_method: 3 })], '选择门店地址'],
     ['the store of a cart line', CART, [row(3, 1, { ship_method: 3 })], '获取门店信息失败'],
-  ])('waits for %s', (_what, query, rows, missing) => {
+  ])('requires %s', (_what, query, rows, missing) => {
     expect(missingForOrder(checkout(query, rows), { ...notes, address: 0 })).toBe(missing)
   })
 })

@@ -44,7 +44,7 @@ test.each([
   [1, 3333, 100],
   [2, 6667, 201],
   [3, 10000, 301],
-])('%i of three pieces are worth what was paid for them', (s_num, price, redPacket) => {
+])('Refunds %i of three pieces with their share of the payment', (s_num, price, redPacket) => {
   const { entry } = filled({ type: '2' })
   expect(totalsOf([{ ...entry, s_num }])).toEqual({
     all_price: price,
@@ -53,12 +53,12 @@ test.each([
   })
 })
 
-test('nothing comes back of a red packet that the order does not tell of', () => {
+test('Returns nothing to the red packet if the order has no amount for it', () => {
   const { entry } = filled({ type: '1' }, { item_red_packet_pmt: undefined, red_packet_pmt: undefined })
   expect([1, 3].map((s_num) => totalsOf([{ ...entry, s_num }]).all_red_pack)).toEqual([0, 0])
 })
 
-test('the form asks for one thing after the other', () => {
+test('Reports missing inputs one after another', () => {
   const { form, entry } = filled({ type: '2' }, { order_status: 3 })
   const told: (string | undefined)[] = [missing(form, entry)]
   const fill = [
@@ -84,25 +84,40 @@ const use = { id: 9, status: 1, ctime: '', nums: 3, remark: '', aftersales_nums:
 const ofCodes = { type: '1', ship_method: '3' }
 
 test.each([
-  ['goods', { type: '1' }, {}, { most: 3, product_status: 2, asks: false }],
-  ['goods on their way', { type: '1' }, { order_status: 3 }, { most: 3, product_status: 2, asks: true }],
+  ['Claims goods', { type: '1' }, {}, { most: 3, product_status: 2, asks: false }],
   [
-    'a meal that was eaten',
+    'Asks for the state of goods that are on their way',
+    { type: '1' },
+    { order_status: 3 },
+    { most: 3, product_status: 2, asks: true },
+  ],
+  [
+    'Preselects the state of a meal that was received',
     { type: '1', order_type: '15' },
     { order_status: 6 },
     { most: 3, product_status: 2, asks: true },
   ],
-  ['a meal', { type: '1', order_type: '15' }, {}, { most: 3, product_status: 1, asks: true }],
-  ['unused codes', { ...ofCodes, product_status: '1' }, {}, { most: 2, product_status: 1, asks: false }],
-  ['used codes', { ...ofCodes, product_status: '2' }, {}, { most: 2, product_status: 2, asks: false }],
   [
-    'codes used at one time',
+    'Preselects the state of a meal that was not received',
+    { type: '1', order_type: '15' },
+    {},
+    { most: 3, product_status: 1, asks: true },
+  ],
+  [
+    'Claims unused codes',
+    { ...ofCodes, product_status: '1' },
+    {},
+    { most: 2, product_status: 1, asks: false },
+  ],
+  ['Claims used codes', { ...ofCodes, product_status: '2' }, {}, { most: 2, product_status: 2, asks: false }],
+  [
+    'Limits a claim to one collection',
     { ...ofCodes, product_status: '2' },
     { $select_verify_log: use },
     { most: 2, product_status: 2, asks: false, verify_log_id: 9 },
   ],
   [
-    'nothing left',
+    'Claims nothing if no pieces are left',
     { type: '1' },
     { can_aftersales_count: 0 },
     { most: 0, product_status: 2, asks: false, nums: 0 },
@@ -113,7 +128,7 @@ test.each([
   expect(claimRequest(form, [entry]).items[0]).toMatchObject(item)
 })
 
-test('a coupon pack is given back without a word', () => {
+test('Refunds a coupon pack without a description and pictures', () => {
   const { form, entry } = filled({ type: '1', order_type: '16' })
   expect(missing(form, entry)).toBeUndefined()
   expect(claimRequest(form, [entry]).items[0]).toMatchObject({

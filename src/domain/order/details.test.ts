@@ -14,14 +14,14 @@ const reply = (part: object, more: object = {}) =>
 
 /** The server leaves out fields that do not concern the order. */
 test.each([
-  ['waits to be shipped', { order_status: 2 }, '取消订单', 'status'],
+  ['is not shipped yet', { order_status: 2 }, '取消订单', 'status'],
   [
     'is on its way',
     { order_status: 3, extend: 0, aftersales_list: null },
     '延长收货 查看物流 确认收货',
     'status',
   ],
-])('an order of few words that %s', (_state, part, buttons, head) => {
+])('Fills in the missing fields of an order that %s', (_state, part, buttons, head) => {
   const details = orderDetails(reply(part, { group_buy: {}, presale: {}, invoice: null }))
   const facts = factsOfDetails(details, 0)
   expect(

@@ -34,10 +34,14 @@ const text = (details: OrderDetails) =>
     .join(' ')
 
 test.each<[string, OrderDetails, string]>([
-  ['goods', order({}), '商品金额100.00 运费10.00 平台优惠-5.50 店铺优惠-8.00 红包抵扣-1.40 实付金额95.10'],
+  [
+    'normal goods',
+    order({}),
+    '商品金额100.00 运费10.00 平台优惠-5.50 店铺优惠-8.00 红包抵扣-1.40 实付金额95.10',
+  ],
   ['a coupon pack', order({ order_type: 16 }), '商品金额100.00 实付金额95.10'],
   [
-    'points',
+    'an exchange of points',
     order({ order_type: 14, use_point: 300 }),
     '商品金额100.00 运费10.00 澜禾汇积分抵扣-300积分 实付金额95.10',
   ],
@@ -51,20 +55,20 @@ test.each<[string, OrderDetails, string]>([
     order({ order_type: 4, order_status: 2 }, { presale: presale(1) }),
     '商品金额100.00 运费10.00 定金20.00 定金膨胀抵扣-30.00 尾款65.10',
   ],
-])('the amounts of %s', (_what, details, rows) => expect(text(details)).toBe(rows))
+])('Shows the amounts of %s', (_what, details, rows) => expect(text(details)).toBe(rows))
 
-test('the amounts of several shops are added to the cent', () => {
+test('Adds up the amounts of several shops exactly', () => {
   const two = order({})
   two.orders.push({ ...two.orders[0]!, order_amount: 0.2, red_packet_pmt: '2' })
   expect(text(two)).toContain('红包抵扣-3.40 实付金额95.30')
 })
 
-test('a deposit that is due is told above, not in rows', () => {
+test('Shows no rows while a deposit is due', () => {
   expect(hasRows(order({ order_type: 4 }, { presale: presale(0) }))).toBe(false)
   expect(hasRows(order({ order_type: 4 }, { presale: presale(1) }))).toBe(true)
 })
 
-test('facts appear once they are known', () => {
+test('Shows times and methods as soon as they are known', () => {
   const labels = (details: OrderDetails) => factRows(details).map((row) => row.label)
   const first = ['订单编号', '下单时间', '发票类型']
   expect(labels(order({ order_status: 1, payment_time: 0 }))).toEqual(first)

@@ -52,27 +52,27 @@ const refundAsked = [{ type: 4, status: 1 }]
 
 test.each<[string, ReturnType<typeof details>, string]>([
   ['unpaid', details(1), '取消订单 立即支付'],
-  ['unpaid, discounted by hand', details(1, { order_type: 20 }), ''],
+  ['created in a store', details(1, { order_type: 20 }), ''],
   ['with a deposit due', details(1, { order_type: 4 }, { presale: presale({}) }), '取消订单 付定金'],
   ['with a balance due', details(1, { order_type: 4 }, { presale: presale({ status: 1 }) }), '付尾款'],
   ['paid', details(2, { products: openLines }), '取消订单'],
-  ['with a refund asked for', details(2, { aftersales_list: refundAsked }), '撤销申请'],
+  ['with a request to cancel it', details(2, { aftersales_list: refundAsked }), '撤销申请'],
   ['on its way', details(3, { extend: 0 }), '延长收货 查看物流 确认收货'],
   [
-    'for coupons, on its way',
+    'for a coupon pack, on its way',
     details(3, { order_type: 16, ship_method: 8, extend: 0 }),
     '延长收货 查看物流 确认收货',
   ],
   ['for a subscription, on its way', details(3, { order_type: 19, extend: 0 }), ''],
   [
-    'on its way, with after-sales',
+    'on its way, with an after-sales claim',
     details(3, { extend: 0, aftersales_count: 1, products: openLines }),
     '售后记录 查看物流 确认收货 | 延长收货 批量售后',
   ],
   ['to be collected', details(13, { ship_method: 3 }), '使用记录 联系门店'],
   ['received', details(4), '评价 查看物流'],
   ['cancelled', details(7), '删除订单'],
-])('the page of an order %s offers: %s %s', (_state, order, buttons) => {
+])('Shows the buttons on the page of an order (%s)', (_state, order, buttons) => {
   const { bar, more = [] } = detailsButtons(order)
   const names = (list: { name: string }[]) => list.map((button) => button.name).join(' ')
   expect(names(bar) + (more.length ? ` | ${names(more)}` : '')).toBe(buttons)
@@ -85,8 +85,8 @@ test.each<[string, ListedOrder, string]>([
   ['on its way', listed(3), '查看物流 联系客服 确认收货'],
   ['to be collected', listed(13, { ship_method: 3 }), '联系客服 核销码'],
   ['received', listed(4), '查看物流 联系客服 删除订单'],
-  ['given away', listed(2, { order_type: 7, ship_area_id: '' }), '联系客服 去送礼'],
-  ['of a gathering team', listed(2, { order_type: 6, group_buy_info: team({}) }), '联系客服 邀请拼团'],
+  ['for a gift', listed(2, { order_type: 7, ship_area_id: '' }), '联系客服 去送礼'],
+  ['of an incomplete team', listed(2, { order_type: 6, group_buy_info: team({}) }), '联系客服 邀请拼团'],
   [
     'of a restaurant',
     listed(2, {
@@ -96,7 +96,7 @@ test.each<[string, ListedOrder, string]>([
     }),
     '取餐码 商家电话',
   ],
-])('the card of an order %s offers: %s', (_state, order, buttons) => {
+])('Shows the buttons on the card of an order (%s)', (_state, order, buttons) => {
   expect(
     cardButtons(factsOfEntry([order], during))
       .map((button) => button.name)
@@ -104,7 +104,7 @@ test.each<[string, ListedOrder, string]>([
   ).toBe(buttons)
 })
 
-describe('a presale', () => {
+describe('A presale', () => {
   const order = [{ order_amount: 300 }]
 
   test('is paid in two parts', () => {
@@ -123,13 +123,13 @@ describe('a presale', () => {
     expect(orderAmounts([...order, { order_amount: '0.10' }])).toMatchObject({ allPrice: '300.10' })
   })
 
-  test('takes its balance within a window', () => {
+  test('accepts its balance only during the payment period', () => {
     const facts = details(1, { order_type: 4 }, { presale: presale({ status: 1 }) })
     expect([100, 101, 199, 200].map((now) => isBalanceOpen(facts, now))).toEqual([false, true, true, false])
   })
 })
 
-test('a team that runs out of time has failed', () => {
+test('Shows an order as failed after its team has run out of time', () => {
   expect(teamStatus(team({ status: 2 }), during + 9000)).toBe(2)
   const order = listed(2, {
     order_type: 6,
@@ -148,31 +148,35 @@ test('a team that runs out of time has failed', () => {
 })
 
 test.each<[string, Partial<Team>, string]>([
-  ['a small one', { number: 3, join_number: 1, join_users: [{ avatar: 'a' }] }, 'a ? ?'],
+  ['a small team', { number: 3, join_number: 1, join_users: [{ avatar: 'a' }] }, 'a ? ?'],
   [
-    'a large one',
+    'a large team',
     { number: 10, join_number: 3, join_users: ['a', 'b', 'c'].map((avatar) => ({ avatar })) },
     'a b c ? ? …',
   ],
-])('the faces of a team, %s', (_size, fields, faces) => {
+])('Shows the avatars of %s', (_size, fields, faces) => {
   expect(teamFaces(team(fields)).join(' ')).toBe(faces)
 })
 
 test.each<[string, ListedOrder, string]>([
-  ['its total', listed(2), '合计：300.00'],
+  ['the total', listed(2), '合计：300.00'],
   ['the deposit', listed(1, { order_type: 4, presale: presale({}) }), '应付定金：50.00'],
-  ['a presale paid at once', listed(1, { order_type: 4, presale: presale({ model: 0 }) }), '合计：300.00'],
   [
-    'a gift that waits',
+    'the total of a presale without a deposit',
+    listed(1, { order_type: 4, presale: presale({ model: 0 }) }),
+    '合计：300.00',
+  ],
+  [
+    'the validity of a gift',
     listed(2, { order_type: 7, expired_time: '2024-05-02' }),
     '合计：300.00 送礼状态：有效期至2024-05-02',
   ],
-])('a card tells %s', (_what, order, text) => {
+])('A card shows %s', (_what, order, text) => {
   const lines = cardLines([{ ...order, order_amount: 300 }], during)
   expect(lines.map((line) => line.label + line.text).join(' ')).toBe(text)
 })
 
-test('the time left is told in full', () => {
+test('Shows the time left with days or all hours', () => {
   const left = timeLeft((25 * 3600 + 61) * 1000)
   expect(statusLine(details(1), left)).toBe('订单还剩 25:01:01 自动关闭')
   expect(statusLine(details(3), left)).toBe('订单还剩 01天01:01:01 自动收货')
@@ -180,7 +184,7 @@ test('the time left is told in full', () => {
   expect(statusLine(details(2, { aftersales_list: refundAsked }), left)).toContain('取消申请已提交')
 })
 
-test('nobody packs a gift that nobody has claimed yet', () => {
+test('Does not show a gift as being packed before it is accepted', () => {
   const [unclaimed, claimed] = ['' as const, 310104].map((ship_area_id) =>
     details(2, { order_type: 7, ship_area_id }),
   )
@@ -195,4 +199,4 @@ test.each<[string, ReturnType<typeof details>]>([
   ['status', details(2, { ship_method: 3 })],
   ['status', details(10, {}, { group_buy: team({ status: 2 }) })],
   ['status', details(2, {}, { group_buy: team({ status: 2 }) })],
-])('the page is headed by the %s', (head, order) => expect(headOf(order)).toBe(head))
+])('The page has the header "%s"', (head, order) => expect(headOf(order)).toBe(head))

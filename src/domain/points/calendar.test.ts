@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { monthDays } from './calendar'
 
 test.each([
-  ['a February that fills four weeks', new Date(2026, 1, 14), 28, 0],
-  ['a month that begins on a Saturday', new Date(2026, 7, 14), 42, 11],
+  ['Shows four weeks for a February that begins on a Sunday', new Date(2026, 1, 14), 28, 0],
+  ['Shows six weeks for a month that begins on a Saturday', new Date(2026, 7, 14), 42, 11],
 ])('%s', (_, today, cells, outside) => {
   const days = monthDays(today, [])
   expect(days).toHaveLength(cells)
@@ -13,7 +13,7 @@ test.each([
   ])
 })
 
-test('a day is signed however its date is written, but not with a time behind it', () => {
+test('Recognises the date of a check-in in several formats, but not with a time', () => {
   const days = monthDays(new Date(2024, 0, 9), [
     '2024-01-05',
     '2024/1/6',
