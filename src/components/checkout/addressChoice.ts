@@ -5,30 +5,32 @@ import { ownerId } from '@/config/session'
 import type { ShipAddress } from '@/contract/addresses'
 import { modal } from '@/kit/ui'
 
-/** What other questions need of an address. */
+/** The fields of an address that requests need. */
 export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
 
 /**
- * Nothing goes to another address than the shopper has seen: it may have been deleted on his other phone. Whoever has
- * signed in after this `owner` has seen none.
+ * Tells the user that the chosen address was deleted, for example on another phone. Shows nothing if another user than
+ * `owner` is signed in by now.
  */
 export function notifyAddressDeleted(owner: number | null) {
   if (owner === ownerId()) void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
 }
 
 /**
- * Where something is sent, as far as the shopper chooses it: the default address at first, then what he picks in the
- * address book or adds. Kept in the data of a page.
+ * The delivery address of a purchase: the default one until the user chooses or adds another. Kept in the data of a
+ * page.
  */
 export function addressChoice() {
   const owner = ownerId()
   return {
-    /** Undefined until it was looked up, null without one. */
+    /** Undefined until loaded; null if the user has no address. */
     address: pendingResult('address') as NewAddress | null | undefined,
-    /** The last look-up had no answer. */
     isFailed: false,
 
-    /** The chosen address if there still is one, else the default one, else any. Undefined: there was no answer. */
+    /**
+     * Selects the chosen address if it still exists, else the default one, else the first. Resolves to undefined if the
+     * request failed.
+     */
     async load(): Promise<ShipAddress | null | undefined> {
       this.isFailed = false
       const chosen = this.address
@@ -38,7 +40,7 @@ export function addressChoice() {
       const { data: known } = reply
       const same = known.find(({ id }) => id === this.address?.id)
       if (this.address && !same) {
-        // This answer does not know yet what was added meanwhile.
+        // The address was added after this request was sent, so the reply does not have it.
         if (this.address !== chosen) return this.load()
         notifyAddressDeleted(owner)
       }
@@ -46,8 +48,8 @@ export function addressChoice() {
     },
 
     /**
-     * Asks what depends on the address without waiting for it: for the one that was found last time, and anew where it is
-     * another by now. Null: no address could be looked up.
+     * Sends a request for the last known address while the addresses load, and again if the address turns out to be
+     * another. Resolves to null if the addresses could not be loaded.
      */
     async requestForAddress<Answer>(
       question: (to: Destination | null) => Promise<Answer>,
@@ -62,7 +64,7 @@ export function addressChoice() {
       return early && isUsual ? early : question(found)
     },
 
-    /** Opens the address book, or the page for a first address, and takes what comes back. */
+    /** Opens the address book, or the form for a first address, and selects the address that the user chooses there. */
     open() {
       const page = this.address ? '/topic/setting/address_sel' : '/topic/setting/add_address?type=order'
       openForResult(page, 'address', (address) => (this.address = address))

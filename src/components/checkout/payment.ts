@@ -10,35 +10,31 @@ import { modal } from '@/kit/ui'
 import { withLoading } from './withLoading'
 
 const PAID = 2
-/** So many payments are remembered beside the last. */
+/** Maximum number of payments that are saved besides the last one. */
 const MOST_SENT = 9
 
-/** The ways to pay that the shop takes now, or null when they could not be had. */
+/** Fetches the payment methods that are available now. Resolves to null if the request failed. */
 export async function offeredPayments(): Promise<PaymentMethod[] | null> {
   const reply = await api.payments_getlist()
   if (!reply) return null
   return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
 }
 
-/**
- * Whether an order is paid, waits to be paid, or has come to its end. `coming`: the phone has paid, and the shop does not
- * know of it yet.
- */
+/** Status of an order's payment. `coming`: the phone has paid, but the server has not confirmed it yet. */
 type PaymentStatus = 'paid' | 'coming' | 'open' | 'closed'
 
 export interface Payment {
   order: string
   /** The second payment of a presale. */
   isBalance: boolean
-  /** Null: no payment could be started. The shopper was told why, or the reply has a `code` that says it. */
+  /** Null: the payment could not be started. Either the user was told why, or `reply` has a `code` for the reason. */
   status: PaymentStatus | null
-  /** What was asked for, as far as that is known. */
+  /** The amount to pay, if it is known. */
   amount?: Cents
-  /** What a table has to pay by now: it goes on ordering while somebody pays. */
+  /** What a table in a restaurant has to pay by now: its guests can order more during the payment. */
   bill?: Cents
-  /** What the server said to the wish to pay. */
   reply: ReplyOf<'user.pay'> | false
-  /** The order's team, where there is no reply to tell it. */
+  /** Id of the team that the order belongs to, if `reply` does not have it. */
   team?: number
 }
 
@@ -46,27 +42,27 @@ const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} bal
 const sent = () => db.get('sentPayments') || []
 /**
  * Whether the phone has sent a payment for an order; with `due`, whether it can have been this amount. A table can order
- * more while it pays: a payment of another amount is refunded.
+ * more during its payment, and a payment of another amount is refunded.
  */
 export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
   sent().some(({ name, amount = due }) => name === nameOf(order, isBalance) && amount === (due ?? amount))
 
 /**
- * How an order's payment stands, by the order itself; no standing without an answer. A deposit is all that a checkout
- * asks for, but says nothing of the balance.
+ * Fetches the payment status from the order; the status is null if the request failed. If only the deposit of a presale
+ * is paid, the status is `paid` unless `isBalance` is set.
  */
 export async function fetchPaymentStatus(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })
   const order = reply && reply.data.orders[0]
   const asked = { order: order_id, isBalance, reply: false } as const
   if (!reply) return { ...asked, status: null }
-  // It was deleted.
+  // The order was deleted.
   if (!order) return { ...asked, status: 'closed' }
   const { order_id: whole, presale, group_buy } = reply.data
   const isOpen = hasStatus(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
   const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
-  // Parts of an order have numbers of their own, and are paid together.
+  // Parts of an order have ids of their own, but are paid together.
   const unpaid = hasSent(whole, isBalance, bill) ? 'coming' : 'open'
   return {
     ...asked,
@@ -77,7 +73,7 @@ export async function fetchPaymentStatus(order_id: string, isBalance = false): P
 }
 
 /**
- * Has an order paid. `agreed` is the amount the shopper has seen: another one is never charged without a word.
+ * Starts the payment of an order. `agreed` is the amount that the user has seen: another amount needs their consent.
  */
 export async function payOrder(
   order: string,
@@ -90,7 +86,7 @@ export async function payOrder(
   const asked = { order, isBalance, reply }
   if (!reply || reply.code) return { ...asked, status: null }
   const { data } = reply
-  // Only some payment services have a record that tells it. The page may show an amount that is out of date.
+  // Only some payment services return the amount, and the one on the page may be outdated.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const amount = total_amount === undefined ? undefined : toCents(total_amount)
   const due = amount ?? agreed
@@ -105,14 +101,14 @@ export async function payOrder(
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
   const payment = { name: nameOf(order, isBalance), amount }
   if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), payment])
-  // Only the shop knows. The phone may have lost the answer of a payment that went through, hears of one before the shop
-  // does, and an order may end meanwhile.
+  // Only the server knows the result: the phone may have lost the reply to a successful payment, or may know of it
+  // before the server does, and the order may have been closed meanwhile.
   const known = await withLoading(fetchPaymentStatus(order, isBalance), '支付中')
   const standing = known.status ?? (isSent ? 'coming' : 'open')
   return { ...known, status: standing, amount: due, reply }
 }
 
-/** Whoever finds his order unpaid right after he has paid it would pay twice, or cancel it. */
+/** Asks before the user pays again or cancels while the server has not confirmed the last payment. */
 export const confirmWhilePaymentPending = (risk: string, confirmText: string) =>
   modal({
     title: '付款正在确认',
@@ -124,13 +120,13 @@ export const confirmWhilePaymentPending = (risk: string, confirmText: string) =>
 export const confirmAmount = (amount: Cents) =>
   confirmAmountChange(`现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
 
-/** Whoever has seen another amount is asked before this one is taken, be it in money or in points. */
+/** Asks for consent to an amount that differs from the one shown, in money or in points. */
 export const confirmAmountChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
   modal({ title: '订单金额有变化', content: `${now}，是否继续？`, cancelText, confirmText })
 
 /**
- * The page that tells how it went, and watches a payment that is still coming. `place` says where the order was made, where
- * that is not the shop.
+ * The page that shows the result and waits for a payment that is not confirmed yet. `place` tells where the order was
+ * made, if not in the goods shop.
  */
 export function resultPage(
   { status, order, isBalance }: Payment,

@@ -13,65 +13,67 @@ import { payOrder, fetchPaymentStatus, type Payment } from './payment'
 const KEY = 'placed'
 const kept = () => db.get(KEY) || {}
 
-/** Something was paid by another road: the same things bought again are a new purchase. */
+/** Call this after a payment outside the checkouts: buying the same goods again is then a new purchase. */
 export const clearPendingPurchases = () => db.del(KEY)
 
 const newAttempt = (things: string): Attempt => ({ things, startedAt: 0, state: 'chosen' })
 
 interface Refusal {
   msg: string
-  /** The order that holds these goods already. */
+  /** Id of the order that already contains these goods. */
   placed_order_id?: string
 }
 
 interface Steps {
-  /** Tells what is missing and asks the last questions. False: the shopper thinks again. */
+  /**
+   * Reports missing inputs and asks for the final consent. Resolves to false if the user does not want to order yet.
+   */
   confirm(): boolean | Promise<boolean>
-  /** Sends the order with `startedAt` as its `init_ts`: however often that is done, it leads to one order. */
+  /** Sends the order with `startedAt` as its `init_ts`. Repeated requests with the same value create only one order. */
   create(startedAt: number): Promise<{ data: { order_id: string } | Refusal } | false>
   refused(refusal: Refusal): unknown
-  /** The server said no, and why. What the page offers may be out of date. */
+  /** Called when the server refused the request: the data of the page may be outdated. */
   renew?(): unknown
-  /** The way to pay, and the amount that the shopper has seen. None: it is paid later. */
+  /** The payment method and the amount that the user has seen. Undefined if the order is paid later. */
   payment?: { code: string; agreed?: Cents }
-  /** The page that takes the place of this one. None: this one has more to say. */
+  /** Returns the page that replaces this one, or nothing if this page stays open. */
   next(payment: Payment | null): string | void
 }
 
 /**
- * Places an order and has it paid. Kept in the data of every checkout.
+ * Places an order and starts its payment. Kept in the data of every checkout.
  *
- * The purchase is kept on the device until its page is left with a result. Whoever loads the page again, or leaves it
- * without one and buys the same anew, goes on with it: no order is left behind that nobody knows of. Each
- * checkout keeps a purchase of its own: a meal that got lost says nothing of the goods bought next.
+ * The purchase is saved on the phone until its page closes with a result. If the user reloads the page, or leaves it
+ * and buys the same goods again, the purchase is resumed, so that no unknown order is left behind. Each checkout saves
+ * its own purchase: a lost order of a meal has nothing to do with the goods that are bought next.
  */
 export function placing(checkout: string) {
   return {
     ...oneAtATime(),
     attempt: newAttempt(''),
-    /** The pre-order that lets a lost order go, as long as it is on its way. */
+    /** The pre-order that cancels a lost order, while its request is running. */
     cancelling: undefined as Promise<boolean> | undefined,
 
-    /** Takes up the purchase of these things where it was left. */
+    /** Starts the purchase of these goods, or resumes a saved one. */
     begin(things: unknown) {
       preparePayment()
       this.attempt = newAttempt(JSON.stringify(things))
       const known = kept()[checkout]
-      // The page that waited for the answer is gone.
+      // The page that waited for the reply was closed.
       if (known?.state === 'sent') this.keep({ ...known, state: 'lost' })
       this.recall()
       const { attempt } = this
       if (attempt.order && !topPage()?.isRestored) this.attempt = { ...attempt, state: 'left' }
     },
     /**
-     * The time of a question, as the server wants it told. It must not be that of the purchase, which names this to the
-     * server: its order would give way.
+     * Time for a price request, in seconds. It must differ from `startedAt`, which identifies the purchase: the server
+     * would cancel its order.
      */
     askedAt() {
       const now = Math.floor(Date.now() / 1000)
       return now === this.attempt.startedAt ? now - 1 : now
     },
-    /** Another window may have gone further. */
+    /** Loads the purchase again, because another window may have continued it. */
     recall() {
       const known = kept()[checkout]
       const { things, startedAt, order } = this.attempt
@@ -80,7 +82,7 @@ export function placing(checkout: string) {
     },
     keep(attempt: Attempt | undefined) {
       const lasts = db.set(KEY, { ...kept(), [checkout]: attempt })
-      // After a reload the same would be bought twice.
+      // After a reload the same goods would be bought twice.
       if (attempt && !lasts) toast(NO_ROOM)
     },
     turn(attempt: Attempt) {
@@ -91,19 +93,19 @@ export function placing(checkout: string) {
       this.keep(undefined)
     },
 
-    /** There may be an order that the shopper has never seen, nor its number. */
+    /** Whether an order may exist whose reply was lost. */
     hasLost: () => kept()[checkout]?.state === 'lost',
 
     /**
-     * An order that got lost holds goods, coupons and red packet until a pre-order names its purchase. That may be
-     * another one than this: whoever fills the cart anew buys other lines. False: it may hold them still.
+     * Cancels an order whose reply was lost, because it holds goods, coupons and the red packet: a pre-order with its
+     * `startedAt` does that. Resolves to false if the pre-order failed.
      */
     cancelLostOrder(preOrder: (startedAt: number) => Promise<unknown>): Promise<boolean> {
       const lost = kept()[checkout]
       if (lost?.state !== 'lost') return Promise.resolve(true)
       this.cancelling ??= preOrder(lost.startedAt).then((reply) => {
         this.cancelling = undefined
-        // An order of other things may not have gone with it.
+        // If the lost order was for other goods, it may still exist.
         if (reply && lost.things === this.attempt.things) this.turn({ ...lost, state: 'chosen' })
         return Boolean(reply)
       })
@@ -111,30 +113,31 @@ export function placing(checkout: string) {
     },
 
     /**
-     * Leads from a placed order to its result, or to where it can be paid. One that was left on an earlier visit and is
-     * over makes room for a new purchase. A page that is more than a checkout `stays` for one that is unpaid.
+     * Opens the result of an order that was placed before, or the page to pay it. If an order from an earlier visit is
+     * paid or closed, a new purchase starts instead. With `stays`, the page stays open for an unpaid order.
      */
     async resumePurchase(next: (payment: Payment) => string | void, { stays = false } = {}) {
       const { things, state, order } = this.attempt
       if (!order) return false
       const page = topPage()!
       const payment = await fetchPaymentStatus(order)
-      // Another look was quicker.
+      // Another call was faster.
       if (order !== this.attempt.order) return false
       if (page.isClosed) return true
       const { status } = payment
       const isOver = status === 'closed' || status === 'paid'
       const isPast = isOver && state === 'left'
-      // An order that cannot be found must not stand in the way for ever.
+      // An order that cannot be found must not block the checkout for ever.
       if (isPast || (!status && wasRequestRefused())) this.forget()
       if (isPast) this.attempt = newAttempt(things)
       else if (isOver || status === 'coming') this.end(next(payment), page)
       else if (!stays) this.showUnpaid(page)
       return !isPast
     },
-    /** As long as the page has more to say, a reload must not find it ready for a second payment. */
+    /** Clears the saved purchase only when the page has closed: after a reload it could be paid twice. */
     end(result: string | void, page: Page) {
-      // Whatever was opened meanwhile, such as the login page: the way back never leads here again.
+      // Also replaces pages that were opened above this one, such as the login page, so that going back does not lead
+      // here.
       if (result) replace(result, page)
       if (page.isClosed) this.forget()
       else
@@ -155,10 +158,10 @@ export function placing(checkout: string) {
         this.recall()
         if (await withLoading(this.resumePurchase(next))) return
         if (!(await confirm())) return
-        // The pre-order that lets the lost order go would take this one for it.
+        // The pre-order that cancels the lost order would also cancel this one.
         if (this.cancelling) await withLoading(this.cancelling)
         const before = this.attempt
-        // Later than all that was asked before.
+        // Later than the time of all price requests.
         const startedAt = before.startedAt || Math.ceil(Date.now() / 1000)
         const sent: Attempt = { ...before, startedAt, state: 'sent' }
         this.turn(sent)
@@ -175,9 +178,9 @@ export function placing(checkout: string) {
         const order = reply.data.order_id
         this.turn({ ...sent, state: 'placed', order })
         const paid = payment ? await payOrder(order, payment.code, payment.agreed) : null
-        // A reply without a payment has a code that tells why.
+        // A reply without a payment has a `code` for the reason.
         if (!paid || paid.status || paid.reply) this.end(next(paid), page)
-        // An order may come to its end before its payment could begin, and has nothing left to be paid.
+        // The order may have been closed before its payment could start.
         else await withLoading(this.resumePurchase(next, { stays: true }))
       })
     },

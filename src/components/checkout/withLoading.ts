@@ -1,7 +1,7 @@
 import { closeOnBack } from '@/kit/stack'
 import { loading } from '@/kit/ui'
 
-/** While this work goes on, neither a tap nor a back press leads anywhere: its result does. */
+/** Shows the loading indicator, and blocks taps and the back button, until `work` settles. */
 export async function withLoading<Result>(work: Promise<Result>, title?: string): Promise<Result> {
   const hideLoading = loading(title)
   const release = closeOnBack(() => {})

@@ -15,12 +15,12 @@ import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
 import type { SharePayload } from '@/components/share/requests'
 
-/** What can be done with a film or a story, wherever it is shown. Each changes the record once the server has. */
+/** Actions for a film or an image post. Each one changes the record after the server has confirmed it. */
 
 const UNDER_REVIEW = 1
 const NAME_LENGTH = 6
 
-/** What is on its way to the server: a second tap would take it back. */
+/** Actions whose request is running: a second tap would undo them. */
 const running = new Set<string>()
 
 async function once(deed: string, { id }: { id: number }, act: () => Promise<unknown>) {
@@ -33,7 +33,7 @@ async function once(deed: string, { id }: { id: number }, act: () => Promise<unk
   globalData.refresh.refresh_user_home = true
 }
 
-/** `type` 2: the recording of a live. */
+/** `type` 2: the recording of a live stream. */
 export const likeContent = (content: ContentRecord, type: 1 | 2 = 1) =>
   once('like', content, async () => {
     const wanted = !content.is_like
@@ -62,18 +62,18 @@ export const followAuthor = (content: ContentRecord) =>
     content.is_collection = content.merchant.is_collections = wanted
   })
 
-/** Whether it is gone. */
+/** Resolves to whether it was deleted. */
 export async function deleteContent({ id }: ContentRecord) {
   const isDone = Boolean(await api.video_del_video({ id }))
   if (isDone) events.emit('personalHome', { type: 'del', id })
   return isDone
 }
 
-/** A shop may have the same number as a user. */
+/** A shop can have the same id as a user. */
 export const isOwn = ({ merchant_id, user_type }: ContentRecord) =>
   user_type !== AuthorType.shop && merchant_id === knownUser()?.id
 
-/** What the share sheet tells of it; nothing while others may not see it. */
+/** Payload for the share sheet; undefined while other users cannot see the content. */
 export function shareOf(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
   if (needsLogin()) return
@@ -89,7 +89,7 @@ export function shareOf(content: ContentRecord): SharePayload | undefined {
   }
 }
 
-/** Why it is not shown, for whoever made it. */
+/** Opens the notice that tells the author why the content is not shown. */
 export function openReviewResult(content: ContentRecord) {
   const { status, message } = content
   if (status === UNDER_REVIEW || !isOwn(content)) return
@@ -97,7 +97,7 @@ export function openReviewResult(content: ContentRecord) {
   navigateTo('/pages/msg/msg_detail')
 }
 
-/** The page of a goods, which learns where the shopper came from. */
+/** The page of a linked item, with the content that led to it. */
 export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
   if (goods.type === 2) return goodsPage(goods.id)
   const { id: target_id, content_type } = content

@@ -1,8 +1,8 @@
 import { events } from '@/config/events'
 
 /**
- * Films and stories of a list are liked and deleted on other pages: until the way that is given back is taken, the list
- * learns of it. Rooms on air may stand between them.
+ * Updates `list` when its films and image posts are liked or deleted on other pages. Returns a function that stops
+ * this.
  */
 export function keepUpToDate<Row extends object>(list: { rows: Row[] }) {
   const isOf = (id: number) => (row: Row) => 'on_shelf' in row && 'id' in row && row.id === id

@@ -6,8 +6,8 @@ import { shopTime } from '@/domain/shopTime'
 import { toast } from '@/kit/ui'
 
 /**
- * Kept in the data of a page that offers coupons: claims one after the other. Its card shows it, unless the page says what
- * comes after, be it claimed or refused.
+ * Claims coupons, one at a time. Kept in the data of a page that offers them. `onDone` runs after the reply; by default
+ * it marks the coupon as claimed.
  */
 export function claiming() {
   return {

@@ -1,7 +1,10 @@
 import { h } from 'vue'
 import { withScreenReaderText } from '@/components/ui/kx-price'
 
-/** What a coupon is worth, by `worthText` of `domain/coupon/amount`: signs and decimals are smaller than the number. */
+/**
+ * Value of a coupon, as returned by `worthText` of `domain/coupon/amount`. Signs and decimals are smaller than the
+ * whole number.
+ */
 export default function CouponWorth({ text }: { text: string }) {
   const [, sign, whole, rest] = /^(\D*)(\d*)(.*)$/.exec(text)!
   return h(

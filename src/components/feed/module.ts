@@ -3,7 +3,10 @@ import type { FeedStyle } from '@/contract/v4homepage'
 import type { DrawnItem, DrawnModule } from '@/domain/feed/modules'
 import { contentTap, linkTap, mapTap, moreTap, type FeedPlace, type FeedTap, type Tapped } from './taps'
 
-/** What every module of the feed has: its record, its place for reports, and taps that the feed reports and follows. */
+/**
+ * Common part of all modules of the feed: their data, their place for reports, and the taps that the feed reports and
+ * follows.
+ */
 export const feedModule = <Style extends FeedStyle>() =>
   defineComponent({
     props: {
@@ -12,7 +15,7 @@ export const feedModule = <Style extends FeedStyle>() =>
     },
     emits: { tap: (_tap: FeedTap | null) => true },
     computed: {
-      /** The first one; for some styles it is the only one that counts. */
+      /** The first item; some styles have only this one. */
       item(): DrawnItem<Style> {
         return this.data.items[0] as DrawnItem<Style>
       },
@@ -27,7 +30,7 @@ export const feedModule = <Style extends FeedStyle>() =>
       openMore() {
         this.$emit('tap', moreTap(this.place, this.item as Tapped, this.data.more_href))
       },
-      /** The map opens without the feed. */
+      /** Only reports the tap: the module opens the map. */
       reportMap(item: Tapped) {
         this.$emit('tap', mapTap(this.place, item))
       },

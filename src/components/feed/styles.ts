@@ -5,7 +5,7 @@ import ModelStyle10 from './model-style10.vue'
 import ModelStyle11 from './model-style11.vue'
 import ModelStyle28 from './model-style28.vue'
 
-/** Those that open a feed come with the page, all others when they are needed. */
+/** Modules at the top of a feed are part of the page; the others load when they are needed. */
 const firstStyles = {
   9: markRaw(ModelStyle9),
   10: markRaw(ModelStyle10),
@@ -15,10 +15,10 @@ const firstStyles = {
 
 export type FurtherStyles = Record<Exclude<FeedStyle, keyof typeof firstStyles>, Component>
 
-/** The component of each style that has come. */
+/** The components that have loaded, by style. */
 export const styles: Partial<Record<FeedStyle, Component>> = shallowReactive(firstStyles)
 
-/** False when the code of a style could not be fetched. */
+/** Resolves to false if the code could not be loaded. */
 export async function bringStyles(wanted: readonly FeedStyle[]) {
   if (wanted.every((style) => style in styles)) return true
   try {

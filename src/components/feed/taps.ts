@@ -3,7 +3,6 @@ import type { FeedStyle } from '@/contract/v4homepage'
 import { contentPage } from '@/config/common/pages'
 import { STYLE_NAMES } from '@/domain/feed/modules'
 
-/** Where in the feed a module stands. */
 export interface FeedPlace {
   style: FeedStyle
   tab_id: number
@@ -11,7 +10,7 @@ export interface FeedPlace {
   page_name: string
 }
 
-/** What a tap reports, and the page it opens; a map opens none. */
+/** What is reported for a tap, and the page that it opens, if any. */
 export interface FeedTap {
   event_name: string
   name: string
@@ -34,12 +33,12 @@ export interface Tapped {
   template_id: number
 }
 
-/** A tap on what leads to a route of the server's. Without a route nothing happens, and nothing is reported. */
+/** A tap on a link. Without `href` nothing opens and nothing is reported. */
 export function linkTap(place: FeedPlace, item: Tapped, href: string | undefined) {
   return href ? tap(place, item.template_id, `_L${item.id}`, href) : null
 }
 
-/** "全部" and "查看更多" of a titled module; `first` is its first item. */
+/** A tap on "全部" or "查看更多"; `first` is the first item of the module. */
 export function moreTap(place: FeedPlace, first: Tapped, href: string | undefined) {
   return href ? tap(place, first.template_id, '', href) : null
 }
@@ -48,7 +47,7 @@ export function mapTap(place: FeedPlace, item: Tapped) {
   return tap(place, item.template_id, `_L${item.id}`)
 }
 
-/** A tap on a goods, a video or a post; `id` is that content's own. */
+/** A tap on an item, a film or an image post; `id` is the id of that content. */
 export function contentTap(place: FeedPlace, template_id: number, content_type: number, id: number) {
   return tap(
     place,

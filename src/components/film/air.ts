@@ -3,7 +3,7 @@ import type { DrawnFilm } from '@/contract/video'
 type Air = DrawnFilm['shots'][number]['air']
 type Draw = (pen: CanvasRenderingContext2D, seconds: number, width: number, height: number) => void
 
-/** Where the nth speck belongs: the same in each run, and spread like chance. */
+/** Pseudo-random number from 0 to 1 for the nth particle, the same each time. */
 const spread = (n: number, salt: number) => {
   const value = Math.sin(n * 127.1 + salt * 311.7) * 43758.5453
   return value - Math.floor(value)
@@ -27,7 +27,7 @@ function dot(pen: CanvasRenderingContext2D, x: number, y: number, radius: number
   pen.fill()
 }
 
-/** What moves in the air of a film. All of it follows from the time alone, so that a film can be sought. */
+/** Effects such as rain and snow over a film. Each frame depends only on the time, so that the film can be sought. */
 export const airs: Record<Air, Draw> = {
   none() {},
   rain(pen, time, width, height) {

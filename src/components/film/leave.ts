@@ -1,7 +1,7 @@
 import { replacePage } from '@/config/common/navigation'
 import { back, pages } from '@/kit/stack'
 
-/** Where a film is begun: whoever gives it up finds himself there again, whatever pages lie between. */
+/** Pages from which a film is started. Leaving the studio returns to them, whatever pages were opened since. */
 const starts = ['pages-live/found/one_page', 'pages-live/record-video/personalHome', 'pages-live/live/anchor']
 
 export function leaveStudio() {

@@ -8,7 +8,7 @@ const tap = repeatableTap()
 const work = oneAtATime()
 let isRefused = false
 
-/** For whatever puts a dish into a cart. Another one waits its turn, and the same one tapped twice meanwhile is one. */
+/** Adds a dish to the cart, once for a double tap. Other dishes wait for the running request. */
 export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
   return work.run(async () => {
     const reply = await tap(line, send)
@@ -17,13 +17,13 @@ export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Pro
   }, JSON.stringify(line))
 }
 
-/** A checkout waits for the dishes that were tapped before it. False when one of them is not in the cart. */
+/** Waits until all dishes that were tapped have been added. Resolves to false if one of them failed. */
 export async function waitForDishes() {
   isRefused = false
   return Boolean(await work.run(async () => true)) && !isRefused
 }
 
-/** Why a dish cannot be put into a cart as it was put together; empty when it can. */
+/** Returns why a dish cannot be added to the cart, or an empty text. */
 export function findDishProblem({ dish, store, missing }: DishChoice) {
   if (store?.foods_open === 0) return BUSY
   if (dish?.marketable === 2) return '已下架'

@@ -6,7 +6,7 @@ import { cartLine, hasDish, type CartLine, type CartRow } from '@/domain/food/or
 
 type Merchant = number | string
 
-/** Taps that follow each other this fast go to the server as one. */
+/** Milliseconds in which further changes of a quantity are combined into one request. */
 const PAUSE = 300
 
 const ofStore = {
@@ -14,7 +14,7 @@ const ofStore = {
   remove: (ids: string) => api.v2food_cartdel({ ids, order_type: 3 }),
 }
 
-/** What is taken along or eaten there, what is brought, and what goes to a fixed point. */
+/** The carts for takeaway and dine-in, for delivery, and for a fixed delivery point. */
 const carts = {
   here: { ...ofStore, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
   brought: { ...ofStore, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
@@ -27,11 +27,11 @@ const carts = {
 
 interface Contents {
   list: CartRow[]
-  /** Unix seconds at which the server told it. */
+  /** Time of the reply, in Unix seconds. */
   now: number
 }
 
-/** A food cart in the data of its page. It answers each tap at once, and none gets lost. */
+/** A food cart for the data of a page. Shows each change at once and sends it afterwards. */
 export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
   const { load, setNums, remove } = carts[name]
   const live: LiveCart<Contents> = liveCart<Contents>(async () => {
@@ -39,7 +39,7 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
     const reply = await load(merchant)
     if (!reply) return false
     const { data, now } = reply
-    // Nothing is told of its lines: they are as before.
+    // If the reply has no list, the lines have not changed.
     return { list: data.list?.filter(hasDish) ?? live.stored?.list ?? [], now }
   })
   return {

@@ -3,7 +3,10 @@ import { priceWith } from '@/domain/food/choice'
 import type { FoodOrderLine } from '@/domain/food/order'
 import { toYuan } from '@/domain/money'
 
-/** The dishes at the prices of now, from where they were chosen: the cart, or a dish's own page. False without an answer. */
+/**
+ * Fetches the current prices of the dishes, from the cart or the page where they were chosen. Resolves to false if the
+ * request failed.
+ */
 export async function fetchDishPrices(
   lines: readonly FoodOrderLine[],
   merchant_id: string,

@@ -13,25 +13,27 @@ import { cartFields, addDishToCart } from './addDishToCart'
 
 type Ordered = { data: { order_id: string } | { msg: string } }
 
-/** What a checkout has to know of a restaurant and its table. */
+/** What a checkout needs to know about a restaurant and its table. */
 export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
 
-/** What differs between the pages of a dish, and between their checkouts. Old links still open the first ones. */
+/**
+ * Differences between the two versions of the dish page and of its checkout. Old links still open the first version.
+ */
 export interface Generation {
-  /** Tells them apart in what is counted. */
+  /** Suffix of the event names in reports. */
   mark: '' | '_V2'
   name: '' | '新'
   dish(id: string): Promise<{ data: DishDetails; now: number; now_str?: string } | false>
-  /** What is written beside a group of choices, and told to whoever has forgotten one; else as everywhere. */
+  /** Text next to a group of options, and the message if none was chosen. Undefined: the usual texts. */
   words?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
   add(choice: DishChoice, way: DiningOption, isForPoint: boolean): Promise<unknown>
   line(dish: DishDetails, choice: DishChoice): FoodOrderLine
   checkout: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
-  /** A dish that was opened by itself gives way to its menu once it is in the cart. */
+  /** If the dish page was opened by a link, the menu replaces it once the dish is in the cart. */
   leadsToMenu: boolean
-  /** Tables may order first and pay at the end. */
+  /** Tables can order first and pay at the end. */
   hasOpenTables: boolean
-  /** Says when the red packet could be used, where it cannot. */
+  /** Shows when the red packet can be used, even if this order cannot use it. */
   showsUnusedRedPacket: boolean
   pre(request: FoodOrderRequest): Promise<{ data: PreOrder } | false>
   create(request: FoodOrderRequest): Promise<Ordered | false>
@@ -60,7 +62,7 @@ export const foodV2: Generation = {
   create: (request) => api.foodsorder_create(request),
 }
 
-/** Its dishes have extras in place of sizes and ways to cook, and are ordered like goods. */
+/** The first version: dishes have extras instead of sizes and ways of cooking, and are ordered like goods. */
 export const foodV1: Generation = {
   mark: '',
   name: '',
@@ -99,7 +101,7 @@ interface Body {
   hidden?(): void
 }
 
-/** A page that is all of `body`, for one generation. What happens to the page is handed on to it. */
+/** Creates a page that consists of `body` in the given version, and passes the events of the page on to it. */
 export function pageOf(body: Component, generation: Generation) {
   const tell = (page: { $refs: object }, what: keyof Body) => (page.$refs as { body?: Body }).body?.[what]?.()
   return defineComponent({

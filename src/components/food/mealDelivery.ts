@@ -10,7 +10,7 @@ import { shopTime } from '@/domain/shopTime'
 
 const thisSecond = () => Math.floor(shopTime() / 1000)
 
-/** The way from a restaurant; where none is found, what stands for it. */
+/** Fetches distance and duration of the ride from a restaurant. If no route is found, they are estimated. */
 export async function estimateRide(
   store: Partial<Pick<FoodStore, 'coordinate' | 'rider_method'>>,
   location: string,
@@ -24,28 +24,31 @@ export async function estimateRide(
   return { ...way, at: thisSecond() }
 }
 
-/** Where a meal is brought to, whether its restaurant goes there, and the way. Kept in the data of a checkout. */
+/**
+ * The delivery of a meal: the address, whether the restaurant delivers there, and the ride. Kept in the data of a
+ * checkout.
+ */
 export function mealDelivery() {
   const owner = ownerId()
   return {
     store: null as FoodStore | null,
-    /** Undefined until they were looked up. */
+    /** Undefined until loaded. */
     addresses: undefined as ShipAddress[] | undefined,
-    /** The last look-up had no answer: there may be more than are known. */
+    /** The last request failed, so `addresses` may be incomplete. */
     isFailed: false,
     address: pendingResult('mealAddress') || null,
-    /** Also as long as no address has come. */
+    /** Also true until the addresses have loaded. */
     canDelivery: true,
-    /** Null while the way is looked up. */
+    /** Null until the ride is estimated. */
     ride: null as Ride | null,
 
-    /** The chosen address stays while there is one; at first it is the nearest. */
+    /** Keeps the chosen address if it still exists; otherwise chooses the nearest one. */
     async load(store: FoodStore) {
       this.store = store
       if (!store.coordinate) return this.choose(this.address)
       const chosen = this.address
       const isTold = await this.reload()
-      // Another one was chosen meanwhile, which this answer may not know yet.
+      // The user has chosen another address since, which this reply may not have yet.
       if (this.address !== chosen) return
       const known = isTold ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
       if (chosen && !known) notifyAddressDeleted(owner)
@@ -71,14 +74,14 @@ export function mealDelivery() {
       this.ride = null
       if (this.canDelivery) await this.findWay()
     },
-    /** An answer counts only for the address that it was asked for. */
+    /** Ignores the result if another address was chosen meanwhile. */
     async findWay() {
       const { address, store } = this
       const ride = await estimateRide(store!, address!.location!)
       if (this.address === address) this.ride = ride
     },
 
-    /** What the pages of addresses hand back: an address, or false when the chosen one was deleted. */
+    /** Handles the result of the address pages: the chosen address, or false if it was deleted. */
     taken(address: ShipAddress | false) {
       if (address) return this.choose(address)
       void this.reload()

@@ -3,10 +3,10 @@ import { isAwaited, type MealCode } from '@/domain/food/tracking'
 
 const INTERVAL = 3000
 
-/** Asks how a meal gets on until it is handed over. Whoever keeps it stops it when he closes. */
+/** Polls the status of a meal until it is handed over. The caller has to call `stop`. */
 export function mealWatch() {
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** A late answer tells nothing to whoever asks for another meal by now, or for none. */
+  /** Incremented by `start` and `stop`, so that late replies are ignored. */
   let round = 0
   return {
     start(food: MealCode, tell: (food: MealCode) => void) {

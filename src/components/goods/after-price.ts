@@ -8,7 +8,7 @@ interface Props {
   yuan?: Yuan
 }
 
-/** What is left to pay after coupons, or after a boost: a filled word and its amount in one pill. */
+/** Price after coupons or after a boost: a filled label and the amount in one pill. */
 export default function AfterPrice({ word = '券后', ...amount }: Props) {
   return h('span', { class: 'after' }, [h('b', word), h(KxPrice, amount)])
 }

@@ -27,44 +27,44 @@ import { toast, wasRequestRefused } from '@/kit/ui'
 const MINUTE = 60_000
 
 interface Options {
-  /** Flash sales keep to the shop's daily hours, as lists that sell into the cart tell them. */
+  /** Flash sales are limited to the daily sale hours, as in lists that add to the cart. */
   isDaily?: boolean
-  /** It is sold at its own price, whatever runs for it elsewhere. */
+  /** The item is sold at its own price, without special offers. */
   isPlain?: boolean
-  /** What the group-buy order page is told besides where the shopper came from. */
+  /** Additional query of the checkout for group buys. */
   teamQuery?: Record<string, QueryValue>
-  /** The goods is in the cart. The shopper is told when this is over. */
+  /** Called when the item is in the cart, before the user is told. */
   added?(): unknown
 }
 
 /**
- * A goods and what the shopper is about to do with it: the SKU, the quantity, the way of buying. Whatever sells a goods
- * keeps one in its data, hands it the goods by `takeGoods`, and draws it with the SKU sheet.
+ * State of selling one item: the SKU, the quantity, the kind of purchase. Kept in the data of everything that sells an
+ * item, which passes the item to `takeGoods` and shows the SKU sheet.
  */
 export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }: Options = {}) {
-  /** As it came. */
+  /** The item as the server sent it. */
   let taken: Goods
-  /** The SKU that the server is being asked about. */
+  /** The SKU of the running request. */
   let goods_p_id = 0
   let isSignedIn = false
   const tap = repeatableTap()
 
   const sale = reactive({
     goods: null as GoodsRecord | null,
-    /** All SKUs of the goods. */
+    /** All SKUs of the item. */
     spes_desc: [] as Sku[],
-    /** The coupons that the shopper holds. */
+    /** Coupons that the user has. */
     v2couponlist: [] as UserCoupon[],
-    /** Where the shopper came from: a live room, a video. */
+    /** What led the user to the item, such as a live room or a film. */
     context: {} as SellingContext,
-    /** Moves on when the goods turns to another way of being sold, and with the minute: coupons hold by the hour. */
+    /** Updated every minute, because coupons depend on the hour, and whenever an offer begins or ends. */
     now: shopTime(),
 
     isSheetOpen: false,
     buyType: 'buy' as BuyType,
     nums: 1,
     is_gift: false,
-    /** Its seller looks at it: nothing is bought. */
+    /** The user sells this item and cannot buy it. */
     isOwn: false,
     work: oneAtATime(),
 
@@ -73,7 +73,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       if (!goods) return null
       return isDaily ? flashSaleNow(goods.product, now, setting()) : flashSale(goods.product, now)
     }),
-    /** How the goods is sold now, and how the open sheet sells it. */
+    /** The current offer, and the one for the purchase that the open sheet is for. */
     offer: computed((): Offer | null => sale.goods && priceKind(sale.goods, sale.now, undefined, sale.flash)),
     sheetOffer: computed(
       (): Offer | null => sale.goods && priceKind(sale.goods, sale.now, sale.buyType, sale.flash),
@@ -83,12 +83,12 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       const held = sale.v2couponlist.filter(({ coupon }) => isOpenAt(coupon, now))
       return offer?.takesCoupons ? couponPrice(held, goods!, offer.normal) : null
     }),
-    /** As the sheet tells it. */
+    /** Price after coupons in the sheet, or null if it is not shown. */
     sheetAfterCoupons: computed((): Cents | null => {
       const { goods, now, flash, sheetOffer, afterCoupons } = sale
       if (!afterCoupons) return null
-      // In its off hours too, a flash sale is what the price is about on its days; goods left over from one get their
-      // coupons at order confirmation.
+      // No coupon price on the days of a flash sale, even outside its hours. If the sale is sold out, coupons only
+      // apply in the checkout.
       const isShown = isDaily
         ? !hasSaleDay(goods!.product, now)
         : sheetOffer?.takesCoupons && flash?.phase !== 'soldOut'
@@ -103,7 +103,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       fitQuantity()
     },
 
-    /** Another SKU. What is known of it shows at once. False when it could not be had. */
+    /** Selects another SKU and shows the known data at once. Resolves to false if it could not be loaded. */
     async selectSku(product_id: number): Promise<boolean> {
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, sold(known))
@@ -111,7 +111,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       const answer = sale.refreshSku(product_id)
       return Boolean(known) || answer
     },
-    /** False when it did not come, or the shopper has gone on to another one. */
+    /** Resolves to false if the request failed or the user has selected another SKU since. */
     async refreshSku(product_id = sale.goods!.product.id): Promise<boolean> {
       if (!product_id) return false
       goods_p_id = product_id
@@ -125,14 +125,14 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       void sale.v2coupon_usercoupon()
       return Boolean(reply)
     },
-    /** Tells what has become of the goods meanwhile. */
+    /** Reloads the item after a refusal, because its offer may have changed. */
     async renew() {
       void sale.refreshSku()
       const { id, isfav } = sale.goods!
       const reply = await api.goods_appgetdetial({ id })
       if (!reply) return
       const now = withChoice(readGoods(offered(reply.data)), sale.goods!)
-      // The heart may have been tapped meanwhile.
+      // The user may have changed the favourite meanwhile.
       sale.goods = sale.goods!.isfav === isfav ? now : { ...now, isfav: sale.goods!.isfav }
       fitQuantity()
     },
@@ -140,7 +140,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       const reply = await api.goods_getallproducts({ id: sale.goods!.id })
       if (!reply) return
       sale.spes_desc = reply.data
-      // A presale may come without a SKU.
+      // The item of a presale may have been loaded without a SKU.
       if (!sale.goods!.product.id && reply.data[0]) sale.takeGoods({ ...taken, product: reply.data[0] })
     },
     async v2coupon_usercoupon() {
@@ -166,7 +166,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       sale.goods = chooseStep(sale.goods!, step)
     },
 
-    /** Where it is collected. */
+    /** Opens the choice of the store where the item is collected. */
     openStores() {
       const page = route('/pages/shangpin/store_lists', { id: sale.goods!.id })
       openForResult(page, 'store', (store) => (sale.goods!.select_store = store))
@@ -179,7 +179,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
         if (wasRequestRefused()) void sale.renew()
       })
     },
-    /** The server's word that somebody is signed in, and still here. When nobody is, it has opened the login page. */
+    /** Whether the user is signed in and still on this page. For a guest, the request opens the login page. */
     async checkLogin(): Promise<boolean> {
       const here = rememberPage()
       isSignedIn ||= Boolean(await api.user_info())
@@ -262,7 +262,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     const { goods, now } = sale
     const minute = now - (now % MINUTE) + MINUTE
     const next = Math.min(minute, ...(goods ? turns(goods) : []).filter((turn) => turn >= now))
-    // A sale begins and ends strictly after its moment. `now` may be old: a change of the goods restarts the timer.
+    // An offer changes strictly after its time, so 1 ms is added. `now` may be outdated.
     const timer = setTimeout(() => (sale.now = shopTime()), next - shopTime() + 1)
     over(() => clearTimeout(timer))
   })

@@ -3,14 +3,14 @@ import { ownH5Origins } from '@/config/settings'
 import { tools } from '@/config/tools'
 import { webUrl } from '@/kit/web'
 
-/** The scanner's own screen leaves first. */
+/** Milliseconds until the screen of the scanner has closed. */
 const SCANNER_LEAVES = 500
 
-/** The page of the app that a scanned text names. Nothing when it is no address of our own site. */
+/** Returns the page of the app for a scanned text, or an empty text if it is not an address of our site. */
 export function scannedRoute(text: string) {
   const url = webUrl(text)
   if (!url || !ownH5Origins.includes(url.origin)) return ''
-  // Invitations lead to the site's first page, which stands for the app's.
+  // Invitations link to the root of the site, which is the main page of the app.
   const path = url.pathname === '/' ? '/pages/tab/tab' : url.pathname
   return tools.getMiniJumpPath(text) || path + url.search
 }

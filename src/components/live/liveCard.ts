@@ -7,14 +7,14 @@ import type { ShareRequest } from '@/kit/share'
 
 const CARD_WIDTH = 200
 
-/** Where a shared live is watched. Whoever shares brings new users. */
+/** Address to watch a shared live stream, with the invitation code of the user. */
 export function livePath(id: number | string) {
   const { invitecode, channel_id } = knownUser() ?? {}
   const from = invitecode ? { invitecode, channel_id } : {}
   return route('/pages-live/zhibo/live_player', { isShare: 'true', id, ...from })
 }
 
-/** 0: a link, 5: a card of the mini program. */
+/** `type` 0: a link, 5: a card of the mini program. */
 export function liveCard(
   { id, share_image }: { id: number | string; share_image: string },
   words: { title: string; summary?: string },

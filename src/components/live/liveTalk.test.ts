@@ -74,7 +74,7 @@ it('what is said without a connection goes out after the entry, once', () => {
   for (let tap = 0; tap < 3; tap++) talk.like()
   hear({ type: 'heartbeat', likes: 10, online: 1 })
   expect(talk.likes).toBe(13)
-  // A server that answers no line has got it all the same.
+  // This server does not confirm messages, so a message counts as sent once the socket has taken it.
   line.lose()
   line.open()
   expect(types()).toEqual(['entry', 'text', 'entry'])
@@ -95,13 +95,13 @@ it('a server that confirms lines gets them again by their name until it has, and
   expect(talk.lines[0]!.isUnsent).toBe(true)
   line.open()
   expect(line.sent.at(-1)).toEqual(said)
-  // The first has arrived after all, and the room hears it.
+  // The first copy arrived after all, and the server sends it to the room.
   hear({ type: 'text', username: '游客', content: '在吗', line: said.line, likes: 0, online: 1 })
   hear({ type: 'said', line: said.line, likes: 0, online: 1 })
   expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false])
   line.open()
   expect(types().slice(-2)).toEqual(['text', 'entry'])
-  // What is refused goes out again when the user wants it to.
+  // A refused message is sent again only when the user asks for it.
   hear({ type: 'error', line: said.line })
   expect(talk.lines[0]!.isUnsent).toBe(true)
   talk.again(talk.lines[0]!)

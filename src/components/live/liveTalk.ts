@@ -10,7 +10,7 @@ import { md5 } from '@/kit/md5'
 import { toast } from '@/kit/ui'
 
 const BANNER = 3000
-/** Taps on the heart go to the server together, so long after the last; or when there are so many. */
+/** Likes are sent together: this many ms after the last one, or once there are MAX_LIKES. */
 const LIKES_REST = 5000
 const MOST_LIKES = 100
 
@@ -20,36 +20,44 @@ interface Frame {
   content?: string
   online?: number
   likes?: number
-  /** Our own backend tells more: which room this is about, which line of the user it has got, and why it refuses one. */
+  /**
+   * The next three fields are sent only by our own server: the room, the message of the user that was received or
+   * refused, and the reason.
+   */
   liveId?: number | string
   line?: string
   msg?: string
-  /** Of the last line that was said. */
+  /** Number of the last message in the room. */
   number?: number
 }
 
-/** How the user is called in live rooms. */
 function ownName() {
   const user = knownUser()
   return String(user?.nickname || user?.username || maskNumber(user?.mobile ?? ''))
 }
 
 /**
- * What is said and counted in a live room, for viewers and anchors. A page keeps it in its data, draws it, and calls
- * `leave` when it closes. One connection serves all rooms that the page goes through. `anchored`: the room of a person
- * who films there, whose connection names it.
+ * Chat and counters of a live room, for viewers and anchors. Kept in the data of a page, which calls `leave` when it
+ * closes. One socket is used for all rooms that the page shows. `ownRoom`: id of the room if the user is its anchor;
+ * the socket needs it in its address.
  */
 export function liveTalk(anchored?: number) {
   let line: ReconnectingSocket | undefined
   let before = 0
-  /** The last line that has come, where the server numbers them: after a gap it goes on from there. */
+  /**
+   * Number of the last message received, if the server numbers them. After a lost connection, the server continues from
+   * there.
+   */
   let heard: number | undefined
-  /** What no connection has taken yet; nor, of a server that confirms it, confirmed or refused. */
+  /**
+   * Messages that were not sent yet. If the server confirms messages: also those that it has neither confirmed nor
+   * refused.
+   */
   let waiting: ChatLine[] = []
   let confirms = false
-  /** The login that this connection knows. */
+  /** The token that was sent on this connection. */
   let knownAs = ''
-  /** Tells his lines from those of other phones. */
+  /** Distinguishes messages of this phone from those of others. */
   const phone = Math.random().toString(36).slice(2)
   let banner: ReturnType<typeof setTimeout>
   let rest: ReturnType<typeof setTimeout>
@@ -57,16 +65,16 @@ export function liveTalk(anchored?: number) {
   const pack = (record: object) => line!.send(JSON.stringify(record))
   const wireId = ({ id }: ChatLine) => `${phone}-${id}`
 
-  /** Nothing more is expected of it. */
+  /** Stops waiting for a confirmation. */
   function settle(said: ChatLine, isUnsent: boolean) {
     said.isUnsent = isUnsent
     waiting = waiting.filter(({ id }) => id !== said.id)
   }
 
-  /** Our own backend learns from this who speaks. It gets a digest, by which nobody can sign in. */
+  /** Tells our own server who the user is. It gets a digest of the token, which cannot be used to sign in. */
   function introduce() {
     const token = storedToken()
-    // Right after a login the user himself is still on his way.
+    // Right after a login, the user data may still be loading.
     if (!isOwnLiveSocket || token === knownAs || (token && !knownUser())) return
     knownAs = token
     pack({ type: 'login', uid: knownUser()?.id, proof: md5(token) })
@@ -75,17 +83,17 @@ export function liveTalk(anchored?: number) {
   return {
     room: 0,
     lines: [] as ChatLine[],
-    /** Who came in a moment ago. */
+    /** The last user who came in; cleared after a moment. */
     entry: '',
     online: 0,
-    /** The user's own taps on the heart that the server has not been told of. */
+    /** Likes of the user that the server does not know yet. */
     unsentLikes: 0,
-    /** Likes of each room that the page went through. */
+    /** Number of likes, by room id. */
     likesOf: {} as Record<number, number>,
     get likes(): number {
       return this.likesOf[this.room] ?? 0
     },
-    /** Has this user ever liked the room? */
+    /** Whether this user has ever liked the room. */
     get isLiked(): boolean {
       return this.unsentLikes > 0 || !!db.get(`live_likes${this.room}`)
     },
@@ -120,7 +128,8 @@ export function liveTalk(anchored?: number) {
         },
         message: (text: string) => {
           const frame = parseJson(text) as Frame | null | undefined
-          // News of the room before may still be on their way. Who came by a link names his room by a text.
+          // The server may still send messages of the previous room. Viewers who opened a link have the room id as a
+          // text.
           const isOurs = !frame?.liveId || Number(frame.liveId) === this.room
           if (frame?.type && isOurs) this.receive(frame)
         },
@@ -145,15 +154,15 @@ export function liveTalk(anchored?: number) {
       const username = shortName(ownName())
       const id = confirms ? { line: wireId(said) } : {}
       const isSent = pack({ type: 'text', content, uid, liveId: this.room, username, ...id })
-      // Nobody will say whether it arrived: sent again, it might be heard twice.
+      // Without confirmations, nobody can tell whether the message arrived; sent again, it might appear twice.
       if (isSent && !confirms) settle(said, false)
     },
 
-    /** Says something in the room. Without a connection it waits for one. */
+    /** Sends a message to the room, or keeps it until the socket is connected. */
     say(content: string) {
       this.again(addLine(this.lines, ownName(), content))
     },
-    /** What did not get out, or was refused. */
+    /** Sends a message again that could not be sent or was refused. */
     again(said: ChatLine) {
       settle(said, false)
       waiting.push(said)
@@ -164,7 +173,8 @@ export function liveTalk(anchored?: number) {
       const { type, username = '', content = '', msg } = frame
       heard = frame.number ?? heard
       if (type === 'login') return void (confirms = true)
-      // A line of his own: the room has got it, perhaps by the connection before, or will not have it.
+      // A message of this phone: the room has received it, perhaps on an earlier connection, or the server has refused
+      // it.
       const own = frame.line && this.lines.find((said) => wireId(said) === frame.line)
       if (own) settle(own, type === 'error')
       if (type === 'error') return void (msg && toast(msg))
@@ -175,11 +185,10 @@ export function liveTalk(anchored?: number) {
       }
       if (type === 'text' && !own) addLine(this.lines, username, content)
       if (frame.online !== undefined) this.online = Number(frame.online)
-      // A tap never seems undone by a total that does not know of it yet.
+      // The total may not include the latest likes yet; the number must not go down after a tap.
       if (frame.likes !== undefined)
         this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + this.unsentLikes)
     },
-    /** The user's own tap. */
     like() {
       this.unsentLikes++
       this.likesOf[this.room] = this.likes + 1
@@ -190,14 +199,14 @@ export function liveTalk(anchored?: number) {
     async sendLikes() {
       clearTimeout(rest)
       const { room, unsentLikes: likes } = this
-      // A room can be liked a moment before it is entered.
+      // The user can like a room shortly before it is entered.
       if (!likes || !room) return
       db.set(`live_likes${room}`, true)
       this.unsentLikes = 0
       if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
-      // The login has ended, and each further try would lead there again.
+      // The login has expired, and every further request would open the login page.
       if (!storedToken()) return
-      // They are told once the line is back, as many as count at a time.
+      // Sent again once the socket is connected, at most MAX_LIKES of them.
       this.unsentLikes = Math.min(MOST_LIKES, this.unsentLikes + likes)
     },
   }

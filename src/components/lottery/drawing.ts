@@ -9,12 +9,12 @@ function keep(id: number, startedAt?: number) {
   db.set(KEY, { ...kept(), [id]: startedAt })
 }
 
-/** A draw of this lottery has had no answer yet. Asking for it again costs nothing. */
+/** Whether an earlier draw has had no reply yet. Repeating it costs nothing. */
 export const hasPendingDraw = (id: number) => kept()[id] !== undefined
 
 /**
- * One draw. Where an answer got lost, the next tap asks for the same draw: the prize that it brought is shown then, even
- * after the page was closed.
+ * Draws once. If the reply gets lost, the next call repeats the same draw and returns its prize, even after the page
+ * was closed.
  */
 export async function drawOnce(id: number, code: string) {
   const init_ts = kept()[id] ?? Date.now()

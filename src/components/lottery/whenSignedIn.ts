@@ -1,7 +1,9 @@
 import { api } from '@/config/api'
 import { oneAtATime } from '@/domain/oneAtATime'
 
-/** For what only members can do. The server sends guests to the login page; it is asked until it knows the user. */
+/**
+ * Returns a function that runs an action only if the user is signed in. For a guest, the request opens the login page.
+ */
 export function whenSignedIn() {
   const work = oneAtATime()
   let isKnown = false

@@ -9,25 +9,24 @@ import type { Destination } from '../addressChoice'
 
 type Quotes = Record<number, FreightQuote>
 
-/** All that the backend has to say about an order before it is placed. */
 interface Answers {
   limits: OrderLimits
   quotes: Quotes
-  /** Null: they could not be had. */
+  /** Null if they could not be loaded. */
   userCoupons: UserCoupon[] | null
   balance: Cents
 }
 
-/** Why the order cannot be placed as it is, and what helps. */
+/** Why the order cannot be placed, and what the user can do about it. */
 export interface Problem {
   text: string
-  /** The order that holds these goods already. */
+  /** Id of the order that already contains these goods. */
   placed?: string
-  /** Asking again does not. */
+  /** Trying again does not help. */
   isFinal?: boolean
 }
 
-/** The coupons and the red packet of the shopper, where an order of these goods may use them. */
+/** Fetches the coupons and the red packet balance of the user, if an order of these goods may use them. */
 export function fetchDiscounts(checkout: Checkout) {
   const { shop, platform, redPacket } = offeredDiscounts(checkout)
   return Promise.all([
@@ -37,8 +36,9 @@ export function fetchDiscounts(checkout: Checkout) {
 }
 
 /**
- * Null: there was no answer, as the shopper was told. `address` is null where nothing is sent. `means` have been asked
- * for already, unless only the pre-order tells which there are.
+ * Resolves to null if a request failed; the user has been told. `address` is null if nothing is shipped. `discounts` is
+ * their request if it was sent earlier; otherwise it is sent after the pre-order, whose limits decide which discounts
+ * apply.
  */
 export async function fetchCheckoutData(
   checkout: Checkout,

@@ -4,7 +4,7 @@ import type { OrderRow } from '@/domain/order/handOff'
 import type { Purchase } from '@/domain/order/purchaseKinds'
 import { modal } from '@/kit/ui'
 
-/** What an order takes beside its payment, which does not tell it: the rest of the price after a deposit, or points. */
+/** What an order costs in addition to the payment: the balance after a deposit, or points. */
 export function termsOf({ presale, vomo_point, nums }: OrderRow) {
   if (vomo_point) return `需使用${vomo_point}积分`
   if (!presale) return ''
@@ -13,7 +13,6 @@ export function termsOf({ presale, vomo_point, nums }: OrderRow) {
   return `定金￥${toYuan(toCents(deposit) * nums)}，尾款￥${toYuan(rest * nums)}`
 }
 
-/** What a shopper accepts who pays a deposit. */
 export const confirmDeposit = () =>
   modal({
     title: '定金不可退',
@@ -22,7 +21,7 @@ export const confirmDeposit = () =>
     confirmText: '同意下单',
   })
 
-/** Goods for a deposit or points, as they are offered now; false without an answer. */
+/** Fetches a line with its current deposit or price in points. Resolves to false if the request failed. */
 export async function fetchOrderRow({ isDeposit }: Purchase, row: OrderRow): Promise<OrderRow | false> {
   if (isDeposit) {
     const reply = await api.goods_getproductinfo({ product_id: row.products.id })

@@ -6,16 +6,16 @@ import type Gallery from './gallery.vue'
 import type SectionBar from './section-bar.vue'
 
 /**
- * What pages on which one goods is sold have in common; they extend it. Their `gallery` and `bar` are known by these
- * refs, the sections below the pictures by `section1`, `section2`.
+ * Common part of the pages that sell one item. They need the refs `gallery` and `bar`, and `section1` and `section2`
+ * for the sections below the pictures.
  */
 export default defineComponent({
   data: () => ({
     query: {} as Query,
-    /** The card that was tapped to come here. */
+    /** The card whose tap opened this page. */
     tapped: tappedCard(),
     isFailed: false,
-    /** The section in sight. */
+    /** Index of the visible section. */
     section: 0,
   }),
   pageHide() {
@@ -37,7 +37,7 @@ export default defineComponent({
     gallery() {
       return this.$refs.gallery as InstanceType<typeof Gallery> | undefined
     },
-    /** How far one scrolls until a section begins below the top bar. */
+    /** Scroll position at which a section begins below the top bar. */
     topOf(section: number) {
       const part = this.$refs[`section${section}`] as ComponentPublicInstance | HTMLElement | undefined
       if (!part) return section && Infinity
@@ -51,7 +51,7 @@ export default defineComponent({
       if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
       else back()
     },
-    /** Away from a goods that is gone, as far as where the shopper came from. */
+    /** Closes all pages above the first one, because the item is off the shelf. */
     leaveAll() {
       if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')
       else back(pages().length)
