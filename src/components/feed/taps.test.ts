@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { contentTap, linkTap, moreTap } from './taps'
 
-test('taps tell what was tapped and where they lead', () => {
+test('a tap reports the tapped item and the page that it opens', () => {
   const item = { id: 5, template_id: 2 }
   const place = { style: 17 as const, tab_id: 4, page_name: '首页' }
   expect(linkTap(place, item, '/pages/kill/home')).toEqual({

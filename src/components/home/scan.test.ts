@@ -10,6 +10,6 @@ test.each([
   [`https://other.example/?__force=h5&x=${h5Api}/a`, ''],
   [`${h5Api}.other.example/a`, ''],
   ['6901234567892', ''],
-])('a scanned %s opens "%s"', (text, page) => {
+])('scanning %s opens "%s"', (text, page) => {
   expect(scannedRoute(text)).toBe(page)
 })

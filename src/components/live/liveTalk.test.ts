@@ -43,7 +43,7 @@ beforeEach(() => {
   liked.mockReset().mockResolvedValue({ status: true })
 })
 
-it('one connection goes from room to room, and news of the last one change nothing in the next', () => {
+it('uses one socket for all rooms and ignores late messages of the previous room', () => {
   const talk = liveTalk()
   talk.enter(5)
   line.open()
@@ -62,7 +62,7 @@ it('one connection goes from room to room, and news of the last one change nothi
   talk.leave()
 })
 
-it('what is said without a connection goes out after the entry, once', () => {
+it('sends a message once, after entering the room, if it was written without a connection', () => {
   const talk = liveTalk()
   talk.enter(5)
   talk.say('在吗')
@@ -84,7 +84,7 @@ it('what is said without a connection goes out after the entry, once', () => {
   expect(line.isClosed).toBe(true)
 })
 
-it('a server that confirms lines gets them again by their name until it has, and they are read once', () => {
+it('repeats a message with the same id until the server confirms it, and shows it once', () => {
   const talk = liveTalk()
   talk.enter(5)
   line.open()
@@ -111,9 +111,9 @@ it('a server that confirms lines gets them again by their name until it has, and
 })
 
 it.each([
-  ['our own backend hears', true, ['entry', 'login', 'text']],
-  ['another server does not hear', false, ['entry', 'text']],
-])('%s who speaks, once the phone knows it', (_, isOwn, frames) => {
+  ['tells our own server', true, ['entry', 'login', 'text']],
+  ['does not tell another server', false, ['entry', 'text']],
+])('%s who the user is, once the user data have loaded', (_, isOwn, frames) => {
   build.isOwnLiveSocket = isOwn
   token = 'abc_1'
   const talk = liveTalk()
@@ -125,7 +125,7 @@ it.each([
   talk.leave()
 })
 
-it('taps on the heart that nobody heard are told once the line is back', async () => {
+it('sends likes again after a lost connection', async () => {
   token = 'abc_1'
   liked.mockResolvedValueOnce(false)
   const talk = liveTalk()
@@ -137,7 +137,7 @@ it('taps on the heart that nobody heard are told once the line is back', async (
   talk.leave()
 })
 
-it('taps on the heart are told together, for the room in which they fell', () => {
+it('sends likes together, for the room in which they were given', () => {
   const talk = liveTalk()
   talk.like()
   talk.enter(5)
@@ -159,7 +159,7 @@ it('taps on the heart are told together, for the room in which they fell', () =>
   ])
 })
 
-it('likes that found the login ended are not told again: each try would open the login anew', async () => {
+it('does not repeat likes after the login has expired, which would open the login page again', async () => {
   token = 'abc_1'
   liked.mockImplementation(async () => {
     token = ''
