@@ -1,19 +1,18 @@
 import { shopTime } from '@/domain/shopTime'
 
-/** The longest a timer can run. */
 const LONGEST = 2 ** 31 - 1
 
 /**
- * The time an order has left, until it closes or counts as received. Kept in the data of the order's page, which calls
- * `stop` when it closes.
+ * Countdown until an order is closed or counts as received. Kept in the data of the order's page, which calls `stop`
+ * when it closes.
  */
 export function orderClock() {
   let timer: ReturnType<typeof setTimeout>
   return {
-    /** When the order was last heard of, and when its time is up; 0 for never. By the shop's clock. */
+    /** Time of the last reply, and end of the countdown (0 for none), by the server's clock. */
     now: 0,
     until: 0,
-    /** Takes what the server says, and loads the order again when the time is up. */
+    /** Starts the countdown at the seconds that the server has sent. `load` is called at its end. */
     set(seconds: number, load: () => unknown) {
       clearTimeout(timer)
       this.now = shopTime()

@@ -9,14 +9,12 @@ import { copyText } from '@/kit/clipboard'
 import { route } from '@/kit/route'
 import { modal, toast } from '@/kit/ui'
 
-/** What the order list and an order's own page do alike. */
-
 type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 
-/** Nothing else can be done until the server has answered. Gives whether it agreed. */
+/** Shows the loading indicator until the reply, and resolves to whether the request succeeded. */
 export const submitRequest = async (request: Promise<unknown>) => Boolean(await withLoading(request))
 
-/** Without a shop the whole order is meant. */
+/** Without `merchant_id`, the whole order is deleted. */
 export async function removeOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
   return (
     (await modal({ content: '确认删除此订单' })) &&
@@ -31,7 +29,7 @@ export async function confirmReceipt({ order_id, merchant_id }: OrderRef) {
   )
 }
 
-/** The parcels' page reads the order from the store. */
+/** The parcel page reads the order from storage. */
 export function trackParcels(order: SubOrder) {
   const { logi_code: code, logi_no: no } = order.delivery[0]!
   db.set('order_Data', order)
@@ -42,7 +40,7 @@ interface OrderCard extends Pick<OrderState, 'order_id' | 'merchant_id' | 'merch
   products: Pick<OrderLine, 'nums' | 'image_url'>[]
 }
 
-/** Opens the chat with the order's shop; the order goes along as a card. */
+/** Opens the chat with the order's shop, and offers to send a card of the order. */
 export function chatAbout(order: OrderCard, price: Yuan) {
   const { order_id, merchant_id, merchant_name, products } = order
   db.set('orderMsg', {

@@ -9,11 +9,9 @@ import { eventsOf } from '@/domain/order/parcel'
 import { route } from '@/kit/route'
 import { toast } from '@/kit/ui'
 
-/** What pages of gifts and prizes do alike. */
-
 const WORDS = '送你一份好礼～请查收'
 
-/** What the share sheet sends to whoever is to have a gift: the link by which it is taken. */
+/** Content for the share sheet, with the link by which the recipient claims a gift. */
 export const giftCard = (order_id: string, image: string) => ({
   hidePyq: true,
   href: shareLink(route('/pages-boost/present/receive', { id: order_id })),
@@ -22,7 +20,10 @@ export const giftCard = (order_id: string, image: string) => ({
   imgUrl: jumpHttp(image, 100),
 })
 
-/** Whether a gift still waits for somebody. Whoever has its link may have taken it while the giver looked at his list. */
+/**
+ * Resolves to whether a gift is still unclaimed, and tells the user if not. The recipient may have claimed it after the
+ * list had loaded.
+ */
 export async function checkGiftAvailable(order_id: string) {
   const reply = await api.gift_detail({ order_id })
   if (!reply) return false
@@ -31,7 +32,6 @@ export async function checkGiftAvailable(order_id: string) {
   return !gone
 }
 
-/** Opens the way of one parcel, of which nothing but its number is known. */
 export async function trackNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
   const here = rememberPage()
   const reply = await api.order_logisticbyapi({ code: logi_code, no: logi_no })

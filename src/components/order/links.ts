@@ -6,12 +6,11 @@ import { route } from '@/kit/route'
 
 type Order = Pick<OrderState, 'order_id' | 'merchant_id' | 'order_status' | 'order_type'>
 
-/** Where orders of one kind lead. What a kind does not say is as with goods of the shop. */
+/** The pages that orders of one type open. By default they are those of ordinary goods. */
 interface Ways {
-  /** The order's own page. */
   page?: string
   shop?(order: ListedOrder | SubOrder): string
-  /** The page that the goods were bought on; a text instead where there is none to go back to. */
+  /** The page where the goods were bought, or a notice if it cannot be opened again. */
   goods?(order: SubOrder, id: number): { page?: string; notice?: string }
 }
 
@@ -48,7 +47,7 @@ const ways: Record<number, Ways | undefined> = {
   },
 }
 
-/** What is to be paid together is opened whole, everything else by its merchant. A booking has one merchant only. */
+/** An unpaid order is opened as a whole, any other by the part of one shop. A hotel booking has only one shop. */
 export function orderPage(
   { order_id: id, merchant_id, order_status, order_type }: Order,
   place: object = {},
@@ -61,11 +60,10 @@ export function orderPage(
   })
 }
 
-/** The home of who sold it. */
 export const sellerPage = (order: ListedOrder | SubOrder) =>
   ways[order.order_type]?.shop?.(order) ?? shopPage(order.merchant_id)
 
-/** The page that a goods was bought on. */
+/** The page where an item was bought. */
 export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
   ways[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id) }
 

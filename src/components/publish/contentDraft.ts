@@ -1,7 +1,10 @@
 import { db } from '@/config/db'
 import { blankWriting, type Writing } from '@/domain/content/writing'
 
-/** What was written to this film or story before: who goes back to cut it once more writes nothing twice. */
+/**
+ * Returns the text that was saved for this film or image post, so that it is kept when the user goes back to edit the
+ * film.
+ */
 export function loadContentDraft(about: string): Writing {
   const kept = db.get('release_writing')
   return kept && kept.about === about ? kept : blankWriting(about)

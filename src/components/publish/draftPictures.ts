@@ -6,7 +6,10 @@ import { clearContentDraft } from './contentDraft'
 
 const MOST_PICTURES = 10
 
-/** A picture of a story that is being made: where it is kept, and the address that shows it until `freePictures`. */
+/**
+ * A picture of an unpublished image post: the path of its file, and an object URL that is valid until
+ * `revokePictureUrls`.
+ */
 export interface DraftPicture {
   path: string
   url: string
@@ -16,7 +19,7 @@ export async function saveDraftPicture(picture: Blob): Promise<DraftPicture> {
   return { path: await keepFile(picture), url: URL.createObjectURL(picture) }
 }
 
-/** Those that are still there. */
+/** Leaves out files that no longer exist. */
 export async function findPictures(paths: string[]): Promise<DraftPicture[]> {
   const found = await Promise.all(paths.map(findFile))
   return paths.flatMap((path, n) => (found[n] ? { path, url: URL.createObjectURL(found[n]) } : []))
@@ -26,7 +29,7 @@ export function revokePictureUrls(pictures: DraftPicture[]) {
   for (const { url } of pictures) URL.revokeObjectURL(url)
 }
 
-/** Begins a story with pictures at these addresses, in this order. Whether there are any. */
+/** Starts an image post with these pictures, and revokes their URLs. Resolves to false if none could be read. */
 export async function beginImagePost(addresses: readonly string[]): Promise<boolean> {
   const paths: string[] = []
   for (const address of addresses) {
@@ -40,7 +43,6 @@ export async function beginImagePost(addresses: readonly string[]): Promise<bool
   return true
 }
 
-/** Lets the user choose pictures and put them in their order. */
 export async function choosePictures(): Promise<string[]> {
   const picked = (await chooseImages({ count: MOST_PICTURES })) ?? []
   if (picked.length < 2) return picked

@@ -3,13 +3,13 @@ import type { Complaint } from '@/contract/live'
 import { route } from '@/kit/route'
 import type { ShareRequest } from '@/kit/share'
 
-/** The shop's own mini program, in a released and a preview version. */
+/** Id of the platform's mini program, and its versions. */
 export const MINI_PROGRAM = 'gh_5d8e2f7a9b41'
 const RELEASED = 0
 const PREVIEW = 2
 export const miniProgramType = apiUrl.includes('https') ? RELEASED : PREVIEW
 
-/** What a page hands to the share sheet. What is missing or empty takes its default. */
+/** Content for the share sheet. Missing or empty fields have defaults. */
 export interface SharePayload {
   href?: string
   title?: string
@@ -18,7 +18,7 @@ export interface SharePayload {
   /** Page that the card opens inside the mini program. */
   wxPath?: string
   hidePyq?: boolean
-  /** What can be reported from here. */
+  /** Adds a button to report this. */
   showJubao?: Complaint
 }
 
@@ -41,7 +41,7 @@ export function sheetRequest(payload: SharePayload, scene: ShareRequest['scene']
   }
 }
 
-/** A page of the H5 site is named by its route, any other by its address. */
+/** Turns a route of the H5 site into a URL. A URL stays as it is. */
 export function shareLink(path: string) {
   return /https?:\/\//.test(path) ? path : h5Api + path
 }

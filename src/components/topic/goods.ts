@@ -2,7 +2,7 @@ import { api } from '@/config/api'
 import { boostCard, dateLabel, listCards, saleCard, type TopicCard } from '@/domain/topic/cards'
 import type { TopicGoods } from './topic'
 
-/** Cards side by side; a sale has a row for each of its days, and says which. */
+/** A row of cards. A sale has one row for each day, with the date as its label. */
 export interface TopicRow {
   label: string
   cards: TopicCard[]
@@ -10,7 +10,7 @@ export interface TopicRow {
 
 const oneRow = (cards: TopicCard[]): TopicRow[] => [{ label: '', cards }]
 
-/** What a section shows, or false when it could not be had. */
+/** Resolves to the rows of a section, or to false if they could not be loaded. */
 export async function topicRows(
   goods: TopicGoods,
   price: keyof typeof listCards = 'alone',

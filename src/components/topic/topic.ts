@@ -2,7 +2,7 @@ import type { Advert } from '@/contract/advert'
 import type { listCards } from '@/domain/topic/cards'
 import type { AppPages } from '@/kit/route'
 
-/** A click that is counted: the name it is counted under, and what it is in words. */
+/** A tap that is counted: its key in the statistics, and a description. */
 export type Counted = readonly [cl: string, remark: string]
 
 type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
@@ -17,37 +17,36 @@ export type TopicGoods =
   | { from: 'place'; place: number; limit: number }
   | { from: 'teams'; limit: number }
 
-/** A row of goods under a heading that leads to all of them. */
+/** A row of goods under a heading that opens all of them. */
 export interface GoodsSection {
   kind: 'goods'
   goods: TopicGoods
   title: string
   note: string
-  /** The thing beside the title, in the words of the picture workshop. */
+  /** The item in the picture beside the title, as named in `server/pictures`. */
   thing: string
-  /** The heading's light and its ink. */
+  /** Background and text colour of the heading. */
   tint: string
   ink: string
   all: PageAddress
-  /** The second one goes on with the goods' id. */
+  /** The id of the item is added to the second key. */
   counted?: { all: Counted; goods: Counted }
-  /** Each day of the sale can be chosen. */
   hasDates?: boolean
   price?: keyof typeof listCards
 }
 
-/** Adverts in their numbered places; one that the server does not have leaves its place out. */
+/** Adverts in numbered slots. A slot without an advert is left out. */
 export interface AdvertSection {
   kind: 'adverts'
   slots: readonly number[]
-  /** Width by height. */
+  /** Width / height. */
   ratio: string
-  /** Shown only while the server has more adverts than this. */
+  /** Shown only if the server has more adverts than this. */
   above?: number
   isFramed?: boolean
 }
 
-/** A picture of the campaign that leads somewhere. */
+/** Pictures of the campaign that open other pages. */
 interface LinkSection {
   kind: 'links'
   links: readonly {
@@ -59,50 +58,47 @@ interface LinkSection {
   ratio: string
 }
 
-/** Land between two sections. */
 interface ViewSection {
   kind: 'view'
-  /** Of the scenery. */
   part: 'far' | 'near'
 }
 
 export type Section = GoodsSection | AdvertSection | LinkSection | ViewSection
 
-/** A campaign page as its table tells it. */
 export interface Topic {
-  /** The theme whose name and adverts it shows where its address has none. */
+  /** Theme whose name and adverts are shown if the address of the page has no id. */
   id: number
-  /** Its scenery in the picture workshop. */
+  /** Name of the scenery in `server/pictures`. */
   scene: string
   title: string
-  /** Above the title. */
   over: string
-  /** Ink of the bar and of the words over it, and the ground that the bar gains. */
+  /**
+   * `ink`: colour of the title bar's text and of `subtitle`. `bar`: background of the title bar once the page is scrolled.
+   */
   ink: string
   bar: string
-  /** Ink of the title; usually it is light, on what rises behind it. */
+  /** Colour of the title, if it is not the usual light one. */
   words?: string
-  /** From below the scenery down to the end. */
+  /** Background colours from below the scenery to the end of the page. */
   ground: readonly string[]
-  /** A line under the adverts in the head. */
   line?: string
-  /** What the head's lower edge carries. */
+  /** Shown at the lower edge of the scenery. */
   head?: AdvertSection | LinkSection
   sections: readonly Section[]
-  /** What is wished at the end, line by line. */
+  /** A wish at the end of the page, with its line breaks. */
   wish?: string
-  /** What it is called when the server has no name for it. */
+  /** Title if the server has no name for the theme. */
   unnamed?: string
   isDark?: boolean
-  /** By advert place. */
+  /** Statistics of the taps on adverts, by slot. */
   adverts?: readonly Counted[]
-  /** Adverts are those of this theme, whatever the address says. */
+  /** Theme whose adverts are shown, whatever id the address has. */
   advertsOf?: number
-  /** Cards say who sells, and one price. */
+  /** Cards show the shop, and a single price. */
   isPlain?: boolean
   share: { path: (id: string) => string; title: string; desc: string; wxPath?: string }
 }
 
-/** A few words beside a still life, drawn by the picture workshop. "|" breaks the title. */
+/** Address of a picture with a few words beside a still life, drawn by `server/pictures`. "|" breaks the title. */
 export const artwork = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`

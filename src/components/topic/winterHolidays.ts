@@ -2,7 +2,10 @@ import type { AdvertSection, GoodsSection, Topic } from './topic'
 
 type Look = Pick<GoodsSection, 'title' | 'note' | 'thing' | 'tint' | 'ink'>
 
-/** Christmas and New Year's Day offer the same, each in its own light. Their taps are counted as one campaign. */
+/**
+ * Sections that the campaigns for Christmas and New Year's Day share, each in its own colours. Taps on both are counted
+ * as one campaign.
+ */
 export const winterHolidays = (
   looks: Record<'boosts' | 'place' | 'sale', Look>,
   last: Pick<AdvertSection, 'ratio' | 'isFramed'>,

@@ -1,6 +1,6 @@
 import { defineComponent } from 'vue'
 
-/** What one has to scroll to: it is drawn once the screen above it has been seen. */
+/** For content that the user has to scroll to: renders its slot after the browser has drawn the first screen. */
 export default defineComponent({
   data: () => ({ isDue: false }),
   mounted() {

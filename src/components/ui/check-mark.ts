@@ -3,11 +3,10 @@ import KxIcon from '@/components/ui/kx-icon'
 
 interface Props {
   on?: boolean
-  /** Cannot be chosen. */
   disabled?: boolean
 }
 
-/** The round mark for choosing. It shows a state and reports taps by the native click; whoever holds it decides. */
+/** A round check box. It only shows `on`: the parent listens to its native click event and changes the state. */
 export default function CheckMark({ on, disabled }: Props) {
   return h(
     'button',

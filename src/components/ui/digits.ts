@@ -1,9 +1,9 @@
 import { h } from 'vue'
 
-/** Figures that change before one's eyes: only those that are new fade in. */
+/** A number that changes while the user looks at it: only the digits that are new fade in. */
 export default function Digits({ text }: { text: string | number }) {
   const figures = [...String(text)]
-  // Counted from the right: a number that grows longer keeps its last figures.
+  // Counted from the right, so that the last digits stay when the number gets longer.
   return h(
     'span',
     figures.map((figure, index) =>

@@ -2,8 +2,8 @@ import { h } from 'vue'
 import { ICONS } from '@/kit/icons'
 
 /**
- * A line icon of the sprite. The name must stand in the source as `name="…"` or `icon: '…'`: the build collects
- * the drawings from there. Size classes: xs, s, l.
+ * A line icon of the sprite. The name must be written in the source as `name="…"` or `icon: '…'`: the build finds the
+ * icons it needs in this way. Size classes: xs, s, l.
  */
 export default function KxIcon({ name }: { name: string }) {
   return h('svg', { class: 'ic', 'aria-hidden': 'true' }, [h('use', { href: `${ICONS}#${name}` })])

@@ -3,26 +3,25 @@ import Digits from './digits'
 import { toCents, toShortPrice, toYuan, type Cents, type Yuan } from '@/domain/money'
 
 interface Props {
-  /** As the server sends it. */
   yuan?: Yuan
   cents?: Cents
   /** Leaves out the decimals of a whole amount. */
   short?: boolean
-  /** The struck-through amount beside the real one. */
+  /** The old price, struck through. */
   was?: boolean
-  /** It changes while one looks: its new figures fade in, and it is read out again. */
+  /** The amount changes while it is visible: new digits fade in, and screen readers read it again. */
   live?: boolean
 }
 
-/** What is drawn in pieces is read out in one. */
+/** Screen readers read `text`; the styled `pieces` are hidden from them. */
 export const withScreenReaderText = (text: string, pieces: VNodeArrayChildren, live?: boolean) => [
   h('span', { class: 'read-out', ...(live && { 'aria-live': 'polite', 'aria-atomic': true }) }, text),
   h('span', { 'aria-hidden': true }, pieces),
 ]
 
 /**
- * An amount. Size by class: xl, lg, md, sm, xs; colour by `plain` (ink), or inherited inside coupons and bars.
- * A negative amount is a deduction and begins with a minus.
+ * An amount. CSS classes set the size (xl, lg, md, sm, xs) and the colour (`plain` for that of the text); in coupons
+ * and bars it has theirs. A negative amount is a deduction and begins with a minus.
  */
 export default function KxPrice({ yuan, cents = toCents(yuan), short, was, live }: Props) {
   const figures = (short ? toShortPrice : toYuan)(Math.abs(cents))

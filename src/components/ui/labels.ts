@@ -1,6 +1,6 @@
 import { h } from 'vue'
 
-/** A label as the server sends it: `style` names a colour of the tokens. */
+/** A label from the server. `style` is one of `COLOURS`. */
 export interface Label {
   name: string
   style?: string
@@ -8,7 +8,7 @@ export interface Label {
 
 const COLOURS = 'red pink orange golden blue purple s-purple sandalwood b-red green'.split(' ')
 
-/** The small tags of a goods: 手作, 包邮, 限时购. They stay on one line; what does not fit is left out whole. */
+/** The small labels of an item: 手作, 包邮, 限时购. They are on one line; labels that do not fit are left out. */
 export default function Labels({ labels }: { labels?: readonly Label[] | null }) {
   if (!labels?.length) return null
   return h(

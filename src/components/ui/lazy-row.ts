@@ -1,12 +1,12 @@
 import { defineComponent, h, markRaw, type VNode } from 'vue'
 import { watchVisibility } from '@/kit/visibility'
 
-/** A row is drawn before it scrolls in, by so many px. */
+/** Rows are rendered this many px before they scroll into view. */
 const AHEAD = 800
 
 /**
- * A row of a long list, which draws its slot. It stays empty until it comes near the screen, and while it is far away
- * it stays as it was: a tap costs a full cart no more than a small one.
+ * A row of a long list, whose slot is rendered when it comes near the screen. It does not update while it is far away,
+ * so that a tap in a full cart is as fast as in a small one.
  */
 export default defineComponent({
   data: () => ({
@@ -16,7 +16,7 @@ export default defineComponent({
   }),
   mounted() {
     const row = this.$el as Element
-    // The first screen does not wait for the observer: it would stand empty for a moment.
+    // Does not wait for the observer: the first screen would be empty for a moment.
     this.isNear = row.getBoundingClientRect().top < innerHeight + AHEAD
     this.stopWatching = watchVisibility(row, (isNear) => (this.isNear = isNear), AHEAD)
   },

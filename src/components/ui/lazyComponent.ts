@@ -3,13 +3,16 @@ import { toast, uiState } from '@/kit/ui'
 
 const RETRY_DELAY = 2000
 
-/** Code of parts that is on its way. */
+/** Code that is still loading. */
 const coming = new Set<Promise<unknown>>()
 
-/** Lets go first what waits already: a page asks for its pictures, a part that has come is drawn. */
+/** Lets other tasks run first, such as requests for pictures, or the rendering of a component that has loaded. */
 const others = () => new Promise((done) => setTimeout(done))
 
-/** A part that nobody sees at first, such as a sheet: its code comes when its page stands, and before it is asked for. */
+/**
+ * A component that is hidden at first, such as a sheet: its code is loaded after the first render of the page, before
+ * the user opens it.
+ */
 export const lazyComponent = <Part extends Component>(loader: () => Promise<{ default: Part }>) =>
   defineAsyncComponent({
     loader() {
@@ -20,13 +23,16 @@ export const lazyComponent = <Part extends Component>(loader: () => Promise<{ de
       coming.add(code)
       return code
     },
-    // What stays away is asked for less and less.
+    // The delay grows with each failed attempt.
     onError: (_error, retry, _fail, attempts) => setTimeout(retry, RETRY_DELAY * attempts),
   })
 
 type Part = abstract new (...args: never) => unknown
 
-/** Does something with the part of a page that `ref` names. Whoever taps before its code has come need not tap again. */
+/**
+ * Calls `act` with the component that `ref` names. Waits for its code if necessary, so that the user need not tap
+ * again.
+ */
 export async function withLoadedRef<P extends Part>(
   page: { $refs: Record<string, unknown> },
   ref: string,

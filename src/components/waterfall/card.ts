@@ -3,12 +3,12 @@ import { jumpHttp } from '@/config/common/picture'
 import type { GoodsLabel } from '@/contract/goods'
 import { cardPrice, type PricedGoods } from '@/domain/goods/card'
 
-/** A goods among other goods and contents, as a feed or a shop lists it. */
+/** An item in a feed or in the list of a shop. It may also be a film or an image post. */
 export interface GoodsItem extends PricedGoods {
   content_type?: number
   goods_id: number | string
   name?: string
-  /** Of a video or a post. */
+  /** Title of a film or an image post. */
   title?: string
   label_ids?: GoodsLabel[] | null
 }
@@ -24,7 +24,7 @@ export function goodsCard(item: GoodsItem, image: string): CardGoods {
   }
 }
 
-/** Which fields of an item hold its picture; all waterfalls have these props. */
+/** Names of the fields that contain the picture of an item. All waterfalls have these props. */
 export const pictureProps = {
   imgKey: { type: String, default: 'image' },
   standbyImgKey: { type: String, default: 'image' },
@@ -35,10 +35,9 @@ export function pictureOf(item: object, props: { imgKey: string; standbyImgKey: 
   return jumpHttp(fields[props.imgKey] || fields[props.standbyImgKey] || '', width)
 }
 
-/** What a waterfall shows while its page loads, and when there is nothing. */
+/** Number of placeholders while the page loads, and text and picture for an empty list. */
 export const stateProps = {
   skeletonCount: { type: Number, default: 0 },
   empty_text: { type: String, default: '暂无更多数据～' },
-  /** A drawing of the empty state. */
   empty_image: { type: String, default: 'basket' },
 }

@@ -4,14 +4,14 @@ import { db } from '@/config/db'
 import { knownUser } from '@/config/session'
 import { DAILY, isNight, minutesAfter, STEP, watchedToday, watchOn, type Watched } from '@/domain/youth'
 
-/** Why nothing plays. */
+/** Why films are locked. */
 export const YouthLock = { none: 0, time: 1, night: 2 } as const
 type Lock = (typeof YouthLock)[keyof typeof YouthLock]
 
 /**
- * What youth mode allows. A page with films keeps one in its data, calls `begin` on every show and `rest` when it hides,
- * plays nothing while there is a `lock`, and draws it with `youth/addicted`. `counts`: whether this moment is one of
- * watching.
+ * Limits the time for films in youth mode. A page with films keeps it in its data, calls `start` when it is shown and
+ * `stop` when it is hidden, plays nothing while there is a `lock`, and shows `youth/addicted` for it. `isWatching`:
+ * whether the time counts at the moment.
  */
 export function youthClock(counts = () => true) {
   let timer: ReturnType<typeof setInterval> | undefined
@@ -35,7 +35,7 @@ export function youthClock(counts = () => true) {
     stop() {
       clearInterval(timer)
     },
-    /** A guardian has given his password, or a wrong one. */
+    /** Called after a guardian has entered a password, right or wrong. */
     change({ isExtend }: { isExtend: boolean }) {
       if (!isExtend) return
       db.del('cachePlayTime')
@@ -54,7 +54,7 @@ export function youthClock(counts = () => true) {
     return clock.lock === YouthLock.night
   }
 
-  /** What others have watched on this phone stays. */
+  /** Keeps the times of other users of this phone. */
   function keep() {
     db.set('cachePlayTime', { ...(db.get('cachePlayTime') || {}), [knownUser()!.id]: watched })
   }
@@ -73,7 +73,7 @@ export function youthClock(counts = () => true) {
 
   async function tell(minute: number) {
     const reply = await api.user_screen_usage_time({ minute })
-    // An answer that took longer than a minute tells of the past.
+    // Ignores a reply that took longer than a minute.
     if (!reply || !knownUser() || watched.distion !== minute) return
     watched = { ...watched, distion: minutesAfter(minute, reply.data.screen_usage_time) }
     keep()

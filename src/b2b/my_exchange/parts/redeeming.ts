@@ -7,18 +7,18 @@ import { oneAtATime } from '@/domain/oneAtATime'
 import { route, type Address } from '@/kit/route'
 import { modal, takeRequestError, toast } from '@/kit/ui'
 
-/** So long after an answer, in milliseconds, a tap is still the impatience of the one before. */
+/** Further taps are ignored for this many ms after a reply. */
 const CALMS_DOWN = 1500
 
-/** What the pages that take a card do alike. Kept in a page's data. */
+/** Data and methods that all pages for redeeming cards share. Kept in the data of the page. */
 export function redeeming() {
   return {
     work: oneAtATime(),
     opening: oneAtATime(),
-    /** Why the card was not taken. It stands beside the fields: a toast would cover them. */
+    /** Why the server refused the card. Shown beside the fields, because a toast would cover them. */
     refusal: '',
 
-    /** Redeems once, however often one taps. `redeem` gives the answer, or false. */
+    /** Redeems once, and ignores further taps. `redeem` resolves to the reply, or to false. */
     once(redeem: () => Promise<unknown>) {
       return this.work.run(async () => {
         this.refusal = ''
@@ -29,7 +29,7 @@ export function redeeming() {
       })
     },
 
-    /** Records are somebody's own: who is not signed in does so first. */
+    /** Opens the user's records; a guest has to sign in first. */
     openRecords<Text extends string>(page: Address<Text>) {
       return this.opening.run(async () => {
         const here = rememberPage()
@@ -43,7 +43,6 @@ export function openWallet(requestType: 'shop' | 'platform') {
   navigateTo(route('/pages/my/coupon', { requestType, display: 'no_used' }))
 }
 
-/** Redeems a code and leads on to what it has brought. */
 export async function redeemCode(keys: CardKeys) {
   const here = rememberPage()
   const reply = await api.exchange_index(keys)
@@ -51,7 +50,10 @@ export async function redeemCode(keys: CardKeys) {
   return reply
 }
 
-/** What has been given is told wherever the user is. What he has yet to confirm waits for its code to be entered again. */
+/**
+ * Coupons and red packets are shown on any page. Goods still need an address: a user who has left the page has to enter
+ * the code again.
+ */
 async function showAward(award: Award, code: string, isHere: boolean) {
   switch (award.award_type) {
     case 1: {

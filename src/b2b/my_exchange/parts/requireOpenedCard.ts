@@ -5,13 +5,13 @@ import { toast } from '@/kit/ui'
 
 const READING_TIME = 2000
 
-/** The card that the page before has left. A link that was made for another card leads to the home page. */
+/** Returns the card that the previous page has saved. If it is not the one of the link, the home page opens. */
 export function requireOpenedCard(sign?: string) {
   const card = db.get('$b2b_sub_card') || null
   if (sign && card?.sign === sign) return card
   const page = topPage()
   toast('无相关数据')
-  // Whoever has left meanwhile stays where he is.
+  // The user may have left the page meanwhile.
   setTimeout(() => topPage() === page && replacePage('/pages/tab/tab'), READING_TIME)
   return card
 }

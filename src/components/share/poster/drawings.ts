@@ -1,8 +1,7 @@
 import type { Drawing, Part } from '@/kit/drawing'
 
-/** What is written on a poster besides its picture. */
 interface PosterText {
-  /** Where its code leads. */
+  /** Link of the QR code. */
   link: string
   title: string
   subtitle: string
@@ -21,7 +20,7 @@ const ground = (width: number, height: number): Part => ({
   height,
 })
 
-/** A picture over two lines and the code. */
+/** A picture above two lines of text and the QR code. */
 export function invitation(src: string, { link, title, subtitle }: PosterText): Drawing {
   return {
     width: 265,
@@ -43,7 +42,7 @@ interface GoodsText extends PosterText {
   icon: string
 }
 
-/** A goods with its name, and how to get to it. */
+/** An item with its name, and instructions to open it. */
 export function goodsPoster(src: string, text: GoodsText): Drawing {
   return {
     width: 320,
@@ -62,7 +61,7 @@ export function goodsPoster(src: string, text: GoodsText): Drawing {
   }
 }
 
-/** The upper part of a page over a band with its title and code. */
+/** The upper part of a page, above a title and the QR code. */
 export function pagePoster(src: string, { link, title, subtitle }: PosterText): Drawing {
   return {
     width: 265,

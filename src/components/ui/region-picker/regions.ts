@@ -7,12 +7,12 @@ let tree: Promise<Province[] | null> | null = null
 async function fetchTree() {
   const reply = await http(address)
   const rows = reply?.status === 200 ? parseJson(reply.text) : undefined
-  // The next one who asks tries again.
+  // The next call tries again.
   if (!rows) tree = null
   return rows ? regionTree(rows) : null
 }
 
-/** The region tree, fetched once and only when somebody needs it; null while it cannot be had. */
+/** Resolves to the region tree, or to null if it could not be loaded. It is loaded once, at the first call. */
 export function loadRegions() {
   return (tree ??= fetchTree())
 }

@@ -3,11 +3,11 @@ import DOMPurify from 'dompurify'
 const TAGS =
   'a abbr b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ol p pre s section small span strike strong sub sup table tbody td tfoot th thead tr u ul'
 const ATTRIBUTES = 'href src alt title id style width height colspan rowspan align valign color size'
-/** Looks of text and its place in the flow: nothing that lays one thing over another or fetches something. */
+/** Allowed styles: those of the text and its layout, but none that cover other elements or load files. */
 const STYLE =
   /^(color|background-color|font-(size|weight|style)|text-(align|decoration.*|indent)|letter-spacing|line-height|vertical-align|(max-)?width|(margin|padding)-.*|border-(top|right|bottom|left|collapse|spacing).*|list-style-type|white-space.*)$/
 
-/** With a negative length, which may be worked out, these pull a part over what stands beside it. */
+/** Negative lengths, which `calc()` can also produce, would move these over other elements. */
 const PULLS = /^(margin|text-indent|letter-spacing)/
 const isHarmless = (name: string, value: string) =>
   STYLE.test(name) && !(PULLS.test(name) && /[-(]/.test(value))
@@ -16,11 +16,11 @@ DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   const { style } = node as HTMLElement
   for (const name of [...(style ?? [])])
     if (!isHarmless(name, style.getPropertyValue(name))) style.removeProperty(name)
-  // Before the picture enters the page, or it would be fetched at once.
+  // Has to be set before the picture enters the page, or it would load at once.
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
 })
 
-/** The harmless part of markup that somebody wrote in an editor. */
+/** Returns the harmless part of markup that was written in an editor. */
 export function sanitize(html: string): DocumentFragment {
   return DOMPurify.sanitize(html, {
     ALLOWED_TAGS: TAGS.split(' '),

@@ -21,7 +21,7 @@ import { shared } from '@/config/shared'
 import { toast } from '@/kit/ui'
 
 const PATIENCE = 3000
-/** So long somebody may take to greet; whoever comes later is welcome still. */
+/** A chat without a greeting counts as unanswered after this many ms. A later greeting is still accepted. */
 const GREETING_PATIENCE = 8000
 const TYPING_LASTS = 3000
 const PAGE = 100
@@ -35,7 +35,7 @@ const absences: Record<number, string> = {
   [BUSY]: '当前客服繁忙消息回复可能较慢，请您谅解',
 }
 
-/** What a message from the input holds, by its kind. The cards are those that are offered. */
+/** Content of a message to send, by its kind. */
 interface Outgoing {
   text: string
   image: string
@@ -45,20 +45,20 @@ interface Outgoing {
 }
 
 /**
- * The chat of the signed-in shopper with one shop: what goes over the service socket, what the server remembers, and
- * what the phone keeps. A page keeps it in its data and draws it.
+ * The user's chat with one shop: messages of the service socket, the history on the server, and the messages saved on
+ * the phone. A page keeps it in its data.
  */
 export function serviceChat() {
   const user = knownUser()
   const userId = user?.id ?? 0
-  /** Messages of this visit: once the line is back they go out again by themselves. */
+  /** Ids of the messages that were sent while this page was open. They are sent again after a lost connection. */
   const written = new Set<string>()
   let typing: ReturnType<typeof setTimeout>
   let waiting: ReturnType<typeof setTimeout>
   let stopListening: (() => void) | undefined
   let isShow = true
   let greeting: ChatMessage | undefined
-  /** Agent and history are there. Who says before that he is there greets, and says nothing else. */
+  /** Set once the agent and the history have loaded. Until then, a message that an agent is available is a greeting. */
   let isLive = false
   let olderPages = 1
   const older = oneAtATime()
@@ -66,21 +66,20 @@ export function serviceChat() {
   return {
     user,
     to_data: { id: 0, name: '', avatar: '', merchant_id: '', merchant_name: '' },
-    /** -1: not known yet. */
+    /** -1 until it is known. */
     kefu_status: -1,
     isTyping: false,
     absenceText: '',
     talk: conversation(),
     replay_data: [] as QuickReply[],
-    /** The agent has answered, and not only been remembered. */
+    /** An agent has answered. Until then, `to_data` may have the agent of an earlier chat. */
     isGreeted: false,
-    /** Nobody has answered, or there is no line to ask on. */
+    /** No agent has answered, or the socket is not connected. */
     isUnanswered: false,
-    /** The server's history has been asked for. */
+    /** The history has loaded or failed. */
     isHttp: false,
-    /** The shop answers no chats. */
+    /** The shop has no customer service. */
     isClosed: false,
-    /** The server may know still older messages. */
     hasOlder: true,
 
     open(merchantId: string, merchantName = '') {
@@ -88,7 +87,7 @@ export function serviceChat() {
       const known = db.get(`shop_data_${merchantId}`)
       if (known && known.time + SHOP_KNOWN_FOR > Date.now()) this.takeShop(known.data)
       this.talk.restore(db.get(`newMsgData${merchantId}_${userId}`) || [])
-      // Who answered last will do until somebody reports: one can write at once, whatever the line is like.
+      // Until an agent answers, messages go to the last one, so that the user can write at once.
       const last = this.talk.msgData.findLast(({ role, from_id }) => role === 'service' && from_id)
       if (last)
         Object.assign(this.to_data, { id: last.from_id, name: last.kefu_nickname || last.from_name || '' })
@@ -105,16 +104,16 @@ export function serviceChat() {
     giveUpWaiting() {
       if (this.isGreeted) return
       this.isUnanswered = true
-      // That is no absence. Once the line is back the agent is greeted anew.
+      // A lost connection says nothing about the agent. A new greeting is requested once it is back.
       if (shared.isServiceOffline) return
-      // A state that was told meanwhile, or the shop's own words for its absence, say more than the silence.
+      // A status or an absence text that was received meanwhile is more precise.
       if (this.kefu_status < 0) this.kefu_status = OFFLINE
       this.absenceText ||= absences[OFFLINE]!
     },
     hide() {
       isShow = false
     },
-    /** What came meanwhile went to other pages. */
+    /** Loads the messages that arrived while the page was covered. */
     show() {
       if (isShow) return
       isShow = true
@@ -126,7 +125,9 @@ export function serviceChat() {
       clearTimeout(waiting)
       waiting = setTimeout(() => this.giveUpWaiting(), GREETING_PATIENCE)
     },
-    /** Somebody else may have signed in while the page lay beneath: nothing of this user may become his. */
+    /**
+     * Another user may have signed in while the page was covered. Nothing of this chat may be sent or saved for them.
+     */
     isOwn: () => !userId || ownerId() === userId,
     send(frame: SocketRecord) {
       if (!this.isOwn()) return
@@ -140,7 +141,7 @@ export function serviceChat() {
       if (this.isOwn()) db.set(key, this.talk.tail(db.get(key) || []))
     },
 
-    // ---- what the server knows ----
+    // ---- data from the server ----
 
     takeShop({ logo, name }: Merchant) {
       Object.assign(this.to_data, { avatar: logo, merchant_name: name })
@@ -175,7 +176,7 @@ export function serviceChat() {
       if (isShow) this.tellRead()
       this.keep()
     },
-    /** Each step of a scrolling asks for them. */
+    /** Called repeatedly while the user scrolls: only one request runs at a time. */
     loadOlder() {
       return older.run(async () => {
         if (!this.isHttp || !this.hasOlder) return
@@ -187,7 +188,7 @@ export function serviceChat() {
         this.talk.merge(reply.data)
       })
     },
-    /** After a gap: first what arrived after all, then once more what did not. */
+    /** After a lost connection: loads the history, then sends the messages again that have not arrived. */
     async catchUp() {
       if (!this.isGreeted) this.welcome()
       if (!this.replay_data.length) void this.chat_replay()
@@ -196,17 +197,17 @@ export function serviceChat() {
       for (const message of this.talk.open()) if (written.has(message.random_string!)) this.re_send(message)
     },
 
-    // ---- what comes in ----
+    // ---- received messages ----
 
     receive(frame: SocketRecord) {
       if (frame.type === 'chat_send') {
         if (!this.talk.received(String(frame.random_string)) && this.isHttp) return void this.chat_history()
         return this.keep()
       }
-      // Nobody has seen it yet: the next look at the page brings it.
+      // Not marked as read while the page is covered: `show` loads the messages later.
       if (!isShow) return
       if (frame.type === 'reconnection') return void this.catchUp()
-      // A shop's id is a text in an address and a number in a frame.
+      // A shop's id is a text in the address of a page, and a number in a socket message.
       const isOurs = String(frame.merchant_id) === this.to_data.merchant_id
       if (isOurs && frame.from_id && !this.isGreeted) void this.meet(frame)
       const isAgent = frame.from_id === this.to_data.id
@@ -226,7 +227,7 @@ export function serviceChat() {
       if (isOurs) this.takeMessage(frame)
       events.emit('msgReceiveList', { ...frame, isRead: isOurs })
     },
-    /** The agent stays the same for as long as the page is open. */
+    /** The agent stays the same while the page is open. */
     async meet(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
@@ -254,7 +255,7 @@ export function serviceChat() {
       this.tellRead({ msg_id: frame.msg_id ?? 0 })
       this.keep()
     },
-    /** It stands below what was said before. One that nobody has answered gives way to the next. */
+    /** Adds the greeting below the history. It replaces an earlier one to which the user has not replied. */
     greet() {
       const message = greeting
       greeting = undefined
@@ -274,7 +275,7 @@ export function serviceChat() {
       this.absenceText = absences[this.kefu_status] ?? this.absenceText
     },
 
-    // ---- what the shopper says ----
+    // ---- messages of the user ----
 
     own(msg: ChatMessage['msg'], chat_type: ChatKind): ChatMessage {
       const { id, merchant_id, merchant_name } = this.to_data
@@ -292,7 +293,7 @@ export function serviceChat() {
         isRead: false,
       }
     },
-    /** False when it could not even be tried. */
+    /** Returns true, or nothing if the message is empty or the agent is unknown. */
     sendMsg<Kind extends ChatKind>(kind: Kind, body: Outgoing[Kind]) {
       const { id, merchant_id } = this.to_data
       if (body === '') return void toast('不能发送空消息')
@@ -310,7 +311,7 @@ export function serviceChat() {
       events.emit('msgReceiveList', { ...message, msg: writeBody(body), type: 'chat', isRead: true })
       return true
     },
-    /** The same message once more: who has it already takes it for the same. */
+    /** The message keeps its `random_string`, by which the server recognises a copy. */
     re_send(message: ChatMessage) {
       written.add(message.random_string!)
       this.talk.sendAgain(message, shopTime())
@@ -328,10 +329,10 @@ export function serviceChat() {
         report({ event: 'service_chat_fail', name: '客服发消息', page: '客服', keyword })
       }, PATIENCE)
     },
-    /** The usual questions need no agent. */
+    /** Answers a frequent question with its saved reply, without an agent. */
     replyClick({ keyword, reply }: QuickReply) {
       const { id, name, avatar } = this.to_data
-      // Tapped twice: its answer is the last thing that was said.
+      // Ignores a double tap: the question and its answer are the last messages.
       const before = this.talk.msgData.at(-2)
       if (before?.reply && before.msg === keyword) return
       const question = { ...this.own(keyword, 'text'), reply: true as const }

@@ -1,7 +1,6 @@
 import type { UserInfo } from '@/contract/user'
 import type { QueryValue } from '@/kit/route'
 
-/** Where a tap leads. */
 export interface Target {
   url: string
   query?: Record<string, QueryValue>
@@ -16,7 +15,7 @@ export const PROFILE: Target = { url: '/topic/setting/gerenziliao' }
 
 export const orders = (type: number): Target => ({ url: '/pages/order/my_order', query: { type } })
 
-/** The shortcuts to orders, by the names under which the server counts them. */
+/** Shortcuts to orders. `status` is the key under which the server counts them. */
 export const orderEntries = [
   { status: '1', name: '待付款', icon: 'wallet', target: orders(1) },
   { status: '2', name: '待发货', icon: 'package', target: orders(2) },
@@ -29,9 +28,8 @@ export interface Service {
   name: string
   icon: string
   url?: string
-  /** What it does instead of opening its page. */
+  /** Action of the entry, if it does not open a page of the app. */
   type?: 'phone' | 'live' | 'appshare' | 'MP'
-  /** How a tap is reported. */
   report?: { event: string; name: string }
 }
 
@@ -62,21 +60,20 @@ export const services: Service[] = [
   { name: '分享', icon: 'share-3', type: 'appshare' },
 ]
 
-/** Only who is verified by real name may go on air. */
+/** Only users with a verified identity can open the anchor centre. */
 export function anchorTarget({ real_authentication_status }: Partial<UserInfo>): Target {
   return real_authentication_status === 1
     ? { url: '/pages-live/live/anchor', query: { type: 'live' } }
     : { url: '/topic/setting/account_legalize', query: { formTo: 'my' } }
 }
 
-/** What the user owns, as the server tells it. */
 export const equityOf = ({ point = 0, coupon_num = 0, red_packet_amt = 0 }: Partial<UserInfo>) => [
   { amount: point, title: '积分', text: '兑换好物', url: POINTS },
   { amount: coupon_num, title: '优惠券', text: '淘券享优惠', url: '/pages/my/coupon' },
   { amount: red_packet_amt, title: '红包', text: '红包余额', url: '/pages/activity/red_packet/details' },
 ]
 
-/** Counters of the creator; likes have no page of their own. */
+/** Counters of the user as an author. Likes have no page. */
 export function countersOf({ id, nickname, ...user }: Partial<UserInfo>) {
   const people = (type: number): Target => ({
     url: '/pages-live/record-video/focus',

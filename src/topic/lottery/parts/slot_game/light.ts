@@ -1,10 +1,13 @@
 import { lap, type Step } from '@/domain/lottery/lap'
 import { uptime } from '@/kit/system'
 
-/** The light that runs over the board. It goes by the clock: whoever looks away finds it where it would be. */
+/**
+ * The light that moves over the board. Its position depends on the clock: a user who comes back to the page finds it
+ * where it would be.
+ */
 export function runningLight() {
   return {
-    /** The cell that is lit; -1: none. */
+    /** Index of the lit cell; -1 for none. */
     cell: -1,
     isRunning: false,
     steps: [] as Step[],
@@ -12,7 +15,7 @@ export function runningLight() {
     timer: undefined as ReturnType<typeof setTimeout> | undefined,
     arrived: () => {},
 
-    /** Runs to a cell. The promise is kept when it stands there. */
+    /** Moves to a cell, and resolves when it has arrived. */
     run(to: number) {
       this.steps = lap(this.cell, to)
       this.startedAt = uptime()
@@ -35,7 +38,7 @@ export function runningLight() {
         this.arrived()
       }
     },
-    /** Nobody sees it. `go` takes it up again. */
+    /** Stops the timer while the page is hidden. `resume` continues. */
     rest() {
       clearTimeout(this.timer)
     },
