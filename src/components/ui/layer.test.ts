@@ -14,7 +14,7 @@ function pageOfTwo() {
   return { open, onBeside, layers, page }
 }
 
-it('lies over what was opened before it, whichever came to the page first', async () => {
+it('covers a layer that was opened earlier, whatever their order in the page', async () => {
   const { open, layers } = pageOfTwo()
   open.second = true
   await nextTick()
@@ -23,7 +23,7 @@ it('lies over what was opened before it, whichever came to the page first', asyn
   expect(layers().map((layer) => layer.textContent)).toEqual(['second', 'first'])
 })
 
-it('leaves nothing out of reach behind, whichever closes first', async () => {
+it('makes the page usable again when the last layer closes, whichever closes first', async () => {
   const { open, page } = pageOfTwo()
   const beneath = document.createElement('main')
   page.prepend(beneath)
@@ -41,7 +41,7 @@ it('leaves nothing out of reach behind, whichever closes first', async () => {
   }
 })
 
-it('gives back what has moved elsewhere meanwhile', async () => {
+it('makes an element usable again that has left the page meanwhile', async () => {
   const { open, page } = pageOfTwo()
   const film = document.createElement('video')
   page.prepend(film)
@@ -54,7 +54,7 @@ it('gives back what has moved elsewhere meanwhile', async () => {
   expect(film.inert).toBe(false)
 })
 
-it('is not closed by the second half of the double tap that opened it', async () => {
+it('ignores the second tap of the double tap that opened it', async () => {
   const { open, onBeside, layers } = pageOfTwo()
   open.first = true
   await nextTick()

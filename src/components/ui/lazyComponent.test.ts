@@ -13,7 +13,7 @@ type Shown = new () => { isOpen: boolean; show(): void }
 const pageWith = (load: () => Promise<{ default: typeof Sheet }>) =>
   createApp({ render: () => h(lazyComponent(load), { ref: 'sheet' }) }).mount(document.createElement('div'))
 
-it('opens a sheet whose code was still on its way when it was asked for', async () => {
+it('opens a sheet as soon as its code has loaded', async () => {
   let bring: (code: { default: typeof Sheet }) => void
   const page = pageWith(() => new Promise((done) => (bring = done)))
   const opened = withLoadedRef<Shown>(page, 'sheet', (it) => it.show())
@@ -25,7 +25,7 @@ it('opens a sheet whose code was still on its way when it was asked for', async 
   expect(uiState.opening).toBe(0)
 })
 
-it('says so when the code cannot be had', async () => {
+it('shows a message if the code cannot be loaded', async () => {
   const page = pageWith(() => Promise.reject(new Error('offline')))
   await withLoadedRef<Shown>(page, 'sheet', (it) => it.show())
   expect(uiState.toast?.text).toBe('网络错误,请重试')

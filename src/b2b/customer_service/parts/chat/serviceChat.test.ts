@@ -30,7 +30,7 @@ const say = (msg: string, more = {}) =>
     ...more,
   })
 
-test('who greets does so once; whatever else an agent says stays, also while he is busy', async () => {
+test('shows one greeting, and all other messages of an agent, even a busy one', async () => {
   const chat = serviceChat()
   chat.open('101')
   say('您好', { kefu_status: 1, type: 'chat' })
@@ -45,7 +45,7 @@ test('who greets does so once; whatever else an agent says stays, also while he 
 test.each([
   ['', '客服不在线'],
   ['九点以后回复', '九点以后回复'],
-])('who finds nobody is told so, until somebody greets after all: %s', async (msg, told) => {
+])('shows that no agent is available until one greets the user: %s', async (msg, told) => {
   vi.useFakeTimers()
   const chat = serviceChat()
   chat.open('101')
@@ -59,7 +59,7 @@ test.each([
   chat.close()
 })
 
-test('each page of what is older comes once, and none is left out, however often a scrolling asks', async () => {
+test('loads each page of older messages once, however often it is requested', async () => {
   const row = { msg: '您好', chat_type: 'text', role: 'service', ctime: '2024-03-05 12:00:00' }
   history.rows = Array.from({ length: 100 }, (_, n) => ({ ...row, random_string: `${n}` }))
   const chat = serviceChat()
