@@ -10,7 +10,7 @@ import { toCents } from '@/domain/money'
 import { route } from '@/kit/route'
 import { toast } from '@/kit/ui'
 
-/** Buys what friends have helped to: one piece, at the price that they have reached. */
+/** Sells one piece of an item at the price that a boost has reached. */
 export function boostSale() {
   const sale = reactive({
     boost: null as BoostDetail | null,
@@ -23,7 +23,7 @@ export function boostSale() {
       return {
         ...offer,
         price,
-        // What the order counts with: its sum and its freight are those of the reached price.
+        // The order calculates its total and its freight from this price.
         normal: price,
         reference: offer.normal,
         label: '助力价',

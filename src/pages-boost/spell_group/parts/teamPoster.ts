@@ -4,7 +4,7 @@ import type { Drawing } from '@/kit/drawing'
 
 const LINE = 11
 
-/** The goods, its price in the team, and the code that leads there. */
+/** Shows the item, its team price, and a QR code with the link to the team. */
 export function teamPoster(
   picture: string,
   link: string,

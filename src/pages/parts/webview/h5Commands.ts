@@ -11,7 +11,7 @@ import { toast } from '@/kit/ui'
 
 const FROM_H5 = 'vomo-front'
 const FROM_APP = 'vomo-front-app'
-/** So long the H5 page keeps the callback of an answered request. */
+/** Milliseconds before the H5 page is told to delete the callback of a request. */
 const CLEAN_AFTER = 500
 
 export interface ShareContent {
@@ -23,13 +23,13 @@ export interface ShareContent {
 
 interface Request {
   cmd: string
-  /** The H5 page's name for the callback that awaits the answer. */
+  /** Name of the callback in the H5 page that receives the reply. */
   func?: string
   key?: keyof Stored
   data?: unknown
 }
 
-/** The page that shows the H5 page. */
+/** The page of the app that shows the H5 page. */
 interface Host {
   post(message: object): void
   announced(): void
@@ -38,7 +38,7 @@ interface Host {
 }
 
 export function sendToH5(host: Host, cmd: string, data?: unknown, func?: string) {
-  // The stamp tells two messages with the same content apart.
+  // Distinguishes two messages with the same content.
   const _time = `${Date.now()}_${Math.floor(Math.random() * 10000)}`
   host.post({ platform: FROM_APP, cmd, func, data, _time })
 }
@@ -58,12 +58,12 @@ function sendStorage(request: Request, host: Host) {
   else clean(host, request)
 }
 
-/** What came from the H5 page, of which any field may be missing. */
+/** Fields of a value from the H5 page, all of which may be missing. */
 function record<Fields>(value: unknown): Partial<Fields> {
   return typeof value === 'object' && value ? value : {}
 }
 
-/** What an H5 page of our own may ask of the app, under the names that those pages know. */
+/** Commands that the platform's own H5 pages can send. Their names are fixed by those pages. */
 const commands: Record<string, (request: Request, host: Host) => void> = {
   onload(request, host) {
     host.announced()
@@ -112,7 +112,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
   },
 }
 
-/** Carries out what the H5 page asks for. Anything that is no request of ours is left alone. */
+/** Runs a command from the H5 page. Ignores all other messages. */
 export function handleH5Message(host: Host, value: unknown) {
   const request = record<Request & { platform: string }>(value)
   const { cmd = '' } = request

@@ -1,6 +1,6 @@
 import type { Chip } from '@/components/ui/kx-text.vue'
 
-/** Stands before goods that are collected with a code. */
+/** Label before the name of an item that is collected with a code. */
 export const voucherChip: Chip = {
   type: 'label',
   text: '核销码',

@@ -1,12 +1,12 @@
 import type { LinkItem } from '@/contract/v4homepage'
 
-/** The styles whose items are pictures that lead somewhere. */
+/** Styles whose items are pictures with links. */
 export type LinkStyle = 1 | 2 | 4 | 5 | 6
 
 interface Kind {
   name: string
   event: string
-  /** Under which key a tap is counted; `position` begins with 1. */
+  /** Key of the counter for a tap on the item; `position` begins with 1. */
   gather?(item: LinkItem, position: number): string
   remark?: string
 }
@@ -39,7 +39,6 @@ const KINDS: Record<LinkStyle, Kind> = {
   },
 }
 
-/** How a tap on an item is reported: its event, what it is called there, and the counter it adds to. */
 export function linkReport(style: LinkStyle, item: LinkItem, index: number) {
   const { name, event, gather, remark = '' } = KINDS[style]
   return {

@@ -5,16 +5,16 @@ import { goBack, topPage } from '@/kit/stack'
 import { toast } from '@/kit/ui'
 
 const RUNNING = '进行中'
-/** The shopper reads why before the page closes. */
+/** Milliseconds before the page closes, so that the user can read the reason. */
 const LEAVE_DELAY = 2000
 
-/** What both pages of an add-on activity know of it. They leave when it does not run. */
+/** Status of an add-on activity, for both of its pages. Closes the page if the activity is not running. */
 export function addOnStanding() {
   let leaving: ReturnType<typeof setTimeout> | undefined
   const page = topPage()
   return reactive({
     activity: null as AddOnStanding | null,
-    /** True while the activity runs. */
+    /** Returns whether the activity is running. */
     take(reply: MarkupStanding) {
       const activity = readStanding(reply)
       const isRunning = activity?.state === RUNNING

@@ -2,11 +2,10 @@ import { h5Api, webChatUrl } from '@/config/settings'
 
 interface Channel {
   accessId: string
-  /** By their ids. */
   shops: number[]
 }
 
-/** Shops that answer over an outside service, by the channel they have there. The first also serves everybody else. */
+/** Channels of shops that use an outside chat service. All other shops use the first channel. */
 const channels: [Channel, ...Channel[]] = [
   { accessId: '3b7e5d21-6f40-4c9a-b2e7-517d0a4c6f35', shops: [25] },
   { accessId: '8e2c4a17-d95b-4f03-a6c1-2b7f8e0d9a64', shops: [27] },
@@ -19,7 +18,6 @@ const channels: [Channel, ...Channel[]] = [
   { accessId: '9a1f7c64-3d2b-4e85-a0f6-7e8c5b1d4a39', shops: [13] },
 ]
 
-/** Where a shop's customers are answered. */
 export function webChatAddress(shop: string) {
   const at = channels.findIndex(({ shops }) => shops.includes(Number(shop)))
   const { accessId } = channels[at] ?? channels[0]

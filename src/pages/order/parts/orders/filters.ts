@@ -1,8 +1,6 @@
 import { OrderStatus, OrderType } from '@/contract/codes'
 import { Delivery } from '@/contract/delivery'
 
-/** What the order list can be narrowed to. */
-
 export interface OrderFilter {
   name: string
   ship_method: number
@@ -18,7 +16,7 @@ export const orderFilters: OrderFilter[] = [
   { name: '酒店订单', ship_method: 0, order_type: OrderType.hotel },
 ]
 
-/** The kind of order that a page asks for by its query key `from`. */
+/** Filter for the query key `from` of the order list. */
 export function filterFrom(from?: string): OrderFilter {
   const name = from === 'food' ? '门店订单' : from === 'hotel' ? '酒店订单' : '全部订单'
   return orderFilters.find((kind) => kind.name === name)!

@@ -5,7 +5,7 @@ import { channelKey } from '@/config/settings'
 import { channelArray } from '@/domain/channel'
 import { systemInfo } from '@/kit/system'
 
-/** Tells once per installation through which channel the app came here, until the server has heard it. */
+/** Reports once per installation from which channel the app was installed. Repeated until the server has replied. */
 export async function getImeiIdfa() {
   const known = db.get('osInfo')
   if (known && known.conversion > 0) return

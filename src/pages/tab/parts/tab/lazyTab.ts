@@ -2,12 +2,12 @@ import type { Component } from 'vue'
 
 type Instance<Content> = Content extends new (...args: never[]) => infer One ? One : never
 
-/** A content of the tab page whose code comes later. `update` is checked against the component that is fetched. */
+/** A tab of the main page whose code loads later. The type of `update` is checked against the loaded component. */
 export interface LazyTabContent<Content extends Component = Component> {
   number: number
-  /** Of its title bar, which stands before the code is there. */
+  /** Title of the bar that is shown until the code has loaded. */
   title?: string
-  /** Of the skeleton that stands below it meanwhile. */
+  /** Shape of the skeleton that is shown until the code has loaded. */
   shape?: 'cart' | 'cards' | 'mine'
   load(): Promise<{ default: Content }>
   update(content: Instance<Content>): void

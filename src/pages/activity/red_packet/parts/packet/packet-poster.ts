@@ -14,7 +14,7 @@ const card = (x: number, y: number, width: number, height: number, colour: strin
   height,
 })
 
-/** Shares a campaign, and a poster of it: a card with its picture and code before the same picture out of focus. */
+/** Shares a campaign, or a poster of it: a card with its picture and QR code in front of the blurred picture. */
 export default defineComponent({
   extends: KxSharePoster,
   props: { name: { type: String, required: true } },

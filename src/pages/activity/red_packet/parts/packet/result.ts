@@ -1,2 +1,2 @@
-/** Where the result page shows the edge of the packet's pocket, in rpx below the title bar. */
+/** Distance from the title bar to the edge of the packet's pocket on the result page, in rpx. */
 export const POCKET_AT = 760
