@@ -15,6 +15,6 @@ it.each([
     { href_type: 4, link: 'https://a.cn/?b=1' },
     `/topic/setting/url_webview?url=${encodeURIComponent('{"url":"https://a.cn/?b=1"}')}`,
   ],
-])('a picture of the window with %o leads to "%s"', (link, address) => {
+])('link %o of a picture opens "%s"', (link, address) => {
   expect(linkRoute(101, { img: '', ...link })).toBe(address)
 })
