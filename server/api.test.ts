@@ -13,7 +13,7 @@ const odd: unknown[] = [null, 7, true, 'x', [null], [[1]], { 0: null }, { 0: 7 }
 
 it('every method answers or refuses, whatever kind its fields are of', async () => {
   vi.spyOn(console, 'info').mockReturnValue()
-  /** Each fault once, with the fields that showed it. */
+  /** Each error once, with the fields that caused it. */
   const faults = new Map<string, object>()
   for (const method of Object.keys(handlers)) {
     resetStore()
@@ -45,7 +45,7 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
     }
   }
   expect(faults).toEqual(new Map())
-  // Thousands of calls take their time on a busy machine.
+  // Thousands of requests take long on a busy machine.
 }, 120_000)
 
 it('a list without end is refused, however it came to stand where a number is read', async () => {

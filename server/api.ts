@@ -21,14 +21,13 @@ import { takeUpload } from './uploads'
 const ODD_REQUEST = '请求错误,请稍后重试'
 const FAILED = '系统繁忙,请稍后再试'
 
-/** The largest order takes a tenth of it. Uploads have a limit of their own. */
+/** In bytes: ten times the largest order. Uploads have their own limit. */
 const LONGEST_REQUEST = 256 * 1024
 
 type Fields = Record<string, unknown>
 
 const mayChange = (method: MethodName) => !isReadRequest(methods[method])
 
-/** What GETs carry besides single values. */
 const isRecord = (method: string, name: string) =>
   name === 'app_info' || (method === 'goods.getlist' && name === 'where')
 
@@ -41,7 +40,7 @@ function fieldsOf(request: FastifyRequest): Fields {
 
 const FLAGS = ['wanted', 'isAfterSale']
 
-/** The fields of a GET stand in its address, each as text; records among them are JSON. */
+/** Restores the types of a GET request's fields, which are all text in its address. */
 export function readAddress(method: string, fields: Record<string, string>): Fields {
   const read = JSON.parse(readNumbers(JSON.stringify(fields))) as Fields
   for (const [name, value] of Object.entries(fields))
@@ -71,7 +70,7 @@ export async function run(method: string, fields: Fields, call: Call) {
   if (!Object.hasOwn(methods, method) || !isSafeInput(fields)) throw new Refusal(ODD_REQUEST)
   const handler = handlers[method as MethodName] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
-  // What can't be kept must not be promised to anybody.
+  // While the store cannot be saved, write requests are refused.
   if (isSaveFailing() && mayChange(method as MethodName)) throw new Refusal(FAILED)
   if (call.user && isOverRecordLimit(method as MethodName, call.user.id))
     throw new Refusal('您的记录过多，暂时无法操作，请联系客服')
@@ -81,15 +80,14 @@ export async function run(method: string, fields: Fields, call: Call) {
 }
 
 /**
- * The shop's own pictures are kept without a host; a reply names the one that the app asked. What begins with "/h5/"
- * is a page of the site beside it.
+ * Adds the origin to addresses of files, which are saved without one, and to addresses of the H5 site, which begin with
+ * "/h5/".
  */
 const withHost = (reply: object, origin: string) =>
   JSON.stringify(reply)
     .replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
     .replace(/(?<=")\/h5\//g, () => `${h5OriginOf(origin)}/`)
 
-/** Breaks the connection in place of an answer. */
 function drop(request: FastifyRequest, reply: FastifyReply) {
   request.raw.socket.destroy()
   return reply.hijack()

@@ -2,7 +2,7 @@ import type { BesideOf, DataOf, MethodName, RequestOf } from '../src/contract'
 import { LOGIN_EXPIRED } from '../src/contract/codes'
 import type { User } from './store'
 
-/** One call of a server method: who asks, and when. */
+/** The context of a request to a server method. */
 export interface Call {
   token: string
   /** The signed-in user, or null for a guest. */
@@ -14,11 +14,11 @@ export interface Call {
   /** Address under which the app reached the server, for links in replies. */
   origin: string
   deviceId: string
-  /** The address that the request came from. */
+  /** IP address of the client. */
   sender: string
 }
 
-/** What stands beside `data` in a reply. */
+/** A reply with further fields beside `data`. */
 export class Reply<Data, Beside> {
   constructor(
     readonly data: Data,
@@ -29,19 +29,19 @@ export class Reply<Data, Beside> {
 type Result<M extends MethodName> = unknown extends BesideOf<M> ? DataOf<M> : Reply<DataOf<M>, BesideOf<M>>
 
 /**
- * Fields come from outside: a handler checks what it relies on, whatever the type says. It checks everything first and
- * writes afterwards, so that a refusal changes nothing.
+ * Handlers must check the fields that they use, because a client can send other types. They check everything before
+ * they change anything, so that a refusal changes nothing.
  */
 export type Handlers = {
   [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
 }
 
-/** A refusal whose text the user reads. */
+/** Refuses a request. The user sees the message. */
 export class Refusal extends Error {
   constructor(
     message: string,
     readonly data: unknown = null,
-    /** What stands beside `data`, for a page that knows a way on. */
+    /** Further fields of the reply, for pages that offer a way to continue. */
     readonly beside: object = {},
   ) {
     super(message)

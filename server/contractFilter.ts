@@ -13,8 +13,9 @@ import {
 } from './contractTypes'
 
 /**
- * A server of few words: it says what the contract promises, and nothing more. What may be left out is left out where it
- * says nothing (`empty`), or always (`optional`); whole numbers travel as text, lists that may be keyed are.
+ * How much is removed from replies. `empty`: optional fields without a value. `optional`: all optional fields. Both
+ * modes also remove fields that only the trial backend has, and send whole numbers as text, and lists as records where
+ * the contract allows it.
  */
 export type Sparing = 'empty' | 'optional'
 
@@ -28,7 +29,8 @@ interface Way {
 }
 
 function spare(value: unknown, promised: Promised, way: Way): unknown {
-  // Not by the table of names that the app reads them with: one that it lacks would never show.
+  // Depends on the type, not on the names in `numberNames.ts`: tests would otherwise not notice a name that is missing
+  // there.
   if (Number.isSafeInteger(value) && mayBeNumber(promised)) return String(value)
   if (typeof value !== 'object' || !value || isOpen(promised)) return value
   if (way.leaves === 'optional' && mayBeNull(promised)) return null
@@ -59,7 +61,7 @@ export function filterReply(method: string, envelope: object, leaves: Sparing) {
   return { status, msg, ...(isLeftOut ? {} : { data: spare(data, ofData, way) }), ...more }
 }
 
-/** What it does not know of a request it does not hear. */
+/** Removes request fields that only the trial backend supports. */
 export function filterRequest(method: string, fields: Record<string, unknown>) {
   const unheard = (isMethod(method) && extras[method]?.sent) || []
   return Object.fromEntries(Object.entries(fields).filter(([name]) => !unheard.includes(name)))

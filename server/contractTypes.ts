@@ -2,7 +2,7 @@ import { fileURLToPath } from 'node:url'
 import ts from 'typescript'
 import type { MethodName } from '../src/contract'
 
-/** What the contract promises of each method's answer, as the compiler understands it. */
+/** Reads the types of all replies from the contract, with the TypeScript compiler. */
 
 const root = fileURLToPath(new URL('../src/contract/index.ts', import.meta.url))
 const program = ts.createProgram([root], {
@@ -14,7 +14,7 @@ const program = ts.createProgram([root], {
 })
 const checker = program.getTypeChecker()
 
-/** Several types for what may be one or the other. */
+/** Types that a value can have: one, or all members of a union. */
 export type Promised = readonly ts.Type[]
 
 const membersOf = (type: ts.Type): ts.Type[] => (type.isUnion() ? type.types.flatMap(membersOf) : [type])
@@ -26,7 +26,7 @@ const isRecord = (type: ts.Type) => !!(type.flags & ts.TypeFlags.Object) || type
 
 const memo = new Map<string, Promised>()
 
-/** `data` and what stands beside it. */
+/** Types of `data` and of the fields beside it. */
 export function answerOf(method: MethodName): [data: Promised, beside: Promised] {
   const known = (part: string) => memo.get(`${method} ${part}`)
   if (!known('data')) {
@@ -43,7 +43,6 @@ export function answerOf(method: MethodName): [data: Promised, beside: Promised]
   return [known('data')!, known('beside')!]
 }
 
-/** Nothing is known of what stands here. */
 export const isOpen = (promised: Promised) => promised.some(isAny)
 
 const allows = (promised: Promised, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
@@ -52,11 +51,10 @@ export const mayLack = (promised: Promised) => allows(promised, ts.TypeFlags.Und
 
 export const mayBeNumber = (promised: Promised) => promised.some(isNumber)
 
-/** A number, and nothing else where there is one. */
+/** Whether the value is always a number, if it is there at all. */
 export const isNumeric = (promised: Promised) =>
   mayBeNumber(promised) && promised.every((type) => isNumber(type) || mayBeNull([type]) || mayLack([type]))
 
-/** The rows of a list. */
 export const rowsOf = (promised: Promised): Promised =>
   promised
     .filter((type) => isList(type))
@@ -64,7 +62,7 @@ export const rowsOf = (promised: Promised): Promised =>
 
 const records = (promised: Promised) => promised.filter((type) => isRecord(type) && !isList(type))
 
-/** What stands under the keys of a record that is keyed by ids, days or places in a list. */
+/** Types of the values of a record whose keys are ids, days or indexes. */
 export const keyedOf = (promised: Promised): Promised =>
   records(promised).flatMap((type) => {
     const kept =
@@ -80,7 +78,7 @@ export interface Field {
 
 const fields = new WeakMap<Promised, Map<string, Field>>()
 
-/** The named fields of a record. One that only some of several forms have may lack. */
+/** Named fields of a record. In a union of records, a field that one of them does not have can be missing. */
 export function fieldsOf(promised: Promised): Map<string, Field> {
   const known = fields.get(promised)
   if (known) return known

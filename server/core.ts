@@ -14,7 +14,7 @@ const guidePages = [
   campaign('礼到|心到', '先送出去，再请他填地址', 'wrapped-gift.blush.dusk.moon.750x1624'),
 ]
 
-/** Tab bar: what each slot opens (contents 1 to 6) and its two pictures. */
+/** Tab bar: the page of each tab (1 to 6) and its two icons. */
 const tabBar = {
   url_app_index: 1,
   icon_app_index: slot('首页', 'home', 'note'),
@@ -77,16 +77,16 @@ export const settings = {
 
 const accepted = () => null
 
-/** What the app asks while it starts, and what it reports. */
+/** Requests that the app sends when it starts, and reports about its use. */
 export const core: Handlers = {
   'guide.index': () => (store.settings.survey ? survey : { id: 0, tags: [] }),
   'user.getsetting': () => settings,
   'pages.hotpage'(_fields, { user, now }) {
-    // A guest cannot sign in for points: the tip would send everybody to the login page.
+    // Guests cannot sign in for points: the reminder would send all of them to the login page.
     const signedIn = user ? signInOf(user, now) : { today: true, days: 0 }
     return hotPage(signedIn, now)
   },
-  // The resources are always those that this server hands out.
+  // The app always comes from this server, so there is never an update.
   'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
   'user.trace'({ event_name }, { user, now }) {
     if (user && event_name === 'user_login') noteOpening(user, now)

@@ -2,29 +2,29 @@ import { copyFileSync, existsSync, renameSync, rmSync, statSync, writeFileSync }
 import { dirname, join } from 'node:path'
 import Sqlite from 'libsql'
 
-/** The rows of each table. In the file each is JSON. */
+/** Rows of each table. The file contains them as JSON. */
 export type Tables = Record<string, unknown[]>
 
-/** Rows that a table lacks, by their places, and how many it has then. */
+/** Changed rows of a table with their indexes, and its new number of rows. */
 interface Change {
   name: string
   length: number
   rows: [place: number, json: string][]
 }
 
-/** So many milliseconds a start waits for the backend before it to end. */
+/** How long a start waits for the previous server process to end, in ms. */
 const PATIENCE = 2000
-/** Logins and addresses are nobody else's business, whatever folder was named. */
+/** Only the owner can read the files, because they contain logins and addresses. */
 const mode = 0o600
 
 const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size ?? 0
 
-/** A name of its own: somebody may want to look what can be saved of it. */
+/** New name for a file that cannot be used. It is kept, because some of its data may still be recovered. */
 const asideIn = (folder: string) => join(folder, `store.${new Date().toISOString().replace(/\W/g, '')}.db`)
 
 function moveAside(file: string) {
   const aside = asideIn(dirname(file))
-  // Its log goes along, of whichever kind: that would be written into whatever takes its place.
+  // The log is moved, too: SQLite would otherwise apply it to the file that takes this place.
   for (const end of ['', '-journal', '-wal']) if (existsSync(file + end)) renameSync(file + end, aside + end)
   return aside
 }
@@ -34,12 +34,13 @@ const isDamage = (error: unknown) =>
   ['SQLITE_CORRUPT', 'SQLITE_NOTADB'].includes((error as { code: string }).code)
 
 /**
- * Opens the file in which a folder keeps what people do. Nobody else can until this process ends. A damaged one is put
- * aside, and the copy that was made at the last start takes its place.
+ * Opens the database of a folder, and locks it until this process ends. A damaged file is moved aside and replaced by
+ * the copy from the last start.
  */
 export function openDatabase(folder: string): Database {
   const gate = new Sqlite(join(folder, 'store.lock'), { timeout: PATIENCE })
-  // Held apart from the file itself: while one start puts that aside, another would open what takes its place.
+  // The lock is a separate file: while one process moves a damaged database aside, another could otherwise open its
+  // replacement.
   gate.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE')
   return openBehind(gate, folder)
 }
@@ -55,8 +56,8 @@ function openBehind(gate: Sqlite.Database, folder: string): Database {
   writeFileSync(file, '', { flag: 'a', mode })
   const sqlite = new Sqlite(file, { timeout: PATIENCE })
   try {
-    // What is kept goes into the file itself. Of a log that is written there later, SQLite drops without a word whatever
-    // follows a damaged place.
+    // Writes to the database file itself. After a damaged place in a write-ahead log, SQLite silently drops the rest of
+    // the log.
     sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = FULL;
       BEGIN EXCLUSIVE; COMMIT`)
     return new Database(folder, sqlite, copy, gate)
@@ -68,10 +69,10 @@ function openBehind(gate: Sqlite.Database, folder: string): Database {
   }
 }
 
-/** A file that is open. It keeps in mind what stands in it, to write only what has changed. */
+/** An open database file. It remembers the rows in the file, so that it writes only those that have changed. */
 export class Database {
   private readonly written: Record<string, string[]> = {}
-  /** What stood there when it was opened. */
+  /** The tables as they were when the file was opened. */
   readonly found: Tables = {}
 
   constructor(
@@ -83,7 +84,8 @@ export class Database {
     const coming = `${copy}.new`
     writeFileSync(coming, '', { mode })
     try {
-      // Comes first, since it reads all of the file: once there are statements, a damaged one could not be closed.
+      // Must come first, because it reads the whole file: after a statement was prepared, a damaged file could not be
+      // closed.
       sqlite.exec(`VACUUM INTO '${coming.replaceAll("'", "''")}'`)
       for (const name of this.column(`SELECT name FROM sqlite_master WHERE type = 'table'`)) {
         const rows = this.column(`SELECT record FROM "${name}" ORDER BY place`)
@@ -100,14 +102,16 @@ export class Database {
     return this.sqlite.prepare(query).pluck().all() as string[]
   }
 
-  /** For what was found and is of no use, before something else takes its place. Gives the name that it has now. */
+  /**
+   * Copies the tables that were found but cannot be used, before they are overwritten. Returns the path of the copy.
+   */
   copyAside() {
     const aside = asideIn(this.folder)
     copyFileSync(this.copy, aside)
     return aside
   }
 
-  /** Writes down what has changed, all of it or nothing. Once it returns, this is on the disk. */
+  /** Saves all changes in one transaction. They are on the disk when it returns. */
   keep(tables: Tables) {
     const changes = Object.entries(tables).map(([name, rows]) => this.changeOf(name, rows))
     this.sqlite.exec('BEGIN')
@@ -115,7 +119,7 @@ export class Database {
       for (const change of changes) this.write(change)
       this.sqlite.exec('COMMIT')
     } catch (error) {
-      // A full disk has ended it already: to end it again would fail, and hide the reason.
+      // A full disk has already ended the transaction: a rollback would then fail and hide the reason.
       if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK')
       throw error
     }
@@ -145,7 +149,7 @@ export class Database {
   }
 
   close() {
-    // As long as there are statements, the connection lives on and would keep the file.
+    // Releases the file: the connection stays open as long as there are statements, and would keep it locked.
     this.sqlite.exec(
       'PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM sqlite_master',
     )

@@ -19,14 +19,14 @@ import { clearUploads } from './uploads'
 
 const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
 
-/** For trying things and for tests. Only there while the backend answers to this machine alone. */
+/** Routes for tests and trials. They exist only while the server listens on `localhost` only. */
 export async function devRoutes(server: FastifyInstance) {
-  // The browser of this machine also shows foreign pages, which could ask too.
+  // Foreign pages in a browser on this machine could also send requests.
   server.addHook('onRequest', async ({ headers: { host = '', origin } }, reply) => {
     const isOwn = LOCAL.test(host) && (!origin || origin === `http://${host}`)
     if (!isOwn) return reply.code(403).send()
   })
-  // Whoever has nothing to tell often sends the header all the same.
+  // Many clients send this header without a body.
   const parse = server.getDefaultJsonParser('error', 'error')
   server.addContentTypeParser<string>('application/json', { parseAs: 'string' }, (request, body, done) => {
     void parse(request, body || '{}', done)
@@ -37,7 +37,7 @@ export async function devRoutes(server: FastifyInstance) {
     passTime()
     resetStore()
     seedPast(thisSecond())
-    // An app from before may still be ending its live: the next one must not have that number.
+    // Ids are not reused: an app that was open before the reset may still end its live stream by its id.
     store.lastId = Math.max(store.lastId, lastId)
     setFaults([])
     return { reset: true }
@@ -46,14 +46,14 @@ export async function devRoutes(server: FastifyInstance) {
     code: store.smsCodes.get((request.query as { mobile?: string }).mobile ?? '')?.code ?? null,
   }))
   server.post('/settings', (request) => Object.assign(store.settings, request.body))
-  /** Signs a user in with a given token, without the way through the login page. */
+  /** Signs a user in with the given token, without the login page. */
   server.post('/session', (request) => {
     const { token, mobile } = request.body as { token: string; mobile: string }
     const user = store.users.find((one) => one.mobile === mobile) ?? register(mobile, thisSecond())
     signIn(user, thisSecond(), token)
     return { user }
   })
-  /** Keeps a user from publishing for {days}: -1 for good, 0 ends it. */
+  /** Bans a user from publishing for {days}: -1 for ever, 0 ends the ban. */
   server.post('/ban', (request) => {
     const { mobile, days, reason = '' } = request.body as { mobile: string; days: number; reason?: string }
     const user = store.users.find((one) => one.mobile === mobile)
@@ -61,8 +61,8 @@ export async function devRoutes(server: FastifyInstance) {
     return { done: !!user }
   })
   /**
-   * What the platform thinks of a film or a story {id}: {status} 1 not yet looked at, 2 passed, -1 refused, -2 taken
-   * down; {isOnShelf}; {isForAdults}. {topic, isClosed} closes a topic.
+   * Sets the result of the review of a film or image post {id}: {status} 1 waiting, 2 passed, -1 refused, -2 taken
+   * down; also {isOnShelf} and {isForAdults}. {topic, isClosed} closes a topic.
    */
   server.post('/content', (request) => {
     const { id, topic, isClosed, ...changes } = request.body as Partial<
@@ -74,7 +74,9 @@ export async function devRoutes(server: FastifyInstance) {
     if (closed) closed.isClosed = isClosed
     return { done: !!(content ?? closed) }
   })
-  /** Sends a push message {payload: {title, content, jump, task_id}} to every running app; {type: 'click'} taps it, too. */
+  /**
+   * Sends a push message {payload: {title, content, jump, task_id}} to all running apps. {type: 'click'} also taps it.
+   */
   server.post('/push', (request) => {
     const { payload, type } = request.body as { payload: unknown; type?: 'receive' | 'click' }
     return { apps: pushToAll(payload, type) }
@@ -84,20 +86,23 @@ export async function devRoutes(server: FastifyInstance) {
     setFaults(faults)
     return { faults }
   })
-  /** Answers hold no more than the contract promises: {leaves} tells what else they lack. Without it all is told again. */
+  /**
+   * Removes from replies what the contract does not promise. {leaves} is the mode; without it, replies are complete
+   * again.
+   */
   server.post('/sparing', async (request) => {
     const { leaves } = request.body as { leaves?: Sparing }
     await setContractFilter(leaves)
     return { leaves }
   })
-  /** Lets {seconds} pass, so that what takes days can be seen. */
+  /** Moves the server's clock forward by {seconds}, to test what takes days. */
   server.post('/time', (request) => {
     passTime((request.body as { seconds: number }).seconds)
     return { now: thisSecond() }
   })
   /**
-   * What the platform does in a live room {live_id}: says something to everybody {notice}, ends it {is_stop}, or draws
-   * among its viewers {draw: {word, minutes, winners}}. {ban: {days, reason}} lets its anchor open no other.
+   * Acts as the platform in a live room {live_id}: shows a {notice} to all viewers, ends the live stream {is_stop}, or
+   * starts a draw {draw: {word, minutes, winners}}. {ban: {days, reason}} bans the anchor from opening another room.
    */
   server.post('/live', (request) => {
     const {
@@ -124,7 +129,7 @@ export async function devRoutes(server: FastifyInstance) {
       draw: draw && startDraw(room, { word: '开窑大吉', minutes: 5, winners: 1, ...draw }, thisSecond()),
     }
   })
-  /** Answers an anchor {sn} who asks for his commission: `status` -2 to 2, with a {remark}. */
+  /** Decides an anchor's request {sn} for commission: {status} from -2 to 2, with a {remark}. */
   server.post('/settlement', (request) => {
     const { sn, status, remark = '' } = request.body as { sn: string; status: number; remark?: string }
     const found = store.settlements.find((one) => one.sn === sn)
@@ -135,7 +140,7 @@ export async function devRoutes(server: FastifyInstance) {
     const { sku, stock } = request.body as { sku: number; stock: number }
     return Object.assign(store.skus.get(sku) ?? {}, { stock })
   })
-  /** Another price for a night {day} in a kind of room {room}, or more {others} who have booked it. */
+  /** Changes the price of a night {day} in a room type {room}, or the number of rooms that {others} have booked. */
   server.post('/night', (request) => {
     const { room, day, ...changes } = request.body as { room: number; day: string } & Partial<RoomNight>
     const kind = store.roomTypes.get(room)

@@ -8,7 +8,10 @@ const METRES_PER_MINUTE = new Map<unknown, number>([
   ['ebicycling', 260],
 ])
 
-/** Metres, minutes and the way itself between two places ("latitude,longitude"); undefined where one is missing. */
+/**
+ * Distance in metres, duration in minutes and path between two places ("latitude,longitude"). Undefined if a place or
+ * the mode is missing.
+ */
 export function rideBetween(from: string, to: string, mode: unknown) {
   const [start, end] = [pointOf(from), pointOf(to)]
   const pace = METRES_PER_MINUTE.get(mode)
@@ -17,7 +20,10 @@ export function rideBetween(from: string, to: string, mode: unknown) {
   return { distance: metres, duration: Math.ceil(metres / pace), path: spots.map(pointAt) }
 }
 
-/** Route planning for the app, so that no map service's key lies in it: through the streets of the sample town. */
+/**
+ * Route planning through the streets of the sample town. The server does it, so that the app contains no key of a map
+ * service.
+ */
 export function directionRoutes(server: FastifyInstance) {
   server.get('/map/direction', (request, reply) => {
     const { from, to, mode } = request.query as Record<string, unknown>

@@ -1,19 +1,19 @@
-/** Things that are held in portions, each of which runs out at a time of its own: red packets, points. */
+/** Red packets and points are held in portions, which expire at different times. */
 export interface Portion {
   userId: number
-  /** When it runs out, and what is not spent of it yet. Any other keeps. */
+  /** When the portion expires, and how much of it is left. Missing if it never expires. */
   lasting?: { until: number; left: number }
 }
 
 type Lasting<Entry extends Portion> = Entry & Required<Pick<Portion, 'lasting'>>
 
-/** Portions that will run out with something left in them, the next one first. */
+/** Portions with something left that will expire, the earliest first. */
 export const expiringEntries = <Entry extends Portion>(entries: Entry[]) =>
   entries
     .filter((entry): entry is Lasting<Entry> => !!entry.lasting?.left)
     .sort((one, other) => one.lasting.until - other.lasting.until)
 
-/** What was spent of a portion; without a date it would have kept. */
+/** An amount that was taken from one portion. Without `until`, it would never have expired. */
 export interface Spent {
   until?: number
   left: number
@@ -21,10 +21,10 @@ export interface Spent {
 
 const DAY = 86400
 
-/** When what comes back runs out: when it would have, or a day later where that is over by now. */
+/** When a refunded amount expires: at its old date, or in a day if that has passed. */
 export const refundExpiry = ({ until }: Spent, now: number) => until && (until > now ? until : now + DAY)
 
-/** What runs out first is spent first. Tells what it came from. */
+/** Spends first what expires first. Returns the portions that it was taken from, for a refund. */
 export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
   const spent: Spent[] = []
   let rest = amount

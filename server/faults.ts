@@ -1,16 +1,16 @@
 import type { Sparing } from './contractFilter'
 
-/** Faults that can be switched on for named methods, to see what the app makes of them. */
+/** An error that tests can cause in a method, to see how the app handles it. */
 export interface Fault {
-  /** `*` stands for all of them. `notice` is none: the word of the payment service, which comes late. */
+  /** `*` for all methods. `notice` is the message of the payment service that an order is paid. */
   method: string
   /**
-   * slow: answers after `ms`. hold: answers when faults are set anew. fail: no answer and nothing done. refuse: a plain
-   * refusal. lose: done, but no answer. twice: done twice.
+   * slow: replies after `ms`. hold: replies when the faults are next changed. fail: does nothing and sends no reply.
+   * refuse: refuses the request. lose: does what was requested, but sends no reply. twice: does it twice.
    */
   kind: 'slow' | 'hold' | 'fail' | 'refuse' | 'lose' | 'twice'
   ms?: number
-  /** How many calls it meets; all, when left out. */
+  /** Number of requests that are affected; all if missing. */
   times?: number
 }
 
@@ -28,7 +28,6 @@ export function setFaults(given: Fault[]) {
 
 const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
-/** The time for which a fault keeps something back. */
 export const waitForFault = ({ kind, ms = 3000 }: Fault) => (kind === 'hold' ? release : sleep(ms))
 
 export function nextFault(method: string): Fault | undefined {
@@ -39,7 +38,10 @@ export function nextFault(method: string): Fault | undefined {
 
 type Spare<Value> = (method: string, value: Value) => Value
 
-/** What a server of fewer words hears of a request, and tells in its answer. */
+/**
+ * Filters for requests and replies. `setContractFilter` makes them remove everything that the contract does not
+ * promise.
+ */
 export const contractFilter: { hear: Spare<Record<string, unknown>>; tell: Spare<object> } = {
   hear: (_method, fields) => fields,
   tell: (_method, envelope) => envelope,
@@ -48,7 +50,7 @@ const eloquent = { ...contractFilter }
 
 export async function setContractFilter(leaves?: Sparing) {
   if (!leaves) return Object.assign(contractFilter, eloquent)
-  // It asks the compiler what was promised, which nobody else needs.
+  // Imported only when needed, because it starts the TypeScript compiler.
   const { filterReply, filterRequest } = await import('./contractFilter')
   return Object.assign(contractFilter, {
     hear: filterRequest,

@@ -4,14 +4,14 @@ import type { FastifyInstance } from 'fastify'
 import { renditions } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
-/** Built files carry their content in their names. Drawings must be at hand when the network is gone. */
+/** Names of built files contain a hash, so these files never change. Drawings are also needed without a connection. */
 function cachingOf(path: string) {
   if (path.startsWith('assets/')) return 'max-age=31536000, immutable'
   if (/^(static|fonts)\//.test(path)) return 'max-age=3600, stale-while-revalidate=604800'
   return 'no-cache'
 }
 
-/** Lets routes send files, and serves the built app if there is a folder with it. */
+/** Lets routes send files, and serves the built app from `root` if that is given. */
 export async function fileRoutes(server: FastifyInstance, root?: string) {
   server.delete('/cache', (_request, reply) =>
     reply.header('Clear-Site-Data', '"cache"').send({ done: true }),
@@ -20,7 +20,7 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
   await server.register(files, {
     root,
     cacheControl: false,
-    // The build leaves packed copies beside the files.
+    // The build also writes compressed copies of the files.
     preCompressed: true,
     setHeaders(reply, file) {
       const path = relative(root, file).replace(/\.(br|gz)$/, '')
@@ -33,8 +33,8 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
 }
 
 /**
- * The home page would learn only from its feed with which picture it begins: one header has the browser ask for it
- * at once, the other, which a page can read, names it to the app.
+ * Lets the browser load the first picture of the home page before the app has requested its content. `Link` starts the
+ * download; `Server-Timing`, which a page can read, tells the app the address.
  */
 function pictureHeaders() {
   const picture = firstPicture(Date.now() / 1000)
@@ -46,5 +46,5 @@ function pictureHeaders() {
   }
 }
 
-/** No foreign page may show the app in a frame and have its buttons tapped. */
+/** Other sites must not show the app in a frame, where they could trick users into tapping its buttons. */
 export const PAGE_HEADERS = { 'Content-Security-Policy': "frame-ancestors 'self'" }

@@ -7,7 +7,7 @@ import { addressesOf, findPortProblem, isLocal } from './network'
 const port = Number(process.env.PORT ?? 5180)
 const host = process.env.HOST ?? '127.0.0.1'
 const folder = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta.url))
-/** Each port has a shop of its own. An empty DATA keeps nothing. */
+/** Each port has its own data. With an empty DATA, nothing is saved. */
 const data = process.env.DATA ?? folder(`data/${port}`)
 const isDev = process.argv.includes('--dev')
 
@@ -20,7 +20,7 @@ const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
 if (major < 20 || (major === 20 && minor < 19))
   giveUp(`Node ${process.versions.node} is too old: 20.19 or newer is needed.`)
 
-// Told before the build: nobody should wait for it in vain.
+// Checked before the build, so that nobody waits for it in vain.
 for (const [one, use] of [
   [port, ''],
   [port + 1, `, which the H5 site needs beside ${port},`],
@@ -36,7 +36,8 @@ let database: Database | undefined
 if (data)
   try {
     mkdirSync(data, { recursive: true, mode: 0o700 })
-    // Before the build, during which the port is still free. An older Node could not even read it.
+    // Before the build, because the port stays free until that is done. Imported only here, because an older Node
+    // cannot load the file.
     const { openDatabase } = await import('./database')
     database = openDatabase(data)
   } catch (error) {

@@ -4,7 +4,7 @@ import { networkInterfaces } from 'node:os'
 
 export const isLocal = (host: string) => ['127.0.0.1', '::1', 'localhost'].includes(host)
 
-/** Why nobody can listen there; undefined when somebody can. */
+/** Why the port cannot be used; undefined if it can. */
 export async function findPortProblem(port: number, host: string) {
   const trial = createServer()
   try {
@@ -17,14 +17,14 @@ export async function findPortProblem(port: number, host: string) {
   }
 }
 
-/** Where the H5 site answers for who has reached the app at `origin`: on the next port. */
+/** Origin of the H5 site that belongs to an app origin: it uses the next port. */
 export function h5OriginOf(origin: string) {
   const url = new URL(origin)
   url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + 1)
   return url.origin
 }
 
-/** Where others find whoever listens on `host`. */
+/** Addresses at which a server that listens on `host` can be reached. */
 export function addressesOf(host: string) {
   if (host !== '0.0.0.0' && host !== '::') return [host]
   const all = Object.values(networkInterfaces()).flatMap((found) => found ?? [])

@@ -2,8 +2,8 @@ import { gzipSync } from 'node:zlib'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 
 /**
- * Lists of goods shrink to a fifth. Packed here and now: in the background a reply would wait for the pictures that
- * are drawn there.
+ * Compresses a large reply; a list of goods shrinks to a fifth. This is synchronous, because background threads may be
+ * busy drawing pictures.
  */
 export async function pack(request: FastifyRequest, reply: FastifyReply, payload: unknown) {
   const isWorthIt = typeof payload === 'string' && payload.length > 1000

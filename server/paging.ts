@@ -1,6 +1,6 @@
 const MOST = 1000
 
-/** One page of rows, as `page` (from 1) and `limit` ask for it. */
+/** Returns the requested page of rows. `page` begins at 1. */
 export function pageOf<Row>(rows: Row[], fields: { page?: unknown; limit?: unknown }, usual = 20): Row[] {
   const limit = Math.min(MOST, Math.max(1, Math.floor(Number(fields.limit)) || usual))
   const page = Math.max(1, Math.floor(Number(fields.page)) || 1)

@@ -4,13 +4,13 @@ import { store, type Goods, type Seckill, type Sku } from './store'
 
 const hourOf = ({ batches = [0] }: Seckill, batch: number) => batches[batch] ?? 24
 
-/** Of the day; the end is the beginning of the next batch. */
+/** Start and end of a batch, such as "10:00". A batch ends when the next one starts. */
 export function batchHours(seckill: Seckill, batch: number) {
   const [start, end] = [batch, batch + 1].map((one) => `${PrefixInteger(hourOf(seckill, one), 2)}:00`)
   return { start: start!, end: end! }
 }
 
-/** Today, tomorrow and the day after. */
+/** Daily flash sales repeat after this many days: today's, tomorrow's and the one after. */
 const DAILY_SALES = 3
 
 function daysUntil({ startsInDays, takesTurns }: Seckill, now: number) {
@@ -19,7 +19,7 @@ function daysUntil({ startsInDays, takesTurns }: Seckill, now: number) {
   return ((days % DAILY_SALES) + DAILY_SALES) % DAILY_SALES
 }
 
-/** From when until when a flash sale runs, or one of its batches; the last second is part of it. */
+/** First and last second of a flash sale, or of one of its batches. */
 export function seckillTime(seckill: Seckill, now: number, batch?: number) {
   const { days } = seckill
   const startsInDays = daysUntil(seckill, now)
@@ -27,26 +27,25 @@ export function seckillTime(seckill: Seckill, now: number, batch?: number) {
   return { from: day(now, startsInDays, start), until: day(now, startsInDays + days - 1, end) - 1 }
 }
 
-/** The goods' flash sale, whether it runs or not. */
+/** Flash sale of an item, also if it is not running. */
 export function seckillOf(goods: Goods, now: number) {
   const seckill = goods.seckillId ? store.seckills.get(goods.seckillId) : undefined
   return seckill && { ...seckill, ...seckillTime(seckill, now, goods.seckillBatch) }
 }
 
-/** The same if it runs at this moment. */
 export function runningSeckill(goods: Goods, now: number) {
   const seckill = seckillOf(goods, now)
   return seckill && seckill.from <= now && now <= seckill.until ? seckill : undefined
 }
 
-/** The SKU that a goods is shown with: its first that can be had. */
+/** The SKU that lists show for an item: the first one in stock. */
 export function mainSku(goods: Goods) {
   return goods.skus.find(({ stock }) => stock > 0) ?? goods.skus[0]!
 }
 
 /**
- * What one piece costs at this moment, bought alone. A flash sale whose stock is used up goes on at the normal
- * price.
+ * Current price of one piece that is bought without a team. When the stock of a flash sale is sold out, the normal
+ * price applies.
  */
 export function unitPrice(goods: Goods, sku: Sku, now: number) {
   if (sku.kill?.stock && runningSeckill(goods, now))
@@ -59,24 +58,27 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
-/** Neither to a team nor in a flash sale, whose pages offer nothing else. */
+/** Whether an item is sold neither to teams nor in a flash sale, whose pages offer nothing else. */
 export const isSoldAsUsual = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
 
-/** What a list shows as the goods' price. */
+/** Price of an item in lists. */
 export function shownPrice(goods: Goods, now: number) {
   if (isGroupBuy(goods, now)) return goods.groupBuy!.ladder[0]!.price
   return unitPrice(goods, mainSku(goods), now).price
 }
 
 /**
- * What a goods costs where a person sells it, in his live room, his window or a film: its price outside flash sales and
- * teams, unless only teams can buy it.
+ * Price of an item in live rooms, films and windows of users: the one outside flash sales and teams, unless only teams
+ * can buy it.
  */
 export function soldPrice(goods: Goods, now: number) {
   if (isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone) return shownPrice(goods, now)
   return unitPrice({ ...goods, seckillId: undefined }, mainSku(goods), now).price
 }
 
-/** Cents as the wire's yuan. A number, as the app takes any text, even "0.00", for an amount that is there. */
+/**
+ * Converts cents to the yuan of the contract. Returns a number, because the app takes any text, even "0.00", for an
+ * amount above zero.
+ */
 export const yuan = (cents: number) => cents / 100

@@ -2,14 +2,14 @@ import type { MethodName } from '../src/contract'
 import { store } from './store'
 
 /**
- * More records than anybody gathers in years. All of them are looked through again and again: who adds without end makes
- * the shop slow for everybody.
+ * Maximum number of records of one user. Many requests search whole tables, so more of them would slow the server down
+ * for all users.
  */
 const MOST = 10_000
 
 /**
- * What adds a record each time, costs nothing and has no limit of its own. All else stays open to whoever has been here for
- * long: he buys and pays, cancels, returns, clears up, and asks for help.
+ * Methods that add a record with each request, are free and have no other limit. All others work for every user, so
+ * that users with many records can still buy, cancel, return, delete and ask for help.
  */
 const addsFreely: readonly MethodName[] = [
   'helpingactivities.launch',
@@ -31,6 +31,5 @@ function recordsOf(userId: number) {
   return count
 }
 
-/** Whether the method would add to what is more than enough. */
 export const isOverRecordLimit = (method: MethodName, userId: number) =>
   addsFreely.includes(method) && recordsOf(userId) > MOST

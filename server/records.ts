@@ -1,8 +1,8 @@
 import type { ChatKind } from '../src/contract/chat'
 
 /**
- * The backend's own records. Money is in whole cents, times are Unix seconds; the methods turn both into what
- * the wire wants.
+ * Records of the trial backend. Money is in cents, times are in Unix seconds; the methods convert both for the
+ * contract.
  */
 
 export interface User {
@@ -10,46 +10,45 @@ export interface User {
   mobile: string
   nickname: string
   avatar: string
-  /** 1 male, 2 female, 3 not told. */
+  /** 1 male, 2 female, 3 unknown. */
   sex: 1 | 2 | 3
   birthday: string
   password: string
   inviteCode: string
-  /** May be told about orders and offers by push. */
+  /** Allows push messages about orders and offers. */
   isPush: boolean
   points: number
-  /** Wants to be reminded to sign in for them. */
+  /** Wants a reminder to sign in for points. */
   isSignAlert?: boolean
-  /** What the red packet holds. */
+  /** Balance of the red packet. */
   redPacket: number
-  /** What makers of films say of themselves. */
+  /** Introduction that authors write about themselves. */
   summary?: string
-  /** The shops for which he hands out what is collected with a code. */
+  /** Ids of the shops where the user is a clerk. */
   clerkOf?: number[]
-  /** Came verified with the seed. Whether somebody is verified, `hasRealName` tells. */
+  /** Verified by the seed. To check a user, call `hasRealName`. */
   isVerified?: boolean
-  /** The user who brought him, and when. */
+  /** The user who invited this one, and when. */
   invitation?: { by: number; at: number }
-  /** What the last look at his face has shown. */
   faceCheck?: { at: number; isPassed: boolean }
   liveRoomId?: number
-  /** Watches in youth mode: the guardian's password, and the minutes of the last day on which he did. */
+  /** Youth mode: the guardian's password, and the minutes watched on the last day. */
   youth?: { password: string; day: string; minutes: number }
-  /** May publish nothing for so many days from then; -1: for good. */
+  /** Ban from publishing. `days` is -1 if it never ends. */
   ban?: { at: number; days: number; reason: string }
-  /** When the account was made; missing for those of the first days. */
+  /** Missing for users of the seed. */
   createdAt?: number
-  /** When its owner gave it up. He may come back for a while. */
+  /** When the user closed the account. It can be restored for a while. */
   givenUpAt?: number
-  /** His number had an account before: what is for newcomers he has had. */
+  /** The mobile number had an account before, so the user gets no offers for new users. */
   isBack?: boolean
 }
 
-/** Somebody whom a login service vouches for, with or without an account here. */
+/** A login at another service, such as WeChat, with or without an account here. */
 export interface Identity {
-  /** A secret between the backend and whoever has proved to be them. */
+  /** Secret that only the server and the app that signed in know. */
   id: string
-  /** The service and the id that it knows them by. */
+  /** The service, and the id of the user there. */
   key: string
   nickname?: string
   userId?: number
@@ -81,12 +80,12 @@ export interface Merchant {
   logo: string
   /** One line under the name. */
   summary: string
-  /** It cooks, and is found among the restaurants. */
+  /** Listed among the restaurants. */
   isRestaurant?: boolean
-  /** It has rooms, and no shop to look around in. */
+  /** Has rooms, but no shop page. */
   isHotel?: boolean
   banner: string
-  /** Where its parcels leave from. */
+  /** Place that parcels are sent from. */
   shipFrom: string
   mobile: string
   /** The agent who answers its chats. */
@@ -95,7 +94,7 @@ export interface Merchant {
   /** Freight of a parcel, and the amount from which it is free. */
   freight: number
   freeFrom: number
-  /** The shop's own goods categories in two levels; `parentId` 0 for the first. */
+  /** The shop's own categories in two levels; `parentId` is 0 for the first. */
   categories: { id: number; parentId: number; name: string }[]
 }
 
@@ -122,41 +121,43 @@ export interface Sku {
   price: number
   /** Struck through beside the price; 0 for none. */
   marketPrice: number
-  /** Holds during the goods' `activity`; 0 for none. */
+  /** Price during the `activity` of the goods; 0 for none. */
   activityPrice: number
   stock: number
   image: string
-  /** Its part in the goods' flash sale. */
+  /** Price and stock in the flash sale of the goods. */
   kill?: { price: number; stock: number; /** Per person; 0 for no limit. */ limit: number }
 }
 
-/** A login. */
 export interface Session {
   userId: number
   usedAt: number
-  /** By which the push service knows the phone. */
+  /** Id of the phone at the push service. */
   phone?: string
 }
 
-/** A flash sale. Its days are counted from today, so that one is always running and another always announced. */
+/** A flash sale. Its days are counted from today, so that one is always running and another is always announced. */
 export interface Seckill {
   id: number
   name: string
-  /** 0 for one of the platform. */
+  /** 0 for a flash sale of the platform. */
   merchantId: number
   startsInDays: number
   days: number
-  /** Its days are those of the shop's first day, and come again: what is announced for tomorrow comes then. */
+  /**
+   * The days are counted from the first start of the server and repeat, so that a sale that was announced for tomorrow
+   * starts tomorrow.
+   */
   takesTurns?: true
-  /** The hours at which its batches begin. Each lasts until the next one, the last until midnight. */
+  /** Hours at which the batches start. Each ends when the next one starts, the last at midnight. */
   batches?: number[]
 }
 
-/** Sold before it is made, at the normal price of the SKU. */
+/** Sale of goods that are not made yet, at the normal price of the SKU. */
 export interface Presale {
-  /** 0: the full price at once. */
+  /** 0 if the full price is paid at once. */
   deposit: number
-  /** What the deposit counts for against the balance; 0: what it is. */
+  /** Amount that the deposit takes off the price; 0 if that is the deposit itself. */
   depositCounts: number
   total: number
   sold: number
@@ -175,28 +176,28 @@ export interface GroupBuy {
   until: number
   /** Per person; 0 for no limit. */
   limit: number
-  /** May also be bought alone, at the normal price. */
+  /** Can also be bought alone, at the normal price. */
   alsoAlone: boolean
-  /** Stands first on the page of all group buys. */
+  /** Shown first on the page of all group buys. */
   isRecommended?: boolean
-  /** Seconds a team has to fill up. */
+  /** Seconds until a team must be complete. */
   teamTime: number
-  /** Only who has bought nothing yet, and has an account since then (0: since whenever), may join a team. */
+  /** Only new users can join a team: without an order, and with an account made after this time (0 for any time). */
   newcomersSince?: number
-  /** Teams of strangers. Once somebody joins, a team is kept among those that people made. */
+  /** Teams of simulated users. When a user joins one, it is copied to `teams` of the store. */
   teams: Team[]
 }
 
-/** What friends can help to buy a goods at. */
+/** Lower price of an item for users whose friends help them. */
 export interface BoostOffer {
   goodsId: number
   price: number
-  /** How many have to help, and how many of them must have bought nothing yet. */
+  /** Number of helpers, and how many of them must be new users. */
   needed: number
   newcomers: number
 }
 
-/** Somebody gathers friends to reach such a price. */
+/** A user's attempt to get such a price. */
 export interface Boost extends BoostOffer {
   id: number
   userId: number
@@ -204,11 +205,11 @@ export interface Boost extends BoostOffer {
   until: number
   helpers: { userId: number; avatar: string; isNew: boolean }[]
   isCancelled: boolean
-  /** The order that was paid at its price. */
+  /** The order that was paid at this price. */
   orderId?: string
 }
 
-/** People who buy together at the price for their number. */
+/** Users who buy together. The price depends on their number. */
 export interface Team {
   id: number
   goodsId: number
@@ -216,21 +217,21 @@ export interface Team {
   price: number
   from: number
   until: number
-  /** Those who have paid. A stranger has a face only. */
+  /** Users who have paid. Simulated ones have only an avatar. */
   members: { avatar: string; userId?: number; orderId?: string }[]
-  /** When the last one joined; 0 until then. */
+  /** When the last member joined; 0 before that. */
   fullAt: number
 }
 
-/** An add-on activity ("换购"): who buys enough of its goods may add one of the offers at a low price. */
+/** Add-on offer ("换购"): an order with enough of its goods can include offers at a low price. */
 export interface Markup {
   id: number
   name: string
   rule: 'amount' | 'count'
-  /** Cents or pieces. */
+  /** In cents or pieces. */
   from: number
   offers: { skuId: number; price: number }[]
-  /** Offers that one order may take. */
+  /** Maximum number of offers in one order. */
   limit: number
 }
 
@@ -239,7 +240,7 @@ export interface Goods {
   merchantId: number
   /** A second-level category of the platform. */
   categoryId: number
-  /** In its shop: of the first level, and those below it. */
+  /** Category of the first level in its shop, and those of the second. */
   merchantCategoryId: number
   furtherCategoryIds: number[]
   name: string
@@ -247,29 +248,29 @@ export interface Goods {
   intro: string
   image: string
   album: string[]
-  /** A short film for the first place of the album. */
+  /** Film shown at the start of the album. */
   video?: string
   specNames: string[]
   skus: Sku[]
   labelIds: number[]
   onSale: boolean
   shipMethod: ShipMethod
-  /** Where it can be collected, for delivery methods 3 and 4. */
+  /** Stores where it can be collected, for delivery methods 3 and 4. */
   storeIds: number[]
-  /** 1 a parcel, 2 bought directly only, 3 without anything to ship. */
+  /** 1 sent as a parcel, 2 bought directly without the cart, 3 nothing to send. */
   form: 1 | 2 | 3
   canGift: boolean
   sold: number
   createdAt: number
-  /** The days on which the activity prices hold. */
+  /** When the activity prices apply. */
   activity?: { from: number; until: number }
   seckillId?: number
-  /** Which of its batches, from 0. */
+  /** Number of the batch in the flash sale, from 0. */
   seckillBatch?: number
   presale?: Presale
   groupBuy?: GroupBuy
   markupId?: number
-  /** It is a card that brings these pieces of SKUs so many times. */
+  /** For a subscription card: the pieces of SKUs that each delivery contains, and the number of deliveries. */
   subscription?: { rounds: number; contents: [skuId: number, nums: number][] }
 }
 
@@ -277,17 +278,17 @@ export interface Comment {
   id: number
   goodsId: number
   userId: number
-  /** Who wrote it, as shown; a later change of name leaves it. */
+  /** Author as shown. Later changes to the profile do not change it. */
   author: { nickname: string; avatar: string; mobile: string }
   at: number
   score: number
-  /** The chosen specification, and how many pieces. */
+  /** Chosen specification. */
   addon: string
   nums?: number
   content: string
   images: string[]
   answer: string
-  /** Of a stay: whose rooms it was in, and how its sides were. */
+  /** For a hotel stay: the hotel, the dates and the ratings. */
   stay?: {
     hotelId: number
     orderId: string
@@ -313,7 +314,9 @@ export interface Article {
   collections: number
 }
 
-/** What a user marked or visited: 1 a goods, 2 a shop, 3 an article, 4 a person, 5 a topic, 6 a film or a story. */
+/**
+ * A favourite, a like or a visit of a user. Types: 1 goods, 2 shop, 3 article, 4 user, 5 topic, 6 film or image post.
+ */
 export interface Mark {
   userId: number
   type: number
@@ -321,18 +324,17 @@ export interface Mark {
   at: number
 }
 
-/** A file that somebody sent. */
 export interface Upload {
   userId: number
   type: string
   size: number
-  /** Only its owner sees it, see `privateAddress` of ./uploads. */
+  /** Only the owner can see it, see `privateAddress` in ./uploads. */
   isPrivate?: true
 }
 
-/** One message between a shopper and a shop's agent. */
+/** A chat message between a user and a shop's agent. */
 export interface ChatLine {
-  /** Given by whoever wrote it. */
+  /** Chosen by the sender. */
   id: string
   userId: number
   merchantId: number
@@ -341,43 +343,40 @@ export interface ChatLine {
   /** Text, an address, or JSON text for the other kinds. */
   msg: string
   at: number
-  /** By the other side. */
+  /** Whether the recipient has read it. */
   isRead: boolean
 }
 
-/** Something that a user is told. */
 export interface NoticeRecord {
   id: number
   userId: number
   /** One of `NoticeGroup`. */
   group: number
-  /** What it is about, such as "video_likes". */
+  /** The event, such as "video_likes". */
   code: string
   title: string
   content: string
   at: number
-  /** The page it leads to; empty for none. */
+  /** Address of the page that it opens; empty for none. */
   jump: string
   /** Further texts, by kind. */
   params?: Record<string, string | number>
 }
 
-/** Something that a user has won. */
 export interface Prize {
   id: number
   userId: number
   at: number
-  /** As it was when it was won. */
+  /** The goods as they were when the prize was won. */
   goods?: { id: number; merchantId: number; name: string; image: string; price: number }
-  /** The copy of the coupon that was handed out. */
+  /** The user's copy of the coupon, if that is the prize. */
   heldCouponId?: number
-  /** Where the goods go; null until the winner tells it. */
+  /** Delivery address of the goods; null until the user enters it. */
   address: { id: number; areaId: number; address: string; name: string; mobile: string; at: number } | null
 }
 
 export interface PacketClaim {
   userId: number
   sessionId: number
-  /** Cents. */
   amount: number
 }

@@ -23,13 +23,13 @@ import { keepUploads, uploadRoutes } from './uploads'
 export interface ServerOptions {
   port: number
   host: string
-  /** The folder of the built app, or "source" to serve it from its sources and follow their changes. */
+  /** Folder of the built app, or "source" to serve the sources and follow their changes. */
   app: string
-  /** Where it keeps what people do. Without it all of that ends with the backend. */
+  /** Database for user data. Without it, they are lost when the server stops. */
   data?: Database
 }
 
-/** The whole backend: the API, uploads, pictures, sockets and the app itself on `port`, the H5 site on the next one. */
+/** Starts the whole server: the API, uploads, pictures, sockets and the app on `port`, the H5 site on the next port. */
 export async function startServer({ port, host, app, data }: ServerOptions) {
   const isDev = app === 'source'
   const server = Fastify({ logger: { level: 'error' }, routerOptions: { maxParamLength: 500 } })
@@ -50,7 +50,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   keepUploads(data ? join(data.folder, 'uploads') : undefined)
   if (kept?.isKnown) endLeftRooms()
   else seedPast(thisSecond())
-  // Sales begin while nobody asks for anything.
+  // Reminders must also be sent while there are no requests.
   const reminding = setInterval(() => remindOfSales(thisSecond()), 10_000).unref()
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })

@@ -21,7 +21,7 @@ beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'shop-'))
 })
 
-/** Ends the backend and starts it again; what happens to the file meanwhile is up to the test. */
+/** Restarts the server. `meanwhile` can change the files between stop and start. */
 function restart(meanwhile = () => {}) {
   start().stop()
   resetStore()
@@ -98,7 +98,7 @@ it.each<[what: string, spoil: (content: Buffer) => Buffer | string]>([
   expect(readdirSync(folder).filter((name) => /^store\.\d+\w+\.db$/.test(name))).toHaveLength(1)
 })
 
-/** Starts again from what is on the disk at this moment. */
+/** Restarts the server with the files as they are now. */
 function crash(kept: { stop: () => void }) {
   const left = mkdtempSync(join(tmpdir(), 'shop-'))
   cpSync(folder, left, { recursive: true })

@@ -4,16 +4,16 @@ import type { Database, Tables } from './database'
 import { day } from './seed/time'
 import { fresh, resetStore, seededAt, seedFrom, store } from './store'
 
-/** Raise it when a record of `made` changes its form: what an older backend left is then put aside. */
+/** Increase this when the fields of saved records change. Data with another number are then put aside. */
 const FORM = 12
 const PACE = 1000
-/** Nobody should lose more than this when the machine stops. */
+/** Maximum time between two saves, in ms. A crash loses the changes of that time. */
 const SLOWEST = 5000
-/** The last ids may have been given after the last snapshot. Nobody gets them again. */
+/** Ids that a restart skips: the latest ones may have been used after the last save. */
 const SPARE_IDS = 1000
 
 type Key = string | number
-/** Without a value where there is none any more. */
+/** Without `value` if it was removed. */
 type Change = { path: Key[]; value?: unknown }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null
@@ -22,7 +22,7 @@ const partsOf = (value: object) =>
 const partOf = (value: unknown, key: Key) =>
   value instanceof Map ? value.get(key) : (value as Record<Key, unknown> | undefined)?.[key]
 
-/** The values in which a tree of records has come to differ. A record that it holds twice is looked at once. */
+/** Finds the values that differ between two trees of records. A record that occurs twice is compared once. */
 function changesIn(value: unknown, before: unknown, path: Key[] = [], seen = new Set()): Change[] {
   if (!isRecord(value) || !isRecord(before)) return Object.is(value, before) ? [] : [{ path, value }]
   if (Array.isArray(value) && value.length !== (before as unknown[]).length) return [{ path, value }]
@@ -47,7 +47,7 @@ const idsOf = (shop: object) =>
   ])
 
 const sow = () => ({ at: seededAt, ...fresh(seededAt) })
-/** Everything as the seed gave it. */
+/** All data as the seed creates them. */
 let sown = sow()
 
 function seeded() {
@@ -55,7 +55,7 @@ function seeded() {
   return sown
 }
 
-/** Each day gives the shop's offers their dates anew, as a restart would. What shopping has changed stays. */
+/** Gives the shop's offers new dates each day, as a restart would. Changes by users, such as stock, stay. */
 export function renewShop(now: number) {
   const today = day(now, 0)
   if (today <= seededAt) return
@@ -65,25 +65,25 @@ export function renewShop(now: number) {
 }
 
 type Rows = unknown[]
-/** A table's rows. What is no table is a row of its own. */
+/** The rows of a table. Any other value is a single row. */
 const rowsOf = (table: unknown): Rows =>
   table instanceof Map || table instanceof Set || Array.isArray(table)
     ? [...(table as Iterable<unknown>)]
     : [table]
 
-/** The rows as a table of the same kind as another one. */
+/** Converts rows back to a table of the same kind as `other`. */
 function tableLike(other: unknown, rows: Rows): unknown {
   if (other instanceof Map) return new Map(rows as [Key, unknown][])
   if (other instanceof Set) return new Set(rows)
   return Array.isArray(other) ? rows : rows[0]
 }
 
-/** What is kept beside the tables of `made`. */
+/** Data that are saved in addition to the tables of `made`. */
 interface Frame {
   form: number
-  /** What shopping changed in the shop's own records. */
+  /** Changes that users made to the seed's records, such as stock. */
   changes: Change[]
-  /** The shop's records that `made` may speak of. */
+  /** Ids of the seed's records, which the tables of `made` can refer to. */
   known: [table: string, ids: Key[]][]
 }
 
@@ -111,18 +111,17 @@ function restore(kept: Tables) {
   apply(kept.changes as Change[], store)
 }
 
-// ---- on the disk ----
+// ---- saving ----
 
 let keep: (() => void) | undefined
 let isOwed = false
 let isStuck = false
 
-/** What is told next has to be on the disk before, such as a payment or a refund. */
+/** Requires the store to be saved before the next reply, because that reports a payment or a refund. */
 export function saveBeforeReply() {
   isOwed = true
 }
 
-/** Writes down what has changed. */
 function write() {
   try {
     keep?.()
@@ -133,7 +132,7 @@ function write() {
   }
 }
 
-/** To be asked before anything is told: false when it had to be on the disk, and is not. */
+/** Saves the store if `saveBeforeReply` was called. Returns false if that failed. */
 export function saveIfNeeded() {
   if (!isOwed) return true
   isOwed = false
@@ -141,14 +140,14 @@ export function saveIfNeeded() {
   return !isStuck
 }
 
-/** Nothing can be written at this time, so nothing should change. */
+/** Whether the last save failed, so that nothing may change now. */
 export const isSaveFailing = () => isStuck
 
-/** Whether people have left something that can be taken up. What can't is put aside. */
+/** Restores the saved data. Returns false if there are none; data that cannot be used are put aside. */
 function takeUp(database: Database) {
   const { found, folder } = database
   if (!Object.keys(found).length) {
-    // Backends before the first with a database kept it there.
+    // Where older versions, which had no database, saved the data.
     const older = join(folder, 'store')
     if (existsSync(older)) console.warn(`${older} can't be used: an older backend wrote it. It stays there.`)
     return false
@@ -163,14 +162,17 @@ function takeUp(database: Database) {
   }
 }
 
-/** Takes up what people left in a folder, and from now on keeps there what they do. Whether anything was there. */
+/**
+ * Restores the data of the last run, and saves the store regularly from now on. `isRestored` is false if there were no
+ * usable data.
+ */
 export function keepStore(database: Database): { isKnown: boolean; stop: () => void } {
   let timer: NodeJS.Timeout
 
   function goOn() {
     const began = performance.now()
     write()
-    // However much there is to keep, others hardly notice.
+    // Saving blocks all requests, so it should take no more than 1% of the time.
     const wait = Math.max(PACE, (performance.now() - began) * 100)
     timer = setTimeout(goOn, Math.min(SLOWEST, wait)).unref()
   }

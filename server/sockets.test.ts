@@ -67,7 +67,7 @@ it('nobody can flood an agent, or show him a picture from elsewhere or a card th
     msg: 'https://elsewhere.example/a.png',
     random_string: 'picture',
   })
-  // Whoever makes a number of this id fails.
+  // This id cannot be converted to a number.
   shopper.send({
     ...chat,
     chat_type: 'goods',
@@ -107,7 +107,7 @@ it('a live room hears its own lines only', async () => {
   guest.send({ type: 'entry', liveId: 7, preLiveId: 0 })
   await host.sees({ type: 'entry', username: '游客', online: 2 })
   guest.send({ type: 'login', uid: 1, proof: md5('abc_1') })
-  // Its phone did not hear that the first had arrived.
+  // Repeated message: the first confirmation was lost.
   for (const line of ['a1', 'a1', 'a2']) guest.send({ type: 'text', content: '好看', liveId: 7, line })
   await guest.sees({ type: 'said', line: 'a2' })
   await host.sees({ type: 'text', content: '好看', line: 'a2', online: 2 })

@@ -7,12 +7,17 @@ import { pushSocket } from './sockets/push'
 import { serviceSocket } from './sockets/service'
 
 const LONGEST_FRAME = 64 * 1024
-/** Pieces of film are larger. */
 const LONGEST_PIECE = 4 * 1024 * 1024
-/** Whoever asks and asks, and takes none of the answers, would fill the memory with them. */
+/**
+ * Maximum number of bytes that wait for one client. A client that sends requests and reads no replies would fill the
+ * memory.
+ */
 const MOST_UNREAD = 8 * 1024 * 1024
 
-/** Who does not answer for so long is gone, though his connection was never closed. Browsers answer by themselves. */
+/**
+ * Time between two pings, in ms. A client that has not answered the last one is gone, although its connection was never
+ * closed. Browsers answer by themselves.
+ */
 const SILENCE = 30_000
 
 const sockets: Record<string, (socket: WebSocket, query: URLSearchParams) => void> = {
@@ -34,22 +39,22 @@ function endWhenSilent(socket: WebSocket) {
   socket.on('pong', () => (isThere = true)).on('close', () => clearInterval(looking))
 }
 
-/** `isDev`: the tool that serves the sources takes connections of this server too. */
+/** With `isDev`, leaves the connections for hot reload to Vite. */
 export function socketRoutes(server: FastifyInstance, isDev = false) {
-  // Each connection has one frame heard at a time: whoever sends thousands at once keeps nobody else waiting.
+  // Reads one message of a connection at a time, so that a client with thousands of them does not delay the others.
   const fair = { noServer: true, allowSynchronousEvents: false }
   const talk = new WebSocketServer({ ...fair, maxPayload: LONGEST_FRAME })
   const films = new WebSocketServer({ ...fair, maxPayload: LONGEST_PIECE })
 
   server.server.on('upgrade', (request, stream, head) => {
-    // Without a listener a connection that breaks would end the backend.
+    // Without this listener, a broken connection would stop the server.
     stream.on('error', () => stream.destroy())
     const [path = '', query] = request.url!.split('?')
     const serve = Object.hasOwn(sockets, path) ? sockets[path] : undefined
     if (serve) {
       const acceptor = path === '/ws/film' ? films : talk
       acceptor.handleUpgrade(request, stream, head, (socket) => {
-        // A broken connection also ends in a close, which is all that anybody here looks at.
+        // `close` follows every error, and is handled elsewhere.
         socket.on('error', () => {})
         const check = () => socket.bufferedAmount > MOST_UNREAD && socket.terminate()
         socket.on('message', check).on('ping', check)
@@ -59,7 +64,7 @@ export function socketRoutes(server: FastifyInstance, isDev = false) {
     } else if (!isDev || !request.headers['sec-websocket-protocol']?.startsWith('vite-')) stream.destroy()
   })
 
-  // The server waits for its connections before it closes, and these would stay for ever.
+  // The server waits until all connections are closed, and these would stay open.
   server.addHook('preClose', async () => {
     for (const { clients } of [talk, films]) clients.forEach((socket) => socket.terminate())
   })

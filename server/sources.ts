@@ -1,17 +1,17 @@
 import type { FastifyInstance } from 'fastify'
 import { PAGE_HEADERS } from './files'
 
-/** Serves the app from its sources and lets open pages follow their changes. */
+/** Serves the app from its sources, and updates open pages when these change. */
 export async function appFromSource(server: FastifyInstance) {
   const { createServer } = await import('vite')
   const vite = await createServer({
-    // Several backends may serve the sources at once, each with its own cache.
+    // Several servers can serve the sources at once, so each needs its own cache.
     cacheDir: `node_modules/.vite/${process.env.PORT ?? 'dev'}`,
     server: {
       middlewareMode: true,
       hmr: { server: server.server },
       headers: PAGE_HEADERS,
-      // The folder of the sources also holds what shoppers left, their logins included.
+      // The project folder also contains user data, such as logins.
       fs: { allow: ['src', 'node_modules', 'index.html', 'gallery.html'] },
     },
   })

@@ -24,23 +24,23 @@ import { thisSecond } from './time'
 
 export type * from './records'
 
-/** What a shop's manager would switch; `POST /dev/settings` does it here. */
+/** Settings of the platform, which `POST /dev/settings` changes. */
 const defaultSettings = {
-  /** New devices are asked for their interests before they see the shop. */
+  /** Asks the users of new phones for their interests before the home page. */
   survey: false,
-  /** Popups greet new devices on the home page, and thank for a payment. */
+  /** Shows popups: on the home page of new phones, and after a payment. */
   popup: false,
-  /** Seconds until a shop answers a request for after-sales: time to look on, and not to wait. */
+  /** Delay before a shop answers an after-sales claim, in seconds: long enough to see the waiting claim. */
   shopAnswersIn: 30,
-  /** The place, from 1, on which each draw of a lottery falls; 0 leaves it to chance. */
+  /** Number, from 1, of the award that every lottery draw wins; 0 for a random one. */
   lotteryPlace: 0,
-  /** Whether the shops' agents are at their chats: 0 away, 1 there, 2 busy; null: by their hours. */
+  /** Status of all agents: 0 away, 1 online, 2 busy; null for their usual hours. */
   agents: null as number | null,
-  /** Faces fit the identity cards of those who verify themselves. */
+  /** Whether face checks succeed. */
   facesFit: true,
 }
 
-/** Everything the backend knows, by what becomes of it when the backend starts again. */
+/** All data of a new store, grouped by what happens to them at a restart. */
 export function fresh(now: number) {
   const { users, comments, ...goods } = seedShop(now)
   const { coupons, packs, firstCoupons, ...bought } = seedBuying(now, {
@@ -49,8 +49,8 @@ export function fresh(now: number) {
   })
   return {
     /**
-     * What the shop offers. It comes from the seed at each start, and its dates anew each day, see `renewShop`; of it
-     * only what shopping changes is kept, such as stock.
+     * Goods, shops and offers. They come from the seed at each start, and get new dates each day, see
+     * `updateOfferDates`. Only changes by users, such as stock, are saved.
      */
     shop: {
       ...goods,
@@ -63,11 +63,14 @@ export function fresh(now: number) {
     },
 
     /**
-     * What people did and have. All of it is kept, each record as JSON: no record holds a `Set` or a `Map`. A change of
-     * form needs a new `FORM` in ./snapshot.
+     * Data of users, and of simulated ones. All of it is saved as JSON, so no record can contain a `Set` or a `Map`. If
+     * the fields of a record change, increase `FORM` in ./snapshot.
      */
     made: {
-      /** What is announced is reckoned from here: neither a new day nor a restart puts it off. */
+      /**
+       * Time of the first start. Announced dates are counted from here, so that neither a new day nor a restart moves
+       * them.
+       */
       openedAt: now,
       users,
       foodLines: [] as FoodLine[],
@@ -75,55 +78,52 @@ export function fresh(now: number) {
       ...bought,
       favourites: [] as Mark[],
       footprint: [] as Mark[],
-      /** Films and stories. */
+      /** Films and image posts. */
       contents: byId<Content>(seedContents(now)),
-      /** Articles, films and stories that a user likes. */
+      /** Likes of articles, films and image posts. */
       likes: [] as Mark[],
-      /** "user goods date" of flash sales that a user wants to be reminded of. */
+      /** Flash sales that users want a reminder for, as "user goods date". */
       reminders: new Set<string>(),
-      /** The last day on which a user signed in for points, and how many days without a gap. */
+      /** Last day on which a user signed in for points, and the number of days in a row. */
       signIns: seedSignIns(now),
-      /** What went into users' points and out of them, and the coupons that came of it. */
+      /** Points that users have received and spent, and the coupons that they got for them. */
       pointEntries: seedPointEntries(now, users),
       pointExchanges: [] as PointExchange[],
-      /** Devices that have seen the popup of the home page. */
+      /** Phones that have shown the popup of the home page. */
       popupsSeen: new Set<string>(),
-      /** By promoter and day, who has opened the pages of his invitations. */
+      /** Visitors of the pages that a user invites others to, by user and day. */
       inviteVisits: new Map<string, { userId: number; day: string; count: number; visitors: string[] }>(),
-      /** By user and day, who has opened the app. */
+      /** Users who have opened the app, by user and day. */
       openings: new Map<string, { userId: number; day: string }>(),
-      /** Logins by their tokens. */
+      /** Logins by token. */
       sessions: new Map<string, Session>(),
-      /** When the accounts of numbers that come back ended, see ./people/numbers. */
+      /** When the former accounts of mobile numbers were closed, see ./people/formerNumbers. */
       formerNumbers: new Map<string, number>(),
-      /** Invited users whose accounts ended: what they bought still counts for whoever brought them. */
+      /** Invited users who have closed their accounts: their purchases still count for the user who invited them. */
       formerFriends: [] as Pick<User, 'id' | 'invitation'>[],
-      /** WeChat and Apple logins, by their keys. */
+      /** Logins at WeChat and Apple, by `key`. */
       identities: new Map<string, Identity>(),
-      /** Their contents are files, see ./uploads. */
+      /** The files themselves are in a folder, see ./uploads. */
       uploads: new Map<string, Upload>(),
       chatLines: seedChats(now),
       notices: seedNotices(now),
       /** When a user last read a group of notices, by "user group". */
       noticesRead: new Map<string, { userId: number; at: number }>(),
       prizes: [] as Prize[],
-      /** Those drawn in live rooms, as they travel. */
+      /** Prizes of draws in live rooms, in the format of the contract. */
       livePrizes: [] as (LivePrize & { userId: number; addressAt?: number })[],
       boosts: [] as Boost[],
-      /** Nights of which rooms are held, or that the hotel has priced by hand. */
+      /** Nights with reserved rooms, or with a price that the hotel has changed. */
       roomNights: new Map<number, RoomNight>(),
-      /** Those who buy together. */
       teams: new Map<number, Team>(),
-      /** Red packets of campaigns: one for each person and session. */
+      /** Red packets of campaigns: one for each user and session. */
       packetClaims: [] as PacketClaim[],
-      /** What people show in the windows of their pages, the latest first. */
+      /** Goods in the windows of users' pages, the latest first. */
       windowGoods: seedWindows(),
-      /** What anchors have chosen to sell, the latest first. */
+      /** Goods that anchors have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
-      /** What people find wrong, for whoever looks after the place. */
       complaints: [] as { userId: number; type: string; targetId: number; content: string; at: number }[],
       liveRooms: byId<LiveRoom>([...seedRooms(now), seedShopsRoom(now), ...seedPastLives(now)]),
-      /** Draws in them. */
       liveDraws: new Map<number, LiveDraw>(),
       payouts: seedPayouts(),
       bans: seedBans(now),
@@ -131,26 +131,24 @@ export function fresh(now: number) {
       ...seedCards(),
       lotteryDraws: [] as LotteryDraw[],
       lotteryShares: [] as LotteryShare[],
-      /** What buyers think of a product. */
       questionnaires: [] as { userId: number; answers: Answers }[],
-      /** Likes of each live room. */
       liveLikes: seedRoomLikes(),
     },
 
-    /** What holds for minutes, or for a trial. It ends with the backend. */
+    /** Data that are needed for minutes, or for a trial. They are lost at a restart. */
     passing: {
       settings: { ...defaultSettings },
-      /** The last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
+      /** Last code sent to each mobile number, and how many were sent since one was used; the latest at the end. */
       smsCodes: new Map<string, { code: string; at: number; until: number; sent: number }>(),
-      /** Of wrong codes and passwords, by whose they were and who sent them: how many more are heard until then. */
+      /** Attempts left for codes, passwords and logins, by secret and sender. An entry is reset at `until`. */
       proofTries: new Map<string, { left: number; until: number }>(),
-      /** The same for the passwords of cards, by who tries them. */
+      /** The same for the passwords of cards, by user. */
       cardTries: new Map<number, { left: number; until: number }>(),
-      /** Who may send a film, by the id that it will have. */
+      /** Users who may upload a film, by the id that it will have. */
       filmSlots: new Map<string, { userId: number; auth: string; until: number }>(),
-      /** Who may put pictures into the store, by the id of the key that he signs with. */
+      /** Users who may upload pictures to the media store, by the id of their key. */
       storeKeys: new Map<string, { userId: number; secret: string; token: string; until: number }>(),
-      /** Looks at somebody's face that the phone was asked for. */
+      /** Face checks that a phone was asked for. */
       faceChecks: new Map<string, { userId: number; isSeen?: true }>(),
     },
   }
@@ -159,7 +157,7 @@ export function fresh(now: number) {
 type Fresh = ReturnType<typeof fresh>
 export type Store = Fresh['shop'] & Fresh['made'] & Fresh['passing']
 
-/** From when the seed reckons its dates: the same second gives the same shop. */
+/** The time from which the seed counts its dates: the same second gives the same data. */
 export let seededAt = thisSecond()
 export const seedFrom = (now: number) => void (seededAt = now)
 export let store = sow()

@@ -1,12 +1,12 @@
 import { pinyin } from 'pinyin-pro'
 
-/** Fields stay apart: no word reaches from one into the next. */
+/** Separates the fields, so that no match reaches from one into the next. */
 const BORDER = '\n'
 
-/** Longer than any name. What a search costs grows with the square of its length. */
+/** Longer than any name. The cost of a search grows with the square of its length. */
 const LONGEST = 100
 
-/** Wide letters are the same as narrow ones, and nobody searches for a full stop. */
+/** Treats full-width letters like ordinary ones, and ignores spaces and punctuation. */
 const plain = (text: string) =>
   text
     .normalize('NFKC')
@@ -14,7 +14,10 @@ const plain = (text: string) =>
     .replace(/[\s\p{P}]+/gu, '')
 const wordsOf = (text: string) => text.slice(0, LONGEST).split(/\s+/).map(plain).filter(Boolean)
 
-/** Where texts hold a word. Only those are read that hold its rarest pair of characters. */
+/**
+ * Returns a function that finds the texts with a word. It reads only those that contain the word's rarest pair of
+ * characters.
+ */
 function places(texts: readonly string[]) {
   const holders = new Map<string, number[]>()
   const hold = (piece: string, id: number) => {
@@ -38,7 +41,7 @@ function places(texts: readonly string[]) {
   }
 }
 
-/** One character stands for all that sound like it, or nearly: 磁 and 瓷, 森 and 生. */
+/** One character for all that sound the same or nearly the same, such as 磁 and 瓷, 森 and 生. */
 const heard = new Map<string, string>()
 const bySound = new Map<string, string>()
 
@@ -54,28 +57,30 @@ function soundOf(character: string) {
   return sound
 }
 
-/** As long as the text: what is found in one stands at the same place in the other. */
+/** Has the same length as the text, so that positions are the same in both. */
 const soundsOf = (text: string) => text.replace(/[\u4e00-\u9fff]/g, soundOf)
 
-/** What may have been meant: two characters the other way round, one too many. */
+/** Corrections of common typing errors: two characters swapped, or one too many. */
 function* slips(word: string) {
   for (let at = 1; at < word.length; at++)
     yield word.slice(0, at - 1) + word[at]! + word[at - 1]! + word.slice(at + 1)
   if (word.length > 2) for (let at = 0; at < word.length; at++) yield word.slice(0, at) + word.slice(at + 1)
 }
 
-/** How many characters of a guess are right. */
 const kept = (written: string, guess: string) =>
   guess.split('').filter((character, at) => character === written[at]).length
 
 export interface TextIndex<Row> {
-  /** Rows with the text; of one with spaces any word will do, more of them first. Then those that have it in their name. */
+  /**
+   * Rows that contain the text, or at least one of its words if it has spaces. Rows with more of the words come first,
+   * then those that have them in their name.
+   */
   find(text: string): Row[]
-  /** The text as the rows have it, when somebody mistyped it. */
+  /** The text as the rows spell it; undefined if there is nothing to correct. */
   correct(text: string): string | undefined
 }
 
-/** Finds rows by what is written in them, their names first. */
+/** Creates a search index. The first field of a row is its name, whose matches come first. */
 export function textIndex<Row>(
   rows: Iterable<Row>,
   fieldsOf: (row: Row) => readonly string[],
@@ -91,14 +96,14 @@ export function textIndex<Row>(
   const isNamed = (word: string) => idsWith(word).some((id) => isInName(id, texts[id]!.indexOf(word)))
   let heardAs: { sounds: string[]; idsWith: typeof idsWith } | undefined
 
-  /** A word as the rows have it, if they do: who looks for a 杯子 means what names call 杯. */
+  /** The word as the rows have it: for 杯子 that is 杯 if names contain only that. Empty if no row has it. */
   function written(word: string) {
     const stem = word.replace(/子$/, '')
     if (stem && stem !== word && !isNamed(word) && isNamed(stem)) return stem
     return idsWith(word).length ? word : ''
   }
 
-  /** What the rows have of a word that is in none of them: 茶壶 of 蓝色茶壶. */
+  /** Parts that the rows have of a word that is in none of them, such as 茶壶 of 蓝色茶壶. */
   function partsOf(word: string) {
     const parts: string[] = []
     for (let at = 0, end; at < word.length; at = end) {
@@ -113,7 +118,7 @@ export function textIndex<Row>(
     return parts
   }
 
-  /** What the rows have that sounds like it. */
+  /** The best match among texts of the rows that sound like the word. */
   function soundingLike(word: string) {
     if (!heardAs) {
       const sounds = texts.map(soundsOf)
@@ -124,10 +129,10 @@ export function textIndex<Row>(
     for (const id of heardAs.idsWith(sounds)) {
       const at = heardAs.sounds[id]!.indexOf(sounds)
       const written = texts[id]!.slice(at, at + word.length)
-      // One name says more than all descriptions.
+      // One name counts more than all descriptions.
       votes.set(written, (votes.get(written) ?? 0) + (isInName(id, at) ? all.length : 1))
     }
-    // Most often a single character is wrong.
+    // Prefers the match with the fewest wrong characters, since usually only one is wrong.
     return [...votes].sort((a, b) => kept(b[0], word) - kept(a[0], word) || b[1] - a[1])[0]?.[0]
   }
 
@@ -135,7 +140,7 @@ export function textIndex<Row>(
     if (written(word) || word.length < 2) return word
     return (
       soundingLike(word) ||
-      // What is right in it says more than any further guess.
+      // Parts that are right are a better correction than a guess.
       partsOf(word).join(' ') ||
       [...slips(word)].find((slip) => idsWith(slip).length) ||
       word
@@ -145,7 +150,7 @@ export function textIndex<Row>(
   return {
     find(text) {
       const typed = wordsOf(text)
-      // Who types nothing but signs finds nothing, not everything.
+      // A search for punctuation alone finds nothing; an empty search finds everything.
       if (!typed.length) return text.trim() ? [] : all
       const words = typed.flatMap((word) => written(word) || partsOf(word))
       const marks = new Uint16Array(all.length)
@@ -165,7 +170,10 @@ export function textIndex<Row>(
   }
 }
 
-/** The index of a table of the store. What it indexes comes from the seed and stays as it is. */
+/**
+ * Returns a function that gives the index of a table of the store. The index is built only once, because the indexed
+ * texts never change.
+ */
 export function indexOf<Row>(
   table: () => Map<number, Row>,
   fieldsOf: (row: Row) => readonly string[],

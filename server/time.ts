@@ -1,9 +1,9 @@
 let ahead = 0
 
-/** The backend's clock, in Unix seconds. */
+/** Current time of the trial backend, in Unix seconds. */
 export const thisSecond = () => Math.floor(Date.now() / 1000) + ahead
 
-/** Lets so much time pass at once, for trying what takes days; without a number it is now again. */
+/** Moves the clock forward, to test what takes days. Without a number, resets it to the real time. */
 export function passTime(seconds?: number) {
   ahead = seconds === undefined ? 0 : ahead + seconds
 }

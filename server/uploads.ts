@@ -16,23 +16,29 @@ import { thisSecond } from './time'
 
 const MEGABYTE = 1024 * 1024
 const LARGEST = 20 * MEGABYTE
-/** So much one user may keep here, and so much in films: after a few of them he can still send pictures. */
+/**
+ * Maximum size of all files of one user. Films have their own limit, so that users can still upload pictures after a
+ * few films.
+ */
 const ROOM = 500 * MEGABYTE
 const FILM_ROOM = 5000 * MEGABYTE
-/** Guests send the posters that they share. They have this together, and the oldest give way. */
+/**
+ * User id of all guests, who upload the posters that they share. When their common space is full, the oldest files are
+ * deleted.
+ */
 const GUEST = 0
 const GUEST_ROOM = 100 * MEGABYTE
 /**
- * Only what a page may show: an uploaded HTML or SVG file would run in the app's own origin. One type and no more, for of
- * "audio/x,text/html" browsers take the last.
+ * Only types that a page can show: an uploaded HTML or SVG file would run scripts in the origin of the app. It must be
+ * a single type, because of "audio/x,text/html" browsers use the last.
  */
 const SHOWN =
   /^(image\/(png|jpeg|gif|webp)|audio\/(mpeg|mp4|x-m4a|aac|amr|wav|x-wav|webm|ogg|3gpp)|video\/(mp4|quicktime|x-m4v|webm|ogg|3gpp|x-matroska))$/
 
-/** What stands beside a file. It is held in memory until the file comes. */
+/** Limits for the other fields of the form, which stay in memory until the file arrives. */
 const FORM = { fields: 20, fieldSize: 20_000 }
 
-/** Room that a file takes, however small: else nothing would end a flood of empty ones. */
+/** Every file counts as at least this many bytes. Otherwise there would be no limit for empty files. */
 const BLOCK = 4096
 
 let folder = ''
@@ -54,11 +60,11 @@ export async function uploadRoutes(server: FastifyInstance) {
   })
 }
 
-// ---- what only its owner sees ----
+// ---- private files ----
 
 type Pass = { until?: string; pass?: string }
 
-/** In seconds: long enough to look at a page. */
+/** In seconds: long enough to view a page. */
 const PASS_HOLDS = 600
 const secret = randomBytes(32)
 const passOf = (id: string, until: unknown) => createHmac('sha256', secret).update(`${id} ${until}`).digest()
@@ -69,7 +75,7 @@ function isAllowed(id: string, { until, pass }: Pass) {
   return Number(until) > thisSecond() && given.length === known.length && timingSafeEqual(given, known)
 }
 
-/** An address under which a private picture can be seen for a while. Of others it is their own. */
+/** Returns an address that shows a private picture for a few minutes. Other pictures keep their own address. */
 export function privateAddress(path = '', now: number) {
   const id = idIn(path)
   if (!store.uploads.get(id)?.isPrivate) return path
@@ -81,7 +87,7 @@ export function makePrivate(path: string) {
   store.uploads.get(idIn(path))!.isPrivate = true
 }
 
-/** Where uploads lie. Without a folder of their own they last as long as the backend. */
+/** Sets the folder for uploads. Without one, they are deleted when the server stops. */
 export function keepUploads(kept?: string) {
   folder = kept ?? mkdtempSync(join(tmpdir(), 'uploads-'))
   mkdirSync(folder, { recursive: true })
@@ -97,12 +103,12 @@ export function clearUploads() {
   for (const id of store.uploads.keys()) remove(id)
 }
 
-/** Takes away what a user has sent, but for those files that are still needed. */
+/** Deletes the files of a user, except those that are still needed. */
 export function removeUploadsOf(userId: number, isNeeded: (id: string) => boolean) {
   for (const [id] of ownOf(userId)) if (!isNeeded(id)) remove(id)
 }
 
-/** Takes away those of several addresses that are files of this user. */
+/** Deletes those of the given addresses that are files of this user. */
 export function removeUploads(userId: number, addresses: string[]) {
   for (const address of addresses) {
     const id = /^\/uploads\/([\w.-]+)$/.exec(address)?.[1] ?? ''
@@ -118,7 +124,7 @@ interface Sent {
   type: string
   size: number
   isTooLarge: boolean
-  /** Meanwhile its place has been taken for good. */
+  /** Whether a file with this id has been published or saved meanwhile. */
   isTooLate?: boolean
 }
 
@@ -131,14 +137,14 @@ function problemOf({ type, size, isTooLarge, isTooLate }: Sent, user: number) {
   return isFull ? '上传空间已满' : ''
 }
 
-/** Keeps a file under an id, whole or not at all. `about` tells of it once it has come. */
+/** Saves a file under an id, completely or not at all. `about` describes the file after it has arrived. */
 async function keep(id: string, userId: number, content: Readable, about: () => Sent, largest = LARGEST) {
   let hasRoom = !fillsDisk(folder, largest)
   async function* whileThereIsRoom(parts: AsyncIterable<Buffer>) {
     for await (const part of parts) {
-      // Many may come at once.
+      // Checked for each part, because several files can arrive at once.
       hasRoom &&= !fillsDisk(folder, part.length)
-      // What there is no room for is read to its end: its sender hears nothing before.
+      // If the disk is full, the rest is still read: a client reads the reply only after it has sent everything.
       if (hasRoom) yield part
     }
   }
@@ -154,7 +160,7 @@ async function keep(id: string, userId: number, content: Readable, about: () => 
     store.uploads.set(id, { userId, type, size })
   } catch (error) {
     rmSync(coming, { force: true })
-    // A full disk is a fault of this machine; what else ends an upload came from its sender.
+    // An error of the file system, such as a full disk, is reported as it is. All others were caused by the client.
     const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
     throw isOurs ? error : new Refusal('上传失败')
   }
@@ -162,7 +168,7 @@ async function keep(id: string, userId: number, content: Readable, about: () => 
 
 const isNever = () => false
 
-/** Keeps the one file of a form. */
+/** Saves the file of a multipart form. */
 export const keepPart = (
   id: string,
   userId: number,
@@ -176,7 +182,7 @@ export const keepPart = (
     isTooLate: isTooLate(),
   }))
 
-/** Keeps what a request brings without a form around it. */
+/** Saves a file that is the whole body of a request. */
 export function keepBody(
   id: string,
   userId: number,
@@ -189,7 +195,7 @@ export function keepBody(
   async function* upTo(content: AsyncIterable<Buffer>) {
     for await (const part of content) {
       size += part.length
-      // What is too large is read to its end: its sender hears nothing before.
+      // A file that is too large is still read: a client reads the reply only after it has sent everything.
       if (size <= largest) yield part
     }
   }
@@ -208,7 +214,7 @@ function makeRoomForGuests() {
   while (sizeOf(uploads) > GUEST_ROOM) remove(uploads.shift()![0])
 }
 
-/** A picture is named with its size, as all pictures of the shop are: pages keep room for it before it is there. */
+/** Adds the size of a picture to its name, so that pages can reserve space for it before it is loaded. */
 async function namedBySize(id: string) {
   const upload = store.uploads.get(id)!
   if (!upload.type.startsWith('image/')) return id
@@ -224,7 +230,7 @@ async function namedBySize(id: string) {
   return name
 }
 
-/** Keeps the file that a request brings. Whoever believes that he is signed in must not send it as a guest. */
+/** Saves the file of an upload request. An expired login is refused, so that its file does not become a guest's. */
 export async function takeUpload(request: FastifyRequest, call: Call) {
   if (call.token && !call.user) refuse('请重新登录', LOGIN_EXPIRED)
   const user = call.user?.id ?? GUEST
@@ -236,7 +242,7 @@ export async function takeUpload(request: FastifyRequest, call: Call) {
   return { url: `/uploads/${id}`, image_id: id }
 }
 
-/** A file that grows while it is made, such as the film of a live. Others find it once it is finished. */
+/** A file that grows while it is recorded, such as a live stream. It is listed and served only after `finish`. */
 export function growingUpload(userId: number, type: string, id: string = randomUUID()) {
   const path = join(folder, id)
   return {
@@ -249,28 +255,27 @@ export function growingUpload(userId: number, type: string, id: string = randomU
   }
 }
 
-/** Bytes that a file takes on the disk. */
 export const weightOf = (address: string) =>
   statSync(join(folder, idIn(address)), { throwIfNoEntry: false })?.size ?? 0
 
 export const removeUpload = (address: string) => remove(idIn(address))
 
 /**
- * The uploaded picture that an address stands for, as it is kept: without a host. Undefined for every other address:
- * a picture on a foreign host would tell that host who reads it.
+ * Path of an uploaded picture. Undefined for all other addresses: a picture on a foreign host would tell that host who
+ * views it.
  */
 export function uploadedPicture(address: unknown): string | undefined {
   const id = /\/uploads\/([\w.-]+)$/.exec(String(address))?.[1] ?? ''
   return store.uploads.get(id)?.type.startsWith('image/') ? `/uploads/${id}` : undefined
 }
 
-/** The same, if this user has sent it; empty otherwise. */
+/** Path of a picture that this user has uploaded; empty for any other address. */
 export function ownPicture(address: unknown, userId: number): string {
   const path = uploadedPicture(address) ?? ''
   return store.uploads.get(idIn(path))?.userId === userId ? path : ''
 }
 
-/** Those of several addresses, joined by commas, that are uploaded pictures. */
+/** Paths of the uploaded pictures in a comma-separated list of addresses. */
 export const uploadedPictures = (addresses: unknown): string[] =>
   String(addresses ?? '')
     .split(',')

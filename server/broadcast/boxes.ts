@@ -1,7 +1,7 @@
-/** Reading an MP4 file: it consists of boxes, each [size][type][content], which may hold boxes again. */
+/** An MP4 file consists of boxes, each [size][type][content], which can contain further boxes. */
 export interface Box {
   type: string
-  /** Where it begins, and the first byte after it. */
+  /** Position of its first byte, and of the first byte after it. */
   at: number
   end: number
 }
@@ -11,7 +11,7 @@ const HEAD = 8
 export function* boxes(data: Buffer, from = 0, to = data.length): Generator<Box> {
   for (let at = from; at + HEAD <= to;) {
     const told = data.readUInt32BE(at)
-    // 1: too long for this field, and told behind the type.
+    // 1 means that the size needs 64 bits and follows the type.
     const size = told === 1 && at + 16 <= to ? Number(data.readBigUInt64BE(at + HEAD)) : told
     if (size < HEAD) return
     yield { type: data.toString('latin1', at + 4, at + HEAD), at, end: at + size }
@@ -21,7 +21,7 @@ export function* boxes(data: Buffer, from = 0, to = data.length): Generator<Box>
 
 export const childrenOf = (data: Buffer, box: Box) => [...boxes(data, box.at + HEAD, box.end)]
 
-/** The box that this path leads to. Whoever sends something else is refused with an error. */
+/** Finds a box by its path. Throws if there is none, for example because the data are no film. */
 export function inside(data: Buffer, box: Box, ...path: string[]): Box {
   return path.reduce((found, type) => {
     const next = childrenOf(data, found).find((one) => one.type === type)
@@ -45,5 +45,5 @@ export function words(list: number[]): Buffer {
   return data
 }
 
-/** Records of the second version hold longer dates before what follows them. */
+/** Whether the record has 64-bit dates, so that the fields after them are further back. */
 export const isLong = (data: Buffer, { at }: Box) => data[at + HEAD] === 1

@@ -9,7 +9,7 @@ import { Broadcast } from './broadcast'
 import { tracksOf } from './fragments'
 import { Recording } from './recording'
 
-/** A second and a half as a browser recorded it. */
+/** One and a half seconds, recorded by a browser. */
 const TAKE = readFileSync(new URL('take.mp4', import.meta.url))
 
 class Phone extends EventEmitter {
@@ -46,12 +46,12 @@ function live() {
   return { path, states, broadcast, anchor }
 }
 
-/** In pieces that end anywhere. */
+/** Sends the film in pieces that can end anywhere. */
 function send(phone: Phone, film: Buffer, size = 700) {
   for (let at = 0; at < film.length; at += size) phone.film(film.subarray(at, at + size))
 }
 
-/** Another take of the same film, by a recorder that numbers its tracks the other way round. */
+/** The same film with the numbers of its tracks swapped, as another recorder may have them. */
 function swapped() {
   const film = Buffer.from(TAKE)
   const ids = Object.values(tracksOf(film)).map(({ id }) => id)
@@ -109,7 +109,7 @@ test('an anchor who falls silent is away: before he has shown anything for as lo
   vi.advanceTimersByTime(70_000)
   expect(states).toEqual(['live', 'lost'])
   const again = begin()
-  // One that he gave up before, and that opens after all.
+  // An abandoned connection that still opens.
   broadcast.push(socket(new Phone()))
   expect([again.isClosed, broadcast.state]).toEqual([false, 'live'])
   vi.advanceTimersByTime(110_000)
@@ -117,7 +117,7 @@ test('an anchor who falls silent is away: before he has shown anything for as lo
   vi.useRealTimers()
 })
 
-/** In seconds, as the finished file tells it. */
+/** Length in seconds, according to the finished file. */
 function lengthOf(path: string) {
   const film = readFileSync(path)
   const [brand, , data, moov, ...more] = [...boxes(film)]
@@ -152,7 +152,6 @@ test('a film whose backend has ended in the middle of a fragment is an ordinary 
   expect(lengthOf(path)).toBeCloseTo(broadcast.length, 1)
 })
 
-/** The take with one of its boxes changed. */
 function spoilt(change: (film: Buffer, moov: Box, moof: Box) => void) {
   const film = Buffer.from(TAKE)
   const [moov, moof] = ['moov', 'moof'].map((name) => [...boxes(film)].find(({ type }) => type === name)!)
@@ -179,7 +178,7 @@ test('a film whose table of contents cannot be made still ends, and a fragment c
     other,
     spoilt((film, _moov, moof) => {
       const run = inside(film, moof, 'traf', 'trun')
-      // Neither lengths nor sizes: the number is all that it tells.
+      // The run has neither lengths nor sizes, only the number of samples.
       film.writeUInt32BE(0, run.at + 8)
       film.writeUInt32BE(20_001, run.at + 12)
     }),
@@ -189,7 +188,7 @@ test('a film whose table of contents cannot be made still ends, and a fragment c
 
 test.each([
   ['\0\0\0\x10moovnonsense'],
-  // Each piece that follows would have all of them read again.
+  // Every further piece would make the server read all of them again.
   ['\0\0\0\x08free'.repeat(100)],
 ])('what is no film ends that connection and nothing else', (nonsense) => {
   const { broadcast, anchor } = live()

@@ -6,32 +6,34 @@ import { boxes } from './boxes'
 import { kindsOf, place, tracksOf, type Tracks } from './fragments'
 import { Recording } from './recording'
 
-/**
- * An anchor who is gone for longer, in milliseconds, does not come back to the same live. Tunnels of a minute are no
- * rarity.
- */
+/** How long a live room waits for an anchor who has lost the connection, in ms. Tunnels of a minute are common. */
 const AWAY = 90_000
-/** A phone whose network is gone says no farewell: who sends nothing for so long has lost his line. */
+/**
+ * How long the server waits for data before the anchor counts as disconnected, in ms. A phone that has lost its network
+ * cannot close the connection.
+ */
 const SILENT = 10_000
-/** Who has so many bytes still to take is left out until he has caught up. */
+/** A viewer with more unsent bytes than this gets no new fragments until they have caught up. */
 const BACKLOG = 1_500_000
-/** Who goes on for longer, in seconds, is seen, but his film ends here. */
+/** Maximum length of a recording, in seconds. The live stream can go on, but the rest of it is not saved. */
 const LONGEST_FILM = 2 * 3600
-/** No fragment is as long as this, or has so many boxes before its pictures: it is none. */
+/** Limits of a fragment: its size in bytes, and the number of its boxes. Data that exceed them are no film. */
 const LONGEST = 8_000_000
 const MOST_BOXES = 16
-/** With so many bytes the length of a box is known, however it is told. */
+/** Bytes that are needed to read the size of a box, also if it has 64 bits. */
 const BOX_HEAD = 16
 const LAST_BOXES = ['moov', 'mdat']
 const LONGEST_NAME = 200
 
-/** One run of the anchor's recorder: its name, the bytes of it that have come, and those not yet used. */
+/**
+ * One run of the anchor's recorder: its name, the number of bytes received, and the data that are not processed yet.
+ */
 const takeOf = (name: string, shift: number) => ({
   name,
   shift,
   bytes: 0,
   rest: [] as Buffer[],
-  /** Bytes of the rest, and how many of them show more than is known. */
+  /** Size of `rest`, and the size that is needed to process more of it. */
   size: 0,
   needed: BOX_HEAD,
   tracks: {} as Tracks,
@@ -40,11 +42,11 @@ const takeOf = (name: string, shift: number) => ({
 export type BroadcastState = 'new' | 'live' | 'lost' | 'ended'
 
 interface Listener {
-  /** The anchor has come, is gone, or has ended it. */
+  /** Called when the anchor connects, loses the connection or ends the live stream. */
   changed?(state: BroadcastState): void
 }
 
-/** What an anchor films, on its way to everybody who watches, and into a file. */
+/** Sends the film of an anchor to all viewers, and records it in a file. */
 export class Broadcast {
   state: BroadcastState = 'new'
   private readonly viewers = new Set<WebSocket>()
@@ -52,13 +54,13 @@ export class Broadcast {
   private timer?: NodeJS.Timeout
   private mime = ''
   private take = takeOf('', 0)
-  /** The beginning of the film, by which all that follows is read. */
+  /** The beginning of the film, which is needed to play everything after it. */
   private head?: Buffer
   private first: Tracks = {}
   private film?: Recording
-  /** With these two a viewer can begin: each starts with a whole picture. */
+  /** The last two fragments, with which a new viewer starts: each begins with a complete picture. */
   private latest: Buffer[] = []
-  /** Where the film ends now, in seconds. */
+  /** Length of the film so far, in seconds. */
   private end = 0
 
   constructor(
@@ -66,21 +68,24 @@ export class Broadcast {
     private readonly listener: Listener = {},
   ) {}
 
-  /** The anchor sends the name of a take, then its bytes; each piece is confirmed by how many have come. */
+  /**
+   * Receives the film of an anchor: first a message with the name of a take, then its data. Each piece is confirmed
+   * with the total number of bytes received.
+   */
   push(socket: WebSocket) {
     if (this.state === 'ended') return socket.close(FILM_OVER)
     socket.on('message', (data: Buffer, isBinary) => {
       if (this.state === 'ended') return
       try {
         if (!isBinary) this.takeWord(socket, JSON.parse(String(data)) as Record<string, unknown>)
-        // What is still on its way when another phone films has no place in the film.
+        // Data that arrive from one phone after another has taken over are ignored.
         else if (this.anchor === socket) this.takePiece(socket, data)
       } catch {
         socket.terminate()
       }
     })
     socket.on('close', () => {
-      // Who has shown nothing yet has not begun, and may do so whenever he likes.
+      // An anchor who has not sent any film yet can take as long as they like.
       if (this.anchor !== socket || this.state !== 'live') return
       this.turn('lost')
       this.await(AWAY, () => this.finish())
@@ -97,7 +102,7 @@ export class Broadcast {
     if (end) return void (isAnchor && this.finish())
     if (typeof take !== 'string' || typeof mime !== 'string') throw new Error('no take')
     if (take.length + mime.length > LONGEST_NAME) throw new Error('no name')
-    // Not before he speaks: a connection that is given up may still open after the one that has taken its place.
+    // Not when the connection opens, because an abandoned one may open after the one that has replaced it.
     if (!isAnchor) this.anchor?.close(FILM_TAKEN)
     this.anchor = socket
     this.await(SILENT, () => socket.terminate())
@@ -117,7 +122,10 @@ export class Broadcast {
     socket.send(String(take.bytes))
   }
 
-  /** The recorder's pieces end anywhere: up to a `moov` they are the head of a take, up to an `mdat` a fragment. */
+  /**
+   * The recorder's pieces can end anywhere. Data up to a `moov` box are the head of a take, data up to an `mdat` box
+   * are a fragment.
+   */
   private cut(data: Buffer) {
     let [from, count, needed] = [0, 0, BOX_HEAD]
     const keepRest = () => {
@@ -129,7 +137,7 @@ export class Broadcast {
       needed = isLast ? end : end + BOX_HEAD
       if (++count > MOST_BOXES) throw new Error('no fragment ends')
       if (!isLast || end > data.length) continue
-      // A copy: it is kept while the rest goes.
+      // A copy, because the fragment is kept longer than the other data.
       const part = Buffer.from(data.subarray(from, end))
       ;[from, count, needed] = [end, 0, end + BOX_HEAD]
       keepRest()
@@ -188,7 +196,6 @@ export class Broadcast {
     this.listener.changed?.(state)
   }
 
-  /** Seconds that have been filmed. */
   get length() {
     return this.end
   }
@@ -200,7 +207,7 @@ export class Broadcast {
       if (this.end) this.film!.finish()
       else this.film?.close()
     } catch (error) {
-      // As it has grown it can be watched, too.
+      // The file can also be played in fragments.
       console.warn(`A film stays in fragments: ${(error as Error).message}`)
     }
     this.turn('ended')

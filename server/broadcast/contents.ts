@@ -1,7 +1,7 @@
 import { box, childrenOf, inside, isLong, whole, words, type Box } from './boxes'
 import { idOf, kindsOf, type Chunk, type Tracks } from './fragments'
 
-/** All that a file holds of one track: where each chunk lies, and how long it lasts in ticks. */
+/** The data of one track in a file: the position of each chunk, and the total length in ticks. */
 interface Stored {
   chunks: (Omit<Chunk, 'offset'> & { at: number })[]
   length: number
@@ -38,14 +38,17 @@ function sampleTable(head: Buffer, stsd: Box, { chunks }: Stored, hasKeys: boole
   )
 }
 
-/** The table of contents of a finished file, made from the one it began with and from all that was stored. */
+/** Creates the table of contents of a finished file from its first one and the list of all stored chunks. */
 export function contentsTable(head: Buffer, tracks: Tracks, stored: Contents): Buffer {
   const moov = inside(head, whole(head), 'moov')
   const mvhd = inside(head, moov, 'mvhd')
   const rate = head.readUInt32BE(mvhd.at + (isLong(head, mvhd) ? 28 : 20))
   const seconds = Math.max(...kindsOf(tracks).map((kind) => (stored[kind]?.length ?? 0) / tracks[kind]!.rate))
 
-  /** The record with its length told, which lies further back where its dates are long. */
+  /**
+   * Copies a record and sets its length. `short` and `long` are the positions of the length for 32-bit and 64-bit
+   * dates.
+   */
   function lasting(record: Box, short: number, long: number, ticks: number) {
     const copy = Buffer.from(head.subarray(record.at, record.end))
     if (isLong(head, record)) copy.writeBigUInt64BE(BigInt(ticks), long)

@@ -4,10 +4,10 @@ type Kind = 'vide' | 'soun'
 
 interface Track {
   id: number
-  /** Ticks a second. */
+  /** Ticks per second. */
   rate: number
   codec: Buffer
-  /** How long a piece of sound usually lasts. */
+  /** Usual length of a sound sample. */
   usual?: number
 }
 export type Tracks = Partial<Record<Kind, Track>>
@@ -18,13 +18,13 @@ interface Sample {
   isKey: boolean
 }
 
-/** Samples that lie one after the other, from `offset` on in their fragment. */
+/** Samples that follow each other directly, from `offset` in their fragment. */
 export interface Chunk {
   offset: number
   samples: Sample[]
 }
 
-/** What one fragment holds of a track, in ticks. */
+/** The samples of one track in a fragment. Times are in ticks. */
 interface Run {
   time: number
   length: number
@@ -54,10 +54,10 @@ export function tracksOf(head: Buffer): Tracks {
   return tracks
 }
 
-/** Pictures or pieces of sound in one fragment, which lasts for seconds: what tells of more would fill the memory. */
+/** Maximum number of samples in a fragment, which lasts only seconds. More of them would fill the memory. */
 const MOST_SAMPLES = 20_000
 
-/** Which fields a run of samples has, in their order. */
+/** Flags for the fields that a run of samples has, in their order. */
 const FIELDS = { length: 0x100, size: 0x200, marks: 0x400, shift: 0x800 }
 const IS_NO_KEY = 0x10000
 
@@ -81,8 +81,8 @@ function readRun(data: Buffer, trun: Box, usual: { length: number; size: number;
 }
 
 /**
- * Some recorders note a wrong, short length for the last piece of sound. A player takes the hole for a jump and drops the
- * pictures up to the next key picture: so it gets the shortest length of the others.
+ * Corrects the last sound sample, for which some recorders write too short a length. Players take the gap for a jump,
+ * and drop all pictures up to the next key frame. The sample gets the shortest length of the others.
  */
 function mendSound(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
   const flags = data.readUIntBE(trun.at + 9, 3)
@@ -99,8 +99,8 @@ function mendSound(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
 }
 
 /**
- * Moves a fragment of a later take onto the timeline and the track numbers of the first one, `shift` seconds on, and tells
- * what is in it.
+ * Moves a fragment of a later take, by `shift` seconds, to the timeline and the track numbers of the first take.
+ * Returns the samples in it.
  */
 export function place(data: Buffer, take: Tracks, first: Tracks, shift: number): Runs {
   const runs: Runs = {}
@@ -134,7 +134,7 @@ export function place(data: Buffer, take: Tracks, first: Tracks, shift: number):
       run.length += chunk.samples.reduce((sum, { length }) => sum + length, 0)
       if (chunk.samples.length) run.chunks.push(chunk)
     }
-    // Silence may come as an empty run at time 0.
+    // Silence can arrive as an empty run at time 0.
     if (run.chunks.length) runs[kind] = run
   }
   return runs

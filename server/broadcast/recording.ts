@@ -4,13 +4,13 @@ import { contentsTable, type Contents } from './contents'
 import { kindsOf, place, tracksOf, type Runs } from './fragments'
 
 const ROOM = 16
-/** Two hours need less than half of it. What tells of more would fill disk and memory. */
+/** Limits of a recording. Two hours need less than half of them; more would fill the disk and the memory. */
 const MOST_BYTES = 2e9
 const MOST_SAMPLES = 2e6
 
 /**
- * One growing film. As long as it grows it is made of fragments, which a crash cannot spoil; three small writes at its end
- * make an ordinary file of it, which opens at once however long it is.
+ * The file of a live stream. While it grows, it consists of fragments, so that a crash cannot damage it. At the end,
+ * three small writes turn it into an ordinary file, which opens at once even if it is long.
  */
 export class Recording {
   private readonly tracks
@@ -35,13 +35,13 @@ export class Recording {
     return film
   }
 
-  /** Finishes a film that its backend has left behind: what had been filmed by then can be watched. */
+  /** Completes a recording that was not finished when the server stopped. */
   static finishLeft(path: string) {
     const file = openSync(path, 'r+')
     const size = fstatSync(file).size
     let at = 0
 
-    /** Reads on to the end of the next box of this type; nothing where the file breaks off. */
+    /** Reads up to the end of the next box of this type. Returns undefined if the file ends before that. */
     function next(type: string) {
       const start = at
       const head = Buffer.alloc(8)
@@ -79,12 +79,12 @@ export class Recording {
     this.note(fragment, runs)
   }
 
-  /** Remembers where everything lies, for the table of contents. */
+  /** Remembers the positions of all samples, for the table of contents. */
   private note(fragment: Buffer, runs: Runs) {
     for (const kind of kindsOf(runs)) {
       const run = runs[kind]!
       const all = (this.stored[kind] ??= { chunks: [], length: 0 })
-      // How long its last sample really was shows only now; over a gap the last picture stays.
+      // The actual length of the previous sample is known only now. Over a gap, the last picture stays.
       const last = all.chunks.at(-1)?.samples.at(-1)
       if (last) last.length = Math.max(0, last.length + run.time - all.length)
       for (const { offset, samples } of run.chunks) {
@@ -112,7 +112,8 @@ export class Recording {
     const start = this.head.length
     const contents = contentsTable(this.head, this.tracks, this.stored)
     writeSync(this.file, contents, 0, contents.length, this.at)
-    // The room becomes one box around all fragments, and the first table of contents is switched off.
+    // The reserved space becomes the header of one box around all fragments, and the first table of contents is
+    // disabled.
     const data = Buffer.alloc(ROOM)
     data.writeUInt32BE(1)
     data.write('mdat', 4, 'latin1')

@@ -1,14 +1,14 @@
 import { merchantIds, type MerchantName } from '../seed/merchants'
 import { store, type Merchant } from '../store'
 
-/** Hours of the day, from the first up to the second. */
+/** Hours of the day; the agent leaves at the second one. */
 type Hours = [from: number, until: number]
 
 interface Agent {
   name: string
-  /** When he is there; always, when left out. */
+  /** When the agent is online; always if missing. */
   hours?: Hours
-  /** When he has more to do than he can. */
+  /** When the agent is shown as busy. */
   busy?: Hours
 }
 
@@ -39,7 +39,6 @@ export function presenceOf(merchant: Merchant, now: number) {
   return isWithin(hour, busy) ? BUSY : THERE
 }
 
-/** What an absent agent lets whoever writes to him know. */
 export function absenceOf(merchant: Merchant) {
   const { hours } = agentOf(merchant)
   return `客服不在线，已收到您的留言${hours ? `，${hours[0]}:00 上班后回复您` : '，回来后马上回复您'}`

@@ -9,7 +9,7 @@ import { shownPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
 import { store, type ChatLine, type Goods, type Merchant } from '../store'
 
-/** What a shop's agent knows: what the shopper has shown him last, and his own shop. */
+/** Facts for an answer: the shop, and the goods or the order that the user has sent last. */
 interface Matter {
   merchant: Merchant
   goods?: Goods
@@ -74,7 +74,7 @@ function price({ goods, now, priceOf = shownPrice }: Matter) {
   return goods ? `${nameOf(goods)}现在 ${toShortYuan(priceOf(goods, now))} 元起。${offer}` : offer
 }
 
-/** Its picture at home, as somebody in the shop would take it. */
+/** A picture of the item in a home, as if the agent had taken it. */
 function picture({ goods }: Matter): Answer {
   if (!goods) return { kind: 'text', msg: choice({} as Matter) }
   return { kind: 'image', msg: stillLife(`${atHome(sceneIn(goods.image), 0)}.600x600`) }
@@ -82,7 +82,7 @@ function picture({ goods }: Matter): Answer {
 
 const STILL_HERE: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
 
-/** Until it leaves the shop an order is cancelled; later its goods are claimed. */
+/** An order is cancelled before it is sent, and claimed after that. */
 function wayOut({ part }: Matter) {
   const cancel = '您可以在订单里点“取消订单”'
   const claim = '点“申请售后”，我们马上处理。'
@@ -94,7 +94,7 @@ const lateParcel = (matter: Matter) => `让您久等了。${parcelText(matter)}$
 
 const topics: [RegExp, (matter: Matter) => string | Answer][] = [
   [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
-  // Money, coupons and codes come without a parcel.
+  // Refunds, coupons and codes do not come by parcel.
   [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKS_IT_UP],
   [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹))|丢/, lateParcel],
   // Anything else after 到 is an amount or a time that has not been reached.
@@ -112,7 +112,7 @@ const topics: [RegExp, (matter: Matter) => string | Answer][] = [
   [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],
 ]
 
-/** What has been shown last counts: whoever asks "when will it come" means that. */
+/** Finds the goods or the order that the user has sent last: a question such as "when will it come" refers to that. */
 function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
   const card = lines.findLast(
     ({ kind, from }) => from === 'consumer' && (kind === 'goods' || kind === 'order'),
@@ -127,10 +127,13 @@ function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
   return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), part }
 }
 
-/** What he says when he has to look something up. */
+/** Answer if the agent has to look something up. */
 export const LOOKS_IT_UP = '好的，我确认一下，请稍等。'
 
-/** How the agent answers one line of a conversation; `lines` end with it. `priceOf`: where he is asked. */
+/**
+ * The agent's answer to the last of `lines`. `priceOf` gives the prices at the place where the user asks, such as a
+ * live room.
+ */
 export function answerTo(merchant: Merchant, lines: ChatLine[], now: number, priceOf = shownPrice): Answer {
   const { kind, msg } = lines.at(-1)!
   const matter = { ...matterOf(merchant, lines, now), priceOf }
@@ -143,7 +146,7 @@ export function answerTo(merchant: Merchant, lines: ChatLine[], now: number, pri
   return typeof answer === 'string' ? say(answer) : answer
 }
 
-/** What shoppers of a shop ask most, with answers that need no agent. */
+/** Frequent questions, with answers that need no agent. */
 export function quickReplies(merchant: Merchant, now: number): QuickReply[] {
   const matter = { merchant, now }
   return [

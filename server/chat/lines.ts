@@ -15,7 +15,10 @@ export function markRead(userId: number, merchant: Merchant, reader: ChatLine['f
   for (const line of unreadBy(reader, linesOf(userId, merchant.id))) line.isRead = true
 }
 
-/** So many lines of each user are kept. He can always ask for help: the oldest give way. */
+/**
+ * Maximum number of messages that are saved for one user. The oldest are deleted, so that users can always ask for
+ * help.
+ */
 const MOST = 10_000
 
 export function keep(line: Omit<ChatLine, 'at' | 'isRead'>): ChatLine {

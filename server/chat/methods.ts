@@ -11,7 +11,7 @@ const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('å
 export const chatMethods: Handlers = {
   'chat.friends'(fields, { requireUser, now }) {
     const own = linesOf(requireUser().id)
-    // A map keeps the place of a shop's first line: the latest is to count.
+    // Reversed, because a set keeps the order of the first entries, and the shop with the latest message comes first.
     const shops = [...new Set(own.toReversed().map(({ merchantId }) => merchantId))]
     const list = pageOf(shops, fields).map((id) => {
       const merchant = merchantOf(id)

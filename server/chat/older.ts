@@ -6,7 +6,7 @@ import { thisSecond } from '../time'
 import { AWAY, presenceOf } from './agents'
 import { answerTo } from './answers'
 
-/** The shop that each token opens the older chat with. Nobody keeps what is said there. */
+/** User and shop of each token for the older chat. Its messages are not saved. */
 const opened = new Map<string, { userId: number; merchantId: number; origin: string }>()
 const MOST_TOKENS = 1000
 const ANSWERS_AFTER = 1200
@@ -18,7 +18,7 @@ export function olderChatToken(userId: number, merchantId: number, origin: strin
   return token
 }
 
-/** Without a token the platform itself answers. */
+/** Without a token, the platform answers instead of a shop. */
 export function olderChatSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''
   const chat = opened.get(token)

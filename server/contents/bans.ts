@@ -10,7 +10,7 @@ const endOf = ({ at, days }: NonNullable<User['ban']>) => (days < 0 ? Infinity :
 
 const banOf = ({ ban }: User, now: number) => (ban && now < endOf(ban) ? ban : undefined)
 
-/** How a user, and who looks at his page, learns that he may not publish. */
+/** Fields that show a ban to the user, and to visitors of their page. */
 export function banFields(user: User, now: number) {
   const ban = banOf(user, now)
   const end = ban ? endOf(ban) : Infinity
@@ -23,7 +23,7 @@ export function banFields(user: User, now: number) {
   } satisfies Partial<UserInfo>
 }
 
-/** Who asks, if he may publish. */
+/** The signed-in user; refuses one who is banned from publishing. */
 export function requireAuthor({ requireUser, now }: Call): User {
   const user = requireUser()
   return banOf(user, now) ? refuse('账号封禁中，暂不支持发布作品') : user

@@ -10,8 +10,8 @@ import { shows, type ShowName } from '../seed/rooms'
 import { music } from './music'
 
 /**
- * Films that are drawn while they play: their address is their sound, which any player can play and seek, and beside it
- * stands what is to be seen at which time.
+ * Films that are drawn while they play. The address of a film returns its music, which every player can play and seek;
+ * a JSON file beside it lists the pictures with their times.
  */
 
 type Name = FilmName | ShowName
@@ -19,7 +19,7 @@ type Name = FilmName | ShowName
 const isFilm = (name: string): name is Name => Object.hasOwn(films, name) || isShow(name)
 const filmOf = (name: Name): Film => (isShow(name) ? showFilm(name) : films[name])
 
-/** Where the words stand, in their upper part. */
+/** Paintings that are light in their upper part, where the text is. */
 const LIGHT_PAINTINGS = ['moon-gate', 'tea-hills', 'room-rain']
 
 function isLight(name: string) {
@@ -40,7 +40,7 @@ export function drawnFilm(name: Name): DrawnFilm {
   }
 }
 
-/** The music of each film, made once. By its tag a browser asks whether the copy that it has kept is still right. */
+/** Music of each film, which is created only once. With the tag, browsers check whether their copy is still valid. */
 const sounds = new Map<Name, { sound: Buffer; tag: string }>()
 
 function soundOf(name: Name) {
@@ -65,7 +65,7 @@ export function filmRoutes(server: FastifyInstance) {
     const { sound, tag } = soundOf(name)
     reply.type('audio/wav').headers({ 'Accept-Ranges': 'bytes', ETag: tag })
     if (request.headers['if-none-match'] === tag) return reply.code(304).send()
-    // Whoever seeks asks for a part.
+    // Players that seek request only a part.
     const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
     if (!first) return reply.send(sound)
     const from = Number(first)

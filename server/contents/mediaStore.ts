@@ -8,30 +8,30 @@ import { thisSecond } from '../time'
 import { keepBody, keepPart } from '../uploads'
 
 /**
- * The places that films and the pictures of stories are sent to straight from the phone. In a large shop they are
- * services of others; here they keep what comes as uploads.
+ * Upload addresses for films and pictures, to which phones send them directly. In production, these are external
+ * services; here, the files become ordinary uploads.
  */
 
 const MEGABYTE = 1024 * 1024
-/** Five minutes as phones film them. */
+/** Five minutes of film from a phone. */
 const LARGEST_FILM = 600 * MEGABYTE
 const LARGEST_PICTURE = 15 * MEGABYTE
-/** Seconds. */
+/** In seconds. */
 const SLOT = 3600
-/** Nobody sends more films at a time. */
+/** Maximum number of films that one user can upload at the same time. */
 const MOST_SLOTS = 20
 const KEY = 3600
 
-/** Pictures lie where uploads do. */
+/** Pictures are saved together with the uploads. */
 export const BUCKET = 'uploads'
-/** What a phone may call a picture. */
+/** Names that a phone can give to a picture. */
 const OBJECT = /^uploads\/([0-9a-v]{8,64}\.\w{1,5})$/
 
 function dropOld(kept: Map<string, { until: number }>, now: number) {
   for (const [id, { until }] of kept) if (until <= now) kept.delete(id)
 }
 
-/** A place for a film. The same one again for who tries once more. */
+/** Allows the user to upload a film. A repeated attempt gets the same id again. */
 export function filmSlot(userId: number, now: number, again = '') {
   dropOld(store.filmSlots, now)
   const id = store.filmSlots.get(again)?.userId === userId ? again : randomUUID()
@@ -57,14 +57,17 @@ function isSame(given: string, wanted: string) {
   return one.length === other.length && timingSafeEqual(one, other)
 }
 
-/** What has been looked at cannot be exchanged afterwards, not even by a film that was already on its way. */
+/**
+ * Whether the film is published. It has been reviewed then, so its file can no longer be replaced, not even by an
+ * upload that started before.
+ */
 const isPublished = (id: string) => [...store.contents.values()].some(({ film }) => film === `/uploads/${id}`)
 
 interface Policy {
   expiration: string
 }
 
-/** Whose signed form it is; null for nobody's. */
+/** The user who has signed the form, and the name of the picture; null if the signature is not valid. */
 function signer({ fields }: MultipartFile, now: number) {
   const field = (name: string) => {
     const part = [fields[name]].flat()[0]
@@ -80,7 +83,7 @@ function signer({ fields }: MultipartFile, now: number) {
 }
 
 export async function storeRoutes(server: FastifyInstance) {
-  // A film is handed on while it comes.
+  // Passes a film on while it is still arriving.
   server.addContentTypeParser(/^video\//, { bodyLimit: LARGEST_FILM * 2 }, (_request, body, done) =>
     done(null, body),
   )

@@ -20,7 +20,7 @@ import { findContents, findPeople, foundContent, foundPerson } from './search'
 import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent, hiddenContent } from './wire'
 
 const FEW = 10
-/** So many contents stand between two live rooms. */
+/** Number of contents between two live rooms. */
 const SPACED = 4
 const PEOPLE = 2
 const WEEK = 7 * 86_400
@@ -28,7 +28,9 @@ const NEVER = '0000-00-00 00:00:00'
 
 const findContent = (id: unknown) => findWork(id) ?? refuse('内容不存在')
 
-/** What is to be seen of so many, the latest first; authors see their own in every state. */
+/**
+ * Contents that the user can see, the latest first. Authors also see those of their own that are hidden from others.
+ */
 function seen({ now, user }: Call, belongs: (content: Content) => boolean) {
   return [...store.contents.values()]
     .filter(
@@ -41,7 +43,7 @@ function seen({ now, user }: Call, belongs: (content: Content) => boolean) {
 const worksOf = (id: number, call: Call) =>
   seen(call, ({ userId, merchantId }) => merchantId === undefined && userId === id)
 
-/** What a shop has filmed; those that it has pinned come first. */
+/** Films of a shop, the pinned ones first. */
 const filmsOfShop = (id: number, call: Call) =>
   seen(call, ({ kind, merchantId }) => kind === ContentType.film && merchantId === id).sort(
     (one, other) => Number(other.isPinned ?? false) - Number(one.isPinned ?? false),
@@ -49,7 +51,7 @@ const filmsOfShop = (id: number, call: Call) =>
 
 const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
 
-/** The live of a shop, or its next: each goes on air again a week after the last. */
+/** The current live stream of a shop, or its next one: that starts a week after the last. */
 function liveOfShop(id: number, now: number): AuthorProfile['live_room'] {
   const onAir = store.liveRooms.get(liveRoomOfShop(id))
   if (onAir) return { id: onAir.id, live_status: 1, forecast_time: timeToDate(onAir.at) }
@@ -75,7 +77,7 @@ function shopProfile(id: number, call: Call): AuthorProfile {
   }
 }
 
-/** A feed for everybody: what is under review has no place in it, whoever looks. */
+/** A page of a feed. It contains only reviewed contents, also for their authors. */
 const feed = (
   fields: { page?: unknown; limit?: unknown },
   call: Call,
@@ -87,7 +89,6 @@ const feed = (
     FEW,
   )
 
-/** What the feeds say of a content beside its record. */
 function discoverEntry(record: ReturnType<typeof wireContent>): DiscoverEntry {
   const { id, content_type, title, cover_img_id, merchant, likes, views, status, on_shelf, ...content } =
     record
@@ -108,14 +109,14 @@ const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEnt
   views,
 })
 
-/** One of these first, and another after every few contents. */
+/** Inserts a live room before the first content, and after every few others. */
 const between = (contents: DiscoverEntry[], entries: LiveEntry[]) =>
   contents.flatMap((content, n) => {
     const entry = n % SPACED === 0 && entries[n / SPACED]
     return entry ? [entry, content] : content
   })
 
-/** A topic holds what those below it hold. */
+/** Returns a function that checks whether a content belongs to the topic or to one below it. */
 const isUnder = (topic: unknown) => {
   const id = Number(topic)
   return ({ topicIds }: Content) =>
@@ -179,7 +180,7 @@ export const contentMethods: Handlers = {
   'video.merchant'({ merchant_id, type }, call) {
     const id = Number(merchant_id)
     if (Number(type) !== AuthorType.person) return shopProfile(id, call)
-    // A page without a number is one's own: a guest is asked who he is.
+    // Without an id, the page is that of the signed-in user.
     const person = id
       ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在'))
       : call.requireUser()
@@ -253,7 +254,7 @@ export const contentMethods: Handlers = {
   'contentcat.content_list': (fields, call) =>
     feed(fields, call, isUnder(fields.cat_id)).map((content) => ({
       ...wireContent(content, call),
-      // An entry is a content under this topic.
+      // An entry is a content in this topic, so its id consists of both.
       id: Number(`${fields.cat_id}${content.id}`),
       target_id: content.id,
     })),

@@ -1,17 +1,17 @@
-/** So many values a second are enough for plucked strings and rain. */
+/** Values per second: enough for plucked strings and rain. */
 const RATE = 16000
 const HEADER = 44
 
 interface Mood {
-  /** Steps above the lowest string, in semitones. */
+  /** Notes, in semitones above the lowest string. */
   scale: number[]
-  /** Of that string, in Hz. */
+  /** Frequency of the lowest string, in Hz. */
   base: number
   /** Seconds between two beats. */
   beat: number
-  /** How long a string rings: nearer to 1 is longer. */
+  /** How long a string sounds: the closer to 1, the longer. */
   ring: number
-  /** What is heard behind the music, and how loud. */
+  /** Background sound, and its volume. */
   air: [kind: 'rain' | 'fire' | 'wind', volume: number]
 }
 
@@ -25,7 +25,10 @@ const moods = {
 
 export type MoodName = keyof typeof moods
 
-/** The same numbers each time, between 0 and 1: a film keeps its tune. */
+/**
+ * Returns a generator of numbers between 0 and 1. It gives the same ones for the same seed, so that a film always has
+ * the same melody.
+ */
 function dice(seed: number) {
   let state = seed * 2654435761 + 1
   return () => {
@@ -34,7 +37,7 @@ function dice(seed: number) {
   }
 }
 
-/** A plucked string: noise that goes round and loses its edges on the way. */
+/** Adds a plucked string: noise that repeats, and becomes softer each time. */
 function pluck(
   into: Float32Array,
   at: number,
@@ -65,7 +68,7 @@ function breathe(into: Float32Array, [kind, volume]: Mood['air'], roll: () => nu
   }
 }
 
-/** Music of a mood that ends where it began, so that it can go round, as a WAV file. */
+/** Creates music as a WAV file. It can be repeated, because its end leads back to its beginning. */
 export function music(name: MoodName, seconds: number, seed: number): Buffer {
   const { scale, base, beat, ring, air }: Mood = moods[name]
   const roll = dice(seed)
@@ -75,7 +78,7 @@ export function music(name: MoodName, seconds: number, seed: number): Buffer {
     const isStrong = n % 4 === 0
     const pitch = (steps: number) => base * 2 ** (steps / 12)
     if (isStrong) pluck(sound, Math.round(at * RATE), pitch(scale[0]!) / 2, 0.3, ring, roll)
-    // A melody walks; now and then it rests.
+    // The melody moves in small steps, with a few rests.
     step = Math.min(scale.length - 1, Math.max(0, step + Math.round(roll() * 4 - 2)))
     if (isStrong || roll() < 0.7)
       pluck(sound, Math.round(at * RATE), pitch(scale[step]!), isStrong ? 0.3 : 0.22, ring, roll)

@@ -47,10 +47,10 @@ function shopRow(id: number, { user }: Call): Follower | [] {
 
 const isOfAuthor = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
 
-/** Whom a user follows, the latest first. */
+/** Users and shops that a user follows, the latest first. */
 const followedBy = (id: number) => store.favourites.filter((mark) => mark.userId === id && isOfAuthor(mark))
 
-/** What others thought of a user's works, and who began to follow him. Their marks tell it: who takes one back is silent. */
+/** Notices about likes and new followers. They are created from the marks, so they disappear when a mark is removed. */
 export function interactiveNotices(user: User): NoticeRecord[] {
   const from = (
     mark: Mark,
@@ -63,7 +63,7 @@ export function interactiveNotices(user: User): NoticeRecord[] {
     if (!person || person === user) return []
     const { id: user_id, avatar, nickname } = person
     return {
-      // A user marks a thing once.
+      // Unique, because a user can mark each target only once.
       id: Number(`${mark.userId}${mark.targetId}`),
       userId: user.id,
       group: NoticeGroup.interactive,
@@ -109,7 +109,6 @@ function followedRow(work: ReturnType<typeof wireContent>): FollowedWork {
   }
 }
 
-/** Those who follow each other, and what they see of each other. */
 export const followMethods: Handlers = {
   'user.fans'(fields, call) {
     const { id } = userOf(fields.uid) ?? refuse('用户不存在')

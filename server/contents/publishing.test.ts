@@ -54,10 +54,10 @@ test('a film that was sent is published once, by its sender, and is gone with it
   await expect(fan.request('video.create', film)).rejects.toThrow('视频已失效')
   const before = store.contents.size
   await maker.request('video.create', film)
-  // The answer got lost, and its maker has found a better title meanwhile.
+  // Repeated request: the first reply was lost, and the author has changed the title meanwhile.
   await maker.request('video.create', { ...film, title: '开窑了' })
   expect([store.contents.size, newest().title]).toEqual([before + 1, '开窑了'])
-  // What was looked at is not exchanged.
+  // The film has been reviewed, so its file cannot be replaced.
   expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
   expect([part.statusCode, part.body]).toEqual([206, '234'])
@@ -117,7 +117,7 @@ test('the store takes a signed picture, and nothing else', async () => {
   expect(await post('uploads/../store.png')).toBe(403)
   expect(await post('uploads/0123456789abcdea.png', undefined, 'text/html')).toBe(403)
   expect(await post(picture)).toBe(200)
-  // Nobody replaces what is there.
+  // An existing picture cannot be replaced.
   expect(await post(picture)).toBe(403)
 
   const story = { ...words, content: '四十六件', cover_img_id: '', content_imgs: `http://shop/${picture}` }

@@ -15,7 +15,7 @@ import type { Content } from './records'
 const MOST_PICTURES = 10
 const TAKEN_DOWN = -2
 
-/** Whoever gave goods back, or never had them, has nothing to say of them. */
+/** Users cannot recommend goods that they have returned or never received. */
 const NOT_BOUGHT: number[] = [
   OrderStatus.unpaid,
   OrderStatus.cancelled,
@@ -26,7 +26,7 @@ const NOT_BOUGHT: number[] = [
   OrderStatus.expired,
 ]
 
-/** The goods that a user has bought and that are still sold, the latest first. */
+/** Goods that a user has bought and that are still sold, the latest first. */
 function boughtBy(userId: number) {
   const bought = new Map<number, { id: number; image_id: string; name: string; ctime: string }>()
   const own = store.orders.filter((order) => order.userId === userId).sort((a, b) => b.paidAt - a.paidAt)
@@ -43,7 +43,7 @@ function boughtBy(userId: number) {
   return bought
 }
 
-/** Goods that an author may link: one that he bought, or a few that he sells. */
+/** Reads the goods that an author links: one that they have bought, or a few that they sell. */
 function linked(fields: unknown, { id: userId }: User): Content['goods'] {
   const goods = entries(fields as Content['goods']).map(({ id, type }) => ({ id: Number(id), type }))
   const isBought = goods[0]?.type === 2
@@ -57,10 +57,9 @@ function linked(fields: unknown, { id: userId }: User): Content['goods'] {
   return goods
 }
 
-/** Those under which somebody may still tell something. */
 export const openTopics = () => [...store.topics.values()].filter(({ isClosed }) => !isClosed)
 
-/** What is the same for films and stories. */
+/** Reads the fields that films and image posts have in common. */
 function written(fields: Published, author: User, now: number) {
   const topicIds = Object.values(Object(fields.content_cat) as Record<string, unknown>).map(Number)
   const title = cleanText(text(fields.title), TITLE) || refuse('请输入标题')
@@ -80,7 +79,10 @@ function written(fields: Published, author: User, now: number) {
   }
 }
 
-/** The answer to the first request may have got lost: then the work is here, and takes what was corrected since. */
+/**
+ * Saves a new content. Repeated request: the first reply was lost, so the content exists already, and gets the changes
+ * made since.
+ */
 function publish(work: Omit<Content, 'id'>) {
   const own = work.kind === ContentType.film ? 'film' : 'cover'
   const known = [...store.contents.values()].find(
@@ -94,7 +96,7 @@ function publish(work: Omit<Content, 'id'>) {
   const { title, text, topicIds, goods, cover, pictures, at, status } = work
   const corrected = { ...known, title, text, topicIds, goods, cover, pictures }
   if (known.status === TAKEN_DOWN) return null
-  // Nobody has looked at the new words yet.
+  // The new text has not been reviewed yet.
   if (!isDeepStrictEqual(corrected, known)) Object.assign(known, corrected, { at, status })
   return null
 }

@@ -5,8 +5,8 @@ import { store } from '../store'
 import type { Content } from './records'
 
 /**
- * Lives that can be watched again stand among the films, each under the id of its room, which no film has. What people
- * think of them are marks, as with films.
+ * Recordings of live streams are listed among the films. Their id is that of the room, which no film has. Likes and
+ * favourites are counted from the marks.
  */
 function recordingOf(room: LiveRoom | undefined): Content | undefined {
   if (!room?.film || room.isStopped || isOnAir(room)) return
@@ -36,11 +36,11 @@ function recordingOf(room: LiveRoom | undefined): Content | undefined {
   }
 }
 
-/** A film, a story or a recording. */
+/** Finds a film, an image post or a recording. */
 export const findWork = (id: unknown) =>
   store.contents.get(Number(id)) ?? recordingOf(store.liveRooms.get(Number(id)))
 
-/** Of a shop or a person, the latest first. */
+/** Recordings of a shop or a user, the latest first. */
 export const recordingsBy = (id: number) =>
   [...store.liveRooms.values()]
     .filter(({ userId, merchantId = userId }) => merchantId === id)

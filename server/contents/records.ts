@@ -1,43 +1,41 @@
-/** A film or a story that somebody has put into the app. */
+/** A published film or image post. */
 export interface Content {
   id: number
-  /** 1 a film, 2 a story in pictures. */
+  /** 1 film, 2 image post. */
   kind: 1 | 2
-  /** Its author: a person, or a shop, which has no `userId`. */
+  /** The author. For a shop, `userId` is 0. */
   userId: number
   merchantId?: number
   title: string
   text: string
   cover: string
-  /** Of a story, in their order. */
+  /** For an image post, in their order. */
   pictures: string[]
-  /** Of a film: the address that plays it. */
+  /** Address of the film; empty for an image post. */
   film: string
   topicIds: number[]
-  /** 2 bought and recommended, 1 sold by the author. */
+  /** Linked goods: 1 sold by the author, 2 bought and recommended. */
   goods: { id: number; type: 1 | 2 }[]
   at: number
   views: number
   likes: number
   collections: number
-  /** 1 looked at by the platform, 2 passed, -1 refused, -2 taken down. */
+  /** 1 waiting for review, 2 passed, -1 refused, -2 taken down. */
   status: number
   isOnShelf: boolean
-  /** Stands before its author's other works. */
+  /** Shown before the author's other contents. */
   isPinned?: boolean
-  /** Not for young people. */
   isForAdults?: boolean
-  /** Of the live with the same id. */
+  /** A recording of the live stream with the same id. */
   isRecording?: boolean
 }
 
-/** What contents gather under. */
 export interface Topic {
-  /** Nobody tells anything under it any more. */
+  /** Accepts no new contents. */
   isClosed?: boolean
   id: number
   name: string
-  /** 0 for one that others stand below. */
+  /** 0 for a topic of the first level. */
   parentId: number
   image: string
   text: string

@@ -9,7 +9,7 @@ import type { Content } from './records'
 import { shopFans } from './people'
 import { authorOf, isShown } from './wire'
 
-/** Contents and people come and go, and there are few of them: their index is made for each search. */
+/** Contents and users change often, and there are few of them, so their index is created for each search. */
 function findIn<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
   const index = textIndex(rows, fieldsOf)
   return index.find(index.correct(word) ?? word)
@@ -25,7 +25,7 @@ export function findContents(word: string, { now }: Call): Content[] {
   ])
 }
 
-/** A content where it stands among others, with its author's name. */
+/** A content as a search result, with the name of its author. */
 export function foundContent(content: Content): FoundContent {
   const { id, kind, title, cover, likes } = content
   const { logo, name } = authorOf(content, null)

@@ -9,12 +9,11 @@ import { shownPrice, soldPrice, yuan } from '../prices'
 import { store, type User } from '../store'
 import type { Content } from './records'
 
-/** The platform has looked at a new content after so many seconds. */
+/** Seconds until the platform has reviewed a new content. */
 const REVIEW = 5
 
 const statusOf = ({ status, at }: Content, now: number) => (status === 1 && now - at >= REVIEW ? 2 : status)
 
-/** Everybody may see it. */
 export const isShown = (content: Content, now: number) => content.isOnShelf && statusOf(content, now) === 2
 
 const liveRoomOf = (isHis: (room: { userId: number; merchantId?: number }) => boolean) =>
@@ -49,7 +48,7 @@ const linkedGoods = ({ goods, merchantId }: Content, now: number): LinkedGoods[]
   goods.flatMap(({ id, type }) => {
     const found = store.goods.get(id)
     if (!found?.onSale) return []
-    // What a person recommends, and what a shop shows, is bought on the shop's own page.
+    // Goods that a user recommends or a shop shows are bought on their own page, at the price there.
     const price = type === 2 || merchantId !== undefined ? shownPrice(found, now) : soldPrice(found, now)
     return { id, type, name: found.name, image: found.image, price: yuan(price) }
   })
@@ -109,7 +108,7 @@ export function wireContent(
   }
 }
 
-/** What others learn of a content that is not shown: that it is not. */
+/** A hidden content as others get it: with its status and author, but without title, text, pictures and goods. */
 export function hiddenContent(content: Content, call: Pick<Call, 'user' | 'now'>): WireContent {
   const { id, kind: content_type } = content
   const { merchant_id, user_type, status, on_shelf, merchant } = wireContent(content, call)

@@ -12,7 +12,6 @@ import { cartRow, dishOf, foodStore, pointCartRow, restaurantOf } from './wire'
 
 const MOST_LINES = 100
 
-/** The user's lines in one of his carts. */
 function linesIn(cart: FoodCart, { user }: Call, merchantId?: unknown) {
   return store.foodLines.filter(
     (line) =>
@@ -65,7 +64,7 @@ export function setNums(fields: { id: number; nums: number }, call: Call, carts:
     refuse('菜品已不在购物车中')
   const nums = whole(fields.nums, '请填写正确的购买数量')
   const dish = dishOf(line.dishId)
-  // Less can always be had, also of what has become scarce.
+  // The number can always be reduced, also if the dish is out of stock.
   if (nums > line.nums)
     checkNums(
       dish,

@@ -5,7 +5,6 @@ import type { MenuDish, Serving } from './records'
 import { choiceOfFeeds } from './firstGeneration'
 import { cooksOf, dishOf, shownStock } from './wire'
 
-/** A dish as somebody wants it. */
 export interface Chosen {
   dish: MenuDish
   serving: Serving
@@ -19,7 +18,7 @@ interface Asked {
   product_id: unknown
   spec_ids?: unknown
   cook_ids?: unknown
-  /** In place of both, from the pages of the first generation. */
+  /** Replaces both fields above on the pages of the first generation. */
   feed_ids?: unknown
   nums: unknown
 }
@@ -36,7 +35,7 @@ function readCooks(dish: MenuDish, ids: number[]) {
   return options.map(({ id }) => id)
 }
 
-/** So many of one line: what the rules of the dish allow, and the rest of what there is. */
+/** Refuses a number of pieces that the dish does not allow. The whole rest of the stock is always allowed. */
 export function checkNums({ name, least, step }: MenuDish, serving: Serving, nums: number) {
   const stock = shownStock(serving.stock)
   if (nums > stock) refuse(stock < least ? `“${name}”已售罄` : `“${name}”仅剩${stock}份`)
@@ -44,7 +43,7 @@ export function checkNums({ name, least, step }: MenuDish, serving: Serving, num
   if ((nums - least) % step && nums !== stock) refuse(`“${name}”每次加${step}份`)
 }
 
-/** Refuses what the restaurant does not sell so. */
+/** Reads the choice of a dish. Refuses what the restaurant does not offer. */
 export function readChoice(asked: Asked, way: DiningOption): Chosen {
   const dish = dishOf(asked.product_id)
   if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)

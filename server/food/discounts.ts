@@ -23,14 +23,16 @@ interface Draft {
 
 const UNUSABLE = '优惠券不可用，请重新选择'
 
-/** A user has one coupon of each restaurant and one of the platform in an order. */
+/** Finds the chosen coupon. An order can use one of each restaurant and one of the platform. */
 const couponIn = (ids: unknown, own: UserCoupon[]) => {
   const wanted = idList(ids)
   const found = own.filter(({ id }) => wanted.includes(id))
   return found.length === wanted.length && found.length <= 1 ? (found[0] ?? null) : refuse(UNUSABLE)
 }
 
-/** Takes off what the chosen coupons are worth, by the rules of the page that chose them. */
+/**
+ * Subtracts the chosen coupons from the lines, by the same rules as the page where they were chosen. Returns their ids.
+ */
 export function takeCouponsOff(
   drafts: Draft[],
   request: FoodOrderRequest,

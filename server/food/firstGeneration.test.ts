@@ -9,7 +9,7 @@ import { resetStore, store } from '../store'
 
 beforeEach(() => resetStore())
 
-/** In two sizes, with noodles to choose and extras. */
+/** Has two sizes, a choice of noodles, and extras. */
 const NOODLES = 2010006
 
 async function chosen(shopper: Shopper, id: number) {

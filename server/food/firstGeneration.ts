@@ -10,11 +10,11 @@ import type { MenuDish } from './records'
 import { dishDetails } from './wire'
 
 /**
- * The same dishes for the pages of the first generation. These know neither sizes nor ways to cook but extras, of which
- * each category wants one to be chosen.
+ * Dishes for the pages of the first generation. These have no sizes and cooking options, but extras ("feeds") in
+ * categories, each of which requires a choice.
  */
 
-/** Chosen where nothing is wanted. */
+/** Id of the extra that stands for "none". */
 const NOTHING = 0
 
 const cheapest = ({ servings }: MenuDish) => Math.min(...servings.map(({ price }) => price))
@@ -98,7 +98,7 @@ export function feedDish(dish: MenuDish, isFavourite: boolean, now: number): Fee
   }
 }
 
-/** Which size and which ways to cook these extras are. */
+/** Separates the chosen extras into sizes and cooking options. */
 export function choiceOfFeeds({ servings }: MenuDish, feeds: unknown) {
   const ids = idList(feeds)
   const sizes = servings.map(({ id }) => id)
@@ -108,7 +108,7 @@ export function choiceOfFeeds({ servings }: MenuDish, feeds: unknown) {
   }
 }
 
-/** An order of the old checkout, as the new one would send it. */
+/** Converts an order from the old checkout to the format of the new one. */
 export function mealRequest(request: OrderRequest): FoodOrderRequest {
   const { ship_method = 0, is_use_red_pck, platform_coupon_ids = '', uship_id, store_id = 0 } = request
   const { table_no = '', distance, pre_time, rider_map_time, source, init_ts } = request

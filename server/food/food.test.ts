@@ -20,7 +20,7 @@ beforeEach(resetStore)
 const NEAR = 9001
 const FAR = 9002
 
-/** Puts a dish into its cart as the picker does: the first of everything that has to be chosen. */
+/** Adds a dish to its cart as the app does, with the first option of every required choice. */
 async function add(shopper: Shopper, id: number, way: DiningOption, pieces = 0, tap_id = '') {
   const { data: dish } = await shopper.request('v2foods.getdetial', { id })
   const choice = dishChoice()
@@ -44,7 +44,7 @@ async function cart(shopper: Shopper, merchant_id: number, way: DiningOption) {
   return (await shopper.request(method, { merchant_id })).data.list!.filter(hasDish).map(cartLine)
 }
 
-/** What the app does from the cart to the payment, without its screens. */
+/** Creates the request for an order, and its amounts, as the app does. */
 async function request(
   shopper: Shopper,
   merchant_id: number,
@@ -133,7 +133,7 @@ test('a table orders twice and pays once, at the end; nobody else sees what it h
   await add(shopper, 2030010, 6, 1)
   const second = await request(shopper, 203, 6, { init_ts: 2 }, 'A3')
   await expect(shopper.request('foodsorder.create', second.asked)).rejects.toThrow('继续加餐')
-  // The answer gets lost, and the app asks again.
+  // Repeated request: the first reply was lost.
   for (let n = 0; n < 2; n++) await shopper.request('foodsorder.add', { ...second.asked, order_id })
 
   const open = (await shopper.request('v2foods.index', table)).data.food_table_order!
@@ -177,7 +177,7 @@ test('a table does not get rid of its bill, or of what another restaurant has se
   await expect(shopper.request('foodsorder.create', both)).rejects.toThrow('分开下单')
 
   const { order_id } = (await shopper.request('foodsorder.create', asked)).data
-  // The same purchase with something changed takes the place of what waits to be paid.
+  // A purchase that is sent again with changes replaces its unpaid order, but never the bill of a table.
   const { products } = noodles!
   const goodsinfo = { 0: { merchant_id: 203, coupon_ids: '', memo: '', products } }
   await shopper.request('v2order.pre', { ...orderOf(100201), order_type: 15, init_ts: 1, goodsinfo })

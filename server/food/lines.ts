@@ -32,7 +32,7 @@ function orderLine({ dish, serving, cookIds, nums }: Chosen, packs: boolean, car
   }
 }
 
-/** Reads what is asked for of one restaurant, and refuses what cannot be had. */
+/** Reads the dishes that are ordered from one restaurant, and refuses what is not available. */
 export function readLines(asked: OrderedMeal, way: DiningOption, now: number) {
   const restaurant = restaurantOf(asked.merchant_id)
   const place = foodStore(restaurant, now)

@@ -52,7 +52,6 @@ function merchantRecord(id: number): FoodMerchant {
   }
 }
 
-/** The ways in which something on the menu can be had. */
 const offeredWays = (menu: MenuDish[]): DiningOption[] =>
   [...diningOptions.keys()].filter((way) => menu.some((dish) => diningOptionsOf(dish.ways).includes(way)))
 
@@ -78,14 +77,14 @@ function listed(restaurant: Restaurant, userId: number | undefined, now: number)
   }
 }
 
-/** Restaurants, their menus and carts. */
 export const foodMethods: Handlers = {
   'v2foods.index'({ where, table_no }, call) {
     const { merchant_id, switch_ship_method, search_name, ship_method } = parseRecord(where)
     const restaurant = restaurantOf(merchant_id)
     const menu = menuOf(restaurant.id)
     const offers = offeredWays(menu)
-    // Who comes for the first time gets the menu that the page will choose by the codes.
+    // At the first visit, the page selects its dining option by the codes in the reply. This is the menu for that
+    // option.
     const first = firstDiningOption(menu.map((dish) => dish.ways))
     const wanted = switch_ship_method ?? ship_method
     const asked = wanted === undefined ? diningOptions.get(first)!.codes : codes(wanted)

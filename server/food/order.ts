@@ -31,7 +31,7 @@ interface Draft {
   target: Target | null
 }
 
-/** Called out at the counter: counted anew every day. */
+/** Number that is called out at the counter. It starts again every day. */
 function nextNumber(storeId: number, now: number) {
   const today = store.orders.filter(
     (order) => order.at >= day(now, 0) && order.parts.some(({ meal }) => meal?.storeId === storeId),
@@ -44,7 +44,7 @@ function planPart(draft: Draft, way: DiningOption, now: number): Plan['parts'][0
   const place = foodStore(restaurant, now)
   const goods = sum(lines.map(({ price, nums }) => price * nums))
   const ride = target && rideBetween(place.coordinate, target.location, riderMode(place))
-  // Whoever waits at a fixed point pays for no way: one rider brings the meals of all.
+  // Delivery to a fixed point is free: one rider brings all meals there.
   const freight = ride && !target.pointId ? deliveryFee(place, ride.distance, goods) : 0
   const meal: Meal = {
     storeId: restaurant.storeId,
@@ -58,7 +58,7 @@ function planPart(draft: Draft, way: DiningOption, now: number): Plan['parts'][0
   return { merchantId: restaurant.id, way, lines, freight, memo: text(asked.memo, 100), meal }
 }
 
-/** Another window may have ordered them before: nobody gets the same dishes twice. */
+/** Refuses dishes that are no longer in the cart, because another window may have ordered them already. */
 export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) {
   const ids = entries(products).flatMap(({ cart_id }) => Number(cart_id) || [])
   const holds = (order: Order, id: number) => linesOf(order).some(({ dish }) => dish?.cartId === id)
@@ -73,13 +73,12 @@ export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) 
   refuse(isOrdered ? '这些菜品已经下单，请在我的订单中查看' : '菜品已不在购物车中，请返回重新选择')
 }
 
-/** A table has one order. It grows, and is not begun anew. */
+/** Refuses a second order for a table: further dishes are added to the first one. */
 function checkTable({ restaurant, asked }: Draft, { user }: Buyer) {
   if (orderAtTable(user, restaurant.id, text(asked.food?.table_no, 20)))
     refuse('本桌已有订单，请返回后继续加餐')
 }
 
-/** What is asked for, by restaurant. */
 export function mealsIn({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): OrderedMeal[] {
   const meals = entries(goodsinfo)
   if (!meals.length) refuse('请选择商品')
@@ -89,7 +88,8 @@ export function mealsIn({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): Ord
 }
 
 /**
- * Reads and prices a meal, and refuses what cannot be had. Changes nothing. `isPaidNow`: also where tables pay at the end.
+ * Reads and prices a meal order, and refuses what is not available. Changes nothing. With `isPaidNow`, it has to be
+ * paid at once, also where tables pay at the end.
  */
 export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = false): Plan {
   const { now } = buyer
@@ -111,7 +111,7 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = fa
   )
 
   const isLater = !isPaidNow && drafts.some(({ restaurant }) => isPaidLater(foodStore(restaurant, now), way))
-  // The bill of a table is that of one restaurant.
+  // Each restaurant has its own bill for a table.
   if (isLater && drafts.length > 1) refuse('堂食请在每家店铺分开下单')
   if (isLater) checkTable(drafts[0]!, buyer)
   const couponIds = isLater ? [] : takeCouponsOff(drafts, request, way, buyer)

@@ -14,7 +14,7 @@ import { checkCart, mealsIn, planMeal } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
-/** What was ordered is in the cart no more. The order keeps it, in case it has to give way. */
+/** Removes ordered lines from the cart. The order keeps them, in case it is replaced and they are needed again. */
 export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
   const { id: userId } = call.requireUser()
   for (const { dish } of lines) {
@@ -23,7 +23,7 @@ export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
   }
 }
 
-/** More dishes for a table that pays at the end. */
+/** Adds dishes to the order of a table that pays at the end. */
 function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) {
   const user = call.requireUser()
   const [asked] = entries(request.goodsinfo)
@@ -33,7 +33,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
   const [part] = order.parts
   const { batches } = part!.meal!
   const startedAt = Number(request.init_ts) || 0
-  // Sent again, for the first answer got lost.
+  // Repeated request: the first reply was lost.
   if (startedAt && [order.purchase, ...batches].some((one) => one.startedAt === startedAt)) return order
   checkCart(asked, { user, now: call.now })
   const { lines } = readLines(asked, Delivery.dineIn, call.now)
@@ -62,7 +62,8 @@ export const foodOrders: Handlers = {
     const [first] = shops
     const table = orderAtTable(user, first!.merchant_id, text(asked[0]!.food?.table_no, 20))
     const isPoint = store.mealPoints.has(Number(request.uship_id))
-    // Whichever dishes are asked for now: the lost order has emptied the cart, and they were chosen anew.
+    // Searches only by `init_ts`, not by the dishes: the order whose reply was lost has emptied the cart, so the user
+    // has chosen again.
     return preview({ init_ts: request.init_ts }, user, call.now, () => ({
       verify_name: user.nickname,
       verify_mobile: user.mobile,

@@ -1,33 +1,32 @@
 import type { FoodAdvert } from '../../src/contract/v2foods'
 import type { OpeningHours } from '../records'
 
-/** Records of restaurants. As everywhere in the backend money is in whole cents. */
+/** Records of restaurants. Money is in cents, as everywhere in the trial backend. */
 
-/** A restaurant as a place. Its name, logo and banner are with its merchant. */
+/** A restaurant. Its name, logo and banner are in the record of its merchant. */
 export interface Restaurant {
-  /** The merchant's. */
+  /** The same as the id of its merchant. */
   id: number
-  /** Its own as a place. */
   storeId: number
   address: string
   /** "latitude,longitude" */
   location: string
   mobile: string
   hours: OpeningHours[]
-  /** False: it takes no orders for a while. */
+  /** False while the restaurant accepts no orders. */
   isTaking: boolean
-  /** Who eats there pays at the end. */
+  /** Whether tables pay at the end. */
   isPaidLater: boolean
-  /** What it offers, and when; undefined where it brings nothing. */
+  /** Conditions for delivery; missing if the restaurant does not deliver. */
   brings?: { from: string; until: string; least: number; freeFrom: number; reach: [number, number][] }
   fee: { kilometres: number; base: number; further: number }
-  /** Minutes in the kitchen, and how wide the window of arrival is. */
+  /** Minutes to prepare a meal, and the length of the time window for its arrival. */
   cooksFor: number
   window: number
-  /** Charges for packing what is taken along, and what is brought. */
+  /** Whether packing is charged for takeaway and for delivery. */
   packs: { pickup: boolean; waimai: boolean }
   adverts: FoodAdvert[]
-  /** Whether it is a place for a meal, or for a drink. */
+  /** Whether it offers mainly meals or drinks. */
   kind: 'rice' | 'drink'
 }
 
@@ -35,11 +34,11 @@ export interface Serving {
   id: number
   name: string
   price: number
-  /** Infinity where it is not counted. */
+  /** Infinity if the stock is not limited. */
   stock: number
 }
 
-/** A choice in how a dish is made. */
+/** A group of options for how a dish is prepared. */
 export interface CookGroup {
   id: number
   name: string
@@ -58,13 +57,13 @@ export interface MenuDish {
   album: string[]
   intro: string
   madeOf: string
-  /** The ways in which it can be had, as one code: see `src/domain/food/ways`. */
+  /** Code for the dining options of the dish, see `src/domain/food/diningOptions`. */
   ways: number
   state: 'offered' | 'off' | 'stopped'
-  /** The least of one line, and the step by which it grows. */
+  /** Minimum number of pieces, and the step by which it can be increased. */
   least: number
   step: number
-  /** For packing one piece. */
+  /** Price for packing one piece. */
   packing: number
   hasNoRedPacket?: boolean
   servings: Serving[]
@@ -81,7 +80,7 @@ export interface Point {
   merchantIds: number[]
 }
 
-/** Three carts: what is had at a restaurant or taken along, what it brings, and what goes to a fixed point. */
+/** The three carts of a user: for dine-in and takeaway, for delivery, and for delivery to a fixed point. */
 export type FoodCart = 'here' | 'brought' | 'point'
 
 export interface FoodLine {
@@ -91,32 +90,32 @@ export interface FoodLine {
   merchantId: number
   dishId: number
   servingId: number
-  /** In the order of the dish. */
+  /** In the same order as in the dish. */
   cookIds: number[]
   nums: number
 }
 
-/** Such lines are one: a cart adds them up. */
+/** Whether two lines can be combined into one. */
 export const isSameChoice = (one: FoodLine, other: FoodLine) =>
   one.userId === other.userId &&
   one.cart === other.cart &&
   one.servingId === other.servingId &&
   one.cookIds.join() === other.cookIds.join()
 
-/** What an order keeps of a meal, in each restaurant's part. */
+/** Details of a meal, in each restaurant's part of an order. */
 export interface Meal {
   storeId: number
-  /** Called out when it is ready. */
+  /** Called out at the counter when the meal is ready. */
   number: string
-  /** What the code says that is read at the counter. */
+  /** Content of the code that is scanned at the counter. */
   code: string
   table: string
-  /** Unix seconds until which it is expected; 0 where nothing is brought. */
+  /** Expected time of delivery; 0 without delivery. */
   until: number
-  /** The fixed point that it is brought to. */
+  /** The fixed point that it is delivered to. */
   pointId?: number
-  /** It is too long ago to be complained of. */
+  /** Too old for an after-sales claim. */
   isSettled?: true
-  /** What a table has ordered after the first time: when, and the purchase it came from. */
+  /** Later orders of a table: their time, and the purchase that they came from. */
   batches: { at: number; startedAt: number }[]
 }

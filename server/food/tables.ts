@@ -5,10 +5,10 @@ import { isUnpaid, linesOf } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { store, type User } from '../store'
 
-/** The kitchen looks at a new order after so many seconds. */
+/** Seconds until the kitchen accepts a new order. */
 const ACCEPTED_AFTER = 15
 
-/** What the user has at a table and not paid yet. Whoever else knows the table's number sees none of it. */
+/** The user's unpaid order at a table. Other users cannot see it, even if they know the number of the table. */
 export function orderAtTable(user: User | null, merchantId: number, table: string): Order | undefined {
   return store.orders.find(
     (order) =>

@@ -12,14 +12,13 @@ import type { DraftLine } from './lines'
 import type { Restaurant } from './records'
 import { foodStore } from './wire'
 
-/** Where a meal is brought to. */
 export interface Target {
   address: NonNullable<Plan['address']>
   location: string
   pointId?: number
 }
 
-/** The address or the fixed point of this id: they have no id in common. */
+/** Finds the address or the fixed point with this id. Their ids never overlap. */
 export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer): Target {
   const own = store.mealAddresses.find((one) => one.userId === user.id && one.id === Number(id))
   if (own) {
@@ -41,7 +40,7 @@ export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer):
   }
 }
 
-/** Refuses what this restaurant does not bring there. */
+/** Refuses an address to which the restaurant does not deliver, or not for this amount. */
 export function checkTarget(target: Target, restaurant: Restaurant, lines: DraftLine[], now: number) {
   const place = foodStore(restaurant, now)
   const isReached = target.pointId

@@ -22,7 +22,7 @@ export const restaurantOf = (id: unknown) => store.restaurants.get(Number(id)) ?
 export const dishOf = (id: unknown) => store.dishes.get(Number(id)) ?? refuse('菜品不存在或已下架')
 
 const STATES = { offered: 1, off: 2, stopped: -2 }
-/** Told of what is not counted. */
+/** Stock that the app gets if it is not limited. */
 const PLENTY = 9999
 
 export const isOpen = ({ hours }: Restaurant, now: number) =>
@@ -37,7 +37,7 @@ export function foodStore(restaurant: Restaurant, now: number) {
     logo,
     address: restaurant.address,
     coordinate: restaurant.location,
-    // Nobody cooks what is ordered at night.
+    // Orders at night would not be prepared.
     foods_open: restaurant.isTaking && isOpen(restaurant, now) ? 1 : 0,
     waimai_open: brings ? 1 : 0,
     waimai_start_time: brings?.from ?? '',
@@ -60,7 +60,7 @@ export function foodStore(restaurant: Restaurant, now: number) {
   } satisfies FoodStore
 }
 
-/** Who waits at a fixed point is told what holds now, and no hours. */
+/** At a fixed point, the app shows only whether the restaurant delivers now, not its hours. */
 export function pointStore(restaurant: Restaurant, now: number): FoodStore {
   const place = foodStore(restaurant, now)
   return { ...place, waimai_open: canBring(place, timeToDate(now)) ? 1 : 0 }
@@ -112,11 +112,10 @@ export const pointDish = (dish: MenuDish): PointDish => ({
   price: leastPrice(dish),
 })
 
-/** The options of these ids, in the order of the dish. */
+/** Cooking options with these ids, in the order of the dish. */
 export const cooksOf = (dish: MenuDish, ids: readonly number[]) =>
   dish.cooks.flatMap(({ options }) => options.filter(({ id }) => ids.includes(id)))
 
-/** What one piece costs with all that was chosen. */
 export const priceOf = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
   serving.price + sum(cooksOf(dish, cookIds).map(({ price }) => price))
 

@@ -27,11 +27,11 @@ export const roomsOf = ({ id }: Hotel) => [...store.roomTypes.values()].filter((
 
 const secondOf = (day: string, time = '00:00') => dateStrToTimestamp(`${day} ${time}:00`) / 1000
 
-/** Until when a stay that begins on this day can be given back for nothing; 0: never. */
+/** Until when a stay that begins on this day can be cancelled free of charge; 0 if it cannot. */
 export const freeCancellationUntil = ({ cancelUntil }: RatePlan, start: string) =>
   cancelUntil ? secondOf(start, cancelUntil) : 0
 
-/** The nights from one day to another, by their numbers. Refuses what the calendar does not offer. */
+/** Reads the nights between two days, as day numbers. Refuses days that the calendar does not offer. */
 export function nightsIn(start: unknown, end: unknown, now: number): number[] {
   const today = todayOf(new Date(now * 1000))
   const [begin, over] = [text(start), text(end)]
@@ -46,7 +46,7 @@ export function nightsIn(start: unknown, end: unknown, now: number): number[] {
   return Array.from({ length: nights }, (_, n) => dayNumber(begin) + n)
 }
 
-/** Rooms that a plan still offers in a night. */
+/** Number of rooms that a rate plan still offers in one night. */
 const freeIn = (room: RoomType, { keeps }: RatePlan, day: number, buyer: Pick<Buyer, 'replaces'>) =>
   Math.max(0, unitsLeftFor({ from: 'rooms', id: nightOf(room, day), units: 1 }, buyer) - keeps)
 
@@ -57,7 +57,6 @@ export const freeFor = (
   buyer: Pick<Buyer, 'replaces'> = {},
 ) => Math.min(...days.map((day) => freeIn(room, plan, day, buyer)))
 
-/** A night, on average over the stay. */
 export const averageOf = (room: RoomType, plan: RatePlan, days: number[]) =>
   Math.round(sum(days.map((day) => priceOf(room, plan, day))) / days.length)
 
@@ -86,7 +85,7 @@ function read(request: HotelOrderRequest, now: number): Asked {
 
 const FULL = '该房型在所选日期内已订完，请重新选择'
 
-/** What a booking would cost, night by night. */
+/** Price and free rooms for each night of a booking. */
 export function quote(request: HotelOrderRequest, buyer: Buyer): HotelQuote {
   const { room, plan, days } = read(request, buyer.now)
   const isFull = !freeFor(room, plan, days, buyer)
@@ -103,7 +102,7 @@ export function quote(request: HotelOrderRequest, buyer: Buyer): HotelQuote {
   }
 }
 
-/** Reads and prices a booking, and refuses what cannot be had. */
+/** Reads and prices a booking, and refuses what is not available. */
 export function planBooking(request: HotelOrderRequest, buyer: Buyer): Plan {
   const { hotel, room, plan, days, rooms, stay } = read(request, buyer.now)
   const free = freeFor(room, plan, days, buyer)

@@ -21,7 +21,7 @@ let start: string
 beforeEach(() => {
   resetStore()
   shopper = new Shopper()
-  // In the middle of the day, so that hours may pass.
+  // At ten o'clock, so that a test can add some hours without reaching the next day.
   shopper.now = Math.floor(new Date(shopper.now * 1000).setHours(10, 0, 0, 0) / 1000)
   start = dayAfter(todayOf(new Date(shopper.now * 1000)), 20)
 })

@@ -22,7 +22,7 @@ import { hotelRecord, reviewRecord, roomInfo, servicesText } from './wire'
 
 const reviewsOf = ({ id }: Hotel) => store.comments.filter(({ stay }) => stay?.hotelId === id)
 
-/** A guest who has not chosen yet is shown tonight. */
+/** The chosen dates, or tonight if the user has not chosen yet. */
 function datesOf({ start, end }: { start?: string; end?: string }, now: number) {
   const today = todayOf(new Date(now * 1000))
   return start && end ? { start, end } : { start: today, end: dayAfter(today) }

@@ -2,7 +2,7 @@ import { dayOf } from '../../src/domain/hotel/stay'
 import { store } from '../store'
 import type { RatePlan, RoomType } from './records'
 
-/** A night of a kind of room is named by one number: the room's, then the day's. */
+/** Factor in the id of a night: room type id × 100,000 + day number. */
 const SCALE = 1e5
 
 export const nightOf = ({ id }: RoomType, day: number) => id * SCALE + day
@@ -12,7 +12,10 @@ const split = (night: number): [room: RoomType, day: number] => [
   night % SCALE,
 ]
 
-/** Guests who booked elsewhere. At the end of the week there are more of them. They take no room that is held here. */
+/**
+ * Number of rooms that were booked elsewhere; more of them at weekends. Rooms that users of this app have booked stay
+ * free for them.
+ */
 function othersIn(room: RoomType, day: number, held: number) {
   if (day <= room.fullUntil) return room.rooms - held
   const isBusy = [5, 6].includes(weekdayOf(day))
@@ -32,13 +35,12 @@ export function holdRoom(night: number, rooms: number) {
 
 const weekdayOf = (day: number) => new Date(day * 86_400_000).getUTCDay()
 
-/** What a night costs more than the cheapest one, by its day of the week, from Sunday on. */
+/** Added to the price of the cheapest night, by day of the week from Sunday. */
 const BY_WEEKDAY = [2000, 0, 1000, 2000, 4000, 12000, 16000]
-/** And on the days on which everybody travels. */
+/** Public holidays, which cost even more. */
 const HOLIDAYS = /-(01-0[1-3]|05-0[1-5]|10-0[1-7])$/
 const HOLIDAY = 20000
 
-/** One room under a plan, for one night. */
 export function priceOf(room: RoomType, { extra }: RatePlan, day: number) {
   const usual = room.price + BY_WEEKDAY[weekdayOf(day)]! + (HOLIDAYS.test(dayOf(day)) ? HOLIDAY : 0)
   return (store.roomNights.get(nightOf(room, day))?.price ?? usual) + extra

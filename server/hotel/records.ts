@@ -2,7 +2,7 @@ import type { Booking } from '../../src/contract/order'
 
 type Services = [code: number, ...names: string[]][]
 
-/** Its id is that of its merchant. */
+/** The id is that of its merchant. */
 export interface Hotel {
   id: number
   storeId: number
@@ -12,13 +12,13 @@ export interface Hotel {
   coordinate: string
   opened: [year: number, month: number]
   tags: string[]
-  /** Markup. */
+  /** In HTML. */
   intro: string
   arriveAfter: string
   leaveBefore: string
   papers: string
   guests: string
-  /** 1 none, 2 welcome, 3 to be asked for. */
+  /** 1 not allowed, 2 allowed, 3 on request. */
   pets: 1 | 2 | 3
   servicePets: string
   services: Services
@@ -29,23 +29,22 @@ export interface Hotel {
 export interface RatePlan {
   code: string
   breakfasts: number
-  /** The time of the day of arrival until which it can be cancelled; empty: never. */
+  /** Time on the day of arrival until which the stay can be cancelled; empty if it cannot. */
   cancelUntil: string
-  /** What a night costs beside the price of the room. */
+  /** Added to the price of the room for each night. */
   extra: number
-  /** Offered only while more rooms than these are free. */
+  /** Offered only while more rooms than this are free. */
   keeps: number
 }
 
-/** A kind of room. */
 export interface RoomType {
   id: number
-  /** By which orders name it. */
+  /** Id of the room type in orders. */
   productId: number
   hotelId: number
   code: string
   name: string
-  /** Its picture, as a scene. */
+  /** The scene in its picture. */
   scene: string
   album: string[]
   beds: number
@@ -53,32 +52,32 @@ export interface RoomType {
   area: number
   persons: number
   floor: string
-  /** 1 yes, 2 no, 3 some of them. */
+  /** 1 all, 2 none, 3 some of the rooms. */
   windows: 1 | 2 | 3
   canSmoke: boolean
   services: Services
-  /** How many of them there are. */
+  /** Number of rooms of this type. */
   rooms: number
-  /** Of the cheapest night. */
+  /** Price of the cheapest night. */
   price: number
   plans: RatePlan[]
-  /** The last day for which other guests have taken all of them; see `dayNumber`. */
+  /** Last day on which other guests have taken all rooms, see `dayNumber`. */
   fullUntil: number
 }
 
 export interface RoomNight {
-  /** By orders of this shop. */
+  /** Rooms that users of this app have booked. */
   held: number
   price?: number
-  /** Other guests, who came by another way. */
+  /** Rooms that were booked elsewhere. */
   others?: number
 }
 
-/** What an order keeps of the room that it is for: what the hotel changes later leaves the booking as it is. */
+/** The booked room as it was when it was ordered: later changes by the hotel do not affect the booking. */
 export interface BookedRoom extends Omit<Booking, 'room_name'> {
   guest: string
   mobile: string
-  /** "18:00": until then they want to come. */
+  /** Latest time of arrival, such as "18:00". */
   arrival: string
   canCancel: boolean
   cancelUntil: number

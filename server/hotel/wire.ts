@@ -41,7 +41,7 @@ export const roomInfo = (room: RoomType): RoomInfo => ({
   person_count: room.persons,
 })
 
-/** What orders and after-sales cases tell of a booking; the list needs no more than its first part. */
+/** The booking in an order or an after-sales claim; the list of orders uses only its first fields. */
 export function bookedStay({ lines }: OrderPart, stay: BookedRoom): BookedStay {
   const { guest, mobile, canCancel, cancelUntil, nights } = stay
   return {

@@ -29,7 +29,7 @@ function goodsIn(call: Call, id: unknown) {
 
 const idsOf = (ids: unknown) => [ids].flat().slice(0, MOST_GOODS).map(Number)
 
-/** Before he is on air, an anchor puts aside what he has chosen for the next time. */
+/** Before a live stream, an anchor selects goods for the next room. */
 function prepare(call: Call, ids: number[]): undefined {
   const { id } = call.requireUser()
   const own = store.anchorGoods.filter(({ userId, goodsId }) => userId === id && ids.includes(goodsId))
@@ -45,11 +45,11 @@ const livesOf = ({ id }: User) =>
 const bansOf = ({ id }: User) =>
   store.bans.filter(({ userId }) => userId === id).sort((one, other) => other.from - one.from)
 
-/** When he may go live again; 0: he may. */
+/** End of the ban; 0 if there is none. */
 const bannedUntil = (user: User, now: number) =>
   Math.max(0, ...bansOf(user).flatMap(({ until }) => (until > now ? until : [])))
 
-/** The platform ends what the anchor has on air, and lets him open nothing for so many seconds. */
+/** Ends the anchor's live stream, and refuses to open another for this time. */
 export function ban(user: User, seconds: number, reason: string, now: number) {
   const room = openRoomOf(user)
   if (room) {

@@ -6,24 +6,24 @@ import { thisSecond } from '../time'
 import { priceIn } from './prices'
 import { explainedGoodsId } from './shows'
 
-/** Milliseconds between two of their deeds; whoever comes in hears something at once. */
+/** Milliseconds between two messages. The first ones come faster, so that a new viewer sees something at once. */
 const FIRST = 500
 const PACE = [1100, 3200] as const
-/** The first of them talk at once. */
+/** Number of messages with the short delay. */
 const QUICK = 4
 const ANSWERS_AFTER = 2500
-/** How many people there are for each one who watches for real. */
+/** Minimum number of simulated viewers in a room. */
 const CROWD = 60
 const MOST_LIKES = 9
-/** Nobody speaks again, or says the same, within so many lines. */
+/** Number of recent messages whose texts and authors are not repeated. */
 const REMEMBERED = 12
 
 const between = ([from, to]: readonly [number, number]) => from + Math.random() * (to - from)
 const pick = <Value>(values: readonly Value[]) => values[Math.floor(Math.random() * values.length)]!
 
 /**
- * The people in a room that runs by itself: they come in, talk of what is being shown, and like it, as long as somebody is
- * there to see it. Whoever asks something is answered by the anchor's helper.
+ * Starts the simulated viewers of a simulated live room. While real users watch, they enter, write about the goods and
+ * send likes. The anchor's assistant answers the questions of users.
  */
 export function startAudience(roomId: number, tell: (frame: Frame) => void) {
   const room = store.liveRooms.get(roomId)

@@ -22,7 +22,7 @@ beforeEach(() => {
 
 const pass = (days: number) => (anchor.now = buyer.now += days * DAY)
 
-/** Each is a purchase of its own. */
+/** Each purchase needs its own `init_ts`. */
 let started = 0
 
 async function buy(source_type: number, id: number, nums = 1, by = buyer, otherSku?: number) {
@@ -54,7 +54,7 @@ async function orders(is_settle: 0 | 1 = 0) {
 test('what is bought because of an anchor is settled once, three weeks after it was received', async () => {
   const order = await buy(2, HER_ROOM, 2)
   await buy(3, ANCHOR)
-  // A shop's own room, and a film of somebody else.
+  // In a shop's live room, and from another user's film.
   await buy(2, 701)
   await buy(1, 310)
   expect((await orders()).list.map((row) => [row.order_type, row.nums, row.order_amount])).toEqual([
@@ -74,7 +74,7 @@ test('what is bought because of an anchor is settled once, three weeks after it 
   expect(details.orders.map(({ order_sn }) => order_sn)).toContain(order)
   await expect(buyer.request('userlive.bill_detail', { sn: bill!.sn })).rejects.toThrow('不存在')
 
-  // Turned down, it can be asked for again.
+  // After a refusal, the commission can be requested again.
   answer(store.settlements[0]!, -1, '请核对账户', anchor.now)
   expect((await orders(1)).count).toBe(2)
 })

@@ -8,7 +8,7 @@ import { payoutAccount } from './payouts'
 import type { Earning, Settlement } from './records'
 import { earningsOf, settle, settlementsOf } from './settlements'
 
-/** Anchors know ten states; what is collected or paid in steps stands where it comes closest. */
+/** Anchors see ten statuses. All others are shown as the most similar one. */
 const gathered: Record<number, number | undefined> = {
   [OrderStatus.closedUncollected]: OrderStatus.closed,
   [OrderStatus.refundedLate]: OrderStatus.closed,
@@ -39,12 +39,11 @@ const settlementRow = ({ sn, status, earnings, amount, tax, at }: Settlement): W
   create_at: timeToDate(at),
 })
 
-/** What anchors have earned, and how they ask for it. */
 export const bills: Handlers = {
   'userlive.orders'(fields, call) {
     const all = earningsOf(call.requireUser(), call.now)
     const due = all.filter(({ isDue }) => isDue)
-    // What can be settled is added up by the page, which needs all of it.
+    // Not paged: the page adds up all orders that can be settled.
     const rows = Number(fields.is_settle) === 1 ? due : pageOf(all, fields, 15)
     const list = rows.map((row) => ({
       ...orderRow(row),

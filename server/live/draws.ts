@@ -7,23 +7,23 @@ import type { LiveDraw, LiveRoom, Winner } from './records'
 import { findRoom, isOnAir, mayFilm } from './rooms'
 import { isFollowed } from './watching'
 
-/** Seconds between the last who joins and the draw. */
+/** Seconds between the end of a draw and the choice of its winners. */
 const SUSPENSE = 4
-/** Winners are shown for so long, in seconds. */
+/** How long the winners are shown, in seconds. */
 const SHOWN = 300
 const CURRENT = 1
 const NONE = 0
 const OPEN = 1
 const CLOSED = 2
 const NOT_DRAWN = '0000-00-00 00:00:00'
-/** Of the audience of a room that runs by itself, so many take part. */
+/** Number of simulated viewers who take part in a draw. */
 const RIVALS = 5
 
 export interface DrawPlan {
   word: string
   minutes: number
   winners: number
-  /** Of the audience that a room brings along. */
+  /** Names of simulated viewers who take part. */
   others?: string[]
 }
 
@@ -43,7 +43,7 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
   for (const [id, draw] of store.liveDraws) {
     if (draw.roomId !== room.id) continue
     if (!draw.drawnAt) draw.isClosed = true
-    // Rooms that run by themselves draw all day.
+    // Simulated rooms start draws all day, so those without participants are deleted.
     if (!draw.joined.length) store.liveDraws.delete(id)
   }
   const draw: LiveDraw = {
@@ -63,7 +63,7 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
   return draw
 }
 
-/** Draws where the time has come. */
+/** Chooses the winners of all draws that have ended. */
 export function drawDue(now: number) {
   for (const draw of store.liveDraws.values()) {
     if (draw.drawnAt || draw.isClosed || now < endOf(draw) + SUSPENSE) continue
@@ -85,7 +85,7 @@ const findDraw = (id: unknown) => store.liveDraws.get(Number(id)) ?? refuse('活
 const masked = (mobile: string) => `${mobile.slice(0, 3)}****${mobile.slice(7)}`
 
 function winnerRow(winner: Winner) {
-  // The audience has no numbers: theirs follow from their names.
+  // Simulated viewers have no mobile numbers, so these are made from their names.
   if ('name' in winner) {
     const number = [...winner.name].reduce((sum, letter) => (sum * 31 + letter.codePointAt(0)!) % 1e4, 7)
     return { nickname: winner.name, mobile: `139****${String(number).padStart(4, '0')}` }

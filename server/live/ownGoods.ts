@@ -8,7 +8,7 @@ import { openRoomOf } from './rooms'
 
 const MOST = 200
 
-/** What each shop gives to those who sell for it, in percent of the price. */
+/** Commission that each shop pays, in percent of the price. */
 const RATES = [8, 10, 12, 15, 20]
 
 export const commissionRate = ({ merchantId }: Pick<Goods, 'merchantId'>) => RATES[merchantId % RATES.length]!
@@ -38,7 +38,7 @@ const shown = (goods: Goods, { now }: Call) => ({
   commission: commissionRate(goods),
 })
 
-/** What there is to sell for anchors, and what each of them has chosen. */
+/** Goods that anchors can sell, and those that each of them has chosen. */
 export const ownGoods: Handlers = {
   'userlive.goods_store'(fields, call) {
     const own = new Set(ownOf(call.requireUser().id).map(({ goodsId }) => goodsId))

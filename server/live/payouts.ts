@@ -9,7 +9,7 @@ import { makePrivate, ownPicture, privateAddress } from '../uploads'
 
 export const payoutAccount = ({ id }: User) => store.payouts.find(({ userId }) => userId === id)
 
-/** What its owner sees of it. */
+/** The account as its owner sees it, with masked numbers. */
 export function payoutOf(user: User, now: number): PayoutAccount {
   const {
     name = '',
@@ -45,7 +45,7 @@ export const payouts: Handlers = {
     }
     if (!Object.values(told).every(Boolean)) refuse('请填写完整信息')
     const known = payoutAccount(user)
-    // The same again is a request whose reply got lost.
+    // Repeated request: the first reply was lost.
     if (known?.account === told.account && known.idCard === told.idCard) return null
     if (known) refuse('账户信息暂不支持修改')
     store.payouts.push({ userId: user.id, ...told })

@@ -1,5 +1,8 @@
 import { shownPrice, soldPrice } from '../prices'
 import type { LiveRoom } from './records'
 
-/** What goods cost in a room: a shop's leads to the shop's own pages. */
+/**
+ * Returns the function that calculates prices in a room. A shop's room leads to the ordinary pages of its goods, so it
+ * shows the prices there.
+ */
 export const priceIn = ({ merchantId }: LiveRoom) => (merchantId === undefined ? soldPrice : shownPrice)

@@ -1,69 +1,67 @@
 import type { ShowName } from '../seed/rooms'
 
-/** Goods that an anchor has with him. */
 interface RoomGoods {
   id: number
   goodsId: number
-  /** Viewers see it. */
+  /** Visible to viewers. */
   isShelved: boolean
-  /** He is speaking of it. */
+  /** Presented by the anchor now. */
   isExplained: boolean
 }
 
-/** A live, while it is on air and afterwards. */
+/** A live room, during its live stream and after it. */
 export interface LiveRoom {
   id: number
-  /** The anchor; a shop's own room has none. */
+  /** The anchor; 0 for a shop's room. */
   userId: number
   merchantId?: number
   title: string
   image: string
-  /** Whoever knows it may film: a secret between the backend and the anchor. */
+  /** Secret that the anchor's app needs to send the film. */
   key: string
   at: number
   endedAt: number
-  /** Where it can be watched again; empty until then, and where nothing was filmed. */
+  /** Address of the recording; empty until the live stream has ended, and if nothing was recorded. */
   film: string
-  /** The file that grows while he is on air. */
+  /** Id of the file that is being recorded. */
   growing?: string
-  /** Nobody has seen anything of it yet. */
+  /** The live stream has not started yet. */
   isPrepared?: boolean
   views: number
-  /** Who has begun to follow the anchor here. */
+  /** New followers of the anchor in this room. */
   fans?: number
   goods: RoomGoods[]
-  /** What the platform has to say to everybody. */
+  /** Message from the platform to everybody in the room. */
   notice: string
   isStopped: boolean
-  /** Not for young people. */
   isForAdults?: boolean
-  /** It runs by itself. */
+  /** Only for simulated rooms: what they show. */
   show?: ShowName
 }
 
-/** Whoever follows the room and says its word in time may win. */
+/** A draw among the followers who enter its word in time. */
 export interface LiveDraw {
   id: number
   roomId: number
   word: string
   at: number
-  /** How long one can join. */
+  /** How long users can join. */
   minutes: number
-  /** How many win. */
+  /** Number of winners. */
   winners: number
   joined: { userId: number }[]
-  /** Names of the audience that a room brings along. */
+  /** Names of simulated viewers who take part. */
   others: string[]
-  /** 0 until then. */
+  /** 0 before the winners are chosen. */
   drawnAt: number
   won: Winner[]
   isClosed: boolean
 }
 
-/** Of the audience only the name is known. */
+/** Simulated viewers have only a name. */
 export type Winner = { userId: number } | { name: string }
 
-/** Where an anchor's commission goes. */
+/** The bank account for an anchor's commission. */
 export interface Payout {
   userId: number
   name: string
@@ -71,12 +69,12 @@ export interface Payout {
   mobile: string
   bank: string
   account: string
-  /** Both sides of the identity card. */
+  /** Pictures of both sides of the identity card. */
   front: string
   back: string
 }
 
-/** So long somebody may not go live. */
+/** A ban from live streaming. */
 export interface Ban {
   userId: number
   from: number
@@ -84,43 +82,42 @@ export interface Ban {
   reason: string
 }
 
-/** A goods that was bought because of an anchor, with what it earns him. */
+/** An order line that was bought because of an anchor, and the commission for it. */
 export interface Earning {
   orderId: string
   lineId: number
-  /** How it was found: one of `OrderType`. */
+  /** Origin of the order: one of `OrderType`. */
   type: number
   at: number
   name: string
   image: string
   price: number
-  /** Pieces that the buyer keeps. */
+  /** Pieces that the buyer has kept. */
   nums: number
   paid: number
-  /** In percent. */
+  /** Commission, in percent. */
   rate: number
 }
 
-/** Commission that an anchor has asked for. What it covers stays as it was then. */
+/** An anchor's request for commission. Its lines stay as they were at that time. */
 export interface Settlement {
   id: number
   sn: string
   userId: number
   at: number
-  /** One of `SettlementStatus`, and since when. */
+  /** One of `SettlementStatus`, and the time when it changed. */
   status: number
   changedAt: number
   earnings: Earning[]
   amount: number
   tax: number
-  /** What the platform says of it: after its review, and after the payment. */
+  /** Remarks of the platform: after its review, and after the payment. */
   remarks: { review: string; payment: string }
 }
 
-/** What an anchor has chosen to sell. */
 export interface AnchorGoods {
   userId: number
   goodsId: number
-  /** It will be in the next room that he opens. */
+  /** Will be in the next room that the anchor opens. */
   isReady?: boolean
 }

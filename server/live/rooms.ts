@@ -8,30 +8,30 @@ import { thisSecond } from '../time'
 import { growingUpload, removeUpload, weightOf } from '../uploads'
 import type { LiveRoom } from './records'
 
-/** So many bytes all films of lives take together. */
+/** Maximum size of all recordings together, in bytes. */
 const FILM_ROOM = 5e9
 
-/** What is on air, by room. It ends with the backend. */
+/** Current live streams, by room. They end when the server stops. */
 const broadcasts = new Map<number, Broadcast>()
 
 export const findRoom = (id: unknown) => store.liveRooms.get(Number(id)) ?? refuse('直播间不存在')
 
 export const broadcastOf = ({ id }: Pick<LiveRoom, 'id'>) => broadcasts.get(id)
 
-/** On air, or away for a moment. */
+/** Whether the live stream is running. It also is while the anchor has lost the connection for a moment. */
 export function isOnAir(room: LiveRoom) {
   const state = broadcastOf(room)?.state
   return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')
 }
 
-/** Where a goods is being shown right now; 0 for nowhere. */
+/** Id of a live room that sells this item now; 0 for none. */
 export const liveRoomWith = (goodsId: number) =>
   [...store.liveRooms.values()].find(
     (room) =>
       isOnAir(room) && !room.isStopped && room.goods.some((one) => one.goodsId === goodsId && one.isShelved),
   )?.id ?? 0
 
-/** The room that an anchor has open. He has one at a time. */
+/** The open room of an anchor, who can have only one at a time. */
 export const openRoomOf = ({ id }: User) =>
   [...store.liveRooms.values()].find(({ userId, endedAt }) => userId === id && !endedAt)
 
@@ -55,7 +55,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     film: '',
     isPrepared: true,
     views: 0,
-    // Copies: what he shows now changes nothing in the room before.
+    // A copy, so that changes in this room do not affect the previous one.
     goods: structuredClone(before?.goods ?? takeReadyGoods(user)),
     notice: '',
     isStopped: false,
@@ -65,10 +65,13 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
   return room
 }
 
-/** The room of a shop, in which it goes live again and again. The live before becomes one to be watched again. */
+/**
+ * Opens the room of a shop, which is used for all its live streams. The recording of the last one moves to a room of
+ * its own.
+ */
 export function openShopRoom(user: User): LiveRoom {
   const room = (user.liveRoomId && store.liveRooms.get(user.liveRoomId)) || refuse('您还没有开通直播间')
-  // The page has been opened anew.
+  // The anchor has reloaded the page.
   if (broadcastOf(room)) return room
   const other = openRoomOf(user)
   if (other) closeRoom(other)
@@ -92,13 +95,13 @@ export function openShopRoom(user: User): LiveRoom {
   return room
 }
 
-/** Whoever films in it: a shop's room belongs to nobody. */
+/** Id of the user who can film in a room. A shop's room has no `userId`. */
 const filmerOf = ({ id, userId }: LiveRoom) =>
   userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
 
 export const mayFilm = (user: User, room: LiveRoom) => filmerOf(room) === user.id
 
-/** Waits for the camera. */
+/** Creates the live stream, which starts as soon as the camera sends a film. */
 function prepare(room: LiveRoom, user: User) {
   const film = growingUpload(user.id, 'video/mp4')
   room.growing = film.id
@@ -121,7 +124,7 @@ function prepare(room: LiveRoom, user: User) {
   broadcasts.set(room.id, broadcast)
 }
 
-/** The latest films stay as long as there is room for them. */
+/** Deletes the oldest recordings if all of them together are too large. */
 function dropOldFilms() {
   let room = FILM_ROOM
   const filmed = [...store.liveRooms.values()].filter(({ film }) => film.startsWith('/uploads/'))
@@ -133,7 +136,7 @@ function dropOldFilms() {
   }
 }
 
-/** What was on air when the backend ended has ended with it. What was filmed by then can be watched. */
+/** Ends the live streams that were running when the server stopped, and saves what was recorded. */
 export function endLeftRooms() {
   for (const room of store.liveRooms.values()) {
     if (room.endedAt || room.show) continue
@@ -145,7 +148,7 @@ export function endLeftRooms() {
       Recording.finishLeft(film.path)
       room.film = film.finish()
     } catch {
-      // He had not begun, or nothing whole has come.
+      // The live stream had not started, or no complete fragment had arrived.
       removeUpload(film.id)
     }
   }
@@ -153,6 +156,6 @@ export function endLeftRooms() {
 
 export function closeRoom(room: LiveRoom) {
   broadcastOf(room)?.finish()
-  // After a restart nothing is left to be finished.
+  // After a restart, there is no live stream whose end would set this.
   room.endedAt ||= thisSecond()
 }

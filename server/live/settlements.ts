@@ -12,7 +12,10 @@ import { commissionRate } from './ownGoods'
 import type { Earning, Settlement } from './records'
 
 const DAY = 86400
-/** An order is done 15 days after it was received. Its commission is due after 15 working days: three weeks. */
+/**
+ * Seconds after the order is done. Commission is due 15 working days, or 21 days, after the goods were received, and an
+ * order is done after 15 days.
+ */
 const DUE_AFTER = 6 * DAY
 const REVIEWED_AFTER = 3 * DAY
 const PAID_AFTER = 5 * DAY
@@ -37,8 +40,8 @@ export interface ListedEarning extends Earning {
 }
 
 /**
- * A sample is the first piece of a goods that he has kept, or what came in exchange for it. By what else he buys from
- * himself, nobody earns.
+ * Ids of the lines that count as samples: the first piece of an item that the anchor has kept, or its replacement.
+ * Nothing else that anchors buy from themselves earns commission.
  */
 function samplesOf(user: User, orders: Order[]): Set<number> {
   const first = new Map<number, string>()
@@ -55,7 +58,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
   return samples
 }
 
-/** What was sold because of somebody, the latest first. */
+/** Order lines that were bought because of a user, the latest first. */
 export function earningsOf(user: User, now: number): ListedEarning[] {
   const settled = new Set(
     settlementsOf(user)
@@ -83,7 +86,7 @@ function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedE
   const isOver = OVER.includes(part.status)
   const isReturned = !openCase(part) && line.claimed === line.nums
   const isLost = isOver || isReturned
-  // What was given back earns nothing; the row still tells what it was.
+  // Returned goods earn no commission, but are listed with their original number.
   const nums = isLost ? line.nums : line.nums - line.claimed || line.nums
   const { id: lineId, name, image, price, platformOff } = line
   return {
@@ -102,7 +105,7 @@ function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedE
   }
 }
 
-/** Income tax on what somebody earns in a month. */
+/** Income tax on the commission of one month. */
 export function monthlyTax(earned: number) {
   if (earned >= 4000_00) return shareOf(earned, 20)
   return shareOf(Math.max(0, earned - 800_00), 20)
@@ -110,7 +113,7 @@ export function monthlyTax(earned: number) {
 
 const monthOf = (at: number) => timeToDate(at).slice(0, 7)
 
-/** Asks for the commission of everything that is due. Gives nothing when nothing is. */
+/** Requests the commission for everything that is due. Returns undefined if nothing is. */
 export function settle(user: User, now: number): Settlement | undefined {
   const earnings = earningsOf(user, now)
     .filter(({ isDue }) => isDue)
@@ -129,7 +132,7 @@ export function settle(user: User, now: number): Settlement | undefined {
     changedAt: now,
     earnings,
     amount,
-    // The step at 4000 yuan can ask for more than the last of the month brings.
+    // When the total of the month reaches 4000 yuan, the additional tax can exceed this amount.
     tax: Math.min(amount, Math.max(0, owed)),
     remarks: { review: '', payment: '' },
   }
@@ -137,7 +140,7 @@ export function settle(user: User, now: number): Settlement | undefined {
   return settlement
 }
 
-/** What the platform answers: its review, or how the payment went. */
+/** Saves the decision of the platform: the result of its review, or of the payment. */
 export function answer(settlement: Settlement, status: number, remark: string, now: number) {
   const isReview = status === refused || status === approved
   Object.assign(settlement, { status, changedAt: now })

@@ -4,7 +4,7 @@ import type { Film } from '../seed/films'
 import { store } from '../store'
 import type { LiveRoom } from './records'
 
-/** Seconds for the workshop, then for the goods itself. */
+/** How long the workshop is shown, and then the goods, in seconds. */
 const [LOOKS, SHOWS] = [13, 11]
 const TURN = LOOKS + SHOWS
 
@@ -12,7 +12,10 @@ const moves = ['in', 'left', 'out', 'right'] as const
 
 export const isShow = (name: string): name is ShowName => Object.hasOwn(shows, name)
 
-/** What a room that runs by itself shows, over and over. Its place follows from the clock: all see the same moment. */
+/**
+ * The film of a simulated room, which repeats for ever. Its position depends on the clock, so that all viewers see the
+ * same.
+ */
 export function showFilm(name: ShowName): Film {
   const { mood, scenes, goods } = showOf(name)
   const shots = goods.flatMap(([id], turn) => {
@@ -21,7 +24,7 @@ export function showFilm(name: ShowName): Film {
       { seconds: LOOKS, scene, air, move: moves[turn % 4]!, words: '' },
       {
         seconds: SHOWS,
-        // On a dark ground, above the place where people talk.
+        // On a dark background, above the messages of the viewers.
         scene: `${thingsIn(store.goods.get(id)!.image)}.bark.glow.raised`,
         air: 'none' as const,
         move: moves[(turn + 2) % 4]!,
@@ -32,7 +35,7 @@ export function showFilm(name: ShowName): Film {
   return { mood, shots }
 }
 
-/** The goods that is being spoken of; 0 for none. */
+/** Id of the goods that a live room presents now; 0 for none. */
 export function explainedGoodsId({ show, endedAt, goods }: LiveRoom, now: number) {
   if (!show) return goods.find(({ isExplained }) => isExplained)?.goodsId ?? 0
   const rows = showOf(show).goods

@@ -6,7 +6,7 @@ import { broadcastOf } from './rooms'
 
 const roomOf = (query: URLSearchParams) => store.liveRooms.get(Number(query.get('id')))
 
-/** The anchor's camera: only he knows the room's key. */
+/** Receives the film of the anchor, who is the only one to know the key of the room. */
 export function filmingSocket(socket: WebSocket, query: URLSearchParams) {
   const room = roomOf(query)
   const broadcast = room && !room.endedAt && room.key === query.get('key') ? broadcastOf(room) : undefined

@@ -12,7 +12,7 @@ import { priceIn } from './prices'
 import { findRoom, isOnAir } from './rooms'
 import { explainedGoodsId } from './shows'
 
-/** Nobody taps faster than that for five seconds. */
+/** Maximum number of likes in one request. It covers five seconds, and nobody taps faster. */
 const MOST_LIKES = 200
 
 const anchorOf = ({ userId }: LiveRoom) => store.users.find(({ id }) => id === userId)
@@ -54,7 +54,7 @@ function listedRoom(room: LiveRoom, call: Call): Wire.ListedRoom {
   return { id: room.id, name, ...seen }
 }
 
-/** Those on air come first, then the latest that can be watched again. */
+/** Rooms with a live stream come first, then the latest recordings. */
 function roomsToWatch() {
   const rooms = [...store.liveRooms.values()].filter(
     (room) => !room.isStopped && (isOnAir(room) || room.film !== ''),

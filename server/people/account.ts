@@ -29,7 +29,7 @@ function userRecord(user: User, now: number): UserInfo {
     is_apple_bind: isBound('apple:') ? 1 : 0,
     coupon_num: heldCouponsOf(user.id).filter((held) => isUsable(held, now)).length,
     red_packet_amt: toYuan(user.redPacket),
-    // It can only be spent in the app.
+    // Red packets can only be spent in the app.
     red_packet_all_amt: 0,
     prize_num: unclaimedPrizes(user),
     fans: followers(user),

@@ -3,7 +3,7 @@ import { text } from '../buying/input'
 import { refuse, type Handlers } from '../call'
 import { store } from '../store'
 
-/** What can be reported, by where it stands. */
+/** Finds what a user reports, by its type. */
 const tables: Record<Complaint['target_type'], (id: number) => unknown> = {
   live: (id) => store.liveRooms.get(id),
   content: (id) => store.contents.get(id),

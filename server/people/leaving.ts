@@ -13,18 +13,21 @@ import { noteFormer } from './numbers'
 import { forgetGuesses } from './proofs'
 import { endLogins } from './sessions'
 
-/** He would have no way to ask for what the shop still owes him. */
+/** Whether the user still expects something from the order, and could not ask for it without an account. */
 const isOpen = (order: Order, now: number) =>
   (isUnpaid(order) && (hasPayment(order) || Boolean(kindOf(order).whyNotCancellable?.(order)))) ||
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
-/** What others need when somebody has left: the shops their orders, readers the comments and their pictures. */
+/**
+ * Tables whose records stay when an account is deleted: shops need the orders, and other users the comments with their
+ * pictures.
+ */
 const KEPT = ['orders', 'cases', 'comments', 'uploads']
 
-/** So long somebody who gave his account up may come back. */
+/** How long a closed account can be restored. */
 const RETURNS_WITHIN = 15 * 86400
 
-/** Closes an account for good, unless its owner signs in again soon. */
+/** Closes an account. It is deleted later, unless the user signs in again before that. */
 export function giveUpAccount(user: User, now: number) {
   const { id } = user
   const orders = store.orders.filter((order) => order.userId === id)
@@ -54,8 +57,8 @@ export function endAccounts(now: number) {
 }
 
 /**
- * Deletes an account with everything that is its own, in every area: whatever names its owner as `userId` goes. Ids are
- * never given again, so what is kept stays with nobody.
+ * Deletes an account, and all records in the store that have its id as `userId`. Ids are never reused, so the records
+ * that stay belong to nobody.
  */
 function deleteAccount({ id, mobile, invitation }: User, now: number) {
   noteFormer(mobile, now)
@@ -80,7 +83,7 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   const avatar = seal('禾', 'mist')
   for (const comment of store.comments)
     if (comment.userId === id) comment.author = { nickname: '已注销用户', avatar, mobile: '' }
-  // His friends still count on him, but he has no face any more.
+  // The user still counts as a helper and team member of others, but without the avatar.
   const helpers = store.boosts.flatMap((boost) => boost.helpers)
   const members = [...store.teams.values()].flatMap((team) => team.members)
   for (const one of [...helpers, ...members]) if (one.userId === id) Object.assign(one, { userId: 0, avatar })

@@ -22,7 +22,7 @@ const userOf = (token: string) => new Shopper(store.sessions.get(token)?.userId)
 
 test('a new number gets an account with coupons and a red packet, once', async () => {
   const guest = new Shopper(null)
-  // However long the shop has been open.
+  // The coupons must also be valid long after the first start.
   guest.now += 60 * 86400
   const first = await guest.request('user.smslogin', { mobile, code: await codeFor(guest) })
   expect(first.is_register).toBe(1)
@@ -92,7 +92,7 @@ test('no refusal tells whether a number is known, and one phone tries some numbe
   await new Shopper().request('user.editpwd', { newpwd: 'Celadon-2', repwd: 'Celadon-2' })
   const answers = (number: string) => Promise.allSettled(Array.from({ length: 6 }, () => guess(number)))
   const known = await answers('13800000001')
-  // The second has no password, the third no account.
+  // The second user has no password, and the third number has no account.
   for (const number of ['13800000002', mobile]) expect(await answers(number)).toEqual(known)
   for (let number = 18; number < 50; number++)
     await expect(guess(`139${1e7 + number}`)).rejects.toThrow('密码错误')
@@ -116,7 +116,7 @@ test('a password is set, asked for and replaced', async () => {
 
 test('a new password ends the logins on other phones', async () => {
   const user = new Shopper()
-  // The fixture's own login has no token.
+  // The test user's own login has no token.
   for (const [token, userId] of Object.entries({ '': 1, other_phone: 1, somebody_else: 2 }))
     store.sessions.set(token, { userId, usedAt: user.now })
   await user.request('user.editpwd', { newpwd: 'Celadon-1', repwd: 'Celadon-1' })
@@ -146,7 +146,7 @@ test('a WeChat identity stays with the account that it opens', async () => {
   const bind = async (number: string) => ({ mobile: number, code: await codeFor(guest, number), ...first })
   await guest.request('user.smslogin', await bind(mobile))
   await expect(guest.request('user.smslogin', await bind('13700000008'))).rejects.toThrow('已绑定')
-  // The reply to a binding may get lost.
+  // Repeated request: the first reply was lost.
   await guest.request('user.smslogin', await bind(mobile))
   const { token } = (await begin('o1')) as { token: string }
   expect((await userOf(token).request('user.info', {})).data.mobile).toBe(mobile)
@@ -237,11 +237,11 @@ test('nobody inherits what a deleted account leaves', async () => {
   await guest.request('user.getsetting', {})
   expect(boost.helpers).toHaveLength(1)
   expect(store.favourites.filter(({ type, userId }) => type === 4 && userId === 2)).toEqual([])
-  // Readers of a comment still see its picture.
+  // Other users still see the picture in the comment.
   expect(store.uploads.delete('evidence')).toBe(true)
   expect(store.skus.get(100101)!.stock).toBe(stock)
   expect(store.orders.find(({ id }) => id === unpaid)).toMatchObject({ userId: gone.userId })
-  // Of the person nothing is left but that order.
+  // Nothing else with data of the user is left.
   const rest = JSON.stringify({ ...store, orders: [] }, (_key, value: unknown) =>
     value instanceof Map || value instanceof Set ? [...value] : value,
   )

@@ -75,7 +75,7 @@ export function register(
   return user
 }
 
-/** Signs in the owner of a mobile number; a number without an account gets one. */
+/** Signs in the user with this mobile number. A new number gets an account. */
 function enter(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
   const known = userWith(mobile)
   const user = known ?? register(mobile, now, identity, inviteCode)
@@ -83,7 +83,10 @@ function enter(mobile: string, now: number, inviteCode?: unknown, identity?: Ide
   return new Reply(signIn(user, now), { is_register: known ? 0 : 1 })
 }
 
-/** Who somebody is at a login service. His id is no secret: `proof` stands in for the service's own word. */
+/**
+ * Finds or creates the identity of a user at a login service. The id there is no secret, so `proof` simulates the
+ * confirmation by the service.
+ */
 function identityOf(provider: string, openId: unknown, proof: unknown, name: unknown) {
   if (!text(openId) || proof !== `${text(openId)}.token`) refuse('登录授权失败')
   const key = `${provider}:${text(openId)}`
@@ -94,15 +97,15 @@ function identityOf(provider: string, openId: unknown, proof: unknown, name: unk
   return identity
 }
 
-/** As its owner says it: 王小明, but John Smith. */
+/** The full name in its usual order: 王小明, but John Smith. */
 const fullName = (family: string, given: string) =>
   /\p{Script=Latin}/u.test(family + given) ? `${given} ${family}`.trim() : family + given
 
 const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === userId)
 
 /**
- * The identity that is to get a number. Only who has proved to be it knows its id. Once it opens an account it opens no
- * other, though the same request may come again.
+ * Finds the identity that a mobile number is to be bound to. Only the app that has signed in there knows its id. An
+ * identity with an account cannot get another one, but the same request can be repeated.
  */
 function unbound(id: unknown, mobile: string) {
   const identity = [...store.identities.values()].find((one) => one.id === id) ?? refuse('登录授权失败')
@@ -111,7 +114,7 @@ function unbound(id: unknown, mobile: string) {
   return identity
 }
 
-/** By distribution channel, the page on which its new members begin. */
+/** First page of new users, by the distribution channel that they come from. */
 const landings: Record<number, string | undefined> = { 1: '/pages/shangpin/shangpin_details?id=1701' }
 
 export const login: Handlers = {
@@ -139,13 +142,13 @@ export const login: Handlers = {
     return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }
   },
 
-  // WeChat closes the number with a key of the session; here it is only encoded.
+  // WeChat encrypts the number with a key of the session; here it is only encoded.
   'user.wxapplogin3': ({ user_wx_id, edata, invitecode }, call) => {
     const mobile = checkMobile(Buffer.from(text(edata), 'base64').toString())
     return enter(mobile, call.now, invitecode, unbound(user_wx_id, mobile))
   },
 
-  /** The same for pages opened in WeChat, which hand over a code alone. */
+  /** For pages that are opened in WeChat, which send only a code. */
   'user.wechatlogin': ({ code, scope }, call) => {
     const openId = text(code).replace(/\.token$/, '')
     if (Number(scope) === 2) return { openid: openId }
@@ -182,7 +185,7 @@ export const login: Handlers = {
     const mobile = checkMobile(fields.mobile)
     const password = readPassword(fields)
     useCode(mobile, fields.code, call)
-    // Only who has the phone learns whether its number is known here.
+    // Only a user who has the phone learns whether its number has an account.
     const user = userWith(mobile) ?? refuse('该手机号尚未注册')
     forgetPasswordTries(user, call)
     user.password = await hash(password)

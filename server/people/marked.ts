@@ -7,7 +7,7 @@ export function isMarked(user: User | null, type: number, targetId: number) {
   )
 }
 
-/** What the personal pages count: who follows the user, and which people and shops the user follows. */
+/** Numbers on a user's page: followers, and the users and shops that the user follows. */
 export const followers = ({ id }: User) =>
   store.favourites.filter((mark) => mark.type === MarkType.person && mark.targetId === id).length
 export const followed = ({ id }: User) =>
@@ -18,7 +18,10 @@ export const followed = ({ id }: User) =>
 export const isSame = (a: Mark) => (b: Mark) =>
   a.userId === b.userId && a.type === b.type && a.targetId === b.targetId
 
-/** Marks if it is not yet marked, else takes the mark away, unless it is as `wanted`. Gives the change in number. */
+/**
+ * Adds the mark if it is missing, else removes it. With `wanted`, changes nothing if the mark is already as wanted.
+ * Returns the change of their number.
+ */
 export function toggle(marks: Mark[], mark: Mark, wanted?: boolean) {
   const at = marks.findIndex(isSame(mark))
   if (at >= 0 === wanted) return 0

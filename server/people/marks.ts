@@ -13,7 +13,7 @@ import { isMarked, isSame, toggle } from './marked'
 
 interface Kind {
   has(id: number): boolean
-  /** An entry in a list of marks. Articles and people have no such list. */
+  /** An entry in a list of marks. Articles and users have no such list. */
   row?(id: number, call: Call): Omit<MarkedRow, 'target_id'> & Omit<VisitedRow, 'target_id'>
 }
 
@@ -75,7 +75,7 @@ function listed(marks: Mark[], fields: { type: unknown; page: unknown; limit?: u
   const { row } = kinds[type] ?? {}
   if (!row) refuse('请求错误,请稍后重试')
   const own = marks.filter(
-    // What its author took away is gone from all lists.
+    // Deleted contents disappear from the lists of all users.
     (mark) => mark.userId === id && mark.type === type && kinds[type]!.has(mark.targetId),
   )
   const list = pageOf(own, fields, 15).map(({ targetId }) => ({
@@ -92,7 +92,7 @@ function without(marks: Mark[], { id }: User, fields: { type: unknown; target_id
   )
 }
 
-/** Favourites and the footprint. */
+/** Favourites and recently viewed pages. */
 export const marks: Handlers = {
   'user.collection'(fields, call) {
     const user = call.requireUser()
@@ -117,7 +117,7 @@ export const marks: Handlers = {
   'user.addbrowsing'(fields, { user, now }) {
     const mark = markOf(user?.id ?? 0, fields, now)
     if (mark.type === MarkType.article) store.articles.get(mark.targetId)!.views++
-    // Guests look around too; only a user's steps are kept.
+    // Guests also send this, but it is saved only for users.
     if (!user) return
     store.footprint = [mark, ...store.footprint.filter((one) => !isSame(mark)(one))]
     browsed(user, now)
@@ -128,7 +128,7 @@ export const marks: Handlers = {
   },
 
   'user.like'(fields, call) {
-    // Articles are type 1 here.
+    // In this request, 1 stands for articles.
     if (Number(fields.type) !== 1) refuse('内容不存在')
     const mark = markOf(call.requireUser().id, { ...fields, type: MarkType.article }, call.now)
     store.articles.get(mark.targetId)!.likes += toggle(store.likes, mark)

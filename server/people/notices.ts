@@ -14,12 +14,12 @@ import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
 
-/** Who has waited longer for his parcel to leave is told the way out. */
+/** Seconds after which an order that was not sent is late. The user is then told how to get a refund. */
 const SENT_WITHIN = 2 * 3600
 
 const TAKEN_GIFTS = '/pages-boost/present/gift_box?type=2'
 
-/** What is known from the orders themselves needs no record of its own. */
+/** Notices that follow from the orders themselves, and need no records. */
 function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   const group = NoticeGroup.system
   const orders = store.orders.filter((order) => order.userId === userId)
@@ -74,7 +74,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   const refunded = store.cases.flatMap((one) => {
     const part = parts.find(({ id }) => id === one.partId)
     if (!part || !one.refund) return []
-    // Who cancels an order names none of its goods.
+    // A claim that cancels a whole order contains no items.
     const goods = part.lines.find(({ id }) => id === one.items[0]?.lineId) ?? part.lines[0]!
     const name = store.goods.has(goods.goodsId) ? shortName(store.goods.get(goods.goodsId)!) : goods.name
     return {
@@ -153,7 +153,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   return [...shipped, ...given, ...late, ...refunded, ...lost, ...unpaid, ...answered, ...calledOff]
 }
 
-/** Newest first. */
+/** The latest first. */
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(({ userId }) => userId === user.id)
   return [...own, ...ofOrders(user, now), ...interactiveNotices(user)]
@@ -172,7 +172,7 @@ const wire = ({ id, group, code, title, content, at, jump, params = {} }: Notice
   params: JSON.stringify(params),
 })
 
-/** What the points centre tells the user as soon as he opens it, until he has read it. */
+/** The message that the points page shows when it opens, until the user has read it. */
 export function alertOf(user: User, now: number) {
   const told = noticesOf(user, now, NoticeGroup.points, ALERT).find(
     ({ id }) => !store.noticesRead.has(alertKey(user, id)),

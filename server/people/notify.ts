@@ -2,7 +2,7 @@ import { store, type NoticeRecord } from '../store'
 
 type Told = Omit<NoticeRecord, 'id' | 'userId'>
 
-/** Tells a user something. What becomes of his orders is told without it, see `ofOrders`. */
+/** Saves a notice for a user. Notices about orders are not saved, see `orderNotices`. */
 export function notify(userId: number, told: Told) {
   store.notices.push({ id: ++store.lastId, userId, ...told })
 }

@@ -43,7 +43,7 @@ test('what an invited user buys earns a share once it can no longer be given bac
   const { data } = await promoter.request('user.commission_detail', month)
   expect(data).toMatchObject({ orders: 1, total: paid.toFixed(2), commission: (paid * 0.05).toFixed(2) })
   expect(data.list).toMatchObject([{ user_mobile: '137****0007', order_detail: [{ nums: 1 }] }])
-  // What he has earned stays, whoever leaves.
+  // The commission stays when the buyer closes the account.
   friend.now = promoter.now
   await friend.request('user.cancellation', {})
   promoter.now += 15 * DAY

@@ -11,22 +11,20 @@ import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store, type User } from '../store'
 
-/** Who brings somebody to the shop earns this share of what he buys. */
+/** Share of a purchase that the user who invited the buyer earns. */
 const SHARE = 0.05
 
-/** By this channel invitations reach people. */
 const CHANNEL = { channel_id: 2, channel_name: '禾友邀请' }
 
 const DAYS_TOLD = 30
 const VISITORS_COUNTED = 10_000
 
-/** What the user's record tells of his part in it. */
 export const promoterOf = ({ inviteCode }: User) => ({ invitecode: inviteCode, ...CHANNEL })
 
 const ownerOf = (code: unknown) =>
   store.users.find(({ inviteCode }) => inviteCode === text(code).toUpperCase())
 
-/** Who invited a new user, by the code that he came with. */
+/** Finds the user who invited a new user, by the invite code. */
 export function invitationBy(code: unknown, now: number): User['invitation'] {
   const inviter = ownerOf(code)
   return inviter && { by: inviter.id, at: now }
@@ -47,14 +45,20 @@ interface Earning {
 
 const FINISHED: number[] = [OrderStatus.done, OrderStatus.evaluated]
 
-/** Stays, meals and packs of coupons are done before the last word is spoken. Who has left says none. */
+/**
+ * Whether the buyer can still cancel or return the part: some kinds allow that after they are done. A deleted account
+ * cannot.
+ */
 function canGiveBack({ mobile }: Invited, order: Order, part: OrderPart, now: number) {
   const kind = kindOf(order)
   const isOpen = openCase(part) || kind.isCancellable?.(order, part, now)
   return mobile && (isOpen || part.lines.some((line) => kind.claimable?.(part, line, order)))
 }
 
-/** Every order that has earned something, the latest first. It counts when nothing can be given back any more. */
+/**
+ * Purchases that have earned commission, the latest first. A purchase counts when nothing of it can be returned any
+ * more.
+ */
 function earningsOf(promoter: User, now: number): Earning[] {
   const invited = new Map(invitedBy(promoter).map((user) => [user.id, user]))
   return store.orders
@@ -64,7 +68,7 @@ function earningsOf(promoter: User, now: number): Earning[] {
       return order.parts.flatMap((part) => {
         if (!FINISHED.includes(part.status) || canGiveBack(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
-        // What cost nothing is no purchase, such as a subscription's delivery.
+        // Free parts, such as the deliveries of a subscription, are no purchases.
         return paid ? { buyer, order, part, paid, commission: Math.round(paid * SHARE) } : []
       })
     })
@@ -80,7 +84,7 @@ const totals = (earnings: Earning[]) => ({
 const dayOf = (at: number) => timeToDate(at, true)
 const monthOf = (at: number) => dayOf(at).slice(0, 7)
 
-// ---- what is counted while it happens ----
+// ---- statistics ----
 
 const visitsOf = (userId: number, now: number) => {
   const day = dayOf(now)
@@ -90,18 +94,18 @@ const visitsOf = (userId: number, now: number) => {
   return known
 }
 
-/** Somebody has opened the page of an invitation. */
+/** Counts a visit to the page of an invitation. */
 export function noteVisit(code: unknown, visitor: string, now: number) {
   const inviter = ownerOf(code)
   if (!inviter) return
   const visits = visitsOf(inviter.id, now)
   visits.count++
-  // Who he is need not be kept to count him once, nor however much he says of himself.
+  // A hash is enough to count each visitor once. It contains no personal data, and is always short.
   const mark = createHash('sha256').update(visitor).digest('base64url').slice(0, 16)
   if (visits.visitors.length < VISITORS_COUNTED && !visits.visitors.includes(mark)) visits.visitors.push(mark)
 }
 
-/** Somebody has opened the app; only of those who were invited anybody wants to know. */
+/** Notes that a user has opened the app. Only invited users are counted. */
 export function noteOpening({ id: userId, invitation }: User, now: number) {
   const day = dayOf(now)
   if (invitation) store.openings.set(`${userId} ${day}`, { userId, day })
@@ -157,7 +161,7 @@ export const promotion: Handlers = {
     return { ...totals(earnings), list }
   },
 
-  /** Of each day on which something happened, and of today. */
+  /** Statistics of today, and of each earlier day on which something happened. */
   'user.invite_data'(_fields, call) {
     const user = call.requireUser()
     const invited = invitedBy(user)

@@ -5,17 +5,20 @@ import { text } from '../buying/input'
 import { refuse, type Call } from '../call'
 import { store, type User } from '../store'
 
-/** By what people prove who they are: a code sent to their phone, or a password. Both can be guessed, so tries are few. */
+/** Checks codes and passwords. Both can be guessed, so the number of attempts is limited. */
 
 const MINUTE = 60
 const DAY = 86400
 
-/** So many wrong tries one sender has, and all together: a stranger cannot keep the owner out, nor can many guess on. */
+/**
+ * Maximum number of wrong attempts for one sender, and for all of them together. So a stranger cannot lock the owner
+ * out, and many senders cannot guess for ever.
+ */
 const TRIES = 5
 const ALL_TRIES = 50
 const TRIES_PAUSE = 15 * MINUTE
 
-/** Takes one of the tries that are left of each. False when there is none. */
+/** Uses one attempt of each counter. Returns false if one of them has none left. */
 function takeTries(most: Record<string, number>, now: number) {
   for (const [key, { until }] of store.proofTries) if (now >= until) store.proofTries.delete(key)
   const tries = Object.entries(most).map(([key, left]) => ({
@@ -32,26 +35,27 @@ const takeTry = (secret: string, sender: string, now: number) =>
 
 const forgetTries = (secret: string, sender: string) => store.proofTries.delete(`${secret} ${sender}`)
 
-/** All that is known of how often somebody was guessed at. */
 export function forgetGuesses({ id, mobile }: Pick<User, 'id' | 'mobile'>) {
   const secrets = [`code ${mobile}`, `password ${id}`, `guardian ${id}`]
   for (const key of store.proofTries.keys())
     if (secrets.some((secret) => key === secret || key.startsWith(`${secret} `))) store.proofTries.delete(key)
 }
 
-/** Who asks, and when. */
 type Asker = Pick<Call, 'now' | 'sender'>
 
 const CODE_HOLDS = 5 * MINUTE
-/** A little less than the app's countdown, after which one may ask again. */
+/** Seconds before the next code can be sent: a little less than the countdown in the app. */
 const CODE_PAUSE = 55
-/** Without one of them being used: each brings new tries. */
+/** Maximum number of codes that are sent and not used, because each one allows new attempts. */
 const CODES_A_DAY = 10
-/** To whatever numbers, in the time of a pause: each costs the shop something, and wakes a stranger. */
+/**
+ * Maximum number of codes for one sender within `ATTEMPT_PERIOD`, whatever the number: each costs money and may disturb
+ * a stranger.
+ */
 const CODES_FROM_SENDER = 50
 
 export function sendCode(mobile: string, { now, sender }: Asker) {
-  // The oldest come first.
+  // The oldest codes come first.
   for (const [number, { at }] of store.smsCodes) {
     if (now < at + DAY) break
     store.smsCodes.delete(number)
@@ -68,7 +72,7 @@ export function sendCode(mobile: string, { now, sender }: Asker) {
   console.info(`短信验证码 ${mobile}：${code}`)
 }
 
-/** A code is good for one use. */
+/** Checks a code. It can be used only once. */
 export function useCode(mobile: string, code: unknown, { now, sender }: Asker) {
   const sent = store.smsCodes.get(mobile)
   const isOpen = sent && now <= sent.until && takeTry(`code ${mobile}`, sender, now)
@@ -78,7 +82,6 @@ export function useCode(mobile: string, code: unknown, { now, sender }: Asker) {
 
 const digest = promisify(scrypt) as (password: string, salt: string, length: number) => Promise<Buffer>
 
-/** A password as it is kept. */
 export async function hash(password: string, salt = randomBytes(12).toString('hex')) {
   return `${salt}:${(await digest(password, salt, 32)).toString('hex')}`
 }
@@ -92,7 +95,7 @@ async function checkSecret(
 ) {
   const [salt] = kept.split(':')
   if (!salt) refuse(problem)
-  // Counted before the answer is known, for many may ask at once.
+  // Counted before the check, because many requests can arrive at once.
   if (!takeTry(secret, sender, now)) refuse('密码错误次数过多，请15分钟后再试')
   const isRight = timingSafeEqual(Buffer.from(await hash(text(given), salt)), Buffer.from(kept))
   if (!isRight) refuse(problem)
@@ -102,14 +105,19 @@ async function checkSecret(
 export const checkPassword = ({ id, password }: User, given: unknown, asker: Asker, problem: string) =>
   checkSecret(`password ${id}`, password, given, asker, problem)
 
-/** With whatever numbers, in the time of a pause: each is work for the server. */
+/**
+ * Maximum number of logins for one sender within `ATTEMPT_PERIOD`, whatever the number: each takes much computing time.
+ */
 const LOGINS_FROM_SENDER = 50
-/** What no password comes to. */
+/**
+ * A hash that no password has. Logins with an unknown number are checked against it, so that they take as long as
+ * others.
+ */
 const NOBODYS = `${'0'.repeat(24)}:${'0'.repeat(64)}`
 
 /**
- * Gives the user whose number and password these are. Who has no account, or no password, is refused with the same words
- * after the same work: neither they nor the time tell which numbers are known here.
+ * Returns the user with this number and password. If the number has no account or no password, the refusal and the time
+ * it takes are the same as for a wrong password, so that nobody can find out which numbers have accounts.
  */
 export async function checkLogin(mobile: string, given: unknown, asker: Asker) {
   const tries = { [`logins from ${asker.sender}`]: LOGINS_FROM_SENDER }
@@ -120,14 +128,13 @@ export async function checkLogin(mobile: string, given: unknown, asker: Asker) {
   return user!
 }
 
-/** Whoever has proved himself otherwise may forget the wrong ones. */
+/** Resets the wrong attempts of a user who has signed in by code. */
 export const forgetPasswordTries = ({ id }: User, { sender }: Asker) => forgetTries(`password ${id}`, sender)
 
-/** By the four digits that a guardian keeps to himself. Whoever guesses at them has to wait, wherever he does. */
+/** Checks the four digits of a guardian. Wrong attempts on all phones are counted together. */
 export const checkGuardian = ({ id, youth }: User, given: unknown, { now }: Asker, problem: string) =>
   checkSecret(`guardian ${id}`, youth?.password ?? '', given, { now, sender: '' }, problem)
 
-/** A new password, once it is fit to be one. */
 export function readPassword(fields: { newpwd: unknown; repwd: unknown }) {
   const password = text(fields.newpwd)
   if (password !== text(fields.repwd)) refuse('两次输入的密码不一致')

@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto'
 import { refuse, type Handlers } from '../call'
 import { store, type User } from '../store'
 
-/** Seconds until somebody has compared the face with the identity card. */
+/** Seconds until the face has been compared with the identity card. */
 const REVIEW = 3
 
-/** Where the user's verification by real name stands, as his record tells it. */
+/** Status of the verification, as fields of the user's record. */
 export function realName({ isVerified, faceCheck }: User, now: number) {
   const hasCard = isVerified || Boolean(faceCheck?.isPassed)
   const isDone = isVerified || (hasCard && now >= faceCheck!.at + REVIEW)
@@ -16,7 +16,6 @@ export function realName({ isVerified, faceCheck }: User, now: number) {
   }
 }
 
-/** Whether he has proved who he is. */
 export const hasRealName = (user: User, now: number) => realName(user, now).real_authentication_status === 1
 
 export const realNameMethods: Handlers = {
@@ -27,7 +26,7 @@ export const realNameMethods: Handlers = {
     store.faceChecks.set(id, { userId: user.id })
     return id
   },
-  // Whoever asks has been looked at. What was seen only the face service knows: a setting stands in for it.
+  // The app sends this after the face check. The result comes from the face service, which a setting simulates.
   'user.get_face_result': ({ certify_id }, call) => {
     const user = call.requireUser()
     const check = store.faceChecks.get(String(certify_id))

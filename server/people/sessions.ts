@@ -4,16 +4,16 @@ import { store, type User } from '../store'
 import { notify } from './notify'
 
 const DAY = 86400
-/** A login that nobody uses for so long ends by itself. */
+/** A login that is not used for this long expires. */
 const IDLE = 90 * DAY
 
-/** So many phones stay signed in; the oldest login gives way. */
+/** Maximum number of logins of one user; the oldest is deleted. */
 const MOST_LOGINS = 20
 
-/** The part before "_" is all that the service socket is told. */
+/** The service socket gets only the part before "_". */
 const newToken = () => `${randomBytes(16).toString('hex')}_${randomBytes(8).toString('hex')}`
 
-/** Gives the token of a new login. Who comes back to an account that he gave up keeps it. */
+/** Creates a login, and returns its token. Restores the account if the user had closed it. */
 export function signIn(user: User, now: number, token = newToken()) {
   if (user.givenUpAt) {
     delete user.givenUpAt
@@ -32,7 +32,7 @@ export function signIn(user: User, now: number, token = newToken()) {
   return token
 }
 
-/** Whoever signed in with this token, or null for a guest. */
+/** The user who signed in with this token, or null for a guest. */
 export function signedIn(token: string, now: number): User | null {
   const session = store.sessions.get(token)
   if (!session) return null
@@ -41,14 +41,13 @@ export function signedIn(token: string, now: number): User | null {
   return (store.sessions.has(token) && store.users.find(({ id }) => id === session.userId)) || null
 }
 
-/** The login of a user of which somebody has no more than the digest. */
+/** Finds a login of the user by its hash. */
 export function tokenOf(userId: number, digest: unknown) {
   for (const [token, session] of store.sessions)
     if (session.userId === userId && createHash('md5').update(token).digest('hex') === digest) return token
   return ''
 }
 
-/** Ends the user's logins on all phones, but for the one with this token. */
 export function endLogins(userId: number, but?: string) {
   for (const [token, session] of store.sessions)
     if (session.userId === userId && token !== but) store.sessions.delete(token)

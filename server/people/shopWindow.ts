@@ -8,7 +8,6 @@ const MOST = 200
 const rowOf = (userId: number, goodsId: unknown) =>
   store.windowGoods.find((row) => row.userId === userId && row.goodsId === Number(goodsId))
 
-/** The goods that somebody shows on his page. */
 export const shopWindow: Handlers = {
   'shopwindow.index'(fields, { now }) {
     const goods = store.windowGoods.flatMap(({ userId, goodsId, isShown }) => {

@@ -18,7 +18,7 @@ export const youth: Handlers = {
       if (!DIGITS.test(pass)) refuse('请输入四位密码')
       if (pass !== re_pass) refuse('密码不一致')
       const password = await hash(pass)
-      // Another phone may have been faster.
+      // Another phone may have started youth mode meanwhile.
       if (user.youth) refuse('青少年模式已开启')
       user.youth = { password, day: '', minutes: 0 }
     } else {
@@ -29,7 +29,7 @@ export const youth: Handlers = {
     return null
   },
 
-  /** A guardian lets the user go on: his day begins anew. */
+  /** With the guardian's password, the user can go on watching: the minutes of today are reset. */
   async 'user.set_screen_time'({ pass }, call) {
     const user = call.requireUser()
     if (!user.youth) refuse('青少年模式未开启')
@@ -38,7 +38,7 @@ export const youth: Handlers = {
     return null
   },
 
-  /** Of several phones the one that has seen most counts. */
+  /** Of several phones, the one with the most minutes counts. */
   'user.screen_usage_time'({ minute }, { requireUser, now }) {
     const user = requireUser()
     const minutes = Math.max(watched(user, now), Math.min(Math.trunc(Number(minute)) || 0, 24 * 60))

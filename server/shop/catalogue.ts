@@ -15,13 +15,12 @@ const NEW_DAYS = 20
 const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('店铺不存在')
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
 
-/** What tells a restaurant, which has a menu instead of a shop. */
+/** Fields that mark a restaurant, which has a menu instead of a shop page. */
 const kindOf = ({ isRestaurant }: Merchant) => ({ tp: isRestaurant ? 1 : 0, is_food2: isRestaurant ? 1 : 0 })
 
 const children = (parentId: number) =>
   [...store.categories.values()].filter((category) => category.parentId === parentId)
 
-/** Categories and shops. */
 export const catalogue: Handlers = {
   'categories.getallcat': () =>
     children(0).map(({ id, name }) => ({

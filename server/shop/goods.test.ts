@@ -14,7 +14,6 @@ async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListReq
   return (await visitor.request('goods.getlist', { page: 1, limit: 1000, where, ...rest })).data.list
 }
 
-/** What the app shows as a row's price. */
 const shown = (row: GoodsRow) => Number(cardPrice(row).price)
 
 test('a list holds what its filters ask for, and nothing off the shelf', async () => {

@@ -46,7 +46,7 @@ function commentRecord({ author, at, score, addon, content, images, answer }: Co
   }
 }
 
-/** Among their own comments the user sees what each was about. */
+/** In the list of their own evaluations, users also see what each is about. */
 function ownComment(comment: Comment): GoodsComment {
   const record = { ...commentRecord(comment), goods_num: comment.nums ?? 1 }
   const { stay } = comment
@@ -67,7 +67,7 @@ function ownComment(comment: Comment): GoodsComment {
   }
 }
 
-/** A goods' comments, or without one the user's own. */
+/** Evaluations of an item; without `goodsId`, those that the user has written. */
 function commentsOf(goodsId: unknown, call: Call) {
   if (!goodsId) {
     const { id } = call.requireUser()
@@ -77,7 +77,7 @@ function commentsOf(goodsId: unknown, call: Call) {
   return store.comments.filter((comment) => comment.goodsId === id)
 }
 
-/** The goods' boost activity, and the one that the user has begun. Each can also be bought alone. */
+/** The boost offer of an item, and the boost that the user has started. All these items can also be bought alone. */
 function boostOf({ id }: Goods, { user, now }: Call) {
   const offer = store.boostOffers.get(id)
   if (!offer) return {}

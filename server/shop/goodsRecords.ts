@@ -8,7 +8,7 @@ import { openTeams } from './teams'
 import { batchHours, isGroupBuy, mainSku, runningSeckill, seckillTime, unitPrice, yuan } from '../prices'
 import { store, type Goods, type PickupStore, type Sku } from '../store'
 
-/** The shop's records as the wire wants them. */
+/** Converts the records of goods to the format of the contract. */
 
 const ON = 1
 const OFF = 2
@@ -31,7 +31,7 @@ function seckillRecord(goods: Goods, sku: Sku, now: number): Wire.Seckill | null
   const { seckillBatch: batch = 0 } = goods
   const { from, until } = seckillTime(seckill, now, batch)
   const status = now < from ? 0 : now <= until ? 1 : 2
-  // Nobody could tell one of its sessions that is over from one that runs.
+  // The app could not distinguish a batch that has ended from one that is running.
   if (!seckill.merchantId && status === 2) return null
   const pici = batch + 1
   return {
@@ -70,7 +70,7 @@ function presaleRecord({ presale }: Goods, sku: Sku): Wire.Presale | null {
   }
 }
 
-/** The specification groups as one sees them from a SKU: each value leads to the SKU that differs in it alone. */
+/** Specification groups of a SKU. Each value refers to the SKU that differs only in this value. */
 function specGroups(goods: Goods, current: Sku, now: number): Wire.SpecGroup[] {
   const isSale = Boolean(runningSeckill(goods, now))
   return goods.specNames.map((items, group) => {
@@ -139,7 +139,7 @@ function groupBuyRecord(goods: Goods, now: number) {
       end_time: timeToDate(groupBuy.until, true),
       limit: groupBuy.limit,
       is_original: groupBuy.alsoAlone ? 1 : 0,
-      // Its first member may be anybody.
+      // The first member of a team need not be a new user.
       ...(groupBuy.newcomersSince !== undefined && {
         is_new_user: 1 as const,
         group_buy_new_user_num: ladder[0]!.number - 1,
@@ -200,7 +200,6 @@ export function goodsRecord(goods: Goods, sku: Sku, isFavourite: boolean, now: n
   }
 }
 
-/** How its page will look. */
 export function previewRecord(goods: Goods, now: number): Wire.GoodsPreview {
   const sku = mainSku(goods)
   const { name, brief, intro, price, mktprice, label_ids, album, presale, ship_address, isfav, merchant_id } =
@@ -222,7 +221,7 @@ export function previewRecord(goods: Goods, now: number): Wire.GoodsPreview {
   }
 }
 
-/** What a list shows of the price: the goods' main SKU at this moment. */
+/** Price fields for lists, taken from the main SKU. */
 export function listPrice(goods: Goods, now: number) {
   const sku = mainSku(goods)
   const { price, kind } = unitPrice(goods, sku, now)
@@ -241,7 +240,7 @@ export function listPrice(goods: Goods, now: number) {
   } as const
 }
 
-/** Heights for the two columns of a waterfall, so that neighbours differ. */
+/** Heights of pictures in a list with two columns, so that neighbours differ. */
 const HEIGHTS = [420, 342, 480, 300, 400, 360]
 
 const tall = ({ id, image }: Goods) => sized(image, 342, HEIGHTS[id % HEIGHTS.length]!)
@@ -265,7 +264,7 @@ export function goodsRow(goods: Goods, now: number): Wire.GoodsRow {
   }
 }
 
-/** A dish among the goods that a search finds. It leads to its restaurant. */
+/** A dish in the results of a goods search. It opens its restaurant. */
 export function dishRow({ id, merchantId, name, image, servings, ways }: MenuDish): Wire.GoodsRow {
   return {
     id,
@@ -283,10 +282,10 @@ export function dishRow({ id, merchantId, name, image, servings, ways }: MenuDis
   }
 }
 
-/** For cards with one line: a name's first words say what it is, the rest is for searching. */
+/** Name for cards with one line: the first words say what the item is, the rest is for searches. */
 export const shortName = ({ name }: Goods) => name.split(' ')[0]!
 
-/** A goods in a feed or on a theme page. */
+/** An item in a feed or on a theme page. */
 export function feedGoods(goods: Goods, now: number) {
   const merchant = store.merchants.get(goods.merchantId)!
   return {

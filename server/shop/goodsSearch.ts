@@ -22,7 +22,7 @@ export function isIn(goods: Goods, placeId: number): boolean {
   )
 }
 
-/** Each filter by its key; one that is missing, null or empty filters nothing. */
+/** Filters by key. A filter that is missing, null or empty is ignored. */
 const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: number) => boolean } = {
   cat_id: (goods, id) => goods.categoryId === id || categoryOf(goods).parentId === id,
   merchant_id: (goods, id) => goods.merchantId === id,
@@ -39,7 +39,6 @@ const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: nu
   ctime_min: (goods, since) => goods.createdAt >= since,
 }
 
-/** All that a search looks through. */
 function wordsOf(goods: Goods) {
   const category = categoryOf(goods)
   const labels = goods.labelIds.map((id) => store.labels.get(id)!.name)
@@ -56,7 +55,7 @@ const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
   price: shownPrice,
 }
 
-/** Sorts by "buy_count desc,price asc": the first key decides, the next one breaks its ties. */
+/** Sorts by keys such as "buy_count desc,price asc". Each further key only orders rows that are equal so far. */
 export function sorted(rows: Goods[], order: unknown, now: number) {
   const keys = text(order)
     .split(',')
@@ -76,13 +75,12 @@ export function sorted(rows: Goods[], order: unknown, now: number) {
 export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) => onSale)
 
 const NEW = 'MERCHANT_NEW_RECOMMEND'
-/** Filters that are no numbers. */
 const WORDS = ['search_name', 'module']
 
 export function findGoods({ where, order }: Partial<GoodsListRequest>, now: number): Goods[] {
   const given = where ?? {}
   const asked = Object.entries(given).filter(([key, value]) => value && value !== '0' && !WORDS.includes(key))
-  // A list that left a filter out would look right and hold the wrong goods.
+  // Without an unknown filter, the list would look right but contain the wrong goods.
   if (asked.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
   let rows = goodsIndex()
     .find(String(given.search_name ?? ''))

@@ -6,7 +6,7 @@ import { pushTo } from '../sockets/push'
 import { store } from '../store'
 import { shortName } from './goodsRecords'
 
-/** Tells those who wanted to know that a goods is on flash sale now. */
+/** Notifies users who wanted a reminder that the flash sale of an item has started. */
 export function remindOfSales(now: number) {
   const today = timeToDate(now, true)
   for (const reminder of store.reminders) {

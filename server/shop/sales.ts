@@ -14,12 +14,12 @@ const sales = (now: number) =>
     .filter(({ batches }) => !batches)
     .sort((a, b) => seckillTime(a, now).from - seckillTime(b, now).from)
 
-/** The one that sells batch after batch within a day. */
+/** The flash sale that has several batches a day. */
 const batchSale = () => ofPlatform().find(({ batches }) => batches)!
 
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
 
-/** What the daily sale that runs now still has at its price. */
+/** Goods that are still in stock in today's flash sale. */
 export const todaysGoods = (now: number) =>
   goodsOf(sales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
 
@@ -36,14 +36,14 @@ export function saleBatches(now: number) {
   }))
 }
 
-/** From 1 to 5: each step stands for about twice as many buyers. */
+/** Popularity from 1 to 5. Each step stands for about twice as many buyers. */
 const heat = ({ sold }: Goods) => Math.max(1, Math.min(5, Math.round(Math.log2(sold / 150))))
 
 const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now).from, true)
 
 function saleGoods(goods: Goods, date: string, userId: number | undefined): SaleGoods {
   const killed = goods.skus.filter(({ kill }) => kill)
-  // The one that its page opens with.
+  // The SKU that the page of the item opens with.
   const { price, kill } = killed.find((sku) => sku === mainSku(goods)) ?? killed[0]!
   const left = killed.reduce((sum, { kill }) => sum + kill!.stock, 0)
   return {

@@ -45,7 +45,7 @@ test('10,000 goods are searched at once', async () => {
   const { goods } = store
   const seeds = [...goods.values()]
   for (let id = 100_000; goods.size < 10_000; id++) goods.set(id, { ...seeds[id % seeds.length]!, id })
-  // Once for each start all words are read.
+  // The first search builds the index.
   await visitor.request('user.prekeyword', { keyword: '提粱壶' })
   const times = []
   for (const keyword of '青釉,手,礼盒 手作,茶湖,提粱壶,没有这样东西,竹'.split(',')) {
@@ -55,7 +55,8 @@ test('10,000 goods are searched at once', async () => {
     const { user, system } = process.cpuUsage(started)
     times.push((user + system) / 1000)
   }
-  // Its own work, for others may keep the machine busy; and the median, for memory may be tidied up meanwhile.
+  // CPU time, because other processes can slow the machine down; the median, because garbage may be collected
+  // meanwhile.
   const median = times.sort((a, b) => a - b)[3]
   expect(median).toBeLessThan(50)
 })

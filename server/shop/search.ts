@@ -18,7 +18,7 @@ export const merchantIndex = indexOf(
 
 type HotWord = NonNullable<SearchKeys['search_hot']>[number]
 
-/** Dishes are looked for where no goods has the words. */
+/** Dishes are searched only if no goods match. */
 const dishIndex = indexOf(
   () => store.dishes,
   ({ name }) => [name],
@@ -50,14 +50,14 @@ const advert = (title: string, sub_title: string, scene: string, jump_url: strin
   jump_url,
 })
 
-/** Phrases that lead straight to a page. */
+/** Search words that open a page directly. */
 const phrases: Suggestions['word_jump'] = [
   { id: 1, content: '秋水煎茶', status_code: 2, jump_type: 2, target: themePage(2) },
   { id: 2, content: '提梁壶', status_code: 2, jump_type: 1, target: '1001' },
   { id: 3, content: '春日花市', status_code: 3, jump_type: 2, target: themePage(1) },
 ]
 
-/** The shop that a search names heads its results. */
+/** The shop that matches the search. The app shows it above the results. */
 export function searchAdvert({ search_from, page, where }: GoodsListRequest): ShopAdvert | undefined {
   const text = String(where?.search_name ?? '').trim()
   if (search_from !== 'platform' || Number(page) !== 1 || text.length < 2) return undefined
@@ -80,7 +80,7 @@ export function searchAdvert({ search_from, page, where }: GoodsListRequest): Sh
   }
 }
 
-/** The part of a name that holds the word: a whole name would find this one goods alone. */
+/** The part of a name that contains the word: a search for the whole name would find only this item. */
 function phraseWith(text: string, { name }: Goods) {
   const parts = name.split(' ')
   return parts.find((part) => part.toLowerCase().includes(text.toLowerCase())) ?? parts[0]!
@@ -103,7 +103,7 @@ function suggestShops(text: string) {
   }
 }
 
-/** What a thing is, its last character tells: who finds no 水杯 may like a 杯. */
+/** The type of an item is the last character of its name: a search for 水杯 without results suggests 杯. */
 function kindOf(text: string) {
   const [kind] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
   if (!kind) return
@@ -111,7 +111,6 @@ function kindOf(text: string) {
   return goodsIndex().find(kind).some(isOne) ? kind : undefined
 }
 
-/** What the search field offers. */
 export const searching: Handlers = {
   'goods.getsearchrecommendkeys': () => ({
     search_recommend: ['蓝染', '提梁壶', '桂花', '竹编', '一人食', '纸灯'],

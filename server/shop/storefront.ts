@@ -9,12 +9,11 @@ import { store, type Goods, type Merchant } from '../store'
 import { feedGoods, goodsRow, listPrice } from './goodsRecords'
 import { findGoods, goodsOnSale, sorted } from './goodsSearch'
 
-/** So many of its goods a shop recommends. */
 const RECOMMENDED = 12
 
 function merchantOf(id: unknown) {
   const merchant = store.merchants.get(Number(id))
-  // A restaurant has a menu, a hotel has rooms, and neither has a shop to look around in.
+  // A restaurant has a menu and a hotel has rooms, but neither has a shop page.
   return merchant && !merchant.isRestaurant && !merchant.isHotel ? merchant : refuse('店铺不存在')
 }
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
@@ -22,7 +21,7 @@ const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => m
 const decorationOf = ({ id }: Merchant) =>
   decorations[(Object.keys(merchantIds) as MerchantName[]).find((name) => merchantIds[name] === id)!]
 
-/** A shop's theme page is told from the shop by its last digit. */
+/** The id of a shop's theme page is that of the shop, followed by a 1. */
 const themeId = ({ id }: Merchant) => id * 10 + 1
 function themeOf(id: unknown) {
   const merchant = merchantOf(Math.floor(Number(id) / 10))
@@ -76,7 +75,7 @@ function blockRecord(merchant: Merchant, block: Block, now: number): ShopBlock {
   }
 }
 
-/** What the shop recommends: its best-selling goods, in its own order. */
+/** The best-selling goods of a shop, in the order of the shop. */
 function recommended(merchant: Merchant) {
   const goods = goodsOf(merchant)
   const best = [...goods].sort((a, b) => b.sold - a.sold).slice(0, RECOMMENDED)

@@ -1,15 +1,14 @@
 import { store, type Goods, type Team } from '../store'
 
-/** How a team stands: 1 open, 2 complete, -1 out of time. */
+/** Status of a team: 1 open, 2 complete, -1 expired. */
 export const standing = ({ fullAt, until }: Team, now: number) => (fullAt ? 2 : now < until ? 1 : -1)
 
-/** The team with this id, whoever opened it. */
+/** Finds a team of users or of simulated users. */
 export function findTeam(id: number): Team | undefined {
   const strangers = [...store.goods.values()].flatMap(({ groupBuy }) => groupBuy?.teams ?? [])
   return store.teams.get(id) ?? strangers.find((team) => team.id === id)
 }
 
-/** The teams of a goods that can be joined. */
 export function openTeams({ id, groupBuy }: Goods, now: number): Team[] {
   const strangers = (groupBuy?.teams ?? []).filter((team) => !store.teams.has(team.id))
   const own = [...store.teams.values()].filter(({ goodsId }) => goodsId === id)

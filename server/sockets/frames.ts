@@ -7,7 +7,7 @@ export function send(socket: WebSocket, frame: Frame) {
   socket.send(JSON.stringify(frame))
 }
 
-/** What somebody outside sent, or null when it is no frame. */
+/** Reads a message from a client; null if it is not valid. */
 function parseFrame(text: string): Frame | null {
   try {
     const frame = JSON.parse(text) as Frame | null
@@ -17,7 +17,7 @@ function parseFrame(text: string): Frame | null {
   }
 }
 
-/** Hands over each frame, or null for what is none. A fault in one of them ends nothing but its own handling. */
+/** Calls `take` for each message, with null for an invalid one. An error in one message does not affect the next. */
 export function onFrame(socket: WebSocket, take: (frame: Frame | null) => void) {
   socket.on('message', (data) => {
     const text = String(data)

@@ -11,21 +11,24 @@ import { createRateLimiter } from './rateLimiter'
 const LONGEST_LINE = 30
 const LONGEST_NAME = 40
 const writesTooMuch = createRateLimiter(30)
-/** News of a room go out together, this often in milliseconds. */
+/** Milliseconds during which the messages of a room are collected, to be sent together. */
 const PACE = 100
-/** After so many messages it is everybody else's turn. */
+/** After this many messages, other requests get their turn. */
 const AT_ONCE = 100
-/** Who has so many bytes still to take is not sent more: his connection does not keep up. */
+/** A client with more unsent bytes than this gets no new messages, because its connection is too slow. */
 const BACKLOG = 256 * 1024
 
-/** A line that comes again within so many others is the same one, from a phone that did not hear that it had arrived. */
+/** Number of messages that a room remembers. A phone sends a message again if its confirmation was lost. */
 const REMEMBERED = 1000
 
-/** Nobody reads more than that at a time. */
+/** Maximum number of messages that wait to be sent: nobody can read more at a time. */
 const MOST_NEWS = 1000
-/** So much of what was said is told again to a phone that comes back: it shows no more. */
+/** Number of earlier messages that a phone gets when it connects again: the app shows no more. */
 const REPEATED = 100
-/** Of the last line that was told in any room. By it a phone knows what it has missed, also after a restart. */
+/**
+ * Number of the latest message in any live room. It starts at the current time, so that it also grows over a restart: a
+ * phone requests all messages after the last one that it received.
+ */
 let lastNumber = Date.now()
 
 interface News {
@@ -39,10 +42,10 @@ class Room {
   private isTelling = false
   private said: Frame[] = []
 
-  /** Lines that have arrived, by whose they are and what he calls them. */
+  /** Messages that have arrived, by user and the id that the app gave them. */
   private readonly known = new Set<string>()
 
-  /** Those whom a room that runs by itself brings along. */
+  /** Simulated viewers, in a simulated room. */
   readonly audience: ReturnType<typeof startAudience>
 
   constructor(readonly id: number) {
@@ -54,15 +57,15 @@ class Room {
     return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0, number: lastNumber }
   }
 
-  /** Everybody hears it but whom it is from. */
+  /** Sends a message to everybody in the room except its sender. */
   tell(frame: Frame, from?: WebSocket) {
-    // The app shows one arrival at a time: of a crowd that comes in, the last is enough.
+    // The app shows one new viewer at a time, so the last one of a crowd is enough.
     if (frame.type === 'entry') this.news = this.news.filter((one) => one.frame.type !== 'entry')
     if (this.news.length < MOST_NEWS) this.news.push({ frame, from })
     if (!this.isTelling) void this.deliver()
   }
 
-  /** What was said while somebody's line was silent, after the last that he has heard. */
+  /** Sends the messages that came after number `heard`, while the phone was not connected. */
   repeat(socket: WebSocket, heard: number) {
     for (const frame of this.said)
       if (Number(frame.number) > heard) send(socket, { ...this.counts(), ...frame })
@@ -83,7 +86,7 @@ class Room {
       await sleep(PACE)
       const counts = this.counts()
       const texts = this.news.flatMap(({ frame }) => (frame.type === 'text' ? frame : []))
-      // Also for what is no line: whoever heard it last has heard those before it.
+      // Other messages also get the number of the last text: a phone that has received one has all texts up to it.
       for (const { frame } of this.news) frame.number = frame.type === 'text' ? ++lastNumber : lastNumber
       this.said = [...this.said, ...texts].slice(-REPEATED)
       const messages = this.news.map(({ frame, from }) => {
@@ -100,10 +103,9 @@ class Room {
   }
 }
 
-/** The rooms that somebody is in. */
+/** Rooms that have viewers. */
 const rooms = new Map<number, Room>()
 
-/** Tells everybody in a room, if there is anybody. */
 export const tellRoom = (id: number, frame: Frame) => rooms.get(id)?.tell(frame)
 
 export function liveSocket(socket: WebSocket) {
@@ -128,16 +130,16 @@ export function liveSocket(socket: WebSocket) {
   onFrame(socket, (frame) => {
     if (frame?.type === 'login') {
       token = tokenOf(Number(frame.uid), frame.proof)
-      // From now on the app names its lines, and hears of each.
+      // After this reply, the app gives an id to each message, and expects a confirmation.
       return send(socket, { type: 'login' })
     }
-    // Some pages hold the room's id as text.
+    // Some pages send the id as text.
     const id = Number(frame?.liveId)
     if (frame?.type === 'entry' && id) enter(id)
-    // Only who is in a room hears of it and speaks there.
+    // Only viewers in the room can send messages there.
     if (!frame || !room || room.id !== id) return send(socket, { type: 'error' })
     if (frame.type === 'heartbeat') return send(socket, { type: 'heartbeat', ...room.counts() })
-    // Whatever name a frame carries: who somebody is, his login tells.
+    // The name comes from the login, because a message could contain any name.
     const user = signedIn(token, thisSecond())
     const username = user?.nickname ?? '游客'
     if (frame.type === 'entry') {
@@ -153,9 +155,9 @@ export function liveSocket(socket: WebSocket) {
       const own = `${user.id} ${line}`
       if (line && room.knows(own)) return send(socket, arrived)
       if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
-      // What was refused may be said again.
+      // Only now, so that a refused message can be sent again.
       if (line) room.remember(own)
-      // The app has shown its own line already, and only needs to know that it has arrived.
+      // The sender's app shows the message already, and only needs the confirmation.
       room.tell({ type: 'text', username, content, line }, socket)
       send(socket, arrived)
       room.audience?.hear(content)

@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws'
 import { store } from '../store'
 import { onFrame } from './frames'
 
-/** Every running app, and the phone it runs on. The real push service reaches phones; here the backend does so itself. */
+/** Running apps, and the ids of their phones. Here the server sends push messages itself, instead of a push service. */
 const apps = new Map<WebSocket, string | null>()
 
 export function pushSocket(socket: WebSocket, query: URLSearchParams) {
@@ -11,7 +11,9 @@ export function pushSocket(socket: WebSocket, query: URLSearchParams) {
   onFrame(socket, () => {})
 }
 
-/** Whoever is signed in on a phone gets his messages there; whoever was before gets none. */
+/**
+ * Push messages for the user of this login go to this phone. A user who was signed in there before gets none any more.
+ */
 export function bindPhone(token: string, phone: string) {
   for (const session of store.sessions.values()) if (session.phone === phone) delete session.phone
   const session = store.sessions.get(token)
@@ -26,7 +28,7 @@ export function pushTo(userId: number, payload: unknown) {
   for (const [app, phone] of apps) if (phone && phones.has(phone)) app.send(event)
 }
 
-/** Gives the number of apps that the message was sent to. */
+/** Returns the number of apps that got the message. */
 export function pushToAll(payload: unknown, type: 'receive' | 'click' = 'receive') {
   const event = JSON.stringify({ type, data: { payload } })
   for (const app of apps.keys()) app.send(event)

@@ -1,6 +1,6 @@
 const MINUTE = 60_000
 
-/** Tells of each user whether he has written more than so many lines within a minute. */
+/** Returns a function that counts a message of a user, and tells whether there were too many in the last minute. */
 export function createRateLimiter(most: number) {
   const written = new Map<number, number[]>()
   return (userId: number) => {

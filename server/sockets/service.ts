@@ -15,20 +15,20 @@ import { onFrame, send, type Frame } from './frames'
 import { createRateLimiter } from './rateLimiter'
 
 /**
- * Customer service, with a stand-in for the shops' agents: reads what a shopper writes, types for a moment and
- * answers. Away from his desk he answers when he is back.
+ * Customer service with simulated agents. An agent reads the messages of a user, types for a moment and answers. An
+ * agent who is away answers later.
  */
 const READS_AFTER = 400
 const TYPES_AFTER = 800
 const ANSWERS_AFTER = 2200
-/** So often is looked whose agents have come or gone. */
+/** Milliseconds between two checks of whether agents have come or gone. */
 const LOOKS_EVERY = 1000
 
 const LONGEST_TEXT = 200
 const LONGEST_CARD = 4000
-/** By which the app knows its message again. */
+/** Maximum length of the id by which the app recognises its message. */
 const LONGEST_ID = 100
-/** So many lines one user may write in a minute: more than anybody types. */
+/** Maximum number of messages of one user in a minute: more than anybody types. */
 const MOST_LINES = 30
 
 const UNTOLD = -1
@@ -37,7 +37,7 @@ interface Connection {
   token: string
   userId: number
   socket: WebSocket
-  /** What it was told of the agents whose chats it has opened. */
+  /** The status that was sent last for the agent of each open chat. */
   presences: Map<Merchant, number>
 }
 
@@ -48,7 +48,7 @@ function tell(userId: number, frame: Frame) {
     if (one.userId === userId && userOf(one.token) === userId) send(one.socket, frame)
 }
 
-/** The address carries only the first part of a login token. */
+/** Finds the user by the first part of a login token, which is all that the address of the socket contains. */
 function userOf(token: string) {
   return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
@@ -73,7 +73,7 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
     connections.delete(connection)
   })
   onFrame(socket, (frame) => {
-    // A new password ends the logins on other phones, and what is open there.
+    // A new password ends the logins on other phones, so their sockets have to be closed, too.
     if (userOf(token) !== userId) return socket.close(LOGIN_GONE, 'No such login')
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return
@@ -81,7 +81,7 @@ export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
     else if (frame.type === 'chat') take(userId, merchant, frame)
     else if (frame.type === 'read') {
       markRead(userId, merchant, 'consumer')
-      // A chat that goes on over a new connection.
+      // The chat continues over a new connection.
       if (!connection.presences.has(merchant)) connection.presences.set(merchant, UNTOLD)
     }
   })
@@ -110,7 +110,7 @@ function greet({ userId, socket, presences }: Connection, merchant: Merchant) {
   attend(userId, merchant)
 }
 
-/** Whoever has a chat open sees its agent come and go. */
+/** Sends the new status of an agent to the users who have a chat open. */
 function tellPresences({ userId, socket, presences }: Connection) {
   for (const [merchant, told] of presences) {
     const status = presenceOf(merchant, thisSecond())
@@ -121,7 +121,10 @@ function tellPresences({ userId, socket, presences }: Connection) {
   }
 }
 
-/** What a message may hold, as it is kept: the shop's own addresses without their host. Null for anything else. */
+/**
+ * Checks the content of a message, and returns it as it is saved: addresses of this server have no host there. Returns
+ * null if it is not valid.
+ */
 const contents: Record<ChatKind, (msg: string) => string | null> = {
   text: (msg) => (lengthOf(msg) <= LONGEST_TEXT ? msg : null),
   image: (msg) => uploadedPicture(msg) ?? null,
@@ -134,7 +137,7 @@ function card(msg: string) {
   if (msg.length > LONGEST_CARD) return null
   try {
     const record: unknown = JSON.parse(msg)
-    // The agent reads it later, when nobody is there to be refused.
+    // Checked now, because the agent reads the message later, when it can no longer be refused.
     return typeof record === 'object' && record && isSafeInput(record)
       ? msg.replace(/https?:\/\/[^/"]+(?=\/(img|uploads)\/)/g, '')
       : null
@@ -148,22 +151,21 @@ function take(userId: number, merchant: Merchant, frame: Frame) {
   const id = frame.random_string
   if (!Object.hasOwn(contents, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
   if (id.length > LONGEST_ID) return
-  // Without a merchant: that is how the app tells the receipt from a message.
+  // Has no merchant, because that is how the app distinguishes a receipt from a message.
   const receipt = { type: 'chat_send', random_string: id }
-  // A message is sent again when its receipt was lost on the way.
+  // Repeated message: its receipt was lost.
   if (linesOf(userId).some((line) => line.id === id)) return tell(userId, receipt)
   const msg = contents[kind](frame.msg)
-  // Without a receipt it is sent again.
+  // No receipt, so that the app sends the message again.
   if (!msg || writesTooMuch(userId) || isSaveFailing()) return
   keep({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
   tell(userId, receipt)
   attend(userId, merchant)
 }
 
-/** Conversations that an agent is at. */
+/** Conversations in which an agent is about to answer. */
 const attended = new Set<string>()
 
-/** What the shopper wrote since the agent's last word. */
 function unanswered(userId: number, merchant: Merchant) {
   const lines = linesOf(userId, merchant.id)
   return lines.slice(lines.findLastIndex(({ from }) => from === 'service') + 1)
@@ -190,7 +192,7 @@ function attend(userId: number, merchant: Merchant) {
   }, ANSWERS_AFTER)
 }
 
-/** Answers everything that was written meanwhile, and nothing twice. */
+/** Answers all new messages, but does not repeat an answer. */
 function answer(userId: number, merchant: Merchant) {
   const before = linesOf(userId, merchant.id)
   const asked = unanswered(userId, merchant)
