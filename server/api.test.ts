@@ -11,7 +11,7 @@ import { thisSecond } from './time'
 const usual = [1, '13800000001', { 0: { products: { 0: {} } } }]
 const odd: unknown[] = [null, 7, true, 'x', [null], [[1]], { 0: null }, { 0: 7 }, { a: {} }, { toString: 1 }]
 
-it('every method answers or refuses, whatever kind its fields are of', async () => {
+it('every method replies or refuses, whatever the types of its fields', async () => {
   vi.spyOn(console, 'info').mockReturnValue()
   /** Each error once, with the fields that caused it. */
   const faults = new Map<string, object>()
@@ -48,7 +48,7 @@ it('every method answers or refuses, whatever kind its fields are of', async () 
   // Thousands of requests take long on a busy machine.
 }, 120_000)
 
-it('a list without end is refused, however it came to stand where a number is read', async () => {
+it('refuses a very long list in a field for a number', async () => {
   const server = Fastify()
   apiRoutes(server)
   const ask = (goods_id: unknown[]) =>
@@ -58,7 +58,7 @@ it('a list without end is refused, however it came to stand where a number is re
   expect((await ask(Array(140_000).fill(1))).statusCode).toBe(413)
 })
 
-it('who has gathered more than anybody needs adds no more of it, and still buys, cancels and signs out', async () => {
+it('a user with too many records cannot add more, but can still buy, cancel and sign out', async () => {
   resetStore()
   const [full, other] = [new Shopper(1), new Shopper(2)]
   const record = { userId: 1, type: 'shop', targetId: 101, content: '', at: 0 }
@@ -75,7 +75,7 @@ it('who has gathered more than anybody needs adds no more of it, and still buys,
   await full.request('user.logout', {})
 })
 
-it('each reply carries the time, and a name from elsewhere is no method', async () => {
+it('every reply contains the time, and an inherited property is no method', async () => {
   const server = Fastify()
   apiRoutes(server)
   const ask = async (method: string) => (await server.inject(`/api?method=${method}`)).json()

@@ -1,7 +1,7 @@
 import { build } from 'vite'
 import { expect, test } from 'vitest'
 
-test('no file of the backend needs itself before it has loaded', async () => {
+test('the trial backend has no circular imports', async () => {
   const circles: string[] = []
   await build({
     configFile: false,

@@ -19,7 +19,7 @@ async function freePorts(port = 5300): Promise<number> {
   return isTaken ? freePorts(port + 2) : port
 }
 
-it('a folder has one backend: a second start is told so, and leaves the folder alone', async () => {
+it('refuses a second server for the same folder, and leaves the folder unchanged', async () => {
   const folder = newFolder()
   open(folder)
   const before = readdirSync(folder)
@@ -30,7 +30,7 @@ it('a folder has one backend: a second start is told so, and leaves the folder a
   expect(readdirSync(folder)).toEqual(before)
 }, 40_000)
 
-it('what is kept stands in the file itself, whatever becomes of the log that a crash leaves beside it', () => {
+it('saves to the database file itself, so that a crash may lose its log', () => {
   const [folder, crashed] = [newFolder(), newFolder()]
   open(folder).keep({ orders: ['paid'] })
   copyFileSync(join(folder, 'store.db'), join(crashed, 'store.db'))

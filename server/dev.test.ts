@@ -7,13 +7,13 @@ it.each([
   [200, { host: 'localhost:5180', origin: 'http://localhost:5180' }],
   [403, { host: 'localhost:5180', origin: 'http://elsewhere.example' }],
   [403, { host: 'elsewhere.example' }],
-])('gives %i to %o', async (status, headers) => {
+])('replies with status %i to the headers %o', async (status, headers) => {
   const server = Fastify()
   await server.register(devRoutes, { prefix: '/dev' })
   expect((await server.inject({ url: '/dev/sms?mobile=1', headers })).statusCode).toBe(status)
 })
 
-it('takes a request that has nothing to tell, and says when there is no such room', async () => {
+it('accepts an empty body, and reports an unknown live room', async () => {
   const server = Fastify()
   await server.register(devRoutes, { prefix: '/dev' })
   const post = (url: string, body: string) =>

@@ -31,7 +31,7 @@ function restart(meanwhile = () => {}) {
   return kept.isKnown
 }
 
-it('what people did is there after a restart, and the shop is today’s', async () => {
+it('keeps orders, stock and views after a restart', async () => {
   const sku = () => store.skus.get(100101)!
   const { stock } = sku()
   const shopper = new Shopper()
@@ -48,7 +48,7 @@ it('what people did is there after a restart, and the shop is today’s', async 
   expect(store.lastId).toBeGreaterThan(lastId)
 })
 
-it('a sale that was announced comes on its day, whenever the backend starts', async () => {
+it('an announced flash sale starts on its day, also after a restart', async () => {
   const sales = async () => (await new Shopper(null).request('group.getlist', {})).data
   const announced = await sales()
   const tomorrow = Object.keys(announced)[1]!
@@ -58,7 +58,7 @@ it('a sale that was announced comes on its day, whenever the backend starts', as
   passTime()
 })
 
-it('every record comes back as it was, and none that is gone', () => {
+it('restores every record unchanged, and no deleted one', () => {
   const kept = start()
   seedPast(thisSecond())
   noteVisit('HE3T7Q', 'somebody', thisSecond())
@@ -83,7 +83,7 @@ it.each<[what: string, spoil: (content: Buffer) => Buffer | string]>([
     'a broken record',
     (content) => Buffer.from(content.toString('latin1').replaceAll('"nickname"', 'x'.repeat(10)), 'latin1'),
   ],
-])('%s is put aside, and the copy of the last start takes its place', (_what, spoil) => {
+])('replaces %s with the copy from the last start', (_what, spoil) => {
   vi.spyOn(console, 'warn').mockReturnValue()
   for (const name of ['知微', '微']) {
     const kept = start()
@@ -107,7 +107,7 @@ function crash(kept: { stop: () => void }) {
   start(left).stop()
 }
 
-it('while the disk takes nothing, nothing changes and no payment is confirmed; then all of it is written', async () => {
+it('refuses changes and payments while the disk is full, and then saves everything', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue()
   const database = openDatabase(folder)
   const kept = keepStore(database)
@@ -128,7 +128,7 @@ it('while the disk takes nothing, nothing changes and no payment is confirmed; t
   expect(store.users[0]!.nickname).toBe(nickname)
 })
 
-it('a refund is on the disk before it is told', async () => {
+it('saves a refund before a reply reports it', async () => {
   const kept = start()
   const shopper = new Shopper()
   const order_id = await shopper.order(orderOf(100301, { nums: 2 }))
@@ -143,7 +143,7 @@ it('a refund is on the disk before it is told', async () => {
   expect(store.cases.at(-1)!.refund).toBeGreaterThan(0)
 })
 
-it('the shop begins anew when it lost something that may be in a cart', () => {
+it('starts with new data if the seed has lost an item that may be in a cart', () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   store.goods.set(1, { ...store.goods.get(1001)!, id: 1 })
   expect(restart()).toBe(false)

@@ -34,7 +34,7 @@ async function connect(path: string) {
   }
 }
 
-it('an agent greets, and answers a message once although it comes twice, whatever the shopper has gathered', async () => {
+it('an agent greets users and answers a repeated message once, also for a user with too many records', async () => {
   store.sessions.set('abc_1', { userId: 1, usedAt: 0 })
   const complaint = { userId: 1, type: 'shop', targetId: 101, content: '', at: 0 }
   store.complaints.push(...Array<typeof complaint>(10_001).fill(complaint))
@@ -57,7 +57,7 @@ it('an agent greets, and answers a message once although it comes twice, whateve
   ])
 })
 
-it('nobody can flood an agent, or show him a picture from elsewhere or a card that breaks him', async () => {
+it('refuses too many messages to an agent, foreign pictures and invalid cards', async () => {
   store.sessions.set('abc_1', { userId: 2, usedAt: 0 })
   const shopper = await connect('/ws/service?token=abc')
   const chat = { type: 'chat', chat_type: 'text', merchant_id: 101, msg: '在吗' }
@@ -80,7 +80,7 @@ it('nobody can flood an agent, or show him a picture from elsewhere or a card th
   expect(taken.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, at) => `line ${at + 1}`))
 })
 
-it('a login elsewhere takes over the account, and an unknown login gets nothing', async () => {
+it('a login on another phone closes the socket of the first one, and an unknown login gets no messages', async () => {
   store.sessions.set('old_1', { userId: 1, usedAt: 0 }).set('new_1', { userId: 1, usedAt: 0 })
   const old = await connect('/ws/service?token=old')
   const latest = await connect('/ws/service?token=new')
@@ -94,7 +94,7 @@ it('a login elsewhere takes over the account, and an unknown login gets nothing'
   expect(stranger.frames).toEqual([])
 })
 
-it('a live room hears its own lines only', async () => {
+it('a live room gets only its own messages', async () => {
   const [host, guest, elsewhere] = [
     await connect('/ws/live'),
     await connect('/ws/live'),
@@ -117,7 +117,7 @@ it('a live room hears its own lines only', async () => {
   expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
 })
 
-it('who comes back to a live room is told what he has missed, and nothing twice', async () => {
+it('a user who returns to a live room gets the missed messages, each of them once', async () => {
   store.sessions.set('abc_1', { userId: 1, usedAt: thisSecond() })
   const [host, guest] = [await connect('/ws/live'), await connect('/ws/live')]
   for (const one of [host, guest]) one.send({ type: 'entry', liveId: 7 })
@@ -135,7 +135,7 @@ it('who comes back to a live room is told what he has missed, and nothing twice'
   expect(back.frames.flatMap(({ content }) => content ?? [])).toEqual(['多少钱'])
 })
 
-it('nobody speaks in a live room under another name, without a login, or all the time', async () => {
+it('a live room refuses guests and too many messages, and shows the nickname of the login', async () => {
   store.sessions.set('abc_1', { userId: 31, usedAt: thisSecond() })
   const [host, guest] = [await connect('/ws/live'), await connect('/ws/live')]
   for (const one of [host, guest]) one.send({ type: 'entry', liveId: 7 })
@@ -153,9 +153,9 @@ it('nobody speaks in a live room under another name, without a login, or all the
 })
 
 it.each<[what: string, act: (port: number) => Promise<unknown>]>([
-  ['an address that is none', (port) => once(new WebSocket(`ws://127.0.0.1:${port}//`), 'error')],
+  ['an invalid address', (port) => once(new WebSocket(`ws://127.0.0.1:${port}//`), 'error')],
   [
-    'frames that can be read as nothing',
+    'invalid messages',
     async () => {
       store.sessions.set('abc_1', { userId: 1, usedAt: 0 })
       const [live, service] = [await connect('/ws/live'), await connect('/ws/service?token=abc')]
@@ -165,7 +165,7 @@ it.each<[what: string, act: (port: number) => Promise<unknown>]>([
     },
   ],
   [
-    'a connection for nobody here that breaks',
+    'a broken connection for another protocol',
     async (port) => {
       const stream = createConnection(port, '127.0.0.1')
       stream.on('error', () => {})
@@ -174,21 +174,21 @@ it.each<[what: string, act: (port: number) => Promise<unknown>]>([
       await once(stream, 'close')
     },
   ],
-])('others notice nothing of %s', async (_what, act) => {
+])('other connections keep working after %s', async (_what, act) => {
   const other = await connect('/ws/live')
   await act((server.server.address() as AddressInfo).port)
   other.send({ type: 'entry', liveId: 7 })
   await other.sees({ type: 'entry', online: 1 })
 })
 
-it('a crowd that enters is told of in a few frames', async () => {
+it('announces many new viewers in a few messages', async () => {
   const crowd = await Promise.all(Array.from({ length: 40 }, () => connect('/ws/live')))
   for (const one of crowd) one.send({ type: 'entry', liveId: 7 })
   await crowd[0]!.sees({ type: 'entry', online: 40 })
   expect(crowd[0]!.frames.length).toBeLessThan(10)
 })
 
-it('who sends thousands of frames at once keeps nobody else waiting', async () => {
+it('thousands of messages from one client do not delay the others', async () => {
   const [flood, other] = [await connect('/ws/live'), await connect('/ws/live')]
   for (let n = 0; n < 3000; n++) flood.send({ type: 'login' })
   other.send({ type: 'login' })

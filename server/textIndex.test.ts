@@ -25,7 +25,7 @@ test.each([
   ['杯盘', []],
   ['碗子', [1]],
   ['蓝色盖碗', [1]],
-])('"%s" finds names first, and of several words any', (text, expected) => {
+])('finds "%s": names first, and any of several words', (text, expected) => {
   expect(found(text)).toEqual(expected)
 })
 
@@ -41,6 +41,6 @@ test.each([
   ['青瓷', undefined],
   ['飞机', undefined],
   ['壶(+', undefined],
-])('"%s" was meant to be "%s"', (typed, meant) => {
+])('corrects "%s" to "%s"', (typed, meant) => {
   expect(index.correct(typed)).toBe(meant)
 })

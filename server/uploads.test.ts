@@ -45,13 +45,13 @@ async function upload(token = '', type = 'video/mp4', content: BlobPart = '01234
 const filled = (userId: number, type = 'image/png', megabytes = 500) =>
   store.uploads.set('old', { userId, type, size: megabytes * 2 ** 20 })
 
-it('an upload comes back as what it was sent as, also in parts', async () => {
+it('serves an upload with its own type, also in parts', async () => {
   const { data } = await upload('abc')
   const reply = await server.inject({ url: new URL(data!.url).pathname, headers: { range: 'bytes=2-4' } })
   expect([reply.statusCode, reply.body, reply.headers['content-type']]).toEqual([206, '234', 'video/mp4'])
 })
 
-it('the address of a picture tells its size as it is seen, also of one that a phone has turned', async () => {
+it('the address of a picture contains its visible size, also if a phone has rotated it', async () => {
   const picture = sharp({ create: { width: 4, height: 3, channels: 3, background: '#fff' } })
   const turned = await picture.withMetadata({ orientation: 6 }).jpeg().toBuffer()
   const { data } = await upload('abc', 'image/jpeg', new Uint8Array(turned))
@@ -59,7 +59,7 @@ it('the address of a picture tells its size as it is seen, also of one that a ph
   expect((await server.inject(new URL(data!.url).pathname)).statusCode).toBe(200)
 })
 
-it('who has used up his room, sends what could run, or is no longer signed in, leaves no file', async () => {
+it('saves no file beyond the limit, of a type that could run scripts, or with an expired login', async () => {
   expect(await upload('ended')).toMatchObject({ data: LOGIN_EXPIRED, msg: '请重新登录' })
   for (const type of ['image/svg+xml', 'audio/x,text/html', 'video/svg+xml'])
     expect(await upload('abc', type)).toMatchObject({ data: null, msg: '不支持的文件类型' })
@@ -70,19 +70,19 @@ it('who has used up his room, sends what could run, or is no longer signed in, l
   expect(readdirSync(folder)).toEqual([])
 })
 
-it('what many send at once does not fill the disk', async () => {
+it('many uploads at the same time do not fill the disk', async () => {
   vi.mocked(fillsDisk).mockReturnValueOnce(false).mockReturnValueOnce(true)
   expect(await upload()).toMatchObject({ data: null, msg: '服务器空间不足，请稍后再试' })
   expect(readdirSync(folder)).toEqual([])
 })
 
-it('among guests the oldest give way', async () => {
+it('deletes the oldest uploads of guests when their space is full', async () => {
   filled(0)
   const { data } = await upload()
   expect([...store.uploads.keys()]).toEqual([data!.image_id])
 })
 
-it('what only its owner may see has an address that holds for minutes', async () => {
+it('the address of a private picture expires after some minutes', async () => {
   const { data } = await upload('abc', 'image/png')
   const path = new URL(data!.url).pathname
   makePrivate(path)

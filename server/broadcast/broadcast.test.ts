@@ -73,7 +73,7 @@ function swapped() {
   return film
 }
 
-test('a film goes out whole, however it arrives, and goes on from where a broken line left it', () => {
+test('viewers get the whole film in fragments, and it continues after a lost connection', () => {
   const { broadcast, anchor, states } = live()
   const viewer = new Phone()
   broadcast.watch(socket(viewer))
@@ -94,7 +94,7 @@ test('a film goes out whole, however it arrives, and goes on from where a broken
   expect(states).toEqual(['live', 'lost', 'live'])
 })
 
-test('an anchor who falls silent is away: before he has shown anything for as long as he likes, then for a minute', () => {
+test('waits without limit for the first film, but ends the live stream when an anchor stays away', () => {
   vi.useFakeTimers()
   const { broadcast, anchor, states } = live()
   const begin = () => {
@@ -128,7 +128,7 @@ function lengthOf(path: string) {
   return ticks / film.readUInt32BE(mvhd.at + (isLong ? 28 : 20))
 }
 
-test('two takes are one film with one timeline, which is an ordinary file in the end', () => {
+test('joins two takes to one film with one timeline, and saves it as an ordinary file', () => {
   const { path, broadcast, anchor } = live()
   for (const [name, film] of Object.entries({ one: TAKE, two: swapped() })) {
     const phone = anchor()
@@ -142,7 +142,7 @@ test('two takes are one film with one timeline, which is an ordinary file in the
   expect(lengthOf(path)).toBeCloseTo(seconds, 1)
 })
 
-test('a film whose backend has ended in the middle of a fragment is an ordinary file up to there', () => {
+test('completes a film that was cut off in the middle of a fragment', () => {
   const { path, broadcast, anchor } = live()
   const phone = anchor()
   phone.say({ take: 'one', mime: 'video/mp4' })
@@ -159,7 +159,7 @@ function spoilt(change: (film: Buffer, moov: Box, moof: Box) => void) {
   return film
 }
 
-test('a film whose table of contents cannot be made still ends, and a fragment cannot tell of samples without end', () => {
+test('ends a film without a table of contents, and refuses a fragment with too many samples', () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   const { broadcast, anchor, states } = live()
   const phone = anchor()
@@ -190,7 +190,7 @@ test.each([
   ['\0\0\0\x10moovnonsense'],
   // Every further piece would make the server read all of them again.
   ['\0\0\0\x08free'.repeat(100)],
-])('what is no film ends that connection and nothing else', (nonsense) => {
+])('data that are no film close only their own connection', (nonsense) => {
   const { broadcast, anchor } = live()
   const odd = anchor()
   odd.say({ take: 'one', mime: 'video/mp4' })

@@ -14,7 +14,7 @@ const maker = new Shopper(31)
 const fan = new Shopper(2)
 const FILM = 310
 
-test('a like counts once, is seen by whoever gave it, and can be taken back', async () => {
+test('counts a like once, shows it to the user who gave it, and removes it again', async () => {
   const like = () => fan.request('video.like', { target_id: FILM, type: 1 })
   const record = async (who: Shopper) =>
     (await who.request('video.detail', { target_id: FILM, type: 1 })).data!
@@ -29,7 +29,7 @@ test('a like counts once, is seen by whoever gave it, and can be taken back', as
   expect(await record(fan)).toMatchObject({ likes: before, is_like: false })
 })
 
-test('only its author takes a content away, and it leaves all lists', async () => {
+test('only the author can delete a content, which then disappears from all lists', async () => {
   await fan.request('user.collection', { target_id: FILM, type: 6 })
   await expect(fan.request('video.del_video', { id: FILM })).rejects.toThrow('只能删除自己的作品')
   await maker.request('video.del_video', { id: FILM })
@@ -37,7 +37,7 @@ test('only its author takes a content away, and it leaves all lists', async () =
   expect((await fan.request('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
 })
 
-test('what is not passed is seen by its author alone, who can read why, and in no feed', async () => {
+test('only the author sees a refused content, with the reason, and no feed contains it', async () => {
   store.contents.get(FILM)!.status = -1
   const works = async (who: Shopper) =>
     (await who.request('video.videos', { merchant_id: 31, user_type: 2, page: 1, limit: 50 })).data.map(
@@ -54,7 +54,7 @@ test('what is not passed is seen by its author alone, who can read why, and in n
   expect(told).not.toHaveProperty('video')
 })
 
-test('a live that is over is among the recordings of its anchor, is liked as one, and leads to its goods', async () => {
+test('a finished live stream becomes a recording of its anchor, which can be liked', async () => {
   const [recording] = (await fan.request('video.records', { merchant_id: 31, page: 1, limit: 10 })).data
   const { id, url, livetv_id } = recording!
   expect([url, livetv_id]).toEqual([store.liveRooms.get(id)!.film, id])
@@ -70,7 +70,7 @@ test('a live that is over is among the recordings of its anchor, is liked as one
 const isThere = (picture: string) =>
   picture.startsWith('/static') ? existsSync(`public${picture}`) : draw(picture.slice('/img/'.length))
 
-test('every film has its pictures, and a sound of the same length that can be sought', async () => {
+test('every film has its pictures, and music of the same length that supports seeking', async () => {
   const server = Fastify()
   filmRoutes(server)
   for (const name of Object.keys(films) as (keyof typeof films)[]) {

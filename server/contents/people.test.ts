@@ -16,7 +16,7 @@ const names = async (who: Shopper, method: 'user.fans' | 'user.concerned', uid: 
     row.collection_status,
   ])
 
-test('a like and a follow reach the maker, and are gone from his messages when they are taken back', async () => {
+test('notifies an author of a like and a new follower until these are removed', async () => {
   const told = async (code: 'video_likes' | 'user_collection') =>
     (await maker.request('user.message', { page: 1, limit: 20, code })).data.map(({ params }) =>
       JSON.parse(params as string),
@@ -34,7 +34,7 @@ test('a like and a follow reach the maker, and are gone from his messages when t
   expect([await told('video_likes'), await told('user_collection')]).toEqual([[], []])
 })
 
-test('fans and followed tell how whoever looks stands to them', async () => {
+test('lists of followers show which of them the viewer follows', async () => {
   await follow(fan, 31)
   await follow(fan, 101, 2)
   expect(await names(maker, 'user.fans', 31)).toEqual([['陆听禾', 0]])
@@ -46,7 +46,7 @@ test('fans and followed tell how whoever looks stands to them', async () => {
   ])
 })
 
-test('the follow feed holds what followed people and shops have made, never a user of the same number', async () => {
+test('the follow feed distinguishes a followed user from a shop with the same id', async () => {
   store.contents.get(1)!.merchantId = 31
   const feed = async () =>
     (await fan.request('video.index', { page: 1, limit: 50, tab: 'collection' })).data.map(
@@ -59,7 +59,7 @@ test('the follow feed holds what followed people and shops have made, never a us
   expect(new Set(await feed())).toEqual(new Set(['2 31', '1 101']))
 })
 
-test('a search finds films by what they say and who made them, and people by their names', async () => {
+test('finds films by text and author, and users by name', async () => {
   const found = async (key_word: string, tab: 1 | 2) =>
     (await fan.request('video.search', { page: 1, limit: 20, tab, key_word })).data.map(({ name }) => name)
   expect(new Set(await found('林见山', 1))).toEqual(new Set(['林见山']))
@@ -71,7 +71,7 @@ test('a search finds films by what they say and who made them, and people by the
   expect(await found(' ', 1)).toEqual([])
 })
 
-test('a window shows what its owner has put there and not hidden', async () => {
+test('a shop window shows the goods that its owner has added and not hidden', async () => {
   const shown = async () =>
     (await fan.request('shopwindow.index', { page: 1, limit: 15, user_id: 2 })).data.map(({ id }) => id)
   for (const goods_id of [1001, 1002, 1002]) await fan.request('shopwindow.add', { goods_id })

@@ -48,7 +48,7 @@ async function sendFilm() {
 
 const newest = () => [...store.contents.values()].at(-1)!
 
-test('a film that was sent is published once, by its sender, and is gone with its file', async () => {
+test('only the sender of a film can publish it, once, and deleting it also deletes its file', async () => {
   const { film, sendAgain } = await sendFilm()
   expect((await sendAgain()).statusCode).toBe(200)
   await expect(fan.request('video.create', film)).rejects.toThrow('视频已失效')
@@ -69,21 +69,21 @@ test('a film that was sent is published once, by its sender, and is gone with it
 })
 
 test.each([
-  ['goods that he never bought', [{ id: 1501, type: 2 }]],
-  ['goods that he does not sell', [{ id: 1501, type: 1 }]],
+  ['goods that the author has not bought', [{ id: 1501, type: 2 }]],
+  ['goods that the author does not sell', [{ id: 1501, type: 1 }]],
   [
-    'both kinds',
+    'bought and sold goods together',
     [
       { id: 1001, type: 1 },
       { id: 1001, type: 2 },
     ],
   ],
-] as [string, Published['goods_id']][])('nobody links %s', async (_, goods_id) => {
+] as [string, Published['goods_id']][])('refuses to link %s', async (_, goods_id) => {
   const { film } = await sendFilm()
   await expect(maker.request('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
 })
 
-test('who is banned can neither send nor publish until it is over', async () => {
+test('a banned user can neither upload nor publish until the ban ends', async () => {
   const { film } = await sendFilm()
   store.users.find(({ id }) => id === 31)!.ban = { at: maker.now, days: 1, reason: '' }
   await expect(maker.request('video.create', film)).rejects.toThrow('封禁')
@@ -92,7 +92,7 @@ test('who is banned can neither send nor publish until it is over', async () => 
   await later.request('video.create', film)
 })
 
-test('the store takes a signed picture, and nothing else', async () => {
+test('the media store accepts only signed pictures', async () => {
   const key = (await maker.request('user.sts', {})).data
   const policy = btoa(JSON.stringify({ expiration: key.Expiration, conditions: [] }))
   async function post(object: string, secret = key.AccessKeySecret, type = 'image/png') {

@@ -19,7 +19,7 @@ async function chosen(shopper: Shopper, id: number) {
   return choice
 }
 
-test('with the extras of the old pages every dish costs what it does on the new ones, in the same cart', async () => {
+test('a dish from the old pages costs the same as on the new ones, and is in the same cart', async () => {
   const shopper = new Shopper()
   const dishes = [...store.dishes.values()].filter(
     ({ state, ways, servings, least }) => state === 'offered' && ways === 12 && servings[0]!.stock >= least,
@@ -43,7 +43,7 @@ test('with the extras of the old pages every dish costs what it does on the new 
   }
 })
 
-test('the old checkout pays at once, also where tables pay at the end', async () => {
+test('the old checkout requires payment at once, also where tables pay at the end', async () => {
   const shopper = new Shopper()
   const restaurant = [...store.restaurants.values()].find(({ isPaidLater }) => isPaidLater)!
   const dish = [...store.dishes.values()].find(

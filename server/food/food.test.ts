@@ -90,7 +90,7 @@ async function request(
   return { asked, amounts }
 }
 
-test('what the app shows for a meal is what the backend charges, to the cent', async () => {
+test('the server charges exactly the amount that the app shows for a meal', async () => {
   const menu = [...store.dishes.values()].filter(
     ({ merchantId, state, servings }) => merchantId === 201 && state === 'offered' && servings[0]!.stock > 9,
   )
@@ -122,7 +122,7 @@ test('what the app shows for a meal is what the backend charges, to the cent', a
   expect([...seen].sort()).toEqual(['bag_price', 'cost_freight', 'coupon_pmt', 'red_packet_pmt'])
 })
 
-test('a table orders twice and pays once, at the end; nobody else sees what it has', async () => {
+test('a table orders twice and pays once at the end; other users do not see its order', async () => {
   const shopper = new Shopper()
   const table = { where: JSON.stringify({ merchant_id: 203 }), table_no: 'A3' }
   await add(shopper, 2030007, 6)
@@ -150,7 +150,7 @@ test('a table orders twice and pays once, at the end; nobody else sees what it h
   expect((await shopper.request('v2foods.index', table)).data.food_table_order).toBeNull()
 })
 
-test('nobody empties a kitchen at ever more tables, or in ever more rounds', async () => {
+test('limits the pieces in the order of a table, and the number of unpaid orders', async () => {
   const shopper = new Shopper()
   const ask = async (table: string, pieces: number) => {
     await add(shopper, 2030007, 6, pieces - 1)
@@ -166,7 +166,7 @@ test('nobody empties a kitchen at ever more tables, or in ever more rounds', asy
   await expect(shopper.request('foodsorder.create', await ask('11', 1))).rejects.toThrow('多笔订单待付款')
 })
 
-test('a table does not get rid of its bill, or of what another restaurant has served', async () => {
+test('a table cannot replace its unpaid order, or order from two restaurants together', async () => {
   const shopper = new Shopper()
   await add(shopper, 2030007, 6)
   const { asked } = await request(shopper, 203, 6, { init_ts: 1 }, 'A3')
@@ -184,7 +184,7 @@ test('a table does not get rid of its bill, or of what another restaurant has se
   expect(toCents((await shopper.pay(order_id)).total_amount)).toBe(1400)
 })
 
-test('a meal is cooked, fetched by its rider and brought, and can be called off until then', async () => {
+test('a paid meal is prepared, collected by a rider and delivered', async () => {
   const shopper = new Shopper()
   await add(shopper, 2010001, 9)
   const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
@@ -205,7 +205,7 @@ test('a meal is cooked, fetched by its rider and brought, and can be called off 
   ])
 })
 
-test('a meal that is paid late comes late; it is judged once, and complained of while that makes sense', async () => {
+test('a meal that is paid late arrives late, is evaluated once, and can be claimed for a limited time', async () => {
   const shopper = new Shopper()
   await add(shopper, 2010001, 9)
   const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
@@ -243,7 +243,7 @@ test('a meal that is paid late comes late; it is judged once, and complained of 
   await expect(claim('口味不满意')).rejects.toThrow('超过可售后数量')
 })
 
-test('whoever calls a paid meal off is told that this is under way', async () => {
+test('a paid meal that the user cancels is shown as being cancelled', async () => {
   const shopper = new Shopper()
   store.settings.shopAnswersIn = 600
   await add(shopper, 2010001, 9)
@@ -257,19 +257,19 @@ test('whoever calls a paid meal off is told that this is under way', async () =>
 })
 
 test.each<[string, number, DiningOption, object, string, string]>([
-  ['to a place too far away', 2010001, 9, { uship_id: FAR }, '', '超出配送范围'],
-  ['to no place', 2010001, 9, { uship_id: 0 }, '', '请选择地址'],
-  ['for less than is brought', 2010009, 9, {}, '', '差￥16.00起送'],
-  ['at no table', 2010001, 6, {}, '', '请先扫描桌面二维码'],
-  ['in a way that it is not served', 2010010, 6, { ship_method: 5 }, '', '不支持该用餐方式'],
-])('no meal %s', async (_why, dish, way, more, table, reason) => {
+  ['for an address too far away', 2010001, 9, { uship_id: FAR }, '', '超出配送范围'],
+  ['without an address', 2010001, 9, { uship_id: 0 }, '', '请选择地址'],
+  ['below the minimum amount for delivery', 2010009, 9, {}, '', '差￥16.00起送'],
+  ['without a table', 2010001, 6, {}, '', '请先扫描桌面二维码'],
+  ['with another dining option', 2010010, 6, { ship_method: 5 }, '', '不支持该用餐方式'],
+])('refuses a meal %s', async (_why, dish, way, more, table, reason) => {
   const shopper = new Shopper()
   await add(shopper, dish, way)
   const { asked } = await request(shopper, Math.floor(dish / 10000), way, more, table)
   await expect(shopper.request('foodsorder.create', asked)).rejects.toThrow(reason)
 })
 
-test('a cart holds what the dish allows, and only its owner changes it', async () => {
+test('a cart keeps to the minimum number of a dish, and only its owner can change it', async () => {
   const shopper = new Shopper()
   const dumplings = 2010014
   await add(shopper, dumplings, 5)
@@ -283,16 +283,16 @@ test('a cart holds what the dish allows, and only its owner changes it', async (
   expect(await cart(shopper, 201, 5)).toHaveLength(1)
 })
 
-test('a dish whose request arrives again is in the cart once', async () => {
+test('a repeated request adds a dish to the cart only once', async () => {
   const shopper = new Shopper()
   for (const tap of ['one', 'one', 'two']) await add(shopper, 2010001, 5, 0, tap)
   expect((await cart(shopper, 201, 5)).map(({ nums }) => nums)).toEqual([2])
 })
 
 test.each([
-  ['brought', 201, 2010001, 9, ''],
+  ['for delivery', 201, 2010001, 9, ''],
   ['for a table', 203, 2030007, 6, 'A3'],
-] as const)('dishes %s are ordered once, also from a second tab', async (_way, shop, dish, way, table) => {
+] as const)('dishes %s are ordered once, also from a second window', async (_way, shop, dish, way, table) => {
   const shopper = new Shopper()
   await add(shopper, dish, way)
   const { asked } = await request(shopper, shop, way, { init_ts: 1, is_use_red_pck: 0 }, table)
@@ -303,7 +303,7 @@ test.each([
   )
 })
 
-test('a restaurant takes orders while it is open', async () => {
+test('a restaurant accepts orders only while it is open', async () => {
   const shopper = new Shopper()
   const at = (hour: number) => new Date(shopper.now * 1000).setHours(hour, 0, 0, 0) / 1000
   shopper.now = at(12)
@@ -313,7 +313,7 @@ test('a restaurant takes orders while it is open', async () => {
   await expect(shopper.request('foodsorder.create', asked)).rejects.toThrow('暂关闭在线点单')
 })
 
-test('who has judged a dish finds it among his own comments', async () => {
+test('a user finds the evaluation of a dish among their own', async () => {
   const { id: goodsId, name } = store.dishes.get(2010001)!
   store.comments.unshift({ ...store.comments[0]!, goodsId, userId: 1, stay: undefined })
   const { data } = await new Shopper().request('goods.getgoodscomment', { page: 1, limit: 1 })

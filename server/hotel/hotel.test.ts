@@ -50,7 +50,7 @@ const cancel = (order_id: string) =>
     items: [{ id: 0, product_status: 1, nums: 0, reason: '行程有变', refund: 0, images: '' }],
   })
 
-test('a stay costs its nights, one by one, times its rooms', async () => {
+test('a stay costs the sum of its nights, times the number of rooms', async () => {
   const { rate_code_price } = await quoted(2)
   const prices = rate_code_price!.data!.map(({ TotalPrice }) => toCents(TotalPrice))
   expect(new Set(prices).size).toBe(3)
@@ -59,7 +59,7 @@ test('a stay costs its nights, one by one, times its rooms', async () => {
   expect(hotel_order!.room_desc_list.map(({ TotalPrice }) => toCents(TotalPrice))).toEqual(prices)
 })
 
-test('rooms are held for every night of a booking, and free again when it falls through', async () => {
+test('a booking reserves its rooms for every night, until it is cancelled', async () => {
   const free = async () => (await quoted()).rate_code_price!.data!.map((one) => one.UseableResRoomCnt)
   const before = await free()
   const order_ids = await ask({}, 2, 2000)
@@ -68,42 +68,42 @@ test('rooms are held for every night of a booking, and free again when it falls 
   expect(await free()).toEqual(before)
 })
 
-test('who has not paid yet is led to the booking, not to an order of goods', async () => {
+test('the reminder to pay opens the booking, not an order of goods', async () => {
   const id = await ask()
   const [notice] = (await shopper.request('user.message', { page: 1, limit: 1 })).data
   expect(notice).toMatchObject({ code: 'remind_order_pay', jump_url: `/pages/hotel/order_details?id=${id}` })
 })
 
-test('one night without a room is no stay', async () => {
+test('refuses a stay if there is no free room in one of its nights', async () => {
   store.roomNights.set(night(1), { held: 0, others: 9 })
   expect((await quoted()).rate_code_check!.status).toBe(false)
   await expect(ask()).rejects.toThrow('已订完')
 })
 
 test.each<[string, Partial<StayRequest>, string]>([
-  ['a day that is over', { start: '2020-01-01', end: '2020-01-02' }, '入离日期'],
+  ['a past day', { start: '2020-01-01', end: '2020-01-02' }, '入离日期'],
   ['no night', { end: '2020-01-01' }, '入离日期'],
-  ["another room's plan", { room_type_code: 'LAKE' }, '房型已下架'],
-  ['a plan that is gone', { rate_code: 'RAIN-9' }, '价格已失效'],
-  ['nobody', { user_name: ' ' }, '入住人'],
-  ['a number that nobody has', { user_mobile: '1380000000a' }, '手机号'],
-  ['an hour that was not offered', { pre_in_time: '03:00' }, '到店时间'],
-])('a booking for %s is refused', async (_what, stay, why) => {
+  ['the rate plan of another room', { room_type_code: 'LAKE' }, '房型已下架'],
+  ['a removed rate plan', { rate_code: 'RAIN-9' }, '价格已失效'],
+  ['a guest without a name', { user_name: ' ' }, '入住人'],
+  ['an invalid mobile number', { user_mobile: '1380000000a' }, '手机号'],
+  ['an arrival time that was not offered', { pre_in_time: '03:00' }, '到店时间'],
+])('refuses a booking for %s', async (_what, stay, why) => {
   await expect(ask(stay)).rejects.toThrow(why)
 })
 
-test('a request that is sent again books no second room', async () => {
+test('a repeated request books no second room', async () => {
   expect(await ask()).toBe(await ask())
 })
 
-test('a room that other guests have taken meanwhile cannot be paid', async () => {
+test('a booking cannot be paid if other guests have taken the room meanwhile', async () => {
   const ids = await ask()
   store.roomNights.set(night(), { held: 1, others: 9 })
   const { code } = await shopper.request('user.pay', { ids, payment_code: 'alipay', payment_type: 1 })
   expect(code).toBe(10069)
 })
 
-test('a room that went while its payment was under way takes no money', async () => {
+test('a booking is cancelled without payment if its room is taken during the payment', async () => {
   const id = await ask()
   const payment = await shopper.pay(id)
   store.roomNights.set(night(), { held: 1, others: 9 })
@@ -112,7 +112,7 @@ test('a room that went while its payment was under way takes no money', async ()
   expect(store.roomNights.get(night())!.held).toBe(0)
 })
 
-test('a room that was booked before midnight can be paid afterwards, though its kind is full by then', async () => {
+test('a room booked before midnight can be paid afterwards, although its type is full by then', async () => {
   shopper.now = day(shopper.now, 1) - 60
   const night = dayAfter(todayOf(new Date(shopper.now * 1000)), 3)
   const moon = { rate_code: 'MOON-2', start: night, end: dayAfter(night, 1) }
@@ -123,7 +123,7 @@ test('a room that was booked before midnight can be paid afterwards, though its 
   expect(completePayment(payment.id, shopper.now)).toBe(true)
 })
 
-test('a booking can be cancelled through the whole last minute, and judged from the next on', async () => {
+test('a booking can be cancelled until the end of the last minute, and not be evaluated before that', async () => {
   const id = await booked()
   const [deadline] = [(await details(id)).hotel_order!.cancel_before_ts]
   shopper.now = deadline + 60
@@ -153,7 +153,7 @@ test('a booking can be cancelled through the whole last minute, and judged from 
   expect(store.roomNights.get(night())!.held).toBe(0)
 })
 
-test('what a guest says of a stay is read by others, under a hidden number', async () => {
+test('shows the evaluation of a stay to others, with a masked mobile number', async () => {
   const id = await booked()
   shopper.now += 30 * DAY
   const { received } = OrderStatus

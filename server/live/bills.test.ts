@@ -51,7 +51,7 @@ async function orders(is_settle: 0 | 1 = 0) {
   return data as Exclude<typeof data, unknown[]>
 }
 
-test('what is bought because of an anchor is settled once, three weeks after it was received', async () => {
+test('commission of an anchor is settled once, three weeks after the goods were received', async () => {
   const order = await buy(2, HER_ROOM, 2)
   await buy(3, ANCHOR)
   // In a shop's live room, and from another user's film.
@@ -79,7 +79,7 @@ test('what is bought because of an anchor is settled once, three weeks after it 
   expect((await orders(1)).count).toBe(2)
 })
 
-test('what was given back earns nothing', async () => {
+test('returned goods earn no commission', async () => {
   const order = await buy(2, HER_ROOM)
   setStatus(order, OrderStatus.closed, anchor.now)
   pass(60)
@@ -89,8 +89,8 @@ test('what was given back earns nothing', async () => {
 
 test.each([
   ['a buyer', buyer, 2],
-  ['the anchor, of a sample', anchor, 4],
-])('what comes in exchange earns in the place of the first piece: %s', async (_who, by, source) => {
+  ['the anchor, for a sample', anchor, 4],
+])('exchanged goods earn the commission of the original ones: %s', async (_who, by, source) => {
   store.addresses[0]!.userId = ANCHOR
   const order_id = await buy(source, source === 2 ? HER_ROOM : ANCHOR, 1, by)
   const [earned] = (await orders()).list
@@ -108,7 +108,7 @@ test.each([
 test.each([
   ['the first order was closed', undefined],
   ['the first piece was returned out of a larger order', OTHER_SKU],
-])('nobody earns by what he buys himself, but for one sample: %s', async (_what, otherSku) => {
+])('anchors earn no commission on their own purchases, except on one sample: %s', async (_what, otherSku) => {
   store.addresses[0]!.userId = ANCHOR
   const first = await buy(4, ANCHOR, 1, anchor, otherSku)
   if (otherSku) {
@@ -126,7 +126,7 @@ test.each([
   ])
 })
 
-test('without an account nothing is settled', async () => {
+test('no commission is settled without a bank account', async () => {
   store.payouts = []
   await buy(2, HER_ROOM)
   pass(32)
@@ -139,4 +139,4 @@ test.each([
   [800_05, 1],
   [3999_99, 640_00],
   [4000_00, 800_00],
-])('%i cents in a month are taxed with %i', (earned, tax) => expect(monthlyTax(earned)).toBe(tax))
+])('the tax on a monthly commission of %i cents is %i', (earned, tax) => expect(monthlyTax(earned)).toBe(tax))

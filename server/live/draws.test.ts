@@ -17,7 +17,7 @@ beforeEach(() => {
 const begin = () => startDraw(store.liveRooms.get(ROOM)!, { word: '开窑', minutes: 5, winners: 1 }, who.now)
 const follow = (shopper: Shopper) => shopper.request('user.collection', { target_id: ANCHOR, type: 4 })
 
-test('who follows the room and says the word in time may win, and finds the prize among his own', async () => {
+test('a follower who joins a draw in time can win, and finds the prize in their list', async () => {
   const { id } = begin()
   await expect(who.request('live.draw_join', { id })).rejects.toThrow('关注')
   await follow(who)
@@ -43,7 +43,7 @@ test('who follows the room and says the word in time may win, and finds the priz
   })
 })
 
-test('a draw that gives way to another is closed, and gives nothing', async () => {
+test('a new draw closes the previous one, which then has no winners', async () => {
   await follow(who)
   const { id } = begin()
   await who.request('live.draw_join', { id })
@@ -57,7 +57,7 @@ test('a draw that gives way to another is closed, and gives nothing', async () =
   expect((await who.request('live.draw_state', { live_id: ROOM })).data.state).toBe(0)
 })
 
-test('the winner tells once where the prize goes, and it is sent there', async () => {
+test('a winner can enter the address once, and the prize is sent there', async () => {
   await follow(who)
   const { id } = begin()
   await who.request('live.draw_join', { id })

@@ -14,7 +14,7 @@ beforeEach(() => {
 const open = (anchor: Shopper) =>
   anchor.request('userlive.create', { title: '灯下看茶器', image_id: 'cover' })
 
-test('an anchor has one room at a time, and only those in it are told what is shown and explained', async () => {
+test('an anchor has one open room at a time, which shows its goods and the one that is presented', async () => {
   const anchor = new Shopper(1)
   const viewer = new Shopper(2)
   await expect(open(viewer)).rejects.toThrow('实名认证')
@@ -41,7 +41,7 @@ test('an anchor has one room at a time, and only those in it are told what is sh
   })
 })
 
-test('an anchor finds what he has chosen to sell, and what of it is in his room', async () => {
+test('an anchor adds, finds and removes goods to sell', async () => {
   const anchor = new Shopper(2)
   const other = new Shopper(15)
   for (const goods_id of [1001, 1101, 1101]) await anchor.request('userlive.add_goods', { goods_id })
@@ -55,7 +55,7 @@ test('an anchor finds what he has chosen to sell, and what of it is in his room'
   expect(await own(anchor)).toEqual([1001])
 })
 
-test('what an anchor has put aside is in his next room; a ban ends it and keeps him from opening another', async () => {
+test('selected goods are in the next room; a ban closes it and refuses another one', async () => {
   const anchor = new Shopper(1)
   await expect(anchor.request('userlive.add_live_room_goods', { goods_id: 2305 })).rejects.toThrow('我的商品')
   await anchor.request('userlive.add_live_room_goods', { goods_id: 1005 })

@@ -18,7 +18,7 @@ const form = {
   id_card_back_img: '/uploads/back',
 }
 
-test('an anchor tells once where he is paid, and sees of it no more than he needs to know it by', async () => {
+test('an anchor can enter a bank account once, and then sees it masked', async () => {
   const anchor = new Shopper(1)
   await expect(anchor.request('userlive.info', { ...form, name: ' ' })).rejects.toThrow('完整')
   await expect(

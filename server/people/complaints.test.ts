@@ -4,7 +4,7 @@ import { resetStore, store } from '../store'
 
 beforeEach(resetStore)
 
-test('a complaint is kept with what it is about, and one about nothing is refused', async () => {
+test('saves a complaint with its subject, and refuses one without', async () => {
   const user = new Shopper()
   const content = '虚假宣传'
   await user.request('live.complaint', { live_id: '701', content })

@@ -20,7 +20,7 @@ async function codeFor(guest: Shopper, number = mobile) {
 
 const userOf = (token: string) => new Shopper(store.sessions.get(token)?.userId)
 
-test('a new number gets an account with coupons and a red packet, once', async () => {
+test('a new mobile number gets an account with coupons and a red packet, only once', async () => {
   const guest = new Shopper(null)
   // The coupons must also be valid long after the first start.
   guest.now += 60 * 86400
@@ -40,7 +40,7 @@ test('a new number gets an account with coupons and a red packet, once', async (
   expect(userOf(again.data).userId).toBe(user.userId)
 })
 
-test('a code is good once and for five minutes', async () => {
+test('a code can be used once, within five minutes', async () => {
   const guest = new Shopper(null)
   const code = await codeFor(guest)
   await guest.request('user.smslogin', { mobile, code })
@@ -50,7 +50,7 @@ test('a code is good once and for five minutes', async () => {
   await expect(guest.request('user.smslogin', { mobile, code: late })).rejects.toThrow('已过期')
 })
 
-test('one phone has codes sent to some numbers, not to half a town', async () => {
+test('limits the codes that one phone can request for different numbers', async () => {
   const guest = new Shopper(null)
   const send = (number: number) => guest.request('user.sms', { mobile: `138${1e7 + number}`, code: 'login' })
   for (let number = 0; number < 50; number++) await send(number)
@@ -59,7 +59,7 @@ test('one phone has codes sent to some numbers, not to half a town', async () =>
   await send(50)
 })
 
-test('a code and a password can be tried five times, however fast', async () => {
+test('a code or a password can be tried five times, also at the same time', async () => {
   const guest = new Shopper(null)
   const code = await codeFor(guest)
   await expect(guest.request('user.sms', { mobile, code: 'login' })).rejects.toThrow('稍后再试')
@@ -86,7 +86,7 @@ test('a code and a password can be tried five times, however fast', async () => 
   expect((await guest.request('user.login', { ...known, password: 'Celadon-3' })).data).toContain('_')
 })
 
-test('no refusal tells whether a number is known, and one phone tries some numbers only', async () => {
+test('a refused login does not show whether the number has an account, and one phone can try only some numbers', async () => {
   const guest = new Shopper(null)
   const guess = (number: string) => guest.request('user.login', { mobile: number, password: 'Celadon-1' })
   await new Shopper().request('user.editpwd', { newpwd: 'Celadon-2', repwd: 'Celadon-2' })
@@ -99,7 +99,7 @@ test('no refusal tells whether a number is known, and one phone tries some numbe
   await expect(guess('13900000000')).rejects.toThrow('太频繁')
 })
 
-test('a password is set, asked for and replaced', async () => {
+test('sets, checks and replaces a password', async () => {
   const guest = new Shopper(null)
   const user = new Shopper()
   const known = '13800000001'
@@ -123,7 +123,7 @@ test('a new password ends the logins on other phones', async () => {
   expect([...store.sessions.keys()]).toEqual(['', 'somebody_else'])
 })
 
-test('a WeChat identity asks for a number the first time only', async () => {
+test('a WeChat login asks for a mobile number only the first time', async () => {
   const guest = new Shopper(null)
   const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1', nickName: '山间' } }
   const first = (await guest.request('user.uniapplogin', weixin)).data as { user_wx_id: string }
@@ -137,7 +137,7 @@ test('a WeChat identity asks for a number the first time only', async () => {
   await expect(guest.request('user.uniapplogin', { ...weixin, code: '' })).rejects.toThrow('授权失败')
 })
 
-test('a WeChat identity stays with the account that it opens', async () => {
+test('a WeChat login stays bound to its first account', async () => {
   const guest = new Shopper(null)
   const begin = async (openId: string) =>
     (await guest.request('user.uniapplogin', { type: 'weixin', code: `${openId}.token`, user: { openId } }))
@@ -154,7 +154,7 @@ test('a WeChat identity stays with the account that it opens', async () => {
 
 const DAY = 86400
 
-test('who gives his account up may come back to it, and is not new to the shop a second time', async () => {
+test('a closed account can be restored for a while, and its number never counts as a new user again', async () => {
   const guest = new Shopper(null)
   const enter = async () =>
     userOf((await guest.request('user.smslogin', { mobile, code: await codeFor(guest) })).data)
@@ -176,7 +176,7 @@ test('who gives his account up may come back to it, and is not new to the shop a
   expect(isNewcomer(store.users.find(({ id }) => id === other.userId)!)).toBe(false)
 })
 
-test('an account stays until what its owner has won has arrived', async () => {
+test('an account cannot be closed while a prize is on its way', async () => {
   const user = new Shopper(2)
   const prize = givePrize(
     store.users.find(({ id }) => id === 2)!,
@@ -192,7 +192,7 @@ test('an account stays until what its owner has won has arrived', async () => {
 
 const boosted = () => [...store.boostOffers.keys()][0]!
 
-test('nobody inherits what a deleted account leaves', async () => {
+test('a deleted account leaves no data behind except its orders', async () => {
   const guest = new Shopper(null)
   const weixin = { type: 'weixin' as const, code: 'o1.token', user: { openId: 'o1' } }
   const enter = async (number: string, fields = {}) =>
@@ -252,7 +252,7 @@ test('nobody inherits what a deleted account leaves', async () => {
   expect((await guest.request('user.uniapplogin', weixin)).data).toHaveProperty('user_wx_id')
 })
 
-test('an account with a paid order under way stays until that is done', async () => {
+test('an account cannot be closed before a paid order is done', async () => {
   const user = new Shopper()
   const order = await user.order(orderOf(100101))
   completePayment((await user.pay(order)).id, user.now)
@@ -260,7 +260,7 @@ test('an account with a paid order under way stays until that is done', async ()
   expect((await user.request('user.getusership', {})).data).not.toEqual([])
 })
 
-test('a birthday is a day that has been', async () => {
+test('a birthday must be a date in the past', async () => {
   const user = new Shopper()
   for (const birthday of ['someday', '2999-01-01'])
     await expect(user.request('user.editinfo', { birthday })).rejects.toThrow('出生日期')
@@ -268,7 +268,7 @@ test('a birthday is a day that has been', async () => {
   expect((await user.request('user.info', {})).data.birthday).toBe('1990-02-03')
 })
 
-test('a portrait is one of the shop’s own uploads, or the one that was there', async () => {
+test('an avatar must be an upload to this server, or the current one', async () => {
   const user = new Shopper()
   store.uploads.set('p1', { userId: 1, type: 'image/png', size: 1 })
   const before = (await user.request('user.info', {})).data.avatar

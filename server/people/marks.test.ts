@@ -4,7 +4,7 @@ import { resetStore, store } from '../store'
 
 beforeEach(resetStore)
 
-test('people who follow one another hear of it, and both are counted', async () => {
+test('shows users that they follow each other, and counts their followers', async () => {
   store.users.push({ ...store.users[0]!, id: 2 })
   const [first, second] = [new Shopper(1), new Shopper(2)]
   const follow = async (who: Shopper, target_id: number) =>
@@ -18,7 +18,7 @@ test('people who follow one another hear of it, and both are counted', async () 
   await expect(follow(first, 1)).rejects.toThrow('自己')
 })
 
-test('a request that arrives twice takes nothing back', async () => {
+test('a repeated request does not remove a favourite', async () => {
   const user = new Shopper()
   const mark = { target_id: 1, type: 6, wanted: true }
   const before = store.contents.get(1)!.collections
@@ -27,7 +27,7 @@ test('a request that arrives twice takes nothing back', async () => {
   expect(store.contents.get(1)!.collections).toBe(before + 1)
 })
 
-test('each kind of mark has its own list', async () => {
+test('each type of favourite has its own list', async () => {
   const user = new Shopper()
   for (const [type, target_id, row] of [
     [1, 1001, { goods: { price: 368 } }],

@@ -23,7 +23,7 @@ async function register(invitecode: string) {
   return new Shopper(store.users.at(-1)!.id)
 }
 
-test('what an invited user buys earns a share once it can no longer be given back', async () => {
+test('a purchase of an invited user earns commission when it can no longer be returned', async () => {
   const promoter = new Shopper(2)
   const friend = await register('he3t7q')
   const area = { area_id: 310104, detail_info: '澜园路 1 号', is_def: 1 }
@@ -77,7 +77,7 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
       return (await friend.request('hotelorder.create', stay)).data.order_id
     },
   ],
-])('a %s that has earned a share keeps it when it is judged', async (_what, order) => {
+])('a %s that has earned commission keeps it after its evaluation', async (_what, order) => {
   const promoter = new Shopper(2)
   const friend = await register('he3t7q')
   const order_id = await order(friend)
@@ -100,7 +100,7 @@ test.each<[what: string, order: (friend: Shopper) => Promise<string>]>([
   expect((await promoter.request('user.commission', {})).data).toEqual(earned)
 })
 
-test('a stay earns nothing while it can be called off', async () => {
+test('a stay earns no commission while it can be cancelled', async () => {
   const promoter = new Shopper(2)
   const friend = await register('he3t7q')
   const start = dayAfter(todayOf(new Date(friend.now * 1000)), 20)
@@ -113,7 +113,7 @@ test('a stay earns nothing while it can be called off', async () => {
   expect(await earned()).toBe(1)
 })
 
-test('an inviter is named once, and is somebody else', async () => {
+test('a user can enter one invite code, which must be that of another user', async () => {
   const [one, two] = [new Shopper(1), new Shopper(2)]
   const name = (user: Shopper, code: string) => user.request('user.activationinvite', { code })
   await expect(name(one, 'NOBODY')).rejects.toThrow('不存在')
@@ -123,7 +123,7 @@ test('an inviter is named once, and is somebody else', async () => {
   await expect(name(two, 'HE8K2M')).rejects.toThrow('您邀请的用户')
 })
 
-test('who opens an invitation again is one visitor, and is kept without what he says of himself', () => {
+test('counts a repeated visitor once, and does not save the name of the browser', () => {
   const browser = 'Mozilla '.repeat(1000)
   for (let n = 0; n < 2; n++) noteVisit('HE3T7Q', browser, 1e9)
   const [visits] = [...store.inviteVisits.values()].filter(({ day }) => day === timeToDate(1e9, true))

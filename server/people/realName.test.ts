@@ -14,7 +14,7 @@ const stateOf = async (user: Shopper) => {
   return [real_authentication_status, id_card_count]
 }
 
-test('a face that fits is compared for a while, and then the user is verified for good', async () => {
+test('a face that matches is reviewed for some seconds, and then the user is verified', async () => {
   const user = new Shopper(2)
   const passed = await look(user)
   expect(await stateOf(user)).toEqual([0, 0])
@@ -24,7 +24,7 @@ test('a face that fits is compared for a while, and then the user is verified fo
   await expect(look(user)).rejects.toThrow('已提交')
 })
 
-test('who is verified may go live, and not before', async () => {
+test('only a verified user can start a live stream', async () => {
   const user = new Shopper(2)
   const anchor = async () => (await user.request('userlive.center', {})).data!.authentication_at
   const goLive = () => user.request('userlive.create', { title: '灯下看茶器', image_id: '' })
@@ -37,7 +37,7 @@ test('who is verified may go live, and not before', async () => {
   await expect(goLive()).rejects.toThrow('请上传直播封面')
 })
 
-test('a face that does not fit may be shown again, and only its owner asks about it', async () => {
+test('a failed face check can be repeated, and only its user gets the result', async () => {
   store.settings.facesFit = false
   const user = new Shopper(2)
   const passed = await look(user)

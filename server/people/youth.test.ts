@@ -7,7 +7,7 @@ beforeEach(resetStore)
 const on = { op: 1, pass: '2468', re_pass: '2468' } as const
 const isYoung = async (user: Shopper) => (await user.request('user.info', {})).data.adolescent_pass
 
-test('youth mode ends by the digits with which it began', async () => {
+test('youth mode ends with the password that started it', async () => {
   const user = new Shopper()
   await expect(user.request('user.adolescent_model', { ...on, re_pass: '2469' })).rejects.toThrow('不一致')
   await expect(user.request('user.adolescent_model', { ...on, pass: '246', re_pass: '246' })).rejects.toThrow(
@@ -25,7 +25,7 @@ test('youth mode ends by the digits with which it began', async () => {
   expect(await isYoung(user)).toBe(0)
 })
 
-test('the minutes of all phones count, until the guardian or the next day begins anew', async () => {
+test('the minutes of all phones count until the guardian or the next day resets them', async () => {
   const user = new Shopper()
   await user.request('user.adolescent_model', on)
   const watched = async (minute: number) =>

@@ -16,7 +16,7 @@ async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListReq
 
 const shown = (row: GoodsRow) => Number(cardPrice(row).price)
 
-test('a list holds what its filters ask for, and nothing off the shelf', async () => {
+test('a list contains the goods that match its filters and are on sale', async () => {
   const all = await list({ search_name: null, cat_id: null })
   expect(all.length).toBe([...store.goods.values()].filter(({ onSale }) => onSale).length)
 
@@ -41,18 +41,18 @@ test('a list holds what its filters ask for, and nothing off the shelf', async (
   }
 })
 
-test('a filter that this shop does not know is refused, not left out', async () => {
+test('refuses an unknown filter instead of ignoring it', async () => {
   await expect(list({ brand_id: 3 } as GoodsListRequest['where'])).rejects.toThrow('暂不支持')
   expect(await list({ brand_id: null, cat_id: 0 } as GoodsListRequest['where'])).not.toEqual([])
 })
 
-test('of a search with spaces any word finds, more of them first', async () => {
+test('a search for several words finds goods with any of them, the best matches first', async () => {
   const found = await list({ search_name: '青釉 礼盒' })
   expect(found[0]!.id).toBe(1001)
   expect(found.length).toBeGreaterThan((await list({ search_name: '青釉' })).length)
 })
 
-test('prices sort as they are shown, and the first key of an order decides', async () => {
+test('sorts by the price that is shown, and by several keys in their order', async () => {
   const prices = (await list({}, { order: 'price asc' })).map(shown)
   expect(prices).toEqual([...prices].sort((a, b) => a - b))
   for (const goods of store.goods.values()) goods.sold = goods.id % 2
@@ -62,14 +62,14 @@ test('prices sort as they are shown, and the first key of an order decides', asy
   expect(odd).toEqual([...odd].sort((a, b) => b - a))
 })
 
-test('pages follow one another without a gap and end empty', async () => {
+test('pages contain every row once, and the one after the last is empty', async () => {
   const all = await list({})
   const paged = []
   for (let page = 1; page < 15; page++) paged.push(...(await list({}, { page, limit: 20 })))
   expect(paged).toEqual(all)
 })
 
-test('each value of a specification leads to the SKU that differs in it alone', async () => {
+test('each value of a specification refers to the SKU that differs only in this value', async () => {
   const [first] = store.goods.get(1301)!.skus
   const sku = (await visitor.request('goods.getproductinfo', { product_id: first!.id })).data
   const led = sku.default_spes_desc.map(({ fenlei }) =>
@@ -91,7 +91,7 @@ test('each value of a specification leads to the SKU that differs in it alone', 
   ).toEqual([1, 1])
 })
 
-test('a flash sale that is sold out sells on at the normal price', async () => {
+test('goods of a sold-out flash sale are sold at the normal price', async () => {
   const goods = store.goods.get(1002)!
   expect(runningSeckill(goods, visitor.now)).toBeTruthy()
   const ask = async (): Promise<[GoodsRow, Sku]> => [
@@ -105,7 +105,7 @@ test('a flash sale that is sold out sells on at the normal price', async () => {
   expect(sku).toMatchObject({ origin_stock: 120, seckill: { kill_stock: 0, status: 1 } })
 })
 
-test('a favourite is marked, listed and taken back', async () => {
+test('adds, lists and removes a favourite', async () => {
   const isMarked = async () => (await user.request('goods.getdetial', { id: 1001 })).data.isfav
   expect(await isMarked()).toBe('false')
   await user.request('user.collection', { target_id: 1001, type: 1 })

@@ -7,7 +7,7 @@ beforeEach(resetStore)
 
 const DAY = 86400
 
-test('who wants to be reminded of a sale is told once, when the goods is sold in it', async () => {
+test('reminds a user once, when the flash sale of the item starts', async () => {
   const user = new Shopper()
   const told = () => store.notices.filter(({ code }) => code === 'sale_begins')
   const [, tomorrow] = (await user.request('group.gettimelist', {})).data

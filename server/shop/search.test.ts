@@ -8,13 +8,13 @@ const visitor = new Shopper(null)
 const found = async (search_name: string, where = {}) =>
   (await visitor.request('goods.getlist', { page: 1, limit: 20, where: { search_name, ...where } })).data.list
 
-test('every word that the shop proposes finds goods', async () => {
+test('every suggested search word finds goods', async () => {
   const { search_hot, search_recommend } = (await visitor.request('goods.getsearchrecommendkeys', {})).data
   const searched = search_hot!.filter(({ type }) => type !== 2).map(({ word }) => word)
   for (const word of [...searched, ...search_recommend]) expect(await found(word), word).not.toEqual([])
 })
 
-test('a mistyped word is corrected where that finds goods', async () => {
+test('suggests a correction for a mistyped word if that finds goods', async () => {
   const suggested = async (scope = {}) =>
     (await visitor.request('user.prekeyword', { keyword: '提粱壶', ...scope })).data
   expect(await suggested()).toMatchObject({ goods: ['提梁壶'] })
@@ -24,13 +24,13 @@ test('a mistyped word is corrected where that finds goods', async () => {
   expect(await suggested({ merchant_id: other })).toEqual([])
 })
 
-test('who finds nothing is offered things of the same kind, but no word that only shares a character', async () => {
+test('a search without results suggests the same type of item, but no word that only shares a character', async () => {
   const offered = async (keyword: string) => (await visitor.request('user.prekeyword', { keyword })).data
   expect(await offered('水杯')).toMatchObject({ goods: ['杯'] })
   expect(await offered('口罩')).toMatchObject({ goods_list: [] })
 })
 
-test('a dish is found where no goods has its name, and leads to its restaurant', async () => {
+test('finds a dish if no goods match, with its restaurant', async () => {
   const asked = { page: 1, limit: 20, where: { search_name: '片儿川' }, search_from: 'platform' } as const
   const [dish] = (await visitor.request('goods.getlist', asked)).data.list
   expect(dish).toMatchObject({ name: expect.stringContaining('片儿川'), is_food2: 1 })
@@ -41,7 +41,7 @@ test('a dish is found where no goods has its name, and leads to its restaurant',
   })
 })
 
-test('10,000 goods are searched at once', async () => {
+test('searches 10,000 goods within 50 ms', async () => {
   const { goods } = store
   const seeds = [...goods.values()]
   for (let id = 100_000; goods.size < 10_000; id++) goods.set(id, { ...seeds[id % seeds.length]!, id })
@@ -61,7 +61,7 @@ test('10,000 goods are searched at once', async () => {
   expect(median).toBeLessThan(50)
 })
 
-test('a text without end holds nobody up', async () => {
+test('a very long search text does not block the server', async () => {
   const started = performance.now()
   await visitor.request('user.prekeyword', { keyword: '茶湖'.repeat(5000) })
   expect(performance.now() - started).toBeLessThan(2000)
