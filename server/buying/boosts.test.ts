@@ -17,13 +17,13 @@ beforeEach(() => {
   old = store.orders.find(({ parts }) => parts[0]!.status === OrderStatus.received)!
 })
 
-/** Needs three helps, one of them by a newcomer, and costs 29.90 then. */
+/** Needs three helpers, one of them a new customer, and then costs 29.90 yuan. */
 const NOTEBOOK = 2502
 
 function person(id: number, isNew = false) {
   if (!store.users.some((one) => one.id === id))
     store.users.push({ ...store.users[0]!, id, mobile: `1390000000${id}` })
-  // Whoever has paid for something is no newcomer.
+  // A user with a paid order is no new customer.
   const [part] = old.parts
   if (!isNew) store.orders.push({ ...old, id: `old${id}`, userId: id, parts: [{ ...part!, id: `old${id}` }] })
   const shopper = new Shopper(id)
@@ -61,14 +61,14 @@ test('enough friends, each once and with the newcomers it takes, open the price 
   expect(await order(2)).toContain('限购一件')
   const placed = await order()
   expect(await order(1, 2)).toContain('前往支付')
-  // 29.90, and 10 to send it.
+  // 29.90 yuan, and 10 yuan freight.
   const payment = await sponsor.shopper.pay(placed)
   expect(payment.total_amount).toBe('39.90')
   completePayment(payment.id, sponsor.shopper.now)
   expect((await sponsor.state(id)).status).toBe(3)
   expect(await order(1, 3)).toContain('购买过')
 
-  // Who has begun another one meanwhile still has the first.
+  // A new boost for the same goods does not replace the first one.
   await begun()
   setStatus(placed, OrderStatus.closed, sponsor.shopper.now)
   expect((await sponsor.state(id)).status, 'his money went back').toBe(2)

@@ -7,21 +7,18 @@ import { addCopy } from './coupons'
 import { isCancelledOrRefunded } from './orders'
 
 const HOUR = 3600
-/** The one activity there is. */
 export const BOOSTS = 1
-/** So long a boost lasts, unless the activity ends before. */
 export const BOOST_HOURS = 24
-/** Handed to whoever helps, once. */
 const REWARD = 4
 
-/** The activity is always on: its last day is a week ahead. */
+/** The activity never ends: its last day is always a week ahead. */
 export const activityEnd = (now: number) => day(now, 7) - 1
 
-/** Whose order was called off, or returned, may buy it after all. */
+/** Whether the goods were bought at the reduced price. After a cancellation or refund they can be bought again. */
 const isBought = ({ orderId }: Boost) =>
   store.orders.some(({ id, parts }) => id === orderId && !parts.every(isCancelledOrRefunded))
 
-/** 1 running, 2 reached, 3 bought, -1 failed. */
+/** 1 running, 2 complete, 3 bought, -1 failed. */
 export function statusOf(boost: Boost, now: number) {
   if (isBought(boost)) return 3
   if (boost.isCancelled) return -1
@@ -29,7 +26,6 @@ export function statusOf(boost: Boost, now: number) {
   return now < boost.until ? 1 : -1
 }
 
-/** The user's boost of a goods that still leads somewhere. */
 export const openBoost = (user: User | null, goodsId: number, now: number) =>
   store.boosts.find(
     (one) => one.userId === user?.id && one.goodsId === goodsId && [1, 2].includes(statusOf(one, now)),
@@ -43,7 +39,6 @@ export function ownBoost(user: User, id: unknown) {
   return boost.userId === user.id ? boost : refuse('助力活动不存在')
 }
 
-/** The goods that can be had so now. */
 export function offerOf(goodsId: unknown) {
   const offer = store.boostOffers.get(Number(goodsId)) ?? refuse('该商品的助力活动已结束')
   const goods = store.goods.get(offer.goodsId)!
@@ -52,7 +47,7 @@ export function offerOf(goodsId: unknown) {
   return offer
 }
 
-/** Begins to gather friends. Who does so already goes on with it. */
+/** Starts a boost, or returns the one that is already running. */
 export function launch(user: User, goodsId: unknown, now: number): Boost {
   const offer = offerOf(goodsId)
   const running = openBoost(user, offer.goodsId, now)
@@ -70,7 +65,7 @@ export function launch(user: User, goodsId: unknown, now: number): Boost {
   return boost
 }
 
-/** Counts the user's help, once. Gives the coupon that thanks for it, unless it was given before. */
+/** Counts the user's help. Returns the coupon that they get for it, unless they had one before. */
 export function help(boost: Boost, user: User, now: number) {
   if (boost.userId === user.id) refuse('不能为自己助力，快去邀请好友吧')
   if (boost.helpers.some(({ userId }) => userId === user.id)) refuse('您已助力过啦')
@@ -87,6 +82,5 @@ export function help(boost: Boost, user: User, now: number) {
   return coupon
 }
 
-/** The order that was placed at the boost's price and is not paid yet. */
 export const unpaidOrderOf = ({ id }: Boost) =>
   store.orders.find((order) => order.boostId === id && order.parts[0]!.status === OrderStatus.unpaid)

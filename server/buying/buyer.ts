@@ -7,8 +7,8 @@ import type { CartLine, HeldCoupon, Order, OrderLine, SupplyUnits } from './reco
 import { left } from './supplies'
 
 /**
- * Who buys, and the waiting order that this purchase replaces, if there is one. It lets go of what it holds only when
- * the new one is sure to take its place, so until then the new one counts with it.
+ * The user who buys, and the unpaid order that the new one replaces, if any. The old order is cancelled only when the
+ * new one is certain to be placed, so until then its goods, coupons and red packet count as available.
  */
 export interface Buyer {
   user: User
@@ -36,19 +36,17 @@ function taken(lines: Taking[], { from, id }: SupplyUnits) {
   return sum(lines.flatMap(units))
 }
 
-/** What this buyer can have of a supply. */
 export const unitsLeftFor = (take: SupplyUnits, { replaces }: Pick<Buyer, 'replaces'>) =>
   left(take) + taken(replaces ? linesOf(replaces) : [], take)
 
-/** Refuses more than there is. */
 export function checkSupplies(lines: Taking[], buyer: Buyer) {
   for (const { name, takes } of lines)
     for (const take of takes) if (taken(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
 /**
- * How many of these pieces the buyer has from orders of this type, placed since a certain time. What came in exchange
- * was bought before.
+ * Number of pieces that the buyer has ordered since a certain time, in orders of this type. Pieces from an exchange do
+ * not count, because they were bought before.
  */
 export function boughtBefore(
   { user, replaces }: Buyer,
@@ -68,7 +66,9 @@ export function boughtBefore(
   return sum(parts.flatMap(({ lines }) => lines.filter(isMeant).map(({ nums }) => nums)))
 }
 
-/** The buyer's cart line of this id. Who has ordered it already is told by which order. */
+/**
+ * Finds the buyer's cart line by id. If the line was ordered already, the refusal contains the number of that order.
+ */
 export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number, nums: number): CartLine {
   const ordered = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
   const own = store.cartLines.filter((line) => line.userId === user.id)
@@ -80,13 +80,13 @@ export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number,
       !order.parts.every(isCancelledOrRefunded) &&
       ordered(order).some((one) => one.id === id),
   )
-  // Another phone may have ordered some pieces of the line: then no more can be ordered than are left in it.
+  // Another phone may have ordered some pieces of the line: then only the others can be ordered.
   if (line?.skuId === skuId && !(placed && nums > line.nums)) return line
   return placed
     ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })
     : refuse('商品已不在购物车中，请返回购物车重新结算')
 }
 
-/** Whoever has paid for nothing yet: some offers want friends who are new to the shop. */
+/** Whether the user has never paid for an order. Some offers require friends who are new customers. */
 export const isNewcomer = ({ id, isBack }: User) =>
   !isBack && !store.orders.some(({ userId, paidAt }) => userId === id && paidAt > 0)

@@ -7,7 +7,7 @@ import { isAddOnAlone, missing, progress, type CountedLine } from './markup'
 import type { CartLine } from './records'
 import { goodsOf, isTeamOnly, normalPrice, specText } from './terms'
 
-/** An activity that sells the SKU outside the cart. */
+/** The activity of a SKU that has to be bought outside the cart. */
 function activityOf(goods: Goods, sku: Sku, now: number): CartProduct['activity_info'] {
   if (goods.presale) return { activity: 'presale', activity_price: toYuan(sku.price) }
   if (sku.kill?.stock && runningSeckill(goods, now))
@@ -21,13 +21,15 @@ export function addOnPrice({ addOnOf, skuId }: Pick<CartLine, 'addOnOf' | 'skuId
   return store.markups.get(addOnOf)?.offers.find((offer) => offer.skuId === skuId)?.price
 }
 
-/** Whether the line can be ordered out of the cart. One that can't keeps its mark, but is passed over. */
+/** Whether the line can be ordered now. A line that cannot stays selected, but is left out of the order. */
 function canOrder({ skuId, nums }: CartLine, now: number) {
   const { sku, goods } = goodsOf(skuId)
   return goods.onSale && sku.stock >= nums && !activityOf(goods, sku, now)?.activity
 }
 
-/** The user's cart as add-on activities count it: the ordinary lines that would be ordered, and the add-ons. */
+/**
+ * Lines of the user's cart that count for add-on activities: the ordinary lines that would be ordered, and the add-ons.
+ */
 export function countedLines(userId: number, now: number): CountedLine[] {
   return store.cartLines
     .filter((line) => line.userId === userId && (line.addOnOf || (line.isSelected && canOrder(line, now))))
@@ -57,7 +59,7 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
     store_id: line.storeId,
     store: place ? { id: place.id, store_name: place.name, address: place.address } : null,
     can_use_red_packet: 1,
-    // Free above a cent.
+    // Ships free above one cent, so always.
     ...(markup && isAddOnAlone(ofShop) && { free_goods_money: toYuan(1) }),
     products: {
       id: sku.id,

@@ -9,8 +9,6 @@ import { paidFor, partAmount } from './orders'
 import { wireLine } from './wire'
 import type { Case, CaseStep } from './records'
 
-/** What pages are told of after-sales cases. */
-
 const typeNames: Record<number, string> = {
   [ClaimType.refund]: '仅退款',
   [ClaimType.giveBack]: '退货退款',

@@ -13,7 +13,7 @@ const SKU = 100301
 const MINUTE = 60
 const DAY = 24 * 60 * MINUTE
 
-/** A paid order, brought to a state, and how to ask for after-sales on it. */
+/** Places an order, pays it and sets its status. Returns functions for after-sales claims. */
 async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   const shopper = new Shopper()
   const order_id = await shopper.order(request)
@@ -37,7 +37,7 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   }
   const info = async (one: { aftersales_id: string }) =>
     (await shopper.request('order.aftersalesinfo', one)).data
-  /** Sends the goods back as soon as the shop has agreed, and waits until it has them. */
+  /** Returns the goods as soon as the shop has agreed, and waits until they have arrived. */
   const sendBack = async (one: { aftersales_id: string }) => {
     shopper.now += MINUTE
     const { reship_id } = (await info(one)).info.bill_reship!
@@ -48,7 +48,6 @@ async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
   return { shopper, order_id, details, claim, info, sendBack }
 }
 
-/** The last notice. */
 const noticeOf = async (shopper: Shopper) =>
   (await shopper.request('user.message', { page: 1, limit: 1 })).data[0]
 
@@ -113,7 +112,7 @@ test.each([
     const one = await claim(nums ? 1 : 4, nums)
     shopper.now += 2 * MINUTE
     const refund = refundIn(await info(one))
-    // With the last piece comes the freight.
+    // The claim for the last piece also refunds the freight.
     if (nums && nums < can_aftersales_count)
       expect(refund, 'what the page shows').toBe(priceOfPieces(aftersales_item_price, nums) / 100)
     refunded += refund
@@ -233,7 +232,7 @@ test('a deposit that counted for more than it was is refunded as what it was', a
   const { shopper, claim, info } = await bought(OrderStatus.toShip, orderOf(101201))
   const one = await claim(4, 0)
   shopper.now += 2 * MINUTE
-  // 100 and 530 were paid, for a price of 680.
+  // 100 and 530 yuan were paid, for a price of 680 yuan.
   expect(JSON.parse((await info(one)).process_history[0]!.content)).toEqual({ s_refund: '630.00' })
 })
 

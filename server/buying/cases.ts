@@ -24,22 +24,22 @@ import type { Case, CaseStep, Order, OrderLine, OrderPart, Share } from './recor
 import { returnRedPacket } from './redPackets'
 import { left, takePieces } from './supplies'
 
-/** After-sales. A stand-in plays the shops: it answers after a moment, see `shopAnswersIn` of the settings. */
+/** After-sales claims. The shops' side is simulated: a shop replies after `shopAnswersIn` seconds, see the settings. */
 
 const SEND_BACK_WITHIN = 7 * 86400
 
-/** With whom a case is. Under 2 and 3 pages warn that it closes unless the shopper sends the goods back. */
+/** Whose turn it is in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
 export const Process = { merchant: 1, shopper: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { shopper: 0, merchant: 1, platform: 2 } as const
 
-/** What a step of the history was. Pages word some details by it. */
+/** Type of a step in the history. Pages choose the text of some details by it. */
 const Step = { asked: 1, sentBack: 2, inspected: 4, ended: 5, answered: 51 } as const
 const AGREED = { status: 2 }
 const REFUSED = { status: 3 }
 
 const needsReturn = (type: number) => type === ClaimType.giveBack || type === ClaimType.exchange
-/** Nobody is on the way with it yet. */
+/** Statuses in which no rider or courier has the order yet. */
 const NOT_SENT: number[] = [OrderStatus.toShip, OrderStatus.preparing, OrderStatus.awaitingRider]
 const NOT_HANDED_OVER: number[] = [...NOT_SENT, OrderStatus.toCollect, OrderStatus.partlyCollected]
 const ARRIVED: number[] = [OrderStatus.received, OrderStatus.evaluated, OrderStatus.done]
@@ -72,8 +72,8 @@ export function openCaseOf(
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
-  // Whoever did not hear that the request had arrived sends it again. With the same pictures it is the same one, though
-  // it may be done by now.
+  // Repeated request: the first reply was lost. A claim that is already done counts only if it has pictures, since two
+  // claims without any can be equal.
   const isMeant = ({ status }: Case) =>
     status === Outcome.open || (status === Outcome.done && items.some(({ images }) => images.length))
   const known = store.cases.find(
@@ -81,7 +81,8 @@ export function openCaseOf(
       one.partId === part.id && one.type === type && isMeant(one) && isDeepStrictEqual(one.items, items),
   )
   if (known) return known
-  // A cancelled order has nothing left to be claimed, and one that is claimed in part is not cancelled meanwhile.
+  // An order cannot be cancelled while a claim on some of its pieces is open, nor get a claim while it is being
+  // cancelled.
   const other = openCase(part)
   if (other && [type, other.type].includes(ClaimType.cancel)) refuse('已有售后申请正在处理')
   if (needsReturn(type) && !canBeSentBack(part)) refuse('该商品无法寄回，请选择仅退款')
@@ -102,7 +103,6 @@ export function openCaseOf(
   return claim({ order, part }, { type, reason, items }, now)
 }
 
-/** Its pieces cannot be claimed once more. */
 function claim(
   { order, part }: { order: Order; part: OrderPart },
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
@@ -129,7 +129,10 @@ function claim(
   return one
 }
 
-/** Pieces that wait to be collected are claimed apart from those that were, and these by the time at which they were. */
+/**
+ * Whether more is claimed than the code allows. Uncollected pieces are counted apart from collected ones, and these by
+ * collection.
+ */
 function exceedsCodes(part: OrderPart, line: OrderLine, items: Case['items']) {
   return items.some(({ useId }) => {
     const same = items.filter((item) => item.useId === useId)
@@ -143,7 +146,7 @@ export function findCase(user: User, id: unknown): Case {
   return store.cases.find((one) => one.userId === user.id && one.id === String(id)) ?? refuse('售后单不存在')
 }
 
-/** Ends a case without a result; its pieces may be claimed again. */
+/** Closes a claim without a refund or an exchange. Its pieces can be claimed again. */
 function letGo(one: Case, status: number) {
   one.status = status
   const { part } = partOf(one)
@@ -151,7 +154,7 @@ function letGo(one: Case, status: number) {
 }
 
 export function withdraw(one: Case, now: number) {
-  // Told twice, for the first answer got lost.
+  // Repeated request: the first reply was lost.
   if (one.status === Outcome.over) return
   if (one.status !== Outcome.open) refuse('售后单状态已变化，请刷新后再试')
   if (one.process === Process.returning) refuse('商品已寄回，请等待商家处理')
@@ -160,7 +163,7 @@ export function withdraw(one: Case, now: number) {
 }
 
 export function sendBack(one: Case, company: string, number: string, now: number) {
-  // Told twice, for the first answer got lost.
+  // Repeated request: the first reply was lost.
   if (one.parcel?.company === company && one.parcel.number === number) return
   if (one.status !== Outcome.open || one.process !== Process.shopper) refuse('售后单状态已变化，请刷新后再试')
   one.process = Process.returning
@@ -173,18 +176,17 @@ export function sendBack(one: Case, company: string, number: string, now: number
   })
 }
 
-/** Pieces of a line whose money has gone back, or into what came in exchange. */
 const settledOf = (line: OrderLine, cases: Case[]) =>
   sum(cases.filter(({ status }) => status === Outcome.done).map(({ items }) => claimedBy(items, line)))
 
-/** What the claimed pieces are worth, as the page tells it. Whoever claims the last ones has all that is left. */
+/** Amounts for the claimed pieces, rounded as on the page. A claim for the last pieces gets everything that is left. */
 function shareOf(order: Order, line: OrderLine, items: Case['items']): Share {
   const { pieces, paid, redPacket } = unclaimedShare(order, line)
   const part = (cents: number) => priceOfPieces(pricePerPiece(cents, pieces), claimedBy(items, line))
   return { paid: part(paid), redPacket: part(redPacket) }
 }
 
-/** Whether the buyer keeps no piece of a line, or will not once this case is done: not even in exchange. */
+/** Whether the user has returned a whole line and kept no replacement. Counts `one` as done, although it is still open. */
 export function isLineBack({ id }: OrderPart, line: OrderLine, one?: Case) {
   const isKept = ({ replacement }: Case) =>
     store.orders.some(({ parts }) =>
@@ -196,7 +198,7 @@ export function isLineBack({ id }: OrderPart, line: OrderLine, one?: Case) {
 
 const isAllBack = (part: OrderPart, one?: Case) => part.lines.every((line) => isLineBack(part, line, one))
 
-/** With what came in exchange ends the order from which that came, if nothing else of it is left. */
+/** Closes a part. If its goods replaced others, also closes the original part when nothing else of that is left. */
 function close(order: Order, part: OrderPart, now: number) {
   closePart(order, part, now)
   const payer = originalOrderOf(order)
@@ -206,7 +208,7 @@ function close(order: Order, part: OrderPart, now: number) {
 
 const NOT_COME = '未收到货'
 
-/** Whether everything that was claimed of a part since it was sent has got lost. */
+/** Whether all claims on a part since it was shipped say that the goods never arrived. */
 function neverCame({ id, goods }: OrderPart) {
   const sentAt = goods?.parcel?.at ?? 0
   return store.cases
@@ -219,7 +221,7 @@ function refund(one: Case, now: number) {
   const isCancelled = one.type === ClaimType.cancel
   const isOver = isCancelled || isAllBack(part, one)
   const shares = part.lines.map((line) => (isCancelled ? unclaimedShare(order, line) : one.shares[line.id]!))
-  // Nobody pays for a parcel that will not be sent, or never came.
+  // Freight is refunded if the parcel was not sent or never arrived.
   const freight = isOver && (NOT_SENT.includes(part.status) || neverCame(part)) ? part.freight : 0
   one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done
@@ -231,13 +233,13 @@ function refund(one: Case, now: number) {
     '退款退回',
     now,
   )
-  // What never left the shop can be sold again.
+  // Pieces that have not left the shop return to the stock.
   const unsent = NOT_HANDED_OVER.includes(part.status) ? one.items.filter(({ useId }) => !useId) : []
   for (const line of part.lines) takePieces(line, -claimedBy(unsent, line))
   if (isOver) close(order, part, now)
 }
 
-/** What comes in exchange is an order of its own. It cost what was paid for the pieces that went back. */
+/** Ships the replacement as a new order. Its price is what was paid for the returned pieces. */
 function exchange(one: Case, user: User, now: number) {
   const { order, part } = partOf(one)
   const lines = part.lines
@@ -252,7 +254,7 @@ function exchange(one: Case, user: User, now: number) {
   const { merchantId, way } = part
   const goods = { cards: [], receiveUntil: 0, isExtended: false }
   const plan = {
-    // What comes in place of a gift is one, too: its sender is not told the address.
+    // The replacement for a gift is a gift, too, so that the giver does not see the receiver's address.
     type: order.gift ? order.type : OrderType.normal,
     ...(order.gift && { gift: order.gift }),
     parts: [{ merchantId, way, lines, freight: 0, memo: '', goods }],
@@ -266,7 +268,7 @@ function exchange(one: Case, user: User, now: number) {
   const placed = placeOrder(plan, { startedAt: 0, content: one.id }, { user, now })
   const [sent] = placed.parts
   Object.assign(placed, { paidAt: now, paymentCode: order.paymentCode })
-  // They go along: whoever returns the new piece has them back.
+  // The points move to the new order, so that they can be refunded if that is returned.
   if (order.points) Object.assign(placed, { type: order.type, points: order.points })
   if (isOfGoods(sent!)) ship(sent, now)
   one.replacement = sent!.id
@@ -286,11 +288,11 @@ const isInStock = (one: Case, part: OrderPart) =>
 
 const UNWANTED = '多拍、错拍、不想要'
 
-/** A visit that has taken place, or a meal that stands on the table. */
+/** Whether the claimed pieces cannot be given back: a collected ticket or course, or a meal that was served. */
 const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 
-/** What a shop does not agree to, and what it says then. */
+/** Cases in which the shop refuses a claim, and its reason. */
 const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string][] = [
   [
     ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === UNWANTED,
@@ -317,7 +319,6 @@ export const returnAddress = ({ merchantId }: OrderPart) => {
   return { id, address: `${shipFrom}${name}退货仓`, name: `${name}售后组`, mobile }
 }
 
-/** The shop looks at the request. */
 function answer(one: Case, now: number) {
   const { part } = partOf(one)
   const reply = refusals.find(([applies]) => applies(one, part))?.[1]
@@ -336,7 +337,6 @@ function answer(one: Case, now: number) {
   one.stepUntil = now + SEND_BACK_WITHIN
 }
 
-/** The shop has the goods back. */
 function inspect(one: Case, now: number) {
   const { order, part } = partOf(one)
   const user = store.users.find(({ id }) => id === order.userId)
@@ -354,7 +354,7 @@ function inspect(one: Case, now: number) {
 
 const COLLECTED_BY_CODE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
-/** What nobody has collected, or taken as a gift, is refunded when its time is over. */
+/** Refunds goods whose code has expired before they were collected, and gifts that nobody has received in time. */
 export function refundLapsed(now: number) {
   for (const order of store.orders) {
     const isLeft = order.type === OrderType.gift && isWaiting(order) && now >= giftUntil(order)
@@ -379,7 +379,6 @@ export function refundLapsed(now: number) {
   }
 }
 
-/** The shops' side of every open case. */
 export function advanceCases(now: number) {
   for (const one of store.cases) {
     if (one.status !== Outcome.open || now < one.stepUntil) continue

@@ -12,7 +12,9 @@ import { kindOf } from './kinds'
 import { cancelOrder, isUnpaid, nextDue } from './orders'
 import { endRedPackets } from './redPackets'
 
-/** Lets everything happen that was due by now. Whoever asks the backend finds it up to date. */
+/**
+ * Makes all changes that are due, such as shipping parcels and cancelling unpaid orders. Called before each request.
+ */
 export function advance(now: number) {
   renewShop(now)
   advanceCases(now)
@@ -28,7 +30,7 @@ export function advance(now: number) {
   advanceSettlements(now)
 }
 
-/** What happens to orders by themselves: unpaid ones run out of time, paid ones go on as their kind does. */
+/** Cancels unpaid orders that are overdue or no longer available, and makes the changes that are due in paid ones. */
 export function advanceOrders(now: number) {
   for (const order of store.orders) {
     const until = nextDue(order)?.until

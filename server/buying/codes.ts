@@ -6,7 +6,7 @@ import { store } from '../store'
 import { changeStatus, openCase } from './orders'
 import type { CodeUse, OrderLine, OrderPart } from './records'
 
-/** Goods that are collected with a code, some now and some later. What was collected can be claimed as well. */
+/** Goods that are collected in a store with a code, all at once or in several visits. */
 
 const [OPEN, DONE] = [1, 2]
 
@@ -24,24 +24,23 @@ const claimedOf = (uses: CodeUse[], { id }: OrderLine) =>
       .map(({ nums }) => nums),
   )
 
-/** Pieces of a line that nobody has claimed: those still to be handed over, and those that were collected. */
+/** Pieces of a line without an after-sales claim: not collected yet, and collected. */
 export function unclaimedPieces(part: OrderPart, line: OrderLine) {
   const uses = usesOf(part)
   const used = collectedOf(uses, line) - claimedOf(uses, line)
   return { unused: line.nums - line.claimed - used, used }
 }
 
-/** The same, of those that were collected at one time. */
+/** Collected pieces without an after-sales claim, for one collection. */
 export function unclaimedOfUse(part: OrderPart, line: OrderLine, useId: number) {
   const uses = usesOf(part).filter(({ id }) => id === useId)
   return collectedOf(uses, line) - claimedOf(uses, line)
 }
 
-/** Pieces that the code still brings. Nothing once all the money went back. */
 export const piecesToCollect = (part: OrderPart) =>
   part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => unclaimedPieces(part, line).unused))
 
-/** A clerk reads the code and hands over so many pieces. */
+/** Records that a clerk has handed over at most this many pieces. */
 export function collect(
   part: OrderPart,
   most: number,
@@ -56,7 +55,7 @@ export function collect(
     rest -= nums
   }
   part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, ...by })
-  // What somebody wants his money for may be withdrawn, and waits to be collected again.
+  // A claim that is still open can be withdrawn, and then its pieces can be collected.
   const isOver = !piecesToCollect(part) && !openCase(part)
   changeStatus(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
 }
@@ -65,17 +64,18 @@ export const piecesIn = ({ pieces }: CodeUse) => sum(Object.values(pieces))
 
 const REVOCABLE: number[] = [OrderStatus.partlyCollected, OrderStatus.collected]
 
-/** Until the buyer has said how it was, or wants money back for what he was handed. */
+/**
+ * Whether the clerk can still undo a collection: not once the part counts as received, or a collected piece has an
+ * after-sales claim.
+ */
 export const isRevocable = (part: OrderPart, use: CodeUse) =>
   !use.isRevoked && REVOCABLE.includes(part.status) && part.lines.every((line) => !claimedOf([use], line))
 
-/** Nothing was handed over after all. */
 export function revoke(part: OrderPart, use: CodeUse, now: number) {
   use.isRevoked = true
   changeStatus(part, usesOf(part).length ? OrderStatus.partlyCollected : OrderStatus.toCollect, now)
 }
 
-/** What pages are told of a line. */
 export function codeCounts(part: OrderPart, line: OrderLine) {
   if (!part.goods?.store) return { total: 0, waiting: 0, claimed: 0, claimedWaiting: 0 }
   const uses = usesOf(part)

@@ -13,7 +13,7 @@ const PICTURES = 5
 
 const score = (value: unknown) => Math.min(5, Math.max(1, Math.floor(Number(value)) || 5))
 
-/** What a comment brings: more with pictures. Points and strange signs are no words. */
+/** Points for an evaluation; more with pictures. Only letters and digits count towards its length. */
 export function pointsFor({ content, images }: Pick<Comment, 'content' | 'images'>) {
   const words = content.replace(/[^\p{L}\p{N}]/gu, '').length
   const isShown =
@@ -23,7 +23,7 @@ export function pointsFor({ content, images }: Pick<Comment, 'content' | 'images
   return words >= settings.goods_comments_word_count ? settings.goods_comments_word_count_point : 0
 }
 
-/** A stay is judged by its sides, and its score is what they come to. */
+/** A hotel stay has several scores; its total score is their average. */
 function judgedStay(
   { id, merchantId, stay }: OrderPart,
   said: OrderEvaluation['comments'][0],
@@ -42,7 +42,10 @@ function judgedStay(
   }
 }
 
-/** What a buyer says about the goods of an order: one comment for each, however many specifications were bought. */
+/**
+ * Reads what the buyer says about the goods of an order. Each item has one evaluation, even if several SKUs of it were
+ * ordered.
+ */
 export function readComments(
   part: OrderPart,
   { comments }: OrderEvaluation,
@@ -73,6 +76,6 @@ export function readComments(
   })
 }
 
-/** Whether the same was said at that time. */
+/** Repeated request: the same evaluation was published at that time. */
 export const isPublished = (comment: Omit<Comment, 'id'>, at: number) =>
   store.comments.some((one) => isDeepStrictEqual(one, { ...comment, id: one.id, at }))

@@ -19,7 +19,7 @@ test('each coupon takes off at checkout what the page of the goods has promised'
     const products = { ...goods, goods_id: goods.id, price: toYuan(price) }
     return coupons.flatMap((held) => {
       const promised = price - (couponPrice([held], goods, price)?.price ?? price)
-      // A coupon that pays for all of it is refused at checkout.
+      // The checkout refuses a coupon that covers the whole price.
       if (promised === price) return []
       const { shops, platform } = stackCoupons([{ products, children: [{ products, nums: 1 }] }], [held])
       const taken = shops[0]!.amount + platform.amount

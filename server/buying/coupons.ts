@@ -14,13 +14,12 @@ export function definition({ from, until, isListed: _, ...coupon }: Coupon) {
 
 export const heldCouponsOf = (userId: number) => store.heldCoupons.filter((held) => held.userId === userId)
 
-/** The user's latest copy of a coupon. Once it has run out, used or not, the coupon can be had again. */
+/** The user's latest copy of a coupon; undefined if it has expired, because the coupon can then be claimed again. */
 export const latestHeldCoupon = (userId: number | undefined, couponId: number, now: number) =>
   store.heldCoupons.findLast(
     (held) => held.userId === userId && held.couponId === couponId && held.until >= now,
   )
 
-/** The case in which the money for its pack is asked back. */
 const caseOf = ({ packOrderId }: HeldCoupon) =>
   store.cases.find((one) => packOrderId && one.partId === packOrderId && one.status === 1)
 
@@ -28,19 +27,18 @@ const isRefunded = ({ packOrderId }: HeldCoupon) =>
   !!packOrderId &&
   store.orders.some(({ id, parts }) => id === packOrderId && parts[0]!.status === OrderStatus.closed)
 
-/** 1 usable, 2 used, 3 run out, 4 given back with its pack. */
+/** 1 usable, 2 used, 3 expired, 4 refunded with its pack. */
 function statusOf(held: HeldCoupon, now: number) {
   if (held.orderId) return 2
   if (isRefunded(held)) return 4
   return held.until < now ? 3 : 1
 }
 
-/** It may still be frozen. */
+/** Includes coupons that are frozen by an after-sales claim. */
 export const isAtHand = (held: HeldCoupon, now: number) => statusOf(held, now) === 1 && held.from <= now
 
 export const isUsable = (held: HeldCoupon, now: number) => isAtHand(held, now) && !caseOf(held)
 
-/** Whether the coupon holds at this time of the day. */
 export const isInWindow = (coupon: CouponDefinition, now: number) => isOpenAt(coupon, now * 1000)
 
 export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
@@ -60,7 +58,7 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
   }
 }
 
-/** The same in one record, as lists of other things tell it. */
+/** Coupon and copy in a single record, for lists of other things. */
 export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
   const { coupon, ...copy } = userCoupon(held, now)
   return { ...coupon, ...copy }
@@ -78,14 +76,16 @@ export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: n
   }
 }
 
-/** What the user may claim or has at hand: one that he has used is not held out again while it would last. */
+/**
+ * Coupons that the user can claim or has not used yet. A used coupon is offered again only when its copy has expired.
+ */
 export const offered = (userId: number | undefined, now: number) =>
   [...store.coupons.values()].filter(({ id, isListed, until }) => {
     const own = latestHeldCoupon(userId, id, now)
     return isListed && until > now && (!own || isAtHand(own, now))
   })
 
-/** Hands the user a copy. One at a time: a second tap finds the first one's. */
+/** Gives the user a copy, unless they still have one, for example after a double tap. */
 export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCoupon {
   const own = latestHeldCoupon(userId, coupon.id, now)
   if (own) return own
@@ -93,7 +93,7 @@ export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCou
   return addCopy(userId, coupon, now)
 }
 
-/** Hands out one more copy, whatever the user has already. */
+/** Gives the user another copy, even if they have one. */
 export function addCopy(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
   const { relative_days: days } = coupon
   const from = days ? now : Math.max(coupon.from, now)
@@ -112,12 +112,11 @@ export function addCopy(userId: number, coupon: Coupon, now: number, packOrderId
 export const isOnSale = ({ isOnSale: isMeant, from, until }: Pack, now: number) =>
   isMeant && from <= now && now <= until
 
-/** Hands out what is in a pack that was paid. */
 export function givePack({ couponIds }: Pack, { userId, id }: Order, now: number) {
   for (const couponId of couponIds) addCopy(userId, store.coupons.get(couponId)!, now, id)
 }
 
-/** A goods as coupons look at it. */
+/** Fields of an item that decide which coupons apply to it. */
 export const scopedProduct = (goods: Goods): ScopedProduct => ({
   goods_id: goods.id,
   goods_cat_id: goods.merchantCategoryId,

@@ -24,13 +24,13 @@ const stackLine = ({ goods, price, nums, isAddOn }: DraftLine): StackLine => ({
   is_markup_sku: isAddOn ? 1 : 0,
 })
 
-/** Takes off what the chosen coupons are worth, and gives their ids. Refuses coupons that do not hold together. */
+/** Applies the chosen coupons and returns their ids. Refuses coupons that cannot be used together. */
 export function takeCouponsOff(draft: Draft, platformCoupons: number[], buyer: Buyer): number[] {
   const lines = linesOf(draft)
   const stackLines = lines.map(stackLine)
   const records = couponsOf(buyer).map((one) => userCoupon(one, buyer.now))
 
-  /** The coupons of these ids, as far as they may be used together. */
+  /** Combines the coupons with these ids. Refuses them if one cannot be used. */
   function choose(
     ids: number[],
     add: (choice: CouponChoice, coupon: UsableCoupon) => CouponChoice,
@@ -69,7 +69,9 @@ function takeOff(
   lines.forEach((line, at) => (line[kind] += shares[at]!))
 }
 
-/** Takes off what the red packet can pay, and gives that. Every shop keeps something to be paid. */
+/**
+ * Applies as much of the red packet as possible and returns the amount. At least one cent is left to pay in each shop.
+ */
 export function takeRedPacketOff(
   { shops }: { shops: { lines: Omit<OrderLine, 'id'>[] }[] },
   buyer: Buyer,

@@ -14,8 +14,8 @@ type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends Besid
   : BesideOf<M>)
 
 /**
- * What a call may have changed. The shop's own texts are left out, for they are most of the store and stay; so are the
- * codes and the counts of wrong passwords, where a refusal is to leave its mark.
+ * Tables that are not compared. Texts of the shop make up most of the store and never change. Refused requests are
+ * allowed to change codes and the numbers of attempts.
  */
 const UNWATCHED = {
   goods: null,
@@ -26,15 +26,17 @@ const UNWATCHED = {
 }
 const standing = () => serialize({ ...store, ...UNWATCHED, comments: store.comments.length })
 
-/** Whoever is refused may try again: nothing has happened. */
 function expectUnchanged(method: string, before: Buffer) {
   const after = standing()
-  // The same number can be written in two ways: only then is it worth the time to read all of it.
+  // Equal data can have different bytes, because a number has two encodings. Only then is the slower comparison needed.
   if (after.equals(before) || isDeepStrictEqual(deserialize(after), deserialize(before))) return
   throw new Error(`${method} was refused, but has changed something`)
 }
 
-/** What travels keeps neither references nor missing values, and in an address all of it is text. */
+/**
+ * Converts the fields as the network does: without references and undefined values, and all text in the address of a
+ * GET request.
+ */
 function travelled(method: MethodName, fields: unknown) {
   const sent = JSON.parse(JSON.stringify(fields)) as Record<string, unknown>
   if (methods[method].verb !== 'GET') return sent
@@ -44,7 +46,7 @@ function travelled(method: MethodName, fields: unknown) {
   return readAddress(method, Object.fromEntries(texts))
 }
 
-/** Asks the backend as one user, at a time that the test sets. Every refusal is held to change nothing. */
+/** Sends requests as one user, at a time that the test sets. Checks that refused requests change nothing. */
 export class Shopper {
   now = thisSecond()
 
@@ -73,7 +75,7 @@ export class Shopper {
     return JSON.parse(JSON.stringify(answer))
   }
 
-  /** Places an order and gives its number, or why it was refused. */
+  /** Places an order. Returns its number, or the reason for the refusal. */
   async order(request: OrderRequest): Promise<string> {
     const { data } = await this.request('v2order.create', request)
     return 'order_id' in data ? data.order_id : data.msg
@@ -85,10 +87,9 @@ export class Shopper {
   }
 }
 
-/** The payment that its service was told of. */
 export const paymentIn = (data: unknown) => (data as PaymentInfo).notify_url.split('/').pop()!
 
-/** An order of one SKU as order confirmation sends it. */
+/** A request for one SKU, as the checkout sends it. */
 export function orderOf(
   skuId: number,
   product: Partial<OrderedProduct> = {},

@@ -3,7 +3,7 @@ import { isRemote } from './regions'
 
 const REMOTE_EXTRA = 1000
 
-/** What a parcel of the shop costs to this district, and the spend from which it is free. */
+/** Cost of a parcel from the shop to this district, and the amount from which it is free. */
 export function freightTo(merchantId: number, areaId: number) {
   const { freight, freeFrom } = store.merchants.get(merchantId)!
   return { cost: freight + (isRemote(areaId) ? REMOTE_EXTRA : 0), freeFrom }
@@ -16,7 +16,7 @@ export function freightOf(merchantId: number, areaId: number, goodsAmount: numbe
 
 const PASTRY = '糕点'
 
-/** Pastry is baked on the day it is sent and would not survive a long way. */
+/** Pastry is baked on the day of shipping, and would not stay fresh on a long way. */
 export function canReach(goods: Goods, areaId: number) {
   return !isRemote(areaId) || store.categories.get(goods.categoryId)?.name !== PASTRY
 }

@@ -10,7 +10,6 @@ const MINUTE = 60
 const SENDER = 1
 const FRIEND = 2
 const FRIENDS_ADDRESS = 3
-/** A tea set. */
 const SKU = 170401
 
 let sender: Shopper

@@ -7,10 +7,9 @@ import { completePayment } from './payments'
 
 beforeEach(resetStore)
 
-/** Sold to teams of 2 for 228 and of 5 for 198. */
+/** Goods for teams of 2 at 228 yuan, and of 5 at 198 yuan. */
 const goods = () => [...store.goods.values()].find(({ groupBuy }) => groupBuy?.ladder.length === 2)!
 
-/** Somebody with an address. */
 function person(id: number) {
   const [user, address] = [store.users[0]!, store.addresses[0]!]
   if (!store.users.some((one) => one.id === id)) store.users.push({ ...user, id, mobile: `1390000000${id}` })
@@ -22,7 +21,7 @@ function person(id: number) {
     const fields = { order_type: OrderType.groupBuy, params, uship_id: 9000 + id, init_ts: ++purchases }
     return shopper.order(orderOf(sku.id, {}, fields))
   }
-  /** Begins to pay, and gives the way to end it. */
+  /** Starts a payment and returns a function that completes it. */
   const pay = async (order: string) => {
     const payment = await shopper.pay(order)
     return () => completePayment(payment.id, shopper.now)

@@ -1,7 +1,7 @@
 import { cutTo } from '../../src/domain/characters'
 import { refuse } from '../call'
 
-/** Reading what comes over the wire: the types promise, the sender need not keep it. */
+/** Functions that read fields of requests. The values can differ from the types in the contract. */
 
 export function whole(value: unknown, problem: string): number {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value
@@ -12,7 +12,7 @@ export function text(value: unknown, longest = 200): string {
   return typeof value === 'string' ? cutTo(value.trim(), longest) : ''
 }
 
-/** Ids joined by commas. */
+/** Reads ids that are separated by commas. */
 export function idList(value: unknown): number[] {
   return String(value ?? '')
     .split(',')
@@ -20,7 +20,7 @@ export function idList(value: unknown): number[] {
     .filter((id) => Number.isSafeInteger(id) && id > 0)
 }
 
-/** The entries of a list, which may travel as an object with the keys "0", "1", … */
+/** Reads a list, which can also be an object with the keys "0", "1", … */
 export function entries<Entry>(value: Entry[] | Record<string, Entry> | undefined): Entry[] {
   return Object.values(Object(value) as Record<string, Entry>).filter((entry) => Object(entry) === entry)
 }

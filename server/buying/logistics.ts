@@ -17,7 +17,7 @@ export const courierName = (code: string) => couriers.find((one) => one.logi_cod
 
 const HOUR = 3600
 
-/** What a parcel goes through, and how many hours after it was handed over. */
+/** Events of a parcel, by hours after it was handed to the courier. */
 const road: [hours: number, text: (from: string, to: string) => string][] = [
   [0, (from) => `【${from}】快件已揽收`],
   [3, (from) => `【${from}】快件离开营业点，已发往转运中心`],
@@ -28,15 +28,12 @@ const road: [hours: number, text: (from: string, to: string) => string][] = [
   [47, () => '快件已签收，感谢使用，期待再次为您服务'],
 ]
 
-/** So many kinds of goods fill a parcel. */
 const FILLS = 4
-/** The next one is packed so much later. */
 const NEXT = 20 * HOUR
 
-/** Whatever is sent has to be packed first. */
 export const PACKED_WITHIN = 5 * 60
 
-/** A courier, and the number by which he finds what is sent under this id. */
+/** Courier and tracking number for the shipment with this id. */
 export function waybill(id: string) {
   const { logi_code: company } = couriers[Number(id.slice(-2)) % couriers.length]!
   return { company, number: `${company.slice(0, 2).toUpperCase()}${id.slice(-12)}` }
@@ -49,7 +46,7 @@ export interface Sent {
   lines: OrderLine[]
 }
 
-/** The parcels of an order. They travel under one number, which those after the first carry on. */
+/** Parcels of an order. The numbers of further parcels are the first one with a suffix. */
 export function parcelsOf({ goods, lines }: OrderPart): Sent[] {
   const parcel = goods?.parcel
   if (!parcel) return []
@@ -63,13 +60,11 @@ export function parcelsOf({ goods, lines }: OrderPart): Sent[] {
 
 type Sendable = Pick<Prize, 'id' | 'address'>
 
-/** The parcel of won goods, once it has left. */
 export function prizeParcel({ id, address }: Sendable, now: number) {
   const at = (address?.at ?? Infinity) + PACKED_WITHIN
   return at <= now ? { ...waybill(`9${String(id).padStart(11, '0')}`), at } : undefined
 }
 
-/** Whether it was sent for, and has not arrived. */
 export const isOnItsWay = ({ address }: Sendable, now: number) =>
   !!address && now < address.at + PACKED_WITHIN + road.at(-1)![0] * HOUR
 
@@ -84,7 +79,7 @@ function prizeWays(userId: number, now: number) {
 
 const cityOf = ({ areaId }: { areaId: number }) => areaName(areaId).split('-')[1]!
 
-/** Everything that was sent to a user, and what the user has sent back. */
+/** Routes of all parcels that were sent to a user or returned by them. */
 function waysOf(userId: number, now: number) {
   const parts = store.orders
     .filter((order) => [order.userId, order.gift?.receiverId].includes(userId))
@@ -101,13 +96,13 @@ function waysOf(userId: number, now: number) {
   return [...ordered, ...prizeWays(userId, now)]
 }
 
-/** Where a parcel of the user's has been. */
+/** Events of a parcel; empty if the parcel does not belong to the user. */
 export function trackParcel(userId: number, company: string, number: string, now: number): ParcelEvent[] {
   const way = waysOf(userId, now).find((one) => one.company === company && one.number === number)
   return way ? track(way.at, way.from, way.to, now) : []
 }
 
-/** The way of a parcel so far, the latest event first. */
+/** Events until now, the latest first. */
 function track(handedOver: number, from: string, to: string, now: number): ParcelEvent[] {
   return road
     .map(([hours, text]) => ({ at: handedOver + hours * HOUR, context: text(from, to) }))

@@ -6,7 +6,6 @@ import { refuse } from '../call'
 import { day } from '../seed/time'
 import { store, type Goods, type Markup } from '../store'
 
-/** What add-on activities look at: lines of a cart or of an order. */
 export interface CountedLine {
   goods: Goods
   nums: number
@@ -15,7 +14,7 @@ export interface CountedLine {
   sku: { id: number }
 }
 
-/** How much is missing until add-ons may be chosen: cents or pieces; 0 when the activity's condition is met. */
+/** Cents or pieces that are missing before add-ons can be chosen; 0 if the condition is met. */
 export function missing({ id, rule, from }: Markup, lines: CountedLine[]): number {
   const counted = lines.filter((line) => !line.isAddOn && line.goods.markupId === id)
   const reached = sum(counted.map((line) => (rule === 'count' ? line.nums : line.nums * line.price)))
@@ -35,10 +34,11 @@ export function progress(markup: Markup, lines: CountedLine[]): MarkupProgress {
     : { rule_result: `已满${amountText(markup, markup.from)}，可超值换购`, action_name: '去换购', action: 2 }
 }
 
-/** Whether all that comes from a shop are add-ons. It sends them free: its freight would cost as much as they do. */
+/**
+ * Whether a shop delivers nothing but add-ons. It ships them free, because the freight would cost as much as they do.
+ */
 export const isAddOnAlone = (lines: Pick<CountedLine, 'isAddOn'>[]) => lines.every(({ isAddOn }) => isAddOn)
 
-/** An order may hold add-ons only with enough of the activity's goods, and no more than it allows. */
 export function checkAddOns(lines: CountedLine[]) {
   for (const markup of store.markups.values()) {
     const skus = markup.offers.map((offer) => offer.skuId)
@@ -49,7 +49,7 @@ export function checkAddOns(lines: CountedLine[]) {
   }
 }
 
-/** Add-on activities go on from month to month. */
+/** Add-on activities have no end, so the record has dates around today. */
 export const markupRecord = ({ id, rule, from }: Markup, now: number): MarkupActivity => ({
   id,
   rule: rule === 'count' ? 1 : 2,

@@ -7,7 +7,7 @@ import { store } from '../store'
 import { text } from './input'
 import type { MealAddress } from './records'
 
-/** The book of addresses that meals are brought to. It knows places on the map, not districts for parcels. */
+/** Delivery addresses for meals. They are places on the map, while addresses for parcels have a district. */
 
 export const isMealForm = (form: AddressForm | MealAddressForm): form is MealAddressForm =>
   'tp' in form && Number(form.tp) === 1
@@ -55,7 +55,7 @@ const MOST = 30
 export function saveMealAddress(form: MealAddressForm, call: Call): number {
   const fields = readForm(form)
   const own = ownMealAddresses(call)
-  // The same address again is a request whose reply got lost.
+  // Repeated request: the first reply was lost.
   const known = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
   if (known) return known.id
   if (own.length >= MOST) refuse(`最多保存${MOST}个地址`)

@@ -140,7 +140,7 @@ describe('the goods of a cart', () => {
   const OTHER = 130101
   const cart = () => store.cartLines.map(({ skuId }) => skuId)
 
-  /** A cart, and the order of one of its lines whose number never reached the shopper. */
+  /** Adds two lines to the cart and orders one of them, as if the reply with the order number was lost. */
   async function lostOrder() {
     const shopper = new Shopper()
     store.cartLines = []
@@ -322,7 +322,7 @@ test('a paid order is shipped, extended once and received', async () => {
   await expect(shopper.request('order.extendreceive', order)).rejects.toThrow('只可延长一次')
   expect((await details()).orders[0]!.remaining_time).toBe(15 * DAY)
 
-  // The first answer got lost.
+  // Repeated request: the first reply was lost.
   for (let times = 0; times < 2; times++) await shopper.request('order.confirm', order)
   expect(await status()).toBe(OrderStatus.received)
   const comments = [{ goods_id: 1003, describe: 5, content: '釉色很静', images: '', addon: '' }]

@@ -21,7 +21,7 @@ import { moveRedPacket, returnRedPacket } from './redPackets'
 import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
 
-/** What holds for orders of every kind, from being placed to being over. What a kind adds stands in `kinds`. */
+/** Rules for orders of all kinds, from placing to closing them. Each kind adds its own rules in `kinds`. */
 
 export const PAY_WITHIN = 30 * 60
 
@@ -42,8 +42,8 @@ export const partAmount = ({ lines, freight }: { lines: Planned<OrderLine>[]; fr
   freight + sum(lines.map(lineAmount))
 
 /**
- * What was paid for so many pieces of a line. A deposit may have counted for more than it was, and what was won costs
- * nothing: that part of the price nobody paid.
+ * Amount paid for some pieces of a line. Leaves out the part of the price that was never charged: a deposit can take
+ * off more than was paid for it, and prizes cost nothing.
  */
 export function paidFor(order: Order, line: OrderLine, pieces: number) {
   const lines = linesOf(order)
@@ -54,11 +54,10 @@ export function paidFor(order: Order, line: OrderLine, pieces: number) {
 
 export const isUnpaid = (order: Order) => order.parts[0]!.status === OrderStatus.unpaid
 export const hasPayment = (order: Order) => order.dues.some(({ paidAt }) => paidAt > 0)
-/** The next payment that the order asks for. */
 export const nextDue = (order: Order): Due | undefined =>
   isUnpaid(order) ? order.dues.find(({ paidAt }) => !paidAt) : undefined
 
-/** The user's order with this number, or the one that a part with this number belongs to. */
+/** Finds a user's order by its own number or by the number of one of its parts. */
 export function findOrder(user: User, number: unknown): Order {
   const id = String(number)
   const own = store.orders.filter((order) => order.userId === user.id)
@@ -86,7 +85,7 @@ interface PlannedPart extends Omit<
   lines: Planned<OrderLine>[]
 }
 
-/** An order as its kind has read and priced it. Nothing of it is kept yet. */
+/** An order that has been checked and priced, but not saved. */
 export interface Plan extends Omit<
   Order,
   'id' | 'userId' | 'at' | 'purchase' | 'parts' | 'paidAt' | 'paymentCode'
@@ -95,7 +94,7 @@ export interface Plan extends Omit<
 }
 
 const DIGITS = 6
-/** Whoever knows the number of a gift may take it: nobody finds one by trying. */
+/** Anybody who knows the number of a gift can receive it, so the number must be hard to guess. */
 const GIFT_DIGITS = 14
 
 function orderNumber(type: number, now: number): string {
@@ -104,7 +103,7 @@ function orderNumber(type: number, now: number): string {
   return store.orders.some(({ id }) => id === number) ? orderNumber(type, now) : number
 }
 
-/** Takes what is ordered out of the cart, and no more: another phone may have put more of it there meanwhile. */
+/** Removes the ordered pieces from their line of the cart. Pieces that another phone has added meanwhile stay. */
 function takeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) {
   const line = store.cartLines.find(({ id }) => id === cartLine?.id)
   if (!line) return cartLine
@@ -114,7 +113,7 @@ function takeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) 
   return taken
 }
 
-/** Keeps the order. From now on its goods, coupons and red packet are its own until it is paid or falls through. */
+/** Saves the order and reserves its goods, coupons and red packet, until it is paid or cancelled. */
 export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer): Order {
   replaceOrder(buyer)
   const { user, now } = buyer
@@ -147,7 +146,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
   return order
 }
 
-/** The pieces of a line that nobody has claimed, and what was paid for them. */
+/** Pieces of a line without an after-sales claim, and what was paid for them. */
 export function unclaimedShare(order: Order, line: OrderLine): Share & { pieces: number } {
   const claimed = store.cases
     .filter(({ status, shares }) => (status === 1 || status === 2) && shares[line.id])
@@ -159,17 +158,16 @@ export function unclaimedShare(order: Order, line: OrderLine): Share & { pieces:
   }
 }
 
-/** Of goods that came in exchange, another order has paid. */
+/** The order that was paid, for one that replaces exchanged goods; otherwise the order itself. */
 export const originalOrderOf = (order: Order) =>
   store.orders.find(({ parts }) => parts.some(({ id }) => id === order.exchangedFrom)) ?? order
 
-/** Whether nothing is left of it: it was called off, or all of its money went back. */
 export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   status === OrderStatus.cancelled ||
   status === OrderStatus.closed ||
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
 
-/** Whether nothing is kept that the coupon has made cheaper. */
+/** Whether all parts that the coupon made cheaper were cancelled or refunded. */
 function isCouponOver({ couponId }: HeldCoupon, { parts }: Order) {
   const shop = store.coupons.get(couponId)!.merchant_id
   const isCheaper = ({ merchantId, lines }: OrderPart) =>
@@ -177,14 +175,15 @@ function isCouponOver({ couponId }: HeldCoupon, { parts }: Order) {
   return parts.filter(isCheaper).every(isCancelledOrRefunded)
 }
 
-/** Gives back what the parts hold, but for pieces refunded before. */
+/** Returns the stock, red packet, points and coupons of the parts, except for pieces that were refunded before. */
 function giveBack(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
   const redPacket = lines.map((line) => unclaimedShare(order, line).redPacket)
   const user = store.users.find(({ id }) => id === order.userId)
   returnRedPacket(originalOrderOf(order), sum(redPacket), '订单取消退回', now)
-  // Such an order is a single piece. Its points come back at once, and last as long as the youngest of them.
+  // An order for points has a single piece, so all its points are returned together, with the latest of their expiry
+  // dates.
   const youngest = order.pointsFrom?.at(-1)
   if (user && order.points && !order.exchangedFrom)
     movePoints(
@@ -205,8 +204,8 @@ export function changeStatus(part: OrderPart, status: number, now: number) {
 }
 
 /**
- * Ends an order that is not paid. Its goods are in the cart again, where they came from there: to be chosen anew, unless
- * their purchase goes on. Goods that it now takes directly stay unselected: the next checkout would buy them twice.
+ * Cancels an unpaid order and returns its goods to the cart that they came from. They are selected there only if the
+ * purchase goes on with another order, and that does not buy them directly: the next checkout would buy them twice.
  */
 export function cancelOrder(
   order: Order,
@@ -224,7 +223,7 @@ export function cancelOrder(
   for (const line of linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])) {
     const rest = store.cartLines.find(({ id }) => id === line.id)
     if (rest) rest.nums += line.nums
-    // Who had them put into the cart once more has them there already.
+    // Skipped if the user has added the same goods to the cart again.
     else if (!store.cartLines.some((one) => isSameLine(one, line))) {
       const isSelected = goesOn && line.isSelected && !directSkus.includes(line.skuId)
       store.cartLines.push({ ...line, isSelected })
@@ -235,12 +234,12 @@ export function cancelOrder(
   store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
 }
 
-/** Ends the waiting order that this purchase replaces, if there is one. */
+/** Cancels the unpaid order that this purchase replaces, if there is one. */
 export function replaceOrder({ replaces, now, directSkus }: Buyer) {
   if (replaces) cancelOrder(replaces, '已重新提交订单', now, true, directSkus)
 }
 
-/** Ends a paid part before it was shipped; its money goes back. */
+/** Closes a part that was paid and is completely refunded. */
 export function closePart(order: Order, part: OrderPart, now: number) {
   changeStatus(part, OrderStatus.closed, now)
   giveBack(order, [part], now)

@@ -4,10 +4,9 @@ import { resetStore, store } from '../store'
 import { orderOf, Shopper } from './fixture'
 import { completePayment } from './payments'
 
-/** Takes 10 yuan off 99. */
+/** Takes 10 yuan off from 99 yuan on. */
 const COUPON = 101
 
-/** A pack, paid. */
 async function bought() {
   resetStore()
   const shopper = new Shopper()
@@ -31,7 +30,7 @@ async function bought() {
     const items = [{ ...item, refund: 0 as const, images: '' }]
     return shopper.request('order.addaftersalesv2', { type, order_id, merchant_id, items })
   }
-  /** How the coupon stands in the pack, and whether an order takes it. */
+  /** Status of the coupon in the pack, and whether a refund of the pack is open. */
   const coupon = async () => {
     const { coupons } = (await shopper.request('paycoupons.detail', { id })).data
     const { use_coupon_status_val, aftersales_id } = coupons.find((one) => one.id === COUPON)!

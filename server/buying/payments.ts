@@ -8,7 +8,7 @@ import { kindOf } from './kinds'
 import { cancelOrder, linesOf, nextDue } from './orders'
 import type { Order, Payment } from './records'
 
-/** A payment for what is due. Asked for again, it is the same one: an order is never paid twice. */
+/** Starts the payment that is due. A repeated request returns the same payment, so that the order is not paid twice. */
 export function startPayment(order: Order, code: string, now: number): Payment {
   const due = nextDue(order) ?? refuse(order.paidAt ? '订单已支付' : '订单已关闭，请重新下单')
   if (now < due.from) refuse('未到尾款支付时间')
@@ -28,7 +28,6 @@ export function startPayment(order: Order, code: string, now: number): Payment {
   return payment
 }
 
-/** The service hears that the shop does not want the money, and the buyer that he has it back. */
 function sendBack(payment: Payment, order: Order, now: number) {
   payment.isReturned = true
   saveBeforeReply()
@@ -44,7 +43,7 @@ function sendBack(payment: Payment, order: Order, now: number) {
   return false
 }
 
-/** The payment service reports that the money has come. False: the order has no use for it any more. */
+/** Called when the payment service reports a payment. Returns false if the order no longer needs it. */
 export function completePayment(id: string, now: number): boolean {
   const payment = store.payments.get(id)
   const order = store.orders.find((one) => one.id === payment?.orderId)
@@ -53,7 +52,7 @@ export function completePayment(id: string, now: number): boolean {
   if (payment.isReturned) return false
   const due = nextDue(order)
   if (due?.amount !== payment.amount) return sendBack(payment, order, now)
-  // What could not begin any more came too late: the money goes back, and nothing waits for another try.
+  // Paid too late, for example when the hotel room is no longer available: refunds the payment and cancels the order.
   if (kindOf(order).beforePayment?.(order, now).code) {
     cancelOrder(order, '付款太迟，订单已自动关闭', now)
     return sendBack(payment, order, now)
@@ -66,7 +65,6 @@ export function completePayment(id: string, now: number): boolean {
   return true
 }
 
-/** All of it is paid: what follows is the matter of its kind. */
 export function markPaid(order: Order, now: number) {
   order.paidAt = now
   saveBeforeReply()

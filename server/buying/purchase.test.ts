@@ -20,7 +20,7 @@ beforeEach(resetStore)
 
 const random = (below: number) => Math.floor(Math.random() * below)
 
-/** What the app does from the hand-off to the payment sheet, without its screens. */
+/** Goes through a checkout as the app does, from the chosen goods to the final request, but without its pages. */
 async function checkOut(
   shopper: Shopper,
   query: Record<string, string>,
@@ -81,7 +81,7 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
     if (!store.cartLines.length) continue
     for (const { id: markup_id, offers } of store.markups.values()) {
       const addOn = { product_id: offers[random(offers.length)]!.skuId, nums: 1, is_markup_sku: 1, markup_id }
-      // Few carts have what it takes.
+      // Refused for most carts, because they do not meet the condition.
       await shopper.request('cart.add', addOn).catch(() => undefined)
     }
 
@@ -109,7 +109,7 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
   )
 })
 
-/** Each goods of the shop is bought once: on a busy machine that takes longer than a test may. */
+/** Timeout for a test that buys every item of the shop once, also on a busy machine. */
 const WHOLE_SHOP = 180_000
 
 test('what points buy costs the money that the app shows beside them, sent or collected', async () => {
@@ -156,7 +156,7 @@ const ANCHOR = 18
 const HER_ROOM = 886
 const HER_FILM = 310
 
-/** What a goods is said to cost wherever a person shows it. */
+/** Price of the goods in each place where a person sells them. */
 async function namedPrices(goodsId: number) {
   const shopper = new Shopper()
   const anchor = new Shopper(ANCHOR)
@@ -287,7 +287,7 @@ test('who had his pieces of a flash sale has them again when the next one begins
   const order_id = await buy(1)
   setStatus(order_id, OrderStatus.toShip, shopper.now)
   expect(await buy(2)).toContain('每人限购1件')
-  // The daily sales take turns.
+  // The same flash sale runs again after three days.
   shopper.now += 3 * 24 * 3600
   expect(await buy(3)).toMatch(/^\d+$/)
 })

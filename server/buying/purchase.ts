@@ -11,20 +11,19 @@ import { hasPayment, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type 
 import { markPaid } from './payments'
 import type { Order } from './records'
 
-/** What any request for an order may say, whichever method takes it. */
 interface PurchaseRequest {
-  /** When the purchase began. */
+  /** Time at which the purchase began. */
   init_ts?: number
   goodsinfo?: Numbered<{ products: Numbered<{ product_id: number; cart_id?: number }> }>
-  /** By whom and how it is sent, which does not matter for what it asks. */
+  /** Sender and method of the request. They do not change what is ordered. */
   method?: unknown
   token?: unknown
   app_info?: unknown
 }
 
 /**
- * What makes two requests the same order: everything but when the purchase began. Of a fixed length, for it is kept with
- * the order, whatever else a request may hold.
+ * Hash of what is ordered, to recognise a repeated request. Shorter than the request, because it is saved with the
+ * order.
  */
 function contentOf({
   init_ts: _,
@@ -47,17 +46,17 @@ const productsIn = ({ goodsinfo }: PurchaseRequest) =>
 const skusOf = (products: { product_id: number }[]) => products.map(({ product_id }) => Number(product_id))
 
 /**
- * Whether the order was about any of what is asked for: then it is the same purchase, with something changed. The lines
- * of the cart do not matter: who has to put the same goods there once more finds them in a new one.
+ * Whether the order has any of the requested goods. Then the request belongs to the same purchase, with something
+ * changed. Cart lines are not compared, because the user may have added the same goods to the cart again.
  */
 function isAbout(order: Order, request: PurchaseRequest) {
   const skus = skusOf(productsIn(request))
-  // The pre-order of a meal names no dishes.
+  // The request that prepares a meal order has no dishes.
   if (!skus.length) return order.type === OrderType.food
   return linesOf(order).some(({ skuId }) => skus.includes(skuId))
 }
 
-/** The order that this purchase has led to, unless it fell through. A request that names no purchase has none. */
+/** The order of this purchase, unless it was cancelled. Undefined if the request does not identify its purchase. */
 function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefined {
   const { startedAt, content } = purchaseOf(request)
   const made = store.orders.filter(
@@ -72,7 +71,7 @@ function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefine
   )
 }
 
-/** What the shopper could not cancel is not replaced either: a table would be rid of its bill. */
+/** An order that the user cannot cancel is not replaced either, such as the bill of a restaurant table. */
 const canGiveWay = (order: Order) =>
   isUnpaid(order) && !hasPayment(order) && !kindOf(order).whyNotCancellable?.(order)
 
@@ -83,10 +82,10 @@ const buyerOf = (user: User, request: PurchaseRequest, known: Order | undefined,
   directSkus: skusOf(productsIn(request).filter(({ cart_id }) => !Number(cart_id))),
 })
 
-/** So many orders, and pieces in them, may wait for one shopper: what he does not pay for is kept from others. */
+/** Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. */
 const MOST_WAITING = 10
 const MOST_PIECES = 200
-/** Orders that were never paid are remembered up to so many. */
+/** Maximum number of cancelled orders that are kept for one user. */
 const MOST_CANCELLED = 50
 
 const piecesIn = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
@@ -123,8 +122,9 @@ function forgetCancelled({ id }: User) {
 }
 
 /**
- * A purchase leads to one order. The same request again finds it; a changed one takes its place, for who changes
- * something and submits again never saw the first one's number. `read` makes a plan of the request, or refuses it.
+ * Places one order for each purchase. A repeated request returns the existing order. A changed request replaces it,
+ * because its first reply was lost: otherwise the user could not have changed anything. `createPlan` refuses what
+ * cannot be ordered.
  */
 export function submit<Request extends PurchaseRequest>(
   request: Request,
@@ -140,14 +140,14 @@ export function submit<Request extends PurchaseRequest>(
   checkWaiting(plan, buyer)
   const order = placeOrder(plan, purchase, buyer)
   forgetCancelled(user)
-  // What was won or is exchanged costs nothing.
+  // Prizes and exchanged goods cost nothing.
   if (!nextDue(order)) markPaid(order, now)
   return order
 }
 
 /**
- * Who is still confirming has seen no order of this purchase. One whose reply got lost gives way, so that its goods,
- * coupons and red packet can be chosen anew.
+ * Checks an order for the checkout. Cancels an unpaid order of the same purchase whose reply was lost, so that its
+ * goods, coupons and red packet can be chosen again.
  */
 export function preview<Request extends PurchaseRequest, Found>(
   request: Request,

@@ -5,7 +5,7 @@ import type { FoodLine, Meal } from '../food/records'
 import type { BookedRoom } from '../hotel/records'
 import type { Portion, Spent } from '../expiry'
 
-/** Records of buying. As everywhere in the backend money is in whole cents and times are Unix seconds. */
+/** Saved records of buying. Amounts are in cents, times in Unix seconds. */
 
 export interface Address {
   id: number
@@ -17,11 +17,10 @@ export interface Address {
   isDefault: boolean
 }
 
-/** Where meals are brought to. */
 export interface MealAddress {
   id: number
   userId: number
-  /** The place as the map names it, and the door there. */
+  /** Name of the place on the map. */
   place: string
   door: string
   name: string
@@ -42,13 +41,13 @@ export interface CartLine {
   at: number
   shipMethod: Way
   storeId: number
-  /** Bought at the price of the add-on activity of this id; 0 for an ordinary line. */
+  /** Id of the add-on activity whose price applies; 0 for an ordinary line. */
   addOnOf: number
 }
 
 type CartChoice = Pick<CartLine, 'userId' | 'skuId' | 'addOnOf' | 'shipMethod' | 'storeId'>
 
-/** Such lines are one: a cart adds them up. */
+/** Whether the cart keeps the pieces of both in one line. */
 export const isSameLine = (one: CartChoice, other: CartChoice) =>
   one.userId === other.userId &&
   one.skuId === other.skuId &&
@@ -56,7 +55,6 @@ export const isSameLine = (one: CartChoice, other: CartChoice) =>
   one.shipMethod === other.shipMethod &&
   one.storeId === other.storeId
 
-/** A tap that put goods into the cart, and the line they went to. */
 interface CartTap {
   userId: number
   id: string
@@ -67,7 +65,7 @@ interface CartTap {
 export interface Coupon extends Omit<CouponDefinition, 'start_time' | 'expired_time'> {
   from: number
   until: number
-  /** Offered in the claim sheets and the coupon centre. */
+  /** Whether users can claim it in coupon sheets and in the coupon centre. */
   isListed: boolean
 }
 
@@ -77,13 +75,13 @@ export interface HeldCoupon {
   couponId: number
   from: number
   until: number
-  /** The order that spends it. */
+  /** The order that uses the coupon. */
   orderId?: string
-  /** The order of the pack in which it came. */
+  /** The order of the coupon pack that contained it. */
   packOrderId?: string
 }
 
-/** As it travels, but for what its reader has done with it. */
+/** The record of the contract, without the field that depends on the user. */
 export type FirstGenerationCoupon = Omit<FirstCoupon, 'is_get'>
 
 export interface FirstCouponClaim {
@@ -91,12 +89,11 @@ export interface FirstCouponClaim {
   couponId: number
 }
 
-/** Coupons that are sold together. */
 export interface Pack {
   id: number
   name: string
   image: string
-  /** By which orders name it. */
+  /** SKU id of the pack in orders. */
   productId: number
   merchantId: number
   price: number
@@ -106,43 +103,42 @@ export interface Pack {
   couponIds: number[]
 }
 
-/** How a line reaches its buyer: one of `Delivery`. */
+/** One of `Delivery`. */
 export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
 
-/** What ordered pieces are taken out of, see `supplies`. */
 export type SupplyName = 'stock' | 'flashSale' | 'servings' | 'pointOffer' | 'presale' | 'rooms'
 
-/** What one piece keeps from others until its order is over: so many units of a supply. */
+/** Units of one supply that an ordered piece uses. Other users cannot buy them until the order is cancelled. */
 export interface SupplyUnits {
   from: SupplyName
   id: number
   units: number
 }
 
-/** A piece of goods as it was bought: what the shop changes later leaves the order as it is. */
+/** Copies the name, picture and price of the goods, so that later changes do not affect the order. */
 export interface OrderLine {
   id: number
   skuId: number
   goodsId: number
   name: string
   image: string
-  /** The chosen specification. */
+  /** Values of the chosen SKU, such as its colour and size. */
   spec: string
   price: number
   nums: number
   takes: SupplyUnits[]
   isAddOn: boolean
-  /** What coupons and the red packet take off the whole line. */
+  /** Discounts on the whole line, by coupons of the shop, platform coupons and the red packet. */
   shopOff: number
   platformOff: number
   redPacketOff: number
-  /** Pieces in after-sales. */
+  /** Pieces with an after-sales claim. */
   claimed: number
-  /** The cart line it came out of, to be put back there. */
+  /** The line of the cart that the pieces came from. It is restored if the order is cancelled. */
   cartLine?: CartLine
-  /** Of a meal: what its packing costs. */
+  /** Packing costs of a meal. */
   packing?: number
-  /** The line of a food cart it came out of, and with which order of its table. */
+  /** The food cart that a meal came from, the number of the order at its table, and the line of the cart. */
   dish?: { cartId: number; batch: number; cartLine?: FoodLine }
 }
 
@@ -153,34 +149,34 @@ export interface Invoice {
   email: string
 }
 
-/** A clerk has read the code, and handed over so many pieces of each line. */
+/** Goods that a clerk handed over against the code: the number of pieces by line id. */
 export interface CodeUse {
   id: number
   at: number
   pieces: Record<number, number>
-  /** Whoever it was; nobody in the shop's own name. */
+  /** Missing if the clerk is not known. */
   clerkId?: number
-  /** The tap that did it: what is repeated on its way counts once. */
+  /** Recognises a repeated request. */
   tapId?: string
-  /** It was a mistake: the code brings these pieces once more. */
+  /** Set when the clerk has undone the collection, so that these pieces can be collected again. */
   isRevoked?: true
 }
 
-/** How goods that are sent, collected or handed over as cards are doing. */
+/** Delivery data of goods that are shipped, collected in a store or handed over as cards. */
 export interface GoodsRecord {
   store?: { id: number; mobile: string; code: string; uses: CodeUse[] }
   parcel?: { company: string; number: string; at: number }
   cards: Keys[]
-  /** When receipt counts as confirmed, and whether that was put off. */
+  /** When receipt is confirmed automatically, and whether the user has already put that off. */
   receiveUntil: number
   isExtended: boolean
 }
 
-/** What a presale promised when it was bought. */
+/** Terms of the presale when the order was placed. */
 interface PresaleRecord {
-  /** 0: the full price at once. */
+  /** 0 if the full price is paid at once. */
   deposit: number
-  /** What the deposit counts for against the balance. */
+  /** Amount that the deposit takes off the price. It can be more than the deposit. */
   counts: number
   from: number
   until: number
@@ -189,30 +185,28 @@ interface PresaleRecord {
   shipsBy: number
 }
 
-/** What only some kinds of order keep with each merchant's part. A new kind adds its own record here. */
+/** Records that only some kinds of order have in each part. Add the record of a new kind here. */
 interface PartContents {
   goods?: GoodsRecord
   meal?: Meal
   stay?: BookedRoom
 }
 
-/** What only some kinds keep with the whole order. */
+/** Fields that only some kinds of order have. */
 interface OrderContents {
-  /** The boost whose price it has. */
   boostId?: number
   presale?: PresaleRecord
-  /** The team it is for. `id` is 0 until the payment of one that opens a team begins. */
+  /** Team of a group buy. The `id` of a new team is 0 until its first payment starts. */
   team?: { id: number; number: number; price: number; isNew: boolean }
-  /** Who took it, and when. */
   gift?: { receiverId: number; at: number }
-  /** The points that it cost, and what they came from. */
+  /** Price in points, and the entries that they were spent from. */
   points?: number
   pointsFrom?: Spent[]
 }
 
-/** One merchant's part of an order, and how it is doing. */
+/** What one shop delivers of an order by one delivery method. */
 export interface OrderPart extends PartContents {
-  /** Its own number: once paid, the parts go separate ways. */
+  /** Own order number, because each part is handled separately after the payment. */
   id: string
   merchantId: number
   /** One of `OrderStatus`. */
@@ -228,19 +222,19 @@ export interface OrderPart extends PartContents {
   isDeleted: boolean
 }
 
-/** One payment that an order asks for. Most have one, a presale may have a deposit and a balance. */
+/** A payment that the order requires. Most orders have one; a presale can have a deposit and a balance. */
 export interface Due {
   amount: number
   from: number
-  /** When the order closes unless this is paid; 0 for never. */
+  /** When the order is cancelled if this is not paid; 0 for never. */
   until: number
   /** 0 until it is paid. */
   paidAt: number
 }
 
 /**
- * What all orders have in common: number, owner, money, payment, time limits, coupons and red packet. What is peculiar
- * to a kind stands in its contents, and is read and changed by its module in `kinds` alone.
+ * Fields of all orders: number, owner, amounts, payments, time limits, coupons and red packet. Fields of single kinds
+ * are in `OrderContents` and `PartContents`.
  */
 export interface Order extends OrderContents {
   id: string
@@ -248,60 +242,59 @@ export interface Order extends OrderContents {
   /** One of `OrderType`. */
   type: number
   at: number
-  /** The purchase it came from, to know a repeated request by. */
+  /** Identifies the purchase, so that a repeated request does not place a second order. */
   purchase: { startedAt: number; content: string }
   parts: OrderPart[]
   address: Omit<Address, 'userId' | 'isDefault'> | null
   couponIds: number[]
   redPacket: number
-  /** What that came from, and has not gone back. */
+  /** Entries that the red packet was spent from, without the amounts that were refunded. */
   redPacketFrom?: Spent[]
-  /** In the order in which they are to be paid. */
+  /** In the order in which they have to be paid. */
   dues: Due[]
-  /** When all of it was paid; 0 until then. */
+  /** When everything was paid; 0 until then. */
   paidAt: number
   paymentCode: string
-  /** It was closed while it waited to be paid, for it could not be had any more: its buyer is told. */
+  /** Set when the goods were no longer available, and the unpaid order was cancelled. The user gets a notice. */
   isLost?: true
-  /** Where the goods were found, and whoever earns by it. */
+  /** Where the user found the goods, and the seller who earns commission. */
   source?: { type: number; id: number; sellerId?: number }
-  /** The number of the order whose goods these replace. */
+  /** Number of the order part whose goods these replace. */
   exchangedFrom?: string
 }
 
-/** A payment on its way through a payment service. */
 export interface Payment {
   id: string
   orderId: string
   code: string
   amount: number
   isPaid: boolean
-  /** The money came, but the order had no use for it any more. */
+  /** Set when the order no longer needed the payment, which was then refunded. */
   isReturned?: true
 }
 
 export interface CaseStep {
-  /** What it was: see `Step` in ./cases. */
+  /** One of `Step` in ./cases. */
   process: number
-  /** 0 the shopper, 1 the merchant, 2 the platform. */
+  /** 0 user, 1 shop, 2 platform. */
   role: number
   name: string
   at: number
   content: Record<string, string | number>
 }
 
-/** What was paid for pieces of a line, in money and out of the red packet. */
+/** What was paid for pieces of a line, in money and from the red packet. */
 export interface Share {
   paid: number
   redPacket: number
 }
 
-/** An after-sales case. */
+/** Record of an after-sales claim. */
 export interface Case {
   id: string
   userId: number
   partId: string
-  /** 1 refund, 2 return and refund, 3 exchange, 4 cancelled before shipping. */
+  /** 1 refund, 2 return and refund, 3 exchange, 4 cancellation before shipping. */
   type: number
   reason: string
   items: {
@@ -310,21 +303,23 @@ export interface Case {
     reason: string
     remark: string
     images: string[]
-    /** Pieces that were collected then. */
+    /** Id of the `CodeUse` in which the pieces were collected; missing if they were not. */
     useId?: number
   }[]
-  /** By line, what it is about. Settled when it is asked for: the shopper is told then. */
+  /**
+   * What was paid for the claimed pieces, by line id. Calculated when the claim is made, because the user sees it then.
+   */
   shares: Record<number, Share>
-  /** 1 open, 2 done, 3 refused, 4 withdrawn. */
+  /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */
   status: number
-  /** 1 with the merchant, 2 the goods are to be sent back, 4 on their way back. */
+  /** 1 the shop has to reply, 2 the user has to return the goods, 4 the goods are on their way back. */
   process: number
   at: number
-  /** When the present step ends by itself. */
+  /** When the current step ends automatically. */
   stepUntil: number
   parcel?: { company: string; number: string; at: number }
   steps: CaseStep[]
-  /** What it came to: the money that went back, or the number of the order that came in exchange. */
+  /** The result: the refunded amount, or the number of the order with the replacement. */
   refund?: number
   replacement?: string
 }
@@ -340,7 +335,7 @@ export interface BuyingRecords {
   addresses: Address[]
   mealAddresses: MealAddress[]
   cartLines: CartLine[]
-  /** Those of the last hour: a request that is repeated on its way comes soon. */
+  /** Taps of the last hour, to recognise repeated requests. */
   cartTaps: CartTap[]
   coupons: Map<number, Coupon>
   packs: Map<number, Pack>
@@ -351,6 +346,6 @@ export interface BuyingRecords {
   payments: Map<string, Payment>
   cases: Case[]
   redPacketEntries: RedPacketEntry[]
-  /** The last id given to a record, or to a user. None is given twice. */
+  /** Latest id of a record or a user. No id is used twice. */
   lastId: number
 }

@@ -4,7 +4,10 @@ import type { Order, RedPacketEntry } from './records'
 
 const lastingEntries = () => expiringEntries(store.redPacketEntries)
 
-/** Changes what a user's red packet holds. What runs out first is spent first: tells what that was. */
+/**
+ * Adds an amount to a user's red packet, or spends a negative one. Spends first what expires first, and returns the
+ * entries that were used.
+ */
 export function moveRedPacket(
   user: User,
   amount: number,
@@ -20,7 +23,6 @@ export function moveRedPacket(
   return spent
 }
 
-/** Gives back what an order had taken. */
 export function returnRedPacket(order: Order, amount: number, remark: string, now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   if (!user) return
@@ -33,7 +35,6 @@ export function returnRedPacket(order: Order, amount: number, remark: string, no
   }
 }
 
-/** What a user loses unless it is spent by then. */
 export const runningOut = ({ id }: User, by: number) =>
   lastingEntries()
     .filter(({ userId, lasting }) => userId === id && lasting.until <= by)

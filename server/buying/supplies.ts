@@ -2,10 +2,9 @@ import { holdRoom, roomsLeft } from '../hotel/nights'
 import { store } from '../store'
 import type { OrderLine, SupplyName, SupplyUnits } from './records'
 
-/** Something of which there is only so much. */
 interface Supply {
   unitsLeft(id: number): number
-  /** Takes units out; a negative number puts them back. */
+  /** Removes units; a negative number puts them back. */
   take(id: number, units: number): void
 }
 
@@ -15,16 +14,17 @@ const servingOf = (id: number) =>
 const presaleOf = (id: number) => store.goods.get(id)!.presale
 
 /**
- * What ordered pieces are taken out of. Lines name what they take, and the order takes it and gives it back: a kind of
- * order with a supply of its own, such as points or the rooms of a night, adds a row here.
+ * Where ordered pieces are taken from. Each order line names the supplies that it uses; placing the order takes the
+ * units, cancelling it returns them. A kind of order with its own supply, such as points or hotel rooms, needs a row
+ * here.
  */
 const supplies: Record<SupplyName, Supply> = {
-  /** By SKU. */
+  /** By SKU id. */
   stock: {
     unitsLeft: (id) => skuOf(id).stock,
     take: (id, units) => void (skuOf(id).stock -= units),
   },
-  /** What a flash sale has of a SKU. */
+  /** Units of a SKU at the price of a flash sale, by SKU id. */
   flashSale: {
     unitsLeft: (id) => skuOf(id).kill?.stock ?? 0,
     take(id, units) {
@@ -32,12 +32,12 @@ const supplies: Record<SupplyName, Supply> = {
       if (kill) kill.stock -= units
     },
   },
-  /** What a kitchen has of a dish, by size. */
+  /** Servings of a dish, by the id of its size. */
   servings: {
     unitsLeft: (id) => servingOf(id).stock,
     take: (id, units) => void (servingOf(id).stock -= units),
   },
-  /** What can be had for points. */
+  /** Goods that are sold for points, by the id of the offer. */
   pointOffer: {
     unitsLeft: (id) => store.pointOffers.get(id)?.stock ?? 0,
     take(id, units) {
@@ -45,7 +45,7 @@ const supplies: Record<SupplyName, Supply> = {
       if (offer) offer.stock -= units
     },
   },
-  /** Pieces of a goods that will be made. */
+  /** Goods that are not made yet, by goods id. */
   presale: {
     unitsLeft(id) {
       const presale = presaleOf(id)
@@ -56,13 +56,13 @@ const supplies: Record<SupplyName, Supply> = {
       if (presale) presale.sold += units
     },
   },
-  /** Rooms of one kind in one night. */
+  /** Rooms of one type in one night. */
   rooms: { unitsLeft: roomsLeft, take: holdRoom },
 }
 
 export const left = ({ from, id }: SupplyUnits) => supplies[from].unitsLeft(id)
 
-/** Takes so many pieces of the line; a negative number gives them back. */
+/** Takes this many pieces of the line; a negative number returns them. */
 export function takePieces({ takes }: Pick<OrderLine, 'takes'>, pieces: number) {
   for (const { from, id, units } of takes) supplies[from].take(id, units * pieces)
 }

@@ -4,7 +4,7 @@ import { text } from './input'
 
 const HOUR = 3600
 
-/** Puts something into a cart and gives its line, once for each tap, however often its request arrives. */
+/** Adds something to a cart and returns its line. Does so only once for each tap, even if the request is repeated. */
 export function oncePerTap(tapId: unknown, call: Call, add: () => number) {
   const userId = call.requireUser().id
   const id = text(tapId, 50)

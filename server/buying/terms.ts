@@ -12,19 +12,18 @@ export function goodsOf(skuId: number) {
 export const specText = ({ specNames }: Goods, { specs }: Sku) =>
   specs.map((value, index) => `${specNames[index]}:${value}`).join(',')
 
-/** How the goods reaches its buyer, who chooses only where there is a choice. */
+/** Delivery method of the goods. The buyer's choice counts only if the goods have more than one. */
 export function wayOf({ shipMethod }: Goods, asked: unknown): Way {
   if (shipMethod !== Delivery.either) return shipMethod
   return Number(asked) === Delivery.store ? Delivery.store : Delivery.parcel
 }
 
-/** It goes to an address. That of cards is there for the paper that some shops send with them. */
+/** Whether the delivery costs freight. Some shops send a paper card by post, too. */
 export const isSent = (way: Way) => way === Delivery.parcel || way === Delivery.card
 
-/** Only teams may buy it. */
 export const isTeamOnly = (goods: Goods, now: number) => isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone
 
-/** The price outside a flash sale, which has orders of its own. */
+/** The price outside a flash sale, which has its own order type. */
 export function normalPrice(goods: Goods, sku: Sku, now: number) {
   return unitPrice({ ...goods, seckillId: undefined }, sku, now).price
 }

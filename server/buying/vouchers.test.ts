@@ -7,7 +7,7 @@ import { completePayment } from './payments'
 beforeEach(resetStore)
 
 const CLERK = 21
-/** Open days of workshops, at 30 yuan. */
+/** Ticket for a workshop, at 30 yuan. */
 const TICKET = 252701
 
 async function buyTickets(nums: number) {
@@ -31,9 +31,9 @@ test('a code is used in part, taken back and used up, and never twice', async ()
   const use = (num: number, tap_id: string, wait_nums: number) =>
     clerk.request('order.verify', { ...code, num, tap_id, wait_nums })
   await use(1, 'one', 3)
-  // The answer got lost.
+  // Repeated request: the first reply was lost.
   await use(1, 'one', 3)
-  // His other phone had looked before, and looks again.
+  // The clerk's other phone still shows the old number of pieces.
   await expect(use(1, 'two', 3)).rejects.toThrow('剩余次数有变化')
   await use(1, 'two', 2)
   await expect(use(2, 'three', 1)).rejects.toThrow('剩余次数不足')
@@ -55,7 +55,7 @@ test('nobody but a clerk of the shop can read a code, and not take back what the
   const { buyer, code, number, part } = await buyTickets(2)
   const clerk = new Shopper(CLERK)
   await expect(new Shopper(2).request('order.clerkview', code)).rejects.toThrow('不是门店店员')
-  // She is a clerk, too, but elsewhere.
+  // The buyer is a clerk, too, but of another shop.
   await expect(buyer.request('order.clerkview', code)).rejects.toThrow('不属于您的门店')
   await clerk.request('order.verify', { ...code, num: 2 })
   const { id } = part.goods!.store!.uses[0]!

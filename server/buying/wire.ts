@@ -51,7 +51,6 @@ const listedLine = (line: OrderLine): ListedLine => ({
 export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   const rest = unclaimedShare(order, line)
   const count = kindOf(order).claimable?.(part, line, order) ?? 0
-  // Pieces that are fetched with a code are counted one by one.
   const codes = codeCounts(part, line)
   return {
     ...listedLine(line),
@@ -91,7 +90,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
   }
 }
 
-/** What the kind tells, and what its parcels hold. */
+/** Reply fields that the kind of order adds, with the products in each parcel. */
 function toldOf(order: Order, part: OrderPart, now: number) {
   const { parcels = [], ...told } = kindOf(order).describeOrder?.(order, part, now) ?? {}
   const products = part.lines.map((line) => wireLine(order, part, line))
@@ -162,7 +161,7 @@ function subOrder(order: Order, part: OrderPart, now: number): PartReply {
   }
 }
 
-/** The order's own page: all parts while they wait to be paid together, then each part alone. */
+/** Reply for the page of an order: all parts while they are unpaid or cancelled, then only the chosen one. */
 export function orderDetails(order: Order, chosen: OrderPart, now: number): OrderReply {
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   return {

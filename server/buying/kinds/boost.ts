@@ -5,7 +5,7 @@ import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { OrderInput, OrderKind } from './kind'
 
-/** The boost that has come to its end, and has led to no order that stands. */
+/** The user's complete boost for these goods. Refuses if there is none, or if it has been used for another order. */
 function reached(goods: Goods, { user, now, replaces }: OrderInput) {
   const boost =
     openBoost(user, goods.id, now) ??
@@ -28,7 +28,7 @@ const kind = goodsKind({
   complete: (plan, lines, asked) => ({ ...plan, boostId: reached(lines[0]!.goods, asked).id }),
 })
 
-/** One piece at the price that friends have helped to reach. */
+/** A single piece at a reduced price, after enough friends have helped. */
 export const boost: OrderKind = {
   ...kind,
   paid(order, now) {

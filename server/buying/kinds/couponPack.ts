@@ -13,7 +13,10 @@ const packOf = ({ parts }: Order) => store.packs.get(parts[0]!.lines[0]!.goodsId
 const isTouched = ({ id }: { id: string }) =>
   store.heldCoupons.some(({ packOrderId, orderId }) => packOrderId === id && orderId)
 
-/** Coupons sold together, in the buyer's wallet as soon as they are paid. Until the first is used they can be returned. */
+/**
+ * Coupons that are sold together. The user has them as soon as they are paid, and can return them until the first one
+ * is used.
+ */
 export const couponPack: OrderKind = {
   plan({ request, type, now, ...buyer }) {
     const pack = store.packs.get(Number(request.pay_coupons_id)) ?? refuse('券包不存在')

@@ -13,14 +13,13 @@ import type { Address, Invoice, OrderLine, SupplyUnits, Way } from '../records'
 import { isSent, wayOf } from '../terms'
 import type { OrderInput } from './kind'
 
-/** On what terms a SKU is sold. */
 interface Terms {
   price: number
   takes: SupplyUnits[]
   limit: number
-  /** It holds for all variants of the goods together. */
+  /** Whether the limit applies to all SKUs of the goods together. */
   limitsGoods?: true
-  /** From when on pieces count towards the limit. */
+  /** Pieces count towards the limit if they were ordered after this time. */
   limitedSince?: number
 }
 
@@ -28,15 +27,15 @@ export interface DraftLine extends Omit<OrderLine, 'id'> {
   sku: Sku
   goods: Goods
   way: Way
-  /** How many pieces one person may have; 0 for any number. */
+  /** Maximum number of pieces for one user; 0 for no limit. */
   limit: number
   limitsGoods?: true
   limitedSince?: number
-  /** Where and by whom it is collected. */
+  /** The store where the goods are collected, and the mobile number of who collects them. */
   store?: { id: number; mobile: string }
 }
 
-/** Without what only reading and pricing need. */
+/** Removes the fields that are only needed to check and price the line. */
 export const orderLine = ({
   sku: _,
   goods: _goods,
@@ -48,7 +47,7 @@ export const orderLine = ({
   ...line
 }: DraftLine) => line
 
-/** A copy: who changes the address later does not send the order elsewhere. */
+/** A copy, so that later changes of the address do not affect the order. */
 export const postalAddress = ({ id, areaId, address, name, mobile }: Address) => ({
   id,
   areaId,
@@ -63,11 +62,11 @@ export interface DraftShop {
   freight: number
   memo: string
   invoice?: Invoice
-  /** The coupons asked for. */
+  /** Ids of the chosen coupons of the shop. */
   coupons: number[]
 }
 
-/** An order of goods while it is read and priced. Nothing of it is kept yet. */
+/** An order of goods that is being checked and priced. Nothing of it is saved yet. */
 export interface Draft {
   shops: DraftShop[]
   address: Address | null
@@ -79,7 +78,7 @@ export const fromStock = ({ id }: Sku): SupplyUnits => ({ from: 'stock', id, uni
 
 export type ReadTerms = (goods: Goods, sku: Sku, asked: OrderInput) => Terms
 
-/** The terms of an add-on are those of its activity. */
+/** Price of an add-on in its activity; undefined if the activity does not have it. */
 function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined {
   const offer = store.markups.get(Number(markup_id))?.offers.find(({ skuId }) => skuId === sku.id)
   return offer && { price: offer.price, takes: [fromStock(sku)], limit: 0 }
@@ -148,10 +147,9 @@ function checkLimits(lines: DraftLine[], asked: OrderInput) {
   }
 }
 
-/** More than a cart brings together. Every line is compared with all others. */
+/** Maximum number of lines in an order, more than any cart needs. Every line is compared with all others. */
 const MOST_LINES = 100
 
-/** Reads what is asked for and refuses goods that cannot be had. */
 export function readDraft(asked: OrderInput, readTerms: ReadTerms): Draft {
   const { request, user } = asked
   const asksFor = entries(request.goodsinfo)
@@ -172,11 +170,11 @@ export function readDraft(asked: OrderInput, readTerms: ReadTerms): Draft {
   }
   const lines = linesOf(draft)
   if (!lines.length) refuse('请选择要购买的商品')
-  // A shop that came twice would have its coupons twice.
+  // A shop that occurs twice could use its coupons twice.
   if (new Set(shops.map(({ merchantId }) => merchantId)).size < shops.length)
     refuse('商品信息有变化，请返回重新下单')
   const cartLines = lines.flatMap(({ cartLine }) => cartLine ?? [])
-  // It would come back twice if the order fell through.
+  // A cart line that occurs twice would be restored twice when the order is cancelled.
   if (new Set(cartLines).size < cartLines.length) refuse('商品信息有变化，请返回重新下单')
   checkSupplies(lines, asked)
   checkLimits(lines, asked)
@@ -184,7 +182,7 @@ export function readDraft(asked: OrderInput, readTerms: ReadTerms): Draft {
   return draft
 }
 
-/** By merchant, the SKUs that cannot be sent to the address. */
+/** SKU ids that cannot be shipped to the address, by shop. */
 export function undeliverable({ shops, address }: Draft): Record<string, number[]> {
   const found = shops.map(({ merchantId, lines }) => {
     const unreachable = lines.filter(

@@ -3,7 +3,7 @@ import { runningSeckill, seckillOf } from '../../prices'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 
-/** So many pieces at a low price while the sale runs: cheap enough to go without coupons, and shipped free. */
+/** A limited number of pieces at a low price during the sale. They ship free, but coupons do not apply. */
 export const flashSale = goodsKind({
   terms(goods, sku, { now }) {
     if (now < (seckillOf(goods, now)?.from ?? 0)) refuse('抢购还未开始')

@@ -17,7 +17,7 @@ const { preparing, ready, awaitingRider, beingDelivered, done, evaluated } = Ord
 
 const EATEN: number[] = [done, evaluated]
 
-/** How a meal gets on, in seconds after it was paid: slow enough to watch, and not to wait. */
+/** Statuses of a meal, by seconds after the payment: slow enough to watch each one, but without a long wait. */
 const served: [status: number, after: number][] = [
   [preparing, 0],
   [ready, 40],
@@ -31,7 +31,7 @@ const brought: typeof served = [
 ]
 const stagesOf = ({ way }: OrderPart) => (way === Delivery.courier ? brought : served)
 
-/** Of the meal alone: it is being made, it is ready, or it has been handed over. */
+/** Status of the meal, as against that of the order: 1 being prepared, 2 ready, 3 handed over. */
 function mealStatus(part: OrderPart) {
   if (part.status === preparing || part.status === OrderStatus.unpaid) return 1
   return part.status === ready || part.status === awaitingRider ? 2 : 3
@@ -40,7 +40,6 @@ function mealStatus(part: OrderPart) {
 const STATUS_NAMES = { 1: '制作中', 2: '待取餐', 3: '已完成' }
 const RIDER = '13900002100'
 
-/** Nobody is called for these. */
 const UNCOOKED: number[] = [OrderStatus.unpaid, OrderStatus.cancelled, OrderStatus.closed]
 
 export function foodRecord(part: OrderPart): FoodRecord {
@@ -76,10 +75,12 @@ function placeOf({ merchantId }: OrderPart) {
   }
 }
 
-/** A meal: cooked as soon as it is paid, then fetched, or brought. What a table has is paid at the end. */
+/**
+ * A meal: prepared after the payment, then picked up or delivered. Orders of a restaurant table are paid at the end.
+ */
 export const food: OrderKind = {
   page: '/pages/food/order_details',
-  // The old checkout asks like any other; the new one has methods of its own.
+  // Only the old checkout uses the general method for orders; the new one has its own.
   plan: ({ request, ...buyer }) => planMeal(mealRequest(request), buyer, true),
   preview({ request, now }) {
     const [meal] = entries(request.goodsinfo)
@@ -97,7 +98,7 @@ export const food: OrderKind = {
   paid(order, now) {
     const isEaten = order.dues.some(({ until }) => !until)
     for (const part of order.parts) {
-      // The kitchen begins only now.
+      // Preparation starts with the payment, so the meal is ready later.
       if (part.meal!.until) part.meal!.until += now - order.at
       changeStatus(part, isEaten ? done : preparing, now)
     }
@@ -107,7 +108,7 @@ export const food: OrderKind = {
       if (EATEN.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN) part.meal!.isSettled = true
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
-      // Nobody cooks on while the shopper asks for the money back.
+      // The meal stays as it is while an after-sales claim is open.
       if (at < 0 || openCase(part)) continue
       for (const [status, after] of stages.slice(at + 1))
         if (now >= order.paidAt + after) changeStatus(part, status, order.paidAt + after)
@@ -121,7 +122,7 @@ export const food: OrderKind = {
   },
   describeOrder(order, part, now) {
     const record = foodRecord(part)
-    // The kitchen waits as long as the shopper does.
+    // While the order is unpaid, preparation has not started, and the meal gets later.
     if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
     const { id, status, food_no_txt, user_qrcode } = record
     const place = placeOf(part)

@@ -15,18 +15,18 @@ const GIFT_WAITS = 3 * 86400
 
 export const giftUntil = ({ paidAt }: Order) => paidAt + GIFT_WAITS
 
-/** Whether it waits for somebody to take it. While its sender asks for the money back, it does not. */
+/** Whether the gift can still be received. It cannot while its giver is cancelling it. */
 export const isWaiting = ({ address, parts }: Order) =>
   !address && parts.every((part) => part.status === OrderStatus.toShip && !openCase(part))
 
-/** Its sender has thought better of it before it had left the shop. */
+/** Whether the giver has cancelled the gift before it was shipped. */
 export const isCalledOff = ({ parts }: Order) =>
   parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
 
-/** The first who tells an address has it. */
+/** Saves who receives the gift, and where. Only the first user who enters an address gets it. */
 export function takeGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
   if (isCalledOff(order)) refuse('商品已失效')
-  // Somebody whose reply got lost says so again, perhaps with another address: it is on its way to the first.
+  // Repeated request: the first reply was lost. Another address is ignored, because the gift is already on its way.
   if (order.gift?.receiverId === receiverId) return
   if (order.address) refuse('礼物已被领取')
   if (!isWaiting(order)) refuse('商品已失效')
@@ -36,13 +36,13 @@ export function takeGift(order: Order, { id: receiverId }: User, address: Addres
   order.gift = { receiverId, at: now }
 }
 
-/** Paid by one and sent to another, who tells the address. Who does not claim it in time lets the money go back. */
+/** Paid by one user and shipped to another, who enters the address. Refunded if nobody receives it in time. */
 export const gift = goodsKind({
   terms(goods, sku, asked) {
     if (!goods.canGift) refuse(`“${goods.name}”不支持送礼`)
     return normalTerms(goods, sku, asked)
   },
-  // A code or a card would be with the sender.
+  // Codes and cards would be shown to the giver.
   check(lines) {
     if (lines.some(({ way }) => way !== Delivery.parcel)) refuse('礼物仅支持物流配送')
   },
@@ -50,7 +50,7 @@ export const gift = goodsKind({
   readyAt: ({ gift: taken }) => (taken ? taken.at + PACKED_WITHIN : Infinity),
   describeOrder: (order) => ({
     listed: { expired_time: order.paidAt ? timeToDate(giftUntil(order)) : '' },
-    // Where somebody lives is not the sender's to know.
+    // The giver must not see where the receiver lives.
     part: { ship_mobile: '', ship_address: '' },
   }),
 })

@@ -22,26 +22,29 @@ import {
 import { advancePart, claimable, isOfGoods, describePart } from './goodsPart'
 import type { OrderInput, OrderKind, OrderDescription } from './kind'
 
-/** What one way of selling goods does differently. For more than that, replace a part of the kind that comes out. */
+/**
+ * Rules in which one way of selling goods differs from others. For further differences, override methods of the kind
+ * that `goodsKind` returns.
+ */
 interface GoodsRules {
-  /** At what price a SKU is sold so, and what it is taken from. Refuses goods that are not sold so. */
+  /** Price, limits and supplies of a SKU. Refuses goods that are not sold this way. */
   terms: ReadTerms
-  /** Refuses lines that do not go together. */
+  /** Refuses lines that cannot be ordered together. */
   check?(lines: DraftLine[], asked: OrderInput): void
   hasNoCoupons?: true
   hasNoRedPacket?: true
   isShippedFree?: true
-  /** Whoever gets it tells the address when it is paid. */
+  /** The receiver enters the address after the payment. */
   isAddressLater?: true
-  /** What the order keeps and asks for beside the usual. */
+  /** Adds further fields to the order, or changes its payments. */
   complete?(plan: Plan, lines: DraftLine[], asked: OrderInput): Plan
-  /** Neither parcel nor code nor card is handed over before; Infinity while something else has to happen first. */
+  /** Earliest time to ship goods or to create codes and cards; Infinity while something else has to happen first. */
   readyAt?(order: Order): number
   advance?(order: Order, now: number): void
   describeOrder?(order: Order, now: number): OrderDescription
 }
 
-/** A kind of order for goods that are sent, collected in a store or handed over as cards. */
+/** Returns a kind of order for goods that are shipped, collected in a store or handed over as cards. */
 export function goodsKind(rules: GoodsRules): OrderKind {
   function advance(order: Order, now: number) {
     rules.advance?.(order, now)
@@ -122,7 +125,7 @@ function planOf(rules: GoodsRules, asked: OrderInput): Plan {
   return rules.complete?.(plan, linesOf(draft), asked) ?? plan
 }
 
-/** What a shop sends by parcel, as a card, and what is collected there go separate ways. The freight is the first's. */
+/** Divides the goods of a shop by delivery method, since each has its own status. The first part has the freight. */
 function partsOf({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
   const ways = [...new Set(lines.map((line) => line.way))].sort()
   return ways.map((way, index) => {

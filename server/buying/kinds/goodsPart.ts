@@ -16,22 +16,21 @@ import type { OrderDescription } from './kind'
 const DAY = 86400
 const RECEIVED_AFTER = 10 * DAY
 const EXTENSION = 7 * DAY
-/** After-sales can be asked for so long after the goods have arrived. */
+/** How long after-sales claims are possible after the goods have arrived, in seconds. */
 export const CLAIMED_WITHIN = 15 * DAY
-/** Who does not collect his goods with their code until then gets the money back. */
+/** How long goods can be collected with their code, in seconds. After that they are refunded. */
 export const CODE_HOLDS = 90 * DAY
-/** Who has collected everything is asked how it was so much later. */
+/** Time between collecting the last piece and the evaluation, in seconds. */
 const ASKED_AFTER = DAY
 const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated]
 
-/** A part of an order whose goods are sent, collected in a store or handed over as cards. */
 export type GoodsPart = OrderPart & { goods: GoodsRecord }
 
 export const isOfGoods = (part: OrderPart): part is GoodsPart => !!part.goods
 
 const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
 
-/** A parcel has to be packed; cards and codes are there at once. */
+/** A parcel has to be packed first; cards and codes are available at once. */
 function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
   const { goods, lines, way } = part
   const at = Math.max(order.paidAt + (way === Delivery.parcel ? PACKED_WITHIN : 0), readyAt)
@@ -54,7 +53,7 @@ export function ship(part: GoodsPart, now: number) {
 const refuseMovedOn = () => refuse('订单状态已变化，请刷新后再试')
 
 export function receive(part: OrderPart, now: number) {
-  // Whoever did not hear that it was done says so again.
+  // Repeated request: the first reply was lost.
   if (part.status === OrderStatus.received) return
   if (part.status !== OrderStatus.shipped) refuseMovedOn()
   changeStatus(part, OrderStatus.received, now)
@@ -68,15 +67,15 @@ export function extendReceipt(part: OrderPart) {
   goods.receiveUntil += EXTENSION
 }
 
-/** What happens by itself to a paid part whose goods may be handed over from a certain time on. */
+/** Makes the changes that are due in a paid part. Nothing is handed over before `readyAt`. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
   if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
   if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !openCase(part))
     receive(part, part.goods.receiveUntil)
-  // What was left has been refunded.
+  // The remaining pieces were refunded.
   if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !openCase(part))
     changeStatus(part, OrderStatus.collected, now)
-  // Who had used a part of it before it ran out can tell of that.
+  // If some pieces were collected before the code expired, the user can still evaluate them.
   const isUsed =
     part.status === OrderStatus.collected ||
     (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
@@ -88,7 +87,7 @@ export function advancePart(order: Order, part: GoodsPart, readyAt: number, now:
   }
 }
 
-/** After-sales are open while the goods are on their way or freshly received, and before and after they are collected. */
+/** Statuses that allow after-sales claims, by delivery method. */
 const CLAIMABLE: Record<number, number[]> = {
   [Delivery.parcel]: [OrderStatus.toShip, OrderStatus.shipped, OrderStatus.received, OrderStatus.evaluated],
   [Delivery.store]: [
@@ -104,7 +103,7 @@ const CLAIMABLE: Record<number, number[]> = {
 export const claimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
-/** Tickets, courses and meals are no things. */
+/** Whether the goods can be returned, unlike tickets, courses and meals. */
 export const canBeSentBack = (part: OrderPart) =>
   isOfGoods(part) &&
   (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))
@@ -113,7 +112,7 @@ export function describePart(order: Order, part: GoodsPart, now: number): OrderD
   const { parcel, receiveUntil, isExtended, cards } = part.goods
   return {
     parcels: parcelsOf(part),
-    // Its status stays: the shopper can withdraw until the shop has agreed.
+    // Changes only the label: until the shop agrees, the user can withdraw the cancellation.
     ...(openCase(part)?.type === ClaimType.cancel && { state: { order_status_label: '取消中' } }),
     part: {
       ship_status: parcel ? 2 : 1,

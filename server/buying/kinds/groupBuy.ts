@@ -21,14 +21,14 @@ function checkNewcomer({ groupBuy }: Goods, user: User) {
     refuse('该团仅限新用户参与')
 }
 
-/** Why the user cannot join the team; empty when he can. */
+/** Reason why the user cannot join the team; empty if they can. */
 function whyClosed(team: Team, userId: number, now: number) {
   if (team.members.some((member) => member.userId === userId)) return '您已参加该团，邀请好友一起拼吧'
   if (standing(team, now) === 2) return '该团已满员，可以发起自己的拼团'
   return standing(team, now) === -1 ? '该拼团已失效，可以发起自己的拼团' : ''
 }
 
-/** The team that is asked for: one to be joined, or a new one of a size that the goods is sold in. */
+/** The requested team: an existing one to join, or a new one of a size that the goods are sold for. */
 function askedTeam(goods: Goods, { request, user, now }: OrderInput): NonNullable<Order['team']> {
   const { groupBuy, name } = goods
   if (!groupBuy || groupBuy.until <= now) return refuse(`“${name}”的拼团活动已结束`)
@@ -59,7 +59,7 @@ const kind = goodsKind({
   isShippedFree: true,
   complete: (plan, lines, asked) => ({ ...plan, team: askedTeam(lines[0]!.goods, asked) }),
   readyAt: (order) => teamOf(order)?.fullAt || Infinity,
-  /** Without its team the order is nothing, and its money goes back. */
+  /** Refunds the order if its team has failed, or was full before the payment. */
   advance(order, now) {
     const team = teamOf(order)
     if (team && standing(team, now) !== -1) return
@@ -87,13 +87,13 @@ const kind = goodsKind({
   },
 })
 
-/** The team that has taken the order in. */
+/** The team of a paid order; undefined if it was full before the payment. */
 function teamOf({ id, team }: Order) {
   const found = store.teams.get(team!.id)
   return found?.members.some(({ orderId }) => orderId === id) ? found : undefined
 }
 
-/** An order that no team has taken in is told with one that ran out of time as soon as it began. */
+/** An order that no team has accepted is shown with a failed team. */
 export function wireTeam(order: Order, now: number) {
   const { id, number } = order.team!
   const team = teamOf(order)
@@ -108,7 +108,10 @@ export function wireTeam(order: Order, now: number) {
   }
 }
 
-/** Takes the paid order into its team, which begins with it where it is new. Somebody quicker may have had the place. */
+/**
+ * Adds a paid order to its team, and creates the team if it is new. Without a free place, the order stays without a
+ * team and is refunded.
+ */
 function enter(order: Order, now: number) {
   const { id, number, price, isNew } = order.team!
   const goods = store.goods.get(order.parts[0]!.lines[0]!.goodsId)!
@@ -140,10 +143,12 @@ function enter(order: Order, now: number) {
 
 const isComplete = (order: Order) => Boolean(teamOf(order)?.fullAt)
 
-/** Bought by several people at once: each pays alone, and what was paid goes back when they do not become enough. */
+/**
+ * Goods that a team buys together. Each member pays separately, and gets a refund if the team is not complete in time.
+ */
 export const groupBuy: OrderKind = {
   ...kind,
-  /** It would hold its goods for a place that nobody can have. */
+  /** Closes unpaid orders for teams that can no longer be joined, since they would reserve goods for nothing. */
   closeReason({ team, userId, parts }, now) {
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'
@@ -152,7 +157,7 @@ export const groupBuy: OrderKind = {
   },
   beforePayment(order) {
     if (!order.team!.isNew || !isUnpaid(order)) return {}
-    // The shopper is told where his team will be found before it begins.
+    // The app needs the id of a new team before the payment is finished.
     order.team!.id ||= ++store.lastId
     return { group_buy_list_id: order.team!.id }
   },

@@ -8,10 +8,10 @@ import type { Order, OrderPart } from '../records'
 import { left } from '../supplies'
 import { CANCELLING, type OrderKind } from './kind'
 
-/** `code` of a payment that can't begin, for the room can't be kept any longer. */
+/** `code` of a payment that is refused because the room is no longer available. */
 const LAPSED = 10069
 
-/** Other guests have come, or the night is over. */
+/** Whether the room is booked by other guests, or the first night is over. */
 const isLapsed = ({ parts: [part] }: Order, now: number) =>
   now >= part!.stay!.in_ts + 86400 || part!.lines.some(({ takes }) => takes.some((take) => left(take) < 0))
 
@@ -30,7 +30,7 @@ function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
   return `酒店已确认，请于${day}${arriveAfter}后凭证件办理入住`
 }
 
-/** Rooms of a hotel, for some nights. The hotel confirms at once what is paid. */
+/** Hotel rooms for one or more nights. The hotel confirms them as soon as they are paid. */
 export const hotel: OrderKind = {
   page: '/pages/hotel/order_details',
   beforePayment: (order, now) => (isLapsed(order, now) ? { code: LAPSED } : {}),

@@ -20,7 +20,7 @@ import { points } from './points'
 import { presale } from './presale'
 import { subscription, subscriptionDelivery } from './subscription'
 
-/** Every kind of order that has its rules. One without them is refused: at the normal price it would be another one. */
+/** Rules by order type. Types without rules are refused, since they must not be sold at the normal price. */
 const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.normal]: normal,
   [OrderType.flashSale]: flashSale,
@@ -34,7 +34,7 @@ const kinds: Record<number, OrderKind | undefined> = {
   [OrderType.subscription]: subscription,
   [OrderType.bound]: subscriptionDelivery,
   [OrderType.hotel]: hotel,
-  // Told apart by where the shopper came from, and sold like all other goods.
+  // Ordinary orders that differ only in where the user found the goods.
   [OrderType.live]: normal,
   [OrderType.video]: normal,
   [OrderType.shopWindow]: normal,
@@ -44,7 +44,6 @@ const kinds: Record<number, OrderKind | undefined> = {
 
 export const kindOf = ({ type }: Pick<Order, 'type'>) => kinds[type]!
 
-/** Where the shop still owes something. */
 const UNDER_WAY: number[] = [
   OrderStatus.toShip,
   OrderStatus.shipped,
@@ -63,7 +62,7 @@ const UNDER_WAY: number[] = [
 export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
   kindOf(order).isUnderWay?.(order, part, now) ?? UNDER_WAY.includes(part.status)
 
-/** What kind of order is asked for. The page knows only a part of it. */
+/** Type of the requested order. The app sends it only in part. */
 function typeOf(request: OrderRequest): number {
   if (Number(request.is_use_point) === 1) return OrderType.points
   const type = Number(request.order_type)
@@ -88,7 +87,7 @@ export function previewFromRequest(request: OrderRequest, buyer: Buyer): PreOrde
     return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    // It is about the goods, and not about what can be changed on the page: asking again does not help.
+    // The refusal concerns the goods, which cannot be changed in the checkout, so the app need not try again.
     return refuse(error.message, error.data, { ...error.beside, is_final: 1 })
   }
 }

@@ -7,62 +7,61 @@ import type { Sent } from '../logistics'
 import type { Plan } from '../orders'
 import type { Order, OrderLine, OrderPart } from '../records'
 
-/** An order that is asked for. */
+/** The buyer, the request and the order type from which an order is planned. */
 export interface OrderInput extends Buyer {
   request: OrderRequest
   /** One of `OrderType`. */
   type: number
 }
 
-/** What a kind tells of its orders beside what all have: in the list, in each part, and on the order's page. */
+/** Reply fields that a kind of order adds: in the list, in each part and on the page of the order. */
 export interface OrderDescription {
   parcels?: Sent[]
-  /** Where it stands, when that is not what its status says: in the list and in each part. */
+  /** Status in the list and in each part, if it differs from the saved one. */
   state?: Partial<OrderState>
   listed?: Partial<ListedOrder>
   part?: Partial<PartReply>
   details?: Partial<OrderReply>
 }
 
-/** What the shopper has asked to be cancelled: nobody goes on with it meanwhile. */
+/** Status while the shop has not yet replied to a cancellation. Nobody continues with the order meanwhile. */
 export const CANCELLING = { order_status: OrderStatus.inAfterSales, order_status_label: '取消中' }
 
 /**
- * What one kind of order does in its own way. The rest is the same for all: numbers, payments, coupons, time to pay,
- * cancelling, what is taken and given back.
+ * Rules of one kind of order. Everything else is the same for all kinds: numbers, payments, coupons, time limits,
+ * cancelling and supplies.
  */
 export interface OrderKind {
-  /** The page of such an order, where it has one of its own. */
+  /** Page of these orders, if they have their own. */
   page?: string
   /**
-   * Reads and prices an order and refuses what cannot be had. Changes nothing. Kinds without it are asked for by methods
-   * of their own, which hand their plan to `submit`.
+   * Checks and prices an order, without changing anything. Refuses what is not available. Kinds without `plan` have
+   * their own methods, which pass their plan to `submitPurchase`.
    */
   plan?(asked: OrderInput): Plan
-  /** What confirming such an order has to know beforehand. Refuses like `plan`, and changes nothing. */
+  /** Options for the checkout. Refuses the same as `plan`, and changes nothing. */
   preview?(asked: OrderInput): PreOrder
 
-  /** Why the shopper cannot call it off, although it is not paid. */
+  /** Reason why the user cannot cancel this unpaid order; empty if that is possible. */
   whyNotCancellable?(order: Order): string
-  /** Why an order that waits to be paid cannot be had any more: it is closed at once. Empty while it can. */
+  /** Reason to cancel an unpaid order at once, because it is no longer available; empty if it is. */
   closeReason?(order: Order, now: number): string
-  /** What the shopper is told when a payment begins. With a `code` there is none. */
+  /** Reply fields for a payment that starts. With a `code`, the payment is refused. */
   beforePayment?(order: Order, now: number): PaymentStart
-  /** All of it is paid. */
+  /** Called when everything is paid. */
   paid(order: Order, now: number): void
-  /** What happens by itself, once it is paid. Called often: it brings the order up to date. */
+  /** Makes the changes that are due by now, once the order is paid. Called often. */
   advance?(order: Order, now: number): void
 
-  /** States that have another name than usual. */
+  /** Names of statuses that differ from the usual ones. */
   labels?: Record<number, string>
-  /** Whether the shop still owes something, where the states mean something else than usual. */
+  /** Whether the shop still has to deliver something. Needed only if the statuses have another meaning than usual. */
   isUnderWay?(order: Order, part: OrderPart, now: number): boolean
   describeOrder?(order: Order, part: OrderPart, now: number): OrderDescription
 
-  /** How many pieces of a line are open to after-sales. */
   claimable?(part: OrderPart, line: OrderLine, order: Order): number
-  /** Whether it can be judged already, although it does not stand where that is usual. */
+  /** Whether the user can evaluate the part in a status that normally does not allow it. */
   canEvaluate?(part: OrderPart, now: number): boolean
-  /** Whether the paid part can still be cancelled as a whole. */
+  /** Whether the whole part can still be cancelled after the payment. */
   isCancellable?(order: Order, part: OrderPart, now: number): boolean
 }

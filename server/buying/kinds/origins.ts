@@ -1,7 +1,6 @@
 import { OrderSource, OrderType } from '../../../src/contract/codes'
 import type { Order } from '../records'
 
-/** What kind of order it makes where the goods were found. */
 export const origins: Record<number, number | undefined> = {
   [OrderSource.video]: OrderType.video,
   [OrderSource.live]: OrderType.live,
@@ -10,5 +9,5 @@ export const origins: Record<number, number | undefined> = {
   [OrderSource.imagePost]: OrderType.imagePost,
 }
 
-/** The same for orders that have another kind, such as those of a team. */
+/** Order type by where the user found the goods, also for orders of another type, such as group buys. */
 export const originType = ({ source, type }: Order) => origins[source?.type ?? 0] ?? type

@@ -4,7 +4,7 @@ import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { OrderKind } from './kind'
 
-/** A piece that costs points, and a little money beside them. */
+/** A single piece that costs points and some money. */
 export const points: OrderKind = goodsKind({
   terms(goods, sku, { request }) {
     const { id, skuId, pay, limit } = offerOf(request.award_id)

@@ -2,7 +2,7 @@ import { toYuan } from '../../../src/domain/money'
 import { refuse } from '../../call'
 import { goodsKind } from './goods'
 
-/** Sold before it is made: paid at once, or by a deposit and, when it is nearly ready, the balance. */
+/** Goods that are sold before they are made. They are paid at once, or with a deposit and a later balance. */
 export const presale = goodsKind({
   terms({ presale: offer, id, name }, sku, { now }) {
     if (!offer) return refuse('预售商品请单独购买')

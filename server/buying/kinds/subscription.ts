@@ -34,7 +34,7 @@ const cardsOf = ({ id, lines }: OrderPart) =>
       }
     })
 
-/** Cards that bring goods month by month to whoever activates them. They are there as soon as they are paid. */
+/** Cards that deliver goods every month to the user who activates them. They are available as soon as they are paid. */
 export const subscription: OrderKind = {
   plan,
   preview,
@@ -50,7 +50,7 @@ export const subscription: OrderKind = {
       changeStatus(part, OrderStatus.done, now)
     }
   },
-  // Whoever deletes the order has no way to its cards any more.
+  // The order cannot be deleted while it has unused cards, because only its page shows them.
   isUnderWay: (_order, part) =>
     part.status === OrderStatus.done &&
     cardsOf(part).some(({ exchange_status }) => exchange_status === UNUSED),
@@ -59,5 +59,5 @@ export const subscription: OrderKind = {
 
 const { paid, advance, describeOrder } = goodsKind({ terms: () => refuse('该商品不单独出售') })
 
-/** The deliveries of such a card. Nobody orders them, or calls one off. */
+/** Monthly deliveries of a subscription card. They cannot be ordered or cancelled separately. */
 export const subscriptionDelivery: OrderKind = { paid, advance, describeOrder }

@@ -21,7 +21,6 @@ function shipAddress({ id, areaId, address, name, mobile, isDefault }: Address):
   }
 }
 
-/** The user's addresses, the default one first. */
 function own(call: Call) {
   const { id } = call.requireUser()
   return store.addresses
@@ -45,7 +44,6 @@ function readForm(form: AddressForm) {
   }
 }
 
-/** One default at most. */
 function keepDefault(chosen: Address) {
   if (!chosen.isDefault) return
   for (const one of store.addresses) if (one.userId === chosen.userId && one !== chosen) one.isDefault = false
@@ -60,7 +58,7 @@ export const address: Handlers = {
   'user.saveusership': (form, call) => {
     if (isMealForm(form)) return saveMealAddress(form, call)
     const fields = readForm(form)
-    // The same address again is a request whose reply got lost.
+    // Repeated request: the first reply was lost.
     const known = own(call).find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
     if (known) return known.id
     if (own(call).length >= MOST) refuse(`最多保存${MOST}个地址`)

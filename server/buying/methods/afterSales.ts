@@ -24,7 +24,7 @@ function typeOf(value: unknown) {
   return TYPES.includes(type) ? type : refuse('请选择售后类型')
 }
 
-/** At which time the claimed pieces were collected, if they were. */
+/** Id of the collection that the claim is about, if the pieces were collected. */
 function useOf({ goods }: OrderPart, { product_status, verify_log_id }: AfterSalesItem) {
   if (!goods?.store || Number(product_status) !== COLLECTED) return {}
   return { useId: Number(verify_log_id) || refuse('请选择需退款核销记录') }
@@ -49,7 +49,7 @@ export const afterSales: Handlers = {
     return { aftersales_id: openCaseOf(found, request, call.now).id }
   },
 
-  /** The older form asks for everything that is left of the order. */
+  /** The older form always claims everything that is left of the order. */
   'order.addaftersales': (fields, call) => {
     const found = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
     const reason = text(fields.reason) || refuse('请选择申请原因')

@@ -51,7 +51,7 @@ const times = ({ from }: Boost) => ({
   end_time: timeToDate(activityEnd(from), true),
 })
 
-/** Who began last. A shop that has just opened has its first customers. */
+/** Masked mobile numbers of the users who started the latest boosts. Three fixed ones fill the list of a new shop. */
 function lately() {
   const own = store.boosts
     .slice(-5)

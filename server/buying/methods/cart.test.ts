@@ -39,7 +39,7 @@ test('an add-on needs enough selected goods of its activity', async () => {
   await expect(shopper.request('cart.add', CARDS)).rejects.toThrow('换购条件未满足')
   await shopper.request('cart.add', { product_id: TEAPOT, nums: 1 })
   const teapot = store.cartLines.at(-1)!
-  // Whoever heard no answer asks again, and still has one.
+  // Repeated request: the first reply was lost.
   for (let times = 0; times < 2; times++) await shopper.request('cart.add', CARDS)
   const addOn = async () => (await cart()).list.find((line) => line.is_markup_sku)
   expect(await addOn()).toMatchObject({ can_buy: 1, nums: 1, products: { price: '9.90' } })

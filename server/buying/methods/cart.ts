@@ -41,7 +41,7 @@ function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
   const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
   const asked = { userId: user.id, skuId: sku.id, addOnOf, ...delivery }
   const same = store.cartLines.find((line) => isSameLine(line, asked))
-  // An add-on is chosen or not: who asks again did not hear that it is.
+  // Repeated request: the first reply was lost. An add-on is in the cart only once.
   if (addOnOf && same) return same.id
   if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
   if (addOnOf)
@@ -66,7 +66,7 @@ export const cart: Handlers = {
     const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')
     if (line.addOnOf) refuse('换购商品不支持修改')
     const nums = whole(fields.nums, '请填写正确的购买数量')
-    // Fewer is always right, also where the stock has shrunk below both.
+    // Reducing the number is always allowed, even if the stock is still lower.
     if (nums > line.nums && nums > goodsOf(line.skuId).sku.stock) refuse('库存不足')
     line.nums = nums
     return null

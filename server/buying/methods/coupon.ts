@@ -35,7 +35,6 @@ function couponOf(id: unknown) {
   return store.coupons.get(Number(id)) ?? refuse('优惠券不存在')
 }
 
-/** The user's coupons that are neither used nor over, the newest first. */
 function atHand(call: Call, withFrozen: boolean) {
   const { id } = call.requireUser()
   return heldCouponsOf(id)
@@ -43,7 +42,7 @@ function atHand(call: Call, withFrozen: boolean) {
     .sort((one, other) => other.from - one.from || one.id - other.id)
 }
 
-/** The flash sales of a shop, and the add-on activities that its goods take part in; of all shops for id 0. */
+/** Flash sales of a shop, and the add-on activities of its goods; with id 0, those of all shops. */
 function shopActivities(merchantId: number, now: number): CouponOffers {
   const goods = [...store.goods.values()].filter((one) => !merchantId || one.merchantId === merchantId)
   const markups = [...store.markups.values()].filter(({ id }) => goods.some((one) => one.markupId === id))
@@ -57,7 +56,7 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
   }
 }
 
-/** What can be done with a coupon that somebody was told of: 2 claimed, 3 used, anything else nothing. */
+/** What the user can do with a coupon: 2 claim it, 3 use it, otherwise nothing. With the text for the button. */
 function standing(
   wanted: Coupon,
   own: HeldCoupon | undefined,

@@ -11,7 +11,7 @@ const told = (coupon: FirstGenerationCoupon, call: Call) => ({
   is_get: Boolean(claimOf(coupon.id, call)),
 })
 
-/** Coupons of the first generation: no new ones are issued, and orders take those of the second. */
+/** Coupons of the first generation. Users can still see and claim them, but orders only accept those of the second. */
 export const firstCoupons: Handlers = {
   'coupon.couponlist': (fields, call) => {
     const rows = [...store.firstCoupons.values()].filter(
@@ -31,7 +31,7 @@ export const firstCoupons: Handlers = {
   'coupon.getcoupon': ({ promotion_id }, call) => {
     const { id: userId } = call.requireUser()
     const coupon = store.firstCoupons.get(Number(promotion_id)) ?? refuse('优惠券不存在')
-    // One for each person: a second tap finds the first one's.
+    // Ignores a double tap: each user gets one copy.
     if (claimOf(coupon.id, call)) return {}
     if (call.now < coupon.start_time || call.now > coupon.end_time) refuse('优惠券不在可领取时间内')
     store.firstCouponClaims.push({ userId, couponId: coupon.id })

@@ -18,7 +18,6 @@ function findGift(number: unknown) {
   return found?.paidAt ? found : refuse('礼物不存在')
 }
 
-/** Who sent it, also when the account is gone. */
 const senderOf = ({ userId }: Order) =>
   store.users.find(({ id }) => id === userId) ?? { nickname: '已注销用户', avatar: seal('禾', 'mist') }
 

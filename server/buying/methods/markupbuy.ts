@@ -6,7 +6,7 @@ import { goodsOf, specText } from '../terms'
 import { refuse, type Handlers } from '../../call'
 import { store, type Markup, type User } from '../../store'
 
-/** An add-on activity as its pages show it, with what the user's cart has reached. */
+/** An add-on activity, and how far the user's cart meets its condition. */
 export function standing(markup: Markup, user: User | null, now: number): MarkupStanding {
   const counted = user ? countedLines(user.id, now) : []
   const { rule, rule_value, start_ts, end_ts } = markupRecord(markup, now)

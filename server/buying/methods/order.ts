@@ -18,7 +18,6 @@ import { movePoints } from '../../points/points'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
 
-/** The coupon packs on offer, as the personal centre announces them. */
 function packsOnOffer(now: number) {
   const packs = [...store.packs.values()].filter((pack) => isOnSale(pack, now))
   const [first] = packs
@@ -27,7 +26,7 @@ function packsOnOffer(now: number) {
   return { title: first.name, subtitle, count: packs.length, url: '/pages/package/list' }
 }
 
-/** Orders that were paid go on part by part; the others are one entry. */
+/** Entries of an order in the list: one for each part after the payment, otherwise one for the whole order. */
 function entriesOf(order: Order): OrderPart[][] {
   const parts = order.parts.filter((part) => !part.isDeleted)
   const isWhole = parts.every(
@@ -46,7 +45,10 @@ interface Filter {
 const canEvaluate = (order: Order, part: OrderPart, now: number) =>
   part.status === OrderStatus.received || Boolean(kindOf(order).canEvaluate?.(part, now))
 
-/** Whatever can be judged stands among what was received, and a meal that was judged among those that are done. */
+/**
+ * Whether a part belongs under a status of the list. Parts that can be evaluated are listed as received, and evaluated
+ * meals as done.
+ */
 function standsAt(status: number, order: Order, part: OrderPart, now: number) {
   if (status === OrderStatus.received) return canEvaluate(order, part, now)
   const isJudgedMeal = order.type === OrderType.food && part.status === OrderStatus.evaluated
@@ -76,7 +78,7 @@ export const order: Handlers = {
     try {
       return new Reply(previewOrder(request, user, call.now), {})
     } catch (error) {
-      // The page shows it beside the order, where it stays until it is dealt with.
+      // With this code, the checkout shows the message beside the order until the problem is solved.
       if (error instanceof Refusal) refuse(error.message, REFUSED, error.beside)
       throw error
     }
@@ -95,7 +97,7 @@ export const order: Handlers = {
       if (order.type === OrderType.food && isUnpaid(order)) emptyCart(linesOf(order), call)
       return { order_id: order.id }
     } catch (error) {
-      // What the shopper has to see to is told in a dialog, not in passing.
+      // With a reply instead of an error, the app shows the message in a dialog.
       if (error instanceof Refusal) return { status: 0, msg: error.message, ...error.beside }
       throw error
     }
@@ -108,7 +110,7 @@ export const order: Handlers = {
         .map((parts) => parts.map((part) => listedOrder(one, part, call.now))),
     )
     const page = pageOf(found, fields).map((entry) => (entry.length > 1 ? entry : entry[0]!))
-    // The list is read from its end: the newest comes last.
+    // The app shows the list in reverse order.
     return { count: found.length, list: page.reverse() }
   },
 
@@ -133,7 +135,7 @@ export const order: Handlers = {
 
   'order.cancel': (fields, call) => {
     const found = findOrder(call.requireUser(), fields.order_ids)
-    // It was done, and nobody heard the answer.
+    // Repeated request: the first reply was lost.
     if (found.parts[0]!.status === OrderStatus.cancelled) return null
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
     if (hasPayment(found)) refuse('定金已支付，订单不可取消')
@@ -156,7 +158,7 @@ export const order: Handlers = {
   'order.del': (fields, call) => {
     const { order: found, part } = findPart(call.requireUser(), fields.order_ids, fields.merchant_id)
     if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
-    // Nowhere else stands what they are redeemed with.
+    // The card numbers are only shown in the order.
     if (part.goods?.cards.some(({ isUsed }) => !isUsed)) refuse('还有未使用的卡密，暂不可删除')
     const gone = part.status === OrderStatus.cancelled ? found.parts : [part]
     for (const one of gone) one.isDeleted = true
@@ -178,7 +180,7 @@ export const order: Handlers = {
     const user = call.requireUser()
     const { order: judged, part } = findPart(user, fields.order_id, fields.merchant_id)
     const comments = readComments(part, fields, user, call.now)
-    // Whoever did not hear that it had arrived sends it again.
+    // Repeated request: the first reply was lost.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
       return null
     if (!canEvaluate(judged, part, call.now)) refuse('该订单暂不可评价')

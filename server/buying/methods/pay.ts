@@ -29,13 +29,13 @@ export const pay: Handlers = {
   },
 }
 
-/** The payment service's notice to the shop that the money has come. Gives the status of the answer. */
+/** Handles the notice of the payment service that an order was paid. Returns the HTTP status. */
 function hear(id: string) {
   const now = thisSecond()
-  // An order whose time is over takes no money, even if nobody has asked the backend since.
+  // Cancels overdue orders first, since they must not accept the payment.
   advance(now)
   const isDone = !isSaveFailing() && completePayment(id, now)
-  // The service asks again, until it hears that what was paid is known for good.
+  // The payment service repeats its notice until the payment is saved.
   if (isSaveFailing() || !saveIfNeeded()) return 503
   return isDone ? 200 : 409
 }
@@ -43,7 +43,8 @@ function hear(id: string) {
 export function payRoutes(server: FastifyInstance) {
   server.post('/pay/:id', (request, reply) => {
     const { id } = request.params as { id: string }
-    // The phone sends the notice in the place of the service, which says yes to it without waiting for the shop.
+    // The app sends this notice in place of the payment service. With a fault, the app gets its reply before the shop
+    // knows of the payment.
     const fault = nextFault(NOTICE)
     if (fault) void waitForFault(fault).then(() => hear(id))
     const code = fault ? 200 : hear(id)

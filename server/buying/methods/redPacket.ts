@@ -6,7 +6,6 @@ import { pageOf } from '../../paging'
 import { runningOut } from '../redPackets'
 
 const SOON = 3 * 86400
-/** Whoever asks for older entries asks the shop's staff. */
 const KEPT_IN_SIGHT = 365 * 86400
 
 export const redPacket: Handlers = {

@@ -20,7 +20,7 @@ interface Voucher {
 
 const USABLE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
-/** Everything that is collected with a code, once it is paid. */
+/** All paid goods that are collected with a code. */
 const allVouchers = () =>
   store.orders
     .filter(({ paidAt }) => paidAt)
@@ -36,7 +36,7 @@ function clerk({ requireUser }: Call) {
   return user.clerkOf?.length ? user : refuse('您还不是门店店员，无法核销')
 }
 
-/** A clerk hands out what his own shops have sold. */
+/** Finds a voucher by its code. Clerks can only read codes of their own shops. */
 function find({ clerkOf }: User, { verify_code }: VoucherCode): Voucher {
   const code = text(verify_code, 50)
   const found = allVouchers().find(({ part }) => code && part.goods.store?.code === code)
@@ -77,7 +77,6 @@ function clerkView(voucher: Voucher): ClerkVoucher {
   }
 }
 
-/** What the clerk has handed out, the latest first. */
 const usesOf = ({ id }: User) =>
   allVouchers()
     .flatMap(({ part }) => part.goods.store!.uses.map((use) => ({ part, use })))
@@ -97,7 +96,7 @@ function logRow({ part, use }: { part: GoodsPart; use: CodeUse }): ClerkLogRow {
   }
 }
 
-/** Where a voucher stands for its buyer: 1 to be used, 2 used or over, 3 in after-sales. */
+/** Status for the buyer: 1 can be used, 2 used or expired, 3 has an open after-sales claim. */
 function standing({ part }: Voucher) {
   if (openCase(part)) return 3
   return USABLE.includes(part.status) ? 1 : 2
@@ -120,7 +119,6 @@ function voucherOrder(voucher: Voucher): VoucherOrder {
   }
 }
 
-/** Goods that are collected with a code: for the clerk who hands them out, and for whoever bought them. */
 export const vouchers: Handlers = {
   'order.clerkindex'({ filter, ...page }, call) {
     const user = clerk(call)
@@ -139,7 +137,7 @@ export const vouchers: Handlers = {
     const { part } = find(user, fields)
     const nums = whole(fields.num, '请输入次数')
     const tapId = text(fields.tap_id, 50)
-    // He did not hear that it was done, and would send the buyer away.
+    // Repeated request: the first reply was lost. An error would make the clerk send the buyer away.
     if (tapId && part.goods.store!.uses.some((use) => use.tapId === tapId)) return null
     if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
     const left = piecesToCollect(part)
@@ -152,7 +150,7 @@ export const vouchers: Handlers = {
   'order.cancelverify'({ verify_log_id }, call) {
     const found = usesOf(clerk(call)).find(({ use }) => use.id === Number(verify_log_id))
     const { part, use } = found ?? refuse('核验记录不存在')
-    // He did not hear that it was done.
+    // Repeated request: the first reply was lost.
     if (use.isRevoked) return null
     if (!isRevocable(part, use)) refuse('该订单已完成或正在售后，不能撤回')
     revoke(part, use, call.now)
