@@ -44,7 +44,7 @@ async function begun() {
   return { sponsor, id, order }
 }
 
-test('enough friends, each once and with the newcomers it takes, open the price for one piece', async () => {
+test('enough helpers, some of them new customers, unlock the reduced price for one piece', async () => {
   const { sponsor, id, order } = await begun()
   const [first, second, third, newcomer] = [person(2), person(3), person(4), person(5, true)]
   await expect(sponsor.help(id)).rejects.toThrow('不能为自己助力')
@@ -71,11 +71,11 @@ test('enough friends, each once and with the newcomers it takes, open the price 
   // A new boost for the same goods does not replace the first one.
   await begun()
   setStatus(placed, OrderStatus.closed, sponsor.shopper.now)
-  expect((await sponsor.state(id)).status, 'his money went back').toBe(2)
+  expect((await sponsor.state(id)).status, 'the order was refunded').toBe(2)
   expect(await order(1, 4)).toMatch(/^\d+$/)
 })
 
-test('a boost runs out of time, and a friend is told so', async () => {
+test('friends cannot help when a boost has expired', async () => {
   const { sponsor, id } = await begun()
   const friend = person(2)
   friend.shopper.now = sponsor.shopper.now += 86400

@@ -54,7 +54,7 @@ const noticeOf = async (shopper: Shopper) =>
 const refundIn = ({ process_history }: { process_history: { content: string }[] }) =>
   Number(JSON.parse(process_history[0]!.content).s_refund)
 
-test('a paid order is cancelled before it is shipped, and its goods return to the shelf', async () => {
+test('a paid order can be cancelled before shipping, and its goods return to the stock', async () => {
   const before = store.skus.get(SKU)!.stock
   const { shopper, details, claim } = await bought(OrderStatus.toShip)
   await claim(4, 0)
@@ -70,7 +70,7 @@ test('a paid order is cancelled before it is shipped, and its goods return to th
   expect(await noticeOf(shopper)).toMatchObject({ code: 'refund_success' })
 })
 
-test('a withdrawn request lets the order go on', async () => {
+test('an order is shipped after its cancellation was withdrawn', async () => {
   const { shopper, order_id, details, claim } = await bought(OrderStatus.toShip)
   const one = await claim(4, 0)
   for (let times = 0; times < 2; times++)
@@ -79,7 +79,7 @@ test('a withdrawn request lets the order go on', async () => {
   expect((await details()).order_status).toBe(OrderStatus.shipped)
 })
 
-test('returned goods are agreed on, sent back and refunded', async () => {
+test('a return is approved, sent back and refunded', async () => {
   const { shopper, order_id, details, claim, sendBack } = await bought(OrderStatus.received)
   const listed = async (status: string) => {
     const asked = { page: 1, limit: 9, status, order_id, merchant_id: 101 }
@@ -92,14 +92,16 @@ test('returned goods are agreed on, sent back and refunded', async () => {
   expect([await listed('1'), await listed('2')], 'open and finished').toEqual([0, 1])
   expect(done).toMatchObject({ status: 2, items: [{ nums: 1 }] })
   expect(JSON.parse(process_history[0]!.content)).toEqual({ s_refund: '168.00' })
-  expect((await noticeOf(shopper))!.ctime, 'told when it came').toBe(process_history[0]!.utime)
+  expect((await noticeOf(shopper))!.ctime, 'the notice has the time of the refund').toBe(
+    process_history[0]!.utime,
+  )
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
 })
 
 test.each([
   ['piece by piece', [1, 1, 1]],
   ['in part, and then cancelled', [1, 0]],
-])('an order refunded %s gives back what was paid, no more and no less', async (_how, claims) => {
+])('an order refunded %s returns exactly what was paid', async (_how, claims) => {
   const before = (store.users[0]!.redPacket = 1000)
   store.merchants.get(101)!.freeFrom = 0
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
@@ -122,7 +124,7 @@ test.each([
   expect((await details()).order_status).toBe(OrderStatus.closed)
 })
 
-test('what never came is refunded with its freight, also when its receipt would have counted as confirmed', async () => {
+test('goods that never arrived are refunded with the freight, and their receipt is not confirmed meanwhile', async () => {
   store.merchants.get(101)!.freeFrom = 0
   store.settings.shopAnswersIn = 11 * DAY
   const { shopper, details, claim, info } = await bought(OrderStatus.shipped)
@@ -134,7 +136,7 @@ test('what never came is refunded with its freight, also when its receipt would 
   expect([Number(cost_freight), refundIn(await info(one))]).toEqual([10, Number(order_amount)])
 })
 
-test('points go along into what comes in exchange, and back with its money', async () => {
+test('points move to the replacement of exchanged goods, and are refunded with it', async () => {
   const [user] = store.users
   const { points } = user!
   const request = orderOf(100201, {}, { is_use_point: 1, award_id: 101 })
@@ -159,7 +161,7 @@ test('points go along into what comes in exchange, and back with its money', asy
   expect(user!.points).toBe(points)
 })
 
-test('what came in exchange is worth what was paid, and is not exchanged again', async () => {
+test('a replacement is refunded at the price that was paid, and cannot be exchanged again', async () => {
   const [user] = store.users
   user!.redPacket = 0
   const now = Math.floor(Date.now() / 1000)
@@ -197,7 +199,7 @@ test('what came in exchange is worth what was paid, and is not exchanged again',
   expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
 })
 
-test('who heard no answer may say the same again, and it counts once', async () => {
+test('repeated requests of a claim count once', async () => {
   const { shopper, details, claim, info } = await bought(OrderStatus.received)
   const one = await claim(2, 1)
   expect(await claim(2, 1)).toEqual(one)
@@ -211,7 +213,7 @@ test('who heard no answer may say the same again, and it counts once', async () 
   expect((await info(one)).process_history.filter(({ process }) => process === 2)).toHaveLength(1)
 })
 
-test('a request that the shop turns down says why, and may be made anew', async () => {
+test('a refused claim gives the reason, and can be made again', async () => {
   const { shopper, details, claim, info } = await bought(OrderStatus.received)
   const one = await claim(1, 2, '多拍、错拍、不想要')
   shopper.now += MINUTE
@@ -221,14 +223,14 @@ test('a request that the shop turns down says why, and may be made anew', async 
   await claim(2, 2)
 })
 
-test('after-sales end some time after the goods have arrived', async () => {
+test('claims are possible until 15 days after the goods have arrived', async () => {
   const { shopper, details, claim } = await bought(OrderStatus.received)
   shopper.now += 15 * 24 * 60 * MINUTE
   expect((await details()).products[0]!.can_add_aftersales).toBe(0)
   await expect(claim(2, 1)).rejects.toThrow('超过可售后数量')
 })
 
-test('a deposit that counted for more than it was is refunded as what it was', async () => {
+test('a deposit is refunded as it was paid, even if it took more off the price', async () => {
   const { shopper, claim, info } = await bought(OrderStatus.toShip, orderOf(101201))
   const one = await claim(4, 0)
   shopper.now += 2 * MINUTE
@@ -236,12 +238,12 @@ test('a deposit that counted for more than it was is refunded as what it was', a
   expect(JSON.parse((await info(one)).process_history[0]!.content)).toEqual({ s_refund: '630.00' })
 })
 
-test('nothing can be sent back before it has arrived', async () => {
+test('goods cannot be returned or exchanged before they have arrived', async () => {
   const { claim } = await bought(OrderStatus.toShip)
   for (const type of [2, 3]) await expect(claim(type, 1)).rejects.toThrow('请选择仅退款')
 })
 
-test('a refused request leaves the claim as it was', async () => {
+test('pieces of a refused request can still be claimed', async () => {
   const { shopper, order_id, details, claim } = await bought(OrderStatus.received)
   const { id, product_id } = (await details()).products[0]!
   const item = { id, product_id, product_status: 2, reason: '商品有瑕疵', refund: 0 as const, images: '' }
@@ -257,7 +259,7 @@ test('a refused request leaves the claim as it was', async () => {
   await claim(1, 2)
 })
 
-test('what is not collected can be refunded, and is when its code runs out', async () => {
+test('uncollected goods can be refunded, and are refunded when their code expires', async () => {
   const shopper = new Shopper()
   const pay = () => store.users[0]!.redPacket
   const [balance, stock] = [pay(), store.skus.get(180101)!.stock]
@@ -283,7 +285,7 @@ test('what is not collected can be refunded, and is when its code runs out', asy
   expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock])
 })
 
-test('what was collected is claimed by the time at which it was, apart from what still waits', async () => {
+test('collected pieces are claimed by collection, separately from uncollected ones', async () => {
   const shopper = new Shopper()
   const collected = { nums: 3, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
   const order_id = await shopper.order(orderOf(180101, collected))
@@ -317,10 +319,10 @@ test('what was collected is claimed by the time at which it was, apart from what
   const { stock } = store.skus.get(180101)!
   shopper.now += MINUTE
   await details()
-  expect(store.skus.get(180101)!.stock, 'what was used is not sold again').toBe(stock + 1)
+  expect(store.skus.get(180101)!.stock, 'collected pieces do not return to the stock').toBe(stock + 1)
 })
 
-test('a coupon comes back when both parts of its order have run out', async () => {
+test('a coupon is returned when the codes of both parts of its order have expired', async () => {
   const shopper = new Shopper()
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 11)!
   const collected = { ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
@@ -335,7 +337,7 @@ test('a coupon comes back when both parts of its order have run out', async () =
   expect(coupon.orderId).toBeUndefined()
 })
 
-test("a shop's coupon comes back when that shop is cancelled, the platform's with the last one", async () => {
+test('a shop coupon is returned when its part is cancelled, a platform coupon with the last part', async () => {
   const shopper = new Shopper()
   const [ofShop, ofAll] = [31, 11].map((id) => store.heldCoupons.find(({ couponId }) => couponId === id)!)
   const fields = { coupon_ids: String(ofShop!.id), platform_coupon_ids: String(ofAll!.id) }
@@ -358,11 +360,14 @@ test("a shop's coupon comes back when that shop is cancelled, the platform's wit
   const again = orderOf(SKU, { nums: 2 }, { coupon_ids: fields.coupon_ids, init_ts: 2000 })
   const next = await shopper.order(again)
   refunds.push(await cancel(parts[1]!))
-  expect([ofShop!.orderId, ofAll!.orderId], 'what another order has spent stays').toEqual([next, undefined])
+  expect([ofShop!.orderId, ofAll!.orderId], 'the coupon of the new order stays used').toEqual([
+    next,
+    undefined,
+  ])
   expect(refunds[0]! + refunds[1]!).toBeCloseTo(paid)
 })
 
-test('of goods collected in part, the rest is refunded when the code runs out', async () => {
+test('uncollected pieces are refunded when the code expires, and collected ones are not', async () => {
   const shopper = new Shopper()
   const [balance, stock] = [(store.users[0]!.redPacket = 900), store.skus.get(180101)!.stock]
   const collected = { nums: 3, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
@@ -376,7 +381,7 @@ test('of goods collected in part, the rest is refunded when the code runs out', 
   expect([store.users[0]!.redPacket, store.skus.get(180101)!.stock]).toEqual([balance - 300, stock - 1])
 })
 
-test('what was collected can be evaluated a day later, and still be returned', async () => {
+test('collected goods can be evaluated a day later, and still be refunded', async () => {
   const shopper = new Shopper()
   const collected = { nums: 1, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
   const order_id = await shopper.order(orderOf(180101, collected))

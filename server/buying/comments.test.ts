@@ -24,13 +24,13 @@ async function received() {
 test.each([
   ['goods that were not ordered', [said, { ...said, goods_id: 1001 }]],
   ['the same goods twice', [said, said]],
-  ['nothing', []],
-])('an evaluation of %s is refused as a whole', async (_what, comments) => {
+  ['no goods', []],
+])('refuses an evaluation of %s', async (_what, comments) => {
   const { evaluate } = await received()
   await expect(evaluate(...comments)).rejects.toThrow('商品信息有变化')
 })
 
-test('a comment shows the pictures of the shop alone, and no number that can be dialled', async () => {
+test('an evaluation shows only uploaded pictures, and hides most of the mobile number', async () => {
   const { evaluate, published } = await received()
   store.uploads.set('tea', { userId: 1, type: 'image/png', size: 1 })
   await evaluate({ ...said, images: 'https://elsewhere.example/a.png,http://shop.example/uploads/tea' })
@@ -41,7 +41,7 @@ test('a comment shows the pictures of the shop alone, and no number that can be 
   await expect(evaluate(said)).rejects.toThrow('暂不可评价')
 })
 
-test('an evaluation that is sent again, for its answer got lost, is published once', async () => {
+test('a repeated evaluation is published once', async () => {
   const { evaluate, published } = await received()
   const before = (await published()).length
   await evaluate(said)
@@ -54,6 +54,6 @@ test.each([
   ['釉色很静，壶嘴断水很干净，冬天煮茶正好', 0, 10],
   ['釉色很静，壶嘴断水很干净', 1, 20],
   ['釉色很静', 5, 0],
-])('“%s” with %i pictures brings %i points', (content, pictures, points) => {
+])('“%s” with %i pictures earns %i points', (content, pictures, points) => {
   expect(pointsFor({ content, images: Array<string>(pictures).fill('/uploads/a') })).toBe(points)
 })

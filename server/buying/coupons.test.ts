@@ -8,7 +8,7 @@ import { goodsRecord } from '../shop/goodsRecords'
 import { store } from '../store'
 import { userCoupon } from './coupons'
 
-test('each coupon takes off at checkout what the page of the goods has promised', () => {
+test('each coupon saves as much at the checkout as the goods page shows', () => {
   const now = Date.now() / 1000
   const coupons = [...store.coupons.keys()].map((couponId) =>
     userCoupon({ id: 1, userId: 1, couponId, from: 0, until: now }, now),

@@ -32,7 +32,7 @@ const boxOf = async (who: Shopper, type: number) => (await who.request('gift.ind
 const detail = async () => (await guest.request('gift.detail', { order_id })).data
 const order = async () => (await sender.request('order.details', { order_id })).data.orders[0]!
 
-test('a gift waits for its receiver, and is sent to the address that he tells', async () => {
+test('a gift is shipped when the receiver has entered an address', async () => {
   pass(2 * DAY)
   expect(await boxOf(sender, 1)).toMatchObject([{ pay_status: 2, status: 1, ship_name: '', deli: [] }])
   expect(await detail()).toMatchObject({ status: 0, sender_id: SENDER, nickname: '沈知微' })
@@ -49,13 +49,16 @@ test('a gift waits for its receiver, and is sent to the address that he tells', 
     no: parcel!.logi_no,
   })
   expect(eventsOf(tracked.data)).toHaveLength(1)
-  expect(await order(), 'where he lives is his own').toMatchObject({ ship_address: '', ship_mobile: '' })
+  expect(await order(), 'the giver does not see the address').toMatchObject({
+    ship_address: '',
+    ship_mobile: '',
+  })
 
   pass(10 * DAY)
   expect(await boxOf(friend, 2)).toMatchObject([{ status: 2 }])
 })
 
-test('who leaves the shop gets his gift first, and is not told of by it afterwards', async () => {
+test('an account with a gift on its way cannot be closed, and leaves no personal data in the gift', async () => {
   await take()
   const leave = () => friend.request('user.cancellation', {})
   await expect(leave()).rejects.toThrow('在路上')
@@ -66,20 +69,20 @@ test('who leaves the shop gets his gift first, and is not told of by it afterwar
   expect(JSON.stringify(store.orders)).not.toContain('北山街')
 })
 
-test('the first who takes it has it, however often he says so', async () => {
-  await expect(take(1), 'the address of somebody else').rejects.toThrow('请添加地址')
+test('the first user who enters an address gets the gift, and the address stays', async () => {
+  await expect(take(1), "another user's address").rejects.toThrow('请添加地址')
   await take()
   const other = { ...store.addresses.find(({ id }) => id === FRIENDS_ADDRESS)!, id: 99, name: '别处' }
   store.addresses.push(other)
-  await expect(take(other.id), 'a reply was lost').resolves.toBeTruthy()
+  await expect(take(other.id), 'the first reply was lost').resolves.toBeTruthy()
   const { goes_to } = (await friend.request('gift.detail', { order_id })).data
-  expect(goes_to, 'it goes where he said first').toMatchObject({ id: FRIENDS_ADDRESS, name: '陆听禾' })
+  expect(goes_to, 'the first address stays').toMatchObject({ id: FRIENDS_ADDRESS, name: '陆听禾' })
   await expect(take(1, sender)).rejects.toThrow('礼物已被领取')
   expect(await detail()).toMatchObject({ status: 1 })
-  expect(await detail(), 'nobody else is told').not.toHaveProperty('goes_to')
+  expect(await detail(), 'other users do not see the address').not.toHaveProperty('goes_to')
 })
 
-test('nobody takes it: the money goes back, and it is too late', async () => {
+test('a gift that nobody receives in time is refunded', async () => {
   const { stock } = store.skus.get(SKU)!
   pass(3 * DAY)
   expect(await detail()).toMatchObject({ status: 2 })
@@ -89,7 +92,7 @@ test('nobody takes it: the money goes back, and it is too late', async () => {
   expect(store.skus.get(SKU)!.stock).toBe(stock + 1)
 })
 
-test('what comes in exchange for a gift does not tell its sender where the friend lives either', async () => {
+test("the replacement of a gift does not show the receiver's address to the giver", async () => {
   await take()
   pass(10 * DAY)
   const { merchant_id, products } = await order()
@@ -113,7 +116,7 @@ test('what comes in exchange for a gift does not tell its sender where the frien
   expect(orders[0]).toMatchObject({ ship_address: '', ship_mobile: '' })
 })
 
-test('who has taken a gift is told when it is called off before it was sent', async () => {
+test('the receiver gets a notice when the giver cancels the gift before shipping', async () => {
   await take()
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
@@ -126,14 +129,14 @@ test('who has taken a gift is told when it is called off before it was sent', as
   expect(notice!.title).toBe('礼物取消提醒')
 })
 
-test('while its sender asks for the money back nobody can take it', async () => {
+test('a gift cannot be received while the giver is cancelling it', async () => {
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
   await sender.request('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
   await expect(take()).rejects.toThrow('商品已失效')
 })
 
-test('what is collected with a code cannot be a gift: its sender would have the code', async () => {
+test('goods that are collected with a code cannot be gifts, because the giver would see the code', async () => {
   const way = { ship_method: 3, store_id: 1, verify_mobile: '13800000001' }
   const asked = orderOf(170501, way, { order_type: OrderType.gift, uship_id: 0, init_ts: 2000 })
   expect(await sender.order(asked)).toBe('礼物仅支持物流配送')

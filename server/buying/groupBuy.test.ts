@@ -44,7 +44,7 @@ async function openTeam(starter: ReturnType<typeof person>) {
   return { order, team: group_buy_list_id! }
 }
 
-test('orders wait for their team, are sent when it is complete, and one who comes too late gets the money back', async () => {
+test('orders are shipped when their team is complete, and a payment that comes too late is refunded', async () => {
   const [first, second, third] = [person(1), person(2), person(3)]
   const { order, team } = await openTeam(first)
   expect(await first.state(order)).toEqual([OrderStatus.toShip, 1])
@@ -68,7 +68,7 @@ test('orders wait for their team, are sent when it is complete, and one who come
   expect(await third.order(2, team)).toContain('已满员')
 })
 
-test('an order that waits to be paid is closed when its team has no place left, and sets its goods free', async () => {
+test('an unpaid order is cancelled and its goods are released when its team is full', async () => {
   const [first, second, third] = [person(1), person(2), person(3)]
   const { team } = await openTeam(first)
   const joined = await second.order(2, team)
@@ -83,14 +83,14 @@ test('an order that waits to be paid is closed when its team has no place left, 
   expect(notice).toMatchObject({ content: expect.stringContaining('已满员') })
 })
 
-test('whoever pays for an order that he has cancelled is refused, and opens no team', async () => {
+test('refuses the payment of a cancelled order', async () => {
   const { shopper, order, pay } = person(1)
   const order_ids = await order(2)
   await shopper.request('order.cancel', { order_ids, reason: '' })
   await expect(pay(order_ids)).rejects.toThrow('订单已关闭')
 })
 
-test('who waited too long to pay for a team’s last place is told so, and still finds it the next day', async () => {
+test('the user gets a lasting notice when the team ends before they have paid', async () => {
   const { shopper, order } = person(1)
   const told = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
   const isTold = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
@@ -105,7 +105,7 @@ test('who waited too long to pay for a team’s last place is told so, and still
   expect(await told()).toEqual(isTold)
 })
 
-test('a team that runs out of time pays back', async () => {
+test('orders are refunded when their team is not complete in time', async () => {
   const [first, second] = [person(1), person(2)]
   const { order, team } = await openTeam(first)
   first.shopper.now += 86400
@@ -116,7 +116,7 @@ test('a team that runs out of time pays back', async () => {
   expect(await second.order(2, team)).toContain('已失效')
 })
 
-test('the price is that of the team, whatever the request says', async () => {
+test('a new member pays the price of the team, whatever the request says', async () => {
   const [first, second] = [person(1), person(2)]
   const { team } = await openTeam(first)
   expect(await second.order(5, team)).toContain('有变化')
@@ -125,7 +125,7 @@ test('the price is that of the team, whatever the request says', async () => {
   expect(store.orders.at(-1)!.dues[0]!.amount).toBe(goods().groupBuy!.ladder[0]!.price)
 })
 
-test('who has had his share takes no other variant of the goods', async () => {
+test('the limit for one user applies to all SKUs of the goods together', async () => {
   const { skus, groupBuy } = [...store.goods.values()].find(
     (one) => one.groupBuy?.limit === 1 && one.skus[1],
   )!

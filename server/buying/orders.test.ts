@@ -32,7 +32,7 @@ async function paid(shopper: Shopper, request = orderOf(SKU)) {
   return order
 }
 
-describe('an order holds its goods, coupons and red packet', () => {
+describe('an unpaid order reserves its goods, coupons and red packet', () => {
   const coupon = () => store.heldCoupons.find((one) => one.couponId === 31)!
   const request = () =>
     orderOf(100101, { nums: 2 }, { coupon_ids: String(coupon().id), is_use_red_pck: true })
@@ -42,7 +42,7 @@ describe('an order holds its goods, coupons and red packet', () => {
       'until it is cancelled',
       (shopper, order_ids) => shopper.request('order.cancel', { reason: '不想要了', order_ids }),
     ],
-    ['until its time to be paid is over', (shopper) => (shopper.now += 30 * MINUTE)],
+    ['until its payment time is over', (shopper) => (shopper.now += 30 * MINUTE)],
   ])('%s', async (_how, end) => {
     const shopper = new Shopper()
     const before = [stock(100101), store.users[0]!.redPacket]
@@ -59,18 +59,18 @@ describe('an order holds its goods, coupons and red packet', () => {
     await expect(shopper.pay(order_id)).rejects.toThrow('订单已关闭')
   })
 
-  test('and the last piece is sold once', async () => {
+  test('so that the last piece is sold only once', async () => {
     store.skus.get(SKU)!.stock = 1
     await placed(new Shopper())
     expect(await new Shopper().order(orderOf(SKU, {}, { init_ts: 2000 }))).toContain('库存不足')
   })
 })
 
-describe('what nobody pays for is not kept from others without end', () => {
+describe('the unpaid orders of a user', () => {
   const waiting = () =>
     store.orders.filter(({ userId, parts }) => userId === 1 && parts[0]!.status === OrderStatus.unpaid)
 
-  test('so many orders may wait, and so many pieces', async () => {
+  test('are limited in number, and in the number of their pieces', async () => {
     const shopper = new Shopper()
     store.orders = []
     store.skus.get(SKU)!.stock = 1000
@@ -80,7 +80,7 @@ describe('what nobody pays for is not kept from others without end', () => {
     expect([waiting().length, stock()]).toEqual([10, 990])
   })
 
-  test('those that were called off are forgotten one day', async () => {
+  test('are deleted some time after they were cancelled', async () => {
     const shopper = new Shopper()
     store.orders = []
     for (let nums = 1; nums <= 60; nums++) await shopper.order(orderOf(SKU, { nums }))
@@ -88,10 +88,10 @@ describe('what nobody pays for is not kept from others without end', () => {
   })
 })
 
-describe('one purchase is one order', () => {
+describe('a purchase leads to one order', () => {
   const count = () => store.orders.filter(({ parts }) => parts[0]!.status !== OrderStatus.cancelled).length
 
-  test('however often it is sent', async () => {
+  test('even if the request is repeated', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 1
     const orders = await Promise.all([1, 2, 3].map(() => shopper.order(orderOf(SKU))))
@@ -99,7 +99,7 @@ describe('one purchase is one order', () => {
     expect(count()).toBe(1)
   })
 
-  test('also when something is changed after a reply got lost', async () => {
+  test('even if it is changed after the first reply was lost', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 2
     const first = await shopper.order(orderOf(SKU))
@@ -108,7 +108,7 @@ describe('one purchase is one order', () => {
     expect([count(), stock()]).toEqual([1, 0])
   })
 
-  test('which takes over the coupon, the red packet and the last pieces of the one it replaces', async () => {
+  test('which gets the coupon, the red packet and the last pieces of the order it replaces', async () => {
     const shopper = new Shopper()
     const coupon = store.heldCoupons.find((one) => one.couponId === 31)!
     const request = (uship_id: number) =>
@@ -120,7 +120,7 @@ describe('one purchase is one order', () => {
     expect([count(), stock(100101), store.users[0]!.redPacket]).toEqual([1, 0, 0])
   })
 
-  test('which lets go of its goods when the shopper, who never saw it, is back at confirming', async () => {
+  test('which is cancelled when its reply was lost and the user opens the checkout again', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 1
     await shopper.order(orderOf(SKU))
@@ -128,7 +128,7 @@ describe('one purchase is one order', () => {
     expect([count(), stock()]).toEqual([0, 1])
   })
 
-  test('and the same goods can be bought again later', async () => {
+  test('and a later purchase of the same goods to another one', async () => {
     const shopper = new Shopper()
     await paid(shopper)
     await paid(shopper, orderOf(SKU, {}, { init_ts: 2000 }))
@@ -136,7 +136,7 @@ describe('one purchase is one order', () => {
   })
 })
 
-describe('the goods of a cart', () => {
+describe('goods from the cart', () => {
   const OTHER = 130101
   const cart = () => store.cartLines.map(({ skuId }) => skuId)
 
@@ -154,7 +154,7 @@ describe('the goods of a cart', () => {
     return { shopper, request, order_id, status }
   }
 
-  test('are ordered once, also from a second tab, which is told where they are', async () => {
+  test('are ordered once: a second window gets the number of the existing order', async () => {
     const { shopper, request, order_id } = await lostOrder()
     const again = { ...request, init_ts: 2000 }
     const { data } = await shopper.request('v2order.create', again)
@@ -166,13 +166,13 @@ describe('the goods of a cart', () => {
     await expect(new Shopper(2).request('v2order.pre', again)).rejects.toThrow('不在购物车')
   })
 
-  test('stay ordered while the shopper looks at others, even at the same moment of purchase', async () => {
+  test('stay ordered when the user opens the checkout with other goods', async () => {
     const { shopper, status } = await lostOrder()
     await shopper.request('v2order.pre', orderOf(OTHER))
     expect([await status(), cart()]).toEqual([OrderStatus.unpaid, [OTHER]])
   })
 
-  test('are back in it when the purchase begins anew', async () => {
+  test('return to the cart when the checkout is opened again after a lost reply', async () => {
     const { shopper, request, status } = await lostOrder()
     await shopper.request('v2order.pre', request)
     expect([await status(), cart()]).toEqual([OrderStatus.cancelled, [OTHER, SKU]])
@@ -180,7 +180,7 @@ describe('the goods of a cart', () => {
     expect(cart()).toEqual([OTHER])
   })
 
-  test('are let go with coupon and red packet when they were put there once more', async () => {
+  test('are released with coupon and red packet when the user adds them to the cart again', async () => {
     const shopper = new Shopper()
     const coupon = store.heldCoupons.find((one) => one.couponId === 31)!
     const chosen = async (fields = {}) => {
@@ -205,7 +205,7 @@ describe('the goods of a cart', () => {
     expect(store.cartLines.map(({ skuId, isSelected }) => [skuId, isSelected])).toEqual([[SKU, false]])
   })
 
-  test('stay in it as far as another phone has put more of them there', async () => {
+  test('leave the pieces in the cart that another phone has added', async () => {
     const { shopper, request, order_id } = await lostOrder()
     const pieces = () => store.cartLines.find(({ skuId }) => skuId === SKU)?.nums
     await shopper.request('order.cancel', { order_ids: order_id, reason: '其他' })
@@ -219,7 +219,7 @@ describe('the goods of a cart', () => {
     expect([pieces(), one]).toEqual([3, expect.stringMatching(/^\d+$/)])
   })
 
-  test('are back in it, for another time, when the order is cancelled', async () => {
+  test('return to the cart, but are not selected, when the order is cancelled', async () => {
     const { shopper, order_id } = await lostOrder()
     for (let times = 0; times < 2; times++)
       await shopper.request('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
@@ -230,7 +230,7 @@ describe('the goods of a cart', () => {
   })
 })
 
-test('goods that are in the cart in two ways come back in the one that was ordered', async () => {
+test('cancelling an order restores the cart line with the ordered delivery method', async () => {
   const shopper = new Shopper()
   store.cartLines = []
   const lines = () => store.cartLines.map(({ shipMethod, nums }) => [shipMethod, nums])
@@ -245,8 +245,8 @@ test('goods that are in the cart in two ways come back in the one that was order
   ])
 })
 
-describe('a waiting order stays', () => {
-  test('when the changed one that would replace it is refused', async () => {
+describe('an unpaid order is not replaced', () => {
+  test('if the changed order is refused', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 2
     const { status } = await placed(shopper)
@@ -254,7 +254,7 @@ describe('a waiting order stays', () => {
     expect(await status()).toBe(OrderStatus.unpaid)
   })
 
-  test('when there is money in it', async () => {
+  test('if its deposit was paid', async () => {
     const shopper = new Shopper()
     const { order_id, status } = await placed(shopper, orderOf(101201))
     completePayment((await shopper.pay(order_id)).id, shopper.now)
@@ -264,7 +264,7 @@ describe('a waiting order stays', () => {
   })
 })
 
-test('an order stays as it was bought', async () => {
+test('an order does not change with its goods and address', async () => {
   const shopper = new Shopper()
   const { details } = await placed(shopper)
   const told = async () => {
@@ -279,17 +279,17 @@ test('an order stays as it was bought', async () => {
 })
 
 test.each<[string, Parameters<typeof orderOf>[2], number]>([
-  ['a video', { source_type: 1, source_type_id: '7' }, 10],
+  ['a film', { source_type: 1, source_type_id: '7' }, 10],
   ['a live room', { source_type: 2 }, 9],
   ['a shop window', { source_type: 3 }, 11],
-  ['a post', { source_type: 5 }, 13],
-  ['nowhere', {}, 1],
-])('an order from %s says so', async (_where, fields, type) => {
+  ['an image post', { source_type: 5 }, 13],
+  ['an ordinary page', {}, 1],
+])('sets the order type for goods from %s', async (_where, fields, type) => {
   const { details } = await placed(new Shopper(), orderOf(SKU, {}, fields))
   expect((await details()).orders[0]!.order_type).toBe(type)
 })
 
-test('an order is paid once', async () => {
+test('an order cannot be paid twice', async () => {
   const shopper = new Shopper()
   const { order_id, status } = await placed(shopper)
   const [one, again] = [await shopper.pay(order_id), await shopper.pay(order_id)]
@@ -307,7 +307,7 @@ test('an order is paid once', async () => {
   await expect(shopper.pay(order_id)).rejects.toThrow('订单已支付')
 })
 
-test('a paid order is shipped, extended once and received', async () => {
+test('a paid order is shipped, received and evaluated, and its receipt time is extended once', async () => {
   const shopper = new Shopper()
   const { details, status, ...order } = await paid(shopper)
   shopper.now += 5 * MINUTE
@@ -331,14 +331,14 @@ test('a paid order is shipped, extended once and received', async () => {
   expect(store.comments[0]).toMatchObject({ goodsId: 1003, content: '釉色很静' })
 })
 
-test('receipt counts as confirmed when its time is over', async () => {
+test('receipt is confirmed automatically after ten days', async () => {
   const shopper = new Shopper()
   const { status } = await paid(shopper)
   shopper.now += 5 * MINUTE + 10 * DAY
   expect(await status()).toBe(OrderStatus.received)
 })
 
-test('orders of several shops are paid together and go on alone', async () => {
+test('the parts of several shops are paid together and then handled separately', async () => {
   const shopper = new Shopper()
   const request = orderOf(SKU)
   request.goodsinfo[1] = orderOf(130101).goodsinfo[0]!
@@ -359,7 +359,7 @@ test('orders of several shops are paid together and go on alone', async () => {
   expect(orderEntries((await list()).list)).toHaveLength(1)
 })
 
-test('an order of gift cards stays until they are used: nothing else names them', async () => {
+test('an order with unused gift cards cannot be deleted', async () => {
   const shopper = new Shopper()
   const { order_id } = await placed(shopper, orderOf(180401, { ship_method: 2 }))
   completePayment((await shopper.pay(order_id)).id, shopper.now)
@@ -368,7 +368,7 @@ test('an order of gift cards stays until they are used: nothing else names them'
   await shopper.request('order.del', { order_ids: order_id })
 })
 
-test('a deposit comes first and the balance in its time', async () => {
+test('a presale needs a deposit first, and the balance later', async () => {
   const shopper = new Shopper()
   const { order_id, details, status } = await placed(shopper, orderOf(101201))
   const deposit = await shopper.pay(order_id)
@@ -386,14 +386,14 @@ test('a deposit comes first and the balance in its time', async () => {
   expect(await status()).toBe(OrderStatus.toShip)
 })
 
-test('what costs nothing is paid as soon as it is ordered', async () => {
+test('an order that costs nothing counts as paid at once', async () => {
   const { now } = new Shopper()
   const free = (request: OrderRequest, buyer: Buyer) => ({ ...planFromRequest(request, buyer), dues: [] })
   const order = submit(orderOf(SKU), store.users[0]!, now, free)
   expect(order).toMatchObject({ paidAt: now, parts: [{ status: OrderStatus.toShip }] })
 })
 
-test('money that an order has no use for any more goes back, and its buyer is told once', async () => {
+test('a payment for a cancelled order is refunded, with one notice to the user', async () => {
   const shopper = new Shopper()
   const { order_id } = await placed(shopper)
   const { id } = await shopper.pay(order_id)
@@ -403,7 +403,7 @@ test('money that an order has no use for any more goes back, and its buyer is to
   expect(told.filter(({ content }) => content.includes('已关闭，您刚付的 168 元已原路退回'))).toHaveLength(1)
 })
 
-test("nobody sees or touches somebody else's order", async () => {
+test("a user cannot see or pay another user's order", async () => {
   const { order_id } = await placed(new Shopper())
   store.users.push({ ...store.users[0]!, id: 2 })
   await expect(new Shopper(2).request('order.details', { order_id })).rejects.toThrow('订单不存在')
@@ -411,7 +411,7 @@ test("nobody sees or touches somebody else's order", async () => {
   await expect(new Shopper(null).request('order.details', { order_id })).rejects.toThrow('登录已过期')
 })
 
-test('what fills more than one parcel comes in several, each on a way of its own', async () => {
+test('a large order comes in several parcels, which are tracked separately', async () => {
   const shopper = new Shopper()
   const skus = [220201, 220401, 220601, 100201, 220901]
   const products = skus.map((product_id) => ({ product_id, nums: 1, ship_method: 1 }))

@@ -43,7 +43,7 @@ async function bought() {
   return { shopper, order, details, refund, coupon, use }
 }
 
-test('coupons of a pack are frozen while its money is asked back, and gone with it', async () => {
+test('coupons of a pack cannot be used while its refund is open, nor after it', async () => {
   const { shopper, order, details, refund, coupon, use } = await bought()
   expect(await coupon()).toEqual([1, false])
   expect(await order(2000)).toContain('每人限购1份')
@@ -56,7 +56,7 @@ test('coupons of a pack are frozen while its money is asked back, and gone with 
   expect(await use()).toContain('优惠券不可用')
 })
 
-test('a pack of which one coupon was used cannot be returned', async () => {
+test('a pack with a used coupon cannot be refunded', async () => {
   const { details, refund, coupon, use } = await bought()
   await use()
   expect(await coupon()).toEqual([2, false])
@@ -64,7 +64,7 @@ test('a pack of which one coupon was used cannot be returned', async () => {
   await expect(refund()).rejects.toThrow()
 })
 
-test.each([2, 3])('a pack is nothing to be sent back (%i)', async (type) => {
+test.each([2, 3])('a pack cannot be returned or exchanged (claim type %i)', async (type) => {
   const { refund } = await bought()
   await expect(refund(type)).rejects.toThrow('无法寄回')
 })

@@ -54,7 +54,7 @@ async function checkOut(
   return { totals: checkoutTotals(checkout), request: orderRequest(checkout, notes) }
 }
 
-test('what the app shows for a cart is what the backend charges, to the cent', async () => {
+test('the server charges exactly what the app shows for a cart', async () => {
   const goods = [...store.goods.values()].filter(
     (one) =>
       one.onSale &&
@@ -112,7 +112,7 @@ test('what the app shows for a cart is what the backend charges, to the cent', a
 /** Timeout for a test that buys every item of the shop once, also on a busy machine. */
 const WHOLE_SHOP = 180_000
 
-test('what points buy costs the money that the app shows beside them, sent or collected', async () => {
+test('the server charges what the app shows for goods that cost points and money', async () => {
   const shopper = new Shopper()
   const [user] = store.users
   for (const { id, skuId, point, stock } of store.pointOffers.values()) {
@@ -128,7 +128,7 @@ test('what points buy costs the money that the app shows beside them, sent or co
 })
 
 test(
-  'and so it is for every goods that is bought at once',
+  'the server charges what the app shows for each item that is bought directly',
   async () => {
     const shopper = new Shopper()
     const kinds = new Set<string>()
@@ -174,7 +174,7 @@ async function namedPrices(goodsId: number) {
   return places.map((place) => toCents(place!.price))
 }
 
-test('a goods that a person sells costs what he names, its own price, whatever runs for it elsewhere', async () => {
+test('goods in films, live rooms and shop windows have their normal price, whatever offers they have', async () => {
   const shopper = new Shopper()
   const all = [...store.goods.values()].filter((one) => one.onSale && !one.presale)
   const specials = [
@@ -204,19 +204,27 @@ const lineOf = (skuId: number) => {
 }
 
 test.each<[string, () => ReturnType<typeof orderOf>, string]>([
-  ['no address', () => orderOf(100301, {}, { uship_id: 0 }), '请添加地址'],
-  ["somebody else's address", () => orderOf(100301, {}, { uship_id: 99 }), '请添加地址'],
-  ['goods off the shelf', () => orderOf(141001), '已下架'],
-  ['more than there is', () => orderOf(100301, { nums: 9999 }), '库存不足'],
+  ['an order without an address', () => orderOf(100301, {}, { uship_id: 0 }), '请添加地址'],
+  ["another user's address", () => orderOf(100301, {}, { uship_id: 99 }), '请添加地址'],
+  ['goods that are not on sale', () => orderOf(141001), '已下架'],
+  ['more pieces than the stock has', () => orderOf(100301, { nums: 9999 }), '库存不足'],
   ['half a piece', () => orderOf(100301, { nums: 0.5 }), '请填写正确的购买数量'],
-  ['less than nothing', () => orderOf(100301, { nums: -1 }), '请填写正确的购买数量'],
+  ['a negative number of pieces', () => orderOf(100301, { nums: -1 }), '请填写正确的购买数量'],
   [
-    'more flash goods than one may have',
+    'more pieces of a flash sale than one user may buy',
     () => orderOf(140201, { nums: 2 }, { order_type: 3 }),
     '每人限购1件',
   ],
-  ['a flash price without a flash sale', () => orderOf(100301, {}, { order_type: 3 }), '抢购已结束'],
-  ['a flash price before its sale', () => orderOf(210101, {}, { order_type: 3 }), '抢购还未开始'],
+  [
+    'a flash sale price for goods without a flash sale',
+    () => orderOf(100301, {}, { order_type: 3 }),
+    '抢购已结束',
+  ],
+  [
+    'a flash sale price before the sale has started',
+    () => orderOf(210101, {}, { order_type: 3 }),
+    '抢购还未开始',
+  ],
   ['a coupon below its threshold', () => orderOf(130101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
   ['a coupon of another shop', () => orderOf(100101, {}, { coupon_ids: held(38) }), '优惠券不可用'],
   [
@@ -230,19 +238,27 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     '优惠券不可用',
   ],
   [
-    'an add-on without its goods',
+    'an add-on without the goods that it requires',
     () => orderOf(130401, { is_markup_sku: 1, markup_id: 1 }),
     '换购条件未满足',
   ],
   [
-    'a store that does not have it',
+    'a store that does not have the goods',
     () => orderOf(180101, { store_id: 1, verify_mobile: '13800000001' }),
     '请选择门店地址',
   ],
-  ['a team price without a team', () => orderOf(100301, {}, { order_type: 6 }), '拼团活动已结束'],
-  ['what points do not buy', () => orderOf(100301, {}, { is_use_point: 1, award_id: 101 }), '不能用积分兑换'],
   [
-    'a shop that comes twice, for its coupon would count twice',
+    'a team price for goods without group buys',
+    () => orderOf(100301, {}, { order_type: 6 }),
+    '拼团活动已结束',
+  ],
+  [
+    'points for goods that do not accept them',
+    () => orderOf(100301, {}, { is_use_point: 1, award_id: 101 }),
+    '不能用积分兑换',
+  ],
+  [
+    'a shop that occurs twice, because its coupon would count twice',
     () => {
       const request = orderOf(100101, {}, { coupon_ids: held(31) })
       const [shop] = Object.values(request.goodsinfo)
@@ -251,7 +267,7 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     '商品信息有变化',
   ],
   [
-    'a line of the cart twice, for it would come back twice',
+    'a cart line that occurs twice, because a cancellation would restore it twice',
     () => {
       const request = orderOf(100101, { cart_id: lineOf(100101) })
       const [shop] = Object.values(request.goodsinfo)
@@ -260,12 +276,12 @@ test.each<[string, () => ReturnType<typeof orderOf>, string]>([
     },
     '商品信息有变化',
   ],
-  ['nobody to collect it', () => orderOf(180101, { store_id: 3 }), '请正确填写手机号'],
+  ['goods for a store without a mobile number', () => orderOf(180101, { store_id: 3 }), '请正确填写手机号'],
 ])('refuses %s', async (_what, request, message) => {
   expect(await new Shopper().order(request())).toContain(message)
 })
 
-test('pastry does not go to the far west', async () => {
+test('pastry is not shipped to remote areas', async () => {
   const shopper = new Shopper()
   const address = {
     id: 0,
@@ -281,7 +297,7 @@ test('pastry does not go to the far west', async () => {
   expect(await shopper.order(request)).toContain('无法配送')
 })
 
-test('who had his pieces of a flash sale has them again when the next one begins', async () => {
+test('the limit of a flash sale starts again with the next sale', async () => {
   const shopper = new Shopper()
   const buy = (init_ts: number) => shopper.order(orderOf(140201, {}, { order_type: 3, init_ts }))
   const order_id = await buy(1)
@@ -292,7 +308,7 @@ test('who had his pieces of a flash sale has them again when the next one begins
   expect(await buy(3)).toMatch(/^\d+$/)
 })
 
-test('an order of endless lines is refused at once', async () => {
+test('refuses an order with too many lines', async () => {
   const request = orderOf(100301)
   const [shop] = Object.values(request.goodsinfo)
   const one = Object.values(shop!.products)[0]!

@@ -25,7 +25,7 @@ async function buyTickets(nums: number) {
   }
 }
 
-test('a code is used in part, taken back and used up, and never twice', async () => {
+test('goods are collected in steps, a collection can be undone, and no piece is collected twice', async () => {
   const { code, part } = await buyTickets(3)
   const clerk = new Shopper(CLERK)
   const use = (num: number, tap_id: string, wait_nums: number) =>
@@ -51,7 +51,7 @@ test('a code is used in part, taken back and used up, and never twice', async ()
   expect(await log()).toMatchObject({ count_today: 3, list: [{ status: 1 }, { status: 2 }, { status: 2 }] })
 })
 
-test('nobody but a clerk of the shop can read a code, and not take back what the buyer claims', async () => {
+test('only clerks of the shop can read a code, and they cannot undo a collection that has a claim', async () => {
   const { buyer, code, number, part } = await buyTickets(2)
   const clerk = new Shopper(CLERK)
   await expect(new Shopper(2).request('order.clerkview', code)).rejects.toThrow('不是门店店员')
@@ -76,7 +76,7 @@ test('nobody but a clerk of the shop can read a code, and not take back what the
   await expect(clerk.request('order.cancelverify', { verify_log_id: id })).rejects.toThrow('不能撤回')
 })
 
-test('what waits for its money can be collected again once the request is withdrawn', async () => {
+test('claimed pieces can be collected after the claim was withdrawn', async () => {
   const { buyer, code, number, part } = await buyTickets(3)
   store.settings.shopAnswersIn = 600
   const clerk = new Shopper(CLERK)
@@ -106,7 +106,7 @@ test.each([
   [0, 60],
   [1, 30],
 ])(
-  'a code that ran out after %i of 2 uses gives back %s yuan, and brings nothing more',
+  'a code that expires after %i of 2 collections refunds %s yuan, and cannot be used again',
   async (num, money) => {
     const { buyer, code, part } = await buyTickets(2)
     const clerk = new Shopper(CLERK)

@@ -4,7 +4,7 @@ import { Shopper } from '../fixture'
 
 beforeEach(resetStore)
 
-test('addresses for meals are a book of their own', async () => {
+test('addresses for meals are saved separately from those for parcels', async () => {
   const user = new Shopper(2)
   const parcels = (await user.request('user.getusership', {})).data
   const meals = async () => (await user.request('user.getusership', { tp: 1 })).data
