@@ -2,8 +2,8 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 /**
- * Dependencies point one way: pages → components → config → kit; domain depends on contract alone, and that on nothing. A
- * border holds for every way to write an address, and for code that is fetched later.
+ * Dependencies point one way: pages → components → config → kit. `domain` imports only `contract`, which imports
+ * nothing. The rules cover every way to write a path, and dynamic imports.
  */
 const layers = {
   pages: ['pages', 'pages-*', 'topic', 'b2b'],
@@ -17,7 +17,7 @@ const oneWay = 'Dependencies point one way, see README.'
 
 function barred(names, message = oneWay, more = []) {
   const folders = names.flatMap((name) => layers[name])
-  // A folder of the same name within the own one is reached by "./".
+  // A subfolder with the name of a layer can still be imported with "./".
   const group = folders.flatMap((folder) => [`@/${folder}/**`, `../**/${folder}/**`, `**/src/${folder}/**`])
   group.push(...more)
   if (names.includes('vue')) group.push('vue')
@@ -64,13 +64,13 @@ export default ts.config(
       'vue/component-definition-name-casing': 'off',
       'vue/component-tags-order': 'off',
       'vue/require-default-prop': 'off',
-      // Some names are given by the pages that use them.
+      // Some prop names are determined by the pages that pass them.
       'vue/prop-name-casing': 'off',
       'vue/no-v-html': 'error',
       'vue/no-reserved-component-names': 'off',
-      // A button without a type sends the form around it.
+      // A button without a type submits its form.
       'vue/html-button-has-type': 'error',
-      // Prettier lays out templates.
+      // Prettier formats templates.
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/multiline-html-element-content-newline': 'off',
@@ -103,13 +103,13 @@ export default ts.config(
     ignores: ['**/*.test.ts'],
     rules: barred(['pages', 'components', 'config', 'kit', 'domain', 'vue']),
   },
-  // The backend shares rules and types with the app, never its services.
+  // The trial backend uses rules and types of the app, but not its services.
   {
     files: ['server/**'],
     ignores: ['**/*.test.ts'],
     rules: barred(['pages', 'components', 'config', 'kit']),
   },
-  // The store is filled from the seed. What needs the store to have happened stands in server/past.
+  // The store is filled from the seed. Data that need a filled store are in server/past.
   {
     files: ['server/seed/**'],
     ignores: ['**/*.test.ts'],

@@ -4,12 +4,13 @@ import { chromiumPath } from './build/chromium'
 export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.journey.ts',
-  // What two people do together takes a busy machine a minute.
+  // Journeys with two users take a minute on a busy machine.
   timeout: 150_000,
   expect: { timeout: 10_000 },
   fullyParallel: false,
   workers: 4,
-  // A busy machine may starve a browser now and then. What needed its second try is listed as flaky: look into it.
+  // On a busy machine a browser is sometimes too slow. A journey that passes only at the second attempt is listed as
+  // flaky: look into it.
   retries: 1,
   reporter: 'list',
   use: {
@@ -19,10 +20,10 @@ export default defineConfig({
     locale: 'zh-CN',
     launchOptions: {
       executablePath: chromiumPath(),
-      // The suggestions below the address bar are a page as well, which draws all the time though nobody sees it.
+      // The suggestions of the address bar are a page, too, which is rendered all the time although it is hidden.
       args: ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'],
     },
-    // Filming each page takes longer than the journeys do; what a page held at each step tells as much.
+    // Screenshots take longer than the journeys. The trace contains the content of the page at each step without them.
     trace: { mode: 'retain-on-failure', screenshots: false },
   },
 })

@@ -18,25 +18,25 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx()] } },
   define: { __VUE_PROD_DEVTOOLS__: false },
   build: {
-    // The oldest browsers; the README names them, too. iOS has needs of its own.
+    // The oldest supported browsers; README.md names them, too. `ios` and `safari` differ in some features.
     target: ['chrome111', 'edge111', 'firefox132', 'safari16.4', 'ios16.4'],
     reportCompressedSize: false,
     assetsInlineLimit: 2048,
-    // A browser that knows no such links fetches the files a moment later.
+    // Browsers without support for these links load the files a moment later.
     modulePreload: { polyfill: false },
-    // What finishes films is larger than the app, and comes when a film is finished.
+    // The code that renders films is larger than the app, and is loaded only when a film is rendered.
     chunkSizeWarningLimit: 500,
     rolldownOptions: {
-      // Packing takes its time.
+      // No warning about slow plugins: compressing the files takes time.
       checks: { circularDependency: true, pluginTimings: false },
       output: {
         codeSplitting: {
           groups: [
-            // What the app starts with is one file.
+            // One file with everything that the app needs to start.
             { name: 'app', tags: ['$initial'], priority: 1 },
-            // A slow network takes longer for twenty small files than for one that holds more than a page needs.
-            // What only campaigns have stays with them, many as they are. Sharing and what makes pictures come
-            // after their page.
+            // On a slow network, twenty small files take longer than one that contains more than a page needs. Left out
+            // are code that only campaign pages share, and code for share sheets and for drawing pictures, which is
+            // loaded after the page.
             {
               name: 'shared',
               test: /^(?!.*\/(topic\/|share|blur|\w+Picture\.))/,
@@ -52,7 +52,7 @@ export default defineConfig({
     include: ['{src,server,build}/**/*.test.ts'],
     environment: 'node',
     restoreMocks: true,
-    // Drawing every picture of the shop takes a busy machine a while.
+    // Drawing every picture of the trial backend takes a while on a busy machine.
     testTimeout: 30_000,
   },
 })

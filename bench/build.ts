@@ -8,7 +8,6 @@ const options = ['--logLevel', 'warn', '--manifest', '--emptyOutDir', '--outDir'
 const vite = (cwd: string, dist: string, more: string[] = []) =>
   execFileSync('npx', ['vite', 'build', ...options, dist, ...more], { cwd, stdio: 'inherit' })
 
-/** Builds the app into a folder below `temporary`. */
 export function build(temporary: string) {
   const dist = join(temporary, 'dist')
   vite('.', dist)
@@ -18,7 +17,7 @@ export function build(temporary: string) {
 export const isCommit = (name: string) =>
   spawnSync('git', ['rev-parse', '--verify', '--quiet', `${name}^{commit}`]).status === 0
 
-/** Puts what the app was at an earlier commit beside it, below this path: one backend serves both. */
+/** Path of the app of an earlier commit. The same server serves both builds. */
 export const BEFORE = 'before'
 
 export async function buildBefore(temporary: string, commit: string) {

@@ -5,14 +5,14 @@ const REEL = '#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&t
 const CURRENT = '.film-reel .slide:not([inert])'
 const ROUNDS = 3
 const SWIPES = 8
-/** What somebody watches before he swipes on, in ms. */
+/** Milliseconds between two swipes. */
 const WATCHED = 4000
 const GLANCED = 300
 
-/** More than the backend has films: it is a page's first one again, under a number of its own. */
+/** Added to the ids of films that are shown again, since every film in the list needs its own id. */
 const AGAIN = 100_000
 
-/** Films that go on for ever: the backend's own are finite. */
+/** Makes the list of films endless: the server has only a few, so their ids are counted up. */
 async function goOn(page: Page) {
   await page.route(/method=(discover\.synthesis|video\.)/, async (route) => {
     const url = new URL(route.request().url())
@@ -37,7 +37,7 @@ async function open(browser: Browser, url: string) {
   return phone
 }
 
-/** From the moment at which the finger lets go until the next film is there and moves, in ms. */
+/** Milliseconds from the end of a swipe until the next film is visible and plays. */
 async function turn({ page, cdp }: Phone) {
   await page.evaluate((current) => {
     const left = document.querySelector(current)
@@ -51,7 +51,7 @@ async function turn({ page, cdp }: Phone) {
       const slide = document.querySelector(current)
       const film = slide?.querySelector('video')
       if (!turned || slide === turned.left || !film?.currentTime || film.paused) return 0
-      // A drawn film is its sound, and pictures beside it.
+      // A film made of pictures has only its sound in the `<video>`. The pictures are next to it.
       const isDrawn = film.classList.contains('unseen')
       if (isDrawn && !slide!.querySelector<HTMLImageElement>('.film-scenes img')?.complete) return 0
       delete (window as { turned?: object }).turned
@@ -64,7 +64,7 @@ async function turn({ page, cdp }: Phone) {
   return (await moving).jsonValue()
 }
 
-/** Swiping through films on a slow phone: until the next one moves, and the longest task meanwhile, in ms. */
+/** Swipes through films on a slow phone. Returns the time until the next film plays and the longest task, in ms. */
 export async function swiping(browser: Browser, url: string) {
   const times: number[] = []
   const longest: number[] = []
@@ -83,7 +83,7 @@ export async function swiping(browser: Browser, url: string) {
   return { moving: median(times), longest: median(longest) }
 }
 
-/** Script memory that so many films leave behind, in MB. */
+/** Script memory that is not released after watching `films` films, in MB. */
 export async function memoryOfFilms(browser: Browser, url: string, films: number) {
   const phone = await open(browser, url)
   const watch = async (count: number) => {

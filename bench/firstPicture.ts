@@ -9,7 +9,7 @@ const ROUNDS = 9
 const HOME = '#/pages/tab/tab'
 const BARE = 'bare.html'
 
-/** A page that shows the home page's first picture and does nothing else: nobody can be quicker. */
+/** Writes a page that only shows the home page's first picture. No app can be faster than that. */
 export async function writeBarePage(dist: string) {
   const { srcset, sizes } = renditions(firstPicture(Date.now() / 1000)!, 750)
   const viewport = '<meta name="viewport" content="width=device-width">'
@@ -33,7 +33,7 @@ async function visit(browser: Browser, address: string) {
   return time
 }
 
-/** When the largest picture is there, in ms: on the home page and, in turn with it, on the bare one. */
+/** Time until the largest picture is rendered, in ms: on the home page and on the bare page, measured in turn. */
 export async function firstPictures(browser: Browser, url: string) {
   const home: number[] = []
   const bare: number[] = []

@@ -8,11 +8,11 @@ const ANCHOR = { token: 'bench_anchor', mobile: '13800000001' }
 const VIEWERS = 50
 const WATCHED = 15_000
 
-/** The camera's picture turns from black to white and back whenever the clock has gone on by so many ms. */
+/** The picture of the simulated camera changes between black and white at this interval, in ms. */
 const TURN = 4000
 const TURNS = 8
 
-/** A camera that films a clock: everybody can tell how old the picture is that he sees. */
+/** Replaces the camera by a picture that depends on the time, so that its delay can be measured at the viewer. */
 const filmClock = (page: Page) =>
   page.addInitScript((turn) => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 })
@@ -44,7 +44,7 @@ async function goLive(browser: Browser, url: string) {
   return { phone, id: data.id }
 }
 
-/** How old the picture is that a viewer sees, in ms, at each turn of the clock. */
+/** Delay of the picture that a viewer sees, in ms, at each change of its colour. */
 const delays = (page: Page) =>
   page.evaluate(
     ([turn, turns]) =>
@@ -66,7 +66,7 @@ const delays = (page: Page) =>
     [TURN, TURNS],
   )
 
-/** What one stream costs the backend with so many viewers, in percent of a core. */
+/** CPU load of the server for one live stream with `viewers` viewers, in percent of a core. */
 async function load(backend: Backend, id: number, viewers: number) {
   const address = `${backend.url.replace('http', 'ws')}/ws/watch?id=${id}`
   let bytes = 0
@@ -83,7 +83,7 @@ async function load(backend: Backend, id: number, viewers: number) {
   return share * 100
 }
 
-/** A live between two phones: how late the viewer sees it, in ms, and the backend's work with and without an audience. */
+/** Streams from one phone to another. Returns the delay in ms, and the server's load with few and with many viewers. */
 export async function live(browser: Browser, backend: Backend) {
   const { phone: anchor, id } = await goLive(browser, backend.url)
   const viewer = await newPhone(browser)

@@ -11,9 +11,9 @@ import { shifts } from './shift'
 import { scriptSizes } from './sizes'
 
 /**
- * Builds the app and prints how heavy and how quick it is on a middling phone. Aims stand behind the figures. Names of
- * parts, as in "npm run bench -- films live", leave out the others. With a commit, as in "npm run bench -- HEAD~5", it
- * scrolls through the app of that time as well, in turn with today's.
+ * Builds the app and prints its sizes and its times on an average phone, each with its target. With names of parts, as
+ * in "npm run bench -- films live", only these run. With a commit, as in "npm run bench -- HEAD~5", scrolling is also
+ * measured in the app of that commit, in turn with the current one.
  */
 const PORT = Number(process.env.PORT ?? 5990)
 
@@ -114,7 +114,7 @@ const chosen = named.length ? named : (Object.keys(parts) as (keyof typeof parts
 
 const temporary = await temporaryFolder()
 const dist = build(temporary)
-// Counting needs no browser.
+// Sizes need no browser.
 if (chosen.includes('sizes')) await parts.sizes()
 const moving = chosen.filter((part) => part !== 'sizes')
 if (!moving.length) {

@@ -2,7 +2,7 @@ import type { Browser, Page } from '@playwright/test'
 import { heap, median, newPhone, slowDown } from './phone'
 
 const GOODS = 1001
-/** Pages, and what can be used of them once they are there. */
+/** Routes, each with the selector of an element that can be used once the page is ready. */
 const OPENED = [
   [`pages/shangpin/shangpin_details?id=${GOODS}`, '.buy-bar'],
   ['pages/order/edit_order', '.submit-bar .btn:enabled'],
@@ -13,13 +13,13 @@ const OPENED = [
 const ROUNDS = 5
 const VISITS = 50
 
-/** The app's own way to open a page, so that the figure holds what a tap costs. */
+/** Opens a page within the running app, as a tap does, and returns the time until it can be used, in ms. */
 async function open(page: Page, [route, usable]: (typeof OPENED)[number]) {
   const started = Date.now()
   await page.evaluate((target) => (location.hash = `/${target}`), route)
   const name = route.split('?')[0]!
   await page.waitForFunction(
-    // Not the element itself: the browser would keep it, and the page with it.
+    // Returns a boolean and not the element: a reference to it would keep the page in memory.
     (wanted) => document.querySelector(wanted) !== null,
     `.page[data-route="${name}"].is-open :is(${usable})`,
     { polling: 'raf' },
@@ -27,7 +27,7 @@ async function open(page: Page, [route, usable]: (typeof OPENED)[number]) {
   return Date.now() - started
 }
 
-/** Somebody with an address and one goods in hand. */
+/** Signs in a user with an address and puts one item into the order, so that the checkout can open. */
 async function prepareOrder(page: Page, url: string) {
   const post = async (path: string, fields: object) => {
     const headers = { 'Content-Type': 'application/json' }
@@ -50,7 +50,7 @@ async function visit(browser: Browser, url: string) {
   return phone
 }
 
-/** How long it takes from a tap until a page can be used, in ms, each for the first time. */
+/** Time from a tap until each page can be used, in ms. Each phone opens a page only once. */
 export async function opening(browser: Browser, url: string) {
   const times = OPENED.map((): number[] => [])
   for (let round = 0; round < ROUNDS; round++) {
@@ -66,7 +66,7 @@ export async function opening(browser: Browser, url: string) {
   return OPENED.map(([route], index) => ({ page: route.split('?')[0]!, ms: median(times[index]!) }))
 }
 
-/** Script memory that opening and leaving a page leaves behind, in MB after fifty times. */
+/** Script memory that is not released after opening and leaving a page fifty times, in MB. */
 export async function memoryKept(browser: Browser, url: string) {
   const phone = await visit(browser, url)
   await slowDown(phone, false)

@@ -1,7 +1,7 @@
 import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium'
 
-/** Lighthouse's phone: a slow mobile network and a processor four times slower than this one. */
+/** Network and processor of the phone that Lighthouse simulates: a slow mobile network, and a quarter of the speed. */
 const SLOW_NETWORK = {
   offline: false,
   latency: 150,
@@ -18,7 +18,7 @@ export interface Phone {
 
 export const openBrowser = () => chromium.launch({ executablePath: chromiumPath() })
 
-/** A phone that has never been in the shop. */
+/** Opens a phone without saved data. */
 export async function newPhone(browser: Browser): Promise<Phone> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
@@ -38,7 +38,9 @@ export async function slowDown({ cdp }: Phone, isSlow = true) {
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: isSlow ? CPU_SLOWDOWN : 1 })
 }
 
-/** Scrolls as a thumb does. A mouse would have the browser look for what lies under it at each step. */
+/**
+ * Scrolls by touch events. With a mouse, the browser would also look for the element under the pointer at each step.
+ */
 export async function swipe(cdp: CDPSession, from: number, to: number) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
@@ -51,7 +53,6 @@ export async function swipe(cdp: CDPSession, from: number, to: number) {
   await touch('touchEnd')
 }
 
-/** A single visit says more of what else the machine did than of the app. */
 export function median(values: number[]) {
   return values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)]!
 }
@@ -73,12 +74,15 @@ interface TraceEvent {
 }
 
 export interface Work {
-  /** The task that held up the page longest, and all tasks together, in ms. */
+  /** Duration of the longest task, and of all tasks together, in ms. */
   longest: number
   busy: number
 }
 
-/** What a page's main thread does meanwhile. Only its own time counts: other programs do not make it longer. */
+/**
+ * Measures the tasks of a page's main thread during an action. Only CPU time counts, which other programs do not
+ * affect.
+ */
 export async function workOf(browser: Browser, page: Page, doing: () => Promise<void>): Promise<Work> {
   await browser.startTracing(page, { categories: ['toplevel'] })
   await doing()

@@ -28,7 +28,7 @@ function middle(works: Work[]): Work {
   }
 }
 
-/** What scrolling down the home feed costs in each of the builds, which take turns. */
+/** Work of the main thread while the home page is scrolled, for each build. The builds take turns. */
 export async function scrolling(browser: Browser, urls: string[]) {
   const works = urls.map((): Work[] => [])
   for (let round = 0; round < ROUNDS; round++)
@@ -38,13 +38,13 @@ export async function scrolling(browser: Browser, urls: string[]) {
 
 const PAGE = 20
 
-/** Long lists: where each is, what it asks for, and what scrolls it. */
+/** Long lists: the address, the request for a page of the list, and the element that scrolls. */
 const LISTS = {
   home: [HOME, '**/*get_tab_goods*', '.home-v4 .feed-view'],
   goods: ['#/pages/shangpin/shangpin_hot', '**/*goods.getlist*', '.page.is-open .page-scroll'],
 } as const
 
-/** A list that goes on for ever: the backend's own is finite. */
+/** Makes a list endless by repeating its first page. Returns a function that counts the cards. */
 async function goOn(page: Page, asked: string) {
   let pages = 0
   let reply: object | undefined
@@ -56,7 +56,7 @@ async function goOn(page: Page, asked: string) {
   return () => (pages + 1) * PAGE
 }
 
-/** What scrolling costs deep in a list of so many cards, and how much memory the page holds then, in MB. */
+/** Work of a swipe in a list of `cards` cards, and the script memory of the page in MB. */
 export async function longList(browser: Browser, url: string, list: keyof typeof LISTS, cards: number) {
   const phone = await newPhone(browser)
   const { page, cdp } = phone
@@ -67,7 +67,7 @@ export async function longList(browser: Browser, url: string, list: keyof typeof
   while (count() < cards) {
     await scroller.evaluate((element) => element.scrollTo(0, element.scrollHeight))
     await page.waitForTimeout(100)
-    // Asked for faster than it draws, a list would be measured while it still catches up.
+    // Waits until the cards are rendered. That work must not be part of the measurement.
     await page.locator(`${area} .waterfalls > .waiting`).waitFor({ state: 'detached' })
   }
   await page.waitForTimeout(2000)

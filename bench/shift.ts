@@ -2,19 +2,19 @@ import type { Browser } from '@playwright/test'
 import { addressesOf, visits } from '../journeys/addresses'
 import { newPhone } from './phone'
 
-/** Answers come so late, in ms: what has no place of its own by then pushes what is there. */
+/** Delay of every reply, in ms: content without reserved space then visibly moves the page. */
 const LATE = 200
 const SETTLED = 2500
-/** So many phones look at pages at once. */
+/** Number of phones that visit pages at the same time. */
 const PHONES = 4
 
 interface Shifted {
   page: string
-  /** The share of the screen that moved, and how far: 0 nothing, 1 all of it by its whole height. */
+  /** Share of the screen that moved, times the distance: 1 if the whole screen moved by its own height. */
   shift: number
 }
 
-/** Told by the browser as it goes: the worst burst of moves that nobody caused by a tap. */
+/** Runs in the page. Keeps the largest burst of layout shifts that did not follow a tap. */
 const watch = () => {
   let burst = { value: 0, from: 0, until: 0 }
   Object.assign(window, { shift: 0 })
@@ -35,7 +35,7 @@ const watch = () => {
   }).observe({ type: 'layout-shift', buffered: true })
 }
 
-/** How much moves on each page while it opens, the worst first. */
+/** Opens every page and returns how far its content moved, the largest shift first. */
 export async function shifts(browser: Browser, url: string): Promise<Shifted[]> {
   const post = (path: string, body: unknown) =>
     fetch(url + path, {

@@ -12,8 +12,8 @@ interface Chunk {
 type Manifest = Record<string, Chunk>
 
 /**
- * Script sizes in kB gzipped: what the start needs, the home page among it, what pages share and fetch once, and what
- * each page adds to both.
+ * Sizes of the scripts in kB, gzipped: those for the start and the home page, those that pages share, and what each
+ * page adds to both.
  */
 export async function scriptSizes(dist: string) {
   const manifest = JSON.parse(await readFile(join(dist, '.vite/manifest.json'), 'utf8')) as Manifest

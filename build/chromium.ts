@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process'
 
-/** Path of the browser for journeys and bench. Without one, Playwright uses its own or says how to install it. */
+/** Path of the browser for browser tests and benchmarks. Without one, Playwright uses its own or says how to install it. */
 export function chromiumPath(): string | undefined {
   const { stdout } = spawnSync('command -v chromium || command -v google-chrome', {
     shell: true,

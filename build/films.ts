@@ -8,8 +8,8 @@ import { draw } from '../server/pictures'
 import { chromiumPath } from './chromium'
 
 /**
- * Records the few short films that the local shop shows, from the pictures that its backend draws:
- * `npx tsx build/films.ts`. Needs a Chromium and ffmpeg.
+ * Records the short films of the trial backend from pictures that it draws: `npx tsx build/films.ts`. Needs Chromium
+ * and ffmpeg.
  */
 
 interface Film {
@@ -17,7 +17,7 @@ interface Film {
   width: number
   height: number
   seconds: number
-  /** Pictures that follow one another; a single one is only lit. */
+  /** Pictures that are shown one after the other. In a film with a single one, only the light changes. */
   scenes: string[]
   light: 'lamp' | 'mist' | 'none'
 }
@@ -55,7 +55,7 @@ const films: Film[] = [
 
 const FRAMES = 25
 
-/** Runs in the page: prepares the film on a canvas and leaves a function there that gives each of its frames. */
+/** Runs in the page. Prepares the film on a canvas and defines `frameAt`, which returns one frame. */
 async function prepare({ width, height, seconds, scenes, light }: Film) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
@@ -64,7 +64,7 @@ async function prepare({ width, height, seconds, scenes, light }: Film) {
       const picture = new Image()
       picture.src = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }))
       await picture.decode()
-      // Drawing the vector picture anew for every frame would be too slow.
+      // Rendering the SVG again for every frame would be too slow.
       const still = Object.assign(document.createElement('canvas'), {
         width: width * 1.2,
         height: height * 1.2,
@@ -134,7 +134,7 @@ const folder = fileURLToPath(new URL('../public/static/video', import.meta.url))
 await mkdir(folder, { recursive: true })
 const browser = await chromium.launch({ executablePath: chromiumPath() })
 const page = await browser.newPage()
-// The compiler names inner functions by a helper that the page lacks.
+// The compiler wraps inner functions in a helper that does not exist in the page.
 await page.addInitScript('globalThis.__name = (value) => value')
 await page.goto('about:blank')
 for (const film of films) {

@@ -2,12 +2,12 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 import { firstCalls } from '../src/firstCalls.ts'
 
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
-/** Where the script gets to know the files of the first pages. */
+/** Placeholder in the inlined script for the files of the first pages. */
 const FILES = 'pageFiles={}'
 const IN_HEAD = 'document.head.appendChild('
 type Bundle = Rolldown.OutputBundle
 
-/** A page's script, what it imports and their styles, but for what the app starts with. */
+/** The files that a page adds to those of the start: its script, its imports and their styles. */
 function filesOf(route: string, bundle: Bundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
   const found = new Set(
@@ -27,7 +27,7 @@ function filesOf(route: string, bundle: Bundle) {
 
 const STYLES = /\s*<link rel="stylesheet"[^>]*>/g
 
-/** Lets the page itself show something before any file of the app has arrived. */
+/** Puts `src/ahead.ts` into the page itself, so that something is shown before any file of the app has loaded. */
 export function firstPage(): Plugin[] {
   let config: ResolvedConfig
   return [
@@ -57,7 +57,8 @@ export function firstPage(): Plugin[] {
     {
       name: 'late-styles',
       apply: 'build',
-      // Sheets that come later follow the app's own, so that a page's rules hold against those of the same weight.
+      // Style sheets that are loaded later are appended to the body, after those of the app: a page's rules then win
+      // over the app's rules of the same weight.
       generateBundle(_options, bundle) {
         const loader = Object.values(bundle).find(
           (file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.code.includes(IN_HEAD),
@@ -69,7 +70,7 @@ export function firstPage(): Plugin[] {
         order: 'post',
         handler(html, { bundle }) {
           const files = Object.keys(firstCalls).map((route) => [route, filesOf(route, bundle!)])
-          // A browser draws only what stands above a style sheet that is still on its way.
+          // Style sheets move to the end of the body: while one loads, the browser renders only what comes before it.
           return html
             .replace(STYLES, '')
             .replace('</body>', () => `${(html.match(STYLES) ?? []).join('')}\n  </body>`)

@@ -13,7 +13,7 @@ const COMPOUND = 8
 const TAPPED = /^(button|link)$/
 const MAY_BE_TAPPED = /'(button|link)'/
 
-/** Whatever a template calls a button or a link can be reached by the keyboard, also where it is no such element. */
+/** Adds `tabindex` to elements with the role of a button or a link, so that the keyboard can reach them. */
 export const focusable: Transform = (node) => {
   if (node.type !== ELEMENT) return
   for (const { loc, ...prop } of node.props) {

@@ -6,8 +6,8 @@ import { join } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
- * The icons that the sources name, as one sprite: it costs no script and is fetched once.
- * A name is found in `<kx-icon name="heart">` and in data such as `{ icon: 'heart' }`.
+ * Finds the names of icons in the sources: in `<kx-icon name="heart">` and in data such as `{ icon: 'heart' }`. These
+ * icons become one sprite, which needs no script and is loaded once.
  */
 const USES = /<kx-icon\b[^>]*?\sname="([a-z0-9-]+)"|\bicon: '([a-z0-9-]+)'/g
 
@@ -38,7 +38,7 @@ async function iconSprite(root: string) {
   const symbols = [...names].sort().flatMap((name) => {
     const body = bodyOf(name)
     if (!body) missing.push(name)
-    // The stroke comes from the svg that uses the symbol, so that size and weight are set in one place.
+    // The stroke is set by the svg that uses the symbol, so that size and weight are set in one place.
     const drawn = body?.replace(/ (stroke-linecap|stroke-linejoin|stroke-width)="[^"]*"/g, '')
     return drawn ? [`<symbol id="${name}" viewBox="0 0 24 24">${drawn}</symbol>`] : []
   })
@@ -50,7 +50,7 @@ export function icons(): Plugin {
   let fileName = ''
   return {
     name: 'icons',
-    /** A built sprite has its content in its name, so that browsers need not ask for it again and again. */
+    /** The file name contains a hash of the content, so that browsers can cache the sprite for good. */
     async config(config, { command }) {
       root = config.root ?? process.cwd()
       if (command !== 'build') return
@@ -59,7 +59,7 @@ export function icons(): Plugin {
       return { define: { 'import.meta.env.ICONS': JSON.stringify(`/${fileName}`) } }
     },
     configureServer(server) {
-      // Browsers ask for it again whenever an icon is drawn anew.
+      // Kept because browsers request the sprite again whenever an icon is rendered.
       let present: ReturnType<typeof iconSprite> | undefined
       server.watcher.on('all', () => (present = undefined))
       server.middlewares.use('/icons.svg', async (_request, response, next) => {
@@ -69,7 +69,7 @@ export function icons(): Plugin {
           response.setHeader('Content-Type', 'image/svg+xml')
           response.end(sprite)
         } catch (error) {
-          // A source may vanish while it is being read; that must not end the server.
+          // A source file may disappear while it is read. That must not stop the server.
           present = undefined
           next(error)
         }

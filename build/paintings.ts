@@ -1,6 +1,6 @@
 /**
- * Draws the paintings that films show, once: their light and mist take a machine many seconds, and a film has to begin
- * at once. Run it after a change to one of them: npx tsx build/paintings.ts
+ * Draws the paintings that films show: `npx tsx build/paintings.ts`. Run it after a change to one of them. Drawing
+ * their light and mist takes many seconds, and a film has to start at once.
  */
 import sharp from 'sharp'
 import { draw } from '../server/pictures'
@@ -15,7 +15,7 @@ for (const name of names) {
   const whole = sharp(Buffer.from(draw(`goods/${name}.750x1624.svg`)!))
   const picture = await whole.webp({ quality: 80, effort: 5 }).toBuffer()
   await sharp(picture).toFile(`public/static/film/${name}.750x1624.webp`)
-  // The same as a card or a page of a story.
+  // The same picture for cards and image posts.
   const card = sharp(picture).resize(750, 1000).webp({ quality: 78 })
   await card.toFile(`public/static/film/${name}.750x1000.webp`)
 }

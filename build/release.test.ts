@@ -16,7 +16,7 @@ it('keeps what an open app may still ask for, until four weeks after the next re
     return readdir(join(folder, 'assets'))
   }
   await build(0, 'same.js', 'first.js', 'first.js.br')
-  // The first one was in use for long: it counts when people ceased to begin with it.
+  // The first release was in use until day 50: its four weeks begin then.
   expect(await build(50, 'same.js', 'second.js')).toEqual(['first.js', 'first.js.br', 'same.js', 'second.js'])
   expect(await build(60, 'same.js', 'third.js')).toHaveLength(5)
   expect(await build(79, 'same.js', 'fourth.js')).toEqual(['fourth.js', 'same.js', 'second.js', 'third.js'])

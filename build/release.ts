@@ -7,13 +7,16 @@ import type { Plugin } from 'vite'
 const TEXTS = /\.(html|js|css|json|svg|wasm)$/
 const packers = { br: promisify(brotliCompress), gz: promisify(gzip) }
 
-/** Within the folder of the app, where a file can be renamed into its place. Nobody is sent what begins with a dot. */
+/**
+ * Folder for the new release. It is inside the folder of the app, so that files can be moved by renaming them. The
+ * server does not send files whose path begins with a dot.
+ */
 const NEXT = '.next'
 const LIST = 'releases.json'
 
-/** So long an app that stays open finds the files of the release that it began with. */
+/** Milliseconds for which the files of a replaced release are kept, for apps that are still open. */
 const KEPT = 28 * 24 * 60 * 60 * 1000
-/** Whoever builds all day does not fill his disk. */
+/** Maximum number of releases whose files are kept, so that frequent builds do not fill the disk. */
 const MOST = 20
 
 interface Release {
@@ -32,7 +35,7 @@ async function filesIn(folder: string) {
     .sort()
 }
 
-/** Leaves a packed copy beside each file that shrinks, so that nobody waits for it to be packed. */
+/** Writes a compressed copy next to each text file, so that the server does not have to compress it for a request. */
 async function pack(folder: string) {
   const names = (await filesIn(folder)).filter((name) => TEXTS.test(name))
   const copies = names.flatMap((name) =>
@@ -44,7 +47,7 @@ async function pack(folder: string) {
   await Promise.all(copies)
 }
 
-/** The releases of which somebody may have the app open, the latest first. */
+/** The releases that may still be open on a phone, the latest first. */
 async function releasesWith(latest: Release, folder: string, there: string[]) {
   const known = await readFile(join(folder, LIST), 'utf8').then(
     (text) => JSON.parse(text) as Release[],
@@ -54,12 +57,12 @@ async function releasesWith(latest: Release, folder: string, there: string[]) {
   return (
     [latest, ...known.filter(isOther)]
       .slice(0, MOST)
-      // Until the next one came, people began with it.
+      // A release was in use until the next one replaced it.
       .filter((_, nth, all) => !nth || all[nth - 1]!.at > latest.at - KEPT)
   )
 }
 
-/** Puts the release that waits in the folder in place of the last one. People use the app meanwhile: no file is there in part. */
+/** Replaces the current release with the new one. Files are moved as a whole, because the app is in use meanwhile. */
 export async function place(folder: string, at = Date.now()) {
   const next = join(folder, NEXT)
   const files = await filesIn(next)
@@ -68,7 +71,7 @@ export async function place(folder: string, at = Date.now()) {
   const latest = { at, assets: assets.filter((name) => unpacked(name) === name) }
   const releases = await releasesWith(latest, folder, there)
   await writeFile(join(next, LIST), JSON.stringify(releases))
-  // What names them comes after them.
+  // Assets are moved first, then the files that refer to them.
   const others = [...files.filter((name) => !isAsset(name)), LIST]
   for (const name of [...assets, ...others]) {
     await mkdir(dirname(join(folder, name)), { recursive: true })
@@ -79,7 +82,7 @@ export async function place(folder: string, at = Date.now()) {
   await Promise.all([NEXT, ...gone].map((name) => rm(join(folder, name), { recursive: true })))
 }
 
-/** Builds beside the release that people use, and puts the new one in its place when it is complete. */
+/** Builds next to the current release and replaces it when the build is complete. */
 export function release(): Plugin {
   let folder = ''
   return {

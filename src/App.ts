@@ -10,14 +10,17 @@ import { parseRoute, route, type Query } from '@/kit/route'
 import { isIos } from '@/kit/system'
 
 const SCANNED_CODE = 1011
-/** The start-up pages get this long before shared content takes their place. */
+/** Milliseconds before shared content replaces the start-up pages. */
 const CONTENT_DELAY = 1000
 
-/** Permission notes, push messages and the version check: what no first page needs is loaded after it. */
+/**
+ * Milliseconds before the services start that the first page does not need: permission notes, push messages and the
+ * version check.
+ */
 const BACKGROUND_DELAY = 1500
 const BACKGROUND_RETRY = 10_000
 
-/** Installation facts, reported once when the first login tells who installed the app. */
+/** Facts about the installation, reported once, at the first login. */
 const installation = () => ({
   androidid: '',
   oaid: '',
@@ -30,10 +33,9 @@ const installation = () => ({
   conversion: 0,
 })
 
-/** Hand-offs and settings of the last run. */
+/** Storage keys that are cleared at each start: values that one page leaves for another, and settings. */
 const LEFT_OVERS = ['mineId', 'config_data', 'liveOpen']
 
-/** The page of content that somebody shared, by the launch query's type. */
 function sharedContent({ type, id, name }: Query) {
   if (!id) return null
   switch (type) {
@@ -50,7 +52,6 @@ function sharedContent({ type, id, name }: Query) {
   }
 }
 
-/** Goes where the link or query leads that brought the user here. */
 function followLaunch(text: string) {
   if (text.includes('extinfoNew')) return jumpLaunchApp(text.includes('vomo://') ? text : `vomo://${text}`)
   const page = sharedContent(parseRoute(text).query)
@@ -62,11 +63,10 @@ function followLaunch(text: string) {
 function startBackground() {
   import('./background')
     .then((services) => services.startBackground())
-    // No network yet.
+    // There is no network yet.
     .catch(() => setTimeout(startBackground, BACKGROUND_RETRY))
 }
 
-/** What happens once at the start, and each time the app comes to the front or leaves it. */
 export const App: Application = {
   launch(options) {
     if (options.scene === SCANNED_CODE) globalData.$scan_scene = SCANNED_CODE

@@ -1,6 +1,6 @@
 /**
- * Stands in the page itself and runs before the app has arrived: what the first page shows, and the files it consists of,
- * are on their way meanwhile.
+ * The build puts this script into the page itself, where it runs before the app has loaded. It requests the data and
+ * the files of the first page.
  */
 
 import type { Goods } from '@/contract/goods'
@@ -16,21 +16,21 @@ const HOME = 'pages/tab/tab'
 const GOODS = 'pages/shangpin/shangpin_details'
 
 declare global {
-  /** The files of the pages in `firstCalls`, written into the page by the build. */
+  /** Files of the pages in `firstRequests`. The build inserts them. */
   var pageFiles: Record<string, string[]> | undefined
 }
 
 const { hash } = globalThis.location
 const { route, query } = parseRoute(hash.slice(1))
 
-/** The home page's first picture is seen before the app is there. */
+/** Shows the home page's first picture before the app has loaded. */
 async function showHome() {
   if (picture) showAhead(picture)
-  // The browser takes care of it as soon as this script pauses, and what follows takes a slow phone a moment.
+  // The browser requests the picture only when this script pauses, and the next step takes a slow phone a moment.
   await null
   const reply = await prefetchReply('v4homepage.index')
   if (picture) return
-  // A server that does not name the picture beforehand does so in its reply.
+  // If the server has not announced the picture, its address is in the reply.
   const first = firstOf(reply?.text ?? '')
   if (first) showAhead(imageOf(first))
 }
@@ -45,14 +45,13 @@ function firstOf(reply: string) {
   return first?.style === 28 ? first.items[0]?.image_url : undefined
 }
 
-/** A goods is seen as soon as its first picture is there. */
 async function showGoods(reply: ReturnType<typeof prefetchReply>) {
   const { video_cover_url, album } = dataOf<Partial<Goods>>((await reply)?.text) ?? {}
   const first = video_cover_url || album?.[0]
   if (first) showInsteadOfMark(imageOf(first))
 }
 
-/** The page finds its largest picture there, or on its way. */
+/** Starts to load the largest picture of a page before the page itself has loaded. */
 async function fetchPicture(asked: ReturnType<typeof prefetchReply>, pictureIn: (data: unknown) => Picture) {
   const data = dataOf((await asked)?.text)
   const { path, width } = data ? pictureIn(data) : {}
@@ -60,17 +59,18 @@ async function fetchPicture(asked: ReturnType<typeof prefetchReply>, pictureIn: 
 }
 
 const named = announced('picture')
-// It comes with the page, wherever that opens. Kept now, it is there when the user gets home.
+// The server announces the home page's picture at every start. It is also loaded if another page opens, for a later
+// visit to the home page.
 const picture = named ? imageOf(named) : undefined
 
 if (route === HOME) void showHome()
 else {
-  // Through which channel somebody came is known to the app only.
+  // Requests have to name the channel through which the user came, and only the app can do that.
   const isCounted = /channel_id|scene/.test(globalThis.location.href)
   const calls = isCounted ? [] : (firstCalls[route]?.(query) ?? [])
   const [first] = calls.map(({ method, fields, verb, picture }) => {
     const asked = prefetchReply(method, fields, verb)
-    // A reply in which it cannot be found is the page's to deal with.
+    // If the picture cannot be found in the reply, the page has to deal with that.
     if (picture) fetchPicture(asked, picture).catch(() => {})
     return asked
   })

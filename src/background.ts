@@ -14,7 +14,6 @@ async function clearOldFiles() {
   if (!isPublishing) await (await import('@/kit/files')).dropOld()
 }
 
-/** Services that work beside the pages for the whole run. */
 export function startBackground() {
   reloadWhenOutdated()
   watchPermission()
@@ -25,6 +24,6 @@ export function startBackground() {
   void checkVersion()
   // The next start tries again.
   clearOldFiles().catch(() => {})
-  // Drawn when the network is gone, so it has to be here before.
+  // Loaded now because it is shown when there is no network.
   void imageSize('/static/empty/offline.svg')
 }

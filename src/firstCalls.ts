@@ -4,7 +4,7 @@ import type { Query } from '@/kit/route'
 
 export interface Picture {
   path?: string
-  /** As its page asks for it. */
+  /** The width with which the page requests the picture. With another one it would be loaded twice. */
   width: number
 }
 
@@ -12,7 +12,7 @@ interface Call {
   method: MethodName
   fields: object
   verb: Verb
-  /** The largest picture that is seen first, where the reply names it. */
+  /** Finds the largest picture at the top of the page in the reply, if its address is there. */
   picture?(data: unknown): Picture
 }
 
@@ -24,8 +24,8 @@ const call = <M extends MethodName>(
 ): Call => ({ method, fields: fields as object, verb, picture: picture as Call['picture'] })
 
 /**
- * The pages to which links from outside lead, with what each asks first: it is on its way, as the page's files are, while
- * the app itself still comes.
+ * The pages that links from outside open, with their first requests. These are sent while the app itself is still
+ * loading.
  */
 export const firstCalls: Record<string, (query: Query) => Call[]> = {
   'pages/tab/live_list': () => [
@@ -65,7 +65,7 @@ export const firstCalls: Record<string, (query: Query) => Call[]> = {
 
 function firstOfWindow([block]: DataOf<'v2merdeco.index'>): Picture {
   const first = block?.data[0]
-  // In two columns and in a row that scrolls they are small.
+  // Blocks with two columns and rows that scroll sideways show small pictures.
   const width = block?.type === 2 || block?.type === 4 ? 340 : 694
   return { path: first && 'img' in first ? first.img : undefined, width }
 }

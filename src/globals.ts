@@ -9,7 +9,7 @@ import { host } from '@/config/host'
 import { globalData, session, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 
-/** The services and values that every page and component reaches as `this.$…`. To change a value, write to `shared`. */
+/** The services and values that every page and component can use as `this.$…`. To change a value, write to `shared`. */
 const services = {
   $api: api,
   $common: common,
@@ -38,8 +38,8 @@ type Shared = Readonly<Pick<typeof shared, (typeof readable)[number]>>
 declare module 'vue' {
   interface ComponentCustomProperties extends Services, Shared {
     /**
-     * The page was alone on the stack when it loaded: it offers the way home instead of back. Only the page itself
-     * knows it; a component of the page is told.
+     * Whether the page was alone on the stack when it loaded: it then has a button to the home page instead of the back
+     * button. Set only on the page itself; its components get it as a prop.
      */
     isIndexPage: boolean
   }

@@ -6,7 +6,7 @@ import { measureBars, shared } from '@/config/shared'
 import { tools } from '@/config/tools'
 import { setBadge } from '@/kit/phone'
 
-/** The first page's own requests go first. */
+/** Milliseconds before the settings are requested, so that the requests of the first page go first. */
 const SETTINGS_DELAY = 400
 const RED_POINT_DELAY = 300
 
@@ -23,12 +23,12 @@ async function countUnread() {
   setBadge(count)
 }
 
-/** Makes ready what every page relies on, and starts the listeners that stay for the whole run. */
+/** Prepares what every page needs, and starts the listeners that run until the app is closed. */
 export function init() {
   tools.set_app_version()
   shared.$barInfo = measureBars()
   setTimeout(readSettings, SETTINGS_DELAY)
-  // The app was closed while somebody signed in: whose phone it is now has to be known before his pages ask.
+  // The app was closed during a login: it has to know the user before pages load their data.
   if (storedToken() && !knownUser()) void api.user_info()
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
   events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))

@@ -11,13 +11,13 @@ import { App } from './App'
 import { installGlobals } from './globals'
 import { init } from './init'
 
-/** By then a start on a slow phone is over. */
+/** Milliseconds until the start is over, also on a slow phone. */
 const CALM = 3000
 
 const pageFiles = () => import('./pageFiles')
 
 async function load(route: string) {
-  // Nearly every start leads there: it comes with the app.
+  // The home page is part of the start, because nearly every start opens it.
   if (route === 'pages/tab/tab') return Home
   const { files } = await pageFiles()
   return (await files[`./${route}.vue`]!()).default
@@ -29,5 +29,5 @@ app.mount('#app')
 init()
 launchApp(App)
 startPages({ entry: ENTRY_PAGE, styleOf, load, observer: pageObserver })
-// The first tap should not have to wait for the table of pages.
+// Loads the table of pages in advance, so that the first tap does not have to wait for it.
 setTimeout(() => void pageFiles().catch(() => {}), CALM)

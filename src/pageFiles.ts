@@ -1,6 +1,9 @@
 import type { Component } from 'vue'
 
-/** Every page but the first. With their names the table is too long for the start, which leads nowhere yet. */
+/**
+ * All pages except the home page. They are in a file of their own because the table is long, and the start does not
+ * need it.
+ */
 export const files = import.meta.glob<{ default: Component }>([
   './{pages,pages-boost,pages-live,topic,b2b}/**/*.vue',
   '!./**/parts/**',

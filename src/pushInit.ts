@@ -5,7 +5,7 @@ import { judgePush } from '@/domain/push'
 import { localNotification, onPush, subscribe } from '@/kit/push'
 import { systemInfo } from '@/kit/system'
 
-/** Turns push messages into notifications and page visits, for the whole run. */
+/** Shows push messages as notifications and opens the pages that they name, until the app is closed. */
 export function startPush() {
   onPush((event) => {
     const { payload, isShown, isFollowed } = judgePush(event, systemInfo().osName === 'Android')

@@ -1,4 +1,4 @@
-/** The shared components in their states, for whoever works on them: /gallery.html of a development server. */
+/** Shows the shared components in their states, for developers: /gallery.html on the development server. */
 import { createApp } from 'vue'
 import '@/styles/tokens.css'
 import '@/styles/base.css'

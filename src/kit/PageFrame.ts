@@ -17,18 +17,18 @@ const SLIDE = 300
 const ARRIVING = 'cubic-bezier(0.22, 0.8, 0.3, 1)'
 const LEAVING = 'cubic-bezier(0.5, 0, 0.85, 0.4)'
 const OUTSIDE = 'translateX(100%)'
-/** The page beneath gives way a little. */
+/** Final position of the page over which another one slides. */
 const ASIDE = 'translateX(-20%)'
 
-/** One page of the stack: a box of its own, in which "fixed" things stay, around the page's scroll area. */
+/** One page of the stack. Its outer element contains everything with `position: fixed`, around the scroll area. */
 export default defineComponent({
   props: {
     page: { type: Object as PropType<Page>, required: true },
-    /** Covered pages keep their place and their timers but draw nothing. */
+    /** A covered page keeps its scroll position and its timers, but is not rendered. */
     isCovered: Boolean,
   },
   data: () => ({
-    /** Height of the content at whose end the page was told so; 0 while it is not at its end. */
+    /** Height of the content when `pageReachBottom` was last called; 0 while the page is not at its end. */
     endedAt: 0,
   }),
   watch: {
@@ -49,7 +49,7 @@ export default defineComponent({
       pageEntered(this.page)
     },
     async slideOut() {
-      // A page that is still on its way in turns back from where it is.
+      // A page that is still sliding in turns back from its current position.
       const { transform } = getComputedStyle(this.$el)
       const beneath = this.beneath()
       const isOpen = transform === 'none'
@@ -64,15 +64,15 @@ export default defineComponent({
       const fill = easing === LEAVING ? 'forwards' : 'none'
       await (this.$el as Element).animate({ transform: own }, { ...options, fill }).finished
     },
-    /** The page that this one moves over. */
+    /** Element of the page over which this one slides. */
     beneath() {
       const { page } = this
       const lower = drawnPages.filter((one) => one !== page && one.level && one.level <= page.level)
       return lower.sort((a, b) => a.level - b.level).at(-1)?.scroller?.parentElement
     },
     /**
-     * Out of reach beneath another page, once that stands: earlier the browser would go through this whole page just when
-     * the next one is to be drawn.
+     * Whether the page is covered, so that it cannot be tapped or focused. This waits until the page above is open:
+     * earlier, the browser would update this whole page just when it has to render the next one.
      */
     isInert() {
       const { page } = this
@@ -94,7 +94,7 @@ export default defineComponent({
   render() {
     const { page } = this
     const isInert = this.isInert()
-    // The second tap of a double tap ends on the page that it closed, not on what comes to light beneath.
+    // Catches the second tap of a double tap, which must not reach the page below.
     const isShield = page.phase === 'leaving'
     return h(
       'section',

@@ -3,7 +3,7 @@ import { PREFIX } from './storage'
 import { uptime } from './system'
 import { isUiBusy, openScreen } from './ui'
 
-/** A newer version of the whole app. `downloadUrl` is for phones that install packages. */
+/** A newer version of the app. `downloadUrl` is for phones that install packages. */
 export interface NewVersion {
   versionCode: number
   versionName: string
@@ -15,29 +15,28 @@ export interface NewVersion {
 const LOOK_EVERY = 1000
 const QUIET = 30_000
 
-/** A browser gets the newest version of the app with each start. */
+/** Reloads the app. A browser then also loads the newest version. */
 export function restart() {
   window.location.reload()
 }
 
-/** Tells when another window of the same phone puts something else in the place of what is stored there, or nothing. */
+/** Calls `listener` when another window of this phone changes or clears a value that is already stored. */
 export function onReplaced(key: string, act: () => void) {
   window.addEventListener('storage', (event) => {
     if (event.key === PREFIX + key && event.oldValue) act()
   })
 }
 
-/** Calls `listener` each time the app becomes visible or hidden. */
 export function onVisibilityChange(listener: (isVisible: boolean) => void) {
   document.addEventListener('visibilitychange', () => listener(!document.hidden))
 }
 
-/** Tells the user of a new version. True: the user wants it now. */
+/** Informs the user about a new version. Resolves to true if they want it now. */
 export async function updatePrompt(version: NewVersion) {
   return Boolean(await openScreen<true>(() => import('./UpdateScreen.vue'), { version }))
 }
 
-/** SHA-256 of a local file, in hex; empty where the browser does not compute it. */
+/** SHA-256 of a local file, in hex; empty if the browser cannot compute it. */
 export async function fileDigest(path: string) {
   const content = await (await fetch(path)).arrayBuffer()
   const digest = await crypto.subtle?.digest('SHA-256', content)
@@ -45,8 +44,8 @@ export async function fileDigest(path: string) {
 }
 
 /**
- * Waits until a restart disturbs nobody: no page lies over the tab page, nothing is asked or under way, and the
- * user has put the app away or not touched it for a while.
+ * Resolves when a restart disturbs nobody: only a tab page is open, nothing waits for the user or the server, and the
+ * app is hidden or was not touched for a while.
  */
 export function whenIdle(): Promise<void> {
   let touched = uptime()

@@ -1,6 +1,6 @@
 type Listener<T> = (payload: T) => void
 
-/** A small event bus. `on` returns the way to stop listening; `off` removes that one listener and no other. */
+/** A small event bus. `on` returns a function that removes the listener. */
 export function createBus<Events extends object>() {
   const listeners = new Map<keyof Events, Set<Listener<never>>>()
 
@@ -17,7 +17,7 @@ export function createBus<Events extends object>() {
     off,
     emit<E extends keyof Events>(event: E, payload: Events[E]) {
       for (const listener of [...(listeners.get(event) ?? [])] as Listener<Events[E]>[]) {
-        // One listener's fault must not keep the event from the others.
+        // An error in one listener must not keep the event from the others.
         try {
           listener(payload)
         } catch (error) {

@@ -1,4 +1,4 @@
-/** False when the text could not be copied. Says nothing itself: each page has its own words for it. */
+/** Resolves to false if the text could not be copied. Shows no message, because each page has its own. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)
@@ -8,7 +8,7 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-/** Outside a secure origin, such as a phone that tries the app over the local network, only this way is open. */
+/** Works without a secure origin, for example on a phone that opens the app over the local network. */
 function copySelected(text: string) {
   const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
   field.style.cssText = 'position:fixed;opacity:0'

@@ -7,12 +7,12 @@ interface Box {
   height: number
 }
 
-/** What a drawing consists of, the lowest first. All lengths are in its own unit. */
+/** One part of a drawing. Later parts cover earlier ones. All lengths are in the unit of the drawing. */
 export type Part =
   | ({ kind: 'ground'; colour: string; corner?: number; edge?: string } & Box)
-  /** Fills its box; what sticks out below or at the sides is cut. `blur`: out of focus by so much. */
+  /** Fills its box and is cropped below or at the sides. `blur`: radius of the blur. */
   | ({ kind: 'picture'; src: string; corner?: number; blur?: number } & Box)
-  /** One line; y is its foot. It ends in an ellipsis where its width ends. With `centred`, x is its middle. */
+  /** One line, which ends in an ellipsis if it is too long. `y` is its baseline. With `centred`, `x` is its middle. */
   | {
       kind: 'text'
       text: string
@@ -34,13 +34,13 @@ export interface Drawing {
   parts: Part[]
 }
 
-/** Pixels per unit: sharp on every phone and still quick to send. */
+/** Pixels per unit. The picture is sharp on every phone, and still small enough to send quickly. */
 const SCALE = 3
 const PATIENCE = 15_000
 
 async function load(src: string) {
   const image = new Image()
-  // Without it the canvas could not be read again.
+  // Without this, the finished canvas could not be exported.
   if (/^https?:/.test(src)) image.crossOrigin = 'anonymous'
   image.src = src
   const isLate = new Promise((_, fail) => setTimeout(fail, PATIENCE, new Error(`No picture from ${src}`)))
@@ -68,7 +68,7 @@ function fill(
   canvas.drawImage(image, left, 0, width / scale, height / scale, x, y, width, height)
 }
 
-/** Out of focus nobody misses the pixels that are left out here, and the blur takes no time. */
+/** Blurred pictures are drawn this many times smaller. Nobody sees the difference, and blurring takes no time. */
 const COARSE = 4
 
 function blurred(image: HTMLImageElement, { width, height }: Box, blur: number) {
@@ -120,7 +120,7 @@ function shortened(text: string, width: number, canvas: CanvasRenderingContext2D
   return `${signs.join('')}…`
 }
 
-/** Every module of the code gets the same whole number of pixels: cameras read that best. */
+/** Every module of the code has the same whole number of pixels: cameras read that best. */
 async function code(text: string, { x, y, size }: { x: number; y: number; size: number }): Promise<Paint> {
   const { generate } = await import('lean-qr')
   const modules = generate(text)
@@ -137,13 +137,13 @@ async function code(text: string, { x, y, size }: { x: number; y: number; size: 
   }
 }
 
-/** A code by itself. It stays readable with a mark over its middle. */
+/** A QR code alone. It stays readable with a logo over its middle. */
 export async function codePicture(text: string): Promise<string> {
   const { correction, generate } = await import('lean-qr')
   return generate(text, { minCorrectionLevel: correction.Q }).toDataURL({ scale: 12, padX: 0, padY: 0 })
 }
 
-/** Gives the local address of the finished picture, or null when a part of it could not be had. */
+/** Resolves to the local address of the finished picture, or to null if one of its parts could not be loaded. */
 export async function draw({ width, height, corner, parts }: Drawing): Promise<string | null> {
   try {
     const paints = await Promise.all(parts.map(prepare))

@@ -1,7 +1,7 @@
 import { systemInfo } from './system'
 import { askPhone } from './ui'
 
-/** How a look at the user's face has ended. In either number 1000 and 2006 mean that the server knows more. */
+/** Result of a face check. If either number is 1000 or 2006, the server knows the outcome. */
 export interface FaceResult {
   code: number
   retCode: number
@@ -10,15 +10,15 @@ export interface FaceResult {
 const SEEN = 1000
 const LEFT = 1001
 
-/** What the face service says of itself and of the phone, for the server that asks for a look. */
+/** Describes the face service and the phone, for the server that starts a face check. */
 export function getMetaInfo() {
   const { osName, model } = systemInfo()
   return { service: 'browser', osName, model }
 }
 
 /**
- * Lets the phone's face service look at the user; with the certify id the server asks that service what it saw. A browser
- * has none: here the user says whether he was looked at.
+ * Runs the face check of the phone. The server then requests the result from the face service, by the certify id. A
+ * browser has no such service: here the user chooses the result.
  */
 export async function verify(_look: { certifyId: string }): Promise<FaceResult> {
   const wasSeen = await askPhone('人脸核验', '请正对手机，保持光线充足', { 完成核验: true, 退出: false })

@@ -1,6 +1,6 @@
-/** Films and pictures under short paths such as "_doc/7f3a.mp4", which outlive a page and a reload. */
+/** A film or a picture. It is saved under a short path such as "_doc/7f3a.mp4", which stays valid after a reload. */
 interface Kept {
-  /** The bare bytes where the browser keeps no files, as a private window of an iPhone. */
+  /** The bytes alone if the browser cannot save files, as in a private window of an iPhone. */
   file: Blob | ArrayBuffer
   type: string
   at: number
@@ -9,7 +9,7 @@ interface Kept {
 const DAY = 86_400_000
 
 let base: Promise<IDBDatabase> | undefined
-/** What the phone has no room for is gone after a reload. */
+/** Files that could not be saved, because the phone has no room. They are lost at a reload. */
 const here = new Map<string, Kept>()
 
 function open() {
@@ -35,7 +35,7 @@ async function act<Result>(
   return request.result
 }
 
-/** What nobody published within a day goes. */
+/** Deletes files that were not published within a day. */
 export async function dropOld() {
   for (const path of (await act('readonly', (store) => store.getAllKeys())) as string[]) {
     const kept = await act<Kept | undefined>('readonly', (store) => store.get(path))
@@ -55,7 +55,6 @@ export async function keepFile(file: Blob): Promise<string> {
   return path
 }
 
-/** Null when it is gone. */
 export async function findFile(path: string): Promise<Blob | null> {
   const kept =
     here.get(path) ?? (await act<Kept | undefined>('readonly', (store) => store.get(path)).catch(() => null))

@@ -1,15 +1,16 @@
 import type { ObjectDirective } from 'vue'
 import { isCoveredByPage } from './stack'
 
-/** What lies over others and has the keyboard. */
 const holders = new WeakSet<Element>()
-/** Who had it before. */
 const before = new WeakMap<Element, HTMLElement>()
 
-/** What cannot be reached in a box. It may have moved elsewhere since, as a floating film does that ends. */
+/**
+ * The elements that were made inert in each parent. They are remembered because they can move to another parent, as a
+ * floating film does when it ends.
+ */
 const beneath = new WeakMap<Element, HTMLElement[]>()
 
-/** Nothing beneath the uppermost of them can be reached, in whatever order they come and go. */
+/** Makes everything below the top layer inert, in whatever order layers open and close. */
 function closeOff({ parentElement }: Element) {
   const box = parentElement!
   const all = [...box.children] as HTMLElement[]
@@ -24,7 +25,7 @@ function take(element: HTMLElement) {
   element.focus({ preventScroll: true })
 }
 
-/** Keeps the keyboard inside a sheet or dialog while it is open, and gives it back afterwards. */
+/** Keeps the keyboard focus inside a sheet or dialog while it is open, and then returns it. */
 export const trapFocus: ObjectDirective<HTMLElement> = {
   beforeMount(element) {
     before.set(element, document.activeElement as HTMLElement)
@@ -40,7 +41,7 @@ export const trapFocus: ObjectDirective<HTMLElement> = {
     closeOff(element)
     const place = before.get(element)!
     const { activeElement } = document
-    // A button that waits for an answer is locked, and has lost it.
+    // A button that is disabled during its request has lost the focus.
     const isLost = activeElement === document.body && !isCoveredByPage(place)
     if (isLost || element.contains(activeElement)) take(place)
   },

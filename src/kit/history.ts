@@ -1,31 +1,31 @@
 import { route, type Query } from './route'
 
 /**
- * The browser's history follows the page stack: one entry for each page, which names the pages up to it. So the
- * browser's buttons work, and a reload finds every page again.
+ * One page in the browser's history. Each entry there contains all pages up to its own, so that the browser's buttons
+ * work and a reload restores every page.
  */
 export interface Entry {
   route: string
   query: Query
-  /** No page of its own but what lies over the first one, so that a back press closes it and not the app. */
+  /** Not a page, but a layer over the first one: going back closes the layer and not the app. */
   isLayer?: true
 }
 
-/** What the person at the browser asks for. */
+/** What to do when the user presses the browser's buttons or enters an address. */
 export interface UserMoves {
-  /** False when the page on top stays. `isDrawn`: the browser has shown the way back itself. */
+  /** Returns false if the top page stays open. `isAnimated`: the browser has already animated the step back. */
   back(count: number, isDrawn: boolean): boolean
   forward(entries: Entry[]): void
   open(address: string): void
 }
 
-/** An entry that the browser no longer has is never reached. */
+/** Milliseconds after which a step is given up: the browser may no longer have the entry. */
 const MOVE_LIMIT = 500
 const LOOK_EVERY = 10
 
 let moves: UserMoves
 let wanted: readonly Entry[] = []
-/** The number of pages that the browser's present entry stands for. */
+/** Number of pages in the current entry of the browser. */
 let depth = 1
 let isMoving = false
 let limit: ReturnType<typeof setTimeout>
@@ -43,7 +43,7 @@ function go(steps: number) {
     depth = wanted.length
     write('replaceState')
   }, MOVE_LIMIT)
-  // Browsers forget the oldest of many entries, and a way beyond the first leads nowhere.
+  // Browsers discard the oldest of many entries, and ignore a step beyond the first one.
   history.go(Math.max(steps, 1 - history.length))
 }
 
@@ -57,13 +57,13 @@ function settle() {
   }
 }
 
-/** Brings the history in line with the pages, bottom to top. */
+/** Brings the browser's history in line with the open pages, from bottom to top. */
 export function syncHistory(pages: readonly Entry[]) {
   wanted = pages
   settle()
 }
 
-/** Another address that is asked for while the browser still steps from page to page would be given up for the step. */
+/** Resolves when no history step is pending: the browser would drop a navigation that starts during one. */
 export async function whenHistorySettled() {
   while (isMoving) await new Promise((go) => setTimeout(go, LOOK_EVERY))
 }
@@ -72,11 +72,11 @@ function popped({ state, hasUAVisualTransition }: PopStateEvent) {
   const isOwnMove = isMoving
   clearTimeout(limit)
   const pages = entriesOf(state)
-  // An entry without pages is an address that somebody typed, or a link inside a page.
+  // An entry without pages is an address that the user typed, or a link inside a page.
   depth = pages?.length ?? depth + 1
   const missing = wanted.length - depth
   let stays = false
-  // Whatever the page stack makes of it is written once, below.
+  // While the page stack changes, nothing is written. That happens once, below.
   isMoving = true
   if (!pages) moves.open(location.hash.slice(1))
   else if (missing > 0 && !isOwnMove) stays = !moves.back(missing, hasUAVisualTransition)
@@ -90,7 +90,7 @@ function entriesOf(state: unknown) {
   return Array.isArray(state) && state.length ? (state as Entry[]) : null
 }
 
-/** Starts listening. Gives the address that was opened and, after a reload, the pages that were open. */
+/** Starts to listen. Returns the address that was opened and, after a reload, the pages that were open. */
 export function startHistory(given: UserMoves) {
   moves = given
   window.addEventListener('popstate', popped)

@@ -1,4 +1,4 @@
-/** Network calls of the phone. Nothing here throws: a call that fails gives null. */
+/** Network requests. No function throws an error: a failed request resolves to null. */
 export const NETWORK_TIMEOUT = 120_000
 const STILL = 60_000
 
@@ -8,7 +8,7 @@ interface StoreReply {
 }
 
 export interface HttpReply extends StoreReply {
-  /** When the question went out, by the phone's clock. */
+  /** When the request was sent, by the phone's clock. */
   asked: number
 }
 
@@ -17,20 +17,19 @@ export interface HttpRequest {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
-  /** Arrives also when the app is left at once. */
+  /** Also completes the request if the app is closed at once. */
   keepalive?: boolean
 }
 
 let onTheWay = 0
 let begun = 0
 
-/** Somebody waits for an answer. */
 export const hasPendingRequest = () => onTheWay > 0
 
-/** Something is being filmed, or a file sent: after a reload nobody could go on with it. */
+/** Whether a recording or an upload is running, which a reload would destroy. */
 export const isReloadBlocked = () => begun > 0
 
-/** Begins such a thing. Call what it gives when that is over. */
+/** Marks the start of a recording or an upload. Returns the function to call at its end. */
 export const blockReload = () => (begun++, () => void begun--)
 
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
@@ -47,7 +46,7 @@ export async function http(url: string, request: HttpRequest = {}): Promise<Http
   }
 }
 
-/** Sends a file that may take minutes. It is given up once nothing has moved for a minute. */
+/** Uploads a file, which can take minutes. The upload is aborted after one minute without progress. */
 export function sendFile(
   url: string,
   file: Blob | FormData,
@@ -72,11 +71,11 @@ export function sendFile(
     moved()
     request.send(file)
   })
-    .catch(() => null) // An address or a header that the browser cannot use.
+    .catch(() => null) // The browser does not accept the address or a header.
     .finally(over)
 }
 
-/** Gives a local address under which the downloaded file can be shown or read. */
+/** Downloads a file and resolves to a local address for it. */
 export async function download(url: string): Promise<{ status: number; path: string } | null> {
   try {
     const reply = await fetch(url, { signal: AbortSignal.timeout(NETWORK_TIMEOUT) })

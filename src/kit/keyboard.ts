@@ -1,6 +1,6 @@
 const TAPPED = '[role=button], [role=link]'
 
-/** Whatever calls itself a button or a link answers the keyboard like one, also where it is no such element. */
+/** Lets Enter and Space tap elements that only have the role of a button or a link. */
 export function startKeyboard() {
   document.addEventListener('keydown', (event) => {
     const target = event.target as HTMLElement
@@ -11,14 +11,14 @@ export function startKeyboard() {
 }
 
 /**
- * Fits an element into what the phone's own keyboard leaves of the screen, so that an input at its foot stays in sight
- * and its head too. Gives the way to stop.
+ * Limits an element to the area above the phone's keyboard, so that both its top and an input at its foot stay visible.
+ * Returns a function that ends this.
  */
 export function fitAboveKeyboard(element: HTMLElement) {
   const view = window.visualViewport
   if (!view) return () => {}
   const fit = () => {
-    // Whoever zooms in wants to see a part of it.
+    // The visible area is also smaller while the user has zoomed in.
     const isCovered = view.scale === 1 && view.height < window.innerHeight - 1
     element.style.height = isCovered ? `${view.height}px` : ''
     element.style.transform = isCovered && view.offsetTop ? `translateY(${view.offsetTop}px)` : ''

@@ -3,17 +3,23 @@ import { openReconnectingSocket } from './reconnectingSocket'
 
 const BITS = 900_000
 const SOUND_BITS = 64_000
-/** A whole picture this often, in milliseconds: a viewer is that much behind, and can begin at each. */
+/** Milliseconds between two key frames. A viewer can join at each of them, and is behind by that much. */
 const KEY_PICTURES = 500
 const PIECE = 100
-/** So many pieces are on their way at most: after a gap its answers would come behind a minute of film. */
+/**
+ * Maximum number of film fragments that are sent before the server confirms one. Sending all of them after an outage
+ * would delay the confirmations until the connection counts as lost.
+ */
 const AHEAD = 30
-/** Long enough for a line that falls silent at once to be mended. */
+/** Milliseconds to wait until the server has received the first fragment. That is enough to reconnect once. */
 const FIRST_PIECE = 20_000
-/** When nothing of the rest has arrived for so long, the server has ended the live by itself. */
+/**
+ * Milliseconds without a confirmation after which the rest is given up: the server has then ended the live stream
+ * itself.
+ */
 const LAST_PIECE = 90_000
 
-/** What plays everywhere comes first. */
+/** Types that every browser can play come first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
 
 export const filmType = () =>
@@ -21,15 +27,15 @@ export const filmType = () =>
 
 interface Options {
   bits?: number
-  /** The connection is there, or gone for the moment. */
+  /** Called when the connection is made or lost. */
   changed?(isConnected: boolean): void
-  /** The server takes nothing more: the live is over, or goes on from another phone or page. */
+  /** Called when the server accepts no more: the live stream has ended, or continues from another phone or page. */
   ended?(isContinuedElsewhere: boolean): void
 }
 
 /**
- * Sends what is filmed to a live address, as it is filmed. Pieces are kept until the server has them: a line that breaks
- * costs nothing but time. The stream's tracks must stay the same all the while.
+ * Sends a recording to the address of a live room while it is made. Fragments are kept until the server has confirmed
+ * them, so that a lost connection only causes a delay. The tracks of the stream must stay the same.
  */
 export function sendFilm(stream: MediaStream, url: string, { bits = BITS, changed, ended }: Options = {}) {
   const options = {
@@ -40,7 +46,9 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   }
   const recorder = new MediaRecorder(stream, options)
   const take = crypto.getRandomValues(new Uint32Array(2)).join('-')
-  /** What the server has not confirmed yet, where that begins in the take, and how much of it is on its way. */
+  /**
+   * Fragments without a confirmation, the position of the first one in the recording, and how many of them were sent.
+   */
   const queue: Blob[] = []
   let start = 0
   let sent = 0
@@ -82,7 +90,7 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
       }
       if (bytes) hasBegun(true)
       if (!isReady) {
-        // The first answer of a connection: whatever is not confirmed goes out again.
+        // The first reply of a connection: all fragments without a confirmation are sent again.
         isReady = true
         sent = 0
         changed?.(true)
@@ -113,11 +121,11 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   recorder.start(PIECE)
 
   return {
-    /** Whether the server has got the first of it. */
+    /** Resolves to whether the server has received the first fragment. */
     begun,
     /**
-     * `isGiven`: the live is over, which the server hears behind the last of it, as soon as the line lets it: wait until
-     * then. Otherwise the anchor only leaves, and may come back.
+     * With `endsStream`, ends the live stream and resolves when the server has received all of it, or no longer can.
+     * Otherwise the anchor only leaves and can come back.
      */
     async stop(isGiven = true) {
       if (isOver) return
@@ -138,19 +146,25 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
 
 export type SentFilm = ReturnType<typeof sendFilm>
 
-/** The reserve that is left when new data comes, in seconds: more is played away, far more is skipped. */
+/**
+ * Seconds of film that should be left when new data arrive. If there are more, the film is played faster; if there are
+ * far more, it is skipped.
+ */
 const RESERVE = 0.35
-/** Who has just joined is so far behind, and soon no longer. */
+/** Seconds of delay from which the film is played much faster. Viewers who have just joined are behind by more. */
 const LATE = 1
 const FAR = 3
 const KEPT = 20
-/** Nobody looks at a picture that stands still for longer. */
+/**
+ * Milliseconds between two pings. Nobody watches a frozen picture for longer, so a lost connection has to be noticed by
+ * then.
+ */
 const PING = 4000
 
-/** cut: nothing comes from the server. Otherwise how the anchor is doing. */
+/** `cut`: nothing arrives from the server. The others are states of the anchor. */
 export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut'
 
-/** Shows in a video element what is being filmed at a live address. Gives the way to stop. */
+/** Plays a live stream in a video element. Returns a function that stops it. */
 export function playLive(video: HTMLVideoElement, url: string, changed: (state: LiveState) => void) {
   const Source =
     (window as { ManagedMediaSource?: typeof MediaSource }).ManagedMediaSource ?? window.MediaSource
@@ -174,7 +188,7 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
     try {
       buffer.appendBuffer(queue.shift()!)
     } catch {
-      // The element has given up on this stream: it begins anew.
+      // The element can no longer play this stream. A new connection starts it again.
       line.renew()
     }
   }

@@ -3,12 +3,12 @@ import { blockReload } from './http'
 import { filmType, sendFilm, type SentFilm } from './liveFilm'
 
 /**
- * off: nothing is sent. lost: the line is broken and is being mended. over: the server takes nothing more. taken: the
- * same, as the anchor films from elsewhere.
+ * off: nothing is sent. lost: the connection is lost and is being restored. over: the server accepts no more. taken:
+ * the same, because the anchor streams from another phone or page.
  */
 export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
 
-/** The anchor's side of a live: what his camera sees, with beauty and filter, on its way to whoever watches. */
+/** The anchor's side of a live stream: sends the camera's picture, with beauty and filter, to the viewers. */
 export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushState) => void) {
   const stage = createStage(canvas)
   let film: SentFilm | undefined
@@ -16,11 +16,11 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
 
   return {
     stage,
-    /** Some browsers can watch, but not record what others can play. */
+    /** Some browsers can play live streams, but cannot record a format that others can play. */
     canPush: () => Boolean(filmType()),
-    /** A browser sends films through sockets only. */
+    /** A browser can send films only through sockets. */
     canReach: (url: string) => /^wss?:/.test(url),
-    /** Without a camera a test picture takes its place, and a tone that of a microphone. */
+    /** A test picture replaces a missing camera, and a tone a missing microphone. */
     async startCamera(isFront: boolean) {
       const isSeen = await stage.open(isFront)
       const isHeard = (await stage.openMicrophone()) === 'open'
@@ -29,9 +29,12 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
     },
     switchCamera: (isFront: boolean) => stage.open(isFront),
     setMicrophone: stage.setVoice,
-    /** Call it within a tap: before one there is no sound. Whether the server gets what is filmed. */
+    /**
+     * Call it within a tap, because browsers allow no sound before one. Resolves to whether the server receives the
+     * stream.
+     */
     async startPush(url: string) {
-      // A new release waits until he is off the air.
+      // A new release must not reload the app during the live stream.
       over ??= blockReload()
       await stage.wake()
       let isLive = false
@@ -39,14 +42,14 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
         changed: (isConnected) => isLive && changed(isConnected ? 'live' : 'lost'),
         ended: (isTaken) => changed(isTaken ? 'taken' : 'over'),
       })
-      // From now on: whoever leaves before it has begun would stay on air.
+      // Set before the stream has started, so that `close` can stop it if the anchor leaves meanwhile.
       film = sent
       isLive = await sent.begun
       if (isLive) changed('live')
       else void sent.stop(false)
       return isLive
     },
-    /** The live is over. Wait until what was filmed last has arrived, or can't any more. */
+    /** Ends the live stream. Resolves when its last part has arrived, or no longer can. */
     async stopPush() {
       const sent = film
       film = undefined
@@ -54,10 +57,10 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       await sent?.stop()
       arrived()
     },
-    /** Whoever watches sees that the anchor is away. */
+    /** Shows the viewers that the anchor is away. */
     pauseVideo: () => stage.setAway(true),
     resumeVideo: () => stage.setAway(false),
-    /** Lets go of camera and line. A live that was not stopped can be gone on with for a while. */
+    /** Releases the camera and closes the connection. A live stream that was not ended can be resumed for a while. */
     close() {
       void film?.stop(false)
       film = undefined

@@ -7,13 +7,13 @@ export interface Size {
 
 export interface ImageChoice {
   count?: number
-  /** Lets the user cut each picture to this shape. */
+  /** Lets the user crop each picture to this shape. */
   crop?: Size
 }
 
 /**
- * Lets the user choose files of a kind such as "image/*", or make one now. Null when the user chose none. A browser allows
- * this only right after a tap, so no code may have to be fetched before it.
+ * Lets the user choose files of a type such as "image/*", or record one with the camera. Resolves to null if the user
+ * chose none. Browsers allow this only right after a tap, so no code may be loaded before it.
  */
 export function chooseFiles(
   accept: string,
@@ -25,7 +25,7 @@ export function chooseFiles(
       type: 'file',
       accept,
       multiple: severalAllowed,
-      // Phones open their camera for it.
+      // Phones then open their camera.
       ...(isMadeNow && { capture: 'environment' }),
     })
     input.onchange = () => done(input.files?.length ? [...input.files] : null)
@@ -34,7 +34,7 @@ export function chooseFiles(
   })
 }
 
-/** Gives local addresses of the chosen pictures, made small enough to send, or null when the user chose none. */
+/** Resolves to local addresses of the chosen pictures, small enough to upload, or to null if the user chose none. */
 export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promise<string[] | null> {
   const files = await chooseFiles('image/*', count > 1)
   if (!files) return null
@@ -52,7 +52,7 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
   return chosen.length ? chosen : null
 }
 
-/** Null when it can't be drawn anew: as it came, it would tell where it was taken. */
+/** Resolves to null if the picture cannot be redrawn: the original file may contain the place where it was taken. */
 async function compressed(file: File): Promise<string | null> {
   uiState.opening++
   try {
@@ -60,7 +60,7 @@ async function compressed(file: File): Promise<string | null> {
     if (code) return URL.createObjectURL(await code.compress(file))
     toast('网络错误,请重试')
   } catch {
-    // Albums hold kinds of pictures that not every browser can show.
+    // Albums contain types of pictures that some browsers cannot show.
     toast('无法打开这张图片')
   } finally {
     uiState.opening--
@@ -68,7 +68,6 @@ async function compressed(file: File): Promise<string | null> {
   return null
 }
 
-/** The content of a local file, or null when it is gone. */
 export async function readFile(path: string): Promise<Blob | null> {
   try {
     return await (await fetch(path)).blob()
@@ -77,7 +76,7 @@ export async function readFile(path: string): Promise<Blob | null> {
   }
 }
 
-/** The picture's own size in px, or null when it cannot be loaded. */
+/** Size of the picture in px. Resolves to null if it cannot be loaded. */
 export function imageSize(url: string): Promise<Size | null> {
   return new Promise((done) => {
     const image = new Image()

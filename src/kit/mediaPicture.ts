@@ -8,7 +8,7 @@ export function imageOf(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise
   return new Promise((done) => canvas.toBlob(done, type, QUALITY))
 }
 
-/** JPEG would paint it black there. */
+/** Whether a part of the picture is transparent: a JPEG would be black there. */
 function isSeenThrough(pen: CanvasRenderingContext2D, { width, height }: Size) {
   const { data } = pen.getImageData(0, 0, width, height)
   for (let at = 3; at < data.length; at += 4) if (data[at]! < 255) return true
@@ -16,8 +16,8 @@ function isSeenThrough(pen: CanvasRenderingContext2D, { width, height }: Size) {
 }
 
 /**
- * Makes a picture small enough to send. It is always a new one, also where that is larger: what a camera writes into its
- * files tells everybody where they were taken. One that moves stays as it is, but for that.
+ * Makes a picture small enough to upload. It is always redrawn, even if the new file is larger, because cameras save
+ * the place in their files. An animated picture only loses these data.
  */
 export async function compress(file: File): Promise<Blob> {
   const source = await createImageBitmap(file)
@@ -36,7 +36,7 @@ export async function compress(file: File): Promise<Blob> {
   return made
 }
 
-/** The picture, turned by so many quarters against the clock. */
+/** Rotates the picture counter-clockwise by a number of quarter turns. */
 export async function turned(picture: Blob, quarters: number): Promise<Blob | null> {
   const source = await createImageBitmap(picture)
   const isAcross = quarters % 2 === 1
@@ -51,7 +51,7 @@ export async function turned(picture: Blob, quarters: number): Promise<Blob | nu
   return imageOf(canvas, picture.type)
 }
 
-/** Saves a picture to the phone. False when it could not be fetched. */
+/** Saves a picture to the phone. Resolves to false if it could not be loaded. */
 export async function saveImage(url: string): Promise<boolean> {
   try {
     const reply = await fetch(url)

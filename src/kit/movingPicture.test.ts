@@ -4,7 +4,7 @@ import { movingParts } from './movingPicture'
 
 const PLACE = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '31/1 14/1 0/1' } }
 
-/** A black picture and a white one, one below the other. */
+/** A black frame and a white one, one below the other. */
 const pictures = Buffer.concat([Buffer.alloc(8 * 8 * 3), Buffer.alloc(8 * 8 * 3, 255)])
 const film = sharp(pictures, { raw: { width: 8, height: 16, channels: 3, pageHeight: 8 } })
 
@@ -25,7 +25,7 @@ it('a moving WebP keeps its pictures and loses its place', async () => {
 it('a moving PNG loses no more than its place', async () => {
   const still = sharp({ create: { width: 8, height: 8, channels: 3, background: 'red' } }).png()
   const [plain, told] = await Promise.all([still.toBuffer(), still.clone().withExif(PLACE).toBuffer()])
-  /** The mark of a PNG that moves stands behind its first chunk. */
+  /** Adds the chunk that marks an animated PNG, after the first chunk. */
   const moving = (file: Buffer) => {
     const mark = Buffer.alloc(20)
     mark.writeUInt32BE(8)

@@ -1,14 +1,17 @@
 type Bytes = Uint8Array<ArrayBuffer>
 
-/** How a file that begins so is made of chunks. Each has its size and its name in front, in one order or the other. */
+/**
+ * How files are divided into chunks, by the first characters of the file. Each chunk begins with its length and its
+ * name, in either order.
+ */
 const formats = {
   RIFF: {
     first: 12,
     name: 0,
     lengthAt: (view: DataView, at: number) => 8 + Math.ceil(view.getUint32(at + 4, true) / 2) * 2,
-    /** Only pictures that move have it. */
+    /** Chunk that only animated pictures have. */
     moves: 'ANIM',
-    /** What cameras and programs tell of the place, the phone and its owner. */
+    /** Chunks in which cameras and programs describe the place, the phone and its owner. */
     tells: ['EXIF', 'XMP '],
   },
   '\x89PNG': {
@@ -20,18 +23,18 @@ const formats = {
   },
 }
 
-/** Bits at the start of a WebP file which say that such chunks follow. */
+/** Flags at the start of a WebP file which say that such chunks follow. */
 const TELLS = 0x0c
 
 const wordAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarray(at, at + 4))
 
 /**
- * The parts of a picture that moves, but for those that tell where it was taken. Null when it stands still: then it is
- * drawn anew, which would stop this one.
+ * The parts of an animated picture, without those that say where it was taken. Null for a still picture: that is
+ * redrawn, which would stop an animation.
  */
 export function movingParts(file: Bytes): Bytes[] | null {
   const kind = wordAt(file, 0)
-  // It has no room for a place.
+  // A GIF cannot contain a place.
   if (kind === 'GIF8') return [file]
   const format = formats[kind as keyof typeof formats] as (typeof formats)['RIFF'] | undefined
   if (!format) return null

@@ -4,8 +4,8 @@ import { deviceValue } from './storage'
 export type OauthProvider = 'weixin' | 'apple'
 
 /**
- * Who the login service says the user is, with what the server needs to ask it whether that is true. WeChat fills
- * the first group, Apple the second.
+ * The user's data from a login service, with what the server needs to verify them there. WeChat fills the first group,
+ * Apple the second.
  */
 export interface OauthUser {
   openId: string
@@ -25,7 +25,10 @@ export interface OauthUser {
 
 const names = { weixin: '微信登录', apple: '通过 Apple 登录' }
 
-/** Null when the user refused or the service failed. A browser cannot ask the services, so its user chooses. */
+/**
+ * Resolves to null if the user refuses or the service fails. A browser cannot reach these services, so the user chooses
+ * the result.
+ */
 export async function oauthLogin(provider: OauthProvider): Promise<OauthUser | null> {
   const id = await askPhone(names[provider], '澜禾汇 申请使用你的账号信息', {
     用本机账号登录: () => deviceValue(`oauth.${provider}`, newId),
@@ -54,13 +57,13 @@ function identity(provider: OauthProvider, openId: string): OauthUser {
   }
 }
 
-/** The phone number that WeChat knows, closed for the server's eyes. */
+/** The phone number from WeChat, encrypted for the server. */
 export interface ClosedPhone {
   iv: string
   encryptedData: string
 }
 
-/** Null when the user keeps it to himself. */
+/** Resolves to null if the user does not share the number. */
 export function weixinPhone(): Promise<ClosedPhone | null> {
   const number = deviceValue('number', () => `199${String(Date.now()).slice(-8)}`)
   const closed = { iv: newId(), encryptedData: btoa(number) }

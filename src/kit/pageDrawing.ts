@@ -1,6 +1,6 @@
 import type { Drawing, Part } from './drawing'
 
-/** The lines in which a text stands on the screen. */
+/** The lines into which the browser has wrapped a text. */
 function linesOf(node: Text) {
   const lines: { text: string; box: DOMRect }[] = []
   const range = document.createRange()
@@ -19,8 +19,8 @@ function linesOf(node: Text) {
 }
 
 /**
- * What the upper part of an element shows: its grounds, pictures and texts, as they stand. Enough for pages made of
- * these; shadows and gradients are left out.
+ * Describes the upper part of an element as a drawing: its backgrounds, pictures and texts, in their places. Shadows
+ * and gradients are left out.
  */
 export function pageDrawing(element: HTMLElement, longest: number): Drawing {
   const frame = element.getBoundingClientRect()
@@ -42,7 +42,7 @@ export function pageDrawing(element: HTMLElement, longest: number): Drawing {
     const corner = Math.min(parseFloat(style.borderRadius) || 0, box.height / 2)
     if (one instanceof HTMLImageElement) {
       const around = parseFloat(getComputedStyle(one.parentElement!).borderRadius) || 0
-      // Half the width, where it is told as a share.
+      // A radius in percent means half the width here.
       const isRound = getComputedStyle(one.parentElement!).borderRadius === '50%'
       const src = one.currentSrc || one.src
       return parts.push({ kind: 'picture', src, corner: isRound ? box.width / 2 : around, ...place(box) })
@@ -66,7 +66,7 @@ export function pageDrawing(element: HTMLElement, longest: number): Drawing {
   function write(node: Text, style: CSSStyleDeclaration, around: DOMRect) {
     const size = parseFloat(style.fontSize)
     for (const { text, box } of linesOf(node)) {
-      // What is cut off there is not drawn here.
+      // Skips lines that are cut off on the page.
       if (isOutside(box) || box.top >= around.bottom - 2) continue
       const { x, y, width, height } = place(box)
       const colour = style.color

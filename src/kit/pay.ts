@@ -1,21 +1,24 @@
 import { openScreen } from './ui'
 
-/** What the server gives for a payment, with the payment service that shall take it ("wxpay", "alipay" …). */
+/** Payment data from the server, with the name of the payment service ("wxpay", "alipay" …). */
 export interface PayRequest {
   provider: string
-  /** The server's order text, or the record it stands for. */
+  /** The order for the payment service, as a record or as its JSON text. */
   orderInfo?: unknown
   [field: string]: unknown
 }
 
 const sheet = () => import('./PaySheet.vue')
 
-/** For a checkout that opens: no release and no lost network shall come between its order and the payment. */
+/**
+ * Loads the sheet when a checkout opens. Once the order is placed, a new release or a lost network must not prevent the
+ * payment.
+ */
 export const preparePayment = () => void sheet().catch(() => {})
 
 /**
- * Hands a payment to the phone's payment service. False: not paid, for whatever reason. A browser has no such
- * service; a sheet plays its part.
+ * Opens the phone's payment service. Resolves to false if the user has not paid, for whatever reason. In a browser, a
+ * sheet simulates the service.
  */
 export async function pay(request: PayRequest): Promise<boolean> {
   return (await openScreen<boolean>(sheet, { request })) ?? false

@@ -1,6 +1,6 @@
 import { modal } from './ui'
 
-/** A permission by the name that Android gives it. */
+/** Permissions, by their names on Android. */
 export type Permission =
   | 'android.permission.CAMERA'
   | 'android.permission.RECORD_AUDIO'
@@ -9,15 +9,15 @@ export type Permission =
   | 'android.permission.READ_EXTERNAL_STORAGE'
   | 'android.permission.CALL_PHONE'
 
-/** Told whenever the user is asked for permissions, by whatever page. */
+/** Called whenever a page needs a permission. */
 export interface PermissionListener {
-  /** The question is being shown. */
+  /** The user is being asked. */
   confirm(permissions: Permission[]): void
-  /** It is over, or the answer was known. */
+  /** The user has answered, or the answer was known. */
   complete(permissions: Permission[], isRefused: boolean): void
 }
 
-/** The names by which a browser knows those that it asks for. The others need no permission here. */
+/** Names of the permissions for which a browser asks. It does not need the others. */
 const asked: Partial<Record<Permission, string>> = {
   'android.permission.CAMERA': 'camera',
   'android.permission.RECORD_AUDIO': 'microphone',
@@ -30,7 +30,7 @@ export function onPermissionRequest(listener: PermissionListener) {
   listeners.push(listener)
 }
 
-/** "prompt" also stands for a browser that does not tell. */
+/** Resolves to "prompt" if the browser does not tell. */
 async function stateOf(permission: Permission): Promise<PermissionState> {
   const name = asked[permission]
   if (!name) return 'granted'
@@ -45,10 +45,10 @@ export async function isAuthorized(permission: Permission) {
   return (await stateOf(permission)) === 'granted'
 }
 
-/** Somebody said no: there is something to be permitted, other than on a phone that lacks it. */
+/** Whether access was refused. A phone without a camera or microphone throws another error. */
 export const isRefusal = (error: unknown) => (error as Error).name === 'NotAllowedError'
 
-/** Runs what needs a permission, and tells the listeners while the browser asks the user for it. */
+/** Runs a function that needs a permission, and informs the listeners while the browser asks the user. */
 export async function withPermission<Result>(permission: Permission, run: () => Promise<Result>) {
   const isAsked = (await stateOf(permission)) === 'prompt'
   if (isAsked) listeners.forEach((listener) => listener.confirm([permission]))
@@ -71,7 +71,7 @@ async function useOnce(permission: Permission) {
   stream.getTracks().forEach((track) => track.stop())
 }
 
-/** 1: granted, 0: refused this time, -1: refused for good. Fails when the phone has nothing to permit. */
+/** 1: granted, 0: refused this time, -1: refused for good. Rejects if the phone lacks what the permission is for. */
 export async function requestAndroidPermission(permission: Permission): Promise<1 | 0 | -1> {
   if (await isAuthorized(permission)) return 1
   try {
@@ -89,12 +89,12 @@ const kinds = {
   photoLibrary: 'android.permission.READ_EXTERNAL_STORAGE',
 } as const
 
-/** What is known without asking the user: 1 granted, 0 not decided, -1 refused for good. */
+/** Does not ask the user. 1: granted, 0: not decided, -1: refused for good. */
 export async function judgeIosPermission(kind: keyof typeof kinds): Promise<1 | 0 | -1> {
   return { granted: 1, prompt: 0, denied: -1 }[await stateOf(kinds[kind])] as 1 | 0 | -1
 }
 
-/** A page cannot open the browser's settings, but it can say where they are. */
+/** A page cannot open the browser's settings, so it explains where they are. */
 export async function gotoAppPermissionSetting() {
   await modal({
     title: '权限设置',
@@ -104,7 +104,7 @@ export async function gotoAppPermissionSetting() {
   })
 }
 
-/** Tells what is missing and where it is permitted. */
+/** Says which permission is missing, and offers to open the settings. */
 export async function askToPermit(what: '摄像头' | '麦克风') {
   if (await modal({ content: `需要${what}权限`, confirmText: '设置' })) await gotoAppPermissionSetting()
 }

@@ -1,14 +1,14 @@
 import { copyText } from './clipboard'
 import { actionSheet, askPhone, openScreen, toast } from './ui'
 
-/** Offers to call a number. */
+/** Lets the user call a number or copy it. */
 export async function dial(number: string): Promise<void> {
   const choice = await actionSheet(number, ['呼叫', '复制号码'])
   if (choice === 0) window.location.href = `tel:${number}`
   if (choice === 1 && (await copyText(number))) toast('已复制')
 }
 
-/** Opens a web address in the browser, any other one in the app that it belongs to. False when it did not open. */
+/** Opens a web address in the browser, and any other address in its own app. Resolves to false if it did not open. */
 export async function openUrl(url: string): Promise<boolean> {
   if (!/^https?:/i.test(url))
     return (await askPhone('打开其他应用', url, { 已打开: true, 没有安装: false })) !== false
@@ -17,12 +17,14 @@ export async function openUrl(url: string): Promise<boolean> {
   return Boolean(opened)
 }
 
-/** Ends the app. A browser lets only a tap of its user close a window, so the app leaves a way back in. */
+/**
+ * Quits the app. A browser may not let it close the window, so the last screen has a button that opens the app again.
+ */
 export async function quitApp(): Promise<void> {
   await openScreen(() => import('./QuitScreen.vue'))
 }
 
-/** The count on the app's icon; in a browser tab it stands before the title. */
+/** Shows a number on the app's icon, and in a browser also before the title of the window. */
 export function setBadge(count: number): void {
   document.title = document.title.replace(/^(\(\d+\) )?/, count ? `(${count}) ` : '')
   void navigator.setAppBadge?.(count).catch(() => {})

@@ -1,9 +1,9 @@
 import { toast } from './ui'
 
-/** Plays one sound at a time. `ended` is told whenever it falls silent, for whatever reason. */
+/** Plays one sound at a time. Calls `onStop` whenever it stops, for whatever reason. */
 export function createPlayer(ended: () => void) {
   const audio = new Audio()
-  // The news of a pause comes late: another sound may be playing by then.
+  // The pause event comes late, when another sound may already be playing.
   for (const event of ['ended', 'pause', 'error'])
     audio.addEventListener(event, () => (audio.paused || audio.error) && ended())
   return {

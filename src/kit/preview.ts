@@ -1,6 +1,5 @@
 import { toast, uiState } from './ui'
 
-/** Shows pictures over the whole screen, to swipe through and to look at closely. */
 export async function previewImage(urls: string[], index = 0): Promise<void> {
   if (!urls.length) return
   uiState.opening++

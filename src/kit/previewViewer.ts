@@ -8,7 +8,7 @@ import { frameElement } from './system'
 
 type ZoomLevel = NonNullable<PhotoSwipe['currSlide']>['zoomLevels']
 
-/** A picture this much taller than the screen is read from its top, at full width. */
+/** A picture that is this many times taller than the screen opens at its top, in full width. */
 const LONG = 2
 
 function wholeWidth({ panAreaSize, elementSize }: ZoomLevel) {
@@ -23,7 +23,7 @@ function firstLevel(zoom: ZoomLevel) {
 const drawn = ({ icon }: { icon: string }) =>
   `<svg class="ic l" aria-hidden="true"><use href="${ICONS}#${icon}"></use></svg>`
 
-/** Opens as soon as the first picture is there; the others take their sizes when they arrive. */
+/** Opens when the first picture has loaded. The others get their sizes when they have loaded. */
 export async function openViewer(urls: string[], index: number) {
   const frame = frameElement()
   const screen = { width: frame.clientWidth, height: frame.clientHeight }
@@ -60,13 +60,13 @@ export async function openViewer(urls: string[], index: number) {
     errorMsg: '图片没有加载出来',
   })
   const close = () => viewer.close()
-  // It does not close while it fades in.
+  // The viewer cannot be closed while it fades in.
   const stopListening = closeOnBack(() =>
     viewer.opener.isOpen ? close() : viewer.on('openingAnimationEnd', close),
   )
   viewer.on('destroy', stopListening)
   viewer.init()
-  // On a wide window the phone does not begin at the window's edge.
+  // On a wide window, the phone does not begin at the left edge.
   viewer.setScrollOffset(frame.getBoundingClientRect().left, 0)
   urls.forEach((_url, at) => {
     if (at !== index) void measure(at).then(() => viewer.isOpen && viewer.refreshSlideContent(at))

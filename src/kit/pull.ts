@@ -1,10 +1,10 @@
 import type { Directive } from 'vue'
 import { uptime } from './system'
 
-/** Beyond this share of its height, or with this speed in px a millisecond, a sheet that is let go leaves. */
+/** A sheet closes if it is released beyond this share of its height, or with this speed in px per millisecond. */
 const FAR = 1 / 3
 const FAST = 0.5
-/** A finger that has moved so few px has not chosen its way yet. */
+/** Distance in px from which the direction of a touch is clear. */
 const STILL = 6
 
 interface Pull {
@@ -22,8 +22,9 @@ function isScrolled(target: Element | null, sheet: Element) {
 }
 
 /**
- * A sheet that hangs on the finger: pulled down at its head, or where nothing above is hidden, it follows (`--pulled`, in
- * px, and `--gone`, from 0 to 1). Let go far or fast enough, it asks to leave, which tells whether it does.
+ * Lets the user close a sheet by pulling it down, unless its content is scrolled. While it is pulled, `--pulled` is the
+ * distance in px and `--gone` its share of the height. On release, `leave` may close the sheet, and resolves to whether
+ * it does.
  */
 function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
   let pull: Pull | null = null
@@ -46,7 +47,7 @@ function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
       const { clientX, clientY } = touches[0]!
       const [x, y] = [clientX - pull.x, clientY - pull.y]
       if (!pull.isOn && Math.hypot(x, y) < STILL) return
-      // One that first goes up or sideways scrolls or swipes.
+      // A touch that starts upwards or sideways scrolls or swipes.
       if (!pull.isOn && Math.abs(x) >= y) return void (pull = null)
       pull.isOn = true
       layer.classList.add('is-pulled')
@@ -70,7 +71,7 @@ function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
     layer.addEventListener(name, listener as EventListener, { passive: true })
 }
 
-/** `v-pulls="leave"`; without a value the layer stays where it is. */
+/** Use `v-pulls="leave"`. Without a value, the sheet cannot be pulled. */
 export const pulls: Directive<HTMLElement, (() => Promise<boolean>) | undefined> = {
   mounted: (layer, { value }) => void (value && pullDown(layer, value)),
 }

@@ -3,7 +3,7 @@ import { openReconnectingSocket } from './reconnectingSocket'
 import { systemInfo } from './system'
 import { notice } from './ui'
 
-/** By this the push service knows the phone. */
+/** Identifies the phone at the push service. */
 export interface PushClient {
   clientid: string
   token: string
@@ -12,7 +12,7 @@ export interface PushClient {
 }
 
 export interface PushEvent {
-  /** A message has arrived while the app runs, or the user has tapped one. */
+  /** `receive`: a message has arrived while the app runs. `click`: the user has tapped one. */
   type: 'receive' | 'click'
   data?: { payload?: unknown; aps?: unknown }
 }
@@ -30,7 +30,7 @@ export function onPush(listener: (event: PushEvent) => void) {
   tell = listener
 }
 
-/** Receives messages from `address` for the whole run. */
+/** Receives messages from `address` until the app is closed. */
 export function subscribe(address: string) {
   openReconnectingSocket(`${address}?clientid=${clientInfo().clientid}`, {
     message(text) {
@@ -44,7 +44,10 @@ function mayNotify() {
   return 'Notification' in window && Notification.permission === 'granted'
 }
 
-/** A tap on it comes back as a "click" with the same payload. While the app is out of sight the system shows it. */
+/**
+ * Shows a message in the app and, while the app is hidden, as a notification of the system. A tap on it causes a
+ * "click" event with the same payload.
+ */
 export function localNotification(text: string, { title, payload }: { title: string; payload: string }) {
   const hide = notice({ title, text, tap })
   setTimeout(hide, SHOWN_FOR)
@@ -52,7 +55,7 @@ export function localNotification(text: string, { title, payload }: { title: str
   function tap() {
     hide()
     tell({ type: 'click', data: { payload } })
-    // Whoever reads messages may want them outside the app too. A browser hears the question only after a tap.
+    // Users who read messages may want them outside the app, too. Browsers allow this request only after a tap.
     if ('Notification' in window && Notification.permission === 'default')
       void Notification.requestPermission()
   }
@@ -66,6 +69,6 @@ export function localNotification(text: string, { title, payload }: { title: str
       tap()
     }
   } catch {
-    // Phones leave this to a service worker; the notice is there when the user comes back.
+    // Phones only allow this in a service worker. The user sees the notice on returning to the app.
   }
 }

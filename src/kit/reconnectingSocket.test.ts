@@ -27,7 +27,7 @@ vi.mock('./system', () => ({
 const last = () => connections.at(-1)!
 const told = vi.fn()
 
-/** A line that stands, to a server that answers pings or does not know them. */
+/** Opens a socket and connects it to a server, which may not know pings. */
 function stand(answers = true) {
   const line = openReconnectingSocket('', {
     message: told,

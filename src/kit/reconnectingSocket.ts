@@ -1,47 +1,53 @@
 import { openSocket, type Socket, type SocketEvents } from './socket'
 import { onNetworkBack, onWake, uptime } from './system'
 
-/** A server that has to answer and says nothing for so long counts as gone, even if the connection is still open. */
+/** Milliseconds to wait for a reply to a ping. After that the connection counts as lost, even if it is still open. */
 const PATIENCE = 5000
-/** So long the first connection may take: nothing tells yet how fast the network is. */
+/** Milliseconds that the first connection may take, because the speed of the network is still unknown. */
 const FIRST_PATIENCE = 20_000
-/** So much of the time without a line connecting may take, and tries be apart: a minute is made up for in seconds. */
+/**
+ * The connection timeout and the maximum delay between attempts are this share of the time offline: 7.5 s after a
+ * minute.
+ */
 const SHARE = 1 / 8
 const FIRST_PAUSE = 500
 
 /**
- * Servers that a line is just connecting to. The others wait: browsers connect once at a time, and the slower the more
- * has failed.
+ * Servers to which a socket is connecting. Other sockets wait: browsers open one connection to a server at a time, and
+ * wait longer after each failure.
  */
 const beingTried = new Set<string>()
 const TURN = 100
 
 interface LineEvents extends Pick<SocketEvents, 'message' | 'bytes'> {
   open?(): void
-  /** After `open`, once it is certain that somebody is there. */
+  /** Called after `open`, when the connection is known to work. */
   ready?(): void
-  /** Nothing gets through, or a try to mend that has failed. Whoever wants no further try closes the line. */
+  /**
+   * Called when the connection is lost, and after each failed attempt to reconnect. To prevent further attempts, close
+   * the socket.
+   */
   lost?(code?: number): void
 }
 
 interface Ping {
-  /** In milliseconds. 0: there are none, as whatever is sent has an answer of its own. */
+  /** Milliseconds between two pings. 0: no pings, because the server replies to every message. */
   every?: number
   text?(): string
   answer?: RegExp
 }
 
 export interface ReconnectingSocket {
-  /** Whether it went out. Without a connection one is tried for at once. */
+  /** Returns whether the data were sent. Without a connection, tries to connect at once. */
   send(data: string | Blob): boolean
-  /** Gives up the connection for a new one. */
+  /** Replaces the connection with a new one. */
   renew(): void
   close(): void
 }
 
 /**
- * A connection that mends itself, also when it has only fallen silent, as it does in a tunnel. A server that has never
- * answered a ping owes no answers: it may not know them.
+ * Opens a socket that reconnects by itself, also when it is open but the server is silent. A missing reply to a ping
+ * counts only after the server has replied to one: some servers do not know pings.
  */
 export function openReconnectingSocket(
   url: string,
@@ -49,14 +55,14 @@ export function openReconnectingSocket(
   { every = 30_000, text = () => 'ping', answer = /^pong$/ }: Ping = {},
 ): ReconnectingSocket {
   let socket: Socket | undefined
-  /** When it opened; 0 before that. */
+  /** When the connection was opened; 0 without one. */
   let since = 0
   let isCertain = false
-  /** When it last stood. */
+  /** When the connection last worked. */
   let goneAt = uptime()
   let isOver = false
   let owesAnswers = !every
-  /** When the question was put that nobody has answered yet; 0 without one. */
+  /** Since when it waits for a connection or a reply; 0 if it waits for neither. */
   let asked = 0
   let connecting = FIRST_PATIENCE
   let tries = 0
@@ -94,7 +100,7 @@ export function openReconnectingSocket(
     })
   }
 
-  /** It grows: whoever has come to a slower network gets there in the end. */
+  /** Grows with the time offline, so that the connection succeeds in the end on a slower network. */
   function patience() {
     return Math.min(FIRST_PATIENCE, Math.max(PATIENCE, (uptime() - goneAt) * SHARE))
   }
@@ -135,12 +141,13 @@ export function openReconnectingSocket(
     drop()
     lost?.(code)
     if (isOver) return
-    // When a server falls, its phones do not come back all at the same moment. Here, it is another line's turn.
+    // The random part prevents all phones from returning at the same moment after a server has failed. The minimum lets
+    // another socket of this phone connect first.
     const pause = (Math.min(patience(), FIRST_PAUSE * 2 ** tries++) * (1 + Math.random())) / 2
     next = setTimeout(connect, Math.max(2 * TURN, pause - waited))
   }
 
-  /** What is just opening is left alone: on a slow network it would never get there. */
+  /** Does not restart an attempt that is running: on a slow network none would ever succeed. */
   function tryNow() {
     if (since) ask()
     else if (!socket) connect()

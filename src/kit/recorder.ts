@@ -1,16 +1,15 @@
 export interface Recording {
-  /** Gives the local address of what was recorded. */
+  /** Resolves to the local address of the recording. */
   stop(): Promise<string>
-  /** Forgets it. */
   cancel(): void
 }
 
-/** So often the loudness is told. */
+/** Milliseconds between two measurements of the volume. */
 const PACE = 120
-/** Of quiet speech; louder voices reach 1. */
+/** Amplitude that counts as full volume. */
 const LOUD = 0.25
 
-/** Listens to the microphone from now on. `heard` is told how loud it is, from 0 to 1. Fails when it may not. */
+/** Records the microphone. `onLevel` gets the volume, from 0 to 1. Rejects if the microphone cannot be used. */
 export async function startRecording(heard: (level: number) => void): Promise<Recording> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
   const recorder = new MediaRecorder(stream)
@@ -39,7 +38,7 @@ export async function startRecording(heard: (level: number) => void): Promise<Re
     stop: () =>
       new Promise((done) => {
         recorder.onstop = () => {
-          // Servers know files by the plain type, without its codec.
+          // Servers expect the type without its codec.
           const type = recorder.mimeType.split(';')[0]
           done(URL.createObjectURL(new Blob(chunks, { type })))
         }

@@ -5,25 +5,25 @@ import { loading } from './ui'
 
 const PATIENCE = 5000
 const LOOK_EVERY = 100
-/** The release for which this window has loaded the app anew. */
+/** Storage key: the release for which this window was last reloaded. */
 const KEY = 'release'
 
-/** Each release names the app's script anew. */
+/** Address of the app's script, which is another one in each release. */
 const scriptOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
 async function renew(isBusy: () => boolean) {
   const reply = await http('/', { timeout: PATIENCE })
   const named = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
-  // Once for each: servers may disagree for a while, or a cache keep what is old.
+  // Reloads once per release: the servers may differ for a while, or a cache may return the old page.
   if (!named || named === scriptOf(document) || windowStorage.read(KEY) === named) return false
   await whenHistorySettled()
   while (isBusy()) {
     await new Promise((go) => setTimeout(go, LOOK_EVERY))
     await whenHistorySettled()
   }
-  // Where nothing outlasts that, it would go on for ever.
+  // Without this record, the app could reload again and again.
   if (!windowStorage.write(KEY, named)) return false
-  // A tap on what is about to go would lead nowhere.
+  // Blocks taps, which would have no effect any more.
   loading()
   location.reload()
   return true
@@ -32,8 +32,8 @@ async function renew(isBusy: () => boolean) {
 let renewal: Promise<boolean> | undefined
 
 /**
- * Code that can't be had may have gone with its release: then the app loads itself anew, with the pages that are open, as
- * soon as nobody is busy there. False when it goes on as it is.
+ * Reloads the app with its open pages if the server has a newer release, because code that fails to load may belong to
+ * an old one. Waits while `isBusy()`. Resolves to false if it does not reload.
  */
 export function reloadForRelease(isBusy: () => boolean) {
   renewal ??= renew(isBusy).then((isLeaving) => {

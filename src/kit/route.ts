@@ -1,15 +1,15 @@
 export type Query = Record<string, string>
 export type QueryValue = string | number | boolean | null | undefined
 
-/** Filled by the table of pages. */
+/** The table of pages adds its routes here. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface AppPages {}
 
 type PagePath = `/${keyof AppPages}`
 
 /**
- * An address. One that is written out has to name a page: a tap that leads to no page does nothing, and nobody would
- * notice. What comes from the server may be any text.
+ * An address. If it is written in the code, it has to name an existing page, because a tap on a wrong one would do
+ * nothing and nobody would notice. An address from the server can be any text.
  */
 export type Address<Text extends string> = string extends Text
   ? Text
@@ -19,10 +19,10 @@ export type Address<Text extends string> = string extends Text
       : PagePath
     : Text
 
-/** Half a character, left by whoever cut a name through it. No address can hold one. */
+/** Half of a character, left where a name was cut off. An address cannot contain it. */
 const HALF = /\p{Cs}/gu
 
-/** The one way to write an address with values in it: each value is encoded here and decoded by the page stack. */
+/** Builds every address that contains values. Each value is encoded here and decoded by the page stack. */
 export function route<Path extends string>(path: Address<Path>, query: Record<string, QueryValue> = {}) {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -31,7 +31,7 @@ export function route<Path extends string>(path: Address<Path>, query: Record<st
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
-/** A bare "%" in a link that somebody typed: better the text as it stands than none. */
+/** Returns the text unchanged if it contains a "%" that is not part of a code, as typed links do. */
 export function decoded(text: string) {
   try {
     return decodeURIComponent(text)
@@ -51,7 +51,7 @@ export function parseRoute(text: string, base = ''): { route: string; query: Que
   return { route: resolve(path, base), query }
 }
 
-/** Relative paths count from the directory of the page that opens them; climbing above the root stays there. */
+/** Relative paths start at the folder of the page that opens them, and cannot leave the root folder. */
 function resolve(path: string, base: string) {
   if (path.startsWith('/')) return path.slice(1)
   const parts = base.split('/').slice(0, -1)
@@ -62,7 +62,7 @@ function resolve(path: string, base: string) {
   return parts.join('/')
 }
 
-/** Query text as the page received it, for reports that name a page. */
+/** The query as text, for reports that name a page. */
 export function queryText(query: Query) {
   return Object.entries(query)
     .map(([key, value], index) => `${index ? '&' : '?'}${key}=${value}`)

@@ -2,7 +2,7 @@ import type { CodeKind } from './scan'
 
 type Decode = (canvas: HTMLCanvasElement) => Promise<string | undefined>
 
-/** The browser's own decoder. Many have none, and some have one that knows no kind of code. */
+/** The browser's own decoder. Many browsers have none, and some have one that supports no format. */
 interface NativeDetector {
   new (options: { formats: string[] }): {
     detect(source: HTMLCanvasElement): Promise<{ rawValue: string }[]>
@@ -35,7 +35,7 @@ async function ownDecoder(kinds: CodeKind[]): Promise<Decode> {
   }
 }
 
-/** Gives what finds a code in a picture, or in what a video shows at that moment. */
+/** Resolves to a function that finds a code in a picture, or in the current frame of a video. */
 export async function createDecoder(kinds: CodeKind[]) {
   const decode = (await nativeDecoder(kinds)) ?? (await ownDecoder(kinds))
   const canvas = document.createElement('canvas')
@@ -45,7 +45,7 @@ export async function createDecoder(kinds: CodeKind[]) {
     canvas.width = Math.round(width * scale)
     canvas.height = Math.round(height * scale)
     const pen = canvas.getContext('2d')!
-    // Some codes are drawn on nothing: they would be black on black.
+    // Some codes have a transparent background: they would be black on black.
     pen.fillStyle = '#fff'
     pen.fillRect(0, 0, canvas.width, canvas.height)
     pen.drawImage(source, 0, 0, canvas.width, canvas.height)

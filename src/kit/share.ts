@@ -1,9 +1,9 @@
 import { askPhone, openScreen } from './ui'
 
-/** In the terms of WeChat's share service; hosted pages hand over the same record. */
+/** Uses the terms of WeChat's share service. Embedded web pages send the same record. */
 export interface ShareRequest {
   provider: 'weixin'
-  /** A chat or the timeline. The service itself spells the latter this way. */
+  /** A chat or the timeline. The service itself misspells the second one. */
   scene: 'WXSceneSession' | 'WXSenceTimeline'
   /** 0: a link, 2: a picture, 5: a mini-program card. */
   type?: 0 | 2 | 5
@@ -14,7 +14,7 @@ export interface ShareRequest {
   miniProgram?: { id: string; path: string; type: number; webUrl: string }
 }
 
-/** False: not shared, for whatever reason. */
+/** Resolves to false if the user has not shared, for whatever reason. */
 export async function share(request: ShareRequest): Promise<boolean> {
   return (await openScreen<boolean>(() => import('./ShareSheet.vue'), { request })) ?? false
 }

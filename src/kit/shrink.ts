@@ -1,9 +1,9 @@
 import { frameElement } from './system'
 
-/** What lies over that place is leaving: it is gone when the picture arrives. */
+/** Delay in ms. The sheet that covers the target closes meanwhile. */
 const LEAD = 200
 
-/** Lets a copy of a picture shrink into the place where one finds from now on what it shows. */
+/** Moves a shrinking copy of a picture to the place where the user finds its item from now on. */
 export async function shrinkInto(picture: Element, place: Element) {
   if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
   const frame = frameElement()

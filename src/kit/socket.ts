@@ -5,8 +5,8 @@ export interface SocketEvents {
   message(text: string): void
   bytes?(data: ArrayBuffer): void
   /**
-   * The connection failed or was lost. Told once, and not when the app itself closed it. `code`: what the server closed
-   * it with, if it did.
+   * The connection failed or was lost. Called once, and not if the app closed the socket. `code`: the server's reason,
+   * if it closed the connection.
    */
   lost(code?: number): void
 }
@@ -45,7 +45,7 @@ export function openSocket(url: string, events: SocketEvents): Socket {
   socket.onclose = ({ code }) => lose(code)
   return {
     send(data) {
-      // A line that is closing takes nothing more; `lost` is told a moment later.
+      // A socket that is closing accepts no data. `lost` is called a moment later.
       if (socket.readyState === WebSocket.OPEN) socket.send(data)
     },
     close,

@@ -16,10 +16,10 @@ vi.mock('./history', () => ({
 let stack: typeof import('./stack')
 let calls: string[]
 let load: (route: string) => Promise<Component>
-/** Pages that deal with the back press themselves. */
+/** Pages that handle the back button themselves. */
 let keepers: string[]
 
-/** Stands for the frame: gives every page that can be drawn its component. */
+/** Replaces the frame: creates the component of every rendered page. */
 async function draw() {
   await new Promise((done) => setTimeout(done))
   for (const page of [...stack.drawnPages]) {

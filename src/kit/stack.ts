@@ -13,13 +13,13 @@ import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { isUiBusy, toast } from './ui'
 
-/** How a page's window behaves, beyond what its own styles say. */
+/** How the app shows a page, in addition to the page's own styles. */
 export interface PageStyle {
   isTabBar?: true
   isNative?: true
-  /** A layer over the page that opened it, which stays visible. */
+  /** The page is a layer over the page that opened it, which stays visible. */
   transparent?: true
-  /** "none": the page opens at once. */
+  /** "none": the page opens without an animation. */
   animation?: 'none'
   background?: string
   /** Light status-bar text over a dark page. */
@@ -33,23 +33,22 @@ export interface Page {
   readonly route: string
   readonly query: Query
   readonly style: PageStyle
-  /** Set once the page's code has arrived. */
+  /** Set when the page's code has loaded. */
   component: Component | null
-  /** Its code could not be fetched. */
+  /** The page's code could not be loaded. */
   isBroken: boolean
   vm: ComponentPublicInstance | null
   scroller: HTMLElement | null
-  /** What had the keyboard when another page came. */
+  /** Element that had the focus when another page opened. */
   held?: HTMLElement
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
-  /** Its place in the pile of drawn pages. 0: a tab page that waits for its turn. */
+  /** Position among the rendered pages. 0: a tab page that is not on the stack. */
   level: number
   isShown: boolean
-  /** It was on the screen before. */
   wasShown: boolean
-  /** No longer on the stack. It may still be drawn, until what comes instead can be seen. */
+  /** No longer on the stack. The page can still be rendered until the next one is visible. */
   isClosed: boolean
-  /** It was open before a reload: the same visit goes on. */
+  /** The page was open before a reload, which continues the same visit. */
   isRestored?: true
 }
 
@@ -58,13 +57,13 @@ interface PageHooks {
   pageReady?(): void
   pageShow?(): void
   /**
-   * The page is seen again: another page lay over it, or the phone showed another app. Follows `pageShow`. Also called when
-   * something that was done on the page was refused: here it asks anew for what others may have changed.
+   * Called after `pageShow` when the user returns to the page, from another page or another app, and when an action on
+   * the page was refused. Reload here what other users may have changed.
    */
   pageReturn?(): void
   pageHide?(): void
   pageUnload?(): void
-  /** Asked on every way back but `back()`. True keeps the page: the press is dealt with. */
+  /** Called on every way back except `back()`. Return true to keep the page open. */
   pageBack?(): boolean | void
   pageReachBottom?(): void
   pageScroll?(event: { scrollTop: number }): void
@@ -76,14 +75,14 @@ declare module 'vue' {
   interface ComponentCustomOptions extends PageHooks {}
 }
 
-/** What is told of every page, whatever the page itself does with it. */
+/** Called for every page, in addition to the hooks of the page itself. */
 export interface PageObserver {
   load?(page: Page): void
   show?(page: Page): void
   hide?(page: Page): void
-  /** True swallows the back press. */
+  /** Returns true to ignore the back button. */
   back?(page: Page): boolean
-  /** True swallows the forward press that would open this page again. */
+  /** Returns true to ignore the forward button, which would open this page again. */
   forward?(route: string): boolean
 }
 
@@ -94,16 +93,16 @@ export interface StackSettings {
   observer?: PageObserver
 }
 
-/** So long a tap may go unanswered while the page's code is fetched; then the page opens without its content. */
+/** Milliseconds to wait for a page's code. After that the page opens with a placeholder. */
 const PATIENCE = 300
 
-/** What the app is called in the title of its window. */
+/** Title of the window while no page has another one. */
 const NAME = '澜禾汇'
-/** The pauses in ms after which a page is asked for its heading again, which grow: its content may be slow to come. */
+/** Milliseconds before the heading of a page is read again. The delay grows, because the content may load slowly. */
 const FIRST_PAUSE = 300
 const LAST_PAUSE = 10_000
 
-/** An address that somebody has typed or kept from another version of the app. */
+/** Shown for an address that the user typed, or that comes from another version of the app. */
 export const UNKNOWN = '暂时打不开这个页面'
 
 let settings: StackSettings
@@ -111,13 +110,13 @@ let nextId = 1
 const stack = shallowRef<readonly Page[]>([])
 const loaded = new Map<string, Component>()
 
-/** How the page on top comes into sight. */
+/** How the top page appears: over the last one, in its place, from below it, or without an animation. */
 let arrival: 'pushed' | 'instead' | 'beneath' | 'still' = 'still'
 
-/** Every page that is drawn: hidden tab pages and pages on their way out are among them. */
+/** All pages that are rendered, including hidden tab pages and pages that are closing. */
 export const drawnPages = shallowReactive<Page[]>([])
 
-/** The page stack, bottom to top. */
+/** The page stack, from bottom to top. */
 export function pages(): readonly Page[] {
   return stack.value
 }
@@ -126,13 +125,13 @@ export function topPage(): Page | undefined {
   return stack.value.at(-1)
 }
 
-/** Another page lies over this element or is about to: what is drawn here now only holds up that one. */
+/** Whether another page covers this element or is about to. Rendering here now would only delay that page. */
 export function isCoveredByPage(element: Element) {
   const top = topPage()
   return Boolean(top) && element.isConnected && !top!.scroller?.contains(element)
 }
 
-// ---- life of one page ----
+// ---- life cycle of a page ----
 
 export function callHook<H extends Hook>(
   page: Page,
@@ -140,7 +139,7 @@ export function callHook<H extends Hook>(
   ...args: Parameters<NonNullable<PageHooks[H]>>
 ) {
   const handler = page.vm?.$options[hook] as ((...args: unknown[]) => unknown) | undefined
-  // One page's fault must not keep the others from opening and closing.
+  // An error in one page must not keep the others from opening and closing.
   try {
     return handler?.apply(page.vm, args)
   } catch (error) {
@@ -172,7 +171,7 @@ async function fetchCode(route: string) {
   return component
 }
 
-/** Fetches the page's code, at its opening and once more when that failed. */
+/** Loads the code of a page that opens, and again if that has failed and the user retries. */
 export async function loadPageCode(page: Page) {
   page.isBroken = false
   const impatience = setTimeout(() => {
@@ -184,11 +183,11 @@ export async function loadPageCode(page: Page) {
     page.component = component
   } catch (error) {
     const renewal = reloadForRelease(isBusy)
-    // A live beneath may go on for hours: whoever films it gets back there.
+    // Do not wait for the reload during a recording or an upload: a live stream on a covered page may run for hours.
     if (!isReloadBlocked() && (await renewal)) return
     console.error(error)
     if (page.isClosed) return
-    // A tab page has no way back of its own: the one that was left for it waits.
+    // A tab page has no back button, so the app returns to the page that was left for it.
     const left = page.style.isTabBar && drawnPages.find((one) => one !== page && one.vm && !one.isClosed)
     if (page === topPage() && (left || arrival === 'pushed')) {
       toast('网络错误,请重试')
@@ -202,12 +201,14 @@ export async function loadPageCode(page: Page) {
   else page.phase = 'open'
 }
 
-/** Fetches the code of pages ahead of their opening, one after the other. A failure is told when the page opens. */
+/** Loads the code of pages in advance, one after the other. An error is shown only when the page opens. */
 export async function prepare(...routes: string[]) {
   for (const route of routes) if (!loaded.has(route)) await fetchCode(route).catch(() => {})
 }
 
-/** Called by the frame when the page's component exists but is not drawn yet, so that loading can fill its data. */
+/**
+ * Called by the frame when the page's component exists but is not rendered yet, so that `pageLoad` can fill its data.
+ */
 export function pageCreated(page: Page, vm: ComponentPublicInstance) {
   page.vm = vm
   settings.observer?.load?.(page)
@@ -242,7 +243,7 @@ function close(page: Page) {
   if (page.phase === 'waiting') erase(page)
 }
 
-// ---- what is drawn ----
+// ---- rendered pages ----
 
 function erase(page: Page) {
   const at = drawnPages.indexOf(page)
@@ -253,7 +254,7 @@ function replaced() {
   return drawnPages.filter((page) => page.isClosed && page.phase !== 'leaving')
 }
 
-/** Lets the page on top be seen: it slides over what is there, or what lay over it slides away. */
+/** Shows the top page: it slides over the last one, or the last one slides away from it. */
 function reveal(page: Page) {
   removeMark()
   if (arrival === 'beneath') {
@@ -274,29 +275,32 @@ export function pageEntered(page: Page) {
   if (page === topPage()) void arrive(page)
 }
 
-/** The page stands: whoever left it finds the keyboard where it was. */
+/** Called when the page has finished opening. Returns the focus to the element that had it before the page was left. */
 async function arrive(page: Page) {
   replaced().forEach(erase)
   await nextTick()
   offer(page.held)
-  // Tab pages are the app itself.
+  // Tab pages have the name of the app as their title.
   tell(page, page.style.isTabBar ? 0 : FIRST_PAUSE)
 }
 
-/** A page that has put the keyboard elsewhere keeps it there. */
+/** Keeps the focus if the page itself has set it. */
 function offer(place?: HTMLElement) {
   if (document.activeElement === document.body) place?.focus({ preventScroll: true })
 }
 
-/** Whoever can't see which page has come hears its heading, which may come, or change, with what the page shows. */
+/**
+ * Sets the window title from the page's heading and focuses the heading for screen readers. Repeats while the page
+ * loads, because the heading may appear or change later.
+ */
 function tell(page: Page, pause: number, told?: string) {
   if (page !== topPage()) return
   const headings = pause ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
   const heading = headings.find((one) => one.innerText)
-  // A bar that only comes with scrolling names its page all the same.
+  // A heading in a bar that only appears with scrolling is hidden, but also names the page.
   const title = heading?.innerText || headings[0]?.textContent || NAME
   if (title !== told) {
-    // The number of messages may stand before it.
+    // The number of unread messages may precede the title.
     document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
     if (heading) heading.tabIndex = -1
     offer(heading)
@@ -306,17 +310,17 @@ function tell(page: Page, pause: number, told?: string) {
 
 export const pageLeft = erase
 
-/** Puts a new stack in place of the old one: closes what is gone, hides what is covered, shows what is on top. */
+/** Replaces the stack: closes pages that are no longer on it, hides the covered ones and shows the top page. */
 function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}) {
   const before = stack.value
   const oldTop = before.at(-1)
   const top = next.at(-1)!
   if (oldTop && oldTop !== top) {
     hide(oldTop)
-    // The keyboard goes with the page that had it.
+    // The page that is left loses the focus and gets it back later.
     const held = document.activeElement as HTMLElement
     held.blur()
-    // Back in a field, it would bring up that of the phone.
+    // A text field does not get it back, because that would open the phone's keyboard.
     oldTop.held = held.matches('input, textarea') ? undefined : held
   }
   stack.value = next
@@ -350,7 +354,7 @@ function find(text: string): Target | undefined {
   return style && { ...target, style }
 }
 
-/** Opens a page on top. A route that is not in the table opens nothing; tab pages are reached by switchTab only. */
+/** Opens a page on top. Returns false if the route is unknown, or a tab page: only `switchTab` opens those. */
 export function push<Text extends string>(text: Address<Text>) {
   const target = find(text)
   if (!target || target.style.isTabBar) return false
@@ -358,7 +362,7 @@ export function push<Text extends string>(text: Address<Text>) {
   return true
 }
 
-/** Opens a page in place of the one on top, or of the given one if it is still open. */
+/** Opens a page in place of the top one, or of another one that is still open. */
 export function replace<Text extends string>(text: Address<Text>, instead = topPage()) {
   const target = find(text)
   if (!target || !instead || !stack.value.includes(instead)) return false
@@ -368,7 +372,7 @@ export function replace<Text extends string>(text: Address<Text>, instead = topP
   return true
 }
 
-/** Shows a tab page and closes every page that is none. A query on the way there is dropped. */
+/** Shows a tab page and closes all pages except tab pages. Ignores the query of the address. */
 export function switchTab<Text extends string>(text: Address<Text>) {
   const target = find(text)
   if (!target?.style.isTabBar) return false
@@ -377,7 +381,6 @@ export function switchTab<Text extends string>(text: Address<Text>) {
   return true
 }
 
-/** Closes every page and opens one. */
 export function relaunch(text: string) {
   const target = find(text)
   if (!target) return false
@@ -385,21 +388,18 @@ export function relaunch(text: string) {
   return true
 }
 
-/** What the page itself says to a way back. True keeps it. */
+/** Calls `pageBack`. Returns true if the page stays open. */
 function keepsItself(page: Page) {
   return callHook(page, 'pageBack') === true
 }
 
-/** The way back that a page offers: the page on top may keep itself. False when nothing was closed. */
+/** For back buttons in a page: `pageBack` can keep the page open. Returns false if nothing was closed. */
 export function goBack() {
   const top = topPage()
   return !!top && !keepsItself(top) && back()
 }
 
-/**
- * Closes the pages on top, one unless told otherwise, without asking them: for what has been decided. The bottom page
- * always stays.
- */
+/** Closes pages at the top without calling their `pageBack`. The bottom page always stays open. */
 export function back(count = 1) {
   const depth = Math.min(count, stack.value.length - 1)
   if (depth < 1) return false
@@ -407,7 +407,7 @@ export function back(count = 1) {
   return true
 }
 
-/** Opens every page anew that is open now, and forgets the tab pages that wait for their turn. */
+/** Opens all pages of the stack again, without their data, and closes the hidden tab pages. */
 export function renewPages() {
   settle(stack.value.map(make), { keepTabs: false, animated: false })
 }
@@ -416,7 +416,7 @@ export function scrollPageTo(top: number, animated = true, page = topPage()) {
   page?.scroller?.scrollTo({ top, behavior: animated ? 'smooth' : 'instant' })
 }
 
-// ---- what lies over a page ----
+// ---- layers over a page ----
 
 interface Layer {
   page: Page | undefined
@@ -426,8 +426,9 @@ interface Layer {
 const layers: Layer[] = []
 
 /**
- * Lets the back press close a sheet or a dialog before it closes the page. Call what it gives once that is gone. What may
- * open while its page is covered names the box of that page: it waits there, and leaves the page on top its back press.
+ * Lets the back button close a sheet or a dialog before it closes the page. Returns a function to call when the layer
+ * is gone. A layer that can open on a covered page passes `box`, the element of that page: the back button then closes
+ * it only while its page is on top.
  */
 export function closeOnBack(close: () => void, box?: Element | null) {
   const page = box && drawnPages.find(({ scroller }) => scroller?.parentElement === box)
@@ -447,9 +448,8 @@ function topLayer() {
 }
 
 /**
- * Whoever pays, chooses in a sheet or is asked something comes to its end before the app may load itself anew, and so does
- * a tap that leads on once the shop has answered. Who sees an empty page waits for nothing but what is filmed or sent
- * beneath it.
+ * Whether a reload would interrupt something: a dialog, a sheet, a recording, an upload or a request. Requests do not
+ * count while the code of the top page is missing.
  */
 const isBusy = () =>
   isUiBusy() ||
@@ -463,9 +463,9 @@ function closeLayer() {
   return Boolean(layer)
 }
 
-// ---- what the browser's buttons and address ask for ----
+// ---- buttons and address of the browser ----
 
-/** Beneath the first page the browser would leave the app: what lies over it gets an entry of its own. */
+/** Below the first page, the back button would leave the app. So a layer over that page gets an entry of its own. */
 function tellHistory() {
   const entries: Entry[] = stack.value.map(({ route, query }) => ({ route, query }))
   if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
@@ -491,7 +491,10 @@ function pagesOf(entries: readonly Entry[]) {
   })
 }
 
-/** Opens the page that the address names, with the pages that lay beneath it before a reload, or the entry page. */
+/**
+ * Opens the page that the address names, and after a reload also the pages below it. Without an address, opens the
+ * entry page.
+ */
 export function startPages(given: StackSettings) {
   settings = given
   const opened = startHistory({
@@ -500,7 +503,7 @@ export function startPages(given: StackSettings) {
     open: (address) => push(address) || relaunch(address) || toast(UNKNOWN),
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
-  // Told by the build's loader of every part of the app that did not come.
+  // The build sends this event for every part of the app that could not be loaded.
   window.addEventListener('vite:preloadError', () => void reloadForRelease(isBusy))
   document.addEventListener('visibilitychange', () => {
     const top = topPage()

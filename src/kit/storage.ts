@@ -1,4 +1,4 @@
-/** One browser can be several phones: `?as=mei` in the address is another one, with a login of its own. */
+/** One browser can be several phones: with `?as=mei` in the address it is another one, with a login of its own. */
 const phone = new URLSearchParams(globalThis.location?.search).get('as')
 
 function attempt<Result>(act: () => Result) {
@@ -9,7 +9,10 @@ function attempt<Result>(act: () => Result) {
   }
 }
 
-/** A store of the browser. What that refuses, because it is full or switched off, is there until the app is left. */
+/**
+ * Wraps a storage of the browser. A value that cannot be saved, because the storage is full or blocked, is available
+ * until the app is closed.
+ */
 function keeping(store: () => Storage) {
   const refused = new Map<string, string>()
   const remove = (name: string) => {
@@ -19,12 +22,12 @@ function keeping(store: () => Storage) {
   return {
     remove,
     read: (name: string) => refused.get(name) ?? attempt(() => store().getItem(name)) ?? null,
-    /** False: the next start won't find it. */
+    /** Returns false if the value will be lost at the next start. */
     write(name: string, text: string) {
       refused.delete(name)
       const isKept = attempt(() => (store().setItem(name, text), true)) ?? false
       if (isKept) return true
-      // The next start must not find an older value in its place.
+      // The next start must not find an older value.
       remove(name)
       refused.set(name, text)
       return false
@@ -36,7 +39,7 @@ function keeping(store: () => Storage) {
 const lasting = keeping(() => localStorage)
 const inWindow = keeping(() => sessionStorage)
 
-/** The phone's persistent key-value store. Values keep their type; what is read is always a fresh copy. */
+/** Prefix of the keys in the phone's storage. Values are saved as JSON, so that they keep their type. */
 export const PREFIX = phone ? `phone.${phone}.` : 'app.'
 
 export function readKey(key: string): unknown {
@@ -44,7 +47,7 @@ export function readKey(key: string): unknown {
   return text === null ? undefined : JSON.parse(text)
 }
 
-/** False: the phone has no room for it, and it is gone with the next start. */
+/** Returns false if the phone could not save the value: it is lost at the next start. */
 export function writeKey(key: string, value: unknown) {
   return lasting.write(PREFIX + key, JSON.stringify(value ?? ''))
 }
@@ -60,14 +63,14 @@ export function storedKeys() {
     .map((name) => name.slice(PREFIX.length))
 }
 
-/** A copy for this window alone, which another one cannot change. It survives a reload, unless `write` gives false. */
+/** Storage for this window alone. It survives a reload, unless `write` returned false. */
 export const windowStorage = {
   read: (key: string): unknown => JSON.parse(inWindow.read(PREFIX + key) ?? 'null'),
   write: (key: string, value: unknown) => inWindow.write(PREFIX + key, JSON.stringify(value)),
   remove: (key: string) => inWindow.remove(PREFIX + key),
 }
 
-/** What belongs to the device and not to the app: it survives when the app's data is cleared. */
+/** Reads a value that belongs to the phone and stays when the app's data are cleared. The first call creates it. */
 export function deviceValue(key: string, make: () => string) {
   const name = ['device', phone, key].filter(Boolean).join('.')
   const known = lasting.read(name)

@@ -5,7 +5,7 @@ export interface SystemInfo {
   osName: 'iOS' | 'Android'
   model: string
   deviceId: string
-  /** All sizes are px of the phone's frame, which on a wide window is narrower than the window. */
+  /** All sizes are those of the phone's frame in px, which can be narrower than the window. */
   statusBarHeight: number
   windowHeight: number
   screenWidth: number
@@ -15,7 +15,7 @@ export interface SystemInfo {
 
 let frame: HTMLElement | undefined
 
-/** The frame tells itself here once it is drawn; before that the window stands in for it. */
+/** Called by the frame when it is rendered. Until then, the window is used. */
 export function setFrame(element: HTMLElement) {
   frame = element
 }
@@ -24,7 +24,7 @@ export function frameElement() {
   return frame ?? document.body
 }
 
-/** Of the phone, which on a wide window is a column of it. */
+/** On a wide window, the phone is only a column of it. */
 const phoneWidth = () => frame?.clientWidth ?? Math.min(window.innerWidth, 480)
 
 function insets() {
@@ -67,7 +67,7 @@ export function systemInfo(): SystemInfo {
   }
 }
 
-/** Converts the design unit (750 are the phone's width) to px, for what is measured or drawn by script. */
+/** Converts rpx (750 are the phone's width) to px, for sizes that a script measures or draws. */
 export function rpxToPx(rpx: number) {
   return (rpx / 750) * phoneWidth()
 }
@@ -80,23 +80,23 @@ export function networkType(): NetworkType {
   return type === 'wifi' || type === 'cellular' ? type : 'unknown'
 }
 
-/** Gives the way to stop listening. */
+/** Returns a function that removes the listener. */
 export function onNetworkBack(listener: () => void) {
   window.addEventListener('online', listener)
   return () => window.removeEventListener('online', listener)
 }
 
-/** Tells when the app is in sight again, as after the phone has slept. Gives the way to stop listening. */
+/** Calls `listener` when the app is visible again, as after the phone has slept. Returns a function that removes it. */
 export function onWake(listener: () => void) {
   const look = () => void (document.hidden || listener())
   document.addEventListener('visibilitychange', look)
   return () => document.removeEventListener('visibilitychange', look)
 }
 
-/** Keeps the screen from going dark. Gives the way to let it. */
+/** Keeps the screen on. Returns a function that ends this. */
 export function keepAwake() {
   const lasts = new AbortController()
-  // A browser takes it back whenever the page is hidden.
+  // Browsers cancel it whenever the page is hidden.
   async function ask() {
     const lock = document.hidden ? null : await navigator.wakeLock?.request('screen').catch(() => null)
     if (lasts.signal.aborted) void lock?.release()
@@ -107,7 +107,7 @@ export function keepAwake() {
   return () => lasts.abort()
 }
 
-/** Milliseconds that only ever move forward, for guards: the wall clock may be set back. */
+/** Milliseconds for measuring delays: unlike the phone's clock, this one cannot be set back. */
 export function uptime() {
   return performance.now()
 }

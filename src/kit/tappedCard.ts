@@ -1,25 +1,27 @@
 import { uptime } from './system'
 
-/** A page that opens later than this was not opened by that tap. */
+/** Maximum time in ms between a tap and the page that it opens. */
 const FRESH = 1000
-/** Two taps on one thing are not further apart. */
+/** Maximum distance between the two taps of a double tap, in px. */
 const NEAR = 24
-/** Smaller pictures are icons, and wide ones are banners: neither shows what its page is about. */
+/**
+ * Minimum width in px, and maximum ratio of width to height. Smaller pictures are icons and wider ones are banners:
+ * neither shows what the page is about.
+ */
 const SMALLEST = 60
 const WIDEST = 1.5
 
-/** What a card shows of the thing that its page is about. */
+/** What a card shows of the subject of its page. */
 export interface TappedCard {
   picture: string
-  /** Height of the whole picture by its width. */
+  /** Height of the uncropped picture divided by its width. */
   ratio: number
   name: string
   /** In yuan. */
   price: string
-  /** Who made it, or who it is. */
+  /** Picture and name of the author, or of the user that the card is about. */
   face: string
   maker: string
-  /** How many have seen it. */
   views: number
 }
 
@@ -38,10 +40,10 @@ function makerIn(thing: Element) {
   }
 }
 
-/** Called for every tap, before anything answers it. */
+/** Called for every tap, before any other listener. */
 export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
   last = { card: NOTHING, at: uptime(), x, y, shape: 1 }
-  // A name that is a button stands for the card around it.
+  // If only the name is a button, the card around it is meant.
   const thing = (target as Element).closest(
     'a, button, li, article, [role=link], [role=button]:not(:is(h2, h3) *)',
   )
@@ -57,7 +59,7 @@ export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
   Object.assign(last.card, {
     picture: image.currentSrc,
     ratio: image.naturalHeight / image.naturalWidth,
-    // A word such as 预售 may stand before the name.
+    // A label such as 预售 may precede the name.
     name: (thing.querySelector('h2, h3') ?? thing.querySelector('b'))?.lastChild?.textContent?.trim() ?? '',
     price: thing.querySelector('.price .read-out')?.textContent?.replace('¥', '') ?? '',
     views: Number(thing.querySelector('data')?.value ?? 0),
@@ -66,15 +68,18 @@ export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
 
 export const tappedAt = () => last.at
 
-/** It falls where the last tap did, as the second one of a double tap does. */
+/** Whether a tap is in the place of the last one, as the second one of a double tap is. */
 export const isSamePlace = ({ clientX, clientY }: MouseEvent) =>
   Math.hypot(clientX - last.x, clientY - last.y) < NEAR
 
-/** The card on which the tap fell that opens a page just now: the page can show that much until its own data is there. */
+/**
+ * The card that was tapped to open the current page. That page shows the picture and texts of the card until its own
+ * data has loaded.
+ */
 export function tappedCard(widest = WIDEST) {
   return uptime() - last.at < FRESH && last.shape <= widest ? last.card : NOTHING
 }
 
-/** That picture as the ground of a box, until the page's own covers it. */
+/** Shows the picture of the card as a background until the page's own picture covers it. */
 export const backgroundOf = ({ picture }: TappedCard) =>
   picture ? { backgroundImage: `url("${picture}")` } : {}

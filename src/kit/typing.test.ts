@@ -3,7 +3,7 @@ import { rewrite } from './typing'
 
 const withoutTags = (text: string) => text.replace(/<\w+>|\s/g, '')
 
-/** The caret is a bar. */
+/** The caret is written as `|`. */
 test.each([
   ['a sign too many', '12x|34', 4, '12|34'],
   ['one that fits', '1x|34', 4, '1x|34'],

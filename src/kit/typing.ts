@@ -2,10 +2,12 @@ import { cutTo, lengthOf } from '@/domain/characters'
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 
-/** How many characters a field takes. What was longer before anybody came to it may stay so. */
+/** Maximum number of characters in each field. A longer text that was already there may stay. */
 const limits = new WeakMap<Field, number>()
 
-/** The browser counts codes, and takes seven rare characters where fifteen are allowed. */
+/**
+ * Replaces the browser's `maxlength`, which counts UTF-16 code units: a limit of 15 would allow only 7 rare characters.
+ */
 function takeOver({ target }: Event) {
   const field = target as Field
   if (!(field.maxLength > 0)) return
@@ -18,11 +20,11 @@ function limit(event: Event) {
   const most = limits.get(field)
   if (!most || (event as InputEvent).isComposing || lengthOf(field.value) <= most) return
   rewrite(event, (text) => text, most)
-  // No other event tells of what an input method has finished.
+  // There is no other event after an input method has finished.
   if (event.type === 'compositionend') field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 
-/** `maxlength` means characters as people count them, in every field. Comes before whoever reads the field. */
+/** Makes `maxlength` count characters as people do, in every field. Runs before the listeners of the fields. */
 export function startLimits() {
   document.addEventListener('beforeinput', takeOver)
   document.addEventListener('input', limit, true)
@@ -30,9 +32,9 @@ export function startLimits() {
 }
 
 /**
- * Writes what is typed as `clean` has it, and gives that. The caret stays behind the same characters; what an input
- * method is still at work on is left alone. Where there is room for so many characters only, what was typed gives way,
- * not what stood behind it.
+ * Cleans the text of a field and returns it. The caret stays after the same character. Text that an input method is
+ * still composing is not changed. If the text is longer than `maxLength`, typed characters are removed, and not those
+ * after the caret.
  */
 export function rewrite(event: Event, clean: (text: string) => string, most = Infinity) {
   const field = event.target as Field
@@ -40,7 +42,7 @@ export function rewrite(event: Event, clean: (text: string) => string, most = In
   if ((event as InputEvent).isComposing || (field.value === text && lengthOf(text) <= most))
     return field.value
   let typed = clean(field.value.slice(0, field.selectionEnd ?? undefined))
-  // What was taken out may have reached over the caret.
+  // The removed text may have extended beyond the caret.
   while (!text.startsWith(typed)) typed = typed.slice(0, -1)
   const behind = text.slice(typed.length)
   const kept = cutTo(typed, most - lengthOf(behind))

@@ -1,7 +1,7 @@
 import { markRaw, reactive, type Component } from 'vue'
 import { uptime } from './system'
 
-/** What the phone itself puts over the pages. The frame draws this record; everybody else calls the functions below. */
+/** State of everything that is shown over the pages. The frame renders it; other code uses the functions below. */
 export interface ToastState {
   text: string
   blockTaps: boolean
@@ -38,7 +38,7 @@ export const uiState = reactive({
   dialogs: [] as DialogState[],
   choices: [] as ChoiceState[],
   screens: [] as ScreenState[],
-  /** Screens whose code is on its way. No tap may start the same thing again meanwhile. */
+  /** Number of screens whose code is loading. Taps are ignored meanwhile, so that nothing starts twice. */
   opening: 0,
 })
 
@@ -55,7 +55,7 @@ export function hideToast() {
   fault = null
 }
 
-/** Why something could not be had: for want of network, or because the other side said no. */
+/** Why a request failed: there was no network, or the server refused it. */
 export interface RequestError {
   text: string
   isRefusal: boolean
@@ -63,23 +63,26 @@ export interface RequestError {
 
 let fault: RequestError | null = null
 let faultTimer: ReturnType<typeof setTimeout>
-/** Requests of one page fail together: what the page has told is not told again so soon after. */
+/**
+ * The requests of a page fail together. Milliseconds during which further errors are not shown after a page has shown
+ * one.
+ */
 const ONE_OUTAGE = 2000
 let toldAt = -Infinity
 
-/** A toast for what could not be had, unless the page shows it in place of the content: see `takeFault`. */
+/** Shows a toast for a failed request, unless the page calls `takeRequestError` to show the error itself. */
 export function toastRequestError(text: string, isRefusal = false) {
   if (!isRefusal && uptime() - toldAt < ONE_OUTAGE) return
   clearTimeout(faultTimer)
   fault = { text, isRefusal }
-  // By then the page has drawn what it makes of it.
+  // Leaves the page time to take the error.
   faultTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
 }
 
-/** Whether the other side has just said no, and the user is being told so. */
+/** Whether the server has just refused a request, and a toast says so. */
 export const wasRequestRefused = () => Boolean(fault?.isRefusal)
 
-/** For whoever tells of the last fault himself: no toast says it again. */
+/** Returns the last request error and cancels its toast, for callers that show the error themselves. */
 export function takeRequestError(): RequestError | null {
   const taken = fault
   clearTimeout(faultTimer)
@@ -88,15 +91,15 @@ export function takeRequestError(): RequestError | null {
   return taken
 }
 
-/** Whether the user is asked something or has to wait. */
+/** Whether the user has to answer something or to wait. */
 export function isUiBusy() {
   const { loading, opening, dialogs, choices, screens } = uiState
   return Boolean(loading || opening || dialogs.length || choices.length || screens.length)
 }
 
 /**
- * Covers the pages until hideLoading, so that what runs is not started twice. What it gives hides this indicator
- * only, and not one that came after it.
+ * Covers the pages with a loading indicator, so that nothing is started twice. Returns a function that hides this
+ * indicator, but not a later one.
  */
 export function loading(title = '加载中') {
   uiState.loading = { title }
@@ -112,7 +115,7 @@ export function hideLoading() {
 
 let nextId = 1
 
-/** Puts a note at the top edge, over everything. Call what it gives to take it away. */
+/** Shows a notice at the top edge, over everything. Returns a function that hides it. */
 export function notice(state: NoticeState) {
   const id = nextId++
   uiState.notices.push({ ...state, id })
@@ -148,7 +151,7 @@ function ask<State extends { answer(value: Value): void }, Value>(
   })
 }
 
-/** Gives true when confirmed. */
+/** Resolves to true if the user confirms. */
 export function modal(options: DialogOptions): Promise<boolean> {
   return ask<DialogState, boolean>(uiState.dialogs, {
     title: '',
@@ -160,14 +163,14 @@ export function modal(options: DialogOptions): Promise<boolean> {
   })
 }
 
-/** Gives the index of the tapped button, or -1. */
+/** Resolves to the index of the tapped button, or to -1 if the user cancels. */
 export function actionSheet(title: string, buttons: string[]): Promise<number> {
   return ask<ChoiceState, number>(uiState.choices, { title, buttons })
 }
 
 /**
- * Opens a screen of the phone over the pages, such as the scanner. Its code is fetched now. It ends by emitting
- * "answer"; null means that the user left it or that it could not be fetched.
+ * Loads a full-screen layer, such as the scanner, and opens it over the pages. Resolves to the value of its "answer"
+ * event, or to null if the user closes it or its code could not be loaded.
  */
 export async function openScreen<Answer>(
   load: () => Promise<{ default: Component }>,
@@ -191,8 +194,8 @@ export async function openScreen<Answer>(
 }
 
 /**
- * Stands in for a service that only a phone has: shows what the app hands over and lets the person at the
- * keyboard say what the phone answers. The answers are the keys of `answers`; null means cancelled.
+ * Simulates a service that only phones have: shows the data that it would get and lets the user choose its result. The
+ * keys of `answers` are the texts of the buttons. Resolves to null if the user cancels.
  */
 export function askPhone<Answer>(title: string, handed: unknown, answers: Record<string, Answer>) {
   return openScreen<Answer>(() => import('./AskPhone.vue'), { title, handed, answers })

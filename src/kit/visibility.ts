@@ -1,11 +1,14 @@
-/** The scroll area that moves an element, or nothing when that is the window. */
+/** The scroll area that contains an element; null if that is the window. */
 export function scrollerOf(element: Element): HTMLElement | null {
   let parent = element.parentElement
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
   return parent
 }
 
-/** False under another page: who moves there moves for nobody. Older iPhones can't tell, and draw it all. */
+/**
+ * False for an element that is not rendered, such as one on a covered page: animating it is wasted work. Always true in
+ * browsers without `checkVisibility`.
+ */
 export const isDrawn = (element: Element) => element.checkVisibility?.() ?? true
 
 /** The nearest bar before a list that stays on the screen while the list scrolls. */
@@ -15,7 +18,7 @@ function barOver(list: Element, area: Element) {
       if (getComputedStyle(bar).position === 'sticky') return bar
 }
 
-/** Who has scrolled into a list sees its beginning again, right below the bar that stays over it. */
+/** Scrolls back to the beginning of a list, right below the bar that stays over it, if that was scrolled away. */
 export function showBeginning(list: Element) {
   const area = scrollerOf(list)
   const bar = area && barOver(list, area)
@@ -24,9 +27,9 @@ export function showBeginning(list: Element) {
 }
 
 /**
- * Tells whether an element is in sight, once now and then at every change. `ahead` counts it as in sight that many
- * px before it scrolls in; who watches again and again in the same scroll area names it. Gives the way to stop
- * watching.
+ * Reports whether an element is visible, first at once and then at every change. With `ahead`, it counts as visible
+ * from that many px before it scrolls in. Callers that watch many elements in one scroll area pass it as `area`.
+ * Returns a function that stops this.
  */
 export function watchVisibility(
   element: Element,
@@ -35,7 +38,7 @@ export function watchVisibility(
   area = ahead ? scrollerOf(element) : null,
 ) {
   const observer = new IntersectionObserver((entries) => listener(entries.at(-1)!.isIntersecting), {
-    // What is cut off counts as out of sight anyway; only a margin needs the scroll area.
+    // Elements that are cut off count as hidden anyway. Only the margin needs the scroll area.
     root: area,
     rootMargin: `${ahead}px`,
   })
@@ -44,20 +47,20 @@ export function watchVisibility(
 }
 
 /**
- * Tells while scrolling how far down an element the screen begins and ends, and how wide the element is, in px. Gives
- * the way to stop.
+ * Reports during scrolling where the screen begins and ends, measured from the top of an element, and how wide the
+ * element is, in px. Returns a function that stops this.
  */
 export function watchScreen(element: Element, listener: (start: number, end: number, width: number) => void) {
   let isDue = false
   const look = () => {
     isDue = false
     const { top, width } = element.getBoundingClientRect()
-    // What is hidden has no place.
+    // A hidden element has no position.
     if (width) listener(-top, innerHeight - top, width)
   }
-  // Once the frame is drawn the browser knows all places; before that it would have to lay out for the answer.
+  // Waits until the frame is rendered. Before that, the browser would have to compute the layout for these positions.
   const scrolled = ({ target }: Event) => {
-    // Whichever area moves it: that need not be looked for.
+    // Any scroll area that contains the element can move it.
     if (isDue || !(target as Node).contains(element)) return
     isDue = true
     setTimeout(look)
@@ -66,7 +69,7 @@ export function watchScreen(element: Element, listener: (start: number, end: num
   return () => removeEventListener('scroll', scrolled, { capture: true })
 }
 
-/** A picture or two after its last step a scrolling has come to its end. */
+/** Milliseconds after the last scroll event until scrolling has ended. */
 const REST = 150
 let lastScroll = -Infinity
 globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.now()), {
@@ -74,7 +77,10 @@ globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.
   passive: true,
 })
 
-/** Tells when something begins to be scrolled and when it has come to rest so many ms ago. Gives the way to stop. */
+/**
+ * Reports when the user starts to scroll, and when nothing has scrolled for `rest` ms. Returns a function that stops
+ * this.
+ */
 export function watchScrolling(listener: (isScrolling: boolean) => void, rest: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const scrolled = () => {
@@ -92,7 +98,7 @@ export function watchScrolling(listener: (isScrolling: boolean) => void, rest: n
   }
 }
 
-/** Something is being scrolled: whatever else moves would make that stutter. */
+/** Whether something is being scrolled. Any other movement would make that stutter. */
 export function isScrolling() {
   return performance.now() - lastScroll < REST
 }

@@ -2,7 +2,10 @@ import { keepFile } from '../files'
 import { chooseFiles } from '../media'
 import { loading, toast } from '../ui'
 
-/** Lets the user choose a film, or film one with the phone's own camera. Null when he did not, or it can't be read. */
+/**
+ * Lets the user choose a film, or record one with the phone's own camera app. Resolves to null if there is none, or if
+ * it cannot be read.
+ */
 export async function chooseFilm(isMadeNow = false): Promise<{ path: string; seconds: number } | null> {
   const [file] = (await chooseFiles('video/*', false, isMadeNow)) ?? []
   if (!file) return null

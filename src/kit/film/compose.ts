@@ -18,15 +18,18 @@ import { fittingSize, openFilm } from './player'
 import { BITS, recordedType } from './take'
 
 interface Options {
-  /** From 0 to 1. */
+  /** Called with values from 0 to 1. */
   progress(part: number): void
   signal: AbortSignal
 }
 
-/** After so many bytes the page may draw itself and hear its user, who is writing the title. */
+/**
+ * Chunk size in bytes. Writing pauses before each chunk, so that the page stays responsive while the user types the
+ * title.
+ */
 const BREATH = 2 ** 19
 
-/** Collects what is written as blobs, which a browser may keep on the disk: a long film must not fill the memory. */
+/** Collects the written chunks as blobs, which a browser can move to the disk: a long film must not fill the memory. */
 function collector() {
   const parts: BlobPart[] = []
   const later: { data: Uint8Array<ArrayBuffer>; position: number }[] = []
@@ -35,7 +38,7 @@ function collector() {
     stream: new WritableStream<StreamTargetChunk>({
       async write({ data, position }) {
         await new Promise((done) => setTimeout(done))
-        // The index stands in front and is written last.
+        // The index is at the start of the file, but is written last.
         if (position < end) return void later.push({ position, data: data.slice() })
         if (position > end) parts.push(new Uint8Array(position - end))
         parts.push(new Blob([data.slice()]))
@@ -53,12 +56,15 @@ function collector() {
   }
 }
 
-/** Counted, not guessed: the guess is too low for the uneven pieces of a browser's own recordings. */
+/** Counts the packets of a track. The library's own estimate is too low for the irregular recordings of browsers. */
 async function packets(track: InputTrack) {
   return { maximumPacketCount: (await track.computePacketStats()).packetCount + 1 }
 }
 
-/** Reads and codes the pictures itself: faster than playing, and none is lost. Null where the browser cannot. */
+/**
+ * Decodes and encodes the frames itself, which is faster than playing the film and loses no frame. Resolves to null if
+ * the browser cannot do that.
+ */
 async function convert(film: Blob, look: Look | null, { progress, signal }: Options): Promise<Blob | null> {
   let effects: ReturnType<typeof createEffects> = null
   let conversion: Conversion | undefined
@@ -90,7 +96,8 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
           quality: new Quality({ bitrate: BITS }),
           keyFrameInterval: 1,
           forceTranscode: true,
-          // Phones store films lying down and say so beside them; what is drawn here stands already.
+          // Phones save films rotated, with the angle in the metadata. The frames that are drawn here are already
+          // upright.
           allowTransformationMetadata: false,
           processedWidth: size.width,
           processedHeight: size.height,
@@ -103,7 +110,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
         }
       },
     })
-    // A track that cannot be written is left out; a film without its sound would be no success.
+    // Tracks that cannot be written are discarded. A film without its sound would be a failure.
     if (!conversion.isValid || conversion.discardedTracks.length) return null
     conversion.onProgress = progress
     signal.addEventListener('abort', stop)
@@ -120,7 +127,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
   }
 }
 
-/** Takes as long as the film, and works only while the page is seen. */
+/** Records the film while it is played. This takes as long as the film, and works only while the page is visible. */
 async function playThrough(film: Blob, look: Look, options: Options): Promise<Blob> {
   const { progress, signal } = options
   const { video, close } = await openFilm(film)
@@ -128,7 +135,7 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
     document.createElement('canvas'),
     fittingSize(video.videoWidth, video.videoHeight),
   )
-  // Some phones record black from a canvas that is not in the page.
+  // Some phones record black frames from a canvas that is not in the page.
   canvas.style.cssText = 'position:fixed;width:1px;height:1px'
   document.body.append(canvas)
   const effects = createEffects(canvas)
@@ -162,7 +169,7 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
       recorder.stop()
     })
     const played = new Blob(parts, { type: recorder.mimeType.split(';')[0] })
-    // By now the bar is full.
+    // Without progress, because the bar is already full.
     return (await convert(played, null, { signal, progress() {} })) ?? played
   } finally {
     listening.abort()
@@ -174,8 +181,8 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
 }
 
 /**
- * Makes the finished film: an MP4 that plays everywhere, with the look on it. Without a look, pictures and sound are
- * copied as they are where they can be.
+ * Renders the finished film: an MP4 that plays everywhere, with the look applied. Without a look, picture and sound are
+ * copied unchanged if possible.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
   return (await convert(film, look, options)) ?? playThrough(film, look ?? NO_EFFECTS, options)

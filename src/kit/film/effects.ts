@@ -1,7 +1,6 @@
 import { colourTable, filters, TABLE_SIDE } from '@/domain/film/filters'
 import type { Look } from '@/domain/film/look'
 
-/** A picture, a film, a camera: whatever a texture takes. */
 export type Source = HTMLVideoElement | HTMLImageElement | HTMLCanvasElement | ImageBitmap | VideoFrame
 
 const CORNERS = `#version 300 es
@@ -11,16 +10,16 @@ void main() {
   at = p; from = crop.xy + vec2(p.x, 1.0 - p.y) * crop.zw;
   gl_Position = vec4(p * 2.0 - 1.0, 0, 1);
 }`
-/** Positions need it: what phones take for less is too coarse. */
+/** Positions need high precision: the lower ones are too coarse on phones. */
 const HEAD = `#version 300 es
 precision highp float; in vec2 at; in vec2 from; out vec4 result;`
-/** A quarter of the size: four taps between the pixels see all sixteen. */
+/** Shrinks the picture to a quarter of its width and height. Four samples between the pixels cover all sixteen. */
 const SMALLER = `${HEAD} uniform sampler2D source; uniform vec2 step;
 void main() {
   result = (texture(source, from + step) + texture(source, from - step) +
     texture(source, from + step * vec2(1, -1)) + texture(source, from - step * vec2(1, -1))) / 4.0;
 }`
-/** Blurs along one axis, but not across edges; in the dark even faint ones count. */
+/** Blurs along one axis, but not across edges. In dark areas, even weak edges count. */
 const BLUR = `${HEAD} uniform sampler2D source; uniform vec2 step;
 void main() {
   vec3 middle = texture(source, at).rgb, sum = middle;
@@ -34,8 +33,8 @@ void main() {
   result = vec4(sum / all, 1);
 }`
 /**
- * Skin is guessed by its colour: more red than yellow, neither grey nor glaring. The blurred picture replaces it only
- * where the difference is small, so that lashes and outlines stay.
+ * Recognises skin by its colour: more red than yellow, neither grey nor too bright. The blurred picture is used only
+ * where it differs little, so that lashes and outlines stay.
  */
 const FINISH = `${HEAD} precision highp sampler3D;
 uniform sampler2D source; uniform sampler2D soft; uniform sampler3D colours;
@@ -70,7 +69,10 @@ function sizeOf(source: Source) {
   return [source.width, source.height] as const
 }
 
-/** All that lies in the graphics memory; lost and made anew when the phone needs it for something else. */
+/**
+ * Creates everything that is in the graphics memory. If the phone needs that memory for something else, it is lost and
+ * has to be created again.
+ */
 function prepare(gl: WebGL2RenderingContext) {
   function program(fragment: string) {
     const made = gl.createProgram()
@@ -128,8 +130,8 @@ function prepare(gl: WebGL2RenderingContext) {
 type Prepared = ReturnType<typeof prepare>
 
 /**
- * Draws on a canvas with beauty and filter. Thumbnails, preview, recording, live room and finished film all go through
- * here, so that each shows what the others do. Null where the browser cannot.
+ * Draws on a canvas with beauty and filter. Thumbnails, preview, recording, live room and finished film all use it, so
+ * that they look the same. Returns null if the browser does not support it.
  */
 export function createEffects(canvas: HTMLCanvasElement) {
   const context = canvas.getContext('webgl2', {
@@ -170,7 +172,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
   canvas.addEventListener('webglcontextrestored', () => (made = prepare(gl)))
 
   return {
-    /** Fills the canvas with the source, cut to its shape. Null draws the last one again. */
+    /** Fills the canvas with the source, which is cropped to fit. Without a source, draws the last one again. */
     draw(source: Source | null, look: Readonly<Look>) {
       if (gl.isContextLost()) return
       fitToCanvas()
@@ -209,14 +211,13 @@ export function createEffects(canvas: HTMLCanvasElement) {
       for (const name of ['shape', 'white', 'ruddy'] as const) gl.uniform1f(finish.at(name), look[name])
       paint()
     },
-    /** Browsers allow few of them at a time. */
+    /** Frees the context: browsers allow only a few at a time. */
     close() {
       gl.getExtension('WEBGL_lose_context')?.loseContext()
     },
   }
 }
 
-/** One small picture for each look, all of the same source. */
 export function thumbnails(source: Source, looks: readonly Readonly<Look>[], side: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width: side, height: side })
   const effects = createEffects(canvas)

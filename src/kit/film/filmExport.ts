@@ -6,15 +6,14 @@ import { findFile, keepFile } from '../files'
 const FRAMES = 10
 
 /**
- * The film that is being finished. The page that publishes it lies over the one where it was cut and comes at its own
- * time: both read how far it is here.
+ * State of the film that is being rendered. It is shared by the page where the film was cut and the one that publishes
+ * it, which opens over that page.
  */
 export interface FilmExport {
   state: 'idle' | 'composing' | 'done' | 'failed'
   progress: number
-  /** Where the finished film is kept. */
   path: string
-  /** Pictures to choose a cover from: local addresses. */
+  /** Local addresses of pictures from which the user chooses a cover. */
   frames: string[]
 }
 
@@ -24,14 +23,14 @@ export const filmExport = shallowReactive(nothing())
 
 let work = new AbortController()
 
-/** Ends what is being made, and frees its pictures. */
+/** Cancels the export and frees its pictures. */
 export function cancelExport() {
   work.abort()
   filmExport.frames.forEach((frame) => URL.revokeObjectURL(frame))
   Object.assign(filmExport, nothing())
 }
 
-/** Takes up a film that was finished before the app was loaded anew. Whether it is still there. */
+/** Loads a film that was finished before the app was reloaded. Resolves to false if it no longer exists. */
 export async function resumeExport(path: string) {
   const film = await findFile(path)
   if (!film) return false
@@ -40,7 +39,7 @@ export async function resumeExport(path: string) {
   return true
 }
 
-/** Finishes a film, with a look on it or as it is. One at a time: another one takes its place. */
+/** Renders a film, with a look or unchanged. Cancels the export that is still running. */
 export async function exportFilm(film: Blob, look: Look | null) {
   cancelExport()
   const { signal } = (work = new AbortController())

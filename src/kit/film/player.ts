@@ -1,10 +1,9 @@
 import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { createEffects } from './effects'
 
-/** A damaged film may say nothing at all: what has not come by then never will. */
+/** Milliseconds to wait for an event. A damaged film may send none, not even an error. */
 const PATIENCE = 10_000
 
-/** Waits until a film tells this. */
 function heard(video: HTMLVideoElement, event: 'loadeddata' | 'durationchange' | 'seeked') {
   return new Promise<void>((done, fail) => {
     const unreadable = () => fail(video.error ?? new Error('No film that this browser can read'))
@@ -15,7 +14,7 @@ function heard(video: HTMLVideoElement, event: 'loadeddata' | 'durationchange' |
   })
 }
 
-/** A film that can be drawn from. `close` frees it. */
+/** Opens a film so that its frames can be drawn. `close` frees it. */
 export async function openFilm(film: Blob) {
   const url = URL.createObjectURL(film)
   const video = Object.assign(document.createElement('video'), {
@@ -31,9 +30,9 @@ export async function openFilm(film: Blob) {
   }
   try {
     await heard(video, 'loadeddata')
-    // Of some films a browser can only read the sound.
+    // The browser may be able to read only the sound of a film.
     if (!video.videoWidth) throw new Error('A film without pictures')
-    // A browser's own recordings don't tell their length: it is known once their end was looked for.
+    // Recordings of a browser do not contain their duration. It is known after a seek to the end.
     if (video.duration === Infinity) {
       video.currentTime = Number.MAX_SAFE_INTEGER
       await heard(video, 'durationchange')
@@ -49,13 +48,13 @@ export async function openFilm(film: Blob) {
 
 const even = (length: number) => Math.round(length / 2) * 2
 
-/** The size in which a film is shown and made: phones refuse odd numbers. */
+/** Size in which a film is shown and rendered. Phones refuse odd numbers. */
 export function fittingSize(width: number, height: number, longest = 1280) {
   const scale = Math.min(1, longest / Math.max(width, height))
   return { width: even(width * scale), height: even(height * scale) }
 }
 
-/** Plays a film in a loop on a canvas, which takes the film's shape. */
+/** Plays a film in a loop on a canvas, which gets the shape of the film. */
 export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
   const { video, close } = await openFilm(film)
   Object.assign(canvas, fittingSize(video.videoWidth, video.videoHeight))
@@ -68,7 +67,7 @@ export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
     video.requestVideoFrameCallback(next)
   }
   async function play() {
-    // Before the first tap a browser plays nothing aloud.
+    // Browsers play no sound before the first tap.
     await video.play().catch(() => {
       video.muted = true
       return video.play().catch(() => {})
@@ -81,7 +80,7 @@ export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
     play,
     pause: () => video.pause(),
     isPaused: () => video.paused,
-    /** Shown at once, also while it is paused. */
+    /** Also changes the picture of a paused film. */
     setLook(wanted: Readonly<Look>) {
       look = wanted
       effects?.draw(video, look)
@@ -96,7 +95,7 @@ export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
 
 export type Preview = Awaited<ReturnType<typeof previewFilm>>
 
-/** Pictures spread over a film, with a look on them. */
+/** Frames at regular intervals of a film, with a look applied. */
 export async function framesOf(film: Blob, look: Readonly<Look>, count: number): Promise<Blob[]> {
   const { video, close } = await openFilm(film)
   const size = fittingSize(video.videoWidth, video.videoHeight, 960)
@@ -105,7 +104,7 @@ export async function framesOf(film: Blob, look: Readonly<Look>, count: number):
   const frames: Blob[] = []
   try {
     for (let index = 0; index < count; index++) {
-      // The first picture is often still dark, the last one may not exist: the middle of each part is taken.
+      // Takes the middle of each interval: the first frame is often still dark, and the last one may not exist.
       video.currentTime = (video.duration * (index + 0.5)) / count
       await heard(video, 'seeked')
       effects?.draw(video, look)

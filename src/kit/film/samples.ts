@@ -4,9 +4,11 @@ import { thumbnails } from './effects'
 import { samplePicture } from './testPicture'
 
 const SIDE = 180
-/** At full strength the filters look coarser than anybody uses them. */
+/** Strength of the filters in their samples. At full strength they look coarser than anybody uses them. */
 const SHOWN = 0.8
-/** What of the picture shows a kind of beauty best: left, top and side, in hundredths of its width. */
+/**
+ * The part of the picture that shows each kind of beauty best: left, top and side, in percent of the picture's width.
+ */
 const DETAILS = {
   beautyStyle: [34, 82, 24],
   beautyLevel: [24, 56, 54],
@@ -45,5 +47,5 @@ async function make(): Promise<Samples> {
 
 let made: Promise<Samples> | undefined
 
-/** What each filter and each kind of beauty does, shown on one picture: only the effect differs. */
+/** Shows each filter and each kind of beauty on the same picture, so that only the effect differs. */
 export const samples = () => (made ??= make())

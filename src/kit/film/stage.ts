@@ -2,14 +2,13 @@ import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { isRefusal, withPermission } from '../permissions'
 import { createEffects, type Source } from './effects'
 
-/** Pictures a second. */
 const RATE = 25
 
 export interface Scene {
-  /** Nothing to film with: a picture of our own takes its place. */
+  /** There is no camera: a test picture replaces it. */
   isSimulated: boolean
   source: Source
-  /** Called before each picture. */
+  /** Called before each frame. */
   draw?(now: number): void
   close(): void
 }
@@ -44,25 +43,24 @@ async function camera(isFront: boolean, lost: () => void): Promise<Scene> {
 }
 
 /**
- * Where films and live rooms are made: camera and microphone go in, a picture with beauty and filter is drawn on the
- * canvas, and `stream` carries both in two tracks that never change, whatever camera is open. The canvas must keep its
- * size while something records.
+ * Prepares camera and microphone for films and live rooms. The picture is drawn on the canvas with beauty and filter.
+ * `stream` contains one video track and one audio track, which stay the same when another camera is opened. The canvas
+ * must keep its size during a recording.
  */
 export function createStage(canvas: HTMLCanvasElement) {
   const effects = createEffects(canvas)
   const audio = new AudioContext()
   const sound = audio.createMediaStreamDestination()
-  // Some recorders write no sound track while nothing sounds.
+  // Some recorders write no audio track while there is no sound.
   const silence = audio.createConstantSource()
   silence.offset.value = 0
   silence.connect(sound)
   silence.start()
   const voice = audio.createGain()
   voice.connect(sound)
-  // Asked for a rate, browsers lose every third picture: we draw at ours.
+  // `captureStream` gets no frame rate, because browsers would then lose every third frame. `drawFrame` sets the rate.
   const stream = new MediaStream([...canvas.captureStream().getTracks(), ...sound.stream.getTracks()])
 
-  /** What is shown while nobody stands before the camera. */
   const curtain = Object.assign(document.createElement('canvas'), { width: 360, height: 640 })
 
   let scene: Scene | null = null
@@ -81,7 +79,7 @@ export function createStage(canvas: HTMLCanvasElement) {
     effects?.draw(scene && scene.source, stage.look)
   }
 
-  /** People know themselves from the mirror; whoever watches has to read what they hold up. */
+  /** Users expect to see themselves as in a mirror. The stream is not mirrored, so that viewers can read text. */
   function mirror() {
     canvas.style.scale = stage.isFront && !stage.isSimulated && !away ? '-1 1' : ''
   }
@@ -89,7 +87,7 @@ export function createStage(canvas: HTMLCanvasElement) {
   function drawCurtain() {
     const { width, height } = curtain
     const sheet = curtain.getContext('2d')!
-    // The canvas holds its picture only until the browser shows it.
+    // Draws the frame again, because the canvas keeps its content only until the browser has shown it.
     effects?.draw(scene && scene.source, stage.look)
     sheet.filter = 'blur(14px) brightness(0.55)'
     sheet.drawImage(canvas, -20, -20, width + 40, height + 40)
@@ -100,26 +98,27 @@ export function createStage(canvas: HTMLCanvasElement) {
     sheet.fillText('主播暂时离开', width / 2, height * 0.42)
   }
 
-  /** Another app, or a pulled plug, has taken the camera away. */
+  /** Another app has taken the camera, or it was unplugged. */
   function lost() {
     stage.cut()
     void stage.open(stage.isFront)
   }
 
   const stage = {
-    /** May be changed at any time; the next picture shows it. */
+    /** Can be changed at any time. The next frame shows it. */
     look: NO_EFFECTS as Readonly<Look>,
     isFront: true,
     isSimulated: false,
-    /** Called when the picture ends by itself: what comes after it is another one. */
+    /** Called when the camera is lost. The picture that follows comes from another one. */
     cut: () => {},
-    /** Draws nothing: nobody sees it. */
+    /** Pauses drawing while the picture is not visible. */
     isResting: false,
     stream,
-    /** Opens the camera on this side, or the test picture where there is none. False: the user refuses it. */
+    /** Opens the front or back camera, or the test picture if there is none. Resolves to false if the user refuses. */
     async open(isFront = true) {
       const turn = ++opened
-      // Phones allow one camera at a time. The last picture stands meanwhile: a closed one would give black.
+      // Phones allow one camera at a time. The last frame stays visible meanwhile, since a closed camera would show
+      // black.
       scene?.close()
       scene = null
       const next = await withPermission('android.permission.CAMERA', () => camera(isFront, lost)).catch(
@@ -134,7 +133,6 @@ export function createStage(canvas: HTMLCanvasElement) {
       mirror()
       return true
     },
-    /** What is made stays silent without one. */
     async openMicrophone(): Promise<'open' | 'refused' | 'missing'> {
       try {
         const given = await withPermission('android.permission.RECORD_AUDIO', () =>
@@ -147,7 +145,7 @@ export function createStage(canvas: HTMLCanvasElement) {
         return isRefusal(error) ? 'refused' : 'missing'
       }
     },
-    /** A soft tone each second, where there is nothing to hear. */
+    /** A soft tone each second, as a replacement for the microphone. */
     playTone() {
       const tone = audio.createOscillator()
       const loudness = audio.createGain()
@@ -161,11 +159,13 @@ export function createStage(canvas: HTMLCanvasElement) {
       tone.start()
       pulse.start()
     },
-    /** What is said is heard, or not. */
+    /** Mutes or unmutes the microphone. */
     setVoice(isHeard: boolean) {
       voice.gain.value = isHeard ? 1 : 0
     },
-    /** Draws a still picture that says so. A page that nobody sees gets no frames: a clock takes their place. */
+    /**
+     * Shows a still picture while the anchor is away. A timer draws it, because a hidden page gets no animation frames.
+     */
     setAway(isAway: boolean) {
       clearInterval(away)
       away = 0
@@ -175,7 +175,7 @@ export function createStage(canvas: HTMLCanvasElement) {
       }
       mirror()
     },
-    /** Sound runs only after a tap: call it within one, before anything is recorded. */
+    /** Starts the sound. Browsers allow that only within a tap, and it has to happen before a recording starts. */
     wake: () => audio.resume(),
     close() {
       if (isClosed) return

@@ -15,13 +15,13 @@ export interface Recorded {
   seconds: number
 }
 
-/** Records a stream from now on; begun once the recorder runs. */
+/** Records a stream. Resolves when the recording has started. */
 export async function startTake(stream: MediaStream) {
   const options = {
     mimeType: recordedType(),
     videoBitsPerSecond: BITS,
     audioBitsPerSecond: 128_000,
-    // A whole picture each second: cover pictures are found quickly.
+    // One key frame per second, so that pictures for the cover are found quickly.
     videoKeyFrameIntervalDuration: 1000,
   }
   const recorder = new MediaRecorder(stream, options)

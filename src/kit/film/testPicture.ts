@@ -8,7 +8,7 @@ export async function samplePicture() {
   return image
 }
 
-/** It moves, so that one sees a film being made, and says what it is. */
+/** Replaces the camera. The picture moves, so that a recording can be seen to run, and says that it is simulated. */
 export async function testPicture(): Promise<Scene> {
   const scene = await createImageBitmap(await samplePicture())
   const canvas = Object.assign(document.createElement('canvas'), { width: 720, height: 1280 })
