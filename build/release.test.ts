@@ -6,7 +6,7 @@ import { place } from './release'
 
 const DAY = 24 * 60 * 60 * 1000
 
-it('keeps what an open app may still ask for, until four weeks after the next release', async () => {
+it('keeps the files of a release until four weeks after the next one', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'release-'))
   const build = async (day: number, ...assets: string[]) => {
     await mkdir(join(folder, '.next/assets'), { recursive: true })

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { syncHistory, startHistory, type Entry } from './history'
 
-test('a page that opens while the browser still steps back from a closed sheet stays open', async () => {
+test('keeps a page that opens while the browser still goes back from a closed sheet', async () => {
   const back = vi.fn(() => true)
   startHistory({ back, forward: vi.fn(), open: vi.fn() })
   const goods: Entry = { route: 'goods', query: {} }

@@ -6,7 +6,7 @@ const film = vi.hoisted(() => ({ begun: Promise.resolve(true), stop: vi.fn(() =>
 vi.mock('./liveFilm', () => ({ sendFilm: () => film, filmType: () => 'video/mp4' }))
 vi.mock('./film/stage', () => ({ createStage: () => ({ wake() {}, close() {} }) }))
 
-test('who leaves while his live begins does not stay on air', async () => {
+test('stops sending if the anchor leaves while the live stream is starting', async () => {
   let begin = (_isLive: boolean) => {}
   film.begun = new Promise((done) => (begin = done))
   const pusher = createPusher({} as HTMLCanvasElement, () => {})
@@ -18,7 +18,7 @@ test('who leaves while his live begins does not stay on air', async () => {
   expect(film.stop).toHaveBeenCalled()
 })
 
-test('the app does not load itself anew under an anchor', async () => {
+test('blocks a reload of the app during a live stream', async () => {
   const pusher = createPusher({} as HTMLCanvasElement, () => {})
   expect(isReloadBlocked()).toBe(false)
   await pusher.startPush('')

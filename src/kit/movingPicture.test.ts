@@ -13,7 +13,7 @@ const sent = (file: Buffer) => {
   return parts && Buffer.concat(parts)
 }
 
-it('a moving WebP keeps its pictures and loses its place', async () => {
+it('removes the place from an animated WebP and keeps its frames', async () => {
   const file = await film.withExif(PLACE).webp().toBuffer()
   expect((await sharp(file).metadata()).exif).toBeDefined()
   const about = await sharp(sent(file)!, { animated: true }).metadata()
@@ -22,7 +22,7 @@ it('a moving WebP keeps its pictures and loses its place', async () => {
   expect(sent(file)!.includes('EXIF')).toBe(false)
 })
 
-it('a moving PNG loses no more than its place', async () => {
+it('removes only the place from an animated PNG', async () => {
   const still = sharp({ create: { width: 8, height: 8, channels: 3, background: 'red' } }).png()
   const [plain, told] = await Promise.all([still.toBuffer(), still.clone().withExif(PLACE).toBuffer()])
   /** Adds the chunk that marks an animated PNG, after the first chunk. */

@@ -45,7 +45,7 @@ beforeEach(() => {
   told.mockClear()
 })
 
-test('a line that falls silent gives way to another within seconds of what is said, and so on until somebody answers', () => {
+test('replaces a silent connection within seconds after a message, until the server replies', () => {
   const line = stand()
   line.send('在吗')
   expect(last().sent).toEqual(['ping', '在吗', 'ping'])
@@ -66,7 +66,7 @@ test('a line that falls silent gives way to another within seconds of what is sa
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a server that has never answered a ping owes none', () => {
+test('keeps the connection if the server has never replied to a ping', () => {
   const line = stand(false)
   expect(told).toHaveBeenCalledWith('stands')
   last().events.message('您好')
@@ -75,7 +75,7 @@ test('a server that has never answered a ping owes none', () => {
   line.close()
 })
 
-test('where a server refuses, the pauses grow to some seconds', () => {
+test('increases the delay between attempts to a few seconds while the server refuses', () => {
   const line = openReconnectingSocket('', { message: told })
   const pauses = Array.from({ length: 7 }, () => {
     const [before, since] = [connections.length, Date.now()]
@@ -89,7 +89,7 @@ test('where a server refuses, the pauses grow to some seconds', () => {
   line.close()
 })
 
-test('who has come to a slow network gets there in the end', () => {
+test('connects in the end on a network that has become slow', () => {
   const line = stand()
   last().events.lost()
   const connectsIn = (ms: number) => {
@@ -104,7 +104,7 @@ test('who has come to a slow network gets there in the end', () => {
   line.close()
 })
 
-test('what is just opening is left alone, however often somebody taps; what waits for its turn is tried at once', () => {
+test('does not interrupt an attempt to connect, but starts a delayed one at once', () => {
   const line = openReconnectingSocket('', { message: told })
   for (let tap = 0; tap < 11; tap++) {
     expect(line.send('在吗')).toBe(false)

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { parseRoute, route } from './route'
 
-it('hands every value over as it was', () => {
+it('returns every value of the query unchanged', () => {
   const query = { url: '{"url":"https://a.b/c?d=1&e=2#f"}', name: '茶 & 器=100%', empty: '' }
   expect(parseRoute(route('/pages/webview', query))).toEqual({ route: 'pages/webview', query })
 })
@@ -11,14 +11,14 @@ it.each([
   ['./page/1212', 'topic/jump', 'topic/page/1212'],
   ['../../../topic/jump', 'pages/webview', 'topic/jump'],
   ['/topic/jump', 'pages/webview', 'topic/jump'],
-])('finds %s from %s', (text, base, found) => {
+])('resolves %s relative to %s', (text, base, found) => {
   expect(parseRoute(text, base).route).toBe(found)
 })
 
-it('names somebody whose name was cut through a character', () => {
+it('removes half of a character from a value', () => {
   expect(route('/a', { name: '小🏺'.slice(0, 2) })).toBe(route('/a', { name: '小' }))
 })
 
-it('opens links with a bare percent sign', () => {
+it('reads a link with a percent sign that is not encoded', () => {
   expect(parseRoute('/a?name=满100%减5').query).toEqual({ name: '满100%减5' })
 })

@@ -64,14 +64,14 @@ beforeEach(async () => {
 })
 
 describe('the page stack', () => {
-  it('tells pages about their life in order', async () => {
+  it('calls the hooks of pages in order', async () => {
     expect(calls).toEqual(['tab load', 'tab show'])
     expect(await after(() => stack.push('/a'))).toEqual(['tab hide', 'a load', 'a show'])
     expect(await after(() => stack.replace('/b'))).toEqual(['a hide', 'a unload', 'b load', 'b show'])
     expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'tab show', 'tab return'])
   })
 
-  it('opens nothing that is no page', async () => {
+  it('does not open an address that is not a page', async () => {
     for (const text of ['/nowhere', '/A', 'javascript:alert(1)', 'https://a.b/a', ''])
       expect(stack.push(text), text).toBe(false)
     expect(stack.push('/tab')).toBe(false)
@@ -79,7 +79,7 @@ describe('the page stack', () => {
     expect(open()).toEqual(['tab'])
   })
 
-  it('closes all but the tab pages when a tab is chosen', async () => {
+  it('closes all pages except the tab pages when a tab is chosen', async () => {
     await after(() => stack.push('/a'))
     expect(await after(() => stack.switchTab('/other?x=1'))).toEqual([
       'a hide',
@@ -97,7 +97,7 @@ describe('the page stack', () => {
     ])
   })
 
-  it('replaces a page beneath others without disturbing the one on top', async () => {
+  it('replaces a covered page without affecting the top one', async () => {
     await after(() => stack.push('/a'))
     const [, lower] = stack.pages()
     await after(() => stack.push('/b'))
@@ -107,13 +107,13 @@ describe('the page stack', () => {
     expect(await after(() => stack.back())).toEqual(['b hide', 'b unload', 'c load', 'c show'])
   })
 
-  it('opens a page with the tap when its code was fetched ahead', async () => {
+  it('opens a page at once if its code was loaded in advance', async () => {
     await stack.prepare('a', 'b')
     stack.push('/b')
     expect(stack.topPage()).toMatchObject({ route: 'b', phase: 'entering' })
   })
 
-  it('never starts a page that was closed while its code was on the way', async () => {
+  it('does not start a page that was closed while its code was loading', async () => {
     let arrive = (_code: Component) => {}
     load = () => new Promise((done) => (arrive = done))
     await after(() => stack.push('/a'))
@@ -121,7 +121,7 @@ describe('the page stack', () => {
     expect(await after(() => arrive({}))).toEqual([])
   })
 
-  it('closes a page whose code cannot be had, but keeps one that took the place of another', async () => {
+  it('closes a page whose code cannot be loaded, but keeps one that replaced another', async () => {
     load = () => Promise.reject(new Error('offline'))
     await after(() => stack.push('/a'))
     expect(open()).toEqual(['tab'])
@@ -139,7 +139,7 @@ describe('the page stack', () => {
     ])
   })
 
-  it('lets a sheet, then the page, deal with the back press', async () => {
+  it('lets a sheet, then the page, handle the back button', async () => {
     await after(() => stack.push('/a'))
     const closeSheet = vi.fn()
     const gone = stack.closeOnBack(closeSheet)
@@ -155,7 +155,7 @@ describe('the page stack', () => {
     expect(open()).toEqual(['tab'])
   })
 
-  it('opens every page anew for another user', async () => {
+  it('opens all pages again for another user', async () => {
     await after(() => stack.switchTab('/other'))
     await after(() => stack.push('/a'))
     const told = await after(() => stack.renewPages())
@@ -163,7 +163,7 @@ describe('the page stack', () => {
     expect(await after(() => stack.back())).toEqual(['a hide', 'a unload', 'other load', 'other show'])
   })
 
-  it('keeps a back press on the first page for the sheet over it', async () => {
+  it('closes the sheet over the first page with the back button, and not the app', async () => {
     await draw()
     const gone = stack.closeOnBack(() => gone())
     expect(syncHistory.mock.lastCall![0]).toHaveLength(2)

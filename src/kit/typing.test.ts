@@ -5,12 +5,12 @@ const withoutTags = (text: string) => text.replace(/<\w+>|\s/g, '')
 
 /** The caret is written as `|`. */
 test.each([
-  ['a sign too many', '12x|34', 4, '12|34'],
-  ['one that fits', '1x|34', 4, '1x|34'],
-  ['groups', '12 34|', 4, '1234|'],
-  ['a text pasted into another', '1abcdef|2', 4, '1ab|2'],
-  ['a tag that ends behind the caret', '12<i|>34', 9, '12|34'],
-])('%s leaves what stands behind it', (_, typed, most, left) => {
+  ['one character too many', '12x|34', 4, '12|34'],
+  ['a character that fits', '1x|34', 4, '1x|34'],
+  ['a space between groups', '12 34|', 4, '1234|'],
+  ['a pasted text', '1abcdef|2', 4, '1ab|2'],
+  ['a tag that ends after the caret', '12<i|>34', 9, '12|34'],
+])('keeps the text after the caret: %s', (_, typed, most, left) => {
   const place = typed.indexOf('|')
   const field = {
     value: typed.replace('|', ''),
