@@ -15,7 +15,7 @@ import {
 import { listPrice } from '../shop/goodsRecords'
 import { store } from '../store'
 
-/** Sizes of the coupons' pictures, by the style of their block. */
+/** Sizes of the coupon pictures, by the style of their block. */
 const sizes: Record<PlannedCoupons['style'], string> = {
   3: '340x260',
   4: '698x160',
@@ -29,10 +29,10 @@ const BATCH = 11
 
 const findPage = (id: unknown) => blockPages.find((page) => page.id === Number(id)) ?? refuse('活动不存在')
 
-/** Blocks are numbered as they stand: the third one of page 1 is 103. */
+/** Id of a block: that of its page × 100, plus its position from 1. */
 const blockId = (page: PlannedPage, at: number) => page.id * 100 + at + 1
 
-/** The coupons of a block that hands them out together. */
+/** Finds a block whose coupons are claimed together. */
 function findBatch(id: unknown) {
   const page = findPage(Math.floor(Number(id) / 100))
   const block = page.blocks[(Number(id) % 100) - 1]

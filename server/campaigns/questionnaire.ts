@@ -8,7 +8,7 @@ import { store } from '../store'
 
 const TEA_STICKS = 1190
 const VOUCHER = 64
-/** The days on which it opens and closes, counted from today: it is always open. */
+/** First and last day, counted from today, so that the questionnaire is always open. */
 const [FROM, UNTIL] = [-5, 20]
 
 function hasBought(userId: number) {
@@ -38,7 +38,7 @@ export const questionnaireMethods: Handlers = {
     if (!isComplete(answers)) refuse('您还有题目未完成！')
 
     const before = store.questionnaires.find((one) => one.userId === userId)
-    // The same answers again come from somebody who has not heard of his voucher.
+    // Repeated request with the same answers: the first reply was lost, so the app shows the voucher again.
     const isNews = !before || JSON.stringify(before.answers) === JSON.stringify(answers)
     if (!before) {
       giveCoupon(userId, store.coupons.get(VOUCHER)!, call.now)

@@ -21,7 +21,7 @@ interface Session extends SessionTime {
   campaign: PacketCampaign
 }
 
-/** The hour it begins at names a session: it stays the same however often the backend starts. */
+/** The id of a session contains the hour of its start, so that it stays the same after a restart. */
 const sessionsOf = (campaign: PacketCampaign, now: number): Session[] =>
   campaign.sessions(now, store.openedAt).map((time) => ({
     ...time,
@@ -45,7 +45,7 @@ export const redPackets: Handlers = {
     const campaign = packetCampaigns.find((one) => one.id === Number(id)) ?? refuse('活动不存在')
     const sessions = sessionsOf(campaign, now)
     const open = sessions.filter(({ until }) => until >= now)
-    // Of a campaign that is over the last session stays to be seen.
+    // After the end of a campaign, its last session is still shown.
     return (open.length ? open.slice(0, 2) : sessions.slice(-1)).map((session): PacketSession => {
       const claim = claimOf(user?.id, session)
       return {

@@ -62,7 +62,7 @@ test('won goods go to whoever is the first to tell an address, which is told onc
   const { data: won } = await shopper.request('exchange.index', GOODS)
   await shopper.request('exchange.index', PACKET)
   shopper.now += DAY
-  // Who has lost the page finds them by entering the code again.
+  // A user who has left the page gets the same goods by entering the code again.
   expect((await shopper.request('exchange.index', GOODS)).data).toEqual(won)
   const sign = 'sign' in won ? won.sign : ''
   const confirm = (address_id: number, by = shopper, proof = sign) =>
@@ -76,7 +76,7 @@ test('won goods go to whoever is the first to tell an address, which is told onc
   await expect(confirm(3, friend, 'sign' in seen ? seen.sign : '')).rejects.toThrow('该卡已被使用')
 
   shopper.now += 3600
-  // They were had after the red packet, though looked at before.
+  // The goods come first: they were redeemed after the red packet, although their code was entered before.
   const [record] = (await shopper.request('exchange.my_exchange', LIST)).data
   const { logi_code, logi_no } = (record as { logistics: { logi_code: string; logi_no: string } }).logistics
   const { data } = await shopper.request('order.logisticbyapi', { code: logi_code, no: logi_no })
@@ -170,6 +170,6 @@ test('cards are sold, and whoever gets one may use it', async () => {
     uship_id: 3,
   })
   expect(await cards()).toMatchObject([{ exchange_status: 2 }, { card: other!.card, exchange_status: 1 }])
-  // Deliveries have no price of their own to be had at.
+  // Deliveries of a subscription cannot be ordered.
   expect(await shopper.order(orderOf(110101, {}, { order_type: OrderType.bound }))).toBe('该订单类型暂未开放')
 })

@@ -17,7 +17,7 @@ import { store } from '../store'
 import { unlocked } from './keys'
 import type { Award, Keys, Redemption } from './records'
 
-/** So soon the same code again is a second tap, or a request whose reply got lost. */
+/** The same code again within this many seconds is a double tap, or a repeated request whose first reply was lost. */
 const REPEATED_WITHIN = 60
 const TOLD_FOR = 90 * 86400
 const USED = '该卡已被使用'
@@ -28,7 +28,7 @@ interface Found {
   isOfBank: boolean
 }
 
-/** A card that was bought is worth what it cost, in money and out of the red packet: coupons are no money. */
+/** A card from an order is worth what was paid for it in money and from the red packet. Coupons do not count. */
 function boughtCard(code: string): Found | undefined {
   for (const { goods, lines } of store.orders.flatMap(({ parts }) => parts)) {
     const at = goods?.cards.findIndex((card) => card.code === code) ?? -1
@@ -51,10 +51,10 @@ function wonGoods(skuId: number, nums: number): Redemption['goods'] {
   return { id, merchantId, name, image: sku.image, price: sku.price, spec: sku.specs.join(' '), nums }
 }
 
-/** Goods are had once it is known where they go: until then, whoever has the card has only looked. */
+/** Goods are redeemed when the user has entered an address. Until then, another user can still redeem the card. */
 const isDone = ({ goods, address }: Redemption) => !goods || !!address
 
-/** Gives what the code is good for, and uses it up. The same code again finds what it has brought. */
+/** Gives the user what the code is worth, and marks it as used. A repeated request returns the same redemption. */
 function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
   const user = call.requireUser()
   const { now } = call
@@ -155,7 +155,7 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
   }
 }
 
-/** What a user has got for codes, the latest first. */
+/** What the user has redeemed, the latest first. */
 const redemptionsOf = (call: Call) => {
   const { id } = call.requireUser()
   return store.redemptions
@@ -176,7 +176,7 @@ export const codes: Handlers = {
     const address =
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请添加地址')
-    // The same one again is a request whose reply got lost.
+    // Repeated request: the first reply was lost.
     if (won.address?.id === address.id) return null
     if (won.address) refuse('收货信息已提交，无法修改')
     const { keys } = find(won.code)!

@@ -9,7 +9,7 @@ const PAUSE = 15 * 60
 
 export const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('')
 
-/** The app tells a subscription card from all others by the length of its number. */
+/** The app recognises a subscription card by the length of its number. */
 export function newSubscriptionCard(goodsId: number, orderId?: string): SubscriptionCard {
   const code = `DY${digits(8)}`
   if (store.subscriptionCards.has(code)) return newSubscriptionCard(goodsId, orderId)
@@ -17,8 +17,8 @@ export function newSubscriptionCard(goodsId: number, orderId?: string): Subscrip
 }
 
 /**
- * Hands over what belongs to a number if its password is right. Who guesses has a few tries only, and does not learn
- * which numbers there are.
+ * Returns the card of a number if the password is right. Allows only a few wrong attempts, and refuses unknown numbers
+ * with the same message, so that nobody can find out which ones exist.
  */
 export function unlocked<Found extends { keys: Keys }>(
   found: Found | undefined,

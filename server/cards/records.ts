@@ -1,39 +1,39 @@
 import type { Order } from '../buying/records'
 import type { Prize } from '../records'
 
-/** What is printed on a card. Used once, it is worth nothing any more, whoever had it. */
+/** Number and password of a card. Each card can be used only once. */
 export interface Keys {
   code: string
   pwd: string
   isUsed?: boolean
 }
 
-/** What a code is good for. A red packet is told in cents. */
+/** What a code is worth. A red packet is in cents. */
 export type Award = { couponId: number } | { skuId: number; nums: number } | { redPacket: number }
 
-/** A card that was handed out rather than sold. */
+/** A card that was given away, not sold. */
 export interface GiftCode extends Keys {
   award: Award
-  /** Printed for the bank's campaign. */
+  /** Belongs to the campaign of the bank. */
   isOfBank?: boolean
 }
 
-/** What somebody has got for a code. Goods are sent like a prize, once he has told where to. */
+/** What a user has got for a code. Goods are sent like a prize, once there is an address. */
 export interface Redemption extends Omit<Prize, 'goods'> {
   code: string
   isOfBank: boolean
   goods?: NonNullable<Prize['goods']> & { spec: string; nums: number }
   redPacket?: number
-  /** By which he names it when he tells his address. */
+  /** Identifies the redemption when the user enters an address. */
   sign: string
   memo: string
 }
 
-/** Buys deliveries of goods, month by month. */
+/** A card for monthly deliveries of goods. */
 export interface SubscriptionCard extends Keys {
-  /** The goods as which it is sold. */
+  /** Id of the goods as which the card is sold. */
   goodsId: number
-  /** The order that bought it. */
+  /** Id of the order in which the card was bought. */
   orderId?: string
   sign: string
 }
@@ -45,11 +45,10 @@ export interface Subscription {
   code: string
   goodsId: number
   at: number
-  /** YYYY-MM-DD; all later deliveries are made on this day of their month. */
+  /** Day of the first delivery, as YYYY-MM-DD. The others are on `roundDay` of each month. */
   firstDay: string
   roundDay: number
   address: NonNullable<Order['address']>
-  /** The orders of the deliveries so far. */
   orderIds: string[]
   isPaused?: boolean
 }

@@ -24,7 +24,7 @@ const cardGoods = (goodsId: number) => {
   return { ...goods, ...goods.subscription! }
 }
 
-/** What each delivery brings. */
+/** The goods of each delivery. */
 const contentsOf = (goodsId: number) =>
   cardGoods(goodsId).contents.map(([skuId, nums]) => {
     const sku = store.skus.get(skuId)!
@@ -48,8 +48,8 @@ const goodsInfo = (goodsId: number): CardGoods[] =>
 const APART = 14 * 86400_000
 
 /**
- * When the nth delivery is due, from 0: the first on the chosen day, then one in each month on its fixed day. Nobody
- * wants the second only days after the first.
+ * When the nth delivery is due, from 0: the first on the chosen day, the others once a month on `roundDay`. The second
+ * one skips a month if it would come less than MIN_INTERVAL after the first.
  */
 export function dueAt({ firstDay, roundDay }: Pick<Subscription, 'firstDay' | 'roundDay'>, n: number) {
   const first = new Date(dateStrToTimestamp(firstDay))
@@ -77,7 +77,7 @@ function lineOf({
     spec: sku.specs.join(' '),
     price: sku.price,
     nums,
-    // It was put aside when the card was sold, which has paid for it.
+    // Reserved and paid for when the card was sold.
     takes: [],
     isAddOn: false,
     shopOff: sku.price * nums,
@@ -109,10 +109,9 @@ function deliver(subscription: Subscription, at: number) {
 
 const isOver = ({ orderIds, goodsId }: Subscription) => orderIds.length >= cardGoods(goodsId).rounds
 
-/** Whether goods are still to come. */
 export const isRunning = (subscription: Subscription) => !isOver(subscription)
 
-/** Orders what was due by now. */
+/** Places the orders of all deliveries that are due. */
 export function advanceSubscriptions(now: number) {
   for (const one of store.subscriptions)
     while (!one.isPaused && !isOver(one)) {
@@ -156,7 +155,7 @@ const ownOf = (call: Call) => {
 function readFirstDay(value: unknown, now: number) {
   const day = text(value)
   const date = dateStrToTimestamp(day) / 1000
-  // Days that the calendar does not have come out as others.
+  // A date that does not exist, such as February 30, is parsed as another one.
   if (!date || timeToDate(date, true) !== day) refuse('请选择首次配送日期')
   if (day < timeToDate(now, true)) refuse('首次配送日期不能早于今天')
   return day
@@ -176,7 +175,7 @@ export const subscriptions: Handlers = {
     const { now } = call
     const card = store.subscriptionCards.get(text(fields.code))
     if (!card || card.sign !== fields.sign) return refuse('卡片信息已失效，请重新输入卡号和密码')
-    // Who has activated it himself did not hear of it.
+    // Repeated request: the first reply was lost.
     if (ownOf(call).some(({ code }) => code === card.code)) return null
     if (card.isUsed) refuse('该订阅卡已被激活')
     const firstDay = readFirstDay(fields.first_day, now)

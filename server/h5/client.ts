@@ -1,4 +1,4 @@
-/** The page's side of the bridge, and the page that tries all of it. */
+/** The bridge between a page and the app around it, and the page to try its commands. */
 interface HostMessage {
   platform: string
   cmd: string
@@ -17,7 +17,7 @@ function call(cmd: string, fields: object = {}, answered?: (data: unknown) => vo
 }
 
 function goBack() {
-  // Whoever came from another page of this site goes back to it; the first page hands back to the app.
+  // Goes back to the page of this site that opened this one. From the first page, the app goes back.
   if (document.referrer.startsWith(location.origin)) history.back()
   else call('goback')
 }
@@ -37,7 +37,7 @@ document.addEventListener('click', ({ target }) => {
   if (cmd) call(cmd)
 })
 
-/** All pictures of the page over the whole screen, beginning with the one that was tapped. */
+/** Shows all pictures of the page in full size, starting with the tapped one. */
 function enlarge(tapped: HTMLImageElement) {
   const large = Object.assign(document.createElement('dialog'), { className: 'large' })
   const pictures = [...document.querySelectorAll<HTMLImageElement>('.tiles .pic')]
@@ -58,12 +58,12 @@ if (isHosted) {
   call('settitle', { data: { title: document.title } })
 }
 
-// ---- a shared link, opened outside of the app ----
+// ---- Shared link, opened outside of the app ----
 
 const ways = document.getElementById('ways')
 if (ways && !isHosted) {
   const query = new URLSearchParams(location.search)
-  // Who has shared it is told to the app itself, for the account that may follow.
+  // Tells the app who has shared the link, in case the user creates an account.
   const origin = ['channel_id', 'scene', 'invitecode'].flatMap((name) => {
     const value = query.get(name)
     return value ? [[name, value]] : []
@@ -81,7 +81,7 @@ if (ways && !isHosted) {
   )
 }
 
-// ---- the page that tries the bridge ----
+// ---- Page to try the bridge ----
 
 interface Trial {
   name: string

@@ -2,13 +2,13 @@ import { pointAt, type Spot } from '../town/ground'
 import { places } from '../town/places'
 import { streets } from '../town/streets'
 
-/** The part of the town that is drawn, in metres from the garden's gate. */
+/** The area of the town that the map shows, in metres from the garden's gate. */
 const land = { west: -1300, north: 1500, width: 4100, height: 3500 }
 
 const at = ([east, north]: Spot) => `${Math.round(east - land.west)} ${Math.round(land.north - north)}`
 const line = (spots: Spot[]) => `M${spots.map(at).join('L')}`
 
-/** Beyond the last crossings streets go on. */
+/** Extends a street beyond its first and its last crossing. */
 function prolonged(spots: Spot[]): Spot[] {
   const beyond = ([x, y]: Spot, [u, v]: Spot): Spot => [x + (x - u) * 0.9, y + (y - v) * 0.9]
   return [beyond(spots[0]!, spots[1]!), ...spots, beyond(spots.at(-1)!, spots.at(-2)!)]
@@ -38,7 +38,7 @@ const river: Spot[] = [
   [2350, -2000],
 ]
 
-/** Houses stand along the streets, in rows that are no two alike. */
+/** Draws houses along the streets, with varying sizes and distances. */
 function houses() {
   const drawn: string[] = []
   for (const { spots } of streets)
@@ -59,7 +59,7 @@ function houses() {
   return drawn.join('')
 }
 
-/** Where a street's name stands between two crossings: in the middle, unless a place has its own name there. */
+/** Position of a street's name between two crossings: in the middle, unless the name of a place is there. */
 function namedAt([x, y]: Spot, [u, v]: Spot) {
   const spots = [0.5, 0.3, 0.7].map((part): Spot => [x + (u - x) * part, y + (v - y) * part])
   return spots.find(([east, north]) =>
@@ -78,7 +78,7 @@ function drawing() {
       if (!spot) return []
       const isUpright = Math.abs(to[1] - from[1]) > Math.abs(to[0] - from[0])
       const [x, y] = at(spot).split(' ').map(Number)
-      // Names of upright streets are written from top to bottom.
+      // Names of streets from north to south are written from top to bottom.
       return isUpright
         ? [...name].map((sign, row) => `<text x="${x}" y="${y! + (row - 1) * 28 + 8}">${sign}</text>`)
         : [`<text x="${x}" y="${y! + 8}">${name}</text>`]
@@ -97,7 +97,7 @@ function drawing() {
   </svg>`
 }
 
-/** What the page's script needs to know of the ground: the corner's position, and degrees for each metre. */
+/** Data for the script of the page: the corner of the map, its degrees per metre, and the places. */
 function ground() {
   const corner = pointAt([land.west, land.north])
   const next = pointAt([land.west + 1, land.north - 1])
@@ -116,7 +116,7 @@ function ground() {
   }
 }
 
-/** Where one picks the place that a meal is brought to. */
+/** Page on which the user picks the delivery address of a meal. */
 export const mapBody = () => `<div class="map-page">
   <form class="seek" role="search">
     <input id="word" type="search" placeholder="搜索小区、写字楼、学校" aria-label="搜索地点" />

@@ -1,4 +1,4 @@
-/** The map under the reader's finger: what lies in its middle is what he picks. */
+/** Script of the map page: the user picks the place in the middle of the map. */
 interface Place {
   name: string
   address: string
@@ -26,13 +26,13 @@ const [view, land, me, found, word] = [
   byId<HTMLInputElement>('word'),
 ]
 
-/** Pixels for each metre. */
+/** Pixels per metre. */
 const SCALE = 0.42
 const SHOWN = 12
-/** Nearer than this one stands at the place itself. */
+/** Within this distance in metres, a spot counts as the place itself. */
 const THERE = 40
 
-/** What is in the middle, in metres from the corner of the land. */
+/** Middle of the view, in metres from the upper left corner of the map. */
 let middle = { x: ground.places[0]!.x, y: ground.places[0]!.y }
 let chosen: Place = ground.places[0]!
 
@@ -58,7 +58,7 @@ function goTo({ x, y }: { x: number; y: number }) {
   draw()
 }
 
-/** Places by their distance; where none is near, the spot itself comes first. */
+/** All places by their distance from the middle. If none is close, the middle itself comes first. */
 function near(): Place[] {
   const sorted = [...ground.places].sort((one, other) => far(one) - far(other))
   const [next] = sorted
@@ -101,7 +101,7 @@ function pick(place: Place) {
   word.blur()
 }
 
-/** What is looked for, else what is near. */
+/** Lists the places that match the search text or, without one, those nearby. */
 function settle() {
   const wanted = word.value.trim()
   const rows = wanted
@@ -115,10 +115,10 @@ function settle() {
   found.append(none)
 }
 
-/** The reader has gone his own way: an answer that comes late must not lead him elsewhere. */
+/** Set once the user has moved the map or searched: a late position of the phone must not move the map then. */
 let isOnHisWay = false
 
-// ---- moved by a finger ----
+// ---- Dragging ----
 
 let last: { x: number; y: number } | null = null
 view.addEventListener('pointerdown', (event) => {
@@ -145,7 +145,7 @@ view.addEventListener('pointerup', letGo)
 view.addEventListener('pointercancel', letGo)
 window.addEventListener('resize', draw)
 
-// ---- found by its name ----
+// ---- Search ----
 
 word.addEventListener('input', () => {
   isOnHisWay = true
@@ -177,7 +177,7 @@ window.addEventListener('message', ({ source, origin, data }: MessageEvent) => {
     return
   const x = (data.longitude - ground.corner.lng) / ground.step.lng
   const y = (data.latitude - ground.corner.lat) / ground.step.lat
-  // Whoever is elsewhere keeps what he looks at.
+  // If the phone is outside of the map, the view stays as it is.
   if (x < 0 || y < 0 || x > ground.width || y > ground.height) return
   Object.assign(me.dataset, { x, y })
   me.hidden = false
@@ -188,7 +188,7 @@ window.addEventListener('message', ({ source, origin, data }: MessageEvent) => {
   settle()
 })
 
-// Something may have been typed before this was here.
+// The user may have typed something before this script had loaded.
 isOnHisWay = Boolean(word.value)
 draw()
 settle()

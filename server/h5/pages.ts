@@ -6,22 +6,22 @@ export interface Surroundings {
   /** Origin of the app whose web view shows the page. */
   app: string
   path: string
-  /** The restaurant that the page is about. */
+  /** Id of the restaurant that the page is about. */
   shop?: string
 }
 
 interface NamedPage {
   title: string
   text: string
-  /** Scenes of the app's own pictures, see server/pictures. */
+  /** A scene of the pictures that the trial backend draws, see `server/pictures`. */
   picture: string
   tiles?: [name: string, picture: string][]
-  /** Stands for a site of somebody else, which the app gives nothing to. */
+  /** Stands for a page of another company, which has no button that leads back to the app. */
   isForeign?: true
 }
 
 const pages: Record<string, NamedPage> = {
-  /** Where invitations lead, and what is shared without a page of its own. */
+  /** For invitations, and for shared links that have no page of their own. */
   '/': {
     title: '朋友邀您来澜禾汇',
     text: '新朋友有三张优惠券和一个红包，先泡壶茶，慢慢挑。',
@@ -133,7 +133,7 @@ const ways = `<nav id="ways">
   <button class="btn ghost" data-cmd="gohome">去首页逛逛</button>
 </nav>`
 
-/** The page of an address that the app opens on this site. */
+/** The page for an address that the app opens on this site. */
 export function namedPage(around: Surroundings) {
   const { title, text, picture, tiles = [], isForeign } = pages[around.path] ?? anyPage
   const shown = around.path === '/pages/food/famous_chef' ? (kitchens.get(around.shop ?? '') ?? []) : tiles
@@ -152,7 +152,7 @@ export function namedPage(around: Surroundings) {
   )
 }
 
-/** Every command of the bridge, each with its answer. The script fills it in. */
+/** Page to try every command of the bridge. Its script adds the contents. */
 export function trialPage(around: Surroundings) {
   return document('H5 能力', around, '<div id="trial"></div>')
 }

@@ -17,10 +17,10 @@ async function styles(own: string) {
   return rpxToRem((await Promise.all(look.map(here))).join('\n'))
 }
 
-/** Pages that live outside the app and are shown in its web view. They have an origin of their own. */
+/** Site for the pages outside of the app, which its web view shows. It has an origin of its own. */
 export async function h5Site(appPort: number) {
   const site = Fastify({ logger: { level: 'error' } })
-  // Vite takes a busy machine ten seconds to load: neither the start nor the first page waits for it.
+  // Loads Vite in advance: on a busy machine that takes ten seconds, for which the first page would have to wait.
   site.addHook('onListen', async () => void import('vite'))
 
   function surroundings(request: FastifyRequest): Surroundings {
@@ -34,7 +34,7 @@ export async function h5Site(appPort: number) {
 
   site.addHook('onRequest', async (request, reply) => {
     const { app } = surroundings(request)
-    // These pages are given the login: nobody but the app may put them into a frame.
+    // These pages get the login token, so no other site may show them in a frame.
     reply.header(
       'Content-Security-Policy',
       `default-src 'self'; img-src 'self' ${app}; object-src 'none'; frame-ancestors ${app}`,
@@ -58,7 +58,7 @@ export async function h5Site(appPort: number) {
     reply.type('text/html; charset=utf-8').send(mapPage(surroundings(request))),
   )
   site.get<{ Querystring: { invitecode?: string } }>('/*', (request, reply) => {
-    // Whatever is shared may be an invitation: a goods, a shop, a live room.
+    // Every shared link can carry an invite code, also that of an item, a shop or a live room.
     const { invitecode } = request.query
     if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
     return reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request)))

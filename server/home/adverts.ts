@@ -18,7 +18,7 @@ const advert = (id: number, name: string, img: string, target: BannerTarget): Ad
   ...target,
 })
 
-/** One banner for each first-level category; the id after the point says which. */
+/** One banner for each first-level category. Its name ends with the id of the category. */
 const categoryBanners = () =>
   [...store.categories.values()]
     .filter(({ parentId }) => !parentId)
@@ -27,7 +27,7 @@ const categoryBanners = () =>
       return advert(20 + id, `banner.${id}`, picture, route(`/pages/home/category?id=${id}`))
     })
 
-/** A place shows the first of its goods. */
+/** Banner of a place, with the first of its goods. */
 function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
   const place = places.find(({ id }) => id === Number(hot_cat_id))
   const [first] = place ? goodsOnSale().filter((one) => isIn(one, place.id)) : []
@@ -36,7 +36,7 @@ function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
   return [advert(30 + place.id, place.name, picture, goods(first.id))]
 }
 
-/** The daily sale has other goods each day. */
+/** Banner of the daily sale, with the first of today's goods. */
 function saleBanner(now: number) {
   const [first] = todaysGoods(now)
   const picture = campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300')
@@ -139,7 +139,10 @@ const positions: Record<string, (fields: RequestOf<'advert.getAdvertList'>, now:
 }
 
 const HOME_POPUP = 'tpl_index_alert'
-/** Anybody can name devices without end: the oldest are forgotten, and see the popup once more. */
+/**
+ * Maximum number of phones in `popupsSeen`, since clients choose their ids. The oldest are removed, and see the popup
+ * once more.
+ */
 const MOST_DEVICES = 10_000
 
 export const adverts: Handlers = {

@@ -11,7 +11,10 @@ import { ARTICLES, categoryPage, goodsPage, link } from './homeModules'
 import { homeTab, mallTabs, TAB_PAGE, waterfall } from './homeTabs'
 import { pageOf } from '../paging'
 
-/** The waterfall goes on where its tab ended. Prices and labels come ready: the app prepares the first page only. */
+/**
+ * Further pages of the waterfall at the end of a tab. They include prices and labels, which the app adds only to the
+ * first page.
+ */
 function laterItems(tabs: FeedTab[], { page, limit, template_id }: FeedPage, now: number): WaterfallItem[] {
   const endless = tabs[0]!.template.find(({ style }) => style === 19)
   if (Number(template_id) !== endless?.id) return []
@@ -21,7 +24,7 @@ function laterItems(tabs: FeedTab[], { page, limit, template_id }: FeedPage, now
   )
 }
 
-/** The goods of a first-level category, then those of the others. */
+/** Goods of a first-level category, followed by all others. */
 function goodsFrom({ id }: Category) {
   const isOwn = ({ categoryId }: Goods) => store.categories.get(categoryId)!.parentId === id
   const goods = goodsOnSale()

@@ -4,7 +4,7 @@ import { stories, type Story } from '../seed/stories'
 import { store, type Goods } from '../store'
 import { feedGoods, shortName } from '../shop/goodsRecords'
 
-/** Building blocks of the pages that the shop composes: each module gets its ids where it stands. */
+/** Helpers for pages that consist of modules. `compose` gives the modules their ids, by their position. */
 
 type Bare<Item> = Item extends unknown ? Omit<Item, 'id' | 'template_id'> : never
 type Frame = Partial<Omit<FeedModule, 'id' | 'style' | 'items'>>
@@ -26,7 +26,7 @@ export const compose = (tabId: number, pieces: Piece[]) =>
 
 export const goodsPage = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
 
-/** A first-level category has a page of its own, one of the second level a list. */
+/** Path of a category: its own page for one of the first level, a list of goods for one of the second. */
 export function categoryPage(name: string) {
   const { id, parentId } = [...store.categories.values()].find((one) => one.name === name)!
   if (!parentId) return `/pages/home/category?id=${id}`
@@ -43,13 +43,13 @@ export function link(title: string, image: string, href: string): Bare<LinkItem>
 
 export const onShelf = (id: number) => store.goods.get(id)!
 
-/** A goods on a card with one line for its name. */
+/** An item for a card that has one line for its name. */
 export function card(id: number, now: number) {
   const goods = onShelf(id)
   return { ...feedGoods(goods, now), name: shortName(goods) }
 }
 
-/** A goods with a picture of its own on a dark ground, for white words over it. */
+/** An item with a picture on a dark background, so that white text is readable on it. */
 export function featured(id: number, ground: string, subTitle: string, now: number) {
   const goods = onShelf(id)
   const isLit = goods.image.includes('glow')
@@ -72,7 +72,7 @@ function storyItem({ id, type, title, scene }: Story): WaterfallItem {
 
 const STORY_EVERY = 7
 
-/** Goods with a story now and then, as a waterfall shows them. */
+/** Goods for a waterfall, with a film or an image post after some of them. */
 export function mixed(goods: Goods[], now: number): WaterfallItem[] {
   return goods.flatMap((one, n) => {
     const item = feedGoods(one, now)

@@ -26,7 +26,7 @@ const SALE = '/pages/kill/home'
 const TEAMS = '/pages-boost/spell_group/list'
 const GIFTS = '/pages/shangpin/shangpin_songli'
 const COUPONS = '/pages-boost/coupon/coupon_center'
-/** The mall of the main tab page. */
+/** The mall on the main tab page. */
 const MALL = '/pages/tab/tab?tabActive=6'
 const WELCOME = '/b2b/common_topic/coupon_page'
 const CALENDAR = '/pages/activity/blocks/home?id=4'
@@ -100,7 +100,7 @@ function offers(now: number): Piece {
     kill_list: {
       pici_list: saleBatches(now).map(({ start, until, skus }) => ({
         start,
-        // The feed counts the last minute in.
+        // The app shows this minute as the last one of the sale.
         end: timeToDate(until).slice(11, 16),
         skus: skus.map(({ goods, sku }) => ({
           goods_image_slide_url: square(goods.id),
@@ -312,7 +312,7 @@ const wayThere = piece(30, [
   },
 ])
 
-/** The goods of the waterfall in the order in which they come, the season's first. */
+/** Goods at the top of the waterfall: those of the season. */
 const FIRST = [1001, 1401, 1201, 1105, 1504, 1006, 1302, 1606, 1104, 1609, 1505, 1009, 1407, 1303, 1512, 1601]
 
 export function waterfall(now: number) {
@@ -354,13 +354,12 @@ export function homeTab(now: number): FeedTab {
   return { id: HOME_TAB, tab_name: '首页', template: compose(HOME_TAB, pieces) }
 }
 
-/** The picture that the home page begins with. */
 export function firstPicture(now: number) {
   const [first] = homeTab(now).template
   return first?.style === 28 ? first.items[0]!.image_url : null
 }
 
-/** A tab of the mall for one first-level category: its second level, then its goods. */
+/** Tab of the mall for a first-level category: its subcategories, then its goods. */
 function categoryTab(id: number, name: string, now: number): FeedTab {
   const children = [...store.categories.values()].filter(({ parentId }) => parentId === id)
   const ids = children.map((child) => child.id)

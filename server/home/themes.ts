@@ -9,7 +9,10 @@ import { pageOf } from '../paging'
 
 interface Theme {
   title: string
-  /** Pictures over the tabs: a carousel, or three that stand side by side. A theme without them is one list of goods. */
+  /**
+   * Whether the three banners stand side by side; otherwise they are a carousel. A theme without banners is one list of
+   * goods.
+   */
   stand?: boolean
   banners: { image: string; href: string }[]
   tabs: { name: string; goods: number[] }[]
@@ -85,7 +88,7 @@ const themes: Record<number, Theme> = {
 
 const themeOf = (id: unknown) => themes[Number(id)] ?? refuse('活动已结束')
 const goodsOf = (ids: number[]) => ids.map((id) => store.goods.get(id)!).filter(({ onSale }) => onSale)
-/** The page that comes with the theme; the app asks for the next ones. */
+/** First page of goods, sent with the theme. The app requests the next ones. */
 const firstGoods = (ids: number[], now: number) =>
   pageOf(goodsOf(ids), {}).map((goods) => feedGoods(goods, now))
 
@@ -99,7 +102,7 @@ export const themePages: Handlers = {
     const tab = tabs.map(({ name, goods }, n) => ({
       id: n + 1,
       tab_name: name,
-      // The other tabs ask for theirs when they are opened.
+      // The app requests the goods of the other tabs when they are opened.
       ...(n === 0 && { goods: firstGoods(goods, now) }),
     }))
     return { title, type: 2, style: stand ? 2 : 1, banner_status: 1, items: { banner: banners, tab } }

@@ -15,7 +15,7 @@ const teams: Target = [12, '1']
 
 type Plan = [title: string, note: string, scene: string, target: Target]
 
-/** What each topic page is called, and what it advertises in its numbered places. */
+/** Name of each topic page, and its adverts in the order of their places. */
 const topics: Record<number, { name: string; adverts: Plan[] }> = {
   1: {
     name: '双十二年终盛典',
@@ -82,7 +82,7 @@ const topics: Record<number, { name: string; adverts: Plan[] }> = {
   7: { name: '618年中盛夏', adverts: [] },
 }
 
-/** The app leaves out what opens nothing: each of these opens something. */
+/** Every advert has a target, because the app hides those without one. */
 export function topicAdverts(id: unknown): Advert[] {
   return (topics[Number(id)]?.adverts ?? []).map(([title, note, scene, [type, val, module_id = 0]], n) => {
     const target: BannerTarget = { type, val, module_id, merchant_id: 0, module: null }

@@ -23,7 +23,7 @@ const ofToday = <Row extends { at: number }>(rows: Row[], now: number) =>
 const drawsOf = ({ id }: Lottery, now: number) =>
   ofToday(store.lotteryDraws, now).filter(({ lotteryId }) => lotteryId === id)
 
-/** How often each task still counts for the user today. */
+/** How many extra draws the user can still get today, by task. */
 export function tasksLeft({ id, forOrders, forSharing }: Lottery, userId: number | undefined, now: number) {
   const paid = store.orders.filter(
     (order) => order.userId === userId && order.paidAt >= day(now, 0) && !order.parts.every(isCalledOff),
@@ -44,13 +44,13 @@ export function drawsLeft(lottery: Lottery, userId: number | undefined, now: num
   return Math.max(0, free + forOrders - orders + forSharing - sharing - drawn.length)
 }
 
-/** The place of the award that a lot falls on, from 1. A lot is below the sum of all odds. */
+/** Place of the award, from 1, that a random number selects. `lot` is less than the sum of all odds. */
 export function placeOf(awards: Pick<LotteryAward, 'odds'>[], lot: number) {
   let end = 0
   return awards.findIndex(({ odds }) => lot < (end += odds)) + 1
 }
 
-/** What is used up for today is not drawn again: its chance goes to all others. */
+/** Odds of the awards today: 0 for those that have reached their maximum. */
 function chances(lottery: Lottery, now: number) {
   const drawn = drawsOf(lottery, now)
   return lottery.awards.map(({ odds, perDay = Infinity }, at) => ({
@@ -65,7 +65,7 @@ function drawnPlace(lottery: Lottery, now: number) {
   return placeOf(awards, randomInt(awards.reduce((sum, { odds }) => sum + odds, 0)))
 }
 
-/** One draw, with its prize. Whether the user has one left has been looked at. */
+/** Draws an award and gives it to the user. The caller has to check that the user has a draw left. */
 export function draw(lottery: Lottery, user: User, startedAt: number, now: number): LotteryDraw {
   const place = drawnPlace(lottery, now)
   const award = lottery.awards[place - 1]!

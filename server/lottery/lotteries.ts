@@ -2,28 +2,28 @@ import { stillLife, ticket } from '../pictures/addresses'
 
 export type LotteryAward = ({ goodsId: number } | { couponId: number }) & {
   image: string
-  /** How often it is drawn, as a share of all odds of its lottery. */
+  /** How often this award is drawn, relative to the sum of all odds of its lottery. */
   odds: number
-  /** So many a day at the most, whoever wins them. */
+  /** Maximum number per day, for all users together. */
   perDay?: number
 }
 
 export interface Lottery {
   id: number
-  /** 2: a cabinet of eight awards. 1: a reel. */
+  /** 1: a reel, 2: a cabinet with eight awards. */
   version: 1 | 2
   name: string
-  /** Its first and last day, in days from the day that is: one that runs does not end. */
+  /** First and last day, counted from today, so that a lottery that is running never ends. */
   from: number
   until: number
-  /** Draws that everybody has each day. */
+  /** Draws that every user has each day. */
   free: number
-  /** What brings further draws, and how many of them a day: a paid order, telling friends. */
+  /** Maximum number of extra draws a day, for paid orders and for sharing the lottery. */
   forOrders: number
   forSharing: number
-  /** The places of the cabinet, row by row. */
+  /** In the order of their places in the cabinet, row by row. */
   awards: LotteryAward[]
-  /** Winners from before, with the places of what they won, from 1. */
+  /** Earlier winners, each with the place of the award, from 1. */
   winners: [mobile: string, nickname: string, place: number][]
 }
 
@@ -60,7 +60,6 @@ const winners: Lottery['winners'] = [
   ['18600009046', '青禾', 5],
 ]
 
-/** All lotteries, with every chance and every limit. */
 export const lotteries: Lottery[] = [
   {
     id: 1,

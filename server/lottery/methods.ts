@@ -15,7 +15,7 @@ const WINNERS = 10
 
 const find = (id: unknown) => lotteries.find((one) => one.id === Number(id))
 
-/** Names of goods go on with what is in the box; a list of winners has no room for it. */
+/** Short name of an award for the list of winners. After the first space, a name continues with what is in the box. */
 function nameOf(award: LotteryAward) {
   if ('couponId' in award) return store.coupons.get(award.couponId)!.coupon_name
   return store.goods.get(award.goodsId)!.name.split(' ')[0]!
@@ -120,7 +120,7 @@ export const lotteryMethods: Handlers = {
   'addonsturntable.share'(fields, { user, now }) {
     const lottery = find(fields.id)
     if (!lottery || !isRunning(lottery)) refuse('活动已结束')
-    // Guests may tell their friends, too: it just brings them nothing.
+    // Guests can share the lottery, but get no extra draw for it.
     if (!user || !tasksLeft(lottery, user.id, now).sharing) return { is_add: 0 }
     store.lotteryShares.push({ userId: user.id, lotteryId: lottery.id, at: now })
     return { is_add: 1 }

@@ -1,16 +1,16 @@
-/** One draw of a lottery. Its prize stands among all others. */
+/** One draw of a lottery. Its prize is in `store.prizes`. */
 export interface LotteryDraw {
   userId: number
   lotteryId: number
-  /** When the app began it, to know a repeated request by; 0 where that is not told. */
+  /** When the app started the draw, to recognise a repeated request; 0 if the app has not sent it. */
   startedAt: number
   at: number
-  /** Of the award, from 1. */
+  /** Place of the award, from 1. */
   place: number
   prizeId: number
 }
 
-/** A lottery was shown to friends, which brings a further draw. */
+/** A user has shared a lottery, which brings an extra draw. */
 export interface LotteryShare {
   userId: number
   lotteryId: number

@@ -5,16 +5,16 @@ import type { Order } from '../buying/records'
 const HOUR = 3600
 const DAY = 86400
 
-/** What a shopper asks for of the first goods of an order. */
+/** An after-sales claim for the first line of an order. */
 export interface ClaimPlan {
-  /** 1 refund, 2 return and refund, 3 exchange. */
+  /** 1: refund, 2: return and refund, 3: exchange. */
   type: number
   nums?: number
   reason: string
   remark: string
-  /** Seconds ago. */
+  /** How many seconds ago the claim was made. */
   ago: number
-  /** How far it has come; without this the shop has answered, and that was that. */
+  /** Status of the claim. Without it, the shop has answered and the claim is closed. */
   stands?: 'asked' | 'withdrawn' | 'returning' | 'returned'
 }
 
@@ -36,7 +36,7 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
   answersAt(stands === 'returning' ? now + 30 * HOUR : at + 3.2 * DAY)
 }
 
-/** Thinks better of it before the goods are sent. */
+/** Seeds a part that its buyer cancels before it is shipped. */
 export function seedCancelling(order: Order, at: number, reason = '商品选错了') {
   openCaseOf({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
   advanceCases(at + 60)

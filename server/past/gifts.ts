@@ -19,9 +19,8 @@ interface Plan {
   nums?: number
   from: number
   memo: string
-  /** Days ago on which the other one took it. */
+  /** How many days ago the friend accepted the gift. */
   taken?: number
-  /** The sender had second thoughts. */
   isCancelled?: true
 }
 
@@ -59,7 +58,7 @@ const LIVE_PRIZE = {
 const userOf = (id: number) => store.users.find((user) => user.id === id)!
 const addressOf = (id: number) => store.addresses.find(({ userId }) => userId === id)!
 
-/** Two friends who give each other presents: one in each state. She has also won something. */
+/** Seeds gifts between two friends, one in each status, and prizes of the first friend. */
 export function seedGifts(now: number) {
   for (const { days, sku, nums = 1, from, memo, taken, isCancelled } of plans) {
     const at = daysAgo(now, days)

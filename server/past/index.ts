@@ -6,7 +6,10 @@ import { seedSales } from './sales'
 import { seedStays } from './stays'
 import { seedSubscriptions } from './subscriptions'
 
-/** What the seeded users have done so far. It goes through the backend's own rules, so it comes after the store. */
+/**
+ * Seeds orders and other actions of the seeded users. They go through the rules of the backend, so the store has to be
+ * seeded first.
+ */
 export function seedPast(now: number) {
   seedOrders(now)
   seedMarks(now)

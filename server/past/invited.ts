@@ -4,7 +4,7 @@ import { buy } from './orders'
 
 const DAY = 86400
 
-/** What the invited user has bought so far. All but the last of it can no longer be given back. */
+/** Purchases of the invited user. Only the last one can still be returned. */
 const purchases: [daysAgo: number, skuId: number, nums: number][] = [
   [75, 160101, 2],
   [48, 130801, 1],

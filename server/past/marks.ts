@@ -2,7 +2,7 @@ import { MarkType } from '../../src/contract/codes'
 import { store } from '../store'
 import { daysAgo } from '../seed/time'
 
-/** What the first user has collected and looked at, the latest first. */
+/** Favourites of the first user, the latest first. `footprint` has what they have viewed. */
 const favourites = {
   [MarkType.goods]: [1501, 2402, 1203, 1012, 2107, 2514, 1702, 1607],
   [MarkType.shop]: [106, 103, 105],
@@ -20,7 +20,7 @@ const marksOf = (targets: Record<number, number[]>, now: number) =>
     ids.map((targetId, n) => ({ userId: 1, type: Number(type), targetId, at: daysAgo(now, (n + 1) / 2) })),
   )
 
-/** Who has followed whom, the latest first. */
+/** Followers by the id of the followed user, the latest first. */
 const follows: Record<number, number[]> = {
   1: [43, 35, 41, 15, 46, 31, 48, 42, 16, 45, 44, 47],
   18: [44, 35, 31, 47, 41, 45, 43, 34],
@@ -32,7 +32,7 @@ const follows: Record<number, number[]> = {
   43: [35, 46],
   46: [32, 31, 43],
 }
-/** Who likes which films and stories. */
+/** Users who like a film or an image post, by its id. */
 const likes: Record<number, number[]> = {
   11: [41, 35, 48, 43, 16, 44],
   10: [46, 43, 15, 42],
@@ -42,7 +42,7 @@ const likes: Record<number, number[]> = {
 }
 const topics = [4, 6, 8]
 
-/** Of what stands in a table the other way round: first the one who is marked. */
+/** Marks from a table that lists users by the id of what they have marked. */
 const byOthers = (type: number, targets: Record<number, number[]>, now: number) =>
   Object.entries(targets).flatMap(([targetId, users]) =>
     users.map((userId, n) => ({

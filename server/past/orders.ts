@@ -22,25 +22,25 @@ interface Bought {
   goods: [skuId: number, nums: number][]
   isPaid?: boolean
   type?: number
-  /** The store it is collected from. */
+  /** Id of the store in which the goods are collected. */
   collectedAt?: number
   memo?: string
-  /** The address, if not the first one. */
+  /** Id of the address, if it is not the first one. */
   to?: number
-  /** Where the goods were found. */
+  /** Where the goods were bought, such as a live room. */
   from?: Pick<OrderRequest, 'source_type' | 'source_type_id'>
 }
 
 interface Plan extends Bought {
-  /** Seconds ago. */
+  /** How many seconds ago the order was placed. */
   ago: number
   then?: (order: Order, now: number) => void
-  /** What was said about each goods, and whether the shop answered. */
+  /** Evaluation of each line, with the answer of the shop. */
   said?: Pick<Comment, 'score' | 'content' | 'images' | 'answer'>[]
   claim?: ClaimPlan
 }
 
-/** Time does the rest: what was paid long enough ago is shipped by now, or received. */
+/** Orders that were paid long enough ago are shipped or received by now: `advanceOrders` does that. */
 const plans: Plan[] = [
   {
     ago: 31 * DAY,
@@ -264,7 +264,7 @@ export function buy(bought: Bought, user: User, at: number) {
   return order
 }
 
-/** Gives the seeded user a past: an order in each state. */
+/** Seeds the orders of the first user, one in each status. */
 export function seedOrders(now: number) {
   const [user] = store.users
   for (const plan of plans) {

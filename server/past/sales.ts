@@ -7,7 +7,7 @@ import { daysAgo } from '../seed/time'
 import { store } from '../store'
 import { buy } from './orders'
 
-/** What people have bought because of her. */
+/** Purchases that earn commission for the seeded anchor. */
 const sold: [daysAgo: number, buyer: number, skuId: number, nums: number, byWindow?: true][] = [
   [100, 41, 230501, 2],
   [96, 43, 110301, 1],
@@ -29,7 +29,7 @@ const sold: [daysAgo: number, buyer: number, skuId: number, nums: number, byWind
   [0.1, 41, 110301, 1],
 ]
 
-/** The last was asked for two days ago, and what came due since then waits. */
+/** Settlements that the anchor has requested. What came due after the last one can still be settled. */
 const asked: [daysAgo: number, refusal?: string][] = [
   [60],
   [40, '收款账户正在核验，请于两天后重新发起结算。'],

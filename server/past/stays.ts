@@ -10,12 +10,11 @@ import { store } from '../store'
 import { seedCancelling } from './cases'
 import { daysAgo } from '../seed/time'
 
-/** She likes to wake up somewhere else. */
 const HER = 22
 
 type Stay = Pick<StayRequest, 'start' | 'end' | 'rate_code'> & Partial<StayRequest>
 
-/** A booking as its page sends it. The plan's code begins with the room's. */
+/** A booking as the app sends it. `rate_code` begins with the code of the room type. */
 export function stayRequest(stay: Stay, rooms = 1, init_ts = 0): HotelOrderRequest {
   const room = [...store.roomTypes.values()].find(({ code }) => stay.rate_code.startsWith(code))!
   const hotel = {
@@ -41,7 +40,7 @@ export function stayRequest(stay: Stay, rooms = 1, init_ts = 0): HotelOrderReque
 
 interface Plan {
   rate_code: string
-  /** Days ago, and days from then to the first night. */
+  /** How many days ago the booking was made. `ahead` is the number of days from then to the first night. */
   ago: number
   ahead: number
   nights: number
@@ -57,7 +56,7 @@ const plans: Plan[] = [
   { rate_code: 'LAKE-2', ago: 0.002, ahead: 24, nights: 1, isPaid: false },
 ]
 
-/** One booking in each state. */
+/** Seeds one booking in each status. */
 export function seedStays(now: number) {
   const her = store.users.find(({ id }) => id === HER)!
   for (const { rate_code, ago, ahead, nights, isPaid = true, isCancelled } of plans) {

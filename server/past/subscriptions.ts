@@ -7,7 +7,6 @@ import { store } from '../store'
 import { buy } from './orders'
 import { daysAgo } from '../seed/time'
 
-/** She likes to give, and gets something by post each month. */
 const HER = 20
 
 const activated: [code: string, days: number, more?: Partial<Subscription>][] = [
@@ -16,7 +15,7 @@ const activated: [code: string, days: number, more?: Partial<Subscription>][] = 
   ['DY25060011', 40],
 ]
 
-/** One subscription in each state, and cards that nobody has used yet. */
+/** Seeds one subscription in each status, and an order of cards that nobody has used yet. */
 export function seedSubscriptions(now: number) {
   const her = store.users.find(({ id }) => id === HER)!
   const address = store.addresses.find(({ userId }) => userId === HER)!

@@ -4,23 +4,23 @@ import { poseOf } from './still'
 import { things, type Pose } from './things'
 import type { SealForm } from './words'
 
-/** Addresses of the pictures that this backend draws; a scene is told as `sceneOf` reads it. */
+/** Addresses of the pictures that the trial backend draws. `sceneOf` explains the format of a scene. */
 
 const SIZE = /\.\d+x\d+$/
 
-/** Each address tells the size of its picture: pages keep room for it before it is there. */
+/** Every address contains the size of its picture, so that pages can reserve the space. */
 export const stillLife = (scene: string) => `/img/goods/${SIZE.test(scene) ? scene : `${scene}.600x600`}.svg`
 
-/** The scene of such an address, without its size. */
+/** Scene of such an address, without the size. */
 export const sceneIn = (address: string) => address.replace(/^\/img\/goods\/|(\.\d+x\d+)?\.svg$/g, '')
 
-/** The things on such a picture, without ground and light, to show them elsewhere. */
+/** The things in such a picture without background and light, to use them in another one. */
 export const thingsIn = (address: string) =>
   (sceneOf(sceneIn(address))?.things ?? [])
     .map(({ name, tone, print }) => [name, tone, print].filter(Boolean).join('.'))
     .join('.')
 
-/** Rooms and tables where a thing looks at home, by how it is placed. */
+/** Places in a home that suit a thing, by its pose. */
 const homes: Record<Pose, string[]> = {
   stands: ['shelf', 'teatable', 'sill', 'desk', 'kitchen', 'garden', 'bedside'],
   served: ['kitchen'],
@@ -32,25 +32,24 @@ const homes: Record<Pose, string[]> = {
 
 export const isPackedFlat = (scene: string) => poseOf(sceneOf(`${scene}.packed`)!) === 'lies'
 
-/** A thing as its owner would photograph it; `wish` is taken where the thing can be put there, else the nth. */
+/** Adds a place in a home to a scene: `wish` if it suits the thing, or else the nth one that does. */
 export function atHome(scene: string, n: number, wish = '') {
   const places = homes[things[scene.split('.')[0]!]!.pose]
   return `${scene}.${places.includes(wish) ? wish : places[n % places.length]}`
 }
 
-/** The same still life in another size. */
 export const sized = (address: string, width: number, height: number) =>
   stillLife(`${sceneIn(address)}.${width}x${height}`)
 
-/** `title` breaks at "|". */
+/** "|" breaks the line of the title. */
 export const campaign = (title: string, note: string, scene: string) =>
   `/img/words/${[title, note].filter(Boolean).map(encodeURIComponent).join('/')}/${scene}.svg`
 
-/** A coupon that is handed out on a page; `size` such as "698x160". */
+/** Picture of a coupon that can be claimed on a page. `size` is a text such as "698x160". */
 export const voucher = (worth: string, condition: string, name: string, ground: Ground, size: string) =>
   `/img/voucher/${[worth, condition, name].map(encodeURIComponent).join('/')}.${ground}.${size}.svg`
 
-/** What hangs on the wall of a shop, such as 营业执照. */
+/** Picture of a licence on the wall of a shop, such as 营业执照. */
 export const licence = (kind: string, holder: string) =>
   `/img/licence/${encodeURIComponent(kind)}/${encodeURIComponent(holder)}.svg`
 

@@ -2,21 +2,21 @@ import { Brush, n, oval } from './brush'
 import { grounds, isDark, mixed } from './grounds'
 import { shades } from './shades'
 
-/** The room behind the things. */
+/** Size and light of the room behind the things. */
 interface Place {
   width: number
   height: number
-  /** Where the wall meets the table. */
+  /** Height at which the wall meets the table. */
   foot: number
-  /** The shorter side, which measures what is drawn. */
+  /** Length of the shorter side, to which the drawings are scaled. */
   size: number
-  /** How strong light is on this wall. */
+  /** Strength of the light on the wall. */
   light: number
 }
 
 type Backdrop = (brush: Brush, place: Place) => string
 
-/** Places all over a picture that look like chance and are always the same. */
+/** Draws at places all over the picture that look random, but are always the same. */
 const scattered = (
   count: number,
   { width, height }: Place,
@@ -26,7 +26,7 @@ const scattered = (
     draw(n(((at * 0.7549 + 0.07) % 1) * width), n(((at * 0.5698 + 0.11) % 1) * height), at),
   ).join('')
 
-/** What a picture may have behind its things, by the word that asks for it. */
+/** Backdrops, by the word that requests them in an address. */
 export const backdrops = {
   arch: (b, { width, height, foot, size, light }) => {
     const r = size * 0.3
@@ -104,12 +104,14 @@ interface Room {
   width: number
   height: number
   extras: Set<string>
-  /** The share of the height above the table; for what lies or hangs there is only one surface. */
+  /**
+   * The part of the height that is above the table. Null for things that lie or hang: then there is only one surface.
+   */
   horizon: number | null
   isFromAbove: boolean
 }
 
-/** Wall and table in the light of a window at the upper left, and what is behind the things. */
+/** Draws the wall and the table in the light of a window at the upper left, and the backdrop. */
 export function drawRoom({ ground, width, height, extras, horizon, isFromAbove }: Room) {
   const { wall, table } = grounds[ground]!
   if (extras.has('round'))

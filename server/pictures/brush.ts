@@ -10,23 +10,23 @@ const ringsOf = (text: Rings) =>
     return { radius, y, isEdge: ring.endsWith('!') }
   })
 
-/** The radius and height of its mouth. */
+/** Radius and height of the upper edge. */
 export const mouthOf = (rings: Rings): Point => {
   const { radius, y } = ringsOf(rings)[0]!
   return [radius, y]
 }
 
-/** Circles lying flat are seen from a little above. */
+/** Ratio of height to width of a horizontal circle, which is seen from a little above. */
 const TILT = 0.2
 
-/** Lengths need no more than a tenth. */
+/** Rounds a length to one decimal place. */
 export const n = (value: number) => Math.round(value * 10) / 10
 
 const apart = ([ax, ay]: Point, [bx, by]: Point) => Math.hypot(bx - ax, by - ay)
 
 /** A smooth curve through all points; those named in `edges` are corners. */
 export function through(points: Point[], edges: Set<number> = new Set()) {
-  /** Which way the curve runs at a point. */
+  /** Direction of the curve at a point. */
   const heading = (at: number): Point => {
     const [before, here, after] = [points[at - 1], points[at]!, points[at + 1]]
     if (!before || !after || edges.has(at)) return [0, 0]
@@ -63,18 +63,18 @@ export const oval = (x: number, y: number, rx: number, ry = rx * TILT) =>
   `M${n(x - rx)} ${n(y)}a${n(rx)} ${n(ry)} 0 1 0 ${n(rx * 2)} 0a${n(rx)} ${n(ry)} 0 1 0 ${n(-rx * 2)} 0z`
 
 /**
- * Blurring costs more than all else in a picture, the less so the softer the blur. Small bodies get their soft edges
- * from strokes laid over each other.
+ * Minimum radius for a real blur. Blurring is the slowest part of a picture, most of all with a small radius, so
+ * smaller soft edges consist of several strokes.
  */
 const BLURRED_FROM = 8
 
-/** The opacity of each of several layers that together have this one. */
+/** Opacity of each of `steps` layers that have `opacity` together. */
 const layered = (opacity: number, steps: number) =>
   Math.round((1 - (1 - opacity) ** (1 / steps)) * 1000) / 1000
 
 const toShades = (material: Material | Shades) => (typeof material === 'string' ? shades(material) : material)
 
-/** Draws the same at each of several places, told as "x,y,size x,y,size". */
+/** Draws the same at several places, given as "x,y,size x,y,size". */
 export const spots = (text: string, draw: (...numbers: [number, number, number, number]) => string) =>
   text
     .split(' ')
@@ -86,11 +86,14 @@ export interface Print {
   isRepeat: boolean
 }
 
-/** Draws with light from the upper left. One brush draws one object; what it defines bears the object's mark. */
+/**
+ * Draws one object, with light from the upper left. `mark` is part of the ids of its gradients, so that they are unique
+ * in the picture.
+ */
 export class Brush {
   private defs: string[] = []
   private known = new Map<string, string>()
-  /** What the thing being drawn has on its surface instead of its own decoration. */
+  /** Replaces the thing's own decoration. */
   print?: Print
 
   constructor(
@@ -141,7 +144,7 @@ export class Brush {
     return `<g clip-path="url(#${id})">${content}</g>`
   }
 
-  /** The print on a surface, its motif in the middle at x, y and so wide; without a print `own`. */
+  /** The print on a surface; without one, `own`. A motif is `size` wide, with its middle at x, y. */
   printed(surface: string, tone: Shades, [x, y, size]: [x: number, y: number, size: number], own = '') {
     if (!this.print) return own
     const drawn = this.print.draw(this, tone)
@@ -187,14 +190,14 @@ export class Brush {
       this.inside(
         path,
         `<g fill="none"${blur}>${shading.join('')}</g>${
-          // The table throws some light back on what is glazed.
+          // Glazed things reflect some light from the table.
           gloss > 0.4 ? this.line(path, light, n(depth * 0.16), 0.3) : ''
         }`,
       )
     )
   }
 
-  /** A line without edges: shine, folds, the shadow of a cord. */
+  /** A blurred line, for shine, folds or the shadow of a cord. */
   haze(path: string, colour: string, width: number, opacity: number) {
     const steps = 4
     const strokes = Array.from(
@@ -204,7 +207,7 @@ export class Brush {
     return `<g fill="none" stroke="${colour}" stroke-opacity="${layered(opacity, steps)}" stroke-linecap="round" stroke-linejoin="round">${strokes.join('')}</g>`
   }
 
-  /** A shape whose edge reaches outwards until nothing is left of it: light on a wall, a shadow. */
+  /** A shape with a soft edge that fades out, for light on a wall or a shadow. */
   soft(path: string, colour: string, reach: number, opacity: number) {
     const steps = 6
     const layers = Array.from(
@@ -215,13 +218,13 @@ export class Brush {
     return `<g fill="${colour}" stroke="${colour}" stroke-linejoin="round">${layers.join('')}</g>`
   }
 
-  /** Something on a table or a wall, with its shadow; `far` from it the shadow is softer. */
+  /** Something on a table or a wall, with its shadow. The larger `far` is, the softer is the shadow. */
   resting(content: string, outline: string, far = 3.5) {
     const shadow = this.soft(outline, '#3c3024', far, far > 6 ? 0.16 : 0.3)
     return `<g transform="translate(${n(far * 0.8)} ${n(far)})">${shadow}</g>${content}`
   }
 
-  /** A handle, a cord, a branch: a line with a body. */
+  /** A thick, round line, for a handle, a cord or a branch. */
   tube(path: string, width: number, material: Material | Shades, gloss = 0.5) {
     const { deep, dark, main, light } = toShades(material)
     const lit = (part: number, line: string) =>
@@ -276,7 +279,6 @@ export class Brush {
     }</g>`
   }
 
-  /** A blossom of five petals. */
   blossom(x: number, y: number, radius: number, material: Material = 'blush') {
     const { main, pale, deep } = shades(material)
     const petals = [0, 72, 144, 216, 288].map(

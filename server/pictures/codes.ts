@@ -5,16 +5,16 @@ import { HE } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
 interface Code {
-  /** A page of the H5 site, from which the app's scanner takes the way to its own. */
+  /** Path on the H5 site, for which the scanner of the app opens a page of the app. */
   page: string
   title: string
   place: string
   note: string
-  /** What stands before the card. */
+  /** Things in front of the card. */
   scene: string
 }
 
-/** Cards that stand where somebody is meant to scan them. */
+/** Cards with a QR code, by name. */
 const codes: Record<string, Code> = {
   'noodle-table': {
     page: '/pages/food/shop_home?s_id=203&row_no=A3',
@@ -38,7 +38,7 @@ const CODE = { x: 181, y: 300, size: 340 }
 const BEFORE: Frame = { x: 0.84, foot: 0.07, width: 0.27, height: 0.155 }
 const INK = '#2b2926'
 
-/** The dark squares of a code. It stays readable with a mark over its middle. */
+/** The dark squares of a QR code that can be read even with a logo over its middle. */
 function squares(text: string) {
   const code = generate(text, { minCorrectionLevel: correction.Q })
   let path = ''
@@ -47,7 +47,7 @@ function squares(text: string) {
   return `<path transform="translate(${CODE.x} ${CODE.y})scale(${CODE.size / code.size})" fill="${INK}" d="${path}"/>`
 }
 
-/** The card with this name, as it stands on its table; null when there is none. `site` is where the H5 site answers. */
+/** Draws the card with this name on its table; null if there is none. `site` is the origin of the H5 site. */
 export function codeCard(name: string, site: string) {
   if (!Object.hasOwn(codes, name)) return null
   const { page, title, place, note, scene: words } = codes[name]!

@@ -1,4 +1,4 @@
-/** Two-tone grounds: the wall and the table, and the depth of hills seen against them. */
+/** Backgrounds: the colours of the wall, the table and distant hills. */
 const all = {
   linen: { wall: '#f2ede4', table: '#e4dacb', hills: '#b5a48c' },
   mist: { wall: '#e7eeea', table: '#d2ded8', hills: '#7f9d90' },

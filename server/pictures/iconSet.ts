@@ -4,8 +4,8 @@ import { createRequire } from 'node:module'
 const MARK = Buffer.from('"body":')
 
 /**
- * Reads single drawings out of an icon set. The sets are large, up to 100 MB, so the file is scanned once for where
- * each drawing stands instead of being parsed.
+ * Reads single icons from an icon set. The sets have up to 100 MB, so the file is not parsed: it is scanned once for
+ * the position of each icon.
  */
 export function iconSet(packageName: string) {
   const path = createRequire(import.meta.url).resolve(`${packageName}/icons.json`)

@@ -23,7 +23,7 @@ function lineDrawing(icon: string, ink: string) {
   return drawn.replaceAll('currentColor', inks[ink]!).replace(/stroke-width="2"/g, 'stroke-width="1.5"')
 }
 
-/** Draws the picture that an address names; null when there is none. */
+/** Functions that draw a picture from the parts of its address. They return null if there is none. */
 const painters: Record<string, (...names: string[]) => string | null> = {
   goods(name = '') {
     const scene = sceneOf(name)
@@ -38,7 +38,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
   },
   scenery,
-  /** A thing by itself, with its shadow: posters are put together from these. */
+  /** A single thing with its shadow, as a part of posters. */
   thing(name = '') {
     const scene = sceneOf(name)
     return scene && picture(scene, drawThings(scene, UPRIGHT))
@@ -60,9 +60,12 @@ const painters: Record<string, (...names: string[]) => string | null> = {
   mark: (name = '') => (name === 'he' || name === 'he.on' ? mark(name === 'he.on') : null),
 }
 
-/** The picture at an address below /img/, or null. `site` is where the H5 site answers, for codes that lead there. */
+/**
+ * Draws the picture at an address below /img/; null if there is none. `site` is the origin of the H5 site, for QR
+ * codes.
+ */
 export function draw(address: string, site = '') {
-  // Signs that no drawing can hold.
+  // Characters that SVG does not allow.
   if (/[\0-\x1f\ufffe\uffff]/.test(address)) return null
   const [kind = '', ...names] = address.replace(/\.svg$/, '').split('/')
   if (kind === 'code') return codeCard(names.join('/'), site)
@@ -77,7 +80,7 @@ interface Picture {
 const LARGEST = 1500
 const TALLEST = 5000
 
-/** Whether this machine has letters for what is written in pictures. Without any, all signs look alike. */
+/** Whether the server has a font for the texts in pictures. Without one, all characters look the same. */
 const canWrite = Promise.all(
   ['茶', '器'].map((sign) => {
     const text = `<text y="20" font-size="20" font-family="${SERIF}">${sign}</text>`
@@ -87,23 +90,26 @@ const canWrite = Promise.all(
   }),
 ).then(([one, other]) => !one!.equals(other!))
 
-/** Signs of a few strokes remain drawings, which are sharp at every size. A scanner reads pixels only. */
+/** Simple drawings stay SVG, which is sharp at every size. QR codes have to be pixels for the scanner. */
 const isPixels = async (address: string) =>
   /^(goods|scenery|code)\//.test(address) || (/^(words|poster)\//.test(address) && canWrite)
 
-/** The width that an address asks of the picture store, as in "?x-oss-process=image/resize,w_360". */
+/** Width that an address requests, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {
   const width = Number(/(?:[,/]|%2[CF])w_(\d+)/i.exec(url)?.[1])
   return width > 0 ? Math.min(width, LARGEST) : null
 }
 
-/** Pictures are told in units of which 750 fill a phone: half as many pixels again are sharp on the finest one. */
+/**
+ * Default width in pixels: 1.5 times the width in the address, where 750 is the width of a phone. That is sharp on
+ * every screen.
+ */
 const enough = (address: string) =>
   Math.min(LARGEST, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
 
 /**
- * Puts the pictures that a picture names into it, as pixels: their soft shadows would be reckoned for the whole of a
- * long poster each.
+ * Embeds the pictures that an SVG refers to, as pixels: otherwise their soft shadows would be calculated for the whole
+ * of a long poster.
  */
 async function withParts(svg: string) {
   const parts = [...new Set(Array.from(svg.matchAll(/href="\/img\/([^"]+)"/g), ([, address]) => address!))]
@@ -122,7 +128,7 @@ async function pack(drawn: string, width: number | null): Promise<Picture> {
     const headers = { 'Content-Type': 'image/svg+xml', 'Content-Encoding': 'gzip' }
     return { content: gzipSync(svg), headers }
   }
-  // Pixels cost the phone less than a drawing while it scrolls.
+  // A phone scrolls pixels more smoothly than SVG.
   const content = await sharp(Buffer.from(svg))
     .resize({ width, height: TALLEST, fit: 'inside' })
     .webp({ quality: 84, effort: 2 })
@@ -130,11 +136,11 @@ async function pack(drawn: string, width: number | null): Promise<Picture> {
   return { content, headers: { 'Content-Type': 'image/webp' } }
 }
 
-/** Leaves one of the four threads that all background work shares to those who read files. */
+/** Leaves one of Node's four background threads free for reading files. */
 const inTurn = limitConcurrency(3)
 sharp.concurrency(1)
 
-/** Packed pictures by address and width, the latest last. */
+/** Finished pictures by address and width, the latest last. */
 const packed = new Map<string, Promise<Picture | null>>()
 const KEPT = 1000
 
@@ -149,15 +155,15 @@ async function pictureAt(address: string, asked: number | null, site: string, as
   })
   if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
   packed.set(key, fresh)
-  // What went wrong once may succeed the next time, and addresses without a picture would push out all others.
+  // Errors are not saved, because the next attempt may succeed. Addresses without a picture would replace all others.
   const forget = () => packed.delete(key)
   fresh.then((picture) => picture ?? forget(), forget)
   return fresh
 }
 
-/** The shop's pictures, as drawings or in the width that is asked for. */
+/** Serves the pictures, as SVG or as pixels in the requested width. */
 export function pictureRoutes(server: FastifyInstance) {
-  // The first look into the icon set takes a moment. Nobody should wait for it.
+  // Reads the icon set in advance, because the first access takes a moment.
   server.addHook('onReady', async () => void lineIcon('home'))
   const send = async (request: FastifyRequest, reply: FastifyReply) => {
     const site = h5OriginOf(`${request.protocol}://${request.host}`)
@@ -173,6 +179,6 @@ export function pictureRoutes(server: FastifyInstance) {
       .send(picture.content)
   }
   server.get('/img/*', send)
-  // Where the app takes a path to belong to the API.
+  // The app adds `/api` to some of these paths.
   server.get('/api/img/*', send)
 }

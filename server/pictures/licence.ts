@@ -11,7 +11,7 @@ const STAR = Array.from({ length: 10 }, (_, at) => {
   return `${(radius * Math.sin(angle)).toFixed(1)},${(-radius * Math.cos(angle)).toFixed(1)}`
 }).join(' ')
 
-/** The fine lines that make such a paper hard to copy. */
+/** Fine lines, as they protect official documents against copying. */
 const WAVES = Array.from(
   { length: 22 },
   (_, row) => `<path d="M40 ${70 + row * 24}q41-18 82 0t82 0 82 0 82 0 82 0 82 0 82 0 82 0 82 0 82 0"/>`,
@@ -20,7 +20,6 @@ const WAVES = Array.from(
 const row = (label: string, value: string, y: number) =>
   `<text x="130" y="${y}" fill="${GOLD}">${label}</text><text x="290" y="${y}" fill="${INK}">${escape(value)}</text>`
 
-/** A licence as it hangs on the wall of a shop: what it is, and whose. */
 export function licence(kind: string, holder: string) {
   return picture(
     SIZE,

@@ -1,9 +1,9 @@
-/** No page has so many pictures that are still to be drawn. */
+/** Maximum number of waiting tasks of one client: no page has as many pictures that are not drawn yet. */
 const MOST_WAITING = 300
 
 /**
- * Lets so many pieces of work run at a time. Those who wait take turns, each with his own in the order in which they came:
- * who asks for thousands at once keeps nobody else waiting.
+ * Runs at most `most` tasks at a time. Clients take turns, so that one with thousands of requests does not delay the
+ * others.
  */
 export function limitConcurrency(most: number) {
   const waiting = new Map<string, (() => void)[]>()
@@ -32,7 +32,7 @@ export function limitConcurrency(most: number) {
     try {
       return await work()
     } finally {
-      // The turn is handed on, so that nobody who comes meanwhile takes it.
+      // Starts the next waiting task directly, so that a new one cannot take its place.
       const ready = next()
       if (ready) ready()
       else running--

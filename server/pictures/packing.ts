@@ -4,7 +4,7 @@ import { things as known, type Pose } from './things'
 import { at, grain } from './things/parts'
 import type { Thing } from './things/thing'
 
-/** A thing where it stands among others. */
+/** A thing with its position among others. */
 export interface Piece {
   thing: Thing
   body: string
@@ -28,7 +28,7 @@ export const boundsOf = (pieces: Piece[]) => {
   }
 }
 
-/** The shop's box: kraft with its grain, paper round what lies in it. */
+/** Puts the things into the shop's cardboard box, with paper around them. */
 export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
   const { left, right, top } = boundsOf(pieces)
   const kraft = shades('kraft')

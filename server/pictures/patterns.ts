@@ -4,7 +4,7 @@ import type { Shades } from './shades'
 const LEFT = -130
 const TOP = -230
 
-/** The same mark again and again, every second row between those of the first. */
+/** Repeats a mark in rows. Every second row is shifted by half a step. */
 function repeated(stepX: number, stepY: number, mark: (x: number, y: number, count: number) => string) {
   let marks = ''
   let count = 0
@@ -14,7 +14,7 @@ function repeated(stepX: number, stepY: number, mark: (x: number, y: number, cou
   return marks
 }
 
-/** Pale things are painted in their depth, dark ones in their light. */
+/** Pale things have a dark print, dark things a light one. */
 const isPale = ({ main }: Shades) => parseInt(main.slice(3, 5), 16) > 168
 const inkOn = (tone: Shades) => (isPale(tone) ? tone.deep : tone.light)
 
@@ -132,7 +132,7 @@ export type PrintName = keyof typeof repeats | keyof typeof motifs
 const asPrints = (drawings: Record<string, Print['draw']>, isRepeat: boolean) =>
   Object.entries(drawings).map(([name, draw]): [string, Print] => [name, { draw, isRepeat }])
 
-/** What is painted, printed or woven on a thing. Repeats fill its surface; a motif, 100 wide, stands in its middle. */
+/** Prints on things. Repeats fill the surface; a motif is 100 wide, and in the middle. */
 export const prints: Record<string, Print> = Object.fromEntries([
   ...asPrints(repeats, true),
   ...asPrints(motifs, false),

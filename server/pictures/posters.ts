@@ -4,7 +4,7 @@ import { picture } from './still'
 import { HE } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
-/** Long pictures that tell about a campaign from top to bottom. */
+/** Long pictures that present a campaign. */
 
 const WIDE = 750
 const SANS = 'PingFang SC,HarmonyOS Sans SC,MiSans,Noto Sans SC,Noto Sans CJK SC,sans-serif'
@@ -20,11 +20,11 @@ interface Poster {
   scene: string
   title: string
   over: string
-  /** Colour of the words above the title, of headings, and of the ground below the scenery. */
+  /** Colour of the text above the title. `ink` is for headings, `ground` for the background below the landscape. */
   over_ink: string
   ink: string
   ground: [string, string]
-  /** A button in the picture: the page lays a real one over it. */
+  /** Text of a button in the picture. The page places a real button over it. */
   button?: string
   parts: Part[]
   closing?: string
@@ -47,7 +47,7 @@ const write = (
 ) =>
   `<text x="${x}" y="${y}" font-family="${family}" font-size="${size}" font-weight="${weight}" fill="${fill}"${middle ? ' text-anchor="middle"' : ''}${spacing ? ` letter-spacing="${spacing}"` : ''}>${escape(text)}</text>`
 
-/** Lines of so many signs; none begins with a mark that ends a phrase. */
+/** Breaks a text into lines of `most` characters. No line begins with a punctuation mark. */
 function broken(text: string, most: number) {
   const lines = ['']
   for (const sign of text) {
@@ -67,11 +67,11 @@ const box = (x: number, y: number, w: number, h: number, fill: string, r = 28, o
 
 const NOTE = { size: 25, fill: '#5d5751' }
 
-/** One of the workshop's things, standing on y. */
+/** One of `things`, standing at y. */
 const thing = (words: string, x: number, y: number, size: number) =>
   `<image x="${x - size / 2}" y="${y - size * 0.94}" width="${size}" height="${size}" href="/img/thing/${words}.${size}x${size}.svg"/>`
 
-/** Each draws its rows from y on, and tells how tall they are. */
+/** Each layout draws its rows from y downwards, and returns their height, too. */
 const layouts: {
   [Kind in Part['kind']]: (rows: never, y: number, ink: string) => [string, number]
 } = {
@@ -382,7 +382,7 @@ export const posters: Record<string, Omit<Poster, 'ground'> & { ground: readonly
   },
 }
 
-/** The poster of this name, as tall as what it tells; null when there is none. */
+/** Draws the poster with this name, as high as its contents; null if there is none. */
 export function poster(name = '') {
   if (!Object.hasOwn(posters, name)) return null
   const { scene, title, over, over_ink, ink, ground, button, parts, closing } = posters[name]!
@@ -407,7 +407,7 @@ export function poster(name = '') {
       write(closing, 134, y + 62, { size: 28, fill: ink, weight: 500, family: SERIF })
     y += 130
   }
-  // A page that ends with the screen may cut this one off anywhere below its words.
+  // The page with this poster does not scroll, so the screen may crop it anywhere below the text.
   const height = Math.round(name === 'welcome' ? 1700 : y)
   const b = new Brush('z')
   const pressed = button

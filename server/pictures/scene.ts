@@ -6,18 +6,18 @@ import { settings } from './settings'
 import { isMaterial, type Material } from './shades'
 import { things } from './things'
 
-/** Light behind the things, how near they are, and what room a picture leaves for words or its frame. */
+/** Further words of a scene: for the light behind the things, their size, and space for text or a frame. */
 export const extras = [
   ...Object.keys(backdrops),
   ...'glow hills near detail packed raised round alone'.split(' '),
 ]
-/** What a picture shows, as its name tells it. */
+/** Contents of a picture, as its address describes them. */
 export interface Scene {
   things: { name: string; tone: Material; print?: string }[]
   ground: string
-  /** A place at somebody's home instead of the shop's plain ground. */
+  /** A place in a buyer's home, instead of the plain background. */
   setting?: string
-  /** A whole picture, which takes the place of all this. */
+  /** A complete picture, which replaces things and background. */
   painting?: string
   extras: Set<string>
   width: number
@@ -25,12 +25,15 @@ export interface Scene {
 }
 
 const LARGEST = 2000
-/** More than any picture of the shop shows. Each takes time to draw, and anybody can ask. */
+/**
+ * Maximum number of things in a picture, more than the shop needs. Each takes time to draw, and anybody can request
+ * pictures.
+ */
 const MOST_THINGS = 8
 
 /**
- * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone and print, then the ground or
- * setting, what else belongs to the scene, and the size. Gives null for a word it does not know.
+ * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone and print, then the
+ * background or the place in a home, further words, and the size. Returns null if a word is unknown.
  */
 export function sceneOf(name: string): Scene | null {
   const scene: Scene = { things: [], ground: 'linen', extras: new Set(), width: 600, height: 600 }

@@ -3,8 +3,8 @@ import { shades } from './shades'
 import { at, writing } from './things/parts'
 
 /**
- * Places at people's homes, as they photograph what they bought: 600 × 600, cut to what a picture needs. Things stand
- * at `foot`; without one the place is seen from above, or is a wall.
+ * A place in a buyer's home: 600 × 600, cropped to the size of the picture. Things stand at `foot`. Without it, the
+ * place is a wall, or is seen from above.
  */
 interface Setting {
   foot?: number
@@ -15,7 +15,7 @@ const all = (b: Brush, colours: string[], x = 0, y = 1) => b.flat('M0 0H600V600H
 const block = (b: Brush, x: number, y: number, w: number, h: number, fill: string, opacity = 1) =>
   b.flat(`M${x} ${y}h${w}v${h}h${-w}z`, fill, opacity)
 
-/** Light between leaves, far behind what is sharp. */
+/** Blurred leaves in the background, with light between them. */
 const foliage = (b: Brush, places: [number, number, number, string][]) =>
   places
     .map(([x, y, r, colour]) =>
@@ -23,7 +23,7 @@ const foliage = (b: Brush, places: [number, number, number, string][]) =>
     )
     .join('')
 
-/** Wood with its grain; a floor has boards. */
+/** Wood with its grain. For a floor, `boards` is their number. */
 const wood = (b: Brush, y: number, colours: string[], boards = 0) => {
   const height = 600 - y
   const step = height / (boards || 1)
@@ -237,7 +237,7 @@ export const settings: Record<string, Setting> = {
       ) +
       daylight(b, 'M180 392H330L460 600H200z', 0.4),
   },
-  /** A living room; what is large stands on its floor. */
+  /** A living room. Large things stand on its floor. */
   lounge: {
     foot: 506,
     draw: (b) =>
@@ -258,7 +258,7 @@ export const settings: Record<string, Setting> = {
         ) + b.solid('M-36 -74H36L28 0H-28z', 'porcelain', 9, 0.4),
       ),
   },
-  /** In the evening, before one puts out the light. */
+  /** In the evening, by lamplight. */
   bedside: {
     foot: 474,
     draw: (b) =>

@@ -12,7 +12,7 @@ type Colour = [light: number, chroma: number, hue: number]
 
 const toGamma = (value: number) => (value <= 0.0031308 ? value * 12.92 : 1.055 * value ** (1 / 2.4) - 0.055)
 
-/** A colour told in OKLCH, as pictures need it. */
+/** Converts a colour from OKLCH to hex, for SVG. */
 function hexOf([light, chroma, hue]: Colour) {
   const a = chroma * Math.cos((hue * Math.PI) / 180)
   const b = chroma * Math.sin((hue * Math.PI) / 180)
@@ -28,7 +28,7 @@ function hexOf([light, chroma, hue]: Colour) {
   return `#${parts.map((part) => part.toString(16).padStart(2, '0')).join('')}`
 }
 
-/** Glazes and dyes that goods come in, then materials that keep their colour; all in OKLCH. */
+/** Colours of goods, then materials that always have the same colour. All are in OKLCH. */
 const colours = {
   celadon: [0.74, 0.06, 172],
   jade: [0.56, 0.078, 160],
@@ -66,7 +66,7 @@ const cache = new Map<string, Shades>()
 function shadesOf([light, chroma, hue]: Colour): Shades {
   const way = hue > 35 && hue < 120 ? -1.4 : 1
   const at = (l: number, c: number, turn: number) => hexOf([l, chroma * c, hue + turn * way])
-  // What is white stays so in its own shadow.
+  // White things stay white in their own shadow.
   const bright = Math.max(0, light - 0.6) / 2
   const up = (share: number) => light + (1 - light) * share
   return {

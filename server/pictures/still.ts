@@ -11,7 +11,7 @@ import { things as known, type Pose } from './things'
 import { at } from './things/parts'
 import type { Thing } from './things/thing'
 
-/** Where things stand: their middle and foot, and the room they may fill, all as shares of the picture. */
+/** Position and maximum size of the things in a picture, as fractions of its width and height. */
 export interface Frame {
   x: number
   foot: number
@@ -19,17 +19,20 @@ export interface Frame {
   height: number
 }
 
-/** By itself, in a square of its own. */
+/** For a thing alone in a square picture. */
 export const UPRIGHT: Frame = { x: 0.5, foot: 0.06, width: 0.88, height: 0.88 }
 
 const INNER = { x: 0.5, foot: 0.17, width: 0.7, height: 0.59 }
 
-/** Where the wall meets the table; what is seen from higher above has more table. */
+/**
+ * Where the wall meets the table, as a fraction of the height. Served dishes are seen from higher above, with more
+ * table.
+ */
 const horizonOf = (pose: Pose) => (pose === 'served' ? 0.43 : 0.7)
 
 export function poseOf({ things, extras }: Scene): Pose {
   const poses = things.map(({ name }) => known[name]!.pose)
-  // What doesn't stand by itself is packed flat.
+  // Things that do not stand by themselves are packed flat.
   if (extras.has('packed')) return poses[0] === 'stands' || poses[0] === 'served' ? 'stands' : 'lies'
   if (poses.includes('served')) return 'served'
   return poses.includes('stands') ? 'stands' : (poses[0] ?? 'stands')
@@ -48,12 +51,12 @@ function frameOf(scene: Scene): Frame {
   if (isFlat) return { x: 0.5, foot: 0.18, width: 0.68, height: 0.64 }
   if (pose === 'hangs') return { x: 0.5, foot: 0.2, width: 0.62, height: 0.64 }
   if (things.length !== 1) return { ...INNER, foot: 0.15, width: 0.76 }
-  // What fills both directions looks larger than what is slender.
+  // A thing that is wide and tall looks larger than a slender one.
   const { wide, tall } = known[things[0]!.name]!
   const { width, height } = scene
   const fit = Math.min((INNER.width * width) / wide, (INNER.height * height) / tall)
   const share = Math.min(1, (0.54 * Math.min(width, height)) / (fit * Math.sqrt(wide * tall)))
-  // What is low stands a little further back, nearer to the middle.
+  // Low things stand a little further back, closer to the middle.
   const low = Math.max(0, 0.32 - (tall * fit * share) / height)
   return { ...INNER, foot: INNER.foot + low * 0.35, width: INNER.width * share, height: INNER.height * share }
 }
@@ -71,7 +74,7 @@ function grouped(scene: Scene, b: Brush): Piece[] {
     const body = thing.outline ? b.resting(drawn, thing.outline, thing.pose === 'lies' ? 3.5 : 9) : drawn
     if (!index) return { thing, body, x: 0, y: 0, scale: 1 }
     const ratio = size(thing) / size(main)
-    // Small things would get lost at their true size, large ones take the picture over.
+    // At their true sizes, small things would be hard to see, and large ones would fill the picture.
     const scale = ratio ** (ratio < 1 ? -0.25 : -0.4)
     const wide = thing.wide * scale
     if (ratio > 1) {
@@ -86,7 +89,7 @@ function grouped(scene: Scene, b: Brush): Piece[] {
   })
 }
 
-/** A dark line where a thing touches the table, and the soft shadow it throws away from the window. */
+/** A dark line where the thing touches the table, and a soft shadow on the side away from the window. */
 function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
   if (feet)
@@ -110,11 +113,14 @@ function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): strin
   )
 }
 
-/** The scene's things in their frame, with their shadows. Several such groups in one picture need a mark each. */
+/**
+ * Draws the things of a scene in their frame, with shadows. If a picture has several such groups, each needs its own
+ * `mark`.
+ */
 export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   if (!scene.things.length) return ''
   const { width, height, extras } = scene
-  // What has just been unpacked doesn't burn yet.
+  // Candles that are still in their box do not burn.
   const b = new Brush(mark, !extras.has('packed'))
   const pose = poseOf(scene)
   const loose = grouped(scene, b)
@@ -122,7 +128,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   const { left, right, top, foot } = boundsOf(pieces)
   const [wide, tall] = [right - left, foot - top]
   if (extras.has('detail')) {
-    // So near that the thing fills the picture, its upper left towards the middle.
+    // Enlarged until the thing fills the picture, with its upper left part in the middle.
     const scale = Math.max(
       (width * 1.1) / wide,
       (height * 1.15) / tall,
@@ -138,7 +144,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   }
   const scale = Math.min((frame.width * width) / wide, (frame.height * height) / tall)
   const x = frame.x * width - ((left + right) / 2) * scale
-  // What is small for its frame stands in its middle when it does not stand on a table.
+  // A thing that is smaller than its frame is centred, unless it stands on a table.
   const slack = pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - tall * scale) / 2
   const y = height * (1 - frame.foot) - foot * scale - (pose === 'hangs' ? slack * 0.6 : slack)
   const isOnDark = !scene.setting && isDark(scene.ground)
@@ -152,14 +158,14 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   const reach = (Math.min(width, height) * 0.62) / scale
   const glow = extras.has('glow') ? b.flat(oval(0, (top + foot) / 2, reach, reach), b.radial(lamp)) : ''
   const cord = pose === 'hangs' ? b.line(`M0 ${n(top + 2)}V${n(-y / scale)}`, '#6d6256', 1.4) : ''
-  // Alone it stands nowhere: it floats over a page.
+  // Without a background, for pictures that float over a page.
   if (extras.has('alone'))
     return `<g transform="rotate(8 ${width / 2} ${height / 2})">${at(n(x), n(y), b.done(bodies.join('')), scale)}</g>`
   const content = (pose === 'stands' ? shadows.join('') : cord) + bodies.join('')
   return at(n(x), n(y), b.done(glow + content), scale)
 }
 
-/** The plain room in which the shop shows its things. */
+/** Draws the plain background of the shop's pictures. */
 export function drawGround(scene: Scene) {
   if (scene.extras.has('alone')) return ''
   const pose = poseOf(scene)
@@ -173,7 +179,7 @@ export function picture({ width, height }: Pick<Scene, 'width' | 'height'>, body
 
 const ROOM = 600
 
-/** Things at somebody's home, a little aside and not quite straight, as one takes a picture of what has arrived. */
+/** Draws things at a buyer's home, a little off-centre, like a photo of what has arrived. */
 function atHome(scene: Scene) {
   const { foot, draw } = settings[scene.setting!]!
   const { width, height } = scene
@@ -190,7 +196,7 @@ function atHome(scene: Scene) {
   return `<svg width="${width}" height="${height}" viewBox="0 0 ${ROOM} ${ROOM}" preserveAspectRatio="xMidYMid slice">${b.done(draw(b))}${drawThings(square, frame)}</svg>`
 }
 
-/** A still life: one or a few things on a two-tone ground, or in use at somebody's home. */
+/** Draws one or a few things on a plain background, or at a buyer's home. */
 export function still(scene: Scene) {
   if (scene.painting) return picture(scene, painted(scene.painting, scene.width, scene.height))
   return picture(scene, scene.setting ? atHome(scene) : drawGround(scene) + drawThings(scene, frameOf(scene)))

@@ -5,7 +5,7 @@ import { HE } from './things/parts'
 import type { Scene } from './scene'
 
 export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
-/** The app's own red: its mark stands beside buttons of this colour. */
+/** The red of the app's buttons, because the logo appears beside them. */
 export const RED = '#cf3339'
 export const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
@@ -21,7 +21,7 @@ function line(text: string, x: number, y: number, size: number, fill: string, we
   return `<text x="${x}" y="${y}" font-size="${size}" font-weight="${weight}" letter-spacing="${size * spacing}" fill="${fill}">${escape(text)}</text>`
 }
 
-/** One character under the other: the browsers' own vertical writing differs inside pictures. */
+/** Places the characters below each other: browsers differ in how they draw vertical text in SVG. */
 function column(
   text: string,
   x: number,
@@ -45,7 +45,7 @@ const HILLS = [
   'M0 452c60-34 118-44 176-24 66 23 108 38 182 18 66-18 122-52 196-34 74 18 126 38 196 10v190H0z',
 ]
 
-/** Hills in mist behind water, fading into the page at their foot. */
+/** Misty hills behind water, fading out at the lower edge. */
 function landscape({ ground, width, height }: Scene) {
   const { wall, hills = '#8a8378' } = grounds[ground]!
   const dark = isDark(ground)
@@ -66,13 +66,13 @@ function landscape({ ground, width, height }: Scene) {
 
 const ON_HILLS: Frame = { x: 0.37, foot: 0.13, width: 0.56, height: 0.46 }
 const AT_RIGHT: Frame = { x: 0.78, foot: 0.12, width: 0.36, height: 0.72 }
-/** Beside long words. */
+/** For a thing beside a long text. */
 const AT_EDGE: Frame = { x: 0.84, foot: 0.14, width: 0.25, height: 0.66 }
-/** For pictures whose lower part is covered by others. */
+/** For pictures whose lower part is covered on the page. */
 const ABOVE_RIGHT: Frame = { x: 0.78, foot: 0.38, width: 0.32, height: 0.48 }
 const BELOW: Frame = { x: 0.5, foot: 0.13, width: 0.76, height: 0.5 }
 
-/** A campaign picture: a few serif words beside a still life. "|" breaks the title. */
+/** Draws the picture of a campaign: a short text beside some things. "|" breaks the line of the title. */
 export function campaign(scene: Scene, title: string, note: string) {
   const { width, height, extras } = scene
   const ink = inkOn(scene.ground)
@@ -88,7 +88,7 @@ export function campaign(scene: Scene, title: string, note: string) {
       column(lines.join(''), x, y, size, ink.title, 700, 1.16) +
       column(note, x - size * 1.1, y - size * 0.36, size * 0.44, ink.note, 400, 1.3)
   } else if (width > height * 1.4 || isRaised) {
-    // Pictures are 750 wide on a whole screen: below 22, words are too small to read.
+    // A picture that fills the screen is 750 wide: text below 22 would be too small to read.
     const size = Math.min(64, height * 0.23, Math.max(40, width * 0.075))
     const small = Math.max(22, Math.min(size * 0.58, (width * 0.56) / (note.length * 1.06 || 1)))
     const y =
@@ -103,10 +103,10 @@ export function campaign(scene: Scene, title: string, note: string) {
   } else {
     const size = width * 0.105
     const x = width * 0.08
-    // A screen may cut off some of a picture as tall as itself.
+    // Leaves more space at the top of tall pictures, because the screen may crop them.
     const top = height * (height > width * 2 ? 0.11 : 0.06)
     const foot = top + size * (lines.length * 1.35 + (note ? 0.75 : 0))
-    // Nothing reaches into the words.
+    // Keeps the things below the text.
     frame = { ...BELOW, height: Math.min(BELOW.height, 0.96 - BELOW.foot - foot / height) }
     words =
       lines.map((text, n) => line(text, x, top + size * (0.95 + n * 1.35), size, ink.title)).join('') +
@@ -130,7 +130,7 @@ export function tabSlot(label: string, icon: string, ink: string) {
   )
 }
 
-/** The shop's own mark, for the middle of the tab bar. A ring tells that it is chosen. */
+/** Logo of the app, for the middle of the tab bar. A ring shows that the tab is selected. */
 export function mark(isChosen = false) {
   const ring = `<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="${RED}" stroke-width="3"/>`
   return picture(
@@ -139,7 +139,7 @@ export function mark(isChosen = false) {
   )
 }
 
-/** What stands behind the character of a seal: paths in a square of 200. */
+/** Shapes behind the character of a logo: paths in a square of 200. */
 const seals = {
   plain: () => '',
   ring: (ink) =>
@@ -155,7 +155,7 @@ const seals = {
 export type SealForm = keyof typeof seals
 export const isSealForm = (name: string): name is SealForm => Object.hasOwn(seals, name)
 
-/** The mark of a shop or a person: one character, or two, on a plain ground. */
+/** Logo of a shop or a user: one or two characters on a plain background. */
 export function seal(sign: string, ground: string, form: SealForm = 'plain') {
   const { wall, table, hills = '#5d5751' } = grounds[ground]!
   const ink = isDark(ground) ? '#f6efe4' : mixed(hills, '#4a4038')
@@ -166,7 +166,7 @@ export function seal(sign: string, ground: string, form: SealForm = 'plain') {
   )
 }
 
-/** A coupon of so many yuan, lying where goods stand on other pictures. */
+/** A coupon with its amount in yuan, placed like the things in other pictures. */
 export function ticket(yuan: number) {
   return picture(
     { width: 130, height: 130 },

@@ -19,7 +19,6 @@ import { reasons } from './records'
 import { REWARDS, signedDays, signIn, signInOf } from './signIn'
 import { shared, tasksOf } from './tasks'
 
-/** Days that the log goes back. */
 const LOGGED = 90
 
 function couponOf(held: HeldCoupon): PointCoupon {
@@ -40,7 +39,7 @@ function couponOf(held: HeldCoupon): PointCoupon {
   }
 }
 
-/** Coupons and goods that the user has had for points, the latest first. */
+/** Coupons and goods that a user has exchanged points for, the latest first. */
 function exchangesOf({ id: userId }: User): ExchangeRecord[] {
   const coupons = store.pointExchanges
     .filter((one) => one.userId === userId)
@@ -126,7 +125,7 @@ export const pointMethods: Handlers = {
     return null
   },
   'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
-  /** For points alone: what costs money as well is confirmed and paid as an order. */
+  /** For goods that cost only points. Those that also cost money are ordered in the checkout. */
   'user.pointexchange'({ id, memo, address_id }, { requireUser, now }) {
     const offer = offerOf(id)
     if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')

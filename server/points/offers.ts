@@ -17,7 +17,7 @@ const COLLECTED = 2
 
 const goodsOf = ({ skuId }: PointOffer) => store.goods.get(store.skus.get(skuId ?? 0)?.goodsId ?? 0)
 
-/** A goods that can be had either way is sent. */
+/** Goods that can be sent or collected are sent. */
 export const wayOf = (offer: PointOffer) =>
   goodsOf(offer)?.shipMethod === Delivery.store ? Delivery.store : Delivery.parcel
 
@@ -26,7 +26,7 @@ function typeOf(offer: PointOffer) {
   return wayOf(offer) === Delivery.store ? COLLECTED : PARCEL
 }
 
-/** The shop sells from the same shelf. */
+/** At most the shop's own stock, from which the goods are also sold for money. */
 const stockOf = ({ skuId, stock }: PointOffer) =>
   skuId ? Math.max(0, Math.min(stock, store.skus.get(skuId)!.stock)) : stock
 
@@ -94,12 +94,12 @@ export function pointGoods(offer: PointOffer, user: User | null, now: number): P
   }
 }
 
-/** `count`: how often the user has had it, as far as his page knows. */
+/** `count` is the number of exchanges that the app knows of. If it is too low, the reply to the last one was lost. */
 export function exchangeCoupon(offer: PointOffer, user: User, count: unknown, now: number) {
   const { id, couponId, point, stock, limit, name } = offer
   if (!couponId) return refuse('请在确认订单页兑换该商品')
   const before = exchangesOf(offer, user, now)
-  // He never heard that it was done.
+  // Repeated request: the first reply was lost.
   if (count !== undefined && Number(count) < before) return
   if (limit && before >= limit) refuse('兑换次数已达上限')
   if (stock < 1) refuse('库存不足')

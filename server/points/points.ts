@@ -4,10 +4,10 @@ import { day } from '../seed/time'
 import { store, type User } from '../store'
 import type { PointReason } from './records'
 
-/** Days after which points that nobody has spent are lost. */
+/** Days after which unspent points expire. */
 const KEEPS = 730
 
-/** Changes what a user has in points. What runs out first is spent first: tells what that was. */
+/** Changes the points of a user. Those that expire first are spent first; returns which ones were spent. */
 export function movePoints(
   user: User,
   amount: number,
@@ -32,13 +32,13 @@ export function movePoints(
 
 export const isSameDay = (one: number, other: number) => timeToDate(one, true) === timeToDate(other, true)
 
-/** Whether the user has had points for this today. */
+/** Whether the user has already got points for this today. */
 export const hadToday = ({ id }: User, reason: PointReason, now: number) =>
   store.pointEntries.some(
     (entry) => entry.userId === id && entry.reason === reason && isSameDay(entry.at, now),
   )
 
-/** What a user loses next, unless it is spent by then. */
+/** The points that expire next, if that is within 30 days. */
 export function runningOut({ id }: User, now: number) {
   const next = expiringEntries(store.pointEntries).filter(
     ({ userId, lasting }) => userId === id && lasting.until <= day(now, 30),

@@ -1,6 +1,6 @@
 import type { Portion } from '../expiry'
 
-/** What points come from and go into, by the names that the user reads. */
+/** Reasons for a change of points, with the names that the user sees. */
 export const reasons = {
   welcome: '新人礼',
   sign: '签到',
@@ -23,7 +23,7 @@ export interface PointEntry extends Portion {
   remark: string
 }
 
-/** What points can be exchanged for: a goods of the shop or a coupon. */
+/** Goods or a coupon that points can buy. */
 export interface PointOffer {
   id: number
   skuId?: number
@@ -33,14 +33,14 @@ export interface PointOffer {
   image: string
   label: string
   point: number
-  /** To be paid beside the points, in cents. */
+  /** Price in addition to the points, in cents. */
   pay: number
   stock: number
-  /** Per person; 0 for no limit. */
+  /** Maximum number per user; 0 for no limit. */
   limit: number
 }
 
-/** A coupon that was had for points. Goods are orders. */
+/** A coupon that a user has exchanged points for. Goods are orders instead. */
 export interface PointExchange {
   id: number
   userId: number

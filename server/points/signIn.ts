@@ -6,10 +6,10 @@ import { day } from '../seed/time'
 import { store, type User } from '../store'
 import { isSameDay, movePoints } from './points'
 
-/** What each day of a row brings. Whoever goes on has as much as on the last. */
+/** Points for each of the first days in a row. Every further day brings as much as the last one. */
 export const REWARDS = [5, 5, 10, 10, 15, 20, 50]
 
-/** Whether the user signed in for points today, and the days in a row up to yesterday or today. */
+/** Whether the user has signed in for points today, and for how many days in a row, up to today or yesterday. */
 export function signInOf(user: User | null, now: number) {
   const last = store.signIns.get(user?.id ?? 0)
   const today = last?.day === timeToDate(now, true)
@@ -34,7 +34,6 @@ export function signIn(user: User, now: number) {
   return points
 }
 
-/** The days on which the user signed in, for the calendar. */
 export const signedDays = ({ id }: User) =>
   store.pointEntries
     .filter(({ userId, reason }) => userId === id && reason === 'sign')
@@ -42,7 +41,7 @@ export const signedDays = ({ id }: User) =>
 
 const REMINDED_AT = 9
 
-/** Tells those who want to be reminded that today is still missing in their row. */
+/** Reminds users who have not signed in today, if they want that. */
 export function remindOfSignIn(now: number) {
   const at = day(now, 0, REMINDED_AT)
   if (now < at) return

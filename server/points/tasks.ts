@@ -10,7 +10,7 @@ import { REWARDS, signInOf } from './signIn'
 
 const SHARED = 10
 const BROWSED = 5
-/** So many goods have to be looked at in a day. */
+/** Number of items that a user has to view in a day. */
 const BROWSES = 3
 
 const icon = (scene: string) => stillLife(`${scene}.round.200x200`)
@@ -19,7 +19,6 @@ export function shared(user: User, now: number) {
   if (!hadToday(user, 'share', now)) movePoints(user, SHARED, 'share', '分享给好友', now)
 }
 
-/** The user has looked at something. */
 export function browsed(user: User, now: number) {
   const seen = store.footprint.filter(
     (mark) => mark.userId === user.id && mark.type === MarkType.goods && isSameDay(mark.at, now),
@@ -28,7 +27,7 @@ export function browsed(user: User, now: number) {
     movePoints(user, BROWSED, 'browse', '逛逛好物', now)
 }
 
-/** Nothing of it can go back any more: a point for each yuan that was spent on the goods. */
+/** Gives one point for each yuan that was paid for the goods. Called when they can no longer be returned. */
 export function rewardOrder(order: Order, part: OrderPart, now: number) {
   const user = store.users.find(({ id }) => id === order.userId)
   const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))

@@ -22,7 +22,7 @@ export const prizes: Handlers = {
     const address =
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请填写收货信息')
-    // The same one again is a request whose reply got lost.
+    // Repeated request: the first reply was lost.
     if (prize.address?.id === address.id) return null
     if (prize.address) refuse('收货信息已提交，无法修改')
     prize.address = { ...postalAddress(address), at: call.now }
@@ -44,7 +44,7 @@ export const prizes: Handlers = {
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请填写收货信息')
     const told = placeText({ name, mobile, area_name: areaName(areaId), address })
-    // The same one again is a request whose reply got lost.
+    // Repeated request: the first reply was lost.
     if (prize.address === told) return null
     if (prize.address) refuse('收货信息已提交，无法修改')
     Object.assign(prize, { address: told, addressAt: call.now })

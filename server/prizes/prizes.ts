@@ -7,10 +7,10 @@ import type { LiveDraw, LiveRoom } from '../live/records'
 import { mainSku, yuan } from '../prices'
 import { store, type Goods, type Prize, type User } from '../store'
 
-/** What can be won: goods, which are sent to the winner, or a coupon, which is in the wallet at once. */
+/** Goods, which are sent to the winner, or a coupon, which the winner has at once. */
 export type Award = { goods: Goods } | { coupon: Coupon }
 
-/** Hands a prize to a user. Whoever draws decides before that it is due, and how often. */
+/** Gives a prize to a user. The caller has to check that the user has won it and does not have it yet. */
 export function givePrize({ id: userId }: User, award: Award, now: number): Prize {
   const won =
     'coupon' in award
@@ -21,12 +21,12 @@ export function givePrize({ id: userId }: User, award: Award, now: number): Priz
   return prize
 }
 
-/** How many won goods wait for the user, or for whoever drew them, to have them sent. */
+/** Number of won goods, from lotteries and live rooms, that still need a delivery address. */
 export const unclaimedPrizes = ({ id }: User) =>
   store.prizes.filter(({ userId, goods, address }) => userId === id && goods && !address).length +
   store.livePrizes.filter(({ userId, award, address }) => userId === id && !award && !address).length
 
-/** Hands over what was drawn in a live room: its winner tells an address, and then it is sent. */
+/** Gives the prize of a draw in a live room. It is sent when the winner has entered an address. */
 export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantId }: LiveRoom) {
   store.livePrizes.push({
     id: ++store.lastId,
@@ -42,7 +42,7 @@ export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantI
   })
 }
 
-/** Once it is known where it goes, it is sent like any other parcel. A card key is there at once. */
+/** Goods are sent like any other parcel once there is an address. A card key is shown at once. */
 export function livePrizeRow(
   { userId: _, addressAt, ...prize }: (typeof store.livePrizes)[number],
   now: number,

@@ -15,7 +15,7 @@ interface Plan {
   brief: string
   author: string
   scene: string
-  /** Paragraphs; one that begins with "#" is a heading, one with "!" a picture, one with "?" a code to scan. */
+  /** Paragraphs. Those that begin with "#" are headings, with "!" pictures, with "?" codes to scan. */
   text: string[]
   days: number
   views: number

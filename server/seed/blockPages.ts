@@ -1,17 +1,17 @@
 import type { Ground } from '../pictures/grounds'
 import { campaign, seal } from '../pictures/addresses'
 
-/** A picture and where it leads; nowhere without an address. */
+/** A picture and the path that it opens, if any. */
 type PlannedPicture = [picture: string, jump?: string]
 
-/** The blocks of a page. Their numbers are those of `domain/blocks`. */
+/** A block of a page. `style` has the numbers of `domain/blocks`. */
 export type PlannedBlock =
   | { style: 1 | 2; picture: PlannedPicture; isApart?: true }
   | { style: 12; pictures: PlannedPicture[]; isApart?: true }
   | { style: 5 | 6; goods: number[] }
   | PlannedCoupons
 
-/** Those of style 11 are claimed together, under a name of their own. */
+/** Coupons of style 11 are claimed together, and `name` is the name of the whole batch. */
 export interface PlannedCoupons {
   style: 3 | 4 | 7 | 8 | 9 | 10 | 11
   coupons: number[]
@@ -28,14 +28,14 @@ export interface PlannedPage {
   blocks: PlannedBlock[]
 }
 
-/** On coupons whose buttons are pictures. */
+/** Buttons of coupons, as pictures. */
 export const claimSeals = { not: seal('领取', 'wine', 'ring'), done: seal('去用', 'sand', 'ring') }
 
 const goods = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`
 
 const topic = (id: number) => `/topic/jump?id=${id}`
 
-/** What opens a season. */
+/** The banner above the part for one season. */
 const season = (title: string, note: string, scene: string, jump: string): PlannedBlock => ({
   style: 2,
   picture: [campaign(title, note, `${scene}.750x160`), jump],

@@ -1,6 +1,6 @@
 import type { BoostOffer } from '../records'
 
-/** Goods, the price that friends help to reach, how many have to help, and how many of them have bought nothing yet. */
+/** Goods, the price after the boost, the number of helpers it needs, and how many of them must be new customers. */
 const plans: [goodsId: number, yuan: number, needed: number, newcomers: number][] = [
   [2314, 19, 2, 0],
   [2106, 59, 8, 2],

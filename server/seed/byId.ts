@@ -1,4 +1,4 @@
-/** Of two records with one id the later would win without a word. */
+/** Map of the rows by id. Throws if an id occurs twice, since one of the rows would be lost. */
 export function byId<T extends { id: number }>(rows: T[]) {
   const found = new Map(rows.map((row) => [row.id, row]))
   if (found.size === rows.length) return found

@@ -1,6 +1,6 @@
 import type { Category } from '../records'
 
-/** First-level categories, each with its second level and the scene that stands for it. */
+/** First-level categories with their subcategories, each with the scene for its picture. */
 const tree = {
   陶瓷茶器: {
     茶壶: 'kyusu.jade.mist',
@@ -55,7 +55,7 @@ const tree = {
   },
 } as const
 
-/** What stands for each first level; its second level has other things. */
+/** Scenes for the first level. They differ from those of the subcategories. */
 const heads: Record<keyof typeof tree, string> = {
   陶瓷茶器: 'amphora.celadon.mist',
   茶与点心: 'teacake.sand',

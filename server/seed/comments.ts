@@ -5,7 +5,7 @@ import { inUse, unpacked } from './goods/inUse'
 import { reviews, type Review } from './reviews'
 import { daysAgo } from './time'
 
-/** Who writes: a name, and the picture of an account; those without one have the first character of their name. */
+/** Names and pictures of those who write. Without a picture, the first character of the name is shown. */
 const people: [name: string, portrait?: string][] = [
   ['苏小满', 'woman-with-bun.mist'],
   ['阿杏', 'girl-with-fringe.dusk'],
@@ -32,13 +32,13 @@ const people: [name: string, portrait?: string][] = [
   ['青青子衿'],
 ]
 
-/** What visitors take home from a class or a show are pictures of other things. */
+/** Pictures for a class and an exhibition, which are not goods that one can photograph at home. */
 const visits: Record<number, string[]> = {
   1801: ['clay-hands', 'cup.clay.shelf', 'potters-wheel.near.kitchen'],
   1803: ['amphora.celadon.vase.celadon.shelf', 'hat-cup-of-tea.celadon.garden'],
 }
 
-/** What its owner photographs: the thing in use, somewhere else, from near, and just unpacked. */
+/** Pictures by a buyer: the item in use, in its box, and a detail at another place. */
 function picturesOf(goods: Goods, category: CategoryName, things: string, n: number, count: number) {
   const shots = visits[goods.id] ?? [
     inUse(things, category, n),

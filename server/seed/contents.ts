@@ -6,7 +6,7 @@ import { merchantIds, type MerchantName } from './merchants'
 import { stories, topics as gathered } from './stories'
 import { daysAgo } from './time'
 
-/** What is to be told of a content; films have their own pictures. */
+/** A film or an image post in short form. A film has pictures of its own. */
 interface Plan {
   title: string
   text: string
@@ -14,7 +14,7 @@ interface Plan {
   goods?: number[]
   likes: number
   film?: FilmName
-  /** Of a story. The first is its cover. */
+  /** Pictures of an image post. The first one is its cover. */
   scenes?: string[]
 }
 
@@ -53,7 +53,7 @@ export function seedTopics(): Topic[] {
   ]
 }
 
-/** Further words of the shops' stories, and what they lead to. */
+/** Texts and goods for the content of shops in `stories`, by id. */
 const ofShops: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes'>> = {
   1: {
     film: 'potter',
@@ -92,7 +92,7 @@ const ofShops: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes'>> 
   },
 }
 
-/** What shops have filmed besides, the latest first. */
+/** Further films of shops, the latest first. */
 const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[] = [
   {
     id: 101,
@@ -137,7 +137,7 @@ const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[]
   },
 ]
 
-/** By who made them, the latest first. */
+/** Content of users by user id, the latest first. */
 const ofPeople: Record<number, Plan[]> = {
   31: [
     {
@@ -293,7 +293,7 @@ const ofPeople: Record<number, Plan[]> = {
   ],
 }
 
-/** Cards differ in height; the pages of a story are as high as its cover. */
+/** Covers have different heights. All pictures of an image post are as high as its cover. */
 const card = (scene: string, n: number) => cardPicture(scene, [1000, 800, 940, 750][n % 4])
 
 export function seedContents(now: number): Content[] {

@@ -10,31 +10,31 @@ import { day, daysAgo } from './time'
 interface Plan {
   id: number
   name: string
-  /** Spend and discount in yuan. */
+  /** Minimum amount and discount, in yuan. */
   from: number
   off: number
-  /** The issuing shop; the platform without one. */
+  /** The shop that issues the coupon; the platform if there is none. */
   shop?: MerchantName | RestaurantName
-  /** What it is good for; everything of its issuer without any of these. */
+  /** What the coupon is for. Without any of these, it is for everything that its issuer sells. */
   categories?: CategoryName[]
   goods?: number[]
   without?: number[]
-  /** Days it holds once claimed; without them it holds from and until fixed days from today. */
+  /** Days for which the coupon is valid once claimed. Without it, the coupon has fixed dates. */
   days?: number
   window?: [from: string, until: string]
-  /** In the app only. */
+  /** Only for use in the app. */
   isForApp?: boolean
-  /** For meals; of the platform's, in these restaurants. */
+  /** For meals. A coupon of the platform is for these restaurants. */
   meals?: RestaurantName[]
-  /** Ways of having a meal it is limited to. */
+  /** Dining options for which the coupon is valid. */
   ways?: string
   hidden?: boolean
-  /** Days from today on which it ran out. */
+  /** Last day of the coupon, counted from today. */
   until?: number
 }
 
 const plans: Plan[] = [
-  // Handed to everyone who registers.
+  // Every new user gets these.
   { id: 1, name: '新人见面礼', from: 0, off: 8, days: 30, hidden: true },
   { id: 2, name: '新人满减券', from: 99, off: 12, days: 30, hidden: true },
   {
@@ -47,7 +47,7 @@ const plans: Plan[] = [
     categories: ['茶壶', '茶杯', '盖碗'],
   },
 
-  // Thanks whoever helps a friend's boost.
+  // For users who help a friend's boost.
   { id: 4, name: '助力答谢券', from: 199, off: 15, days: 7, hidden: true },
 
   { id: 11, name: '全场满减券', from: 199, off: 20 },
@@ -83,7 +83,7 @@ const plans: Plan[] = [
   },
   { id: 21, name: '居家手艺券', from: 299, off: 35, categories: ['软装', '收纳'] },
 
-  // Of the past.
+  // Expired coupons.
   { id: 22, name: '初雪满减券', from: 129, off: 15, hidden: true, until: -9 },
   { id: 23, name: '冬至食礼券', from: 99, off: 12, hidden: true, until: -3, categories: ['食礼', '糕点'] },
   { id: 24, name: '围炉煮茶券', from: 199, off: 28, hidden: true, until: -12, categories: ['茶壶', '茶叶'] },
@@ -106,11 +106,11 @@ const plans: Plan[] = [
   { id: 45, name: '栖物碗碟券', shop: 'qiwu', from: 39, off: 4, categories: ['碗碟'], without: [1010] },
   { id: 46, name: '木上满减券', shop: 'mushang', from: 200, off: 20 },
 
-  // Only lotteries hand them out.
+  // Only lotteries give these away.
   { id: 61, name: '岁末雅集满减券', from: 300, off: 50, days: 30, hidden: true },
   { id: 62, name: '岁末满二百减二十', from: 200, off: 20, days: 30, hidden: true },
   { id: 63, name: '岁末小满减券', from: 59, off: 5, days: 15, hidden: true },
-  // For those who say what they think of a product. No flash sale has its goods: those take no coupons.
+  // For users who answer the questionnaire. Its goods must not be in a flash sale, because coupons are not valid there.
   {
     id: 64,
     name: '冷泡茶0.1元兑换券',
@@ -122,10 +122,10 @@ const plans: Plan[] = [
     goods: [1104],
   },
 
-  // Gift cards bring them.
+  // From gift cards.
   { id: 71, name: '澜禾汇无门槛优惠券', from: 0, off: 100, days: 60, hidden: true },
   { id: 72, name: '雅集茶器礼券', shop: 'tingshan', from: 200, off: 40, days: 60, hidden: true },
-  // Had for points.
+  // From the points center.
   { id: 81, name: '全场满百减十券', from: 100, off: 10, days: 30, hidden: true },
   { id: 82, name: '全场小满减券', from: 59, off: 5, days: 15, hidden: true },
   {
@@ -150,12 +150,12 @@ const plans: Plan[] = [
 
 interface PackPlan {
   name: string
-  /** Yuan. */
+  /** In yuan. */
   price: number
   picture: string
-  /** Days from today until it is sold. */
+  /** Last day of the sale, counted from today. */
   until: number
-  /** They hold for 30 days. */
+  /** Valid for 30 days. */
   coupons: Omit<Plan, 'id' | 'days' | 'hidden'>[]
 }
 
@@ -228,9 +228,9 @@ export const seedPacks = (now: number): Pack[] =>
 export const welcomeCoupons = [1, 2, 3]
 
 const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41, 51, 54]
-/** Claimed yesterday. */
+/** Claimed yesterday; the others earlier. */
 const NEWEST = [39, 51]
-/** They hold for so many days more. */
+/** Days until these expire. */
 const LAST_DAYS: Record<number, number> = { 37: 2, 54: 3 }
 const SPENT = [45, 22, 24]
 const RUN_OUT = [20, 23, 25]
@@ -251,7 +251,7 @@ function scopeOf({ shop, categories, goods, meals }: Plan) {
   return CouponScope.all
 }
 
-/** A shop knows its categories by ids of its own. */
+/** Shops use their own category ids. */
 function categoryIds({ shop, categories: names = [] }: Plan, { categories, goods }: Shop) {
   const ids = categories
     .filter(({ parentId, name }) => parentId && names.some((one) => one === name))
@@ -261,7 +261,7 @@ function categoryIds({ shop, categories: names = [] }: Plan, { categories, goods
   return [...new Set(own.map((one) => one.merchantCategoryId))]
 }
 
-/** No coupon takes anything off a gift card: it is worth what was paid for it, and the discount would be lost. */
+/** Gift cards are excluded from all coupons: a card is worth what was paid for it, so the discount would be lost. */
 function rejected({ without = [] }: Plan, { goods }: Shop) {
   const giftCards = goods.filter(({ form }) => form === 3).map(({ id }) => id)
   return JSON.stringify(Object.fromEntries([...without, ...giftCards].map((id) => [id, 1])))
@@ -274,7 +274,7 @@ function notes({ shop, meals, from, off }: Plan) {
   const apart = meals ? '打包费、配送费' : '运费、换购商品'
   return [
     `1. 限${where}，不可兑换现金。`,
-    // A coupon never pays for all of it.
+    // A coupon never pays the whole price.
     from
       ? `2. ${apart}不计入用券门槛。`
       : `2. ${meals ? '餐品' : '商品'}金额须高于${off}元，${apart}不计入。`,
@@ -308,7 +308,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
   }))
 }
 
-/** What the seeded user has claimed so far. */
+/** Coupons that the first user has claimed. */
 export function seedHeldCoupons(now: number, coupons: Coupon[]): HeldCoupon[] {
   const claim = (couponId: number, id: number): HeldCoupon => {
     const coupon = coupons.find((one) => one.id === couponId)!

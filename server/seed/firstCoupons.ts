@@ -12,7 +12,7 @@ interface Plan {
   when: CodedParam[]
   notes?: string
   isForApp?: boolean
-  /** Days from today on which it ran out. */
+  /** Last day of the coupon, counted from today. */
   until?: number
 }
 
@@ -40,7 +40,7 @@ const plans: Plan[] = [
   { id: 14, name: '半亩丝满减', shop: 'banmu', gives: off(15), when: [from(150)] },
 ]
 
-/** What the seeded user has claimed: the platform's, and one of a shop. */
+/** Coupons that the first user has claimed: some of the platform, and one of a shop. */
 export const firstCouponClaims = (): FirstCouponClaim[] =>
   [1, 2, 3, 11].map((couponId) => ({ userId: 1, couponId }))
 

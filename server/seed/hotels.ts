@@ -10,7 +10,7 @@ const NAME = '枕溪湖山客舍'
 
 const photo = (scene: string) => stillLife(`${scene}.750x580`)
 
-/** Guests find a hotel by its own page, and its orders by their merchant. */
+/** Guests open a hotel by its own page, but its orders need a merchant. */
 export const hotelMerchants = (): Merchant[] => [
   {
     id: HOTEL,

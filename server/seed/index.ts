@@ -26,7 +26,7 @@ import { seedMarkups, seedSeckills } from './offers'
 import { seedStores } from './stores'
 import { seedUsers } from './users'
 
-/** The shop as it stands when the backend starts. */
+/** The data of the shop when the backend starts. */
 export function seedShop(now: number) {
   const merchants = [...seedMerchants(), ...seedRestaurantMerchants(), ...hotelMerchants()]
   const categories = seedCategories()
@@ -54,7 +54,7 @@ export function seedShop(now: number) {
     categories: byId(categories),
     labels: byId(labels),
     goods: byId(goods),
-    /** The same records as in their goods. */
+    /** The same objects as in `goods`. */
     skus: byId(goods.flatMap(({ skus }) => skus)),
     restaurants: byId(seedRestaurants()),
     mealPoints: byId(seedPoints()),

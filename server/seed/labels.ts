@@ -1,6 +1,6 @@
 import type { Label } from '../records'
 
-/** On a ground of the same colour only these two can be read with ease. */
+/** The only two colours that are easy to read on a background of the same colour. */
 const styles = {
   手作: 'b-red',
   柴窑: 'b-red',

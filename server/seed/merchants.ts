@@ -4,9 +4,9 @@ import type { SealForm } from '../pictures/words'
 import type { Merchant } from '../records'
 
 type Plan = Pick<Merchant, 'id' | 'name' | 'summary' | 'shipFrom' | 'fans'> & {
-  /** The character of its sign, its ground, and what is behind it. */
+  /** The character in the logo, its background, and the shape behind it. */
   seal: [sign: string, ground: Ground, form: SealForm]
-  /** The scene of its banner. */
+  /** Scene of the banner. */
   banner: string
   freight?: number
   freeFrom?: number

@@ -1,13 +1,12 @@
 import type { CategoryName } from './categories'
 import type { MerchantName } from './merchants'
 
-/** Goods gathered by where they belong: rooms of a home, places that shops come from, the tables of a campaign. */
+/** A collection of goods: for a room, from a region, or for a campaign. */
 export interface Place {
   id: number
   parentId: number
   name: string
   brief: string
-  /** What it gathers, by category or by shop. */
   categories?: CategoryName[]
   merchants?: MerchantName[]
   goods?: number[]

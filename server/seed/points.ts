@@ -20,7 +20,7 @@ export const pointRules = [
   '积分自到账之日起两年内有效，先到期的先使用，到期未用的自动清零。',
 ].join('\n')
 
-/** Goods: a SKU, points, yuan, how many there are, how often one person may have it, a word on its picture. */
+/** `limit`: maximum number per user. `label`: text on the picture. */
 type GoodsPlan = [sku: number, point: number, yuan: number, stock: number, limit?: number, label?: string]
 
 const goodsPlans: GoodsPlan[] = [
@@ -56,7 +56,7 @@ const couponPlans: CouponPlan[] = [
   [83, 700, 200, '茶壶、茶杯、盖碗可用 满199元', 'coupon.jade.mist'],
 ]
 
-/** Goods and coupons by turns: a coupon is had at once. */
+/** Offers for goods and for coupons, mixed. */
 export function seedPointOffers(goods: Map<number, Goods>, coupons: Map<number, Coupon>): PointOffer[] {
   const ofGoods = goodsPlans.map(([skuId, point, yuan, stock, limit = 0, label = ''], at) => {
     const found = [...goods.values()].find(({ skus }) => skus.some(({ id }) => id === skuId))!
@@ -86,7 +86,7 @@ export function seedPointOffers(goods: Map<number, Goods>, coupons: Map<number, 
   ]
 }
 
-/** The first user has signed in for four days, and for a week before that. */
+/** Days on which the first user has signed in: the last four, and the week before. */
 const SIGNED: [days: number, points: number][] = [
   ...[5, 5, 10, 10].map((points, at): [number, number] => [4 - at, points]),
   ...[5, 5, 10, 10, 15, 20, 50].map((points, at): [number, number] => [12 - at, points]),
@@ -104,12 +104,12 @@ const GOT: [days: number, points: number, reason: PointReason, remark: string][]
   [61, 256, 'order', '购物奖励'],
 ]
 
-/** Those of two years ago, which are nearly lost. */
+/** Points that are almost two years old, and will expire soon. */
 const OLDEST = { days: 718, points: 120 }
 
 export const seedSignIns = (now: number) => new Map([[1, { day: timeToDate(day(now, -1), true), days: 4 }]])
 
-/** How what users have in points has come together. */
+/** Entries that add up to the points of each user. */
 export function seedPointEntries(now: number, users: User[]): PointEntry[] {
   const entry = (userId: number, at: number, amount: number, reason: PointReason, remark: string) => ({
     userId,

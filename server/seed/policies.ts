@@ -1,7 +1,7 @@
-/** Agreement texts, as the shop's lawyers would write them: a heading for each section, then its paragraphs. */
+/** Agreement texts: a heading for each section, then its paragraphs. */
 interface Policy {
   id: number
-  /** 1 the user agreement, 2 the privacy policy. */
+  /** 1: user agreement, 2: privacy policy. */
   tp: number
   name: string
   content: string
@@ -9,7 +9,7 @@ interface Policy {
 
 const DATES = '<p><small>更新日期：2026年1月5日　生效日期：2026年1月12日</small></p>'
 
-/** Lines that are markup already, such as tables, stand as they are. */
+/** Lines that are already HTML, such as tables, stay as they are. */
 const block = (line: string) => (line.startsWith('<') ? line : `<p>${line}</p>`)
 
 const html = (opening: string[], sections: Record<string, string[]>) =>

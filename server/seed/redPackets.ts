@@ -1,7 +1,7 @@
 import { campaign, stillLife } from '../pictures/addresses'
 import { day, daysBetween } from './time'
 
-/** The times of a session, in Unix seconds; the last second is part of it. */
+/** Start and end of a session, in Unix seconds. `until` is its last second. */
 export interface SessionTime {
   name: string
   picture: string
@@ -12,10 +12,12 @@ export interface SessionTime {
 export interface PacketCampaign {
   id: number
   name: string
-  /** What a poster shows, and what is said to those who are sent the link. */
+  /** Picture of the poster. `invitation` is the text for shared links. */
   poster: string
   invitation: string
-  /** Its sessions around this moment, in their order; what is announced counts from the shop's first day. */
+  /**
+   * The sessions around `now`, in their order. Announced ones are counted from `openedAt`, the first day of the shop.
+   */
   sessions: (now: number, openedAt: number) => SessionTime[]
 }
 
@@ -26,7 +28,7 @@ const session = (name: string, picture: string, from: number, until: number): Se
   until,
 })
 
-/** What a packet holds, in cents, and how often among a hundred. */
+/** Amount of a red packet in cents, and how many of 100 packets have it. */
 export const packetOdds: [cents: number, weight: number][] = [
   [168, 30],
   [288, 28],
@@ -61,7 +63,7 @@ export const packetCampaigns: PacketCampaign[] = [
     name: '岁末红包',
     poster: campaign('岁末添喜|领一封暖', '每日两场，人人有份', 'teapot.clay.cup.clay.wine.536x714'),
     invitation: '岁末红包开抢，每日两场，人人有份',
-    // Day and night take turns: one of them is always open.
+    // Day and night sessions alternate, so that one is always open.
     sessions: (now) =>
       [-1, 0, 1].flatMap((days) => [
         session(
@@ -87,7 +89,7 @@ export const packetCampaigns: PacketCampaign[] = [
     name: '早春红包',
     poster: campaign('早春第一枝', '先到的人，先闻到香', 'branch.blush.dusk.536x714'),
     invitation: '早春红包就要开场，一起等花开',
-    // Each week once.
+    // Once a week.
     sessions(now, openedAt) {
       const days = 3 - (daysBetween(openedAt, now) % 7)
       return [
@@ -118,7 +120,7 @@ export const packetCampaigns: PacketCampaign[] = [
 
 export const packetThumbnail = stillLife('red-envelope.alone.400x400')
 
-/** They were quicker. Each session begins the list at another of them. */
+/** Other users who have opened a red packet. Each session begins the list with another one. */
 export const packetVisitors: [nickname: string, cents: number][] = [
   ['木白', 688],
   ['山止川行', 288],

@@ -1,4 +1,4 @@
-/** What people wrote about each goods, the latest first. */
+/** Evaluations of each item, the latest first. */
 export type Review = [stars: number, text: string, pictures?: number, answer?: string]
 
 export const reviews: Record<number, Review[]> = {

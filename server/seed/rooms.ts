@@ -6,16 +6,16 @@ import { merchantIds } from './merchants'
 
 type Air = DrawnFilm['shots'][number]['air']
 
-/** What is seen and said in a room that runs by itself. */
+/** Contents of a simulated live room. */
 interface Show {
   mood: MoodName
-  /** Between the goods one sees these, in turn. */
+  /** Shown in turn between the goods. */
   scenes: [scene: string, air: Air][]
-  /** They are explained one after the other; what the audience says of each. */
+  /** Goods that are presented one after the other, each with messages of the viewers about it. */
   goods: [id: number, lines: string[]][]
-  /** What it says at any time. */
+  /** Messages that can come at any time. */
   lines: string[]
-  /** What is drawn among the audience, again and again. */
+  /** A lucky draw that is repeated. */
   draw?: { word: string; winners: number }
 }
 
@@ -174,7 +174,7 @@ export const shows = {
 export type ShowName = keyof typeof shows
 export const showOf = (name: ShowName): Show => shows[name]
 
-/** Who comes by in such a room. */
+/** Simulated viewers. */
 export const audience = [
   '陈小满',
   '山月不知',
@@ -205,11 +205,11 @@ export const audience = [
 interface Plan {
   show: ShowName
   title: string
-  /** A shop, or a person. */
+  /** The shop, or the id of the user. */
   by: keyof typeof merchantIds | number
   views: number
   likes: number
-  /** Hours since it ended; otherwise it is always on air. */
+  /** Hours since the live stream ended. Without it, the stream never ends. */
   endedBefore?: number
   isForAdults?: boolean
 }
@@ -232,7 +232,7 @@ const plans: Plan[] = [
 ]
 
 const FIRST_ID = 701
-/** In which a shop goes live itself; the first user films there. */
+/** Live room that the first user can open for a shop. */
 export const SHOPS_ROOM = 700
 const HOUR = 3600
 

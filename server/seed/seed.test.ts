@@ -8,13 +8,13 @@ import { blockPages } from './blockPages'
 import { places } from './places'
 import { policies } from './policies'
 
-/** Every text in a record, those joined by commas one by one. */
+/** Every text in a record. Lists that are joined by commas are split. */
 function texts(value: unknown): string[] {
   if (typeof value === 'string') return value.split(',')
   return value && typeof value === 'object' ? [...Object.values(value)].flatMap(texts) : []
 }
 
-/** Whatever the shop shows without being asked for one thing in particular. */
+/** Everything that the app can show without the id of a single item. */
 async function shown() {
   const guest = new Shopper(null)
   const ask = guest.request.bind(guest)

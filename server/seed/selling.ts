@@ -3,7 +3,7 @@ import { filmPicture } from '../contents/pictures'
 import type { Ban, LiveRoom, Payout } from '../live/records'
 import { day } from './time'
 
-/** An anchor who has been at it for most of a year, twice a week. */
+/** An anchor with a live stream every third day for most of a year. */
 export const ANCHOR = 18
 const LIVES = 86
 const EVERY = 3
@@ -26,7 +26,7 @@ export const seedPastLives = (now: number): LiveRoom[] =>
       endedAt: at + (40 + ((n * 17) % 28)) * 60 + n,
       film: '',
       views: 900 + ((n * 397) % 1200),
-      // Together as many as follow her.
+      // Adds up to the number of her followers.
       fans: n % 11 ? 0 : 1,
       goods: [],
       notice: '',

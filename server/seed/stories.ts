@@ -1,6 +1,6 @@
 import type { MerchantName } from './merchants'
 
-/** Short films and picture stories that the feeds show between goods. 1 a film, 2 a story. */
+/** Films and image posts that the feeds show between goods. `type`: 1 for a film, 2 for an image post. */
 export interface Story {
   id: number
   type: 1 | 2
@@ -11,7 +11,7 @@ export interface Story {
   likes: number
 }
 
-/** What films and stories gather under. */
+/** Topics of films and image posts. */
 export const topics = [
   { id: 1, name: '在作坊里', scene: 'potters-wheel.mist' },
   { id: 2, name: '周末去哪儿', scene: 'dye-yard' },

@@ -1,6 +1,6 @@
 const DAY = 86400
 
-/** Midnight, local time, some days from now; with an hour, that hour of the day. */
+/** Midnight in local time, `days` after today; with `hour`, that hour of the same day. */
 export function day(now: number, days: number, hour = 0) {
   const date = new Date(now * 1000)
   return Math.floor(
@@ -8,7 +8,7 @@ export function day(now: number, days: number, hour = 0) {
   )
 }
 
-/** How many midnights lie between. */
+/** Number of midnights between two times. */
 export const daysBetween = (from: number, to: number) => Math.round((day(to, 0) - day(from, 0)) / DAY)
 
 export const daysAgo = (now: number, days: number) => Math.floor(now - days * DAY)

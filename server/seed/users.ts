@@ -3,7 +3,7 @@ import type { User } from '../records'
 import { merchantIds } from './merchants'
 import { SHOPS_ROOM } from './rooms'
 
-/** Those whose films and stories one finds in the app. */
+/** Authors of the films and image posts in the app. */
 const makers: [id: number, name: string, portrait: string, summary: string][] = [
   [31, '林见山', 'woman-with-bun.sand', '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
   [32, '宋知远', 'man-with-glasses.mist', '周末带着相机去看园子。'],
@@ -12,7 +12,7 @@ const makers: [id: number, name: string, portrait: string, summary: string][] = 
   [35, '一一在家', 'woman-with-curls.dusk', '六十平的家，慢慢布置。'],
 ]
 
-/** Those who come for them. */
+/** Users who follow the authors. */
 const readers: [id: number, name: string, portrait: string][] = [
   [41, '苏小满', 'woman-with-bun.mist'],
   [42, '陈青禾', 'man-with-glasses.sand'],
@@ -58,7 +58,7 @@ export function seedUsers(): User[] {
       isVerified: true,
       liveRoomId: SHOPS_ROOM,
     },
-    // For what takes two.
+    // The second user, for everything that needs two people.
     {
       id: 2,
       mobile: '13800000002',
@@ -72,7 +72,7 @@ export function seedUsers(): User[] {
       points: 120,
       redPacket: 0,
     },
-    // For gifts and prizes: she has some of each kind, from him and others.
+    // Has gifts and prizes of each kind, from the next user and from others.
     {
       id: 15,
       mobile: '13800000015',
@@ -99,7 +99,7 @@ export function seedUsers(): User[] {
       points: 0,
       redPacket: 0,
     },
-    // Invited by the first one, who earns by what she buys.
+    // Invited by the first user, who earns commission on her purchases.
     {
       id: 17,
       mobile: '13800000017',
@@ -113,7 +113,7 @@ export function seedUsers(): User[] {
       points: 0,
       redPacket: 0,
     },
-    // Sells live: has a history, orders and bills.
+    // An anchor with past live streams, orders and bills.
     {
       id: 18,
       mobile: '13800000018',
@@ -129,7 +129,7 @@ export function seedUsers(): User[] {
       summary: '白天在茶山，晚上在直播间。',
       isVerified: true,
     },
-    // Has subscription cards, some in use and some to give.
+    // Has subscription cards, some in use and some to give away.
     {
       id: 20,
       mobile: '13800000020',
@@ -143,7 +143,7 @@ export function seedUsers(): User[] {
       points: 0,
       redPacket: 0,
     },
-    // Stands behind the counter where classes and tickets are collected.
+    // The clerk in the store where classes and tickets are collected.
     {
       id: 21,
       mobile: '13800000021',
@@ -158,7 +158,7 @@ export function seedUsers(): User[] {
       redPacket: 0,
       clerkOf: [merchantIds.jiaoshi, merchantIds.lanyuan],
     },
-    // Has stayed in a hotel, and will again.
+    // Has stayed in a hotel, and has booked another stay.
     {
       id: 22,
       mobile: '13800000022',

@@ -1,4 +1,4 @@
-/** What those who make films recommend. */
+/** Goods in the shop windows of the authors. */
 const windows: Record<number, number[]> = {
   1: [1501, 1203, 2107, 1001],
   18: [2305, 1701, 1104, 2303],

@@ -1,4 +1,4 @@
-/** Where something lies in the sample town: metres to the east and to the north of the garden's gate. */
+/** A position in the sample town, in metres east and north of the garden's gate. */
 export type Spot = readonly [east: number, north: number]
 
 const GATE = { lat: 31.1886, lng: 121.4365 }

@@ -34,7 +34,6 @@ const plans: Plan[] = [
   ['老码头', '码头路 1 号', [2020, -1520]],
 ]
 
-/** What has a name in the sample town. */
 export const places: Place[] = plans.map(([name, address, spot], at) => ({
   id: at + 1,
   name,

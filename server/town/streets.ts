@@ -1,13 +1,13 @@
 import { distance, type Spot } from './ground'
 
-/** A street from one end of the town to the other: where it begins, and how far it leans away on the way. */
+/** A straight street through the whole town: its distance from the gate in metres, and its slope. */
 interface Line {
   name: string
   at: number
   leans: number
 }
 
-/** From north to south, the westernmost first. */
+/** Streets from north to south, the westernmost first. */
 const upright: Line[] = [
   { name: '桂花路', at: -760, leans: 0.06 },
   { name: '澜园路', at: -40, leans: 0.02 },
@@ -17,7 +17,7 @@ const upright: Line[] = [
   { name: '望河街', at: 2230, leans: 0.1 },
 ]
 
-/** From west to east, the northernmost first. */
+/** Streets from west to east, the northernmost first. */
 const level: Line[] = [
   { name: '北塘路', at: 980, leans: -0.05 },
   { name: '临溪路', at: 390, leans: 0.04 },
@@ -31,7 +31,7 @@ const crossing = (one: Line, other: Line): Spot => [
   Math.round(other.at + other.leans * one.at),
 ]
 
-/** All streets, each as its crossings one after the other. The garden lies where 听雨巷 does not go through. */
+/** All streets as lists of their crossings. 听雨巷 has one less, because the garden lies in its way. */
 export const streets: { name: string; spots: Spot[] }[] = [
   ...upright.map((line) => ({
     name: line.name,
@@ -44,7 +44,7 @@ type Piece = [from: Spot, to: Spot]
 
 const pieces = streets.flatMap(({ spots }) => spots.slice(1).map((to, at): Piece => [spots[at]!, to]))
 
-/** Where somebody who stands at a spot comes upon a street. */
+/** The point of a section that is closest to `spot`. */
 function nearest([from, to]: Piece, spot: Spot): Spot {
   const [dx, dy] = [to[0] - from[0], to[1] - from[1]]
   const along = ((spot[0] - from[0]) * dx + (spot[1] - from[1]) * dy) / (dx * dx + dy * dy)
@@ -57,7 +57,7 @@ function entryOf(spot: Spot) {
   return entries.reduce((best, one) => (distance(one.at, spot) < distance(best.at, spot) ? one : best))
 }
 
-/** The shortest way through the streets. */
+/** Finds the shortest route through the streets. */
 export function wayBetween(from: Spot, to: Spot): { metres: number; spots: Spot[] } {
   const [start, end] = [entryOf(from), entryOf(to)]
   const links: Piece[] = [

@@ -24,12 +24,11 @@ import {
 } from './land'
 import type { Scenes } from './scenes'
 
-/** Scenery for posters: only what stands at their head. */
+/** Landscapes for posters have only the parts at the top. */
 export type Head = Pick<Scenes, 'back' | 'light' | 'front'>
 
 const [X, Y] = [375, 340]
 
-/** Leaves in the wind. */
 const leaves = (b: Brush, height: number, count: number, colours: string[]) =>
   many(count, (index) =>
     at(

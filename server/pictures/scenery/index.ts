@@ -4,7 +4,7 @@ import { heads, type Head } from './heads'
 import { VIEW } from './land'
 import { scenes, type Scenes } from './scenes'
 
-/** How tall each part is on a screen of 750. */
+/** Height of each part, for a width of 750. */
 const heights: Record<keyof Scenes, number> = {
   back: 1060,
   light: 1060,
@@ -17,7 +17,7 @@ const isPart = (name: string): name is keyof Scenes => Object.hasOwn(heights, na
 
 const all: Record<string, Head & Partial<Scenes>> = { ...scenes, ...heads }
 
-/** The head of a scenery in one piece. */
+/** Draws the top of a landscape with all its layers. */
 export function layered(name: string) {
   const { back, light, front } = all[name]!
   return [back, light, front]
@@ -28,11 +28,11 @@ export function layered(name: string) {
     .join('')
 }
 
-/** For those with whom the page is shared. */
+/** Picture for shared links. */
 const card = (name: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="500" height="400" viewBox="0 60 750 600">${layered(name)}</svg>`
 
-/** A part of a campaign's scenery, as in "first-light.front", or null. */
+/** Draws one part of a campaign's landscape, such as "first-light.front"; null if there is none. */
 export function scenery(name = '') {
   const [scene = '', part = ''] = name.split('.')
   if (!Object.hasOwn(all, scene)) return null

@@ -3,12 +3,12 @@ import { drawThings, UPRIGHT } from '../still'
 import { sceneOf } from '../scene'
 import { at } from '../things/parts'
 
-/** Everything is drawn on a screen of 750. */
+/** Width of all landscapes. */
 export const WIDE = 750
-/** How tall land between two sections is. */
+/** Height of a landscape between two sections. */
 export const VIEW = 400
 
-/** Places that look like chance and are always the same. */
+/** A number that looks random, but is always the same for the same arguments. */
 export const chance = (index: number, seed = 1) => (Math.sin(index * 127.1 + seed * 311.7) * 43758.5453) % 1
 export const share = (index: number, seed = 1) => Math.abs(chance(index, seed))
 
@@ -26,11 +26,11 @@ export const halo = (b: Brush, x: number, y: number, r: number, colour: string, 
     b.radial([`${colour} 0 ${strength}`, `${colour} .55 ${n(strength * 0.4)}`, `${colour} 1 0`]),
   )
 
-/** Where a ridge runs at x, for what stands on it. */
+/** Height of a ridge at x. */
 const rise = (x: number, y: number, swing: number, seed: number) =>
   y + Math.sin(x / 120 + seed * 2.3) * swing + Math.sin(x / 61 + seed * 5.1) * swing * 0.35
 
-/** A row of hills that fades into what lies before it; the feet of what stands behind it stay hidden. */
+/** A row of hills that fades out downwards, and hides the feet of what is behind it. */
 export function ridge(b: Brush, { y, swing = 26, seed = 1, colour, depth = 300, from = 0.8, to = 0 }: Ridge) {
   const points = Array.from({ length: 16 }, (_, index): Point => {
     const x = -60 + index * 58
@@ -57,11 +57,11 @@ interface Ridge {
   seed?: number
   colour: string
   depth?: number
-  /** How strong it is at its top and at its foot. */
+  /** Opacity at the top, and at the foot. */
   from?: number
   to?: number
 }
-/** The same ridge's height at x. */
+/** Height of a ridge at x, for things that stand on it. */
 export const onRidge = (x: number, { y, swing = 26, seed = 1 }: Pick<Ridge, 'y' | 'swing' | 'seed'>) =>
   n(rise(x, y, swing, seed))
 
@@ -114,7 +114,6 @@ export const ripples = (
     opacity,
   )
 
-/** A fir with snow on its branches, or without. */
 export function fir(b: Brush, x: number, y: number, tall: number, colour: string, snow = '') {
   const branch = (index: number) => {
     const [top, w, h] = [-tall + index * tall * 0.24, tall * (0.16 + index * 0.08), tall * 0.38]
@@ -129,7 +128,7 @@ export function fir(b: Brush, x: number, y: number, tall: number, colour: string
   return at(n(x), n(y), trunk + [2, 1, 0].map(branch).join(''))
 }
 
-/** Flat clouds as embroidery has them. */
+/** Flat clouds, as in embroidery. */
 export const mist = (b: Brush, x: number, y: number, wide: number, colour = '#fff', opacity = 0.5) => {
   const h = wide * 0.06
   const bar = (dx: number, dy: number, w: number) =>
@@ -141,7 +140,6 @@ export const mist = (b: Brush, x: number, y: number, wide: number, colour = '#ff
   )
 }
 
-/** A fair-weather cloud. */
 export const cloud = (b: Brush, x: number, y: number, size: number, colour = '#fff', opacity = 0.9) =>
   at(
     x,
@@ -173,7 +171,6 @@ export const stars = (b: Brush, height: number, count: number) =>
     ),
   )
 
-/** A lit lantern. */
 export function lantern(
   b: Brush,
   x: number,
@@ -227,7 +224,6 @@ interface House {
   snow?: boolean
 }
 
-/** A shop house under a roof whose corners look up. */
 export function house(b: Brush, { x, y, wide, tall, wall, roof, light = '#ffd58a', snow }: House) {
   const w = wide / 2
   const eave = w * 1.22
@@ -265,7 +261,6 @@ export function house(b: Brush, { x, y, wide, tall, wall, roof, light = '#ffd58a
   )
 }
 
-/** A lotus leaf on the water, and a blossom over it. */
 export const lotusLeaf = (b: Brush, x: number, y: number, r: number, colour: string) =>
   b.flat(oval(x, y, r, r * 0.34), b.linear([`${colour} 0 1`, `${colour} 1 .75`], 0.4, 1)) +
   b.line(
@@ -293,7 +288,6 @@ export const lotus = (b: Brush, x: number, y: number, size: number, stem = 60) =
     size / 58,
   )
 
-/** A tree as children draw it, with light on its left. */
 export const tree = (b: Brush, x: number, y: number, size: number, colour: string) =>
   at(
     x,
@@ -304,7 +298,7 @@ export const tree = (b: Brush, x: number, y: number, size: number, colour: strin
     size,
   )
 
-/** A workshop's thing with its foot at y. */
+/** Draws one of `things` with its foot at y. */
 export function thing(words: string, x: number, y: number, wide: number, mark: string) {
   const scene = sceneOf(`${words}.${Math.round(wide)}x${Math.round(wide)}`)!
   return `<g transform="translate(${n(x - wide / 2)} ${n(y - wide * 0.94)})">${drawThings(scene, UPRIGHT, mark)}</g>`

@@ -33,8 +33,8 @@ import {
 type Draw = (brush: Brush) => string
 
 /**
- * The scenery of a campaign. Behind its words stands one thing of `light`, which rises; land before it fades into the
- * page. Further land lies between the sections, and one piece ends the page.
+ * The landscape of a campaign. `back`, `light` and `front` are behind the title: `light` is one thing that rises,
+ * `front` fades into the page. `far` and `near` are between the sections, `end` is at the foot of the page.
  */
 export interface Scenes {
   back: Draw
@@ -45,10 +45,10 @@ export interface Scenes {
   end: Draw
 }
 
-/** The middle of what stands behind the words. */
+/** Middle of the thing behind the title. */
 const [X, Y] = [375, 340]
 
-/** Two rows of hills; what stands on the second one is drawn between them. */
+/** Two rows of hills. `between` is drawn behind the front row. */
 const land = (b: Brush, y: number, colours: [string, string], seed: number, between = '') =>
   ridge(b, { y, seed, colour: colours[0], from: 0.55, depth: Math.min(260, VIEW - y) }) +
   between +

@@ -6,7 +6,7 @@ import { lying, onFeet, onWall, standing, standingFlat, type Thing } from './thi
 
 const RED = '#b8382f'
 
-/** A picture inside a frame or mount: a print if one is asked for, else mountains. */
+/** The picture inside a frame or a mount: the requested print, or else mountains. */
 const canvas = (b: Brush, [x, y, w, h]: [number, number, number, number], tone: Shades) => {
   const area = `M${x} ${y}h${w}v${h}h${-w}z`
   return (
@@ -29,7 +29,6 @@ const pencil = (b: Brush, x: number, name: Material, tall: number) =>
       b.flat(`M-2.500 ${-tall - 13}L0 ${-tall - 20}L2.500 ${-tall - 13}z`, shades(name).dark),
   )
 
-/** Pictures and what one writes, draws and seals with. */
 export const art: Record<string, Thing> = {
   easel: onFeet(
     '-78,20 0,20 78,20',
@@ -43,7 +42,6 @@ export const art: Record<string, Thing> = {
       )
     }),
   ),
-  /** A painting on a round silk fan, mounted in a square frame. */
   'round-painting': standingFlat(
     200,
     200,
@@ -58,7 +56,6 @@ export const art: Record<string, Thing> = {
       ) +
       b.line(oval(0, -100, 72, 72), shades('brass').dark, 2),
   ),
-  /** Four narrow scrolls of one landscape. */
   'four-scrolls': onWall(250, 200, 'celadon', (b, tone) => {
     const strip = (n: number) => {
       const x = -122 + n * 63
@@ -72,7 +69,6 @@ export const art: Record<string, Thing> = {
     }
     return [0, 1, 2, 3].map(strip).join('')
   }),
-  /** A folding screen with its picture running over all leaves. */
   screen: standing(250, 190, 'brass', (b, tone) => {
     const leaf = (n: number) => {
       const x = -122 + n * 61

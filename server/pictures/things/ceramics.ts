@@ -8,7 +8,7 @@ const GREEN_TEA = ['#c9c56a', '#dcd88c', '#b4ad4e']
 
 const bare = shades('clay')
 
-/** Where the glaze ends above the foot, the clay shows. */
+/** Unglazed clay at the foot of a vessel. */
 const foot = (b: Brush, radius: number, height = 3) =>
   b.solid(turned(`${radius},${-height} ${radius * 0.97},0!`), bare, 3, 0)
 

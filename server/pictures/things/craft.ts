@@ -39,7 +39,6 @@ const LUCK = 'M-10 -7H10M0 -12V0M-7 0H7M-7 4H7V11H-7z'
 const DAY = 'M-7 -11H7V11H-7zM-7 0H7'
 const SKY = 'M-7 -9H7M-10 -1H10M0 -9C0 2 -5 8 -10 11M1 0C4 6 6 9 10 11'
 
-/** What one makes oneself, and what one brings along. */
 export const craft: Record<string, Thing> = {
   'embroidery-hoop': lying(200, 220, 'cream', (b, tone) => {
     const cloth = oval(0, -94, 80, 80)
@@ -219,7 +218,6 @@ export const craft: Record<string, Thing> = {
       b.line('M-26 -126V-136C-28 -190 28 -190 26 -136V-126', shades('brass').light, 4)
     )
   }),
-  /** Boxes piled up and tied together. */
   'gift-tower': standingFlat(170, 196, 'rouge', (b, tone) => {
     const box = (y: number, w: number, h: number, own: Shades) => {
       const front = `M${-w / 2} ${y - h}h${w}v${h}h${-w}z`
@@ -258,7 +256,7 @@ export const craft: Record<string, Thing> = {
       )
     )
   }),
-  /** A lesson's place: paper, brush, ink. */
+  /** A place in a calligraphy class: paper, brush, ink. */
   calligraphy: lying(
     240,
     190,

@@ -9,19 +9,19 @@ type More = (brush: Brush, tone: Shades) => string
 interface Form {
   rings: Rings
   tone: Material
-  /** From raw clay, 0, to glaze, 1. */
+  /** 0 for raw clay, up to 1 for glaze. */
   gloss?: number
-  /** Where a motif stands, and how wide it is. */
+  /** Height and width of the motif. */
   spot: [y: number, width: number]
-  /** Drawn behind and before the body. */
+  /** Parts behind and in front of the body. */
   behind?: More
   before?: More
-  /** How much further than its body the thing reaches. */
+  /** How much wider and taller the thing is than its body. */
   wider?: number
   taller?: number
 }
 
-/** A turned vessel with a narrow mouth: vases and jars differ in little but their outline. */
+/** A round vessel with a narrow mouth. Vases and jars differ mostly in their outline. */
 function jar({ rings, tone, gloss = 0.8, spot: [y, width], behind, before, wider = 0, taller = 0 }: Form) {
   const body = turned(rings)
   const [radius, top] = mouthOf(rings)
@@ -114,7 +114,7 @@ export const forms: Record<string, Thing> = {
         (b.print ? '' : b.blossom(2, -38, 14, 'blush') + b.leaf(-10, -30, 18, -110)),
     )
   }),
-  /** Tea ware on its bamboo tray: what one needs for guests. */
+  /** Tea ware for guests, on a bamboo tray. */
   'tea-tray': standingFlat(252, 128, 'clay', (b, tone) => {
     const small = (x: number, y: number) =>
       at(
@@ -224,7 +224,6 @@ export const forms: Record<string, Thing> = {
       leaves.join('')
     )
   }),
-  /** Two pairs on their rests. */
   chopsticks: lying(220, 190, 'lacquer', (b, tone) => {
     const rest = 'M-26 -8C-20 -14 20 -14 26 -8C30 0 30 4 26 9C18 5 -18 5 -26 9C-30 4 -30 0 -26 -8z'
     const pair = (x: number, own: Shades) => {
@@ -265,7 +264,6 @@ export const forms: Record<string, Thing> = {
       b.shine('M-28 -138V-20', 4, 0.5)
     )
   }),
-  /** A flat tin with something written on its lid. */
   'tea-tin': standingFlat(142, 150, 'rouge', (b, tone) => {
     const front = 'M-62 -104H62V0H-62z'
     return (

@@ -65,7 +65,7 @@ const ribbon = (b: Brush, y: number, tone: Shades, size = 1) =>
     size,
   )
 
-/** A bear, a rabbit: round bodies of one stuff. */
+/** A part of a soft toy, such as a bear or a rabbit. */
 const round = (b: Brush, x: number, y: number, rx: number, ry: number, tone: Shades, gloss = 0.05) =>
   b.solid(oval(x, y, rx, ry), tone, Math.min(rx, ry) * 0.28, gloss)
 
@@ -117,7 +117,6 @@ const tissue = (b: Brush, w: number, y: number) =>
     0,
   )
 
-/** What one gives away: pins, jewels, toys, boxes, tickets. */
 export const gifts: Record<string, Thing> = {
   badge: lying(
     150,

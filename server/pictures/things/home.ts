@@ -3,7 +3,7 @@ import { shades, type Shades } from '../shades'
 import { at, grain, label, writing } from './parts'
 import { hanging, onWall, standing, standingFlat, type Thing } from './thing'
 
-/** What glows: brightest in its middle, darker where the paper turns away. */
+/** Colours of a lit lantern, from its middle to its edge. */
 const LIT = ['#fffbe9', '#ffe9b8 .45', '#f6bf6c .82', '#d98f3c']
 
 const flame = (b: Brush, x: number, y: number, size: number) =>
@@ -48,7 +48,6 @@ function weave(
 
 const LANTERN = 'M-30 -176C-90 -150 -90 -74 -30 -48H30C90 -74 90 -150 30 -176z'
 
-/** A paper lantern with its painting; what glows is brightest in the middle. */
 function lantern(b: Brush, tone: Shades, painting: string) {
   const body = turned('30,-176 62,-150 72,-112 62,-74 30,-48!')
   const rings = ribs('50,-164 62,-150 69,-134 72,-118 72,-102 68,-86 59,-70 46,-57')
@@ -65,7 +64,7 @@ function lantern(b: Brush, tone: Shades, painting: string) {
   )
 }
 
-/** What furnishes a home: lamps, scents, cushions, baskets. */
+/** Things for the home: lamps, scents, cushions, baskets. */
 export const home: Record<string, Thing> = {
   lantern: hanging(
     150,

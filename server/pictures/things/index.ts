@@ -18,7 +18,7 @@ import type { Thing } from './thing'
 
 export type { Pose } from './thing'
 
-/** Everything the shop's pictures can show, by the name that addresses use. */
+/** Everything that pictures can show, by its name in addresses. */
 export const things: Record<string, Thing> = {
   ...ceramics,
   ...forms,

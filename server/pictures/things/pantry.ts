@@ -15,7 +15,6 @@ function caddy(b: Brush, tone: Shades) {
   )
 }
 
-/** Leaves that stand in hot water. */
 const standingLeaves = (b: Brush) =>
   spots(
     '-20,0,-9,52 -13,1,6,62 -6,0,-5,48 1,1,3,66 8,0,-4,54 14,1,9,60 20,0,5,44 -10,-62,16,40 12,-70,-14,36',
@@ -111,7 +110,6 @@ const chestnut = (b: Brush, x: number, y: number, size: number) =>
 
 const dumpling = (b: Brush, x: number, y: number, tone: Shades) => b.solid(oval(x, y, 15, 14), tone, 6, 0.45)
 
-/** Tea, sweets and what they come in. */
 export const pantry: Record<string, Thing> = {
   caddy: standing(80, 112, 'jade', (b, tone) => caddy(b, tone)),
   'two-caddies': standing(

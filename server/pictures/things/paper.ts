@@ -50,7 +50,7 @@ function framed(b: Brush, width: number, height: number, wood: Shades, content: 
   )
 }
 
-/** A sheet lying on something: its body is too thin for more than an edge of light. */
+/** A sheet of paper, too thin to show more than a light edge. */
 export const sheet = (b: Brush, x: number, y: number, width: number, height: number, colours: string[]) =>
   b.flat(`M${x} ${y}h${width}v${height}h${-width}z`, b.linear(colours, 0.8, 1)) +
   b.line(`M${x} ${y + height}V${y}h${width}`, '#fff', 0.8, 0.8)
@@ -82,7 +82,7 @@ const brush = (b: Brush, x: number, top: number, lean: number, hair: number) =>
     lean,
   )
 
-/** Prints, books, letters and what one writes them with. */
+/** Prints, books and letters, and what is used to write them. */
 export const paper: Record<string, Thing> = {
   'framed-picture': standingFlat(210, 210, 'wood', (b, tone) =>
     framed(

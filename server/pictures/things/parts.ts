@@ -8,7 +8,7 @@ export const HE =
 export const grain = (x: number, y: number, size: number, colour: string) =>
   `<path transform="translate(${x} ${y})scale(${size / 62})translate(-31 23.5)" fill="${colour}" d="${HE}"/>`
 
-/** Puts a part somewhere, larger or smaller, turned by degrees. */
+/** Moves, scales and rotates a part; `turn` is in degrees. */
 export const at = (x: number, y: number, content: string, scale = 1, turn = 0) =>
   `<g transform="translate(${x} ${y})${turn ? `rotate(${turn})` : ''}${scale === 1 ? '' : `scale(${scale.toFixed(3)})`}">${content}</g>`
 
@@ -29,7 +29,7 @@ export function writing(
   return b.line(rows.join(''), colour, step * 0.22, 0.6)
 }
 
-/** Each maker has a sign of its own; which one goes with the colour of its goods. */
+/** Logo of a maker. The colour of the goods decides which one. */
 function emblem(b: Brush, y: number, size: number, ink: Shades) {
   const signs = [
     () => grain(0, y, size, ink.dark),
@@ -45,7 +45,7 @@ function emblem(b: Brush, y: number, size: number, ink: Shades) {
   return signs[parseInt(ink.main.slice(1), 16) % signs.length]!()
 }
 
-/** A paper label around a round body, with the shop's grain and two lines. */
+/** A paper label around a round body, with a logo and two lines of text. */
 export function label(b: Brush, width: number, top: number, height: number, ink: Shades, sag = 0.1) {
   const [w, s] = [width / 2, width * sag]
   const shape = `M${-w} ${top}q${w} ${s * 2} ${width} 0v${height}q${-w} ${s * 2} ${-width} 0z`
@@ -84,12 +84,12 @@ export function crate(
 
 interface Glass {
   rings: Rings
-  /** What it holds, and where its surface lies. */
+  /** What is in the glass; `y` is the height of its surface. */
   drink?: { colours: string[]; y: number; radius: number }
   inside?: string
 }
 
-/** A glass body: what it holds shines through, its edges catch the light. */
+/** A glass with visible contents and light edges. */
 export function glass(b: Brush, { rings, drink, inside = '' }: Glass) {
   const body = turned(rings)
   const [radius, top] = mouthOf(rings)

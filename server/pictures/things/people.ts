@@ -6,7 +6,7 @@ import type { Thing } from './thing'
 interface Look {
   clothes: Material
   hair: Hair
-  /** Behind the head, and what falls over the forehead. */
+  /** Hair behind the head, and over the forehead. */
   back?: string
   front: string
   skin?: Shades
@@ -135,7 +135,7 @@ const FRINGE =
 const SHORT =
   'M-44 -112C-54 -152 -32 -182 2 -181C36 -184 54 -150 44 -112C42 -122 40 -132 34 -140C16 -136 -8 -142 -24 -152C-28 -142 -42 -134 -44 -112z'
 
-/** Faces for accounts, teams and chats; the tone is that of their clothes. */
+/** Faces for users, teams and chats. The tone is that of their clothes. */
 export const people: Record<string, Thing> = {
   'woman-with-bun': person({
     clothes: 'celadon',

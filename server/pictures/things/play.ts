@@ -32,9 +32,9 @@ const tassel = (b: Brush, y: number, tone: Shades) =>
   b.line(`M-5 ${y + 8}l-2 31M0 ${y + 8}v31M5 ${y + 8}l2 31`, tone.deep, 0.8, 0.6) +
   b.flat(`M-9 ${y}h18v6h-18z`, shades('brass').main)
 
-/** What is made to delight: toys, charms, small ornaments. */
+/** Toys, charms and small ornaments. */
 export const play: Record<string, Thing> = {
-  /** A tiger of cloth, as grandmothers sew them for the first birthday. */
+  /** A cloth tiger, a traditional present for the first birthday. */
   'cloth-tiger': onFeet(
     '-44,44 64,46',
     standing(200, 150, 'ochre', (b, tone) => {

@@ -6,7 +6,6 @@ import { hanging, lying, onFeet, onWall, standing, standingFlat, type Thing } fr
 
 const GLOW = ['#fffbe9', '#ffeec4 .5', '#f7cf8c']
 
-/** A lamp's shade, lit from within. */
 const lampshade = (b: Brush, path: string, tone: Shades, spot: [number, number, number]) =>
   b.flat(
     path,
@@ -15,7 +14,7 @@ const lampshade = (b: Brush, path: string, tone: Shades, spot: [number, number, 
   b.printed(path, { ...tone, main: tone.pale }, spot) +
   b.inside(path, b.line(path, tone.main, 3, 0.5))
 
-/** What makes rooms warm: lamps, textiles, small furniture. */
+/** Lamps, textiles and small furniture. */
 export const room: Record<string, Thing> = {
   'table-lamp': standing(
     140,

@@ -5,7 +5,7 @@ import { lying, standing, standingFlat, type Thing } from './thing'
 
 const packet = 'M-58 -164Q-58 -170 -52 -170H52Q58 -170 58 -164V-6Q58 0 52 0H-52Q-58 0 -58 -6z'
 
-/** What stands for a service, a reward or a person rather than for goods. */
+/** Symbols for services, rewards and users. */
 export const signs: Record<string, Thing> = {
   'red-envelope': standingFlat(124, 172, 'rouge', (b, tone) => {
     const gold = shades('brass')
@@ -51,7 +51,7 @@ export const signs: Record<string, Thing> = {
       b.solid('M-110 -10h10V0h-10zM100 -10h10V0h-10z', 'wood', 2)
     )
   }),
-  /** A phone on its stand before a ring of light: somebody is live. */
+  /** A phone on its stand in front of a ring light, for live streams. */
   'live-phone': standing(
     130,
     206,

@@ -8,21 +8,21 @@ import type { Material, Shades } from '../shades'
 export type Pose = 'stands' | 'lies' | 'hangs' | 'wall' | 'served' | 'portrait'
 
 /**
- * A thing that the shop's pictures show. It is drawn in millimetres, so that a cup beside a pot has the right size:
- * its middle at x = 0, its foot at y = 0.
+ * A thing that pictures can show. It is drawn in millimetres, so that a cup beside a pot has the right size. Its middle
+ * is at x = 0, its foot at y = 0.
  */
 export interface Thing {
   wide: number
   tall: number
   pose: Pose
-  /** The colour it has when a picture asks for none. */
+  /** Colour if the address names none. */
   tone: Material
   draw(brush: Brush, tone: Shades, name: Material): string
-  /** What throws the shadow of a thing that lies or hangs; those of several parts draw their own. */
+  /** Outline of the shadow of a thing that lies or hangs. Things with several parts draw their own shadows. */
   outline?: string
-  /** How wide it is where it touches the table, if it stands flat on it as boxes do. */
+  /** Width at the table, for things that stand flat on it, such as boxes. */
   base?: number
-  /** Where it touches the table if that is not in its middle, as "x,width x,width,y". */
+  /** Places at which the thing touches the table if that is not in its middle, as "x,width x,width,y". */
   feet?: string
 }
 
@@ -50,7 +50,7 @@ export const standingFlat = (
   ...standing(wide, tall, tone, draw),
   base,
 })
-/** Several things that stand apart, or one with legs. */
+/** For several things that stand apart, or one with legs. */
 export const onFeet = (feet: string, thing: Thing): Thing => ({ ...thing, base: undefined, feet })
 
 export const lying = posed('lies')

@@ -55,7 +55,6 @@ const zongzi = (b: Brush, x: number, y: number, k: number) => {
   )
 }
 
-/** What one eats and drinks beside tea. */
 export const treats: Record<string, Thing> = {
   /** A bowl of whisked tea with its whisk. */
   matcha: onFeet(

@@ -17,7 +17,6 @@ const foldedCloth = (b: Brush, y: number, wide: number, height: number, tone: Sh
   )
 }
 
-/** What one puts on. */
 export const wear: Record<string, Thing> = {
   qipao: hanging(
     170,

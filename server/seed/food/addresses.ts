@@ -1,7 +1,7 @@
 import type { MealAddress } from '../../buying/records'
 import { placeNamed } from '../../town/places'
 
-/** One that the restaurants of the garden bring meals to, and one too far away. */
+/** One address to which the restaurants deliver, and one that is too far away. */
 const plans = [
   ['听雨里', '3 幢 502 室'],
   ['晓风书院', '东门'],

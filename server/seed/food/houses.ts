@@ -1,6 +1,6 @@
 import type { Menu } from './menu'
 
-/** The menus that are written dish by dish. */
+/** Menus in which every dish is written out. */
 
 const NOODLES: NonNullable<Menu[0][1][0]['cooks']> = [
   [

@@ -1,7 +1,7 @@
 import type { CookGroup, MenuDish } from '../../food/records'
 import { stillLife } from '../../pictures/addresses'
 
-/** A way to choose. The first ones are chosen where something has to be. */
+/** A group of options. If at least one has to be chosen, the first ones are the default. */
 type CookPlan = [
   name: string,
   least: number,
@@ -12,12 +12,12 @@ type CookPlan = [
 export interface DishPlan {
   name: string
   brief?: string
-  /** Yuan; of each size where there are several. */
+  /** In yuan; a list if there are several sizes. */
   price: number | [size: string, yuan: number, stock?: number][]
-  /** What it is called when it is ordered; the sizes have their own names. */
+  /** Name of the only size; several sizes have their own names. */
   size?: string
   picture: string
-  /** 12: in every way. */
+  /** Dining options, see `MenuDish`. 12: all of them. */
   ways?: number
   stock?: number
   least?: number
@@ -52,7 +52,7 @@ function groupsOf(id: number, plans: CookPlan[]): CookGroup[] {
   }))
 }
 
-/** The dishes of a restaurant. Their ids count on from its own, in the order of the menu. */
+/** The dishes of a restaurant. Their ids follow from the merchant id and the order of the menu. */
 export function seedMenu(merchantId: number, menu: Menu): MenuDish[] {
   const rows = menu.flatMap(([category, dishes], at) =>
     dishes.map((plan) => ({ plan, category: { id: merchantId * 100 + at + 1, name: category } })),

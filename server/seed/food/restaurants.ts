@@ -4,7 +4,7 @@ import type { Point, Restaurant } from '../../food/records'
 import { campaign, stillLife } from '../../pictures/addresses'
 import type { Merchant, OpeningHours } from '../../records'
 
-/** Their merchants' ids. */
+/** Merchant ids of the restaurants. */
 export const restaurants = { banshan: 201, canteen: 202, noodles: 203, sweet: 204, songfeng: 205 }
 
 export type RestaurantName = keyof typeof restaurants
@@ -24,7 +24,7 @@ interface Plan extends Partial<Omit<Restaurant, 'id' | 'storeId' | 'location'>> 
   address: string
 }
 
-/** Roughly a kilometre and a half around the garden. */
+/** Delivery area: about 1.5 km around the garden. */
 const NEAR: Spot[] = [
   [-1100, 1150],
   [300, 1250],

@@ -5,7 +5,7 @@ const ageOf = (id: number) => 70 + ((id * 37) % 160)
 type Work = Pick<GoodsPlan, 'id' | 'name' | 'brief' | 'object' | 'ground' | 'price' | 'sold' | 'story'> &
   Partial<GoodsPlan>
 
-/** A painter's works: each exists a few times only and is sent in a crate. */
+/** Works of one artist. There are only a few of each. */
 const work =
   (author: string, category: GoodsPlan['category'], technique: string) =>
   (plan: Work): GoodsPlan => ({
@@ -23,7 +23,7 @@ const blossoms = work('许折枝', '版画', '木版套色')
 const ceramics = work('顾青', '花器', '手拉坯 高温青釉')
 const letters = work('陆一行', '书签', '手书')
 
-/** What the painters of the gallery sell, and the old things of the shop next to it. */
+/** Works of the gallery's artists, and antiques from the shop next to it. */
 export const galleries: GoodsPlan[] = [
   landscapes({
     id: 3011,

@@ -1,7 +1,7 @@
 import { atHome, isPackedFlat } from '../../pictures/addresses'
 import type { CategoryName } from '../categories'
 
-/** What goods of a kind are used with, and where: the last word is the place. */
+/** Things that are used together with goods of a category. The last word is the place. */
 const habits: Partial<Record<CategoryName, string>> = {
   茶壶: 'cup-of-tea.celadon.teatable',
   茶杯: 'teatable',
@@ -19,10 +19,10 @@ const habits: Partial<Record<CategoryName, string>> = {
   茶礼: 'teatable',
 }
 
-/** A cup in use has tea in it. */
+/** A cup in use is full of tea. */
 const filled = (things: string) => things.replace(/^(hat-)?cup(?=\.|$)/, '$&-of-tea')
 
-/** Things as their owner uses them; another `n`, another place. */
+/** The item in use at its owner's home. Another `n` gives another place. */
 export function inUse(things: string, category: CategoryName, n = 0) {
   const words = habits[category]?.split('.') ?? []
   const place = words.pop()
@@ -31,6 +31,6 @@ export function inUse(things: string, category: CategoryName, n = 0) {
 
 const tables = ['desk', 'kitchen', 'teatable', 'sill']
 
-/** As it arrived: in its open box, on some table or, where it is packed flat, on the floor. */
+/** The item in its open box, on a table or, if it is packed flat, on the floor. */
 export const unpacked = (things: string, n: number) =>
   `${things}.packed.${isPackedFlat(things) ? 'planks' : tables[n % tables.length]}`

@@ -6,44 +6,44 @@ import type { CategoryName } from '../categories'
 import type { LabelName } from '../labels'
 import type { MerchantName } from '../merchants'
 
-/** One value of a specification group: what it adds to the price, and how it changes the picture. */
+/** One value of a specification: what it adds to the price, and how it changes the picture. */
 export interface SpecValue {
   extra?: number
-  /** The tone, the print or the object that the picture shows instead. */
+  /** Tone, print or object that the picture shows instead. */
   tone?: Material
   print?: PrintName
   object?: string
 }
 
-/** A goods as one writes it down: prices in yuan, times in days from now. `stock` builds the record from it. */
+/** An item in short form, with prices in yuan and times in days from now. `buildGoods` makes the record from it. */
 export interface GoodsPlan {
   id: number
   merchant: MerchantName
   category: CategoryName
   name: string
   brief: string
-  /** The object of its pictures, their ground, and what else stands there. */
+  /** Object in the pictures. `ground` is their background, `beside` names other things in them. */
   object: string
   tone?: Material
-  /** What is painted, printed or woven on it. */
+  /** What is painted, printed or woven on the object. */
   print?: PrintName
   ground: Ground
   beside?: string
-  /** More of the scene, such as the glow around a lantern. */
+  /** Further words for the scene, such as the glow around a lantern. */
   scene?: string
-  /** The scene that shows it in use, where its kind has no habit that fits. */
+  /** Scene that shows the item in use, if the one for its category does not fit. */
   used?: string
   video?: string
   price: number
   was?: number
   specs?: Record<string, Record<string, SpecValue>>
-  /** Of each SKU. */
+  /** Units of each SKU. */
   stock?: number
   /** SKUs without stock, by their values joined with "/". */
   soldOut?: string[]
   labels?: LabelName[]
   sold: number
-  /** Days since it came into the shop. */
+  /** Days since the item was added to the shop. */
   age: number
   /** Paragraphs of the description; the first is its heading. */
   story: string[]
@@ -53,9 +53,12 @@ export interface GoodsPlan {
   form?: Goods['form']
   canGift?: boolean
   activity?: number
-  /** `batch`: which of the flash sale's batches, from 0. */
+  /** `batch`: index of the batch in the flash sale. */
   kill?: { seckill: number; batch?: number; price: number; stock: number; limit: number }
-  /** `month`: at whose end it is sent, from 1; without it, a week after the balance is paid. */
+  /**
+   * `month`: the goods are shipped at the end of this month, from 1. Without it, they are shipped a week after the
+   * balance is due.
+   */
   presale?: Pick<Presale, 'total' | 'sold' | 'quota'> & {
     deposit?: number
     depositCounts?: number

@@ -19,7 +19,7 @@ function combinations(groups: GoodsPlan['specs'] = {}): Combination[] {
   )
 }
 
-/** The words for the goods itself, without its surroundings. */
+/** The words for the goods alone, without the rest of the scene. */
 const thingOf = ({ object, tone, print }: Pick<GoodsPlan, 'object' | 'tone' | 'print'>) =>
   [object, tone, print].filter(Boolean).join('.')
 
@@ -50,7 +50,7 @@ function skusOf(plan: GoodsPlan): Sku[] {
 
 const LIGHT = ['arch', 'moon', 'window']
 
-/** Whole, in use, from near, and as it arrives. */
+/** The whole item, the item in use, a detail, and the item in its box. */
 function albumOf(plan: GoodsPlan) {
   const { id, ground, beside, scene, used } = plan
   const thing = thingOf(plan)
@@ -63,7 +63,7 @@ function albumOf(plan: GoodsPlan) {
   return pictures.filter(Boolean).map((address) => sized(address, 750, 750))
 }
 
-/** Whoever has seen the number of a card could use it after he has given it back. */
+/** Cards cannot be returned: a buyer who has seen the number could still use it. */
 const FINAL = '卡号和卡密售出后不支持退换，未使用的也一样。'
 
 function introOf(plan: GoodsPlan) {
@@ -89,7 +89,10 @@ const TEAM_TIME = 86400
 
 const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum'), seal('苏', 'mist')]
 
-/** Two teams that want one more member, for the smallest team size. One of them stays open until the next day's. */
+/**
+ * Two teams that need one more member, of the smallest size. One of them stays open until the next day's teams are
+ * there.
+ */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const [number, price] = groupBuy!.ladder[0]!
   return [0, 1].map((n) => {
@@ -108,7 +111,7 @@ function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   })
 }
 
-/** The next end of a month that comes after a day. */
+/** The first end of `month` after the time `after`. */
 function endOf(month: number, after: number) {
   const year = new Date(after * 1000).getFullYear()
   const ends = [year, year + 1].map((one) => new Date(one, month, 0, 18).getTime() / 1000)
@@ -135,7 +138,7 @@ interface Surroundings {
   stores: PickupStore[]
 }
 
-/** The goods record that a plan describes. */
+/** Builds the record of an item from its plan. */
 export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
   const { merchants, categories, stores } = shop
   const merchant = merchants.find(({ id }) => id === merchantIds[plan.merchant])!

@@ -13,7 +13,7 @@ type Row = [
   more: Partial<GoodsPlan> & Pick<GoodsPlan, 'story' | 'facts'>,
 ]
 
-/** What the shops of the yearly sales are known for. */
+/** The best-known goods of the shops in the yearly sales. */
 const rows: Row[] = [
   [
     3654,

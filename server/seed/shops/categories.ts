@@ -2,8 +2,8 @@ import type { Merchant } from '../../records'
 import type { MerchantName } from '../merchants'
 
 /**
- * A shop sorts its goods as the platform does, and further by words of its own: each with its goods. One goods may stand
- * under several of them.
+ * Categories of a shop's own, with the ids of their goods. They are below those of the platform, and an item can be in
+ * several.
  */
 const shelves: Partial<Record<MerchantName, Record<string, number[]>>> = {
   tingshan: {
@@ -195,7 +195,10 @@ const shelves: Partial<Record<MerchantName, Record<string, number[]>>> = {
   },
 }
 
-/** The place of a goods in its shop, which grows with its goods: the first level, and those below it. */
+/**
+ * Finds the categories of an item in its shop, and adds those that are missing: the one of the first level, and those
+ * below it.
+ */
 export function sortInto(merchant: Merchant, shop: MerchantName, goodsId: number, name: string) {
   const { categories } = merchant
   const idOf = (wanted: string, parentId: number) => {

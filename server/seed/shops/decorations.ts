@@ -1,10 +1,10 @@
 import { campaign, stillLife } from '../../pictures/addresses'
 import type { MerchantName } from '../merchants'
 
-/** Where a picture leads: a goods, one of the shop's categories, its theme page, or any page. */
+/** What a picture opens: an item, a category of the shop, its theme page, or any path. */
 type Target = number | { category: string } | 'theme' | `/${string}` | undefined
 
-/** Its scene has no size yet: each place in the shop's window has its own. */
+/** `scene` has no size: each block uses its own. */
 export interface ShopPicture {
   words?: [title: string, note: string]
   scene: string
@@ -13,7 +13,7 @@ export interface ShopPicture {
 
 type GoodsGroup = readonly number[]
 
-/** One part of a shop's window. `type` is the number by which the wire knows its layout. */
+/** One block on the home page of a shop. `type` is the number of its layout in the server's contract. */
 export type Block =
   | { type: 1 | 2 | 3 | 4 | 5; title: string; pictures: ShopPicture[] }
   | { type: 6 | 7; title: string; groups: GoodsGroup[] }
@@ -21,9 +21,9 @@ export type Block =
 export interface Decoration {
   notice: string
   blocks: Block[]
-  /** Below the categories of the first level that they name. */
+  /** Shown below the first-level category that they name. */
   adverts: (ShopPicture & { category: string })[]
-  /** Its one theme page. Without a scene it has no picture, and `sorts` offers to sort its goods. */
+  /** The theme page of the shop. It has a picture if there is a `scene`; `sorts` allows the user to sort its goods. */
   theme: { name: string; note: string; scene?: string; sorts: boolean; goods: number[]; byCategory?: boolean }
 }
 
@@ -44,7 +44,7 @@ const byThree = (title: string, ...groups: GoodsGroup[]): Block => ({ type: 7, t
 
 const inCategory = (category: string) => ({ category })
 
-/** How each shop has dressed its window. */
+/** Home pages of all shops. */
 export const decorations: Record<MerchantName, Decoration> = {
   tingshan: {
     notice: '第十二窑开窑，按预定顺序寄出',
@@ -523,7 +523,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   },
 }
 
-/** The picture in the size of its place. */
+/** The picture of a block in the size that the block needs. */
 export function pictureFor({ words, scene }: Pick<ShopPicture, 'words' | 'scene'>, size: string) {
   return words ? campaign(...words, `${scene}.${size}`) : stillLife(`${scene}.${size}`)
 }

@@ -4,7 +4,7 @@ interface Entry {
   name: string
   icon: string
   address: string
-  /** Only there while live rooms are open, or while anchors are paid as well. */
+  /** What has to be enabled for this entry. Commission also requires live rooms. */
   needs?: 'live' | 'commission'
 }
 

@@ -13,12 +13,12 @@ import {
 type Query = Omit<Stored['videoQuery'], 'page'>
 type Load = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
 
-/** How the lists go on that films are opened from. */
+/** Requests for further pages, by the list from which a film was opened. */
 const sources: Record<string, Load> = {
   async live_list({ limit, catId = 'all' }, page) {
     if (catId === 'all') {
       const reply = await api.discover_synthesis({ page, limit })
-      // Rooms on air have a place of their own.
+      // Live rooms are shown on a page of their own.
       const films = reply && reply.data.filter((row) => row.content_type !== ContentType.live)
       return films && films.map(discoveredContent)
     }
@@ -49,7 +49,7 @@ const sources: Record<string, Load> = {
   },
 }
 
-/** Where films of a maker are, there are recordings of his lives. */
+/** Recordings of an author's live streams. They replace the films of `user_home` and `video_shop`. */
 const recordings: Load = async ({ limit, merchant_id = '' }, page) => {
   const reply = await api.video_records({ page, limit, merchant_id })
   return reply && reply.data.map(contentRecord)
