@@ -16,7 +16,7 @@ async function claim(shopper: Shopper, campaign?: string) {
   return (await shopper.request('redpacket.get', fields)).data
 }
 
-test('everybody gets one packet in each session, and it is in the balance', async () => {
+test('Every user gets one red packet in each session, and its amount is added to the balance', async () => {
   const [shopper, friend] = [new Shopper(1), new Shopper(2)]
   const balance = store.users[0]!.redPacket
   const { amt } = await claim(shopper)
@@ -38,11 +38,11 @@ test('everybody gets one packet in each session, and it is in the balance', asyn
 test.each([
   ['2', '活动尚未开始'],
   ['3', '当前活动已结束'],
-])('outside its time campaign %s gives nothing', async (campaign, reason) => {
+])('Campaign %s gives no red packet outside of its sessions', async (campaign, reason) => {
   await expect(claim(new Shopper(), campaign)).rejects.toThrow(reason)
 })
 
-test('what runs out first is spent first, and only the rest of it is lost', async () => {
+test('Red packets that expire first are spent first, and only their rest expires', async () => {
   const shopper = new Shopper(2)
   const user = store.users[1]!
   moveRedPacket(user, 1000, '常在', shopper.now)
@@ -61,9 +61,9 @@ test('what runs out first is spent first, and only the rest of it is lost', asyn
 })
 
 test.each([
-  ['runs out with its packet', 2 * DAY, 2 * DAY],
-  ['has a day more where its packet is over', HOUR / 4, DAY + HOUR],
-])('what a cancelled order gives back %s', async (_what, lasts, until) => {
+  ['expires at its old date', 2 * DAY, 2 * DAY],
+  ['expires a day later if its old date has passed', HOUR / 4, DAY + HOUR],
+])('The red packet of a cancelled order is refunded and %s', async (_what, lasts, until) => {
   const shopper = new Shopper(2)
   const user = store.users[1]!
   const start = shopper.now

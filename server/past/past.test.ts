@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
 import { seedPast } from '.'
 
-test('the seeded friends have gifts in every state, and she has prizes', async () => {
+test('Seeds gifts in every status between two friends, and prizes', async () => {
   const her = new Shopper(15)
   seedPast(her.now)
   const box = async (type: number) =>

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { limitConcurrency } from './limitConcurrency'
 
-it('who asks for much at once waits for himself, not others for him', async () => {
+it('A client with many tasks does not delay the tasks of others', async () => {
   const inTurn = limitConcurrency(1)
   const done: string[] = []
   const ask = (who: string, what: string) => inTurn(who, async () => done.push(what))
