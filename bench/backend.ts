@@ -9,7 +9,7 @@ export async function startBackend(port: number, app: string) {
   return {
     url: `http://127.0.0.1:${port}`,
     /** CPU time since the start of the process, in ms. */
-    async worked() {
+    async cpuTime() {
       child.send('')
       const [{ user, system }] = (await once(child, 'message')) as [NodeJS.CpuUsage]
       return (user + system) / 1000

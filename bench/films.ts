@@ -1,44 +1,44 @@
 import type { Browser, Page } from '@playwright/test'
-import { heap, median, newPhone, slowDown, swipe, workOf, type Phone } from './phone'
+import { scriptMemory, median, newPhone, slowDown, swipe, measureWork, type Phone } from './phone'
 
 const REEL = '#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&type=videos&id=11'
 const CURRENT = '.film-reel .slide:not([inert])'
 const ROUNDS = 3
 const SWIPES = 8
 /** Milliseconds between two swipes. */
-const WATCHED = 4000
-const GLANCED = 300
+const WATCH_TIME = 4000
+const SHORT_WATCH_TIME = 300
 
 /** Added to the ids of films that are shown again, since every film in the list needs its own id. */
-const AGAIN = 100_000
+const REPEAT_ID_OFFSET = 100_000
 
 /** Makes the list of films endless: the server has only a few, so their ids are counted up. */
-async function goOn(page: Page) {
+async function repeatFilms(page: Page) {
   await page.route(/method=(discover\.synthesis|video\.)/, async (route) => {
     const url = new URL(route.request().url())
-    const asked = url.searchParams
-    const id = Number(asked.get('target_id'))
-    const turn = Number(asked.get('page')) || Math.floor(id / AGAIN)
-    if (asked.has('page')) asked.set('page', '1')
-    else asked.set('target_id', String(id % AGAIN))
+    const query = url.searchParams
+    const id = Number(query.get('target_id'))
+    const repetition = Number(query.get('page')) || Math.floor(id / REPEAT_ID_OFFSET)
+    if (query.has('page')) query.set('page', '1')
+    else query.set('target_id', String(id % REPEAT_ID_OFFSET))
     const reply = (await (await route.fetch({ url: url.href })).json()) as { data: unknown }
     for (const film of [reply.data].flat() as ({ id?: number } | null)[])
-      if (film?.id) film.id += AGAIN * turn
+      if (film?.id) film.id += REPEAT_ID_OFFSET * repetition
     await route.fulfill({ json: reply })
   })
 }
 
-async function open(browser: Browser, url: string) {
+async function openReel(browser: Browser, url: string) {
   const phone = await newPhone(browser)
-  await goOn(phone.page)
+  await repeatFilms(phone.page)
   await phone.page.goto(`${url}/${REEL}`)
   await phone.page.locator('.film-reel video').first().waitFor({ state: 'attached' })
-  await phone.page.waitForTimeout(WATCHED)
+  await phone.page.waitForTimeout(WATCH_TIME)
   return phone
 }
 
 /** Milliseconds from the end of a swipe until the next film is visible and plays. */
-async function turn({ page, cdp }: Phone) {
+async function swipeToNext({ page, cdp }: Phone) {
   await page.evaluate((current) => {
     const left = document.querySelector(current)
     addEventListener('pointerup', () => Object.assign(window, { turned: { left, at: performance.now() } }), {
@@ -65,16 +65,16 @@ async function turn({ page, cdp }: Phone) {
 }
 
 /** Swipes through films on a slow phone. Returns the time until the next film plays and the longest task, in ms. */
-export async function swiping(browser: Browser, url: string) {
+export async function measureSwiping(browser: Browser, url: string) {
   const times: number[] = []
   const longest: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    const phone = await open(browser, url)
+    const phone = await openReel(browser, url)
     await slowDown(phone)
-    const work = await workOf(browser, phone.page, async () => {
+    const work = await measureWork(browser, phone.page, async () => {
       for (let count = 0; count < SWIPES; count++) {
-        times.push(await turn(phone))
-        await phone.page.waitForTimeout(WATCHED)
+        times.push(await swipeToNext(phone))
+        await phone.page.waitForTimeout(WATCH_TIME)
       }
     })
     longest.push(work.longest)
@@ -84,14 +84,14 @@ export async function swiping(browser: Browser, url: string) {
 }
 
 /** Script memory that is not released after watching `films` films, in MB. */
-export async function memoryOfFilms(browser: Browser, url: string, films: number) {
-  const phone = await open(browser, url)
+export async function measureFilmMemory(browser: Browser, url: string, films: number) {
+  const phone = await openReel(browser, url)
   const watch = async (count: number) => {
     for (let film = 0; film < count; film++) {
-      await turn(phone)
-      await phone.page.waitForTimeout(GLANCED)
+      await swipeToNext(phone)
+      await phone.page.waitForTimeout(SHORT_WATCH_TIME)
     }
-    return heap(phone)
+    return scriptMemory(phone)
   }
   const before = await watch(10)
   const after = await watch(films)

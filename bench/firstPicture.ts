@@ -2,19 +2,19 @@ import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Browser } from '@playwright/test'
 import { firstPicture } from '../server/home/homeTabs'
-import { renditions } from '../src/domain/picture'
+import { responsiveAttributes } from '../src/domain/picture'
 import { median, newPhone, slowDown } from './phone'
 
 const ROUNDS = 9
 const HOME = '#/pages/tab/tab'
-const BARE = 'bare.html'
+const BARE_PAGE = 'bare.html'
 
 /** Writes a page that only shows the home page's first picture. No app can be faster than that. */
 export async function writeBarePage(dist: string) {
-  const { srcset, sizes } = renditions(firstPicture(Date.now() / 1000)!, 750)
+  const { srcset, sizes } = responsiveAttributes(firstPicture(Date.now() / 1000)!, 750)
   const viewport = '<meta name="viewport" content="width=device-width">'
   const image = `<img srcset="${srcset}" sizes="${sizes}" style="width:100%">`
-  await writeFile(join(dist, BARE), `<!doctype html>${viewport}${image}`)
+  await writeFile(join(dist, BARE_PAGE), `<!doctype html>${viewport}${image}`)
 }
 
 async function visit(browser: Browser, address: string) {
@@ -34,11 +34,11 @@ async function visit(browser: Browser, address: string) {
 }
 
 /** Time until the largest picture is rendered, in ms: on the home page and on the bare page, measured in turn. */
-export async function firstPictures(browser: Browser, url: string) {
+export async function measureFirstPictures(browser: Browser, url: string) {
   const home: number[] = []
   const bare: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    bare.push(await visit(browser, `${url}/${BARE}`))
+    bare.push(await visit(browser, `${url}/${BARE_PAGE}`))
     home.push(await visit(browser, `${url}/${HOME}`))
   }
   return { home: median(home), bare: median(bare) }

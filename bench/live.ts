@@ -6,14 +6,14 @@ import { median, newPhone } from './phone'
 
 const ANCHOR = { token: 'bench_anchor', mobile: '13800000001' }
 const VIEWERS = 50
-const WATCHED = 15_000
+const MEASURING_TIME = 15_000
 
 /** The picture of the simulated camera changes between black and white at this interval, in ms. */
-const TURN = 4000
-const TURNS = 8
+const COLOUR_INTERVAL = 4000
+const SAMPLES = 8
 
 /** Replaces the camera by a picture that depends on the time, so that its delay can be measured at the viewer. */
-const filmClock = (page: Page) =>
+const simulateCamera = (page: Page) =>
   page.addInitScript((turn) => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 })
     const pen = canvas.getContext('2d')!
@@ -24,7 +24,7 @@ const filmClock = (page: Page) =>
     const sound = new AudioContext().createMediaStreamDestination()
     navigator.mediaDevices.getUserMedia = (wanted) =>
       Promise.resolve(wanted?.video ? canvas.captureStream() : sound.stream)
-  }, TURN)
+  }, COLOUR_INTERVAL)
 
 async function goLive(browser: Browser, url: string) {
   const phone = await newPhone(browser)
@@ -35,7 +35,7 @@ async function goLive(browser: Browser, url: string) {
     body: JSON.stringify(ANCHOR),
   })
   await page.addInitScript((token) => localStorage.setItem('app.token', JSON.stringify(token)), ANCHOR.token)
-  await filmClock(page)
+  await simulateCamera(page)
   const opened = page.waitForResponse(/method=live\.start/)
   await page.goto(`${url}/#/pages-live/zhibo/live_pusher`)
   const { data } = (await (await opened).json()) as { data: { id: number } }
@@ -45,7 +45,7 @@ async function goLive(browser: Browser, url: string) {
 }
 
 /** Delay of the picture that a viewer sees, in ms, at each change of its colour. */
-const delays = (page: Page) =>
+const measureDelays = (page: Page) =>
   page.evaluate(
     ([turn, turns]) =>
       new Promise<number[]>((done) => {
@@ -63,11 +63,11 @@ const delays = (page: Page) =>
           done(seen)
         }, 20)
       }),
-    [TURN, TURNS],
+    [COLOUR_INTERVAL, SAMPLES],
   )
 
 /** CPU load of the server for one live stream with `viewers` viewers, in percent of a core. */
-async function load(backend: Backend, id: number, viewers: number) {
+async function measureServerLoad(backend: Backend, id: number, viewers: number) {
   const address = `${backend.url.replace('http', 'ws')}/ws/watch?id=${id}`
   let bytes = 0
   const sockets = Array.from({ length: viewers }, () => {
@@ -75,23 +75,23 @@ async function load(backend: Backend, id: number, viewers: number) {
     return socket.on('message', (data: Buffer) => (bytes += data.length))
   })
   await sleep(2000)
-  const before = await backend.worked()
-  await sleep(WATCHED)
-  const share = ((await backend.worked()) - before) / WATCHED
+  const before = await backend.cpuTime()
+  await sleep(MEASURING_TIME)
+  const share = ((await backend.cpuTime()) - before) / MEASURING_TIME
   for (const socket of sockets) socket.terminate()
   if (!bytes) throw new Error('Nobody has seen anything.')
   return share * 100
 }
 
 /** Streams from one phone to another. Returns the delay in ms, and the server's load with few and with many viewers. */
-export async function live(browser: Browser, backend: Backend) {
+export async function measureLive(browser: Browser, backend: Backend) {
   const { phone: anchor, id } = await goLive(browser, backend.url)
   const viewer = await newPhone(browser)
   await viewer.page.goto(`${backend.url}/#/pages-live/zhibo/live_player?id=${id}&isShare=1`)
   await viewer.page.locator('.live-stream video:not(.unseen)').waitFor()
-  const seen = await delays(viewer.page)
-  const alone = await load(backend, id, 1)
-  const crowded = await load(backend, id, VIEWERS)
+  const seen = await measureDelays(viewer.page)
+  const alone = await measureServerLoad(backend, id, 1)
+  const crowded = await measureServerLoad(backend, id, VIEWERS)
   await viewer.close()
   await anchor.close()
   return { delay: median(seen), alone, crowded }

@@ -1,9 +1,9 @@
 import type { Browser, Page } from '@playwright/test'
-import { heap, median, newPhone, slowDown } from './phone'
+import { scriptMemory, median, newPhone, slowDown } from './phone'
 
 const GOODS = 1001
 /** Routes, each with the selector of an element that can be used once the page is ready. */
-const OPENED = [
+const PAGES = [
   [`pages/shangpin/shangpin_details?id=${GOODS}`, '.buy-bar'],
   ['pages/order/edit_order', '.submit-bar .btn:enabled'],
   ['pages/home/category_list', 'nav button'],
@@ -14,7 +14,7 @@ const ROUNDS = 5
 const VISITS = 50
 
 /** Opens a page within the running app, as a tap does, and returns the time until it can be used, in ms. */
-async function open(page: Page, [route, usable]: (typeof OPENED)[number]) {
+async function open(page: Page, [route, usable]: (typeof PAGES)[number]) {
   const started = Date.now()
   await page.evaluate((target) => (location.hash = `/${target}`), route)
   const name = route.split('?')[0]!
@@ -51,11 +51,11 @@ async function visit(browser: Browser, url: string) {
 }
 
 /** Time from a tap until each page can be used, in ms. Each phone opens a page only once. */
-export async function opening(browser: Browser, url: string) {
-  const times = OPENED.map((): number[] => [])
+export async function measureOpening(browser: Browser, url: string) {
+  const times = PAGES.map((): number[] => [])
   for (let round = 0; round < ROUNDS; round++) {
     const phone = await visit(browser, url)
-    for (const [index, wanted] of OPENED.entries()) {
+    for (const [index, wanted] of PAGES.entries()) {
       times[index]!.push(await open(phone.page, wanted))
       await phone.page.waitForTimeout(1000)
       await phone.page.goBack()
@@ -63,23 +63,23 @@ export async function opening(browser: Browser, url: string) {
     }
     await phone.close()
   }
-  return OPENED.map(([route], index) => ({ page: route.split('?')[0]!, ms: median(times[index]!) }))
+  return PAGES.map(([route], index) => ({ page: route.split('?')[0]!, ms: median(times[index]!) }))
 }
 
 /** Script memory that is not released after opening and leaving a page fifty times, in MB. */
-export async function memoryKept(browser: Browser, url: string) {
+export async function measurePageMemory(browser: Browser, url: string) {
   const phone = await visit(browser, url)
   await slowDown(phone, false)
-  const turn = async () => {
-    await open(phone.page, OPENED[0])
+  const openAndLeave = async () => {
+    await open(phone.page, PAGES[0])
     await phone.page.waitForTimeout(350)
     await phone.page.goBack()
     await phone.page.waitForTimeout(350)
   }
-  await turn()
-  const before = await heap(phone)
-  for (let count = 0; count < VISITS; count++) await turn()
-  const after = await heap(phone)
+  await openAndLeave()
+  const before = await scriptMemory(phone)
+  for (let count = 0; count < VISITS; count++) await openAndLeave()
+  const after = await scriptMemory(phone)
   await phone.close()
   return after - before
 }

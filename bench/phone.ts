@@ -58,7 +58,7 @@ export function median(values: number[]) {
 }
 
 /** Script memory in use, in MB. */
-export async function heap({ cdp }: Phone) {
+export async function scriptMemory({ cdp }: Phone) {
   await cdp.send('HeapProfiler.collectGarbage')
   const { usedSize } = await cdp.send('Runtime.getHeapUsage')
   return usedSize / 1024 ** 2
@@ -83,9 +83,9 @@ export interface Work {
  * Measures the tasks of a page's main thread during an action. Only CPU time counts, which other programs do not
  * affect.
  */
-export async function workOf(browser: Browser, page: Page, doing: () => Promise<void>): Promise<Work> {
+export async function measureWork(browser: Browser, page: Page, action: () => Promise<void>): Promise<Work> {
   await browser.startTracing(page, { categories: ['toplevel'] })
-  await doing()
+  await action()
   const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as {
     traceEvents: TraceEvent[]
   }

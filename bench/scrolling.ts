@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
-import { heap, median, newPhone, slowDown, swipe, workOf, type Phone, type Work } from './phone'
+import { scriptMemory, median, newPhone, slowDown, swipe, measureWork, type Phone, type Work } from './phone'
 
 const HOME = '#/pages/tab/tab'
 const ROUNDS = 7
@@ -14,14 +14,14 @@ async function scrollFeed(browser: Browser, url: string) {
   const phone = await newPhone(browser)
   await slowDown(phone)
   await open(phone, url)
-  const work = await workOf(browser, phone.page, async () => {
+  const work = await measureWork(browser, phone.page, async () => {
     for (let count = 0; count < SWIPES; count++) await swipe(phone.cdp, 700, 200)
   })
   await phone.close()
   return work
 }
 
-function middle(works: Work[]): Work {
+function medianWork(works: Work[]): Work {
   return {
     longest: median(works.map((one) => one.longest)),
     busy: median(works.map((one) => one.busy)),
@@ -29,14 +29,14 @@ function middle(works: Work[]): Work {
 }
 
 /** Work of the main thread while the home page is scrolled, for each build. The builds take turns. */
-export async function scrolling(browser: Browser, urls: string[]) {
+export async function measureScrolling(browser: Browser, urls: string[]) {
   const works = urls.map((): Work[] => [])
   for (let round = 0; round < ROUNDS; round++)
     for (const [index, url] of urls.entries()) works[index]!.push(await scrollFeed(browser, url))
-  return works.map(middle)
+  return works.map(medianWork)
 }
 
-const PAGE = 20
+const PAGE_SIZE = 20
 
 /** Long lists: the address, the request for a page of the list, and the element that scrolls. */
 const LISTS = {
@@ -45,7 +45,7 @@ const LISTS = {
 } as const
 
 /** Makes a list endless by repeating its first page. Returns a function that counts the cards. */
-async function goOn(page: Page, asked: string) {
+async function repeatFirstPage(page: Page, asked: string) {
   let pages = 0
   let reply: object | undefined
   await page.route(asked, async (route) => {
@@ -53,15 +53,20 @@ async function goOn(page: Page, asked: string) {
     pages++
     await route.fulfill({ json: reply })
   })
-  return () => (pages + 1) * PAGE
+  return () => (pages + 1) * PAGE_SIZE
 }
 
 /** Work of a swipe in a list of `cards` cards, and the script memory of the page in MB. */
-export async function longList(browser: Browser, url: string, list: keyof typeof LISTS, cards: number) {
+export async function measureLongList(
+  browser: Browser,
+  url: string,
+  list: keyof typeof LISTS,
+  cards: number,
+) {
   const phone = await newPhone(browser)
   const { page, cdp } = phone
   const [hash, asked, area] = LISTS[list]
-  const count = await goOn(page, asked)
+  const count = await repeatFirstPage(page, asked)
   await open(phone, url, hash)
   const scroller = page.locator(area)
   while (count() < cards) {
@@ -71,11 +76,11 @@ export async function longList(browser: Browser, url: string, list: keyof typeof
     await page.locator(`${area} .waterfalls > .waiting`).waitFor({ state: 'detached' })
   }
   await page.waitForTimeout(2000)
-  const memory = await heap(phone)
+  const memory = await scriptMemory(phone)
   await slowDown(phone)
   const works: Work[] = []
   for (let round = 0; round < ROUNDS; round++)
-    works.push(await workOf(browser, page, () => swipe(cdp, 200, 700)))
+    works.push(await measureWork(browser, page, () => swipe(cdp, 200, 700)))
   await phone.close()
-  return { ...middle(works), memory }
+  return { ...medianWork(works), memory }
 }

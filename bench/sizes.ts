@@ -27,7 +27,7 @@ export async function scriptSizes(dist: string) {
   }
 
   const sizes = new Map<string, number>()
-  async function weigh(wanted: Iterable<string>) {
+  async function totalSize(wanted: Iterable<string>) {
     let total = 0
     for (const key of wanted) {
       const { file } = manifest[key]!
@@ -45,12 +45,12 @@ export async function scriptSizes(dist: string) {
       .filter((key) => /^src\/(pages|pages-boost|pages-live|topic|b2b)\/(?!.*\/parts\/).*\.vue$/.test(key))
       .map(async (key) => ({
         page: key,
-        kB: await weigh([...withImports(key)].filter((one) => !known.has(one))),
+        kB: await totalSize([...withImports(key)].filter((one) => !known.has(one))),
       })),
   )
   return {
-    start: await weigh(start),
-    shared: await weigh(shared),
+    start: await totalSize(start),
+    shared: await totalSize(shared),
     pages: pages.sort((one, other) => other.kB - one.kB),
   }
 }

@@ -1,10 +1,10 @@
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
-import { firstCalls } from '../src/firstCalls.ts'
+import { firstRequests } from '../src/firstRequests.ts'
 
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
 /** Placeholder in the inlined script for the files of the first pages. */
-const FILES = 'pageFiles={}'
-const IN_HEAD = 'document.head.appendChild('
+const FILES_PLACEHOLDER = 'pageFiles={}'
+const APPEND_TO_HEAD = 'document.head.appendChild('
 type Bundle = Rolldown.OutputBundle
 
 /** The files that a page adds to those of the start: its script, its imports and their styles. */
@@ -50,7 +50,7 @@ export function firstPage(): Plugin[] {
               rolldownOptions: { input: `${config.root}/src/ahead.ts`, output: { format: 'iife' } },
             },
           })) as Rolldown.RolldownOutput
-          return html.replace(TAG, () => `<script>${FILES};${output[0].code.trim()}</script>`)
+          return html.replace(TAG, () => `<script>${FILES_PLACEHOLDER};${output[0].code.trim()}</script>`)
         },
       },
     },
@@ -61,20 +61,20 @@ export function firstPage(): Plugin[] {
       // over the app's rules of the same weight.
       generateBundle(_options, bundle) {
         const loader = Object.values(bundle).find(
-          (file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.code.includes(IN_HEAD),
+          (file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.code.includes(APPEND_TO_HEAD),
         )
         if (!loader) this.error('Nothing puts style sheets into the head: look where they go now.')
-        loader.code = loader.code.replace(IN_HEAD, 'document.body.appendChild(')
+        loader.code = loader.code.replace(APPEND_TO_HEAD, 'document.body.appendChild(')
       },
       transformIndexHtml: {
         order: 'post',
         handler(html, { bundle }) {
-          const files = Object.keys(firstCalls).map((route) => [route, filesOf(route, bundle!)])
+          const files = Object.keys(firstRequests).map((route) => [route, filesOf(route, bundle!)])
           // Style sheets move to the end of the body: while one loads, the browser renders only what comes before it.
           return html
             .replace(STYLES, '')
             .replace('</body>', () => `${(html.match(STYLES) ?? []).join('')}\n  </body>`)
-            .replace(FILES, () => `pageFiles=${JSON.stringify(Object.fromEntries(files))}`)
+            .replace(FILES_PLACEHOLDER, () => `pageFiles=${JSON.stringify(Object.fromEntries(files))}`)
         },
       },
     },

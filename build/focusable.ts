@@ -10,21 +10,21 @@ const ATTRIBUTE = 6
 const BINDING = 7
 const COMPOUND = 8
 
-const TAPPED = /^(button|link)$/
-const MAY_BE_TAPPED = /'(button|link)'/
+const TAPPABLE = /^(button|link)$/
+const MAYBE_TAPPABLE = /'(button|link)'/
 
 /** Adds `tabindex` to elements with the role of a button or a link, so that the keyboard can reach them. */
 export const focusable: Transform = (node) => {
   if (node.type !== ELEMENT) return
   for (const { loc, ...prop } of node.props) {
     if (prop.type === ATTRIBUTE && prop.name === 'tabindex') return
-    if (prop.type === ATTRIBUTE && prop.name === 'role' && TAPPED.test(prop.value?.content ?? '')) {
+    if (prop.type === ATTRIBUTE && prop.name === 'role' && TAPPABLE.test(prop.value?.content ?? '')) {
       const value = { type: TEXT, content: '0', loc } as const
       node.props.push({ type: ATTRIBUTE, name: 'tabindex', nameLoc: loc, value, loc })
       return
     }
     if (prop.type !== BINDING || !prop.exp || prop.arg?.loc.source !== 'role') continue
-    if (!MAY_BE_TAPPED.test(prop.exp.loc.source)) continue
+    if (!MAYBE_TAPPABLE.test(prop.exp.loc.source)) continue
     const exp = { type: COMPOUND, children: ['(', prop.exp, ') && 0'], loc } as typeof prop.exp
     const arg = { ...prop.arg, content: 'tabindex' } as typeof prop.arg
     node.props.push({ ...prop, loc, arg, exp })

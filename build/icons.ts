@@ -9,7 +9,7 @@ import type { Plugin } from 'vite'
  * Finds the names of icons in the sources: in `<kx-icon name="heart">` and in data such as `{ icon: 'heart' }`. These
  * icons become one sprite, which needs no script and is loaded once.
  */
-const USES = /<kx-icon\b[^>]*?\sname="([a-z0-9-]+)"|\bicon: '([a-z0-9-]+)'/g
+const ICON_NAMES = /<kx-icon\b[^>]*?\sname="([a-z0-9-]+)"|\bicon: '([a-z0-9-]+)'/g
 
 interface IconSet {
   icons: Record<string, { body: string }>
@@ -33,7 +33,7 @@ async function iconSprite(root: string) {
   const names = new Set<string>()
   const missing: string[] = []
   for (const file of await sourcesUnder(join(root, 'src'))) {
-    for (const [, tag, data] of (await readFile(file, 'utf8')).matchAll(USES)) names.add((tag ?? data)!)
+    for (const [, tag, data] of (await readFile(file, 'utf8')).matchAll(ICON_NAMES)) names.add((tag ?? data)!)
   }
   const symbols = [...names].sort().flatMap((name) => {
     const body = bodyOf(name)
@@ -60,17 +60,17 @@ export function icons(): Plugin {
     },
     configureServer(server) {
       // Kept because browsers request the sprite again whenever an icon is rendered.
-      let present: ReturnType<typeof iconSprite> | undefined
-      server.watcher.on('all', () => (present = undefined))
+      let cachedSprite: ReturnType<typeof iconSprite> | undefined
+      server.watcher.on('all', () => (cachedSprite = undefined))
       server.middlewares.use('/icons.svg', async (_request, response, next) => {
         try {
-          const { sprite, missing } = await (present ??= iconSprite(root))
+          const { sprite, missing } = await (cachedSprite ??= iconSprite(root))
           if (missing.length) server.config.logger.warn(`No such icon: ${missing.join(', ')}`)
           response.setHeader('Content-Type', 'image/svg+xml')
           response.end(sprite)
         } catch (error) {
           // A source file may disappear while it is read. That must not stop the server.
-          present = undefined
+          cachedSprite = undefined
           next(error)
         }
       })

@@ -8,8 +8,8 @@ import { films } from '../server/seed/films'
 import { paintings } from '../server/pictures/drawn'
 
 const scenes = Object.values(films).flatMap(({ shots }) => shots.map(({ scene }) => scene))
-const further = ['room-dusk']
-const names = [...new Set([...scenes, ...further])].filter((scene) => Object.hasOwn(paintings, scene))
+const extraScenes = ['room-dusk']
+const names = [...new Set([...scenes, ...extraScenes])].filter((scene) => Object.hasOwn(paintings, scene))
 
 for (const name of names) {
   const whole = sharp(Buffer.from(draw(`goods/${name}.750x1624.svg`)!))

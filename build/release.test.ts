@@ -2,7 +2,7 @@ import { mkdir, mkdtemp, readdir, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, it } from 'vitest'
-import { place } from './release'
+import { installRelease } from './release'
 
 const DAY = 24 * 60 * 60 * 1000
 
@@ -12,7 +12,7 @@ it('keeps the files of a release until four weeks after the next one', async () 
     await mkdir(join(folder, '.next/assets'), { recursive: true })
     for (const name of [...assets.map((name) => `assets/${name}`), 'index.html'])
       await writeFile(join(folder, '.next', name), '')
-    await place(folder, day * DAY)
+    await installRelease(folder, day * DAY)
     return readdir(join(folder, 'assets'))
   }
   await build(0, 'same.js', 'first.js', 'first.js.br')

@@ -4,20 +4,20 @@ import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
 import type { Plugin } from 'vite'
 
-const TEXTS = /\.(html|js|css|json|svg|wasm)$/
-const packers = { br: promisify(brotliCompress), gz: promisify(gzip) }
+const COMPRESSIBLE = /\.(html|js|css|json|svg|wasm)$/
+const compressors = { br: promisify(brotliCompress), gz: promisify(gzip) }
 
 /**
  * Folder for the new release. It is inside the folder of the app, so that files can be moved by renaming them. The
  * server does not send files whose path begins with a dot.
  */
-const NEXT = '.next'
-const LIST = 'releases.json'
+const NEXT_FOLDER = '.next'
+const LIST_FILE = 'releases.json'
 
 /** Milliseconds for which the files of a replaced release are kept, for apps that are still open. */
-const KEPT = 28 * 24 * 60 * 60 * 1000
+const MAX_AGE = 28 * 24 * 60 * 60 * 1000
 /** Maximum number of releases whose files are kept, so that frequent builds do not fill the disk. */
-const MOST = 20
+const MAX_RELEASES = 20
 
 interface Release {
   at: number
@@ -25,7 +25,7 @@ interface Release {
 }
 
 const isAsset = (name: string) => name.startsWith('assets/')
-const unpacked = (name: string) => name.replace(/\.(br|gz)$/, '')
+const uncompressedName = (name: string) => name.replace(/\.(br|gz)$/, '')
 
 async function filesIn(folder: string) {
   const found = await readdir(folder, { recursive: true, withFileTypes: true })
@@ -36,10 +36,10 @@ async function filesIn(folder: string) {
 }
 
 /** Writes a compressed copy next to each text file, so that the server does not have to compress it for a request. */
-async function pack(folder: string) {
-  const names = (await filesIn(folder)).filter((name) => TEXTS.test(name))
+async function compressFiles(folder: string) {
+  const names = (await filesIn(folder)).filter((name) => COMPRESSIBLE.test(name))
   const copies = names.flatMap((name) =>
-    Object.entries(packers).map(async ([ending, pack]) => {
+    Object.entries(compressors).map(async ([ending, pack]) => {
       const file = join(folder, name)
       await writeFile(`${file}.${ending}`, await pack(await readFile(file)))
     }),
@@ -48,38 +48,38 @@ async function pack(folder: string) {
 }
 
 /** The releases that may still be open on a phone, the latest first. */
-async function releasesWith(latest: Release, folder: string, there: string[]) {
-  const known = await readFile(join(folder, LIST), 'utf8').then(
+async function releasesInUse(latest: Release, folder: string, there: string[]) {
+  const known = await readFile(join(folder, LIST_FILE), 'utf8').then(
     (text) => JSON.parse(text) as Release[],
     () => [{ at: latest.at, assets: there.filter(isAsset) }],
   )
   const isOther = ({ assets }: Release) => String(assets) !== String(latest.assets)
   return (
     [latest, ...known.filter(isOther)]
-      .slice(0, MOST)
+      .slice(0, MAX_RELEASES)
       // A release was in use until the next one replaced it.
-      .filter((_, nth, all) => !nth || all[nth - 1]!.at > latest.at - KEPT)
+      .filter((_, nth, all) => !nth || all[nth - 1]!.at > latest.at - MAX_AGE)
   )
 }
 
 /** Replaces the current release with the new one. Files are moved as a whole, because the app is in use meanwhile. */
-export async function place(folder: string, at = Date.now()) {
-  const next = join(folder, NEXT)
+export async function installRelease(folder: string, at = Date.now()) {
+  const next = join(folder, NEXT_FOLDER)
   const files = await filesIn(next)
-  const there = (await filesIn(folder)).filter((name) => !name.startsWith(NEXT))
+  const there = (await filesIn(folder)).filter((name) => !name.startsWith(NEXT_FOLDER))
   const assets = files.filter(isAsset)
-  const latest = { at, assets: assets.filter((name) => unpacked(name) === name) }
-  const releases = await releasesWith(latest, folder, there)
-  await writeFile(join(next, LIST), JSON.stringify(releases))
+  const latest = { at, assets: assets.filter((name) => uncompressedName(name) === name) }
+  const releases = await releasesInUse(latest, folder, there)
+  await writeFile(join(next, LIST_FILE), JSON.stringify(releases))
   // Assets are moved first, then the files that refer to them.
-  const others = [...files.filter((name) => !isAsset(name)), LIST]
+  const others = [...files.filter((name) => !isAsset(name)), LIST_FILE]
   for (const name of [...assets, ...others]) {
     await mkdir(dirname(join(folder, name)), { recursive: true })
     await rename(join(next, name), join(folder, name))
   }
   const kept = new Set([...others, ...releases.flatMap(({ assets }) => assets)])
-  const gone = there.filter((name) => !kept.has(name) && !kept.has(unpacked(name)))
-  await Promise.all([NEXT, ...gone].map((name) => rm(join(folder, name), { recursive: true })))
+  const outdated = there.filter((name) => !kept.has(name) && !kept.has(uncompressedName(name)))
+  await Promise.all([NEXT_FOLDER, ...outdated].map((name) => rm(join(folder, name), { recursive: true })))
 }
 
 /** Builds next to the current release and replaces it when the build is complete. */
@@ -90,13 +90,13 @@ export function release(): Plugin {
     apply: 'build',
     config({ root = '.', build = {} }) {
       folder = resolve(root, build.outDir ?? 'dist')
-      return { build: { outDir: join(folder, NEXT), emptyOutDir: true } }
+      return { build: { outDir: join(folder, NEXT_FOLDER), emptyOutDir: true } }
     },
     writeBundle: {
       order: 'post',
       async handler() {
-        await pack(join(folder, NEXT))
-        await place(folder)
+        await compressFiles(join(folder, NEXT_FOLDER))
+        await installRelease(folder)
       },
     },
   }

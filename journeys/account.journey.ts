@@ -3,7 +3,7 @@ import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 
 const MOBILE = '13800000001'
 
-const stored = (page: Page, key: string) =>
+const readStored = (page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(localStorage.getItem(`app.${name}`) ?? 'null') as unknown, key)
 
 async function openSettings(page: Page) {
@@ -31,29 +31,29 @@ test('changes the push setting and signs out only after the server has confirmed
   await settings.getByRole('button', { name: '退出登录' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('网络错误,请重试')).toBeVisible()
-  expect(await stored(page, 'token')).toBeTruthy()
+  expect(await readStored(page, 'token')).toBeTruthy()
 
   await page.context().setOffline(false)
   await push.click()
   await expect(push).toHaveAttribute('aria-checked', 'false')
-  await expect.poll(() => stored(page, 'userInfo')).toMatchObject({ is_push: 0 })
+  await expect.poll(() => readStored(page, 'userInfo')).toMatchObject({ is_push: 0 })
   await settings.getByRole('button', { name: '退出登录' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(pageOf(page, 'pages/tab/tab').getByText('请登录').last()).toBeVisible()
-  expect(await stored(page, 'token')).toBeNull()
+  expect(await readStored(page, 'token')).toBeNull()
 })
 
 test('the profile keeps text typed while it loads, and saves all fields', async ({ page, backend }) => {
   await backend.signIn(page)
   const settings = await openSettings(page)
-  const letGo = await backend.hold('user.info', 1)
+  const release = await backend.hold('user.info', 1)
   await settings.getByRole('button', { name: '个人资料' }).click()
   const profile = pageOf(page, 'topic/setting/gerenziliao')
   const name = profile.getByLabel('昵称')
   await name.fill('')
   await profile.getByRole('button', { name: '性别' }).click()
   await page.getByRole('dialog', { name: '性别' }).getByRole('button', { name: '未知' }).click()
-  await letGo()
+  await release()
   await profile.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('请输入昵称')).toBeVisible()
   await name.fill('知微')
@@ -68,7 +68,11 @@ test('the profile keeps text typed while it loads, and saves all fields', async 
   await page.context().setOffline(false)
   await profile.getByRole('button', { name: '保存' }).click()
   await expect(settings).toBeVisible()
-  expect(await stored(page, 'userInfo')).toMatchObject({ nickname: '知微', sex: 3, birthday: '1994-09-22' })
+  expect(await readStored(page, 'userInfo')).toMatchObject({
+    nickname: '知微',
+    sex: 3,
+    birthday: '1994-09-22',
+  })
 })
 
 test('a user with an over-long nickname from another service can change the rest of the profile', async ({
@@ -86,7 +90,7 @@ test('a user with an over-long nickname from another service can change the rest
   await page.getByRole('dialog', { name: '性别' }).getByRole('button', { name: '未知' }).click()
   await profile.getByRole('button', { name: '保存' }).click()
   await expect(settings).toBeVisible()
-  expect(await stored(page, 'userInfo')).toMatchObject({ nickname, sex: 3 })
+  expect(await readStored(page, 'userInfo')).toMatchObject({ nickname, sex: 3 })
 })
 
 test('a password is set, changed with the old password, and replaced with a code', async ({
@@ -146,7 +150,7 @@ test('identity verification succeeds after a failed face check', async ({ friend
   await expect(legalize.getByText('您已完成实名认证，无需再次提交')).toBeVisible()
 })
 
-async function endAccount(page: Page) {
+async function deleteAccount(page: Page) {
   await (await openSettings(page)).getByRole('button', { name: '账户与安全' }).click()
   await pageOf(page, 'topic/setting/account').getByRole('button', { name: '注销账号' }).click()
   await expect(page.getByRole('alertdialog')).toContainText('积分')
@@ -155,16 +159,16 @@ async function endAccount(page: Page) {
 
 test('an account with an unfinished order cannot be deleted', async ({ page, backend }) => {
   await backend.signIn(page)
-  await endAccount(page)
+  await deleteAccount(page)
   await expect(page.getByText('您还有未完成的订单或售后，处理完再注销')).toBeVisible()
-  expect(await stored(page, 'token')).toBeTruthy()
+  expect(await readStored(page, 'token')).toBeTruthy()
 })
 
 test('deleting an account clears its data from the phone', async ({ friend: page }) => {
-  await endAccount(page)
+  await deleteAccount(page)
   await expect(pageOf(page, 'pages/tab/tab')).toBeVisible()
-  expect(await stored(page, 'userInfo')).toBeNull()
-  expect(await stored(page, 'osInfo')).toBeTruthy()
+  expect(await readStored(page, 'userInfo')).toBeNull()
+  expect(await readStored(page, 'osInfo')).toBeTruthy()
 })
 
 test('the back button leaves the login page when a page requires a login', async ({ page }) => {
@@ -185,7 +189,7 @@ test('a new user from an invitation is counted for the inviter', async ({ page, 
   await promote.getByRole('button', { name: '打开我的推广码' }).click()
   const code = pageOf(page, 'pages/my/promote_code')
   await expect(code.getByAltText('我的推广码')).toBeVisible()
-  const { channel_id, invitecode } = (await stored(page, 'userInfo')) as Record<string, string>
+  const { channel_id, invitecode } = (await readStored(page, 'userInfo')) as Record<string, string>
   const site = new URL(backend.url)
   site.port = String(Number(site.port) + 1)
   site.search = `channel_id=${channel_id}&invitecode=${invitecode}`

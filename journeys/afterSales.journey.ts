@@ -15,7 +15,7 @@ const PHOTO =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
 
 /** Makes a claim for one of the two bowls, and opens it. */
-async function claim(page: Page, kind: string, reason: string) {
+async function makeClaim(page: Page, kind: string, reason: string) {
   const details = pageOf(page, DETAILS)
   await details.getByRole('button', { name: '申请售后' }).first().click()
   await details.getByRole('radio', { name: kind, exact: true }).click()
@@ -68,12 +68,12 @@ test.beforeEach(async ({ backend, page }) => {
 })
 
 test('returning one of two pieces refunds exactly its price', async ({ page }) => {
-  const one = await claim(page, '退货退款', '商品有瑕疵')
-  await expect(one.getByText('请寄回商品')).toBeVisible()
+  const claim = await makeClaim(page, '退货退款', '商品有瑕疵')
+  await expect(claim.getByText('请寄回商品')).toBeVisible()
   await sendBack(page)
-  await expect(one.getByText('JD20261')).toBeVisible()
-  await expect(one.getByText('退款 ¥39.00 已原路退回')).toBeVisible()
-  await one.getByRole('button', { name: /退款完成/ }).click()
+  await expect(claim.getByText('JD20261')).toBeVisible()
+  await expect(claim.getByText('退款 ¥39.00 已原路退回')).toBeVisible()
+  await claim.getByRole('button', { name: /退款完成/ }).click()
   await expect(pageOf(page, 'pages/order/after_sales/history').getByText('退货退款数量：1')).toBeVisible()
 
   // The list shows the claim, too, and the other piece can still be claimed.
@@ -87,10 +87,10 @@ test('returning one of two pieces refunds exactly its price', async ({ page }) =
 })
 
 test('an exchanged piece is sent in an order of its own', async ({ page }) => {
-  const one = await claim(page, '换货', '运输中损坏')
+  const claim = await makeClaim(page, '换货', '运输中损坏')
   await sendBack(page)
-  await expect(one.getByText('换货完成')).toBeVisible()
-  await expect(one.getByText('商家回寄物流订单')).toBeVisible()
+  await expect(claim.getByText('换货完成')).toBeVisible()
+  await expect(claim.getByText('商家回寄物流订单')).toBeVisible()
   await page.goto('/#/pages/order/my_order')
   const order = pageOf(page, 'pages/order/my_order').locator('.order-card').filter({ hasText: BOWL }).first()
   await expect(order.getByText('待收货')).toBeVisible()
@@ -99,14 +99,14 @@ test('an exchanged piece is sent in an order of its own', async ({ page }) => {
 })
 
 test("a refused claim shows the shop's reason, and the user can make another one", async ({ page }) => {
-  const one = await claim(page, '仅退款', '多拍、错拍、不想要')
-  await expect(one.getByText('商家未同意')).toBeVisible()
-  await expect(one.getByText('请申请退货退款')).toBeVisible()
-  await expect(one.getByRole('button', { name: '取消申请' })).toHaveCount(0)
+  const claim = await makeClaim(page, '仅退款', '多拍、错拍、不想要')
+  await expect(claim.getByText('商家未同意')).toBeVisible()
+  await expect(claim.getByText('请申请退货退款')).toBeVisible()
+  await expect(claim.getByRole('button', { name: '取消申请' })).toHaveCount(0)
   await goBack(page)
   await goBack(page)
-  await claim(page, '退货退款', '七天无理由退货')
-  await expect(one.getByText('请寄回商品')).toBeVisible()
+  await makeClaim(page, '退货退款', '七天无理由退货')
+  await expect(claim.getByText('请寄回商品')).toBeVisible()
 })
 
 test('a used ticket of three can be claimed by its day of use', async ({ page, backend }) => {

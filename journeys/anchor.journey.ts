@@ -5,7 +5,7 @@ const ANCHOR = '13800000018'
 const WINDOW = '/#/pages-live/record-video/user_goods?user_id=18'
 const DAY = 86400
 
-async function cents(places: Locator) {
+async function readCents(places: Locator) {
   const texts = await places.allInnerTexts()
   return texts.map((text) => Math.round(Number(text.replace(/[^\d.]/g, '')) * 100))
 }
@@ -19,7 +19,7 @@ async function buyFromWindow(page: Page, name: string) {
   await goods.getByRole('button', { name: '确定' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
   await expect(order.getByRole('button', { name: '提交订单' })).toBeEnabled()
-  const [paid] = await cents(order.locator('.submit-bar .price .read-out'))
+  const [paid] = await readCents(order.locator('.submit-bar .price .read-out'))
   await order.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
@@ -35,10 +35,10 @@ test('the payout of an anchor matches the orders to the cent', async ({ page, fr
   const bill = pageOf(page, 'pages-live/live/bill')
   const bought = bill.locator('.card', { hasText: '清欢茶礼盒' })
   await expect(bought).toContainText('橱窗订单')
-  expect(await cents(bought.locator('.sums .num'))).toEqual([paid, Math.round(paid * 0.12)])
+  expect(await readCents(bought.locator('.sums .num'))).toEqual([paid, Math.round(paid * 0.12)])
 
-  const earned = total(await cents(bill.locator('.sums b')))
-  expect(await cents(bill.locator('footer b'))).toEqual([earned])
+  const earned = total(await readCents(bill.locator('.sums b')))
+  expect(await readCents(bill.locator('footer b'))).toEqual([earned])
   await skipTapGuards(page)
   await bill.getByRole('button', { name: '发起结算' }).click()
   await page.getByRole('button', { name: '确定' }).click()
@@ -48,10 +48,10 @@ test('the payout of an anchor matches the orders to the cent', async ({ page, fr
   await bill.getByRole('button', { name: '查看详情' }).first().click()
   const details = pageOf(page, 'pages-live/live/bill_detail')
   await expect(details.getByText('清欢茶礼盒')).toBeVisible()
-  expect(total(await cents(details.locator('.sums b')))).toBe(earned)
-  const [before, tax] = await cents(details.locator('.parts .num'))
+  expect(total(await readCents(details.locator('.sums b')))).toBe(earned)
+  const [before, tax] = await readCents(details.locator('.parts .num'))
   expect(before).toBe(earned)
-  expect(await cents(details.locator('.received b'))).toEqual([earned - tax!])
+  expect(await readCents(details.locator('.received b'))).toEqual([earned - tax!])
 
   await backend.post('/dev/time', { seconds: 9 * DAY })
   await backend.signInAs(page, ANCHOR)

@@ -4,7 +4,7 @@ import { expect, pageOf, test } from './phone'
 /** Two friends have to help. They need not be new users. */
 const JAM = 2314
 
-const boost = (page: Page) => pageOf(page, 'pages-boost/boost/boost_details')
+const boostPage = (page: Page) => pageOf(page, 'pages-boost/boost/boost_details')
 
 test('friends complete a boost, each helping once, and the item is bought at the lower price', async ({
   page,
@@ -15,26 +15,26 @@ test('friends complete a boost, each helping once, and the item is bought at the
   await backend.signIn(page)
   await page.goto(`/#/pages/shangpin/shangpin_details?id=${JAM}`)
   await pageOf(page, 'pages/shangpin/shangpin_details').getByRole('button', { name: '立即购买' }).click()
-  await expect(boost(page).getByRole('heading', { name: /还差\s*2\s*位好友助力/ })).toBeVisible()
+  await expect(boostPage(page).getByRole('heading', { name: /还差\s*2\s*位好友助力/ })).toBeVisible()
 
   await friend.goto(page.url())
-  await boost(friend).getByRole('button', { name: '为他助力' }).click()
+  await boostPage(friend).getByRole('button', { name: '为他助力' }).click()
   const thanks = friend.getByRole('dialog', { name: '答谢券' })
   await expect(thanks).toContainText('满199可用')
   await thanks.getByRole('button', { name: '关闭' }).click()
-  await expect(boost(friend).getByRole('button', { name: '已助力' })).toBeDisabled()
+  await expect(boostPage(friend).getByRole('button', { name: '已助力' })).toBeDisabled()
 
   const third = await (await browser.newContext()).newPage()
   await backend.signInAs(third, '13800000003')
   await third.goto(page.url())
   // The help counts although the reply is lost.
   await backend.post('/dev/faults', [{ method: 'helpingactivities.help', kind: 'lose', times: 1 }])
-  await boost(third).getByRole('button', { name: '为他助力' }).click()
-  await expect(boost(third).getByRole('heading', { name: /人数已满/ })).toBeVisible()
+  await boostPage(third).getByRole('button', { name: '为他助力' }).click()
+  await expect(boostPage(third).getByRole('heading', { name: /人数已满/ })).toBeVisible()
   await third.context().close()
 
   await page.reload()
-  await boost(page).getByRole('button', { name: '前往支付' }).click()
+  await boostPage(page).getByRole('button', { name: '前往支付' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '立即购买' }).click()
   const order = pageOf(page, 'pages/order/edit_order')
   // 19.00 and 10.00 for shipping.

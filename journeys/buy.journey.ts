@@ -6,8 +6,8 @@ const INCENSE = 1605
 const goodsPage = (id: number) => `/#/pages/shangpin/shangpin_details?id=${id}`
 const GOODS = goodsPage(TEAPOT)
 
-const confirmation = (page: Page) => pageOf(page, 'pages/order/edit_order')
-const submit = (page: Page) => confirmation(page).getByRole('button', { name: '提交订单' })
+const checkout = (page: Page) => pageOf(page, 'pages/order/edit_order')
+const submitButton = (page: Page) => checkout(page).getByRole('button', { name: '提交订单' })
 const amount = async (place: Locator) => (await place.innerText()).replace(/\s/g, '')
 
 async function confirmSku(page: Page) {
@@ -19,11 +19,11 @@ async function confirmSku(page: Page) {
 async function buyNow(page: Page, goods = TEAPOT) {
   await page.goto(goodsPage(goods))
   await confirmSku(page)
-  await expect(submit(page)).toBeEnabled()
+  await expect(submitButton(page)).toBeEnabled()
 }
 
-async function agree(page: Page) {
-  await submit(page).click()
+async function submitOrder(page: Page) {
+  await submitButton(page).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
 }
 
@@ -38,18 +38,18 @@ interface Api {
 }
 
 /** Submits an order, and loses all replies, also those to the browser's own retries. */
-async function submitInVain(page: Page, backend: Api, tap: () => Promise<void>) {
+async function submitWithoutReply(page: Page, backend: Api, tap: () => Promise<void>) {
   await backend.post('/dev/faults', [{ method: 'v2order.create', kind: 'lose' }])
   await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), tap()])
   await backend.post('/dev/faults', [])
 }
 
-async function ask<Data>(backend: Api, method: string, fields: object, token = '') {
+async function sendRequest<Data>(backend: Api, method: string, fields: object, token = '') {
   return ((await backend.post(`/api?method=${method}&token=${token}`, fields)) as { data: Data }).data
 }
 
-const orders = (backend: Api, token = 'journey_login') =>
-  ask<{ count: number }>(backend, 'order.getorderlist', { status: 1, page: 1, limit: 50 }, token)
+const fetchOrders = (backend: Api, token = 'journey_login') =>
+  sendRequest<{ count: number }>(backend, 'order.getorderlist', { status: 1, page: 1, limit: 50 }, token)
 
 test('a new user signs in, buys with the best coupons, pays and finds the order', async ({
   page,
@@ -58,9 +58,9 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await page.goto(GOODS)
   await confirmSku(page)
   await signInByCode(page, backend, '13912345678')
-  await expect(submit(page)).toBeEnabled()
+  await expect(submitButton(page)).toBeEnabled()
 
-  await confirmation(page).getByRole('button', { name: '+添加新地址' }).click()
+  await checkout(page).getByRole('button', { name: '+添加新地址' }).click()
   const editor = pageOf(page, 'topic/setting/add_address')
   await editor.getByLabel('收货人').fill('Alexander Montgomery')
   await editor.getByLabel('手机号码').fill('139 1234 5678')
@@ -71,14 +71,14 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
   await editor.getByLabel('详细地址').fill('龙井路 1 号')
   await editor.getByRole('button', { name: '保存地址' }).click()
 
-  await expect(confirmation(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
-  await expect(confirmation(page).getByText('Alexander Montgomery', { exact: true })).toBeVisible()
-  await expect(submit(page)).toBeEnabled()
+  await expect(checkout(page).getByText(/浙江省 杭州市 .*龙井路 1 号/)).toBeVisible()
+  await expect(checkout(page).getByText('Alexander Montgomery', { exact: true })).toBeVisible()
+  await expect(submitButton(page)).toBeEnabled()
   // 368 less the coupon for new users and the red packet of 8.80.
-  const payable = confirmation(page).locator('.submit-bar .price .read-out')
+  const payable = checkout(page).locator('.submit-bar .price .read-out')
   await expect.poll(() => amount(payable)).toBe('¥329.20')
 
-  await agree(page)
+  await submitOrder(page)
   const sheet = await paySheet(page)
   expect(await amount(sheet.locator('.price .read-out'))).toBe('¥329.20')
   await sheet.getByRole('button', { name: '确认支付' }).click()
@@ -101,18 +101,18 @@ test('a new user signs in, buys with the best coupons, pays and finds the order'
 
 test('a double tap, a lost reply and a reload place only one order', async ({ page, backend }) => {
   await backend.signIn(page)
-  const { count } = await orders(backend)
+  const { count } = await fetchOrders(backend)
   await buyNow(page)
-  await submitInVain(page, backend, async () => {
-    await submit(page).dblclick()
+  await submitWithoutReply(page, backend, async () => {
+    await submitButton(page).dblclick()
     await page.getByRole('button', { name: '支付', exact: true }).dblclick()
   })
-  await agree(page)
+  await submitOrder(page)
   await paySheet(page)
   await page.reload()
   const waiting = pageOf(page, 'pages/order/my_order').locator('.order-card')
   await expect(waiting.filter({ hasText: '听山青釉提梁壶' })).toContainText('待付款')
-  expect((await orders(backend)).count).toBe(count + 1)
+  expect((await fetchOrders(backend)).count).toBe(count + 1)
 })
 
 test('the same purchase replaces an order whose reply was lost; another purchase does not', async ({
@@ -120,73 +120,73 @@ test('the same purchase replaces an order whose reply was lost; another purchase
   backend,
 }) => {
   await backend.signIn(page)
-  const { count } = await orders(backend)
+  const { count } = await fetchOrders(backend)
   await buyNow(page)
-  const payable = confirmation(page).locator('.submit-bar .price .read-out')
+  const payable = checkout(page).locator('.submit-bar .price .read-out')
   const agreed = await amount(payable)
-  await submitInVain(page, backend, () => agree(page))
+  await submitWithoutReply(page, backend, () => submitOrder(page))
   await page.goto('about:blank')
   await buyNow(page, INCENSE)
-  expect((await orders(backend)).count).toBe(count + 1)
+  expect((await fetchOrders(backend)).count).toBe(count + 1)
   await page.goto('about:blank')
   await buyNow(page)
   expect(await amount(payable)).toBe(agreed)
-  await agree(page)
+  await submitOrder(page)
   await paySheet(page)
-  expect((await orders(backend)).count).toBe(count + 1)
+  expect((await fetchOrders(backend)).count).toBe(count + 1)
 })
 
 test('errors at the checkout are shown, and no input is lost', async ({ page, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
-  const memo = confirmation(page).getByLabel('买家留言：')
+  const memo = checkout(page).getByLabel('买家留言：')
   await memo.fill('请轻放')
 
   await page.context().setOffline(true)
-  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), agree(page)])
+  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), submitOrder(page)])
   await page.context().setOffline(false)
 
-  await ask(backend, 'user.logout', {}, 'journey_login')
-  await agree(page)
+  await sendRequest(backend, 'user.logout', {}, 'journey_login')
+  await submitOrder(page)
   await signInByCode(page, backend, '13800000001')
-  await expect(submit(page)).toBeEnabled()
+  await expect(submitButton(page)).toBeEnabled()
   await expect(memo).toHaveValue('请轻放')
 
   // Another user buys the last pieces.
   await backend.post('/dev/stock', { sku: 100101, stock: 0 })
-  await agree(page)
+  await submitOrder(page)
   const refusal = page.getByRole('alertdialog', { name: /库存不足/ })
   await refusal.getByRole('button', { name: '确认' }).click()
-  await expect(confirmation(page).getByRole('alert')).toContainText('库存不足')
+  await expect(checkout(page).getByRole('alert')).toContainText('库存不足')
   // Only the trial backend reports that repeating the request is pointless.
   if (isContractOnly) return
-  await confirmation(page).getByRole('button', { name: '重新选择' }).click()
+  await checkout(page).getByRole('button', { name: '重新选择' }).click()
   await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
 })
 
 test("the next user of the phone does not see the previous user's purchase", async ({ page, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
-  await confirmation(page).getByLabel('买家留言：').fill('请轻放')
-  await ask(backend, 'user.logout', {}, 'journey_login')
-  await agree(page)
+  await checkout(page).getByLabel('买家留言：').fill('请轻放')
+  await sendRequest(backend, 'user.logout', {}, 'journey_login')
+  await submitOrder(page)
   await signInByCode(page, backend, '13912345678')
-  await expect(confirmation(page).getByText('没有待结算的商品')).toBeVisible()
+  await expect(checkout(page).getByText('没有待结算的商品')).toBeVisible()
   await buyNow(page)
-  await expect(confirmation(page).getByLabel('买家留言：')).toHaveValue('')
-  await expect(confirmation(page).getByText('+添加新地址')).toBeVisible()
+  await expect(checkout(page).getByLabel('买家留言：')).toHaveValue('')
+  await expect(checkout(page).getByText('+添加新地址')).toBeVisible()
 })
 
 test('an invoice saved after a reload is used by the checkout', async ({ page, backend }) => {
   await backend.signIn(page)
   await buyNow(page)
-  await confirmation(page).getByText('发票信息').click()
+  await checkout(page).getByText('发票信息').click()
   const invoice = pageOf(page, 'pages/order/invoice')
   await expect(invoice).toBeVisible()
   await page.reload()
   await invoice.getByLabel('个人名称').fill('沈知微')
   await invoice.getByRole('button', { name: '保存' }).click()
-  await expect(confirmation(page).getByRole('button', { name: '发票信息' })).toContainText('沈知微')
+  await expect(checkout(page).getByRole('button', { name: '发票信息' })).toContainText('沈知微')
 })
 
 test('each window keeps the goods of its own checkout', async ({ page, context, backend }) => {
@@ -196,5 +196,5 @@ test('each window keeps the goods of its own checkout', async ({ page, context, 
   await backend.signIn(other)
   await buyNow(other, INCENSE)
   await page.reload()
-  await expect(confirmation(page).getByText('提梁壶').first()).toBeVisible()
+  await expect(checkout(page).getByText('提梁壶').first()).toBeVisible()
 })

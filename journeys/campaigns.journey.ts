@@ -17,7 +17,7 @@ const topics = [
   { id: 7, page: '618', name: '618年中盛夏', list: '一起拼', leads: 'pages-boost/spell_group/list' },
 ]
 
-for (const { id, page: file, name, list, leads } of topics)
+for (const { id, page: file, name, list, leads: target } of topics)
   test(`the campaign ${file} opens an item and a whole list, and stays open below them`, async ({ page }) => {
     await page.goto(`/#/topic/jump?id=${id}`)
     const topic = pageOf(page, `topic/page/${file}`)
@@ -34,7 +34,7 @@ for (const { id, page: file, name, list, leads } of topics)
       .getByRole('button', { name: list })
       .first()
       .click({ position: { x: 30, y: 30 } })
-    await expect(pageOf(page, leads)).toContainText('¥')
+    await expect(pageOf(page, target)).toContainText('¥')
     await goBack(page)
     await expect(topic).toBeVisible()
   })

@@ -5,7 +5,7 @@ const ENTRY = 'b2b/my_exchange/my_exchange'
 const RECORDS = 'b2b/my_exchange/my_exchange_list'
 const DAY = 86400
 
-async function enter(page: Page, code: string, pwd: string) {
+async function enterCard(page: Page, code: string, pwd: string) {
   // Another query before the hash restarts the app, without the previous card.
   await page.goto(`/?${code}#/${ENTRY}`)
   const entry = pageOf(page, ENTRY)
@@ -16,13 +16,13 @@ async function enter(page: Page, code: string, pwd: string) {
 
 test('a double tap redeems a card once, and its delivery can be tracked', async ({ page, backend }) => {
   await backend.signIn(page)
-  await (await enter(page, 'LHB260101001', '88882026')).dblclick()
+  await (await enterCard(page, 'LHB260101001', '88882026')).dblclick()
   const told = page.getByRole('alertdialog')
   await expect(told).toHaveCount(1)
   await expect(told).toContainText('存入66.00元')
   await told.getByRole('button', { name: '确认' }).click()
 
-  await (await enter(page, 'LH2509180326', '26031809')).dblclick()
+  await (await enterCard(page, 'LH2509180326', '26031809')).dblclick()
   const goods = pageOf(page, 'b2b/my_exchange/my_exchange_confirm')
   await expect(goods.getByText('澜园路 36 弄 8 号')).toBeVisible()
   // The address is saved, but the reply is lost. The second attempt finds it.

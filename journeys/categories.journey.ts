@@ -13,12 +13,12 @@ test('the category tree opens the goods of a category, and keeps its position', 
 })
 
 test('a late reply does not show the articles of another type', async ({ page, backend }) => {
-  const letGo = await backend.hold('articles.getArticleList', 1)
+  const release = await backend.hold('articles.getArticleList', 1)
   await page.goto('/#/pages/home/gong_text')
   const late = page.waitForResponse((reply) => /getArticleList.*type_id=1&/.test(reply.url()))
   await page.getByRole('tab', { name: '茶事' }).click()
   await expect(page.getByText('岩茶的第五泡')).toBeVisible()
-  await letGo()
+  await release()
   await late
   await page.waitForTimeout(200)
   await expect(page.getByText('岩茶的第五泡')).toBeVisible()
@@ -30,11 +30,11 @@ test('a like is shown at once, and undone if the server refuses it', async ({ pa
   await page.goto('/#/pages/home/gong_text_details?id=1')
   const like = page.getByRole('button', { name: '点赞' })
   await expect(like).toHaveText('559 点赞')
-  const letGo = await backend.hold('user.like')
+  const release = await backend.hold('user.like')
   const liked = page.waitForResponse(/user\.like/)
   await like.click()
   await expect(like).toHaveText('560 点赞')
-  await letGo()
+  await release()
   await liked
   await backend.post('/dev/faults', [{ method: 'user.like', kind: 'refuse', times: 1 }])
   const refused = page.waitForResponse(/user\.like/)

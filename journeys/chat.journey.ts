@@ -10,19 +10,19 @@ const PICTURE = Buffer.from(
  * Socket to customer service that can be silenced and closed. It loses everything that is sent while it is silent, and
  * never works again after that.
  */
-async function badLine(page: Page) {
-  const line = { isDead: false, cut: () => {} }
+async function openBrokenSocket(page: Page) {
+  const socket = { isDead: false, cut: () => {} }
   await page.routeWebSocket(/ws\/service/, (phone: WebSocketRoute) => {
     const server = phone.connectToServer()
     let isLost = false
     phone.onMessage((text) => {
-      isLost ||= line.isDead
+      isLost ||= socket.isDead
       if (!isLost) server.send(text)
     })
     server.onMessage((text) => !isLost && phone.send(text))
-    line.cut = () => void phone.close()
+    socket.cut = () => void phone.close()
   })
-  return line
+  return socket
 }
 
 test('every message arrives once, in order and marked as read, although the connection fails', async ({
@@ -31,12 +31,12 @@ test('every message arrives once, in order and marked as read, although the conn
 }) => {
   await backend.post('/dev/settings', { agents: 1 })
   await backend.signIn(page)
-  const line = await badLine(page)
+  const socket = await openBrokenSocket(page)
   await page.goto('/#/pages/shangpin/shangpin_details?id=1001')
   await page.getByRole('button', { name: '客服' }).click()
   const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
   await expect(chat.getByText('猜你想问')).toBeVisible()
-  const say = async (text: string) => {
+  const send = async (text: string) => {
     await chat.getByLabel('消息', { exact: true }).fill(text)
     await page.keyboard.press('Enter')
   }
@@ -44,33 +44,33 @@ test('every message arrives once, in order and marked as read, although the conn
   await chat.getByRole('button', { name: '发送商品' }).click()
   await expect(chat.getByText('听山青釉提梁壶」有现货')).toBeVisible()
 
-  line.isDead = true
-  await say('有几种颜色？')
+  socket.isDead = true
+  await send('有几种颜色？')
   const choosing = page.waitForEvent('filechooser')
   await chat.getByRole('button', { name: '图片', exact: true }).click()
   await (await choosing).setFiles({ name: 'cup.png', mimeType: 'image/png', buffer: PICTURE })
   await expect(chat.getByRole('button', { name: '重新发送' })).toHaveCount(2)
 
   // The phone is online again, and opens a new socket that works.
-  line.isDead = false
+  socket.isDead = false
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
   await expect(chat.getByText('釉色有')).toBeVisible()
-  line.cut()
-  await say('谢谢')
+  socket.cut()
+  await send('谢谢')
   // The first one is from an earlier day.
   await expect(chat.getByText('不客气')).toHaveCount(2)
 
   // This time there is no `online` event, and the socket does not notice that it is dead.
-  line.isDead = true
-  await say('发票可以开吗')
+  socket.isDead = true
+  await send('发票可以开吗')
   const again = chat.getByRole('button', { name: '重新发送' })
   await expect(again).toBeVisible()
-  line.isDead = false
+  socket.isDead = false
   await again.click()
   await expect(chat.getByText('电子发票')).toBeVisible()
 
   /** Returns what the user has sent since the greeting. */
-  const said = () =>
+  const sentMessages = () =>
     chat.locator('.questions ~ .message-row:has(.own)').evaluateAll((rows) =>
       rows.map((row) => {
         const bubble = row.querySelector('.bubble')!
@@ -85,10 +85,10 @@ test('every message arrives once, in order and marked as read, although the conn
     ['谢谢', '已读'],
     ['发票可以开吗', '已读'],
   ]
-  await expect.poll(said).toEqual(all)
+  await expect.poll(sentMessages).toEqual(all)
   await page.reload()
   await expect(chat.getByText('在线')).toBeVisible()
-  expect(await said()).toEqual(all)
+  expect(await sentMessages()).toEqual(all)
 })
 
 test('a chat shows a loading indicator at first, and its saved messages after a reload', async ({
@@ -97,12 +97,12 @@ test('a chat shows a loading indicator at first, and its saved messages after a 
 }) => {
   await backend.post('/dev/settings', { agents: 1 })
   await backend.signIn(page)
-  const go = await backend.hold('chat.history_message')
+  const release = await backend.hold('chat.history_message')
   await page.goto('/#/b2b/customer_service/customer_service_chat?id=101')
   const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
   const waiting = chat.getByRole('status', { name: '加载中' })
   await expect(waiting).toBeVisible()
-  await go()
+  await release()
   await expect(chat.getByText('猜你想问')).toBeVisible()
   await expect(waiting).toBeHidden()
 
@@ -140,25 +140,25 @@ test('the message centre shows a late answer of the agent until it is read', asy
 test('unsent messages are not sent by the next user who signs in', async ({ page, backend }) => {
   await backend.post('/dev/settings', { agents: 1 })
   await backend.signIn(page)
-  const line = await badLine(page)
+  const socket = await openBrokenSocket(page)
   await page.goto('/#/b2b/customer_service/customer_service_chat?id=103')
   const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
   await expect(chat.getByText('猜你想问')).toBeVisible()
-  const say = async (text: string) => {
+  const send = async (text: string) => {
     await chat.getByLabel('消息', { exact: true }).fill(text)
     await page.keyboard.press('Enter')
   }
-  line.isDead = true
-  await say('我的手机号是多少')
+  socket.isDead = true
+  await send('我的手机号是多少')
   const again = chat.getByRole('button', { name: '重新发送' })
   await expect(again).toBeVisible()
 
   await backend.post('/dev/reset')
   await backend.post('/dev/settings', { agents: 1 })
-  line.isDead = false
+  socket.isDead = false
   await again.click()
   await signInByCode(page, backend, '13912345678')
-  await say('您好')
+  await send('您好')
   await expect(chat.getByText('在的，请讲')).toBeVisible()
   await expect(chat.getByText('我的手机号是多少')).toHaveCount(0)
 })

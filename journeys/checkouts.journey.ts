@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, isContractOnly, skipTapGuards, test } from './phone'
 
-const top = (page: Page) => page.locator('.page.is-open:not([inert], :has(~ .is-entering))')
+const topPage = (page: Page) => page.locator('.page.is-open:not([inert], :has(~ .is-entering))')
 const button = (within: Page | Locator, name: string | RegExp) =>
   within.getByRole('button', { name, exact: true }).first()
 
@@ -15,12 +15,12 @@ interface Checkout {
 }
 
 const DISH = 'id=2010002&merchant_id=201&ship_method'
-const atOnce = { taps: ['立即购买'], shows: '¥62.80' }
+const buyNow = { taps: ['立即购买'], shows: '¥62.80' }
 const checkouts = {
-  meal: { ...atOnce, from: `pages/food/dish_detail?${DISH}=5` },
-  'old meal': { ...atOnce, from: `pages/food/shangpin_detail?${DISH}=5` },
+  meal: { ...buyNow, from: `pages/food/dish_detail?${DISH}=5` },
+  'old meal': { ...buyNow, from: `pages/food/shangpin_detail?${DISH}=5` },
   point: {
-    ...atOnce,
+    ...buyNow,
     from: `pages/food/dish_detail?${DISH}=9&fixed_set=1&fpid=1&_version=v2`,
     shows: '¥63.80',
   },
@@ -42,12 +42,12 @@ type Name = keyof typeof checkouts
 
 async function open(page: Page, { from, fields = {}, taps }: Checkout, beforeLast?: () => Promise<unknown>) {
   await page.goto(`/#/${from}`)
-  for (const [label, text] of Object.entries(fields)) await top(page).getByLabel(label).fill(text)
+  for (const [label, text] of Object.entries(fields)) await topPage(page).getByLabel(label).fill(text)
   for (const name of taps) {
-    await expect(button(top(page), name)).toBeEnabled()
+    await expect(button(topPage(page), name)).toBeEnabled()
     if (name === taps.at(-1)) await beforeLast?.()
     await skipTapGuards(page)
-    await button(top(page), name).click()
+    await button(topPage(page), name).click()
   }
 }
 
@@ -68,16 +68,22 @@ for (const [name, method, words] of failures)
   test(`${name}: an error of ${method} does not count as an empty list`, async ({ page, backend }) => {
     await open(page, checkouts[name], () => backend.post('/dev/faults', [{ method, kind: 'refuse' }]))
     if (words) {
-      await expect(top(page).getByText(words)).toBeVisible()
+      await expect(topPage(page).getByText(words)).toBeVisible()
       await backend.post('/dev/faults', [])
-      await button(top(page), '重试').click()
-      await expect(top(page).getByText(words)).toBeHidden()
+      await button(topPage(page), '重试').click()
+      await expect(topPage(page).getByText(words)).toBeHidden()
     }
-    await expect(top(page)).toContainText(checkouts[name].shows)
+    await expect(topPage(page)).toContainText(checkouts[name].shows)
   })
 
 /** `next`: what the user does after the lost reply. By default they reload. */
-const losses: [Name, method: string, submit: string, confirm: string, next?: 'chosen again' | 'changed'][] = [
+const lostReplies: [
+  Name,
+  method: string,
+  submit: string,
+  confirm: string,
+  next?: 'chosen again' | 'changed',
+][] = [
   ['delivery', 'foodsorder.create', '去支付', '支付'],
   // The lost order has emptied the cart: the user fills it again.
   ['delivery', 'foodsorder.create', '去支付', '支付', 'chosen again'],
@@ -86,7 +92,7 @@ const losses: [Name, method: string, submit: string, confirm: string, next?: 'ch
   // The user orders before the server has replied that the lost order can be replaced.
   ['meal', 'foodsorder.create', '去支付', '支付', 'changed'],
 ]
-for (const [name, method, submit, confirm, next] of losses)
+for (const [name, method, submit, confirm, next] of lostReplies)
   test(`${name}${next ? `, ${next}` : ''}: an order whose reply was lost is placed again at the same price`, async ({
     page,
     backend,
@@ -94,8 +100,8 @@ for (const [name, method, submit, confirm, next] of losses)
     test.skip(isContractOnly, 'Only the trial backend knows to which purchase an order belongs.')
     const { shows } = checkouts[name]
     const order = async () => {
-      await expect(top(page).locator('.submit-bar')).toContainText(shows)
-      await button(top(page), submit).click()
+      await expect(topPage(page).locator('.submit-bar')).toContainText(shows)
+      await button(topPage(page), submit).click()
       await button(page.getByRole('alertdialog'), confirm).click()
     }
     await open(page, checkouts[name])
@@ -103,7 +109,7 @@ for (const [name, method, submit, confirm, next] of losses)
     await order()
     await expect(page.getByText('网络错误,请重试')).toBeVisible()
     await backend.post('/dev/faults', next === 'changed' ? [{ method: 'foodsorder.pre', kind: 'slow' }] : [])
-    const isHeard = page.waitForResponse(/order\.pre/)
+    const preOrderReply = page.waitForResponse(/order\.pre/)
     if (next === 'chosen again') {
       await page.goto('about:blank')
       await open(page, checkouts[name])
@@ -113,7 +119,7 @@ for (const [name, method, submit, confirm, next] of losses)
     await order()
     const payment = page.getByRole('dialog', { name: '微信支付' })
     await expect(payment).toContainText(shows.slice(1))
-    await isHeard
+    await preOrderReply
     await button(payment, '确认支付').click()
     await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
   })

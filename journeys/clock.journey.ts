@@ -25,17 +25,17 @@ test('a phone that is an hour slow can buy in a sale and pay a balance as soon a
   test.skip(isContractOnly, 'The replies do not contain the time.')
   await backend.signIn(page)
   await page.clock.install()
-  async function pass(seconds: number) {
+  async function passTime(seconds: number) {
     const { now } = (await backend.post('/dev/time', { seconds })) as { now: number }
     await page.clock.setSystemTime((now - HOUR) * 1000)
   }
   // Journeys start between 13:00 and 14:00.
-  await pass(3 * HOUR)
+  await passTime(3 * HOUR)
   await page.goto(`/#/pages/shangpin/shangpin_details?id=${CANDLE}`)
   await pay(page, ['立即购买', '确定', '提交订单', '支付'], '¥92.80')
 
   // The balance of an earlier order can be paid from 10:00 on the tenth day.
-  await pass(10 * DAY - 6 * HOUR)
+  await passTime(10 * DAY - 6 * HOUR)
   await page.goto('/?later#/pages/order/my_order?type=1')
   await pay(page, ['支付尾款', '付尾款', '微信支付'], '¥530.00')
 })

@@ -69,13 +69,13 @@ for (const { what, card, method, next, shows, last } of [
   test(`the page of ${what} shows the tapped card until its data has loaded`, async ({ friend, backend }) => {
     await friend.goto('/#/pages/tab/live_list')
     await friend.getByRole('button', { name: '知道了' }).click()
-    const letGo = await backend.hold(method)
+    const release = await backend.hold(method)
     await pageOf(friend, discover).getByText(card).first().click()
     const opened = pageOf(friend, next)
     for (const text of shows) await expect(opened.getByText(text, { exact: true }).first()).toBeVisible()
     await expect(opened.locator('.first-ground').first()).toHaveCSS('background-image', /^url/)
     await expect(opened.getByText(last)).toHaveCount(0)
-    await letGo()
+    await release()
     await expect(opened.getByText(last).first()).toBeVisible()
   })
 

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
-import { expect, filming, goBack, pageOf, skipTapGuards, test } from './phone'
+import { expect, withCamera, goBack, pageOf, skipTapGuards, test } from './phone'
 
-test.use(filming)
+test.use(withCamera)
 
 /** Length and colour strength of all saved films, the oldest first. */
-const keptFilms = (page: Page) =>
+const savedFilms = (page: Page) =>
   page.evaluate(async () => {
     const answer = <Result>(request: IDBRequest<Result>) =>
       new Promise<Result>((done, fail) => {
@@ -34,7 +34,7 @@ const keptFilms = (page: Page) =>
   })
 
 /** Records a film, chooses a filter for it and goes on. */
-async function film(page: Page) {
+async function recordFilm(page: Page) {
   const recorder = pageOf(page, 'pages-live/record-video/record')
   await recorder.getByRole('button', { name: '同意' }).click()
 
@@ -59,10 +59,10 @@ test('a recorded film is exported with its filter', async ({ page, backend }) =>
   test.slow()
   await backend.signIn(page)
   await page.goto('/#/pages-live/record-video/record')
-  await film(page)
+  await recordFilm(page)
 
-  await expect.poll(async () => (await keptFilms(page)).length, { timeout: 30_000 }).toBe(2)
-  const [taken, finished] = await keptFilms(page)
+  await expect.poll(async () => (await savedFilms(page)).length, { timeout: 30_000 }).toBe(2)
+  const [taken, finished] = await savedFilms(page)
   expect(finished!.type).toBe('video/mp4')
   expect(taken!.seconds).toBeGreaterThan(3)
   expect(Math.abs(finished!.seconds - taken!.seconds)).toBeLessThan(0.5)
@@ -81,7 +81,7 @@ test('a film is published with its goods, found and liked by a friend, and delet
   const home = pageOf(page, 'pages-live/record-video/personalHome')
   await home.getByText('发布作品').click()
   await home.getByRole('button', { name: '拍视频' }).click()
-  await film(page)
+  await recordFilm(page)
 
   const form = pageOf(page, 'pages-live/record-video/release')
   await form.getByLabel('标题').fill(TITLE)

@@ -10,7 +10,7 @@ test.beforeEach(({ backend, page }) => backend.signIn(page))
 /**
  * Adds dishes without options to the cart of the open restaurant, and goes on to the last confirmation for the table.
  */
-async function choose(page: Page, ...dishes: string[]) {
+async function chooseDishes(page: Page, ...dishes: string[]) {
   const home = pageOf(page, HOME)
   for (const dish of dishes) {
     await home.getByRole('button', { name: `${dish} 加入购物车` }).click()
@@ -23,8 +23,8 @@ async function choose(page: Page, ...dishes: string[]) {
   return page.getByRole('alertdialog', { name: '确认提交' })
 }
 
-async function order(page: Page, ...dishes: string[]) {
-  const question = await choose(page, ...dishes)
+async function orderDishes(page: Page, ...dishes: string[]) {
+  const question = await chooseDishes(page, ...dishes)
   await question.getByRole('button', { name: '提交' }).click()
 }
 
@@ -34,7 +34,7 @@ test('a table orders by its code, orders more, even during the payment, and pays
 }) => {
   const code = `/#/${HOME}?s_id=203&row_no=A3`
   await page.goto(code)
-  await order(page, '葱油拌面', '糖藕')
+  await orderDishes(page, '葱油拌面', '糖藕')
   const table = pageOf(page, TABLE)
   await expect(table.getByText(/第一批/)).toBeVisible()
   await expect(table.getByText('26.00').last()).toBeVisible()
@@ -43,7 +43,7 @@ test('a table orders by its code, orders more, even during the payment, and pays
   await page.goto('/#/pages/tab/tab')
   await page.goto(code)
   await table.getByRole('button', { name: '继续加餐' }).click()
-  await order(page, '卤豆腐')
+  await orderDishes(page, '卤豆腐')
   await expect(table.getByText(/第二批/)).toBeVisible()
   await expect(table.getByText('34.00').last()).toBeVisible()
 
@@ -58,7 +58,7 @@ test('a table orders by its code, orders more, even during the payment, and pays
   const other = await context.newPage()
   await other.goto(code)
   await pageOf(other, TABLE).getByRole('button', { name: '继续加餐' }).click()
-  await order(other, '糖藕')
+  await orderDishes(other, '糖藕')
   await expect(pageOf(other, TABLE).getByText(/第三批/)).toBeVisible()
   await other.close()
   await payment.getByRole('button', { name: '确认支付' }).click()
@@ -77,7 +77,7 @@ test('a table that has ordered more is not asked to pay again before its payment
 }) => {
   const code = `/#/${HOME}?s_id=203&row_no=A3`
   await page.goto(code)
-  await order(page, '葱油拌面')
+  await orderDishes(page, '葱油拌面')
   await expect(pageOf(page, TABLE).getByText(/第一批/)).toBeVisible()
   await page.goto('/#/pages/order/my_order?from=food')
   await page
@@ -89,7 +89,7 @@ test('a table that has ordered more is not asked to pay again before its payment
   const other = await context.newPage()
   await other.goto(code)
   await pageOf(other, TABLE).getByRole('button', { name: '继续加餐' }).click()
-  await order(other, '糖藕')
+  await orderDishes(other, '糖藕')
   await expect(pageOf(other, TABLE).getByText(/第二批/)).toBeVisible()
   await other.close()
 
@@ -114,10 +114,10 @@ test('a user who orders again after a lost reply sees what the table has already
 }) => {
   await page.goto(`/#/${HOME}?s_id=203&row_no=A3`)
   await backend.post('/dev/faults', [{ method: 'foodsorder.create', kind: 'lose' }])
-  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), order(page, '葱油拌面')])
+  await Promise.all([expect(page.getByText('网络错误,请重试')).toBeVisible(), orderDishes(page, '葱油拌面')])
   await backend.post('/dev/faults', [])
   await goBack(page)
-  await expect(await choose(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
+  await expect(await chooseDishes(page, '葱油拌面')).toContainText('葱油拌面×1，共￥14.00')
 })
 
 test('choosing another restaurant of a fixed point scrolls to its first dish', async ({ page }) => {

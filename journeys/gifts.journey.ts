@@ -3,11 +3,11 @@ import { expect, pageOf, skipTapGuards, test } from './phone'
 
 const TEA_BOX = 1701
 
-const box = (page: Page) => pageOf(page, 'pages-boost/present/gift_box')
-const received = (page: Page) => pageOf(page, 'pages-boost/present/receive')
+const giftBox = (page: Page) => pageOf(page, 'pages-boost/present/gift_box')
+const giftPage = (page: Page) => pageOf(page, 'pages-boost/present/receive')
 
 /** Buys a gift, and returns the link for the receiver. */
-async function give(page: Page) {
+async function buyGift(page: Page) {
   await page.addInitScript(() => {
     navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })
   })
@@ -28,17 +28,17 @@ async function give(page: Page) {
   await expect(pageOf(page, 'pages/order/pay_result').getByText('支付成功')).toBeVisible()
 
   await page.goto('/#/pages-boost/present/gift_box')
-  await box(page).getByRole('button', { name: '去送礼' }).first().click()
+  await giftBox(page).getByRole('button', { name: '去送礼' }).first().click()
   await page.getByRole('dialog', { name: '分享到' }).getByRole('button', { name: '微信' }).click()
   await page.getByRole('button', { name: '用其他应用分享' }).click()
   await page.waitForFunction(() => 'sent' in window)
   return page.evaluate(() => (window as unknown as { sent: string }).sent)
 }
 
-async function open(friend: Page, link: string) {
+async function openGift(friend: Page, link: string) {
   await friend.goto(link)
   await friend.getByRole('link', { name: '打开澜禾汇' }).click()
-  await expect(received(friend).getByText('好好喝一杯热茶')).toBeVisible()
+  await expect(giftPage(friend).getByText('好好喝一杯热茶')).toBeVisible()
 }
 
 test('a friend accepts a gift with an address, and can track the parcel', async ({
@@ -47,8 +47,8 @@ test('a friend accepts a gift with an address, and can track the parcel', async 
   backend,
 }) => {
   await backend.signIn(page)
-  await open(friend, await give(page))
-  await received(friend).getByRole('button', { name: '领取礼物' }).click()
+  await openGift(friend, await buyGift(page))
+  await giftPage(friend).getByRole('button', { name: '领取礼物' }).click()
   const claim = pageOf(friend, 'pages-boost/present/edit_order')
   await expect(claim.getByText('北山街 24 号')).toBeVisible()
   // Neither a double tap nor a lost reply accepts the gift twice.
@@ -62,23 +62,23 @@ test('a friend accepts a gift with an address, and can track the parcel', async 
   }).toPass()
   await skipTapGuards(friend)
   await taken.getByRole('button', { name: '查看我的礼物' }).click()
-  await expect(box(friend).getByText('待发货')).toBeVisible()
+  await expect(giftBox(friend).getByText('待发货')).toBeVisible()
 
   await backend.post('/dev/time', { seconds: 7200 })
   await friend.reload()
-  await box(friend).getByRole('button', { name: '查看物流' }).click()
+  await giftBox(friend).getByRole('button', { name: '查看物流' }).click()
   await expect(pageOf(friend, 'pages/order/logistics_details').getByText('已揽收')).toBeVisible()
   await page.reload()
-  await expect(box(page).getByText('已领取')).toBeVisible()
+  await expect(giftBox(page).getByText('已领取')).toBeVisible()
 })
 
 test('a gift that nobody accepts is refunded', async ({ page, friend, backend }) => {
   await backend.signIn(page)
-  const link = await give(page)
+  const link = await buyGift(page)
   await backend.post('/dev/time', { seconds: 3 * 86400 })
-  await open(friend, link)
+  await openGift(friend, link)
   await expect(friend.getByText('商品已失效')).toBeVisible()
   await page.reload()
-  await expect(box(page).getByText('已退款').first()).toBeVisible()
-  await expect(box(page).getByRole('button', { name: '去送礼' })).toHaveCount(0)
+  await expect(giftBox(page).getByText('已退款').first()).toBeVisible()
+  await expect(giftBox(page).getByRole('button', { name: '去送礼' })).toHaveCount(0)
 })

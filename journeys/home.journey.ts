@@ -23,10 +23,10 @@ test('the feed loads more while scrolling, and keeps its position while an item 
   const place = await scrollTop(page)
   const drawn = await cards(page).count()
   const card = cards(page).filter({ hasText: '¥' })
-  const inSight = await card.evaluateAll((all) =>
+  const visibleIndex = await card.evaluateAll((all) =>
     all.findIndex((one) => one.getBoundingClientRect().top > 100 && one.getBoundingClientRect().top < 500),
   )
-  await card.nth(inSight).click()
+  await card.nth(visibleIndex).click()
   await expect(pageOf(page, 'pages/shangpin/shangpin_details')).toBeVisible()
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
@@ -43,14 +43,14 @@ test('the feed still shows cards when the phone is turned far down the page', as
   await scrollUntil(page, async () => (await scrollTop(page)) > 20_000)
   await expect(feed(page).locator('.waterfalls .waiting')).toHaveCount(0)
   await page.setViewportSize({ width: 844, height: 390 })
-  const inSight = () =>
+  const countVisible = () =>
     cards(page).evaluateAll(
       (all) =>
         all.map((one) => one.getBoundingClientRect()).filter(({ top, bottom }) => bottom > 0 && top < 390)
           .length,
     )
   await expect.poll(async () => (await feed(page).boundingBox())!.width).toBeGreaterThan(390)
-  await expect.poll(inSight).toBeGreaterThan(0)
+  await expect.poll(countVisible).toBeGreaterThan(0)
 })
 
 test('each tab keeps its state while others are open', async ({ page }) => {
@@ -140,7 +140,7 @@ test('the hot page starts with its picture, with the first goods over it', async
 })
 
 test('the feed stops while another page covers it, and continues afterwards', async ({ page, backend }) => {
-  const letGo = await backend.hold('v4homepage.get_tab_goods')
+  const release = await backend.hold('v4homepage.get_tab_goods')
   let isAsked = false
   page.on('request', (request) => (isAsked ||= request.url().includes('get_tab_goods')))
   await page.goto(HOME)
@@ -151,7 +151,7 @@ test('the feed stops while another page covers it, and continues afterwards', as
   await page.getByRole('button', { name: '搜索' }).first().click()
   await expect(pageOf(page, 'pages/search/search')).toBeVisible()
   const answered = page.waitForResponse(/get_tab_goods/)
-  await letGo()
+  await release()
   await answered
   await page.waitForTimeout(500)
   expect(await placed.count()).toBe(before)
@@ -167,15 +167,15 @@ test('ignores a second tap on another link while a page is loading', async ({ pa
   }
   await expect(feed(page).getByText('签到有礼')).toBeVisible()
   const [first, second] = [await middle('签到有礼'), await middle('新人礼')]
-  let letGo = () => {}
-  const held = new Promise<void>((done) => (letGo = done))
+  let release = () => {}
+  const held = new Promise<void>((done) => (release = done))
   await page.route(/assets\/.*\.js/, async (code) => {
     await held
     await code.continue()
   })
   await page.mouse.click(...first)
   await page.mouse.click(...second)
-  letGo()
+  release()
   await expect(pageOf(page, 'pages-live/integral/integral')).toBeVisible()
   await goBack(page)
   await expect(page).toHaveURL(/tab\/tab/)

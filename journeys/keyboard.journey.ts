@@ -11,7 +11,7 @@ async function open(page: Page, route: string) {
   await services
 }
 
-async function reach(page: Page, target: Locator) {
+async function focusByTab(page: Page, target: Locator) {
   await expect(target).toBeVisible()
   for (let steps = 0; steps < 100; steps++) {
     await page.keyboard.press('Tab')
@@ -21,7 +21,7 @@ async function reach(page: Page, target: Locator) {
 }
 
 async function press(page: Page, target: Locator) {
-  await reach(page, target)
+  await focusByTab(page, target)
   await page.keyboard.press('Enter')
 }
 
@@ -79,7 +79,7 @@ test('a screen reader user can buy, open the order and request a refund', async 
   await press(page, form.getByRole('button', { name: /申请原因/ }))
   await press(page, form.getByRole('radio', { name: '商品有瑕疵' }))
   await press(page, form.getByRole('dialog').getByRole('button', { name: '确定' }))
-  await reach(page, form.getByLabel('问题描述'))
+  await focusByTab(page, form.getByLabel('问题描述'))
   await page.keyboard.type('盖子有一处磕碰')
   const chooser = page.waitForEvent('filechooser')
   await press(page, form.getByRole('button', { name: '添加图片' }))

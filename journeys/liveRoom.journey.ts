@@ -4,15 +4,16 @@ import { expect, goBack, pageOf, skipTapGuards, test } from './phone'
 const POTTERY = 701
 const REPLAY = 705
 
-const watch = (page: Page, query: string) => page.goto(`/#/pages-live/zhibo/live_player?${query}`)
+const openRoom = (page: Page, query: string) => page.goto(`/#/pages-live/zhibo/live_player?${query}`)
 const room = (page: Page) => pageOf(page, 'pages-live/zhibo/live_player')
-const talk = (page: Page) => room(page).getByRole('log')
+const chatOf = (page: Page) => room(page).getByRole('log')
 const film = (page: Page) => room(page).locator('video')
-const place = (page: Page) => film(page).evaluate((video: HTMLVideoElement) => video.currentTime)
+const playbackTime = (page: Page) => film(page).evaluate((video: HTMLVideoElement) => video.currentTime)
 /** A backend that has just started draws the pictures of a film first. */
-const runs = (page: Page) => expect.poll(() => place(page), { timeout: 30_000 }).toBeGreaterThan(0)
+const expectPlaying = (page: Page) =>
+  expect.poll(() => playbackTime(page), { timeout: 30_000 }).toBeGreaterThan(0)
 
-async function say(page: Page, text: string) {
+async function sendMessage(page: Page, text: string) {
   await room(page).getByText('有什么想问主播的吗').click()
   await room(page).getByPlaceholder('来和主播说些什么吧').fill(text)
   await page.keyboard.press('Enter')
@@ -41,30 +42,30 @@ test("two friends in a live room see the same moment and each other's messages, 
   })
   await page.goto('/#/pages/order/my_order')
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
-  await watch(page, `id=${POTTERY}`)
-  await runs(page)
+  await openRoom(page, `id=${POTTERY}`)
+  await expectPlaying(page)
   // The friend enters later, and still sees the notice.
   await backend.post('/dev/live', { live_id: POTTERY, notice: '请理性消费' })
-  await watch(friend, `id=${POTTERY}`)
+  await openRoom(friend, `id=${POTTERY}`)
   await expect(room(friend).getByRole('status')).toHaveText('请理性消费')
-  await runs(friend)
+  await expectPlaying(friend)
   const length = await film(page).evaluate((video: HTMLVideoElement) => video.duration)
   await expect
     .poll(async () => {
-      const [one, other] = await Promise.all([place(page), place(friend)])
+      const [one, other] = await Promise.all([playbackTime(page), playbackTime(friend)])
       const apart = Math.abs(one - other)
       return Math.min(apart, length - apart)
     })
     .toBeLessThan(1)
 
-  await say(friend, '今晚开窑吗')
-  await expect(talk(page)).toContainText('陆听禾：今晚开窑吗')
-  await say(page, '一起等')
-  await expect(talk(friend)).toContainText('沈知微：一起等')
+  await sendMessage(friend, '今晚开窑吗')
+  await expect(chatOf(page)).toContainText('陆听禾：今晚开窑吗')
+  await sendMessage(page, '一起等')
+  await expect(chatOf(friend)).toContainText('沈知微：一起等')
 
   // No other viewers like a recording.
-  await watch(page, `isShare=true&id=${REPLAY}`)
-  await watch(friend, `isShare=true&id=${REPLAY}`)
+  await openRoom(page, `isShare=true&id=${REPLAY}`)
+  await openRoom(friend, `isShare=true&id=${REPLAY}`)
   const likes = (one: Page) => room(one).locator('.likes')
   for (const one of [page, friend]) await expect(likes(one)).toHaveText('12.04w')
   for (let tap = 0; tap < 20; tap++) await room(friend).getByRole('button', { name: '点赞' }).click()
@@ -72,10 +73,10 @@ test("two friends in a live room see the same moment and each other's messages, 
 
   // Replies that arrive after she has left the room restart nothing.
   const asks = page.waitForRequest(/live\.alive/)
-  const letGo = await backend.hold('live.alive')
+  const release = await backend.hold('live.alive')
   await asks
   for (let rooms = 0; rooms < 2; rooms++) await goBack(page)
-  await letGo()
+  await release()
   await expect(pageOf(page, 'pages/order/my_order')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(0)
   const left = () => page.evaluate(() => (window as unknown as { rooms: Set<WebSocket> }).rooms.size)
@@ -92,8 +93,8 @@ test('a draw in a live room is won by a user who sent its word, and the prize is
   backend,
 }) => {
   await backend.signIn(page)
-  await watch(page, `isShare=true&id=${REPLAY}`)
-  await watch(friend, `isShare=true&id=${REPLAY}`)
+  await openRoom(page, `isShare=true&id=${REPLAY}`)
+  await openRoom(friend, `isShare=true&id=${REPLAY}`)
   await expect(room(page).getByRole('slider', { name: '播放进度' })).toBeVisible()
   await backend.post('/dev/live', { live_id: REPLAY, draw: { word: '开窑大吉', minutes: 0.3 } })
   const gift = { name: '直播间抽奖' }
@@ -102,7 +103,7 @@ test('a draw in a live room is won by a user who sent its word, and the prize is
   await expect(room(page).getByRole('dialog')).toContainText('已参加')
   // Typing the word also counts for followers of the room, as soon as their phone knows of the draw.
   await expect(room(friend).getByRole('button', gift)).toBeVisible()
-  await say(friend, '开窑大吉')
+  await sendMessage(friend, '开窑大吉')
   await expect(friend.getByText('请先关注当前直播间')).toBeVisible()
 
   const list = room(page).getByRole('dialog', { name: '中奖名单' })

@@ -15,7 +15,7 @@ export const isContractOnly = Boolean(process.env.SPARING)
 const { launchOptions } = config.use!
 
 /** For `test.use`: phones with a camera that play videos without a tap. */
-export const filming = {
+export const withCamera = {
   permissions: ['camera', 'microphone'],
   launchOptions: {
     ...launchOptions,
@@ -58,14 +58,14 @@ async function signIn<Phone extends Page | undefined>(
     data: { id: number }
   }
   // The data that a login saves. What the app has saved about the user since stays.
-  const kept = { token: login.token, $owner: user.id, userInfo: user }
-  await page.addInitScript((kept) => {
+  const saved = { token: login.token, $owner: user.id, userInfo: user }
+  await page.addInitScript((saved) => {
     // A blank page and a sandboxed frame have no storage.
     if (origin === 'null') return
-    for (const [key, value] of Object.entries(kept))
+    for (const [key, value] of Object.entries(saved))
       if (key === 'token' || !localStorage.getItem(`app.${key}`))
         localStorage.setItem(`app.${key}`, JSON.stringify(value))
-  }, kept)
+  }, saved)
   return page
 }
 
@@ -76,40 +76,40 @@ const HOUR_OF_DAY = 13
  * changes during a journey.
  */
 function afternoonZone() {
-  const ahead = HOUR_OF_DAY - new Date().getUTCHours()
+  const offset = HOUR_OF_DAY - new Date().getUTCHours()
   // In these names the sign is reversed: "GMT-8" is east of Greenwich.
-  return `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`
+  return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`
 }
 
 /** Times are sent as texts without a time zone, so server and phones need the same one. */
 const ZONE = afternoonZone()
 
-async function launch(port: number, data = '') {
+async function launchBackend(port: number, data = '') {
   const args = ['--import', 'tsx', 'server/main.ts', ...(process.env.SOURCE ? ['--dev'] : [])]
   const env = { ...process.env, PORT: String(port), DATA: data, TZ: ZONE }
   const server = spawn(process.execPath, args, { env, stdio: 'pipe' })
-  let complaints = ''
-  server.stderr.on('data', (text) => (complaints += text))
+  let errorOutput = ''
+  server.stderr.on('data', (text) => (errorOutput += text))
   await new Promise<void>((ready, failed) => {
     // The backend may print other lines before its address.
     server.stdout.on('data', (text) => String(text).includes('http://') && ready())
-    server.once('close', () => failed(new Error(`The backend ended: ${complaints}`)))
+    server.once('close', () => failed(new Error(`The backend ended: ${errorOutput}`)))
   })
   server.stderr.pipe(process.stderr)
   return server
 }
 
 /** Uses another port if the first is taken: journeys of another working copy may run at the same time. */
-async function launchBeside(port: number): Promise<[ChildProcess, number]> {
+async function launchOnFreePort(port: number): Promise<[ChildProcess, number]> {
   try {
-    return [await launch(port), port]
+    return [await launchBackend(port), port]
   } catch (error) {
     if (!/ in use/.test(String(error))) throw error
-    return launchBeside(port + 2)
+    return launchOnFreePort(port + 2)
   }
 }
 
-function end(server: ChildProcess) {
+function stopBackend(server: ChildProcess) {
   server.kill()
   return once(server, 'exit')
 }
@@ -121,7 +121,7 @@ function end(server: ChildProcess) {
 const FAILED_REQUEST = /^Failed to load resource|^WebSocket (connection to .* failed|is already in CLOSING)/
 
 /** Records uncaught errors of a phone's pages, and logged ones: Vue logs the errors of components. */
-function listen(phone: BrowserContext, errors: string[]) {
+function recordErrors(phone: BrowserContext, errors: string[]) {
   phone.on('weberror', (thrown) => errors.push(`${thrown.page()?.url()}: ${thrown.error().stack}`))
   phone.on('console', (message) => {
     if (message.type() === 'error' && !FAILED_REQUEST.test(message.text()))
@@ -138,10 +138,10 @@ export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Pag
   errors: [
     async ({ browser }, use) => {
       const errors: string[] = []
-      const hear = (phone: BrowserContext) => listen(phone, errors)
-      browser.on('context', hear)
+      const watchPhone = (phone: BrowserContext) => recordErrors(phone, errors)
+      browser.on('context', watchPhone)
       await use(errors)
-      browser.off('context', hear)
+      browser.off('context', watchPhone)
       expect(errors, 'errors of the pages').toEqual([])
     },
     { auto: true },
@@ -154,7 +154,7 @@ export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Pag
   },
   backend: [
     async ({}, use, worker) => {
-      const [first, port] = await launchBeside(FIRST_PORT + worker.parallelIndex * 10)
+      const [first, port] = await launchOnFreePort(FIRST_PORT + worker.parallelIndex * 10)
       let server = first
       const url = `http://127.0.0.1:${port}`
       await use({
@@ -181,12 +181,12 @@ export const test = base.extend<{ freshSeed: void; errors: string[]; friend: Pag
         signInAs(page, mobile) {
           return signIn(this, page, { token: `login_of_${mobile}`, mobile })
         },
-        stop: () => end(server),
+        stop: () => stopBackend(server),
         async start(data) {
-          server = await launch(port, data)
+          server = await launchBackend(port, data)
         },
       })
-      await end(server)
+      await stopBackend(server)
     },
     { scope: 'worker' },
   ],

@@ -6,7 +6,7 @@ import { expect, pageOf, test } from './phone'
 
 const wasm = createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm')
 
-async function codeOn(picture: Buffer) {
+async function readCode(picture: Buffer) {
   prepareZXingModule({ overrides: { wasmBinary: (await readFile(wasm)).buffer as ArrayBuffer } })
   const [code] = await readBarcodes(new Uint8Array(picture), { formats: ['QRCode'] })
   return code?.text
@@ -39,7 +39,7 @@ test('the code on a saved poster contains the shared link', async ({ page }) => 
   await shareGoods(page)
   const saving = page.waitForEvent('download')
   await page.getByRole('button', { name: '保存至相册' }).click()
-  expect(await codeOn(await readFile(await (await saving).path()))).toBe(link)
+  expect(await readCode(await readFile(await (await saving).path()))).toBe(link)
   await expect(page).toHaveURL(/pages\/tab\/tab/)
 })
 

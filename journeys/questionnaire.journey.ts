@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
 /** Opens the page as a link does, without other pages below it. */
-async function openGate(page: Page) {
+async function openQuestionnaire(page: Page) {
   await page.goto('about:blank')
   await page.goto('/#/topic/question/index')
 }
@@ -12,7 +12,7 @@ test('a buyer answers the questionnaire and gets one voucher, even after a lost 
   backend,
 }) => {
   await backend.signIn(page)
-  await openGate(page)
+  await openQuestionnaire(page)
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
   await goods.getByRole('button', { name: '立即购买' }).last().click()
   await goods.getByRole('button', { name: '确定' }).click()
@@ -21,7 +21,7 @@ test('a buyer answers the questionnaire and gets one voucher, even after a lost 
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()
   await expect(page.getByText('支付成功')).toBeVisible()
 
-  await openGate(page)
+  await openQuestionnaire(page)
   const questions = pageOf(page, 'topic/question/question')
   const submit = questions.getByRole('button', { name: '提交' })
   const choices = questions.getByRole('radiogroup')

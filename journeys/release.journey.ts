@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { expect, pageOf, test } from './phone'
 
 /** Publishes a release: the app's files get new names, and those of the last release are deleted. */
-async function release(page: Page, name: string, last: string) {
-  await page.route(`**/${last}/*.js`, (route) => route.fulfill({ status: 404 }))
+async function publishRelease(page: Page, name: string, previousName: string) {
+  await page.route(`**/${previousName}/*.js`, (route) => route.fulfill({ status: 404 }))
   await page.route(`**/${name}/*`, (route) =>
     route.continue({ url: route.request().url().replace(`/${name}/`, '/assets/') }),
   )
@@ -25,7 +25,7 @@ test('new releases during a purchase lose neither the open pages nor the input n
   await page.goto('/#/pages/shangpin/shangpin_details?id=1001')
   const goods = pageOf(page, 'pages/shangpin/shangpin_details')
   await goods.getByRole('button', { name: '立即购买' }).last().click()
-  await release(page, 'second', 'assets')
+  await publishRelease(page, 'second', 'assets')
   await goods.getByRole('button', { name: '确定' }).click()
 
   const checkout = pageOf(page, 'pages/order/edit_order')
@@ -33,7 +33,7 @@ test('new releases during a purchase lose neither the open pages nor the input n
   await page.reload()
   await expect(checkout.getByLabel('买家留言')).toHaveValue('请放在门口')
   await page.waitForLoadState('networkidle')
-  await release(page, 'third', 'second')
+  await publishRelease(page, 'third', 'second')
   await checkout.getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('alertdialog', { name: '确认支付' }).getByRole('button', { name: '支付' }).click()
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认支付' }).click()

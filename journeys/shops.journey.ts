@@ -35,11 +35,11 @@ test('goods that load while another tab of the shop is open are shown afterwards
 }) => {
   await page.goto('/#/pages/home/pinpaijie?id=101')
   const shop = pageOf(page, 'pages/home/pinpaijie')
-  const letGo = await backend.hold('goods.getlist')
+  const release = await backend.hold('goods.getlist')
   await shop.getByRole('tab', { name: '商品' }).tap()
   await shop.getByRole('button', { name: '分类' }).tap()
   await expect(shop.locator('.all-goods')).toBeHidden()
-  await letGo()
+  await release()
   const cards = shop.locator('.all-goods .waterfalls-card')
   await expect(cards.first()).toBeAttached()
   // Waits long enough for the first cards to be laid out, if they did not wait for the tab to be visible.
@@ -80,12 +80,12 @@ test('a category with a thousand items renders only those near the screen', asyn
 test('a late reply does not show the goods of another tab', async ({ page, backend }) => {
   await page.goto('/#/pages/shangpin/themepage?id=2')
   await expect(page.getByText('听山青釉提梁壶')).toBeVisible()
-  const letGo = await backend.hold('v2themepage.get_tab_goods', 1)
+  const release = await backend.hold('v2themepage.get_tab_goods', 1)
   await page.getByRole('tab', { name: '杯', exact: true }).click()
   const late = page.waitForResponse(/get_tab_goods.*tab_id%22%3A2|get_tab_goods.*tab_id=2/)
   await page.getByRole('tab', { name: '茶', exact: true }).click()
   await expect(page.getByText('三坑两涧肉桂')).toBeVisible()
-  await letGo()
+  await release()
   await late
   await page.waitForTimeout(200)
   await expect(page.getByText('三坑两涧肉桂')).toBeVisible()

@@ -9,7 +9,7 @@ const open = (page: Page, url: string) =>
 const onTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
 
 /** Opens the H5 page with a button for each command of the bridge, over the main tab page. */
-async function openTrial(page: Page, backend: string) {
+async function openBridgePage(page: Page, backend: string) {
   const port = Number(new URL(backend).port)
   await page.goto('/#/pages/tab/tab')
   await onTop(page, 'pages/tab/tab')
@@ -38,7 +38,7 @@ test('one of our own H5 pages reads the storage, scans a code and gets the locat
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 30.25, longitude: 120.16 })
   await backend.signIn(page)
-  const { ask, answerTo } = await openTrial(page, backend.url)
+  const { ask, answerTo } = await openBridgePage(page, backend.url)
 
   await ask('读取全部')
   await expect(answerTo('读取全部')).toContainText('journey_login')
@@ -67,7 +67,7 @@ test('an H5 page pays and shares, and the shared link does not contain the login
     navigator.share = async ({ url } = {}) => void (document.title = url!)
   })
   await backend.signIn(page)
-  const { ask, answerTo } = await openTrial(page, backend.url)
+  const { ask, answerTo } = await openBridgePage(page, backend.url)
 
   await ask('微信支付')
   await expect(page.getByText('暂不支持微信支付')).toBeVisible()
@@ -89,7 +89,7 @@ test('an H5 page pays and shares, and the shared link does not contain the login
 
 test('an H5 page opens and closes pages of the app', async ({ page, backend }) => {
   await backend.signIn(page)
-  const { ask } = await openTrial(page, backend.url)
+  const { ask } = await openBridgePage(page, backend.url)
   await ask('改标题')
   await expect(page.getByRole('heading', { name: '听山窑' })).toBeVisible()
   await ask('打开设置')
@@ -105,7 +105,7 @@ test('an H5 page opens and closes pages of the app', async ({ page, backend }) =
     ['switchTab', 'pages/tab/live_list'],
     ['reLaunch', 'pages/tab/tab'],
   ] as const) {
-    const again = await openTrial(page, backend.url)
+    const again = await openBridgePage(page, backend.url)
     await again.ask(command)
     await onTop(page, route)
   }

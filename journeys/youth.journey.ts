@@ -5,10 +5,10 @@ const MINUTE = 60_000
 /** The test starts in the early afternoon. */
 const UNTIL_NIGHT = 10 * 60 * MINUTE
 
-const pager = (page: Page) => pageOf(page, 'pages-live/zhibo/video_detail')
+const player = (page: Page) => pageOf(page, 'pages-live/zhibo/video_detail')
 const films = '/#/pages-live/zhibo/video_detail?clear_cache=1&openPage=live_list&type=videos&id=1'
 
-async function type(page: Page, route: string, digits: string) {
+async function typeDigits(page: Page, route: string, digits: string) {
   const field = pageOf(page, route).getByLabel('四位监护密码')
   await field.fill('')
   await field.pressSequentially(digits)
@@ -24,17 +24,17 @@ test('youth mode stops films after forty minutes until a guardian allows more, a
   const rules = pageOf(page, 'pages-live/zhibo/adolescent')
   await rules.getByRole('button', { name: '开启青少年模式' }).click()
   const password = 'pages-live/zhibo/adolescent_password'
-  await type(page, password, '2468')
+  await typeDigits(page, password, '2468')
   await expect(pageOf(page, password)).toContainText('确认密码')
-  await type(page, password, '2469')
+  await typeDigits(page, password, '2469')
   await expect(page.getByText('密码不一致')).toBeVisible()
-  await type(page, password, '2468')
+  await typeDigits(page, password, '2468')
   await expect(rules).toContainText('青少年模式已开启')
 
   await page.goto(films)
-  await expect(pager(page).locator('video')).not.toHaveCount(0)
-  await expect(pager(page).getByLabel('点赞')).toHaveCount(0)
-  const lock = pager(page).getByRole('region', { name: '防沉迷提示' })
+  await expect(player(page).locator('video')).not.toHaveCount(0)
+  await expect(player(page).getByLabel('点赞')).toHaveCount(0)
+  const lock = player(page).getByRole('region', { name: '防沉迷提示' })
   const watch = async () => {
     const told = page.waitForResponse((reply) => reply.url().includes('screen_usage_time'))
     await page.clock.runFor(MINUTE)
@@ -49,17 +49,17 @@ test('youth mode stops films after forty minutes until a guardian allows more, a
   await expect(lock).toContainText('不超过40分钟')
   await expect
     .poll(() =>
-      pager(page)
+      player(page)
         .locator('video')
         .evaluateAll((all) => all.every((video) => (video as HTMLVideoElement).paused)),
     )
     .toBe(true)
   await page.reload()
   await expect(lock).toBeVisible()
-  await type(page, 'pages-live/zhibo/video_detail', '1357')
+  await typeDigits(page, 'pages-live/zhibo/video_detail', '1357')
   await expect(page.getByText('监护密码错误')).toBeVisible()
   await expect(lock).toBeVisible()
-  await type(page, 'pages-live/zhibo/video_detail', '2468')
+  await typeDigits(page, 'pages-live/zhibo/video_detail', '2468')
   await expect(lock).toHaveCount(0)
 
   await page.goto('/#/pages-live/zhibo/live_player?id=706')

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import Fastify from 'fastify'
-import { apiRoutes, run } from './api'
+import { apiRoutes, runMethod } from './api'
 import { orderOf, Shopper } from './buying/fixture'
 import { completePayment } from './buying/payments'
 import { Refusal, type Call } from './call'
@@ -8,13 +8,24 @@ import { handlers } from './methods'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
 
-const usual = [1, '13800000001', { 0: { products: { 0: {} } } }]
-const odd: unknown[] = [null, 7, true, 'x', [null], [[1]], { 0: null }, { 0: 7 }, { a: {} }, { toString: 1 }]
+const normalValues = [1, '13800000001', { 0: { products: { 0: {} } } }]
+const oddValues: unknown[] = [
+  null,
+  7,
+  true,
+  'x',
+  [null],
+  [[1]],
+  { 0: null },
+  { 0: 7 },
+  { a: {} },
+  { toString: 1 },
+]
 
 it('every method replies or refuses, whatever the types of its fields', async () => {
   vi.spyOn(console, 'info').mockReturnValue()
   /** Each error once, with the fields that caused it. */
-  const faults = new Map<string, object>()
+  const errors = new Map<string, object>()
   for (const method of Object.keys(handlers)) {
     resetStore()
     const [user] = store.users
@@ -28,23 +39,24 @@ it('every method replies or refuses, whatever the types of its fields', async ()
       sender: '',
     }
     const ask = (fields: object) =>
-      run(method, fields as Record<string, unknown>, call).catch((error) => {
-        if (!(error instanceof Refusal)) faults.set(`${method} ${error}`, fields)
+      runMethod(method, fields as Record<string, unknown>, call).catch((error) => {
+        if (!(error instanceof Refusal)) errors.set(`${method} ${error}`, fields)
       })
     const names = new Set<string>()
     const get = (value: unknown) => (_target: object, name: string | symbol) => (
       names.add(String(name)),
       value
     )
-    for (const value of usual) await ask(new Proxy({}, { get: get(value) }))
+    for (const value of normalValues) await ask(new Proxy({}, { get: get(value) }))
     const fields = (value: unknown) => Object.fromEntries([...names].map((name) => [name, value]))
     await ask({})
-    for (const value of odd) {
+    for (const value of oddValues) {
       await ask(fields(value))
-      for (const name of names) for (const other of usual) await ask({ ...fields(other), [name]: value })
+      for (const name of names)
+        for (const other of normalValues) await ask({ ...fields(other), [name]: value })
     }
   }
-  expect(faults).toEqual(new Map())
+  expect(errors).toEqual(new Map())
   // Thousands of requests take long on a busy machine.
 }, 120_000)
 

@@ -52,6 +52,6 @@ export function refuse(message: string, data?: unknown, beside?: object): never 
   throw new Refusal(message, data, beside)
 }
 
-export function loginExpired(): never {
+export function refuseExpiredLogin(): never {
   throw new Refusal('登录已过期', LOGIN_EXPIRED)
 }

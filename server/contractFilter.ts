@@ -1,15 +1,15 @@
 import { methods, type MethodName } from '../src/contract'
 import { extras } from '../src/contract/extras'
 import {
-  answerOf,
+  replyTypes,
   fieldsOf,
-  isOpen,
-  keyedOf,
+  isUntyped,
+  valueTypes,
   mayBeNull,
   mayBeNumber,
-  mayLack,
-  rowsOf,
-  type Promised,
+  mayBeMissing,
+  elementTypes,
+  type PromisedTypes,
 } from './contractTypes'
 
 /**
@@ -17,52 +17,52 @@ import {
  * modes also remove fields that only the trial backend has, and send whole numbers as text, and lists as records where
  * the contract allows it.
  */
-export type Sparing = 'empty' | 'optional'
+export type FilterMode = 'empty' | 'optional'
 
-const saysNothing = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
+const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
 
 const isMethod = (name: string): name is MethodName => Object.hasOwn(methods, name)
 
-interface Way {
-  leaves: Sparing
+interface FilterOptions {
+  mode: FilterMode
   extras: readonly string[]
 }
 
-function spare(value: unknown, promised: Promised, way: Way): unknown {
+function filterValue(value: unknown, promised: PromisedTypes, way: FilterOptions): unknown {
   // Depends on the type, not on the names in `numberNames.ts`: tests would otherwise not notice a name that is missing
   // there.
   if (Number.isSafeInteger(value) && mayBeNumber(promised)) return String(value)
-  if (typeof value !== 'object' || !value || isOpen(promised)) return value
-  if (way.leaves === 'optional' && mayBeNull(promised)) return null
-  const keyed = keyedOf(promised)
+  if (typeof value !== 'object' || !value || isUntyped(promised)) return value
+  if (way.mode === 'optional' && mayBeNull(promised)) return null
+  const keyed = valueTypes(promised)
   if (Array.isArray(value)) {
-    const rows = rowsOf(promised)
-    const spared = value.map((row) => spare(row, rows, way))
-    return keyed.length && spared.length ? { ...spared } : spared
+    const rows = elementTypes(promised)
+    const filtered = value.map((row) => filterValue(row, rows, way))
+    return keyed.length && filtered.length ? { ...filtered } : filtered
   }
   const fields = fieldsOf(promised)
   return Object.fromEntries(
     Object.entries(value).flatMap(([key, one]) => {
       const field = fields.get(key)
-      if (!field) return keyed.length ? [[key, spare(one, keyed, way)]] : []
-      const isLeftOut = field.mayLack && (way.leaves === 'optional' || saysNothing(one))
-      return isLeftOut || way.extras.includes(key) ? [] : [[key, spare(one, field.types, way)]]
+      if (!field) return keyed.length ? [[key, filterValue(one, keyed, way)]] : []
+      const isLeftOut = field.mayBeMissing && (way.mode === 'optional' || isEmpty(one))
+      return isLeftOut || way.extras.includes(key) ? [] : [[key, filterValue(one, field.types, way)]]
     }),
   )
 }
 
-export function filterReply(method: string, envelope: object, leaves: Sparing) {
+export function filterReply(method: string, envelope: object, mode: FilterMode) {
   const { status, msg, data, now, ...beside } = envelope as Record<string, unknown>
   if (!status || !isMethod(method)) return { status, msg, data }
-  const [ofData, ofBeside] = answerOf(method)
-  const way = { leaves, extras: extras[method]?.told ?? [] }
-  const isLeftOut = mayLack(ofData) && (leaves === 'optional' || saysNothing(data))
-  const more = isOpen(ofBeside) ? {} : (spare(beside, ofBeside, way) as object)
-  return { status, msg, ...(isLeftOut ? {} : { data: spare(data, ofData, way) }), ...more }
+  const [dataTypes, besideTypes] = replyTypes(method)
+  const way = { mode, extras: extras[method]?.replyFields ?? [] }
+  const isLeftOut = mayBeMissing(dataTypes) && (mode === 'optional' || isEmpty(data))
+  const furtherFields = isUntyped(besideTypes) ? {} : (filterValue(beside, besideTypes, way) as object)
+  return { status, msg, ...(isLeftOut ? {} : { data: filterValue(data, dataTypes, way) }), ...furtherFields }
 }
 
 /** Removes request fields that only the trial backend supports. */
 export function filterRequest(method: string, fields: Record<string, unknown>) {
-  const unheard = (isMethod(method) && extras[method]?.sent) || []
-  return Object.fromEntries(Object.entries(fields).filter(([name]) => !unheard.includes(name)))
+  const removed = (isMethod(method) && extras[method]?.requestFields) || []
+  return Object.fromEntries(Object.entries(fields).filter(([name]) => !removed.includes(name)))
 }

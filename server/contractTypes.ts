@@ -15,7 +15,7 @@ const program = ts.createProgram([root], {
 const checker = program.getTypeChecker()
 
 /** Types that a value can have: one, or all members of a union. */
-export type Promised = readonly ts.Type[]
+export type PromisedTypes = readonly ts.Type[]
 
 const membersOf = (type: ts.Type): ts.Type[] => (type.isUnion() ? type.types.flatMap(membersOf) : [type])
 const isAny = (type: ts.Type) => (type.flags & (ts.TypeFlags.Unknown | ts.TypeFlags.Any)) !== 0
@@ -24,10 +24,10 @@ const isList = (type: ts.Type): boolean =>
   checker.isArrayType(type) || checker.isTupleType(type) || (type.isIntersection() && type.types.some(isList))
 const isRecord = (type: ts.Type) => !!(type.flags & ts.TypeFlags.Object) || type.isIntersection()
 
-const memo = new Map<string, Promised>()
+const memo = new Map<string, PromisedTypes>()
 
 /** Types of `data` and of the fields beside it. */
-export function answerOf(method: MethodName): [data: Promised, beside: Promised] {
+export function replyTypes(method: MethodName): [data: PromisedTypes, beside: PromisedTypes] {
   const known = (part: string) => memo.get(`${method} ${part}`)
   if (!known('data')) {
     const contract = checker.getExportsOfModule(checker.getSymbolAtLocation(program.getSourceFile(root)!)!)
@@ -43,43 +43,45 @@ export function answerOf(method: MethodName): [data: Promised, beside: Promised]
   return [known('data')!, known('beside')!]
 }
 
-export const isOpen = (promised: Promised) => promised.some(isAny)
+export const isUntyped = (promised: PromisedTypes) => promised.some(isAny)
 
-const allows = (promised: Promised, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
-export const mayBeNull = (promised: Promised) => allows(promised, ts.TypeFlags.Null)
-export const mayLack = (promised: Promised) => allows(promised, ts.TypeFlags.Undefined | ts.TypeFlags.Void)
+const allows = (promised: PromisedTypes, flag: ts.TypeFlags) => promised.some((type) => type.flags & flag)
+export const mayBeNull = (promised: PromisedTypes) => allows(promised, ts.TypeFlags.Null)
+export const mayBeMissing = (promised: PromisedTypes) =>
+  allows(promised, ts.TypeFlags.Undefined | ts.TypeFlags.Void)
 
-export const mayBeNumber = (promised: Promised) => promised.some(isNumber)
+export const mayBeNumber = (promised: PromisedTypes) => promised.some(isNumber)
 
 /** Whether the value is always a number, if it is there at all. */
-export const isNumeric = (promised: Promised) =>
-  mayBeNumber(promised) && promised.every((type) => isNumber(type) || mayBeNull([type]) || mayLack([type]))
+export const isNumeric = (promised: PromisedTypes) =>
+  mayBeNumber(promised) &&
+  promised.every((type) => isNumber(type) || mayBeNull([type]) || mayBeMissing([type]))
 
-export const rowsOf = (promised: Promised): Promised =>
+export const elementTypes = (promised: PromisedTypes): PromisedTypes =>
   promised
     .filter((type) => isList(type))
     .flatMap((type) => membersOf(checker.getIndexTypeOfType(type, ts.IndexKind.Number)!))
 
-const records = (promised: Promised) => promised.filter((type) => isRecord(type) && !isList(type))
+const records = (promised: PromisedTypes) => promised.filter((type) => isRecord(type) && !isList(type))
 
 /** Types of the values of a record whose keys are ids, days or indexes. */
-export const keyedOf = (promised: Promised): Promised =>
+export const valueTypes = (promised: PromisedTypes): PromisedTypes =>
   records(promised).flatMap((type) => {
-    const kept =
+    const indexType =
       checker.getIndexTypeOfType(type, ts.IndexKind.String) ??
       checker.getIndexTypeOfType(type, ts.IndexKind.Number)
-    return kept ? membersOf(kept) : []
+    return indexType ? membersOf(indexType) : []
   })
 
 export interface Field {
-  types: Promised
-  mayLack: boolean
+  types: PromisedTypes
+  mayBeMissing: boolean
 }
 
-const fields = new WeakMap<Promised, Map<string, Field>>()
+const fields = new WeakMap<PromisedTypes, Map<string, Field>>()
 
 /** Named fields of a record. In a union of records, a field that one of them does not have can be missing. */
-export function fieldsOf(promised: Promised): Map<string, Field> {
+export function fieldsOf(promised: PromisedTypes): Map<string, Field> {
   const known = fields.get(promised)
   if (known) return known
   const forms = records(promised)
@@ -90,11 +92,12 @@ export function fieldsOf(promised: Promised): Map<string, Field> {
       const before = found.get(property.name)
       found.set(property.name, {
         types: [...(before?.types ?? []), ...types],
-        mayLack: !!before?.mayLack || !!(property.flags & ts.SymbolFlags.Optional) || mayLack(types),
+        mayBeMissing:
+          !!before?.mayBeMissing || !!(property.flags & ts.SymbolFlags.Optional) || mayBeMissing(types),
         count: (before?.count ?? 0) + 1,
       })
     }
-  for (const field of found.values()) field.mayLack ||= field.count < forms.length
+  for (const field of found.values()) field.mayBeMissing ||= field.count < forms.length
   fields.set(promised, found)
   return found
 }

@@ -5,7 +5,7 @@ import { survey } from './seed/survey'
 import { store } from './store'
 import { hotPage } from './home/hotPage'
 import { signInOf } from './points/signIn'
-import { noteOpening } from './people/promotion'
+import { countOpening } from './people/promotion'
 import { bindPhone } from './sockets/push'
 
 const guidePages = [
@@ -75,7 +75,7 @@ export const settings = {
   goods_comments_word_count_image_points: 20,
 }
 
-const accepted = () => null
+const ignoreReport = () => null
 
 /** Requests that the app sends when it starts, and reports about its use. */
 export const core: Handlers = {
@@ -89,15 +89,15 @@ export const core: Handlers = {
   // The app always comes from this server, so there is never an update.
   'appplus.checkversion': ({ version }) => ({ ser_version: String(version), url: '', package: '', note: '' }),
   'user.trace'({ event_name }, { user, now }) {
-    if (user && event_name === 'user_login') noteOpening(user, now)
+    if (user && event_name === 'user_login') countOpening(user, now)
     return null
   },
-  'gather.index': accepted,
+  'gather.index': ignoreReport,
   'user.app_ad_log': () => ({ jump_url: '' }),
   'user.bindclient'({ clientid }, { token }) {
     bindPhone(token, String(clientid).slice(0, 64))
     return null
   },
-  'pushtask.click': accepted,
-  'weixinshare.share': accepted,
+  'pushtask.click': ignoreReport,
+  'weixinshare.share': ignoreReport,
 }

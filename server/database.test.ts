@@ -32,7 +32,7 @@ it('refuses a second server for the same folder, and leaves the folder unchanged
 
 it('saves to the database file itself, so that a crash may lose its log', () => {
   const [folder, crashed] = [newFolder(), newFolder()]
-  open(folder).keep({ orders: ['paid'] })
+  open(folder).save({ orders: ['paid'] })
   copyFileSync(join(folder, 'store.db'), join(crashed, 'store.db'))
-  expect(open(crashed).found).toEqual({ orders: ['paid'] })
+  expect(open(crashed).loaded).toEqual({ orders: ['paid'] })
 })

@@ -13,17 +13,18 @@ interface Change {
 }
 
 /** How long a start waits for the previous server process to end, in ms. */
-const PATIENCE = 2000
+const LOCK_TIMEOUT = 2000
 /** Only the owner can read the files, because they contain logins and addresses. */
 const mode = 0o600
 
 const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size ?? 0
 
 /** New name for a file that cannot be used. It is kept, because some of its data may still be recovered. */
-const asideIn = (folder: string) => join(folder, `store.${new Date().toISOString().replace(/\W/g, '')}.db`)
+const newBackupPath = (folder: string) =>
+  join(folder, `store.${new Date().toISOString().replace(/\W/g, '')}.db`)
 
 function moveAside(file: string) {
-  const aside = asideIn(dirname(file))
+  const aside = newBackupPath(dirname(file))
   // The log is moved, too: SQLite would otherwise apply it to the file that takes this place.
   for (const end of ['', '-journal', '-wal']) if (existsSync(file + end)) renameSync(file + end, aside + end)
   return aside
@@ -38,14 +39,14 @@ const isDamage = (error: unknown) =>
  * the copy from the last start.
  */
 export function openDatabase(folder: string): Database {
-  const gate = new Sqlite(join(folder, 'store.lock'), { timeout: PATIENCE })
+  const lock = new Sqlite(join(folder, 'store.lock'), { timeout: LOCK_TIMEOUT })
   // The lock is a separate file: while one process moves a damaged database aside, another could otherwise open its
   // replacement.
-  gate.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE')
-  return openBehind(gate, folder)
+  lock.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE')
+  return openLocked(lock, folder)
 }
 
-function openBehind(gate: Sqlite.Database, folder: string): Database {
+function openLocked(lock: Sqlite.Database, folder: string): Database {
   const file = join(folder, 'store.db')
   const copy = join(folder, 'store.before.db')
   if (!sizeOf(file) && existsSync(copy)) {
@@ -54,47 +55,47 @@ function openBehind(gate: Sqlite.Database, folder: string): Database {
     console.warn(`What people did is taken from the copy of the last start: ${file} was missing or damaged.`)
   }
   writeFileSync(file, '', { flag: 'a', mode })
-  const sqlite = new Sqlite(file, { timeout: PATIENCE })
+  const sqlite = new Sqlite(file, { timeout: LOCK_TIMEOUT })
   try {
     // Writes to the database file itself. After a damaged place in a write-ahead log, SQLite silently drops the rest of
     // the log.
     sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = FULL;
       BEGIN EXCLUSIVE; COMMIT`)
-    return new Database(folder, sqlite, copy, gate)
+    return new Database(folder, sqlite, copy, lock)
   } catch (error) {
     sqlite.close()
     if (!isDamage(error)) throw error
     console.warn(`${moveAside(file)} can't be used: ${(error as Error).message}`)
-    return openBehind(gate, folder)
+    return openLocked(lock, folder)
   }
 }
 
 /** An open database file. It remembers the rows in the file, so that it writes only those that have changed. */
 export class Database {
-  private readonly written: Record<string, string[]> = {}
+  private readonly savedRows: Record<string, string[]> = {}
   /** The tables as they were when the file was opened. */
-  readonly found: Tables = {}
+  readonly loaded: Tables = {}
 
   constructor(
     readonly folder: string,
     private readonly sqlite: Sqlite.Database,
     private readonly copy: string,
-    private readonly gate: Sqlite.Database,
+    private readonly lock: Sqlite.Database,
   ) {
-    const coming = `${copy}.new`
-    writeFileSync(coming, '', { mode })
+    const newCopy = `${copy}.new`
+    writeFileSync(newCopy, '', { mode })
     try {
       // Must come first, because it reads the whole file: after a statement was prepared, a damaged file could not be
       // closed.
-      sqlite.exec(`VACUUM INTO '${coming.replaceAll("'", "''")}'`)
+      sqlite.exec(`VACUUM INTO '${newCopy.replaceAll("'", "''")}'`)
       for (const name of this.column(`SELECT name FROM sqlite_master WHERE type = 'table'`)) {
         const rows = this.column(`SELECT record FROM "${name}" ORDER BY place`)
-        this.written[name] = rows
-        this.found[name] = rows.map((row) => JSON.parse(row) as unknown)
+        this.savedRows[name] = rows
+        this.loaded[name] = rows.map((row) => JSON.parse(row) as unknown)
       }
-      renameSync(coming, copy)
+      renameSync(newCopy, copy)
     } finally {
-      rmSync(coming, { force: true })
+      rmSync(newCopy, { force: true })
     }
   }
 
@@ -106,13 +107,13 @@ export class Database {
    * Copies the tables that were found but cannot be used, before they are overwritten. Returns the path of the copy.
    */
   copyAside() {
-    const aside = asideIn(this.folder)
+    const aside = newBackupPath(this.folder)
     copyFileSync(this.copy, aside)
     return aside
   }
 
   /** Saves all changes in one transaction. They are on the disk when it returns. */
-  keep(tables: Tables) {
+  save(tables: Tables) {
     const changes = Object.entries(tables).map(([name, rows]) => this.changeOf(name, rows))
     this.sqlite.exec('BEGIN')
     try {
@@ -124,7 +125,7 @@ export class Database {
       throw error
     }
     for (const { name, length, rows } of changes) {
-      const written = (this.written[name] ??= [])
+      const written = (this.savedRows[name] ??= [])
       written.length = length
       for (const [place, json] of rows) written[place] = json
     }
@@ -134,13 +135,13 @@ export class Database {
     const change: Change = { name, length: rows.length, rows: [] }
     rows.forEach((row, place) => {
       const json = JSON.stringify(row)
-      if (json !== this.written[name]?.[place]) change.rows.push([place, json])
+      if (json !== this.savedRows[name]?.[place]) change.rows.push([place, json])
     })
     return change
   }
 
   private write({ name, length, rows }: Change) {
-    const before = this.written[name]
+    const before = this.savedRows[name]
     if (!before) this.sqlite.exec(`CREATE TABLE "${name}" (place INTEGER PRIMARY KEY, record TEXT)`)
     if (before && before.length > length) this.sqlite.exec(`DELETE FROM "${name}" WHERE place >= ${length}`)
     if (!rows.length) return
@@ -154,6 +155,6 @@ export class Database {
       'PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM sqlite_master',
     )
     this.sqlite.close()
-    this.gate.close()
+    this.lock.close()
   }
 }

@@ -1,14 +1,14 @@
 import type { FastifyInstance } from 'fastify'
 import { dayNumber } from '../src/domain/hotel/stay'
 import { setFaults, setContractFilter, type Fault } from './faults'
-import type { Sparing } from './contractFilter'
+import type { FilterMode } from './contractFilter'
 import { setStatus } from './buying/setStatus'
-import { nightOf } from './hotel/nights'
+import { nightIdOf } from './hotel/nights'
 import type { Content } from './contents/records'
 import type { RoomNight } from './hotel/records'
 import { ban } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
-import { answer } from './live/settlements'
+import { decideSettlement } from './live/settlements'
 import { register } from './people/login'
 import { signIn } from './people/sessions'
 import { seedPast } from './past'
@@ -91,7 +91,7 @@ export async function devRoutes(server: FastifyInstance) {
    * again.
    */
   server.post('/sparing', async (request) => {
-    const { leaves } = request.body as { leaves?: Sparing }
+    const { leaves } = request.body as { leaves?: FilterMode }
     await setContractFilter(leaves)
     return { leaves }
   })
@@ -133,7 +133,7 @@ export async function devRoutes(server: FastifyInstance) {
   server.post('/settlement', (request) => {
     const { sn, status, remark = '' } = request.body as { sn: string; status: number; remark?: string }
     const found = store.settlements.find((one) => one.sn === sn)
-    if (found) answer(found, status, remark, thisSecond())
+    if (found) decideSettlement(found, status, remark, thisSecond())
     return { done: Boolean(found) }
   })
   server.post('/stock', (request) => {
@@ -145,7 +145,7 @@ export async function devRoutes(server: FastifyInstance) {
     const { room, day, ...changes } = request.body as { room: number; day: string } & Partial<RoomNight>
     const kind = store.roomTypes.get(room)
     if (!kind) return { done: false }
-    const night = nightOf(kind, dayNumber(day))
+    const night = nightIdOf(kind, dayNumber(day))
     store.roomNights.set(night, { held: 0, ...store.roomNights.get(night), ...changes })
     return store.roomNights.get(night)
   })

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
-import { pointOf } from '../src/domain/food/delivery'
-import { pointAt, spotAt } from './town/ground'
-import { wayBetween } from './town/streets'
+import { parsePoint } from '../src/domain/food/delivery'
+import { toCoordinates, toSpot } from './town/coordinates'
+import { findRoute } from './town/streets'
 
 const METRES_PER_MINUTE = new Map<unknown, number>([
   ['driving', 420],
@@ -12,12 +12,12 @@ const METRES_PER_MINUTE = new Map<unknown, number>([
  * Distance in metres, duration in minutes and path between two places ("latitude,longitude"). Undefined if a place or
  * the mode is missing.
  */
-export function rideBetween(from: string, to: string, mode: unknown) {
-  const [start, end] = [pointOf(from), pointOf(to)]
+export function planRide(from: string, to: string, mode: unknown) {
+  const [start, end] = [parsePoint(from), parsePoint(to)]
   const pace = METRES_PER_MINUTE.get(mode)
   if (!start || !end || !pace) return undefined
-  const { metres, spots } = wayBetween(spotAt(start), spotAt(end))
-  return { distance: metres, duration: Math.ceil(metres / pace), path: spots.map(pointAt) }
+  const { metres, spots } = findRoute(toSpot(start), toSpot(end))
+  return { distance: metres, duration: Math.ceil(metres / pace), path: spots.map(toCoordinates) }
 }
 
 /**
@@ -27,7 +27,7 @@ export function rideBetween(from: string, to: string, mode: unknown) {
 export function directionRoutes(server: FastifyInstance) {
   server.get('/map/direction', (request, reply) => {
     const { from, to, mode } = request.query as Record<string, unknown>
-    const ride = rideBetween(String(from), String(to), mode)
+    const ride = planRide(String(from), String(to), mode)
     return ride
       ? { result: { routes: [ride] } }
       : reply.code(400).send({ message: 'from, to or mode is missing' })

@@ -5,12 +5,12 @@ export interface Portion {
   lasting?: { until: number; left: number }
 }
 
-type Lasting<Entry extends Portion> = Entry & Required<Pick<Portion, 'lasting'>>
+type Expiring<Entry extends Portion> = Entry & Required<Pick<Portion, 'lasting'>>
 
 /** Portions with something left that will expire, the earliest first. */
 export const expiringEntries = <Entry extends Portion>(entries: Entry[]) =>
   entries
-    .filter((entry): entry is Lasting<Entry> => !!entry.lasting?.left)
+    .filter((entry): entry is Expiring<Entry> => !!entry.lasting?.left)
     .sort((one, other) => one.lasting.until - other.lasting.until)
 
 /** An amount that was taken from one portion. Without `until`, it would never have expired. */
@@ -27,14 +27,14 @@ export const refundExpiry = ({ until }: Spent, now: number) => until && (until >
 /** Spends first what expires first. Returns the portions that it was taken from, for a refund. */
 export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
   const spent: Spent[] = []
-  let rest = amount
+  let remaining = amount
   for (const portion of expiringEntries(entries)) {
     if (portion.userId !== userId) continue
-    const part = Math.min(rest, portion.lasting.left)
+    const part = Math.min(remaining, portion.lasting.left)
     portion.lasting.left -= part
-    rest -= part
+    remaining -= part
     spent.push({ until: portion.lasting.until, left: part })
-    if (!rest) return spent
+    if (!remaining) return spent
   }
-  return [...spent, { left: rest }]
+  return [...spent, { left: remaining }]
 }

@@ -1,4 +1,4 @@
-import type { Sparing } from './contractFilter'
+import type { FilterMode } from './contractFilter'
 
 /** An error that tests can cause in a method, to see how the app handles it. */
 export interface Fault {
@@ -14,46 +14,48 @@ export interface Fault {
   times?: number
 }
 
-export const NOTICE = 'notice'
+export const PAYMENT_NOTICE = 'notice'
 
 let faults: Fault[] = []
-let letGo = () => {}
-let release = Promise.resolve()
+let endHold = () => {}
+let holdEnded = Promise.resolve()
 
 export function setFaults(given: Fault[]) {
   faults = given.map((fault) => ({ ...fault }))
-  letGo()
-  release = new Promise((done) => (letGo = done))
+  endHold()
+  holdEnded = new Promise((done) => (endHold = done))
 }
 
 const sleep = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
-export const waitForFault = ({ kind, ms = 3000 }: Fault) => (kind === 'hold' ? release : sleep(ms))
+export const waitForFault = ({ kind, ms = 3000 }: Fault) => (kind === 'hold' ? holdEnded : sleep(ms))
 
 export function nextFault(method: string): Fault | undefined {
-  const fault = faults.find((one) => one.method === method || (one.method === '*' && method !== NOTICE))
+  const fault = faults.find(
+    (one) => one.method === method || (one.method === '*' && method !== PAYMENT_NOTICE),
+  )
   if (fault?.times !== undefined && --fault.times <= 0) faults = faults.filter((one) => one !== fault)
   return fault
 }
 
-type Spare<Value> = (method: string, value: Value) => Value
+type Filter<Value> = (method: string, value: Value) => Value
 
 /**
  * Filters for requests and replies. `setContractFilter` makes them remove everything that the contract does not
  * promise.
  */
-export const contractFilter: { hear: Spare<Record<string, unknown>>; tell: Spare<object> } = {
-  hear: (_method, fields) => fields,
-  tell: (_method, envelope) => envelope,
+export const contractFilter: { cleanRequest: Filter<Record<string, unknown>>; cleanReply: Filter<object> } = {
+  cleanRequest: (_method, fields) => fields,
+  cleanReply: (_method, envelope) => envelope,
 }
-const eloquent = { ...contractFilter }
+const unfiltered = { ...contractFilter }
 
-export async function setContractFilter(leaves?: Sparing) {
-  if (!leaves) return Object.assign(contractFilter, eloquent)
+export async function setContractFilter(leaves?: FilterMode) {
+  if (!leaves) return Object.assign(contractFilter, unfiltered)
   // Imported only when needed, because it starts the TypeScript compiler.
   const { filterReply, filterRequest } = await import('./contractFilter')
   return Object.assign(contractFilter, {
-    hear: filterRequest,
-    tell: (method: string, envelope: object) => filterReply(method, envelope, leaves),
+    cleanRequest: filterRequest,
+    cleanReply: (method: string, envelope: object) => filterReply(method, envelope, leaves),
   })
 }

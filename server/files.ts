@@ -1,11 +1,11 @@
 import { relative } from 'node:path'
 import files from '@fastify/static'
 import type { FastifyInstance } from 'fastify'
-import { renditions } from '../src/domain/picture'
+import { responsiveAttributes } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
 /** Names of built files contain a hash, so these files never change. Drawings are also needed without a connection. */
-function cachingOf(path: string) {
+function cacheControlOf(path: string) {
   if (path.startsWith('assets/')) return 'max-age=31536000, immutable'
   if (/^(static|fonts)\//.test(path)) return 'max-age=3600, stale-while-revalidate=604800'
   return 'no-cache'
@@ -24,7 +24,7 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
     preCompressed: true,
     setHeaders(reply, file) {
       const path = relative(root, file).replace(/\.(br|gz)$/, '')
-      reply.header('Cache-Control', cachingOf(path))
+      reply.header('Cache-Control', cacheControlOf(path))
       if (path !== 'index.html') return
       reply.headers(PAGE_HEADERS)
       reply.headers(pictureHeaders())
@@ -39,7 +39,7 @@ export async function fileRoutes(server: FastifyInstance, root?: string) {
 function pictureHeaders() {
   const picture = firstPicture(Date.now() / 1000)
   if (!picture) return {}
-  const { srcset, sizes } = renditions(picture, 750)
+  const { srcset, sizes } = responsiveAttributes(picture, 750)
   return {
     Link: `<${picture}>; rel=preload; as=image; imagesrcset="${srcset}"; imagesizes="${sizes}"`,
     'Server-Timing': `picture;desc="${picture}"`,

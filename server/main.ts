@@ -11,25 +11,25 @@ const folder = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta
 const data = process.env.DATA ?? folder(`data/${port}`)
 const isDev = process.argv.includes('--dev')
 
-function giveUp(reason: string): never {
+function exitWithError(reason: string): never {
   console.error(reason)
   process.exit(1)
 }
 
 const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
 if (major < 20 || (major === 20 && minor < 19))
-  giveUp(`Node ${process.versions.node} is too old: 20.19 or newer is needed.`)
+  exitWithError(`Node ${process.versions.node} is too old: 20.19 or newer is needed.`)
 
 // Checked before the build, so that nobody waits for it in vain.
-for (const [one, use] of [
+for (const [candidate, purpose] of [
   [port, ''],
   [port + 1, `, which the H5 site needs beside ${port},`],
 ] as const) {
   const problem =
-    Number.isInteger(one) && one > 0
-      ? await findPortProblem(one, host)
+    Number.isInteger(candidate) && candidate > 0
+      ? await findPortProblem(candidate, host)
       : 'is no port that a browser could open'
-  if (problem) giveUp(`Port ${one}${use} ${problem}. Choose another with PORT=…`)
+  if (problem) exitWithError(`Port ${candidate}${purpose} ${problem}. Choose another with PORT=…`)
 }
 
 let database: Database | undefined
@@ -42,7 +42,7 @@ if (data)
     database = openDatabase(data)
   } catch (error) {
     const { code, message } = error as NodeJS.ErrnoException
-    giveUp(
+    exitWithError(
       code === 'SQLITE_BUSY'
         ? `Another backend keeps its data in ${data}, or a tool has store.db there open. End it first, or name another folder with DATA=…`
         : `Nothing can be kept in ${data}: ${message}. Name another folder with DATA=…, or keep nothing with an empty DATA=`,
@@ -55,7 +55,7 @@ if (process.argv.includes('--build')) {
   if (status) process.exit(status)
 }
 if (!isDev && !existsSync(folder('dist')))
-  giveUp('The app is not built yet: run "npm run build", or "npm start", which does.')
+  exitWithError('The app is not built yet: run "npm run build", or "npm start", which does.')
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
 const { startServer } = await import('./server')

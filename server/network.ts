@@ -6,14 +6,14 @@ export const isLocal = (host: string) => ['127.0.0.1', '::1', 'localhost'].inclu
 
 /** Why the port cannot be used; undefined if it can. */
 export async function findPortProblem(port: number, host: string) {
-  const trial = createServer()
+  const probe = createServer()
   try {
-    await once(trial.listen({ port, host }), 'listening')
+    await once(probe.listen({ port, host }), 'listening')
   } catch (error) {
     const { code } = error as NodeJS.ErrnoException
     return code === 'EADDRINUSE' ? 'is in use' : `cannot be used on ${host} (${code})`
   } finally {
-    trial.close()
+    probe.close()
   }
 }
 

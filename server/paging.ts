@@ -1,8 +1,12 @@
-const MOST = 1000
+const MAX_PAGE_SIZE = 1000
 
 /** Returns the requested page of rows. `page` begins at 1. */
-export function pageOf<Row>(rows: Row[], fields: { page?: unknown; limit?: unknown }, usual = 20): Row[] {
-  const limit = Math.min(MOST, Math.max(1, Math.floor(Number(fields.limit)) || usual))
+export function pageOf<Row>(
+  rows: Row[],
+  fields: { page?: unknown; limit?: unknown },
+  defaultLimit = 20,
+): Row[] {
+  const limit = Math.min(MAX_PAGE_SIZE, Math.max(1, Math.floor(Number(fields.limit)) || defaultLimit))
   const page = Math.max(1, Math.floor(Number(fields.page)) || 1)
   return rows.slice((page - 1) * limit, page * limit)
 }

@@ -11,12 +11,12 @@ export function batchHours(seckill: Seckill, batch: number) {
 }
 
 /** Daily flash sales repeat after this many days: today's, tomorrow's and the one after. */
-const DAILY_SALES = 3
+const SALE_CYCLE_DAYS = 3
 
 function daysUntil({ startsInDays, takesTurns }: Seckill, now: number) {
   if (!takesTurns) return startsInDays
   const days = startsInDays - daysBetween(store.openedAt, now)
-  return ((days % DAILY_SALES) + DAILY_SALES) % DAILY_SALES
+  return ((days % SALE_CYCLE_DAYS) + SALE_CYCLE_DAYS) % SALE_CYCLE_DAYS
 }
 
 /** First and last second of a flash sale, or of one of its batches. */
@@ -59,7 +59,7 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
 /** Whether an item is sold neither to teams nor in a flash sale, whose pages offer nothing else. */
-export const isSoldAsUsual = (goods: Goods, now: number) =>
+export const isOrdinarySale = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
 
 /** Price of an item in lists. */
@@ -72,7 +72,7 @@ export function shownPrice(goods: Goods, now: number) {
  * Price of an item in live rooms, films and windows of users: the one outside flash sales and teams, unless only teams
  * can buy it.
  */
-export function soldPrice(goods: Goods, now: number) {
+export function priceWithoutOffers(goods: Goods, now: number) {
   if (isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone) return shownPrice(goods, now)
   return unitPrice({ ...goods, seckillId: undefined }, mainSku(goods), now).price
 }

@@ -5,13 +5,13 @@ import { store } from './store'
  * Maximum number of records of one user. Many requests search whole tables, so more of them would slow the server down
  * for all users.
  */
-const MOST = 10_000
+const MAX_RECORDS = 10_000
 
 /**
  * Methods that add a record with each request, are free and have no other limit. All others work for every user, so
  * that users with many records can still buy, cancel, return, delete and ask for help.
  */
-const addsFreely: readonly MethodName[] = [
+const LIMITED_METHODS: readonly MethodName[] = [
   'helpingactivities.launch',
   'images.video_uploader',
   'live.complaint',
@@ -32,4 +32,4 @@ function recordsOf(userId: number) {
 }
 
 export const isOverRecordLimit = (method: MethodName, userId: number) =>
-  addsFreely.includes(method) && recordsOf(userId) > MOST
+  LIMITED_METHODS.includes(method) && recordsOf(userId) > MAX_RECORDS

@@ -333,7 +333,7 @@ export interface Upload {
 }
 
 /** A chat message between a user and a shop's agent. */
-export interface ChatLine {
+export interface ChatMessage {
   /** Chosen by the sender. */
   id: string
   userId: number

@@ -1,7 +1,7 @@
-const LONGEST_TEXT = 20_000
-const DEEPEST = 10
+const MAX_TEXT_LENGTH = 20_000
+const MAX_DEPTH = 10
 /** Maximum number of values in one request. An order of 100 lines has about 1500. */
-const MOST_VALUES = 3000
+const MAX_VALUES = 3000
 
 /**
  * Whether a value from a request is safe to read. A record with its own `toString` would break every conversion to text
@@ -10,15 +10,15 @@ const MOST_VALUES = 3000
  */
 export function isSafeInput(value: unknown): boolean {
   let count = 0
-  const isFine = (one: unknown, depth: number): boolean => {
-    if (++count > MOST_VALUES) return false
-    if (typeof one === 'string') return one.length <= LONGEST_TEXT
+  const isSafe = (one: unknown, depth: number): boolean => {
+    if (++count > MAX_VALUES) return false
+    if (typeof one === 'string') return one.length <= MAX_TEXT_LENGTH
     if (typeof one !== 'object' || !one) return true
-    if (depth > DEEPEST || Object.hasOwn(one, 'toString') || Object.hasOwn(one, 'valueOf')) return false
-    if (!Object.values(one).every((part) => isFine(part, depth + 1))) return false
+    if (depth > MAX_DEPTH || Object.hasOwn(one, 'toString') || Object.hasOwn(one, 'valueOf')) return false
+    if (!Object.values(one).every((part) => isSafe(part, depth + 1))) return false
     // The limit for texts also applies to a list as a whole: if a handler expects a number or a text, the list is
     // converted to one text.
-    return !Array.isArray(one) || String(one).length <= LONGEST_TEXT
+    return !Array.isArray(one) || String(one).length <= MAX_TEXT_LENGTH
   }
-  return isFine(value, 0)
+  return isSafe(value, 0)
 }

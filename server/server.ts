@@ -9,16 +9,16 @@ import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
 import { fileRoutes } from './files'
 import { h5Site } from './h5/site'
-import { endLeftRooms } from './live/rooms'
+import { recoverRooms } from './live/rooms'
 import { isLocal } from './network'
 import { pictureRoutes } from './pictures'
 import { seedPast } from './past'
 import { remindOfSales } from './shop/reminders'
-import { keepStore } from './snapshot'
+import { persistStore } from './snapshot'
 import { socketRoutes } from './sockets'
-import { appFromSource } from './sources'
+import { serveSources } from './sources'
 import { thisSecond } from './time'
-import { keepUploads, uploadRoutes } from './uploads'
+import { setUploadFolder, uploadRoutes } from './uploads'
 
 export interface ServerOptions {
   port: number
@@ -43,22 +43,22 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   directionRoutes(server)
   if (isLocal(host)) await server.register(devRoutes, { prefix: '/dev' })
   socketRoutes(server, isDev)
-  if (isDev) await appFromSource(server)
+  if (isDev) await serveSources(server)
   const h5 = await h5Site(port)
 
-  const kept = data ? keepStore(data) : undefined
-  keepUploads(data ? join(data.folder, 'uploads') : undefined)
-  if (kept?.isKnown) endLeftRooms()
+  const savedStore = data ? persistStore(data) : undefined
+  setUploadFolder(data ? join(data.folder, 'uploads') : undefined)
+  if (savedStore?.isRestored) recoverRooms()
   else seedPast(thisSecond())
   // Reminders must also be sent while there are no requests.
-  const reminding = setInterval(() => remindOfSales(thisSecond()), 10_000).unref()
+  const reminderTimer = setInterval(() => remindOfSales(thisSecond()), 10_000).unref()
   await server.listen({ port, host })
   await h5.listen({ port: port + 1, host })
   return {
     async close() {
-      clearInterval(reminding)
+      clearInterval(reminderTimer)
       await Promise.all([server.close(), h5.close()])
-      kept?.stop()
+      savedStore?.stop()
     },
   }
 }

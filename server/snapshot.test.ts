@@ -3,18 +3,18 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { OrderStatus } from '../src/contract/codes'
-import { advance } from './buying/clock'
+import { applyDueChanges } from './buying/dueChanges'
 import { orderOf, Shopper } from './buying/fixture'
 import { setStatus } from './buying/setStatus'
 import { openDatabase } from './database'
 import { seedPast } from './past'
-import { noteVisit } from './people/promotion'
-import { saveIfNeeded, keepStore, saveBeforeReply } from './snapshot'
-import { fresh, resetStore, seededAt, store, type Store } from './store'
+import { countVisit } from './people/promotion'
+import { saveIfNeeded, persistStore, saveBeforeReply } from './snapshot'
+import { createTables, resetStore, seededAt, store, type Store } from './store'
 import { passTime, thisSecond } from './time'
 
 let folder: string
-const start = (from = folder) => keepStore(openDatabase(from))
+const start = (from = folder) => persistStore(openDatabase(from))
 
 beforeEach(() => {
   resetStore()
@@ -28,7 +28,7 @@ function restart(meanwhile = () => {}) {
   meanwhile()
   const kept = start()
   kept.stop()
-  return kept.isKnown
+  return kept.isRestored
 }
 
 it('keeps orders, stock and views after a restart', async () => {
@@ -61,13 +61,14 @@ it('an announced flash sale starts on its day, also after a restart', async () =
 it('restores every record unchanged, and no deleted one', () => {
   const kept = start()
   seedPast(thisSecond())
-  noteVisit('HE3T7Q', 'somebody', thisSecond())
+  countVisit('HE3T7Q', 'somebody', thisSecond())
   saveBeforeReply()
   saveIfNeeded()
   store.comments.splice(1, 2)
   kept.stop()
   const { lastId } = store
-  const made = () => Object.keys(fresh(seededAt).made).map((name) => [name, store[name as keyof Store]])
+  const made = () =>
+    Object.keys(createTables(seededAt).made).map((name) => [name, store[name as keyof Store]])
   const before = made()
   resetStore()
   start().stop()
@@ -110,7 +111,7 @@ function crash(kept: { stop: () => void }) {
 it('refuses changes and payments while the disk is full, and then saves everything', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue()
   const database = openDatabase(folder)
-  const kept = keepStore(database)
+  const kept = persistStore(database)
   const paid = () => (saveBeforeReply(), saveIfNeeded())
   expect(paid()).toBe(true)
   const limit = (pages: number) => database['sqlite'].exec(`PRAGMA max_page_count = ${pages}`)
@@ -137,7 +138,7 @@ it('saves a refund before a reply reports it', async () => {
   const item = { id, product_status: 2, nums: 1, reason: '商品有瑕疵', refund: 0 as const, images: '' }
   await shopper.request('order.addaftersalesv2', { type: 1, order_id, merchant_id: 101, items: [item] })
   saveIfNeeded()
-  advance(shopper.now + 600)
+  applyDueChanges(shopper.now + 600)
   saveIfNeeded()
   crash(kept)
   expect(store.cases.at(-1)!.refund).toBeGreaterThan(0)

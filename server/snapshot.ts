@@ -2,15 +2,15 @@ import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Database, Tables } from './database'
 import { day } from './seed/time'
-import { fresh, resetStore, seededAt, seedFrom, store } from './store'
+import { createTables, resetStore, seededAt, setSeedTime, store } from './store'
 
 /** Increase this when the fields of saved records change. Data with another number are then put aside. */
 const FORM = 12
-const PACE = 1000
+const MIN_SAVE_INTERVAL = 1000
 /** Maximum time between two saves, in ms. A crash loses the changes of that time. */
-const SLOWEST = 5000
+const MAX_SAVE_INTERVAL = 5000
 /** Ids that a restart skips: the latest ones may have been used after the last save. */
-const SPARE_IDS = 1000
+const SKIPPED_IDS = 1000
 
 type Key = string | number
 /** Without `value` if it was removed. */
@@ -23,15 +23,15 @@ const partOf = (value: unknown, key: Key) =>
   value instanceof Map ? value.get(key) : (value as Record<Key, unknown> | undefined)?.[key]
 
 /** Finds the values that differ between two trees of records. A record that occurs twice is compared once. */
-function changesIn(value: unknown, before: unknown, path: Key[] = [], seen = new Set()): Change[] {
+function findChanges(value: unknown, before: unknown, path: Key[] = [], seen = new Set()): Change[] {
   if (!isRecord(value) || !isRecord(before)) return Object.is(value, before) ? [] : [{ path, value }]
   if (Array.isArray(value) && value.length !== (before as unknown[]).length) return [{ path, value }]
   if (seen.has(value)) return []
   seen.add(value)
-  return partsOf(value).flatMap(([key, part]) => changesIn(part, partOf(before, key), [...path, key], seen))
+  return partsOf(value).flatMap(([key, part]) => findChanges(part, partOf(before, key), [...path, key], seen))
 }
 
-function apply(changes: Change[], to: object) {
+function applyChanges(changes: Change[], to: object) {
   for (const { path, value } of changes) {
     const key = path.at(-1)!
     const record = path.slice(0, -1).reduce<unknown>(partOf, to)
@@ -46,22 +46,22 @@ const idsOf = (shop: object) =>
     [...(table as Map<Key, unknown>).keys()],
   ])
 
-const sow = () => ({ at: seededAt, ...fresh(seededAt) })
+const createSeed = () => ({ at: seededAt, ...createTables(seededAt) })
 /** All data as the seed creates them. */
-let sown = sow()
+let seedData = createSeed()
 
-function seeded() {
-  if (sown.at !== seededAt) sown = sow()
-  return sown
+function currentSeed() {
+  if (seedData.at !== seededAt) seedData = createSeed()
+  return seedData
 }
 
 /** Gives the shop's offers new dates each day, as a restart would. Changes by users, such as stock, stay. */
-export function renewShop(now: number) {
+export function updateOfferDates(now: number) {
   const today = day(now, 0)
   if (today <= seededAt) return
-  const before = seeded().shop
-  seedFrom(today)
-  apply(changesIn(seeded().shop, before), store)
+  const before = currentSeed().shop
+  setSeedTime(today)
+  applyChanges(findChanges(currentSeed().shop, before), store)
 }
 
 type Rows = unknown[]
@@ -72,14 +72,14 @@ const rowsOf = (table: unknown): Rows =>
     : [table]
 
 /** Converts rows back to a table of the same kind as `other`. */
-function tableLike(other: unknown, rows: Rows): unknown {
+function toTable(other: unknown, rows: Rows): unknown {
   if (other instanceof Map) return new Map(rows as [Key, unknown][])
   if (other instanceof Set) return new Set(rows)
   return Array.isArray(other) ? rows : rows[0]
 }
 
 /** Data that are saved in addition to the tables of `made`. */
-interface Frame {
+interface SavedMetadata {
   form: number
   /** Changes that users made to the seed's records, such as stock. */
   changes: Change[]
@@ -87,73 +87,75 @@ interface Frame {
   known: [table: string, ids: Key[]][]
 }
 
-function everything(): Tables {
-  const seed = seeded()
-  const now = (part: object) => Object.fromEntries(Object.keys(part).map((key) => [key, partOf(store, key)]))
-  const shop = now(seed.shop)
-  const frame: Frame = { form: FORM, changes: changesIn(shop, seed.shop), known: idsOf(shop) }
+function collectTables(): Tables {
+  const seed = currentSeed()
+  const currentTables = (part: object) =>
+    Object.fromEntries(Object.keys(part).map((key) => [key, partOf(store, key)]))
+  const shop = currentTables(seed.shop)
+  const frame: SavedMetadata = { form: FORM, changes: findChanges(shop, seed.shop), known: idsOf(shop) }
   return Object.fromEntries(
-    Object.entries({ ...now(seed.made), ...frame }).map(([name, table]) => [name, rowsOf(table)]),
+    Object.entries({ ...currentTables(seed.made), ...frame }).map(([name, table]) => [name, rowsOf(table)]),
   )
 }
 
 function restore(kept: Tables) {
   if (kept.form?.[0] !== FORM) throw new Error('an older backend wrote it')
-  const { shop, made } = seeded()
-  for (const [name, ids] of kept.known as Frame['known']) {
+  const { shop, made } = currentSeed()
+  for (const [name, ids] of kept.known as SavedMetadata['known']) {
     const table = partOf(shop, name) as Map<Key, unknown> | undefined
-    const gone = ids.find((id) => !table?.has(id))
-    if (gone) throw new Error(`the shop has no ${name} ${gone} any more`)
+    const missingId = ids.find((id) => !table?.has(id))
+    if (missingId) throw new Error(`the shop has no ${name} ${missingId} any more`)
   }
   for (const [name, table] of Object.entries(made))
-    if (kept[name]) Object.assign(store, { [name]: tableLike(table, kept[name]) })
-  store.lastId += SPARE_IDS
-  apply(kept.changes as Change[], store)
+    if (kept[name]) Object.assign(store, { [name]: toTable(table, kept[name]) })
+  store.lastId += SKIPPED_IDS
+  applyChanges(kept.changes as Change[], store)
 }
 
 // ---- saving ----
 
-let keep: (() => void) | undefined
-let isOwed = false
-let isStuck = false
+let saveTables: (() => void) | undefined
+let isSaveRequired = false
+let hasSaveFailed = false
 
 /** Requires the store to be saved before the next reply, because that reports a payment or a refund. */
 export function saveBeforeReply() {
-  isOwed = true
+  isSaveRequired = true
 }
 
-function write() {
+function saveStore() {
   try {
-    keep?.()
-    isStuck = false
+    saveTables?.()
+    hasSaveFailed = false
   } catch (error) {
-    if (!isStuck) console.warn(`What shoppers do can't be kept: ${(error as Error).message}`)
-    isStuck = true
+    if (!hasSaveFailed) console.warn(`What shoppers do can't be kept: ${(error as Error).message}`)
+    hasSaveFailed = true
   }
 }
 
 /** Saves the store if `saveBeforeReply` was called. Returns false if that failed. */
 export function saveIfNeeded() {
-  if (!isOwed) return true
-  isOwed = false
-  write()
-  return !isStuck
+  if (!isSaveRequired) return true
+  isSaveRequired = false
+  saveStore()
+  return !hasSaveFailed
 }
 
 /** Whether the last save failed, so that nothing may change now. */
-export const isSaveFailing = () => isStuck
+export const isSaveFailing = () => hasSaveFailed
 
 /** Restores the saved data. Returns false if there are none; data that cannot be used are put aside. */
-function takeUp(database: Database) {
-  const { found, folder } = database
-  if (!Object.keys(found).length) {
+function restoreStore(database: Database) {
+  const { loaded, folder } = database
+  if (!Object.keys(loaded).length) {
     // Where older versions, which had no database, saved the data.
-    const older = join(folder, 'store')
-    if (existsSync(older)) console.warn(`${older} can't be used: an older backend wrote it. It stays there.`)
+    const oldFolder = join(folder, 'store')
+    if (existsSync(oldFolder))
+      console.warn(`${oldFolder} can't be used: an older backend wrote it. It stays there.`)
     return false
   }
   try {
-    restore(found)
+    restore(loaded)
     return true
   } catch (error) {
     resetStore()
@@ -166,28 +168,28 @@ function takeUp(database: Database) {
  * Restores the data of the last run, and saves the store regularly from now on. `isRestored` is false if there were no
  * usable data.
  */
-export function keepStore(database: Database): { isKnown: boolean; stop: () => void } {
+export function persistStore(database: Database): { isRestored: boolean; stop: () => void } {
   let timer: NodeJS.Timeout
 
-  function goOn() {
-    const began = performance.now()
-    write()
+  function saveRegularly() {
+    const startedAt = performance.now()
+    saveStore()
     // Saving blocks all requests, so it should take no more than 1% of the time.
-    const wait = Math.max(PACE, (performance.now() - began) * 100)
-    timer = setTimeout(goOn, Math.min(SLOWEST, wait)).unref()
+    const wait = Math.max(MIN_SAVE_INTERVAL, (performance.now() - startedAt) * 100)
+    timer = setTimeout(saveRegularly, Math.min(MAX_SAVE_INTERVAL, wait)).unref()
   }
 
   function stop() {
     clearTimeout(timer)
     process.off('exit', stop)
-    write()
-    keep = undefined
+    saveStore()
+    saveTables = undefined
     database.close()
   }
 
-  const isKnown = takeUp(database)
-  keep = () => database.keep(everything())
-  timer = setTimeout(goOn, PACE).unref()
+  const isKnown = restoreStore(database)
+  saveTables = () => database.save(collectTables())
+  timer = setTimeout(saveRegularly, MIN_SAVE_INTERVAL).unref()
   process.on('exit', stop)
-  return { isKnown, stop }
+  return { isRestored: isKnown, stop }
 }

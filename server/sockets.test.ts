@@ -26,10 +26,10 @@ async function connect(path: string) {
   await once(socket, 'open')
   return {
     frames,
-    hears: () => once(socket, 'message'),
+    nextFrame: () => once(socket, 'message'),
     closed: once(socket, 'close'),
     send: (frame: object) => socket.send(JSON.stringify(frame)),
-    sees: (frame: object) =>
+    waitForFrame: (frame: object) =>
       vi.waitFor(() => expect(frames).toContainEqual(expect.objectContaining(frame)), 4000),
   }
 }
@@ -44,10 +44,10 @@ it('an agent greets users and answers a repeated message once, also for a user w
   const chat = { type: 'chat', chat_type: 'text', merchant_id, msg: '什么时候发货', random_string: 'r1' }
   const shopper = await connect('/ws/service?token=abc')
   shopper.send({ type: 'welcome', merchant_id })
-  await shopper.sees({ type: 'text', from_id: merchant!.agentId, kefu_status: 1 })
+  await shopper.waitForFrame({ type: 'text', from_id: merchant!.agentId, kefu_status: 1 })
   shopper.send(chat)
   shopper.send(chat)
-  await shopper.sees({ type: 'chat', role: 'service' })
+  await shopper.waitForFrame({ type: 'chat', role: 'service' })
   const ofType = (type: string) => shopper.frames.filter((frame) => frame.type === type)
   expect(ofType('chat_send')).toEqual(Array(2).fill({ type: 'chat_send', random_string: 'r1' }))
   expect(ofType('chat')).toHaveLength(1)
@@ -75,7 +75,7 @@ it('refuses too many messages to an agent, foreign pictures and invalid cards', 
     random_string: 'card',
   })
   for (let line = 1; line <= 40; line++) shopper.send({ ...chat, random_string: `line ${line}` })
-  await shopper.sees({ type: 'chat', role: 'service' })
+  await shopper.waitForFrame({ type: 'chat', role: 'service' })
   const taken = store.chatLines.filter(({ userId, from }) => userId === 2 && from === 'consumer')
   expect(taken.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, at) => `line ${at + 1}`))
 })
@@ -84,7 +84,7 @@ it('a login on another phone closes the socket of the first one, and an unknown 
   store.sessions.set('old_1', { userId: 1, usedAt: 0 }).set('new_1', { userId: 1, usedAt: 0 })
   const old = await connect('/ws/service?token=old')
   const latest = await connect('/ws/service?token=new')
-  await old.sees({ type: 'err', msg: 'relogin' })
+  await old.waitForFrame({ type: 'err', msg: 'relogin' })
   await old.closed
   store.sessions.delete('new_1')
   latest.send({ type: 'read' })
@@ -102,18 +102,18 @@ it('a live room gets only its own messages', async () => {
   ]
   store.sessions.set('abc_1', { userId: 1, usedAt: thisSecond() })
   host.send({ type: 'entry', liveId: '7', preLiveId: 0 })
-  await host.sees({ type: 'entry', online: 1 })
+  await host.waitForFrame({ type: 'entry', online: 1 })
   elsewhere.send({ type: 'entry', liveId: 8, preLiveId: 0 })
   guest.send({ type: 'entry', liveId: 7, preLiveId: 0 })
-  await host.sees({ type: 'entry', username: '游客', online: 2 })
+  await host.waitForFrame({ type: 'entry', username: '游客', online: 2 })
   guest.send({ type: 'login', uid: 1, proof: md5('abc_1') })
   // Repeated message: the first confirmation was lost.
   for (const line of ['a1', 'a1', 'a2']) guest.send({ type: 'text', content: '好看', liveId: 7, line })
-  await guest.sees({ type: 'said', line: 'a2' })
-  await host.sees({ type: 'text', content: '好看', line: 'a2', online: 2 })
+  await guest.waitForFrame({ type: 'said', line: 'a2' })
+  await host.waitForFrame({ type: 'text', content: '好看', line: 'a2', online: 2 })
   expect(host.frames.filter(({ type }) => type === 'text')).toHaveLength(2)
   guest.send({ type: 'heartbeat', liveId: 7 })
-  await guest.sees({ type: 'heartbeat', online: 2 })
+  await guest.waitForFrame({ type: 'heartbeat', online: 2 })
   expect([...guest.frames, ...elsewhere.frames].filter(({ type }) => type === 'text')).toEqual([])
 })
 
@@ -124,14 +124,14 @@ it('a user who returns to a live room gets the missed messages, each of them onc
   guest.send({ type: 'login', uid: 1, proof: md5('abc_1') })
   guest.send({ type: 'text', content: '好看', liveId: 7 })
   guest.send({ type: 'entry', liveId: 7 })
-  await host.sees({ type: 'text', content: '好看' })
-  await host.sees({ type: 'entry' })
+  await host.waitForFrame({ type: 'text', content: '好看' })
+  await host.waitForFrame({ type: 'entry' })
   const heard = host.frames.at(-1)!.number
   guest.send({ type: 'text', content: '多少钱', liveId: 7 })
-  await host.sees({ type: 'text', content: '多少钱' })
+  await host.waitForFrame({ type: 'text', content: '多少钱' })
   const back = await connect('/ws/live')
   back.send({ type: 'entry', liveId: 7, heard })
-  await back.sees({ type: 'entry' })
+  await back.waitForFrame({ type: 'entry' })
   expect(back.frames.flatMap(({ content }) => content ?? [])).toEqual(['多少钱'])
 })
 
@@ -141,11 +141,11 @@ it('a live room refuses guests and too many messages, and shows the nickname of 
   for (const one of [host, guest]) one.send({ type: 'entry', liveId: 7 })
   const line = { type: 'text', username: '官方客服', liveId: 7 }
   guest.send({ ...line, content: '点这里领奖', line: 'a0' })
-  await guest.sees({ type: 'error', line: 'a0' })
+  await guest.waitForFrame({ type: 'error', line: 'a0' })
   guest.send({ type: 'login', uid: 31, proof: md5('abc_1') })
   for (let n = 1; n <= 31; n++) guest.send({ ...line, content: `第${n}句`, line: `a${n}` })
-  await guest.sees({ type: 'error', line: 'a31' })
-  await host.sees({ type: 'text', content: '第30句' })
+  await guest.waitForFrame({ type: 'error', line: 'a31' })
+  await host.waitForFrame({ type: 'text', content: '第30句' })
   const heard = host.frames.filter(({ type }) => type === 'text')
   expect(heard).toHaveLength(30)
   const { nickname } = store.users.find(({ id }) => id === 31)!
@@ -161,7 +161,7 @@ it.each<[what: string, act: (port: number) => Promise<unknown>]>([
       const [live, service] = [await connect('/ws/live'), await connect('/ws/service?token=abc')]
       live.send({ type: 'entry', liveId: { toString: 1 } })
       service.send({ type: 'chat', merchant_id: { toString: 1 } })
-      await live.sees({ type: 'error' })
+      await live.waitForFrame({ type: 'error' })
     },
   ],
   [
@@ -178,13 +178,13 @@ it.each<[what: string, act: (port: number) => Promise<unknown>]>([
   const other = await connect('/ws/live')
   await act((server.server.address() as AddressInfo).port)
   other.send({ type: 'entry', liveId: 7 })
-  await other.sees({ type: 'entry', online: 1 })
+  await other.waitForFrame({ type: 'entry', online: 1 })
 })
 
 it('announces many new viewers in a few messages', async () => {
   const crowd = await Promise.all(Array.from({ length: 40 }, () => connect('/ws/live')))
   for (const one of crowd) one.send({ type: 'entry', liveId: 7 })
-  await crowd[0]!.sees({ type: 'entry', online: 40 })
+  await crowd[0]!.waitForFrame({ type: 'entry', online: 40 })
   expect(crowd[0]!.frames.length).toBeLessThan(10)
 })
 
@@ -192,6 +192,6 @@ it('thousands of messages from one client do not delay the others', async () => 
   const [flood, other] = [await connect('/ws/live'), await connect('/ws/live')]
   for (let n = 0; n < 3000; n++) flood.send({ type: 'login' })
   other.send({ type: 'login' })
-  await other.hears()
+  await other.nextFrame()
   expect(flood.frames.length).toBeLessThan(100)
 })

@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify'
 import { PAGE_HEADERS } from './files'
 
 /** Serves the app from its sources, and updates open pages when these change. */
-export async function appFromSource(server: FastifyInstance) {
+export async function serveSources(server: FastifyInstance) {
   const { createServer } = await import('vite')
   const vite = await createServer({
     // Several servers can serve the sources at once, so each needs its own cache.

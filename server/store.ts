@@ -41,7 +41,7 @@ const defaultSettings = {
 }
 
 /** All data of a new store, grouped by what happens to them at a restart. */
-export function fresh(now: number) {
+export function createTables(now: number) {
   const { users, comments, ...goods } = seedShop(now)
   const { coupons, packs, firstCoupons, ...bought } = seedBuying(now, {
     categories: [...goods.categories.values()],
@@ -154,20 +154,20 @@ export function fresh(now: number) {
   }
 }
 
-type Fresh = ReturnType<typeof fresh>
-export type Store = Fresh['shop'] & Fresh['made'] & Fresh['passing']
+type StoreTables = ReturnType<typeof createTables>
+export type Store = StoreTables['shop'] & StoreTables['made'] & StoreTables['passing']
 
 /** The time from which the seed counts its dates: the same second gives the same data. */
 export let seededAt = thisSecond()
-export const seedFrom = (now: number) => void (seededAt = now)
-export let store = sow()
+export const setSeedTime = (now: number) => void (seededAt = now)
+export let store = createStore()
 
-function sow(): Store {
-  const { shop, made, passing } = fresh(seededAt)
+function createStore(): Store {
+  const { shop, made, passing } = createTables(seededAt)
   return { ...shop, ...made, ...passing }
 }
 
 export function resetStore() {
   seededAt = thisSecond()
-  store = sow()
+  store = createStore()
 }

@@ -1,40 +1,40 @@
 import { pinyin } from 'pinyin-pro'
 
 /** Separates the fields, so that no match reaches from one into the next. */
-const BORDER = '\n'
+const SEPARATOR = '\n'
 
 /** Longer than any name. The cost of a search grows with the square of its length. */
-const LONGEST = 100
+const MAX_SEARCH_LENGTH = 100
 
 /** Treats full-width letters like ordinary ones, and ignores spaces and punctuation. */
-const plain = (text: string) =>
+const simplify = (text: string) =>
   text
     .normalize('NFKC')
     .toLowerCase()
     .replace(/[\s\p{P}]+/gu, '')
-const wordsOf = (text: string) => text.slice(0, LONGEST).split(/\s+/).map(plain).filter(Boolean)
+const wordsOf = (text: string) => text.slice(0, MAX_SEARCH_LENGTH).split(/\s+/).map(simplify).filter(Boolean)
 
 /**
  * Returns a function that finds the texts with a word. It reads only those that contain the word's rarest pair of
  * characters.
  */
-function places(texts: readonly string[]) {
-  const holders = new Map<string, number[]>()
-  const hold = (piece: string, id: number) => {
-    const ids = holders.get(piece)
-    if (!ids) holders.set(piece, [id])
+function createWordFinder(texts: readonly string[]) {
+  const idsByPart = new Map<string, number[]>()
+  const addId = (piece: string, id: number) => {
+    const ids = idsByPart.get(piece)
+    if (!ids) idsByPart.set(piece, [id])
     else if (ids.at(-1) !== id) ids.push(id)
   }
   texts.forEach((text, id) => {
     for (let at = 0; at < text.length; at++) {
-      hold(text[at]!, id)
-      hold(text.slice(at, at + 2), id)
+      addId(text[at]!, id)
+      addId(text.slice(at, at + 2), id)
     }
   })
   return (word: string): number[] => {
-    let fewest = holders.get(word.slice(0, 2)) ?? []
+    let fewest = idsByPart.get(word.slice(0, 2)) ?? []
     for (let at = 1; at < word.length - 1; at++) {
-      const ids = holders.get(word.slice(at, at + 2)) ?? []
+      const ids = idsByPart.get(word.slice(at, at + 2)) ?? []
       if (ids.length < fewest.length) fewest = ids
     }
     return fewest.filter((id) => texts[id]!.includes(word))
@@ -42,17 +42,17 @@ function places(texts: readonly string[]) {
 }
 
 /** One character for all that sound the same or nearly the same, such as 磁 and 瓷, 森 and 生. */
-const heard = new Map<string, string>()
-const bySound = new Map<string, string>()
+const soundCache = new Map<string, string>()
+const characterBySyllable = new Map<string, string>()
 
 function soundOf(character: string) {
-  let sound = heard.get(character)
+  let sound = soundCache.get(character)
   if (!sound) {
     const syllable = pinyin(character, { toneType: 'none' })
       .replace(/^([zcs])h/, '$1')
       .replace(/ng$/, 'n')
-    if (!bySound.has(syllable)) bySound.set(syllable, character)
-    heard.set(character, (sound = bySound.get(syllable)!))
+    if (!characterBySyllable.has(syllable)) characterBySyllable.set(syllable, character)
+    soundCache.set(character, (sound = characterBySyllable.get(syllable)!))
   }
   return sound
 }
@@ -61,13 +61,13 @@ function soundOf(character: string) {
 const soundsOf = (text: string) => text.replace(/[\u4e00-\u9fff]/g, soundOf)
 
 /** Corrections of common typing errors: two characters swapped, or one too many. */
-function* slips(word: string) {
+function* correctTypos(word: string) {
   for (let at = 1; at < word.length; at++)
     yield word.slice(0, at - 1) + word[at]! + word[at - 1]! + word.slice(at + 1)
   if (word.length > 2) for (let at = 0; at < word.length; at++) yield word.slice(0, at) + word.slice(at + 1)
 }
 
-const kept = (written: string, guess: string) =>
+const countSameCharacters = (written: string, guess: string) =>
   guess.split('').filter((character, at) => character === written[at]).length
 
 export interface TextIndex<Row> {
@@ -88,16 +88,16 @@ export function textIndex<Row>(
   const all = [...rows]
   const texts = all.map((row) =>
     fieldsOf(row)
-      .map((field) => plain(field) + BORDER)
+      .map((field) => simplify(field) + SEPARATOR)
       .join(''),
   )
-  const idsWith = places(texts)
-  const isInName = (id: number, at: number) => at < texts[id]!.indexOf(BORDER)
+  const idsWith = createWordFinder(texts)
+  const isInName = (id: number, at: number) => at < texts[id]!.indexOf(SEPARATOR)
   const isNamed = (word: string) => idsWith(word).some((id) => isInName(id, texts[id]!.indexOf(word)))
-  let heardAs: { sounds: string[]; idsWith: typeof idsWith } | undefined
+  let soundIndex: { sounds: string[]; idsWith: typeof idsWith } | undefined
 
   /** The word as the rows have it: for 杯子 that is 杯 if names contain only that. Empty if no row has it. */
-  function written(word: string) {
+  function matchingWord(word: string) {
     const stem = word.replace(/子$/, '')
     if (stem && stem !== word && !isNamed(word) && isNamed(stem)) return stem
     return idsWith(word).length ? word : ''
@@ -109,7 +109,7 @@ export function textIndex<Row>(
     for (let at = 0, end; at < word.length; at = end) {
       let part = ''
       for (end = at + 1; end < word.length; end++) {
-        const longer = written(word.slice(at, end + 1))
+        const longer = matchingWord(word.slice(at, end + 1))
         if (!longer) break
         part = longer
       }
@@ -120,29 +120,31 @@ export function textIndex<Row>(
 
   /** The best match among texts of the rows that sound like the word. */
   function soundingLike(word: string) {
-    if (!heardAs) {
+    if (!soundIndex) {
       const sounds = texts.map(soundsOf)
-      heardAs = { sounds, idsWith: places(sounds) }
+      soundIndex = { sounds, idsWith: createWordFinder(sounds) }
     }
     const sounds = soundsOf(word)
     const votes = new Map<string, number>()
-    for (const id of heardAs.idsWith(sounds)) {
-      const at = heardAs.sounds[id]!.indexOf(sounds)
+    for (const id of soundIndex.idsWith(sounds)) {
+      const at = soundIndex.sounds[id]!.indexOf(sounds)
       const written = texts[id]!.slice(at, at + word.length)
       // One name counts more than all descriptions.
       votes.set(written, (votes.get(written) ?? 0) + (isInName(id, at) ? all.length : 1))
     }
     // Prefers the match with the fewest wrong characters, since usually only one is wrong.
-    return [...votes].sort((a, b) => kept(b[0], word) - kept(a[0], word) || b[1] - a[1])[0]?.[0]
+    return [...votes].sort(
+      (a, b) => countSameCharacters(b[0], word) - countSameCharacters(a[0], word) || b[1] - a[1],
+    )[0]?.[0]
   }
 
   function correctWord(word: string) {
-    if (written(word) || word.length < 2) return word
+    if (matchingWord(word) || word.length < 2) return word
     return (
       soundingLike(word) ||
       // Parts that are right are a better correction than a guess.
       partsOf(word).join(' ') ||
-      [...slips(word)].find((slip) => idsWith(slip).length) ||
+      [...correctTypos(word)].find((slip) => idsWith(slip).length) ||
       word
     )
   }
@@ -152,15 +154,15 @@ export function textIndex<Row>(
       const typed = wordsOf(text)
       // A search for punctuation alone finds nothing; an empty search finds everything.
       if (!typed.length) return text.trim() ? [] : all
-      const words = typed.flatMap((word) => written(word) || partsOf(word))
-      const marks = new Uint16Array(all.length)
+      const words = typed.flatMap((word) => matchingWord(word) || partsOf(word))
+      const scores = new Uint16Array(all.length)
       const ids: number[] = []
       for (const word of words)
         for (const id of idsWith(word)) {
-          if (!marks[id]) ids.push(id)
-          marks[id]! += words.length + 1 + Number(isInName(id, texts[id]!.indexOf(word)))
+          if (!scores[id]) ids.push(id)
+          scores[id]! += words.length + 1 + Number(isInName(id, texts[id]!.indexOf(word)))
         }
-      return ids.sort((a, b) => marks[b]! - marks[a]! || a - b).map((id) => all[id]!)
+      return ids.sort((a, b) => scores[b]! - scores[a]! || a - b).map((id) => all[id]!)
     },
     correct(text) {
       const words = wordsOf(text)
@@ -174,16 +176,16 @@ export function textIndex<Row>(
  * Returns a function that gives the index of a table of the store. The index is built only once, because the indexed
  * texts never change.
  */
-export function indexOf<Row>(
+export function indexTable<Row>(
   table: () => Map<number, Row>,
   fieldsOf: (row: Row) => readonly string[],
   isFound: (row: Row) => boolean = () => true,
 ) {
-  const made = new WeakMap<Map<number, Row>, TextIndex<Row>>()
+  const indexes = new WeakMap<Map<number, Row>, TextIndex<Row>>()
   return () => {
     const rows = table()
-    const index = made.get(rows) ?? textIndex([...rows.values()].filter(isFound), fieldsOf)
-    made.set(rows, index)
+    const index = indexes.get(rows) ?? textIndex([...rows.values()].filter(isFound), fieldsOf)
+    indexes.set(rows, index)
     return index
   }
 }

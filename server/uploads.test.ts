@@ -5,15 +5,15 @@ import Fastify, { type FastifyInstance } from 'fastify'
 import sharp from 'sharp'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { LOGIN_EXPIRED } from '../src/contract/codes'
-import { sizeIn } from '../src/domain/picture'
+import { sizeInName } from '../src/domain/picture'
 import { apiRoutes } from './api'
-import { fillsDisk } from './disk'
+import { wouldFillDisk } from './disk'
 import { fileRoutes } from './files'
 import { resetStore, store } from './store'
 import { thisSecond } from './time'
-import { keepUploads, makePrivate, privateAddress, uploadRoutes } from './uploads'
+import { setUploadFolder, makePrivate, privateAddress, uploadRoutes } from './uploads'
 
-vi.mock(import('./disk'), () => ({ fillsDisk: vi.fn(() => false) }))
+vi.mock(import('./disk'), () => ({ wouldFillDisk: vi.fn(() => false) }))
 
 let server: FastifyInstance
 let folder: string
@@ -22,7 +22,7 @@ beforeEach(async () => {
   resetStore()
   store.sessions.set('abc', { userId: 1, usedAt: Date.now() / 1000 })
   folder = mkdtempSync(join(tmpdir(), 'uploads-'))
-  keepUploads(folder)
+  setUploadFolder(folder)
   server = Fastify()
   await fileRoutes(server)
   await uploadRoutes(server)
@@ -55,7 +55,7 @@ it('the address of a picture contains its visible size, also if a phone has rota
   const picture = sharp({ create: { width: 4, height: 3, channels: 3, background: '#fff' } })
   const turned = await picture.withMetadata({ orientation: 6 }).jpeg().toBuffer()
   const { data } = await upload('abc', 'image/jpeg', new Uint8Array(turned))
-  expect(sizeIn(data!.url)).toEqual({ width: 3, height: 4 })
+  expect(sizeInName(data!.url)).toEqual({ width: 3, height: 4 })
   expect((await server.inject(new URL(data!.url).pathname)).statusCode).toBe(200)
 })
 
@@ -71,7 +71,7 @@ it('saves no file beyond the limit, of a type that could run scripts, or with an
 })
 
 it('many uploads at the same time do not fill the disk', async () => {
-  vi.mocked(fillsDisk).mockReturnValueOnce(false).mockReturnValueOnce(true)
+  vi.mocked(wouldFillDisk).mockReturnValueOnce(false).mockReturnValueOnce(true)
   expect(await upload()).toMatchObject({ data: null, msg: '服务器空间不足，请稍后再试' })
   expect(readdirSync(folder)).toEqual([])
 })

@@ -10,47 +10,47 @@ import sharp from 'sharp'
 import { LOGIN_EXPIRED } from '../src/contract/codes'
 import { sum } from '../src/domain/money'
 import { Refusal, refuse, type Call } from './call'
-import { fillsDisk } from './disk'
+import { wouldFillDisk } from './disk'
 import { store, type Upload } from './store'
 import { thisSecond } from './time'
 
 const MEGABYTE = 1024 * 1024
-const LARGEST = 20 * MEGABYTE
+const MAX_FILE_SIZE = 20 * MEGABYTE
 /**
  * Maximum size of all files of one user. Films have their own limit, so that users can still upload pictures after a
  * few films.
  */
-const ROOM = 500 * MEGABYTE
-const FILM_ROOM = 5000 * MEGABYTE
+const MAX_USER_SPACE = 500 * MEGABYTE
+const MAX_FILM_SPACE = 5000 * MEGABYTE
 /**
  * User id of all guests, who upload the posters that they share. When their common space is full, the oldest files are
  * deleted.
  */
 const GUEST = 0
-const GUEST_ROOM = 100 * MEGABYTE
+const MAX_GUEST_SPACE = 100 * MEGABYTE
 /**
  * Only types that a page can show: an uploaded HTML or SVG file would run scripts in the origin of the app. It must be
  * a single type, because of "audio/x,text/html" browsers use the last.
  */
-const SHOWN =
+const ALLOWED_TYPES =
   /^(image\/(png|jpeg|gif|webp)|audio\/(mpeg|mp4|x-m4a|aac|amr|wav|x-wav|webm|ogg|3gpp)|video\/(mp4|quicktime|x-m4v|webm|ogg|3gpp|x-matroska))$/
 
 /** Limits for the other fields of the form, which stay in memory until the file arrives. */
-const FORM = { fields: 20, fieldSize: 20_000 }
+const FORM_LIMITS = { fields: 20, fieldSize: 20_000 }
 
 /** Every file counts as at least this many bytes. Otherwise there would be no limit for empty files. */
-const BLOCK = 4096
+const MIN_COUNTED_SIZE = 4096
 
 let folder = ''
 
 const idIn = (address: string) => address.split('/').pop()!
 
 export async function uploadRoutes(server: FastifyInstance) {
-  await server.register(multipart, { limits: { fileSize: LARGEST, files: 1, ...FORM } })
+  await server.register(multipart, { limits: { fileSize: MAX_FILE_SIZE, files: 1, ...FORM_LIMITS } })
   server.get('/uploads/:id', (request, reply) => {
     const { id } = request.params as { id: string }
     const upload = store.uploads.get(id)
-    if (!upload || (upload.isPrivate && !isAllowed(id, request.query as Pass))) return reply.callNotFound()
+    if (!upload || (upload.isPrivate && !isValidPass(id, request.query as Pass))) return reply.callNotFound()
     const cache = upload.isPrivate ? { cacheControl: false } : { maxAge: '1y', immutable: true }
     if (upload.isPrivate) reply.header('Cache-Control', 'no-store')
     return reply
@@ -65,13 +65,14 @@ export async function uploadRoutes(server: FastifyInstance) {
 type Pass = { until?: string; pass?: string }
 
 /** In seconds: long enough to view a page. */
-const PASS_HOLDS = 600
+const PASS_LIFETIME = 600
 const secret = randomBytes(32)
-const passOf = (id: string, until: unknown) => createHmac('sha256', secret).update(`${id} ${until}`).digest()
+const signPass = (id: string, until: unknown) =>
+  createHmac('sha256', secret).update(`${id} ${until}`).digest()
 
-function isAllowed(id: string, { until, pass }: Pass) {
+function isValidPass(id: string, { until, pass }: Pass) {
   const given = Buffer.from(String(pass), 'hex')
-  const known = passOf(id, until)
+  const known = signPass(id, until)
   return Number(until) > thisSecond() && given.length === known.length && timingSafeEqual(given, known)
 }
 
@@ -79,8 +80,8 @@ function isAllowed(id: string, { until, pass }: Pass) {
 export function privateAddress(path = '', now: number) {
   const id = idIn(path)
   if (!store.uploads.get(id)?.isPrivate) return path
-  const until = now + PASS_HOLDS
-  return `${path}?until=${until}&pass=${passOf(id, until).toString('hex')}`
+  const until = now + PASS_LIFETIME
+  return `${path}?until=${until}&pass=${signPass(id, until).toString('hex')}`
 }
 
 export function makePrivate(path: string) {
@@ -88,7 +89,7 @@ export function makePrivate(path: string) {
 }
 
 /** Sets the folder for uploads. Without one, they are deleted when the server stops. */
-export function keepUploads(kept?: string) {
+export function setUploadFolder(kept?: string) {
   folder = kept ?? mkdtempSync(join(tmpdir(), 'uploads-'))
   mkdirSync(folder, { recursive: true })
   if (!kept) process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
@@ -105,7 +106,7 @@ export function clearUploads() {
 
 /** Deletes the files of a user, except those that are still needed. */
 export function removeUploadsOf(userId: number, isNeeded: (id: string) => boolean) {
-  for (const [id] of ownOf(userId)) if (!isNeeded(id)) remove(id)
+  for (const [id] of uploadsOf(userId)) if (!isNeeded(id)) remove(id)
 }
 
 /** Deletes those of the given addresses that are files of this user. */
@@ -116,11 +117,12 @@ export function removeUploads(userId: number, addresses: string[]) {
   }
 }
 
-const ownOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
-const sizeOf = (uploads: [string, Upload][]) => sum(uploads.map(([, { size }]) => Math.max(size, BLOCK)))
+const uploadsOf = (user: number) => [...store.uploads].filter(([, { userId }]) => userId === user)
+const sizeOf = (uploads: [string, Upload][]) =>
+  sum(uploads.map(([, { size }]) => Math.max(size, MIN_COUNTED_SIZE)))
 const isFilm = (type: string) => type.startsWith('video/')
 
-interface Sent {
+interface ReceivedFile {
   type: string
   size: number
   isTooLarge: boolean
@@ -128,54 +130,60 @@ interface Sent {
   isTooLate?: boolean
 }
 
-function problemOf({ type, size, isTooLarge, isTooLate }: Sent, user: number) {
-  if (!SHOWN.test(type)) return '不支持的文件类型'
+function findUploadProblem({ type, size, isTooLarge, isTooLate }: ReceivedFile, user: number) {
+  if (!ALLOWED_TYPES.test(type)) return '不支持的文件类型'
   if (isTooLarge) return '文件过大，请重新选择'
   if (isTooLate) return '上传已失效，请重新选择'
-  const before = ownOf(user).filter(([, own]) => isFilm(own.type) === isFilm(type))
-  const isFull = user !== GUEST && sizeOf(before) + size > (isFilm(type) ? FILM_ROOM : ROOM)
+  const before = uploadsOf(user).filter(([, own]) => isFilm(own.type) === isFilm(type))
+  const isFull = user !== GUEST && sizeOf(before) + size > (isFilm(type) ? MAX_FILM_SPACE : MAX_USER_SPACE)
   return isFull ? '上传空间已满' : ''
 }
 
 /** Saves a file under an id, completely or not at all. `about` describes the file after it has arrived. */
-async function keep(id: string, userId: number, content: Readable, about: () => Sent, largest = LARGEST) {
-  let hasRoom = !fillsDisk(folder, largest)
-  async function* whileThereIsRoom(parts: AsyncIterable<Buffer>) {
+async function saveFile(
+  id: string,
+  userId: number,
+  content: Readable,
+  about: () => ReceivedFile,
+  largest = MAX_FILE_SIZE,
+) {
+  let hasSpace = !wouldFillDisk(folder, largest)
+  async function* limitToFreeSpace(parts: AsyncIterable<Buffer>) {
     for await (const part of parts) {
       // Checked for each part, because several files can arrive at once.
-      hasRoom &&= !fillsDisk(folder, part.length)
+      hasSpace &&= !wouldFillDisk(folder, part.length)
       // If the disk is full, the rest is still read: a client reads the reply only after it has sent everything.
-      if (hasRoom) yield part
+      if (hasSpace) yield part
     }
   }
   const path = join(folder, id)
-  const coming = `${path}.${randomUUID()}`
+  const temporaryPath = `${path}.${randomUUID()}`
   try {
-    await pipeline(content, whileThereIsRoom, createWriteStream(coming))
-    if (!hasRoom) refuse('服务器空间不足，请稍后再试')
+    await pipeline(content, limitToFreeSpace, createWriteStream(temporaryPath))
+    if (!hasSpace) refuse('服务器空间不足，请稍后再试')
     const { type, size, ...sent } = about()
-    const problem = problemOf({ type, size, ...sent }, userId)
+    const problem = findUploadProblem({ type, size, ...sent }, userId)
     if (problem) refuse(problem)
-    renameSync(coming, path)
+    renameSync(temporaryPath, path)
     store.uploads.set(id, { userId, type, size })
   } catch (error) {
-    rmSync(coming, { force: true })
+    rmSync(temporaryPath, { force: true })
     // An error of the file system, such as a full disk, is reported as it is. All others were caused by the client.
     const isOurs = error instanceof Refusal || (error as NodeJS.ErrnoException).syscall
     throw isOurs ? error : new Refusal('上传失败')
   }
 }
 
-const isNever = () => false
+const neverTooLate = () => false
 
 /** Saves the file of a multipart form. */
-export const keepPart = (
+export const saveFormFile = (
   id: string,
   userId: number,
   { file, mimetype }: MultipartFile,
-  isTooLate = isNever,
+  isTooLate = neverTooLate,
 ) =>
-  keep(id, userId, file, () => ({
+  saveFile(id, userId, file, () => ({
     type: mimetype,
     size: file.bytesRead,
     isTooLarge: file.truncated,
@@ -183,24 +191,24 @@ export const keepPart = (
   }))
 
 /** Saves a file that is the whole body of a request. */
-export function keepBody(
+export function saveBody(
   id: string,
   userId: number,
   type: string,
   body: Readable,
   largest: number,
-  isTooLate = isNever,
+  isTooLate = neverTooLate,
 ) {
   let size = 0
-  async function* upTo(content: AsyncIterable<Buffer>) {
+  async function* limitSize(content: AsyncIterable<Buffer>) {
     for await (const part of content) {
       size += part.length
       // A file that is too large is still read: a client reads the reply only after it has sent everything.
       if (size <= largest) yield part
     }
   }
-  const content = Readable.from(upTo(body))
-  return keep(
+  const content = Readable.from(limitSize(body))
+  return saveFile(
     id,
     userId,
     content,
@@ -209,13 +217,13 @@ export function keepBody(
   )
 }
 
-function makeRoomForGuests() {
-  const uploads = ownOf(GUEST)
-  while (sizeOf(uploads) > GUEST_ROOM) remove(uploads.shift()![0])
+function deleteOldGuestFiles() {
+  const uploads = uploadsOf(GUEST)
+  while (sizeOf(uploads) > MAX_GUEST_SPACE) remove(uploads.shift()![0])
 }
 
 /** Adds the size of a picture to its name, so that pages can reserve space for it before it is loaded. */
-async function namedBySize(id: string) {
+async function addSizeToName(id: string) {
   const upload = store.uploads.get(id)!
   if (!upload.type.startsWith('image/')) return id
   const about = await sharp(join(folder, id))
@@ -231,19 +239,19 @@ async function namedBySize(id: string) {
 }
 
 /** Saves the file of an upload request. An expired login is refused, so that its file does not become a guest's. */
-export async function takeUpload(request: FastifyRequest, call: Call) {
+export async function saveUpload(request: FastifyRequest, call: Call) {
   if (call.token && !call.user) refuse('请重新登录', LOGIN_EXPIRED)
   const user = call.user?.id ?? GUEST
   const sent = request.isMultipart() && (await request.file().catch(() => refuse('上传失败')))
-  const given = randomUUID()
-  await keepPart(given, user, sent || refuse('请选择文件'))
-  const id = await namedBySize(given)
-  if (user === GUEST) makeRoomForGuests()
+  const temporaryId = randomUUID()
+  await saveFormFile(temporaryId, user, sent || refuse('请选择文件'))
+  const id = await addSizeToName(temporaryId)
+  if (user === GUEST) deleteOldGuestFiles()
   return { url: `/uploads/${id}`, image_id: id }
 }
 
 /** A file that grows while it is recorded, such as a live stream. It is listed and served only after `finish`. */
-export function growingUpload(userId: number, type: string, id: string = randomUUID()) {
+export function createRecordingFile(userId: number, type: string, id: string = randomUUID()) {
   const path = join(folder, id)
   return {
     id,
@@ -255,7 +263,7 @@ export function growingUpload(userId: number, type: string, id: string = randomU
   }
 }
 
-export const weightOf = (address: string) =>
+export const sizeOnDisk = (address: string) =>
   statSync(join(folder, idIn(address)), { throwIfNoEntry: false })?.size ?? 0
 
 export const removeUpload = (address: string) => remove(idIn(address))

@@ -34,9 +34,9 @@ const installation = () => ({
 })
 
 /** Storage keys that are cleared at each start: values that one page leaves for another, and settings. */
-const LEFT_OVERS = ['mineId', 'config_data', 'liveOpen']
+const CLEARED_AT_START = ['mineId', 'config_data', 'liveOpen']
 
-function sharedContent({ type, id, name }: Query) {
+function sharedContentPage({ type, id, name }: Query) {
   if (!id) return null
   switch (type) {
     case 'cover_detail':
@@ -52,9 +52,9 @@ function sharedContent({ type, id, name }: Query) {
   }
 }
 
-function followLaunch(text: string) {
+function openLaunchPage(text: string) {
   if (text.includes('extinfoNew')) return jumpLaunchApp(text.includes('vomo://') ? text : `vomo://${text}`)
-  const page = sharedContent(parseRoute(text).query)
+  const page = sharedContentPage(parseRoute(text).query)
   if (!page) return
   shared.payloadJump = true
   setTimeout(() => replacePage(page), CONTENT_DELAY)
@@ -62,7 +62,7 @@ function followLaunch(text: string) {
 
 function startBackground() {
   import('./background')
-    .then((services) => services.startBackground())
+    .then((services) => services.startBackgroundServices())
     // There is no network yet.
     .catch(() => setTimeout(startBackground, BACKGROUND_RETRY))
 }
@@ -76,13 +76,13 @@ export const App: Application = {
       report({ event: 'user_login', type: 'login', name: '已登录用户打开应用', more: extra })
     }
     shared.shareData = options
-    LEFT_OVERS.forEach(db.del)
+    CLEARED_AT_START.forEach(db.del)
     startServiceSocket()
     setTimeout(startBackground, BACKGROUND_DELAY)
   },
 
   show() {
-    followLaunch(launchText())
+    openLaunchPage(launchText())
   },
 
   hide: clearLaunchText,

@@ -8,9 +8,9 @@ import type { FeedTab } from '@/contract/v4homepage'
 import { prefetchReply } from '@/config/api/request'
 import { imageSource } from '@/config/common/picture'
 import { parseJson } from '@/kit/http'
-import { announced, fetchAhead, showAhead, showInsteadOfMark } from '@/kit/launch'
+import { serverTiming, preloadFile, showFirstPicture, replaceLogo } from '@/kit/launch'
 import { parseRoute } from '@/kit/route'
-import { firstCalls, type Picture } from './firstCalls'
+import { firstRequests, type Picture } from './firstRequests'
 
 const HOME = 'pages/tab/tab'
 const GOODS = 'pages/shangpin/shangpin_details'
@@ -24,15 +24,15 @@ const { hash } = globalThis.location
 const { route, query } = parseRoute(hash.slice(1))
 
 /** Shows the home page's first picture before the app has loaded. */
-async function showHome() {
-  if (picture) showAhead(picture)
+async function showHomePicture() {
+  if (picture) showFirstPicture(picture)
   // The browser requests the picture only when this script pauses, and the next step takes a slow phone a moment.
   await null
   const reply = await prefetchReply('v4homepage.index')
   if (picture) return
   // If the server has not announced the picture, its address is in the reply.
   const first = firstOf(reply?.text ?? '')
-  if (first) showAhead(imageOf(first))
+  if (first) showFirstPicture(imageOf(first))
 }
 
 const imageOf = (picture: string, width = 750) =>
@@ -45,35 +45,38 @@ function firstOf(reply: string) {
   return first?.style === 28 ? first.items[0]?.image_url : undefined
 }
 
-async function showGoods(reply: ReturnType<typeof prefetchReply>) {
+async function showGoodsPicture(reply: ReturnType<typeof prefetchReply>) {
   const { video_cover_url, album } = dataOf<Partial<Goods>>((await reply)?.text) ?? {}
   const first = video_cover_url || album?.[0]
-  if (first) showInsteadOfMark(imageOf(first))
+  if (first) replaceLogo(imageOf(first))
 }
 
 /** Starts to load the largest picture of a page before the page itself has loaded. */
-async function fetchPicture(asked: ReturnType<typeof prefetchReply>, pictureIn: (data: unknown) => Picture) {
+async function preloadPicture(
+  asked: ReturnType<typeof prefetchReply>,
+  pictureIn: (data: unknown) => Picture,
+) {
   const data = dataOf((await asked)?.text)
   const { path, width } = data ? pictureIn(data) : {}
   if (path) imageOf(path, width)
 }
 
-const named = announced('picture')
+const announcedPicture = serverTiming('picture')
 // The server announces the home page's picture at every start. It is also loaded if another page opens, for a later
 // visit to the home page.
-const picture = named ? imageOf(named) : undefined
+const picture = announcedPicture ? imageOf(announcedPicture) : undefined
 
-if (route === HOME) void showHome()
+if (route === HOME) void showHomePicture()
 else {
   // Requests have to name the channel through which the user came, and only the app can do that.
-  const isCounted = /channel_id|scene/.test(globalThis.location.href)
-  const calls = isCounted ? [] : (firstCalls[route]?.(query) ?? [])
-  const [first] = calls.map(({ method, fields, verb, picture }) => {
+  const hasChannel = /channel_id|scene/.test(globalThis.location.href)
+  const requests = hasChannel ? [] : (firstRequests[route]?.(query) ?? [])
+  const [first] = requests.map(({ method, fields, verb, picture }) => {
     const asked = prefetchReply(method, fields, verb)
     // If the picture cannot be found in the reply, the page has to deal with that.
-    if (picture) fetchPicture(asked, picture).catch(() => {})
+    if (picture) preloadPicture(asked, picture).catch(() => {})
     return asked
   })
-  if (first && route === GOODS) void showGoods(first)
-  globalThis.pageFiles?.[route]?.forEach(fetchAhead)
+  if (first && route === GOODS) void showGoodsPicture(first)
+  globalThis.pageFiles?.[route]?.forEach(preloadFile)
 }

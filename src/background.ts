@@ -11,10 +11,10 @@ import { startPush } from './pushInit'
 async function clearOldFiles() {
   // Restored after a reload, these pages may still need their film or pictures.
   const isPublishing = pages().some(({ route }) => /^pages-live\/(record-video|found)\//.test(route))
-  if (!isPublishing) await (await import('@/kit/files')).dropOld()
+  if (!isPublishing) await (await import('@/kit/files')).deleteOldFiles()
 }
 
-export function startBackground() {
+export function startBackgroundServices() {
   reloadWhenOutdated()
   watchPermission()
   startPush()

@@ -22,7 +22,7 @@ const services = {
   session,
 }
 
-const readable = [
+const sharedNames = [
   '$user_setting',
   '$commission_open',
   '$barInfo',
@@ -33,7 +33,7 @@ const readable = [
 ] as const
 
 type Services = typeof services
-type Shared = Readonly<Pick<typeof shared, (typeof readable)[number]>>
+type Shared = Readonly<Pick<typeof shared, (typeof sharedNames)[number]>>
 
 declare module 'vue' {
   interface ComponentCustomProperties extends Services, Shared {
@@ -51,6 +51,6 @@ declare module 'vue' {
 export function installGlobals(app: App) {
   const properties = app.config.globalProperties
   Object.assign(properties, services, { isIndexPage: false })
-  for (const name of readable) Object.defineProperty(properties, name, { get: () => shared[name] })
+  for (const name of sharedNames) Object.defineProperty(properties, name, { get: () => shared[name] })
   app.component('KxIcon', KxIcon)
 }

@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { knownUser, storedToken } from '@/config/session'
+import { savedUser, storedToken } from '@/config/session'
 import { report } from '@/config/common/tracking'
 import { events } from '@/config/events'
 import { measureBars, shared } from '@/config/shared'
@@ -29,7 +29,7 @@ export function init() {
   shared.$barInfo = measureBars()
   setTimeout(readSettings, SETTINGS_DELAY)
   // The app was closed during a login: it has to know the user before pages load their data.
-  if (storedToken() && !knownUser()) void api.user_info()
+  if (storedToken() && !savedUser()) void api.user_info()
   tools.getClientInfo((client) => void api.user_bindclient({ ...client }))
   events.on('kx-red-point', () => setTimeout(() => void countUnread(), RED_POINT_DELAY))
   events.on('index_stopover_time', (stay) =>

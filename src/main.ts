@@ -12,7 +12,7 @@ import { installGlobals } from './globals'
 import { init } from './init'
 
 /** Milliseconds until the start is over, also on a slow phone. */
-const CALM = 3000
+const PAGE_FILES_DELAY = 3000
 
 const pageFiles = () => import('./pageFiles')
 
@@ -30,4 +30,4 @@ init()
 launchApp(App)
 startPages({ entry: ENTRY_PAGE, styleOf, load, observer: pageObserver })
 // Loads the table of pages in advance, so that the first tap does not have to wait for it.
-setTimeout(() => void pageFiles().catch(() => {}), CALM)
+setTimeout(() => void pageFiles().catch(() => {}), PAGE_FILES_DELAY)

@@ -1,17 +1,17 @@
 import { api } from '@/config/api'
 import { pushSocketPath } from '@/config/settings'
 import { jumpLaunchApp } from '@/config/tools/links'
-import { judgePush } from '@/domain/push'
+import { decidePush } from '@/domain/push'
 import { localNotification, onPush, subscribe } from '@/kit/push'
 import { systemInfo } from '@/kit/system'
 
 /** Shows push messages as notifications and opens the pages that they name, until the app is closed. */
 export function startPush() {
   onPush((event) => {
-    const { payload, isShown, isFollowed } = judgePush(event, systemInfo().osName === 'Android')
+    const { payload, isShown, opensPage } = decidePush(event, systemInfo().osName === 'Android')
     if (isShown)
       localNotification(payload.content!, { title: payload.title!, payload: JSON.stringify(payload) })
-    if (!isFollowed) return
+    if (!opensPage) return
     jumpLaunchApp(`vomo://extinfoNew${payload.jump}`)
     if (payload.task_id) void api.pushtask_click({ id: payload.task_id })
   })

@@ -6,23 +6,23 @@ export interface Box {
   end: number
 }
 
-const HEAD = 8
+const HEADER_SIZE = 8
 
 export function* boxes(data: Buffer, from = 0, to = data.length): Generator<Box> {
-  for (let at = from; at + HEAD <= to;) {
-    const told = data.readUInt32BE(at)
+  for (let at = from; at + HEADER_SIZE <= to;) {
+    const shortSize = data.readUInt32BE(at)
     // 1 means that the size needs 64 bits and follows the type.
-    const size = told === 1 && at + 16 <= to ? Number(data.readBigUInt64BE(at + HEAD)) : told
-    if (size < HEAD) return
-    yield { type: data.toString('latin1', at + 4, at + HEAD), at, end: at + size }
+    const size = shortSize === 1 && at + 16 <= to ? Number(data.readBigUInt64BE(at + HEADER_SIZE)) : shortSize
+    if (size < HEADER_SIZE) return
+    yield { type: data.toString('latin1', at + 4, at + HEADER_SIZE), at, end: at + size }
     at += size
   }
 }
 
-export const childrenOf = (data: Buffer, box: Box) => [...boxes(data, box.at + HEAD, box.end)]
+export const childrenOf = (data: Buffer, box: Box) => [...boxes(data, box.at + HEADER_SIZE, box.end)]
 
 /** Finds a box by its path. Throws if there is none, for example because the data are no film. */
-export function inside(data: Buffer, box: Box, ...path: string[]): Box {
+export function findBox(data: Buffer, box: Box, ...path: string[]): Box {
   return path.reduce((found, type) => {
     const next = childrenOf(data, found).find((one) => one.type === type)
     if (!next || next.end > found.end) throw new Error(`no ${type} in ${found.type}`)
@@ -30,20 +30,20 @@ export function inside(data: Buffer, box: Box, ...path: string[]): Box {
   }, box)
 }
 
-export const whole = (data: Buffer): Box => ({ type: 'file', at: -HEAD, end: data.length })
+export const fileBox = (data: Buffer): Box => ({ type: 'file', at: -HEADER_SIZE, end: data.length })
 
-export function box(type: string, ...parts: Buffer[]): Buffer {
-  const head = Buffer.alloc(HEAD)
-  head.writeUInt32BE(HEAD + parts.reduce((sum, { length }) => sum + length, 0))
+export function createBox(type: string, ...parts: Buffer[]): Buffer {
+  const head = Buffer.alloc(HEADER_SIZE)
+  head.writeUInt32BE(HEADER_SIZE + parts.reduce((sum, { length }) => sum + length, 0))
   head.write(type, 4, 'latin1')
   return Buffer.concat([head, ...parts])
 }
 
-export function words(list: number[]): Buffer {
+export function uint32List(list: number[]): Buffer {
   const data = Buffer.alloc(list.length * 4)
   list.forEach((word, index) => data.writeUInt32BE(word, index * 4))
   return data
 }
 
 /** Whether the record has 64-bit dates, so that the fields after them are further back. */
-export const isLong = (data: Buffer, { at }: Box) => data[at + HEAD] === 1
+export const hasLongDates = (data: Buffer, { at }: Box) => data[at + HEADER_SIZE] === 1

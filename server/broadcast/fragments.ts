@@ -1,4 +1,4 @@
-import { childrenOf, inside, isLong, whole, type Box } from './boxes'
+import { childrenOf, findBox, hasLongDates, fileBox, type Box } from './boxes'
 
 type Kind = 'vide' | 'soun'
 
@@ -8,7 +8,7 @@ interface Track {
   rate: number
   codec: Buffer
   /** Usual length of a sound sample. */
-  usual?: number
+  usualLength?: number
 }
 export type Tracks = Partial<Record<Kind, Track>>
 
@@ -34,20 +34,21 @@ export type Runs = Partial<Record<Kind, Run>>
 
 export const kindsOf = (record: Tracks | Runs) => Object.keys(record) as Kind[]
 
-export const idOf = (data: Buffer, tkhd: Box) => data.readUInt32BE(tkhd.at + (isLong(data, tkhd) ? 28 : 20))
+export const trackIdOf = (data: Buffer, tkhd: Box) =>
+  data.readUInt32BE(tkhd.at + (hasLongDates(data, tkhd) ? 28 : 20))
 
 export function tracksOf(head: Buffer): Tracks {
   const tracks: Tracks = {}
-  const moov = inside(head, whole(head), 'moov')
+  const moov = findBox(head, fileBox(head), 'moov')
   for (const trak of childrenOf(head, moov).filter(({ type }) => type === 'trak')) {
-    const mdhd = inside(head, trak, 'mdia', 'mdhd')
-    const hdlr = inside(head, trak, 'mdia', 'hdlr')
+    const mdhd = findBox(head, trak, 'mdia', 'mdhd')
+    const hdlr = findBox(head, trak, 'mdia', 'hdlr')
     const kind = head.toString('latin1', hdlr.at + 16, hdlr.at + 20)
     if (kind !== 'vide' && kind !== 'soun') continue
-    const stsd = inside(head, trak, 'mdia', 'minf', 'stbl', 'stsd')
+    const stsd = findBox(head, trak, 'mdia', 'minf', 'stbl', 'stsd')
     tracks[kind] = {
-      id: idOf(head, inside(head, trak, 'tkhd')),
-      rate: head.readUInt32BE(mdhd.at + (isLong(head, mdhd) ? 28 : 20)),
+      id: trackIdOf(head, findBox(head, trak, 'tkhd')),
+      rate: head.readUInt32BE(mdhd.at + (hasLongDates(head, mdhd) ? 28 : 20)),
       codec: Buffer.from(head.subarray(stsd.at, stsd.end)),
     }
   }
@@ -55,13 +56,13 @@ export function tracksOf(head: Buffer): Tracks {
 }
 
 /** Maximum number of samples in a fragment, which lasts only seconds. More of them would fill the memory. */
-const MOST_SAMPLES = 20_000
+const MAX_SAMPLES = 20_000
 
 /** Flags for the fields that a run of samples has, in their order. */
 const FIELDS = { length: 0x100, size: 0x200, marks: 0x400, shift: 0x800 }
-const IS_NO_KEY = 0x10000
+const NOT_KEY_FRAME = 0x10000
 
-function readRun(data: Buffer, trun: Box, usual: { length: number; size: number; marks: number }): Chunk {
+function readRun(data: Buffer, trun: Box, defaults: { length: number; size: number; marks: number }): Chunk {
   const flags = data.readUIntBE(trun.at + 9, 3)
   const count = data.readUInt32BE(trun.at + 12)
   let at = trun.at + 16
@@ -70,12 +71,12 @@ function readRun(data: Buffer, trun: Box, usual: { length: number; size: number;
   const firstMarks = flags & 4 ? next() : undefined
   const samples: Sample[] = []
   for (let n = 0; n < count; n++) {
-    const length = flags & FIELDS.length ? next() : usual.length
-    const size = flags & FIELDS.size ? next() : usual.size
+    const length = flags & FIELDS.length ? next() : defaults.length
+    const size = flags & FIELDS.size ? next() : defaults.size
     const marks =
-      flags & FIELDS.marks ? next() : n === 0 && firstMarks !== undefined ? firstMarks : usual.marks
+      flags & FIELDS.marks ? next() : n === 0 && firstMarks !== undefined ? firstMarks : defaults.marks
     if (flags & FIELDS.shift) next()
-    samples.push({ length, size, isKey: !(marks & IS_NO_KEY) })
+    samples.push({ length, size, isKey: !(marks & NOT_KEY_FRAME) })
   }
   return { offset, samples }
 }
@@ -84,13 +85,13 @@ function readRun(data: Buffer, trun: Box, usual: { length: number; size: number;
  * Corrects the last sound sample, for which some recorders write too short a length. Players take the gap for a jump,
  * and drop all pictures up to the next key frame. The sample gets the shortest length of the others.
  */
-function mendSound(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
+function fixLastSample(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
   const flags = data.readUIntBE(trun.at + 9, 3)
   const last = samples.at(-1)
   if (!last || !(flags & FIELDS.length)) return 0
   const others = samples.slice(0, -1).map(({ length }) => length)
-  if (others.length) track.usual = Math.min(...others)
-  const missing = (track.usual ?? 0) - last.length
+  if (others.length) track.usualLength = Math.min(...others)
+  const missing = (track.usualLength ?? 0) - last.length
   if (missing <= 0) return 0
   last.length += missing
   const perSample = 4 * Object.values(FIELDS).filter((field) => flags & field).length
@@ -102,35 +103,35 @@ function mendSound(data: Buffer, trun: Box, { samples }: Chunk, track: Track) {
  * Moves a fragment of a later take, by `shift` seconds, to the timeline and the track numbers of the first take.
  * Returns the samples in it.
  */
-export function place(data: Buffer, take: Tracks, first: Tracks, shift: number): Runs {
+export function moveToTimeline(data: Buffer, take: Tracks, first: Tracks, shift: number): Runs {
   const runs: Runs = {}
-  const moof = inside(data, whole(data), 'moof')
+  const moof = findBox(data, fileBox(data), 'moof')
   for (const traf of childrenOf(data, moof).filter(({ type }) => type === 'traf')) {
-    const tfhd = inside(data, traf, 'tfhd')
+    const tfhd = findBox(data, traf, 'tfhd')
     const kind = kindsOf(take).find((one) => take[one]!.id === data.readUInt32BE(tfhd.at + 12))
     if (!kind || !first[kind]) throw new Error('a fragment of an unknown track')
     const track = take[kind]!
     data.writeUInt32BE(first[kind].id, tfhd.at + 12)
 
-    const tfdt = inside(data, traf, 'tfdt')
+    const tfdt = findBox(data, traf, 'tfdt')
     const at = tfdt.at + 12
-    const told = isLong(data, tfdt) ? Number(data.readBigUInt64BE(at)) : data.readUInt32BE(at)
-    const time = told + Math.round(shift * track.rate)
-    if (isLong(data, tfdt)) data.writeBigUInt64BE(BigInt(time), at)
+    const originalTime = hasLongDates(data, tfdt) ? Number(data.readBigUInt64BE(at)) : data.readUInt32BE(at)
+    const time = originalTime + Math.round(shift * track.rate)
+    if (hasLongDates(data, tfdt)) data.writeBigUInt64BE(BigInt(time), at)
     else data.writeUInt32BE(time, at)
 
     const flags = data.readUIntBE(tfhd.at + 9, 3)
     let field = tfhd.at + 16 + (flags & 1 ? 8 : 0) + (flags & 2 ? 4 : 0)
-    const usually = (bit: number) => (flags & bit ? data.readUInt32BE((field += 4) - 4) : 0)
-    const usual = { length: usually(8), size: usually(16), marks: usually(32) }
+    const readDefault = (bit: number) => (flags & bit ? data.readUInt32BE((field += 4) - 4) : 0)
+    const defaults = { length: readDefault(8), size: readDefault(16), marks: readDefault(32) }
 
     const run: Run = { time, length: 0, chunks: [] }
     const truns = childrenOf(data, traf).filter(({ type }) => type === 'trun')
-    if (truns.reduce((sum, { at }) => sum + data.readUInt32BE(at + 12), 0) > MOST_SAMPLES)
+    if (truns.reduce((sum, { at }) => sum + data.readUInt32BE(at + 12), 0) > MAX_SAMPLES)
       throw new Error('a fragment without end')
     for (const trun of truns) {
-      const chunk = readRun(data, trun, usual)
-      if (kind === 'soun') mendSound(data, trun, chunk, track)
+      const chunk = readRun(data, trun, defaults)
+      if (kind === 'soun') fixLastSample(data, trun, chunk, track)
       run.length += chunk.samples.reduce((sum, { length }) => sum + length, 0)
       if (chunk.samples.length) run.chunks.push(chunk)
     }

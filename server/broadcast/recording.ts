@@ -1,12 +1,12 @@
 import { closeSync, fstatSync, ftruncateSync, openSync, readSync, writeSync } from 'node:fs'
-import { inside, whole } from './boxes'
-import { contentsTable, type Contents } from './contents'
-import { kindsOf, place, tracksOf, type Runs } from './fragments'
+import { findBox, fileBox } from './boxes'
+import { contentsTable, type StoredTracks } from './contentsTable'
+import { kindsOf, moveToTimeline, tracksOf, type Runs } from './fragments'
 
-const ROOM = 16
+const RESERVED_SIZE = 16
 /** Limits of a recording. Two hours need less than half of them; more would fill the disk and the memory. */
-const MOST_BYTES = 2e9
-const MOST_SAMPLES = 2e6
+const MAX_BYTES = 2e9
+const MAX_SAMPLES = 2e6
 
 /**
  * The file of a live stream. While it grows, it consists of fragments, so that a crash cannot damage it. At the end,
@@ -14,7 +14,7 @@ const MOST_SAMPLES = 2e6
  */
 export class Recording {
   private readonly tracks
-  private readonly stored: Contents = {}
+  private readonly stored: StoredTracks = {}
   private at: number
   private samples = 0
 
@@ -23,26 +23,26 @@ export class Recording {
     private readonly head: Buffer,
   ) {
     this.tracks = tracksOf(head)
-    this.at = head.length + ROOM
+    this.at = head.length + RESERVED_SIZE
   }
 
   static begin(path: string, head: Buffer) {
     const film = new Recording(openSync(path, 'w', 0o600), head)
-    const room = Buffer.alloc(ROOM)
-    room.writeUInt32BE(ROOM)
-    room.write('free', 4, 'latin1')
-    writeSync(film.file, Buffer.concat([head, room]), 0, film.at, 0)
+    const reserved = Buffer.alloc(RESERVED_SIZE)
+    reserved.writeUInt32BE(RESERVED_SIZE)
+    reserved.write('free', 4, 'latin1')
+    writeSync(film.file, Buffer.concat([head, reserved]), 0, film.at, 0)
     return film
   }
 
   /** Completes a recording that was not finished when the server stopped. */
-  static finishLeft(path: string) {
+  static recover(path: string) {
     const file = openSync(path, 'r+')
     const size = fstatSync(file).size
     let at = 0
 
     /** Reads up to the end of the next box of this type. Returns undefined if the file ends before that. */
-    function next(type: string) {
+    function readToEndOf(type: string) {
       const start = at
       const head = Buffer.alloc(8)
       while (at + head.length <= size) {
@@ -57,12 +57,12 @@ export class Recording {
     }
 
     try {
-      const head = next('moov')
+      const head = readToEndOf('moov')
       if (!head) throw new Error('nothing was filmed')
       const film = new Recording(file, head)
       at = film.at
-      for (let part = next('mdat'); part; part = next('mdat'))
-        film.note(part, place(part, film.tracks, film.tracks, 0))
+      for (let part = readToEndOf('mdat'); part; part = readToEndOf('mdat'))
+        film.indexFragment(part, moveToTimeline(part, film.tracks, film.tracks, 0))
       ftruncateSync(file, film.at)
       film.complete()
     } finally {
@@ -71,16 +71,16 @@ export class Recording {
   }
 
   get isFull() {
-    return this.at > MOST_BYTES || this.samples > MOST_SAMPLES
+    return this.at > MAX_BYTES || this.samples > MAX_SAMPLES
   }
 
   add(fragment: Buffer, runs: Runs) {
     writeSync(this.file, fragment, 0, fragment.length, this.at)
-    this.note(fragment, runs)
+    this.indexFragment(fragment, runs)
   }
 
   /** Remembers the positions of all samples, for the table of contents. */
-  private note(fragment: Buffer, runs: Runs) {
+  private indexFragment(fragment: Buffer, runs: Runs) {
     for (const kind of kindsOf(runs)) {
       const run = runs[kind]!
       const all = (this.stored[kind] ??= { chunks: [], length: 0 })
@@ -114,11 +114,11 @@ export class Recording {
     writeSync(this.file, contents, 0, contents.length, this.at)
     // The reserved space becomes the header of one box around all fragments, and the first table of contents is
     // disabled.
-    const data = Buffer.alloc(ROOM)
+    const data = Buffer.alloc(RESERVED_SIZE)
     data.writeUInt32BE(1)
     data.write('mdat', 4, 'latin1')
     data.writeBigUInt64BE(BigInt(this.at - start), 8)
-    writeSync(this.file, data, 0, ROOM, start)
-    writeSync(this.file, 'free', inside(this.head, whole(this.head), 'moov').at + 4, 'latin1')
+    writeSync(this.file, data, 0, RESERVED_SIZE, start)
+    writeSync(this.file, 'free', findBox(this.head, fileBox(this.head), 'moov').at + 4, 'latin1')
   }
 }

@@ -9,12 +9,12 @@ import { completePayment } from './payments'
 import type { Order } from './records'
 import { setStatus } from './setStatus'
 
-let old: Order
+let paidOrder: Order
 
 beforeEach(() => {
   resetStore()
   seedOrders(Math.floor(Date.now() / 1000))
-  old = store.orders.find(({ parts }) => parts[0]!.status === OrderStatus.received)!
+  paidOrder = store.orders.find(({ parts }) => parts[0]!.status === OrderStatus.received)!
 })
 
 /** Needs three helpers, one of them a new customer, and then costs 29.90 yuan. */
@@ -24,8 +24,9 @@ function person(id: number, isNew = false) {
   if (!store.users.some((one) => one.id === id))
     store.users.push({ ...store.users[0]!, id, mobile: `1390000000${id}` })
   // A user with a paid order is no new customer.
-  const [part] = old.parts
-  if (!isNew) store.orders.push({ ...old, id: `old${id}`, userId: id, parts: [{ ...part!, id: `old${id}` }] })
+  const [part] = paidOrder.parts
+  if (!isNew)
+    store.orders.push({ ...paidOrder, id: `old${id}`, userId: id, parts: [{ ...part!, id: `old${id}` }] })
   const shopper = new Shopper(id)
   const help = (sponsors_id: number, time = 1) => {
     const captcha = helpCode('', time, (text) => createHash('md5').update(text).digest('hex'))
@@ -34,7 +35,7 @@ function person(id: number, isNew = false) {
   const state = async (id: number) => (await shopper.request('helpingactivities.detail', { id })).data
   return { shopper, help, state }
 }
-async function begun() {
+async function startBoost() {
   const sponsor = person(1)
   const fields = { activity_id: 1, goods_id: NOTEBOOK }
   const { id } = (await sponsor.shopper.request('helpingactivities.launch', fields)).data
@@ -45,7 +46,7 @@ async function begun() {
 }
 
 test('enough helpers, some of them new customers, unlock the reduced price for one piece', async () => {
-  const { sponsor, id, order } = await begun()
+  const { sponsor, id, order } = await startBoost()
   const [first, second, third, newcomer] = [person(2), person(3), person(4), person(5, true)]
   await expect(sponsor.help(id)).rejects.toThrow('不能为自己助力')
   await expect(first.help(id, 2)).rejects.toThrow('请在澜禾汇中')
@@ -69,14 +70,14 @@ test('enough helpers, some of them new customers, unlock the reduced price for o
   expect(await order(1, 3)).toContain('购买过')
 
   // A new boost for the same goods does not replace the first one.
-  await begun()
+  await startBoost()
   setStatus(placed, OrderStatus.closed, sponsor.shopper.now)
   expect((await sponsor.state(id)).status, 'the order was refunded').toBe(2)
   expect(await order(1, 4)).toMatch(/^\d+$/)
 })
 
 test('friends cannot help when a boost has expired', async () => {
-  const { sponsor, id } = await begun()
+  const { sponsor, id } = await startBoost()
   const friend = person(2)
   friend.shopper.now = sponsor.shopper.now += 86400
   expect((await sponsor.state(id)).status).toBe(-1)

@@ -3,13 +3,13 @@ import { refuse } from '../call'
 import { day } from '../seed/time'
 import { store, type Boost, type User } from '../store'
 import { isNewcomer } from './buyer'
-import { addCopy } from './coupons'
+import { addHeldCoupon } from './coupons'
 import { isCancelledOrRefunded } from './orders'
 
 const HOUR = 3600
-export const BOOSTS = 1
+export const BOOST_ACTIVITY_ID = 1
 export const BOOST_HOURS = 24
-const REWARD = 4
+const REWARD_COUPON_ID = 4
 
 /** The activity never ends: its last day is always a week ahead. */
 export const activityEnd = (now: number) => day(now, 7) - 1
@@ -26,7 +26,7 @@ export function statusOf(boost: Boost, now: number) {
   return now < boost.until ? 1 : -1
 }
 
-export const openBoost = (user: User | null, goodsId: number, now: number) =>
+export const findOpenBoost = (user: User | null, goodsId: number, now: number) =>
   store.boosts.find(
     (one) => one.userId === user?.id && one.goodsId === goodsId && [1, 2].includes(statusOf(one, now)),
   )
@@ -39,7 +39,7 @@ export function ownBoost(user: User, id: unknown) {
   return boost.userId === user.id ? boost : refuse('助力活动不存在')
 }
 
-export function offerOf(goodsId: unknown) {
+export function findBoostOffer(goodsId: unknown) {
   const offer = store.boostOffers.get(Number(goodsId)) ?? refuse('该商品的助力活动已结束')
   const goods = store.goods.get(offer.goodsId)!
   if (!goods.onSale) refuse('商品已下架')
@@ -48,9 +48,9 @@ export function offerOf(goodsId: unknown) {
 }
 
 /** Starts a boost, or returns the one that is already running. */
-export function launch(user: User, goodsId: unknown, now: number): Boost {
-  const offer = offerOf(goodsId)
-  const running = openBoost(user, offer.goodsId, now)
+export function startBoost(user: User, goodsId: unknown, now: number): Boost {
+  const offer = findBoostOffer(goodsId)
+  const running = findOpenBoost(user, offer.goodsId, now)
   if (running) return running
   const boost = {
     ...offer,
@@ -66,19 +66,21 @@ export function launch(user: User, goodsId: unknown, now: number): Boost {
 }
 
 /** Counts the user's help. Returns the coupon that they get for it, unless they had one before. */
-export function help(boost: Boost, user: User, now: number) {
+export function helpBoost(boost: Boost, user: User, now: number) {
   if (boost.userId === user.id) refuse('不能为自己助力，快去邀请好友吧')
   if (boost.helpers.some(({ userId }) => userId === user.id)) refuse('您已助力过啦')
   const status = statusOf(boost, now)
   if (status !== 1) refuse(status === -1 ? '助力已结束' : '助力人数已满')
   const isNew = isNewcomer(user)
-  const old = boost.helpers.filter((one) => !one.isNew).length
-  if (!isNew && old >= boost.needed - boost.newcomers) refuse('还需要新用户来助力，快邀请新朋友吧')
+  const regularHelpers = boost.helpers.filter((one) => !one.isNew).length
+  if (!isNew && regularHelpers >= boost.needed - boost.newcomers) refuse('还需要新用户来助力，快邀请新朋友吧')
   boost.helpers.push({ userId: user.id, avatar: user.avatar, isNew })
-  const coupon = store.coupons.get(REWARD)!
-  const isKnown = store.heldCoupons.some((held) => held.userId === user.id && held.couponId === REWARD)
-  if (isKnown) return undefined
-  addCopy(user.id, coupon, now)
+  const coupon = store.coupons.get(REWARD_COUPON_ID)!
+  const hasReward = store.heldCoupons.some(
+    (held) => held.userId === user.id && held.couponId === REWARD_COUPON_ID,
+  )
+  if (hasReward) return undefined
+  addHeldCoupon(user.id, coupon, now)
   return coupon
 }
 

@@ -4,7 +4,7 @@ import { store, type User } from '../store'
 import { heldCouponsOf, isUsable } from './coupons'
 import { isCancelledOrRefunded, linesOf } from './orders'
 import type { CartLine, HeldCoupon, Order, OrderLine, SupplyUnits } from './records'
-import { left } from './supplies'
+import { unitsLeft } from './supplies'
 
 /**
  * The user who buys, and the unpaid order that the new one replaces, if any. The old order is cancelled only when the
@@ -18,40 +18,41 @@ export interface Buyer {
   directSkus?: number[]
 }
 
-export const redPacketOf = ({ user, replaces }: Buyer) => user.redPacket + (replaces?.redPacket ?? 0)
+export const availableRedPacket = ({ user, replaces }: Buyer) => user.redPacket + (replaces?.redPacket ?? 0)
 
-export function couponsOf({ user, now, replaces }: Buyer): HeldCoupon[] {
-  const free = (held: HeldCoupon) =>
+export function usableCouponsOf({ user, now, replaces }: Buyer): HeldCoupon[] {
+  const withoutReplacedOrder = (held: HeldCoupon) =>
     replaces && held.orderId === replaces.id ? { ...held, orderId: undefined } : held
   return heldCouponsOf(user.id)
-    .map(free)
+    .map(withoutReplacedOrder)
     .filter((held) => isUsable(held, now))
 }
 
-type Taking = Pick<OrderLine, 'name' | 'nums' | 'takes'>
+type OrderedSupplies = Pick<OrderLine, 'name' | 'nums' | 'takes'>
 
-function taken(lines: Taking[], { from, id }: SupplyUnits) {
-  const units = ({ nums, takes }: Taking) =>
+function countUnits(lines: OrderedSupplies[], { from, id }: SupplyUnits) {
+  const units = ({ nums, takes }: OrderedSupplies) =>
     takes.map((one) => (one.from === from && one.id === id ? one.units * nums : 0))
   return sum(lines.flatMap(units))
 }
 
 export const unitsLeftFor = (take: SupplyUnits, { replaces }: Pick<Buyer, 'replaces'>) =>
-  left(take) + taken(replaces ? linesOf(replaces) : [], take)
+  unitsLeft(take) + countUnits(replaces ? linesOf(replaces) : [], take)
 
-export function checkSupplies(lines: Taking[], buyer: Buyer) {
+export function checkSupplies(lines: OrderedSupplies[], buyer: Buyer) {
   for (const { name, takes } of lines)
-    for (const take of takes) if (taken(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
+    for (const take of takes)
+      if (countUnits(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
 /**
  * Number of pieces that the buyer has ordered since a certain time, in orders of this type. Pieces from an exchange do
  * not count, because they were bought before.
  */
-export function boughtBefore(
+export function countBoughtPieces(
   { user, replaces }: Buyer,
   type: number,
-  isMeant: (line: OrderLine) => boolean,
+  isCounted: (line: OrderLine) => boolean,
   since = 0,
 ) {
   const orders = store.orders.filter(
@@ -63,27 +64,27 @@ export function boughtBefore(
       !order.exchangedFrom,
   )
   const parts = orders.flatMap((order) => order.parts).filter((part) => !isCancelledOrRefunded(part))
-  return sum(parts.flatMap(({ lines }) => lines.filter(isMeant).map(({ nums }) => nums)))
+  return sum(parts.flatMap(({ lines }) => lines.filter(isCounted).map(({ nums }) => nums)))
 }
 
 /**
  * Finds the buyer's cart line by id. If the line was ordered already, the refusal contains the number of that order.
  */
-export function cartLineOf({ user, replaces }: Buyer, id: number, skuId: number, nums: number): CartLine {
-  const ordered = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
+export function findCartLine({ user, replaces }: Buyer, id: number, skuId: number, nums: number): CartLine {
+  const orderedCartLines = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
   const own = store.cartLines.filter((line) => line.userId === user.id)
-  const line = [...own, ...(replaces ? ordered(replaces) : [])].find((one) => one.id === id)
-  const placed = store.orders.find(
+  const line = [...own, ...(replaces ? orderedCartLines(replaces) : [])].find((one) => one.id === id)
+  const existingOrder = store.orders.find(
     (order) =>
       order.userId === user.id &&
       order !== replaces &&
       !order.parts.every(isCancelledOrRefunded) &&
-      ordered(order).some((one) => one.id === id),
+      orderedCartLines(order).some((one) => one.id === id),
   )
   // Another phone may have ordered some pieces of the line: then only the others can be ordered.
-  if (line?.skuId === skuId && !(placed && nums > line.nums)) return line
-  return placed
-    ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: placed.id })
+  if (line?.skuId === skuId && !(existingOrder && nums > line.nums)) return line
+  return existingOrder
+    ? refuse('这些商品已经下单，请在我的订单中查看', null, { placed_order_id: existingOrder.id })
     : refuse('商品已不在购物车中，请返回购物车重新结算')
 }
 

@@ -3,12 +3,12 @@ import { timeToDate } from '../../src/domain/time'
 import { toYuan } from '../../src/domain/money'
 import { runningSeckill } from '../prices'
 import { store, type Goods, type Sku } from '../store'
-import { isAddOnAlone, missing, progress, type CountedLine } from './markup'
+import { hasOnlyAddOns, missingForAddOns, addOnProgress, type CountedLine } from './markup'
 import type { CartLine } from './records'
 import { goodsOf, isTeamOnly, normalPrice, specText } from './terms'
 
 /** The activity of a SKU that has to be bought outside the cart. */
-function activityOf(goods: Goods, sku: Sku, now: number): CartProduct['activity_info'] {
+function activityOutsideCart(goods: Goods, sku: Sku, now: number): CartProduct['activity_info'] {
   if (goods.presale) return { activity: 'presale', activity_price: toYuan(sku.price) }
   if (sku.kill?.stock && runningSeckill(goods, now))
     return { activity: 'time_limited', activity_price: toYuan(sku.kill.price) }
@@ -24,7 +24,7 @@ export function addOnPrice({ addOnOf, skuId }: Pick<CartLine, 'addOnOf' | 'skuId
 /** Whether the line can be ordered now. A line that cannot stays selected, but is left out of the order. */
 function canOrder({ skuId, nums }: CartLine, now: number) {
   const { sku, goods } = goodsOf(skuId)
-  return goods.onSale && sku.stock >= nums && !activityOf(goods, sku, now)?.activity
+  return goods.onSale && sku.stock >= nums && !activityOutsideCart(goods, sku, now)?.activity
 }
 
 /**
@@ -43,8 +43,8 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
   const { sku, goods } = goodsOf(line.skuId)
   const place = store.stores.get(line.storeId)
   const markup = store.markups.get(line.addOnOf)
-  const ofShop = counted.filter((one) => one.goods.merchantId === goods.merchantId)
-  const canBuy = !!markup && !missing(markup, counted) && goods.onSale && sku.stock >= line.nums
+  const shopLines = counted.filter((one) => one.goods.merchantId === goods.merchantId)
+  const canBuy = !!markup && !missingForAddOns(markup, counted) && goods.onSale && sku.stock >= line.nums
   return {
     id: line.id,
     product_id: sku.id,
@@ -60,7 +60,7 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
     store: place ? { id: place.id, store_name: place.name, address: place.address } : null,
     can_use_red_packet: 1,
     // Ships free above one cent, so always.
-    ...(markup && isAddOnAlone(ofShop) && { free_goods_money: toYuan(1) }),
+    ...(markup && hasOnlyAddOns(shopLines) && { free_goods_money: toYuan(1) }),
     products: {
       id: sku.id,
       goods_id: goods.id,
@@ -75,7 +75,7 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
       ship_method: goods.shipMethod,
       goods_cat_id: goods.merchantCategoryId,
       admin_goods_cat_id: goods.categoryId,
-      activity_info: activityOf(goods, sku, now),
+      activity_info: activityOutsideCart(goods, sku, now),
     },
   }
 }
@@ -88,6 +88,6 @@ export function cartContents(userId: number, now: number) {
   const markups = [...store.markups.values()].filter(({ id }) => list.some((item) => item.markup_id === id))
   return {
     list,
-    markupbuy_acts: Object.fromEntries(markups.map((markup) => [markup.id, progress(markup, counted)])),
+    markupbuy_acts: Object.fromEntries(markups.map((markup) => [markup.id, addOnProgress(markup, counted)])),
   }
 }

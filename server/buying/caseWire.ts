@@ -11,12 +11,12 @@ import type { Case, CaseStep } from './records'
 
 const typeNames: Record<number, string> = {
   [ClaimType.refund]: '仅退款',
-  [ClaimType.giveBack]: '退货退款',
+  [ClaimType.returnGoods]: '退货退款',
   [ClaimType.exchange]: '换货',
   [ClaimType.cancel]: '取消订单',
 }
 
-function words(one: Case): [name: string, note: string] {
+function statusTexts(one: Case): [name: string, note: string] {
   const { status, process, type, refund = 0, replacement } = one
   if (status === Outcome.done)
     return replacement
@@ -24,15 +24,15 @@ function words(one: Case): [name: string, note: string] {
       : ['退款完成', `退款 ¥${toYuan(refund)} 已原路退回`]
   if (status === Outcome.refused) return ['商家未同意', String(one.steps[0]!.content.remark)]
   if (status === Outcome.over) return ['售后关闭', '申请已撤销或超时，您可以重新申请']
-  if (process === Process.shopper)
+  if (process === Process.user)
     return ['请寄回商品', `商家已同意${typeNames[type]}，请在时限内寄回并填写快递单号`]
   if (process === Process.returning) return ['等待商家收货', '商家收到商品后会尽快处理']
   return ['等待商家处理', '商家会尽快审核您的申请']
 }
 
-function state(one: Case): CaseState {
+function caseState(one: Case): CaseState {
   const { order, part } = partOf(one)
-  const [user_status_name, user_process_note] = words(one)
+  const [user_status_name, user_process_note] = statusTexts(one)
   const chosen =
     one.type === ClaimType.cancel ? part.lines.map(({ id, nums }) => ({ lineId: id, nums })) : one.items
   return {
@@ -59,7 +59,7 @@ function state(one: Case): CaseState {
 export function listedCase(one: Case): ListedCase {
   const { order, part } = partOf(one)
   return {
-    ...state(one),
+    ...caseState(one),
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_info: { order_type: order.type, order_amount: toYuan(partAmount(part)) },
     ...(part.stay && { hotel: bookedStay(part, part.stay) }),
@@ -69,7 +69,7 @@ export function listedCase(one: Case): ListedCase {
 function roleNames(one: Case): Record<number, string> {
   const { order, part } = partOf(one)
   return {
-    [Role.shopper]: store.users.find(({ id }) => id === order.userId)?.nickname ?? '买家',
+    [Role.user]: store.users.find(({ id }) => id === order.userId)?.nickname ?? '买家',
     [Role.merchant]: store.merchants.get(part.merchantId)!.name,
     [Role.platform]: '澜禾汇',
   }
@@ -89,7 +89,7 @@ const processStep = (
   content: JSON.stringify(content),
 })
 
-const told = (parcel?: { company: string; number: string; at: number }) => ({
+const parcelFields = (parcel?: { company: string; number: string; at: number }) => ({
   logi_code: parcel?.company ?? '',
   logi_no: parcel?.number ?? '',
   ctime: parcel ? timeToDate(parcel.at) : '',
@@ -103,7 +103,7 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
   const names = roleNames(one)
   return {
     info: {
-      ...state(one),
+      ...caseState(one),
       order_id: part.id,
       process: isOpen ? one.process : 0,
       remaining_time: isOpen ? Math.max(0, one.stepUntil - now) : 0,
@@ -119,8 +119,8 @@ export function caseInfo(one: Case, now: number): AfterSalesInfo {
         },
       }),
     },
-    reship_user: { ...told(one.parcel), address_info: isToReturn ? returnAddress(part) : null },
-    reship_merchant: told(parts.find(({ id }) => id === one.replacement)?.goods?.parcel),
+    reship_user: { ...parcelFields(one.parcel), address_info: isToReturn ? returnAddress(part) : null },
+    reship_merchant: parcelFields(parts.find(({ id }) => id === one.replacement)?.goods?.parcel),
     process_history: one.steps.map((step) => processStep(one, names, step)),
   }
 }

@@ -4,7 +4,7 @@ import { resetStore, store } from '../store'
 import { priceOfPieces } from '../../src/domain/order/pieces'
 import { orderOf, Shopper } from './fixture'
 import type { OrderPart } from './records'
-import { moveRedPacket, runningOut } from './redPackets'
+import { changeRedPacket, amountExpiringBy } from './redPackets'
 import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
@@ -14,7 +14,7 @@ const MINUTE = 60
 const DAY = 24 * 60 * MINUTE
 
 /** Places an order, pays it and sets its status. Returns functions for after-sales claims. */
-async function bought(status: number, request = orderOf(SKU, { nums: 2 })) {
+async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
   const shopper = new Shopper()
   const order_id = await shopper.order(request)
   setStatus(order_id, OrderStatus.toShip, shopper.now)
@@ -56,7 +56,7 @@ const refundIn = ({ process_history }: { process_history: { content: string }[] 
 
 test('a paid order can be cancelled before shipping, and its goods return to the stock', async () => {
   const before = store.skus.get(SKU)!.stock
-  const { shopper, details, claim } = await bought(OrderStatus.toShip)
+  const { shopper, details, claim } = await buy(OrderStatus.toShip)
   await claim(4, 0)
   expect(await details()).toMatchObject({
     order_status: OrderStatus.toShip,
@@ -71,7 +71,7 @@ test('a paid order can be cancelled before shipping, and its goods return to the
 })
 
 test('an order is shipped after its cancellation was withdrawn', async () => {
-  const { shopper, order_id, details, claim } = await bought(OrderStatus.toShip)
+  const { shopper, order_id, details, claim } = await buy(OrderStatus.toShip)
   const one = await claim(4, 0)
   for (let times = 0; times < 2; times++)
     await shopper.request('order.cancelaftersales', { ...one, order_id, merchant_id: 101 })
@@ -80,7 +80,7 @@ test('an order is shipped after its cancellation was withdrawn', async () => {
 })
 
 test('a return is approved, sent back and refunded', async () => {
-  const { shopper, order_id, details, claim, sendBack } = await bought(OrderStatus.received)
+  const { shopper, order_id, details, claim, sendBack } = await buy(OrderStatus.received)
   const listed = async (status: string) => {
     const asked = { page: 1, limit: 9, status, order_id, merchant_id: 101 }
     return (await shopper.request('order.aftersaleslist', asked)).data.list.length
@@ -106,7 +106,7 @@ test.each([
   store.merchants.get(101)!.freeFrom = 0
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
   const request = orderOf(SKU, { nums: 3 }, { is_use_red_pck: true, coupon_ids: String(coupon.id) })
-  const { shopper, details, claim, info } = await bought(OrderStatus.toShip, request)
+  const { shopper, details, claim, info } = await buy(OrderStatus.toShip, request)
   const paid = Number((await details()).order_amount)
   let refunded = 0
   for (const nums of claims) {
@@ -127,7 +127,7 @@ test.each([
 test('goods that never arrived are refunded with the freight, and their receipt is not confirmed meanwhile', async () => {
   store.merchants.get(101)!.freeFrom = 0
   store.settings.shopAnswersIn = 11 * DAY
-  const { shopper, details, claim, info } = await bought(OrderStatus.shipped)
+  const { shopper, details, claim, info } = await buy(OrderStatus.shipped)
   const { order_amount, cost_freight } = await details()
   const one = await claim(1, 2, '未收到货')
   shopper.now += 10 * DAY
@@ -140,7 +140,7 @@ test('points move to the replacement of exchanged goods, and are refunded with i
   const [user] = store.users
   const { points } = user!
   const request = orderOf(100201, {}, { is_use_point: 1, award_id: 101 })
-  const { shopper, claim, sendBack } = await bought(OrderStatus.received, request)
+  const { shopper, claim, sendBack } = await buy(OrderStatus.received, request)
   const { process_history } = await sendBack(await claim(3, 1))
   const { new_order_id: order_id } = JSON.parse(process_history[0]!.content)
   expect(user!.points).toBe(points - 680)
@@ -165,11 +165,11 @@ test('a replacement is refunded at the price that was paid, and cannot be exchan
   const [user] = store.users
   user!.redPacket = 0
   const now = Math.floor(Date.now() / 1000)
-  moveRedPacket(user!, 1001, '岁末红包', now, now + 86400)
+  changeRedPacket(user!, 1001, '岁末红包', now, now + 86400)
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
   const fields = { is_use_red_pck: true, coupon_ids: String(coupon.id) }
   const request = orderOf(SKU, { nums: 3 }, fields)
-  const { shopper, order_id, details, claim, info, sendBack } = await bought(OrderStatus.received, request)
+  const { shopper, order_id, details, claim, info, sendBack } = await buy(OrderStatus.received, request)
   const { order_amount, cost_freight } = await details()
   const stock = store.skus.get(SKU)!.stock
   const exchanged = await sendBack(await claim(3, 1))
@@ -195,12 +195,12 @@ test('a replacement is refunded at the price that was paid, and cannot be exchan
   const refunds = await Promise.all(rest.map(info))
   const [first, second] = refunds.map(refundIn)
   expect(first! + second!).toBeCloseTo(Number(order_amount) - Number(cost_freight))
-  expect([user!.redPacket, runningOut(user!, now + 86400)]).toEqual([1001, 1001])
+  expect([user!.redPacket, amountExpiringBy(user!, now + 86400)]).toEqual([1001, 1001])
   expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
 })
 
 test('repeated requests of a claim count once', async () => {
-  const { shopper, details, claim, info } = await bought(OrderStatus.received)
+  const { shopper, details, claim, info } = await buy(OrderStatus.received)
   const one = await claim(2, 1)
   expect(await claim(2, 1)).toEqual(one)
   expect((await details()).products[0]!.can_aftersales_count).toBe(1)
@@ -214,7 +214,7 @@ test('repeated requests of a claim count once', async () => {
 })
 
 test('a refused claim gives the reason, and can be made again', async () => {
-  const { shopper, details, claim, info } = await bought(OrderStatus.received)
+  const { shopper, details, claim, info } = await buy(OrderStatus.received)
   const one = await claim(1, 2, '多拍、错拍、不想要')
   shopper.now += MINUTE
   const { status, user_process_note } = (await info(one)).info
@@ -224,14 +224,14 @@ test('a refused claim gives the reason, and can be made again', async () => {
 })
 
 test('claims are possible until 15 days after the goods have arrived', async () => {
-  const { shopper, details, claim } = await bought(OrderStatus.received)
+  const { shopper, details, claim } = await buy(OrderStatus.received)
   shopper.now += 15 * 24 * 60 * MINUTE
   expect((await details()).products[0]!.can_add_aftersales).toBe(0)
   await expect(claim(2, 1)).rejects.toThrow('超过可售后数量')
 })
 
 test('a deposit is refunded as it was paid, even if it took more off the price', async () => {
-  const { shopper, claim, info } = await bought(OrderStatus.toShip, orderOf(101201))
+  const { shopper, claim, info } = await buy(OrderStatus.toShip, orderOf(101201))
   const one = await claim(4, 0)
   shopper.now += 2 * MINUTE
   // 100 and 530 yuan were paid, for a price of 680 yuan.
@@ -239,12 +239,12 @@ test('a deposit is refunded as it was paid, even if it took more off the price',
 })
 
 test('goods cannot be returned or exchanged before they have arrived', async () => {
-  const { claim } = await bought(OrderStatus.toShip)
+  const { claim } = await buy(OrderStatus.toShip)
   for (const type of [2, 3]) await expect(claim(type, 1)).rejects.toThrow('请选择仅退款')
 })
 
 test('pieces of a refused request can still be claimed', async () => {
-  const { shopper, order_id, details, claim } = await bought(OrderStatus.received)
+  const { shopper, order_id, details, claim } = await buy(OrderStatus.received)
   const { id, product_id } = (await details()).products[0]!
   const item = { id, product_id, product_status: 2, reason: '商品有瑕疵', refund: 0 as const, images: '' }
   const ask = (...items: { id: number; nums: number }[]) =>

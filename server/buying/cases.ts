@@ -9,36 +9,36 @@ import { saveBeforeReply } from '../snapshot'
 import { store, type User } from '../store'
 import { unclaimedOfUse, unclaimedPieces, piecesToCollect } from './codes'
 import { kindOf } from './kinds'
-import { giftUntil, isWaiting } from './kinds/gift'
-import { canBeSentBack, CODE_HOLDS, isOfGoods, ship } from './kinds/goodsPart'
+import { giftExpiry, canReceiveGift } from './kinds/gift'
+import { canBeReturned, CODE_LIFETIME, isOfGoods, ship } from './kinds/goodsPart'
 import {
   closePart,
   lineAmount,
   changeStatus,
-  openCase,
+  findOpenCase,
   originalOrderOf,
   placeOrder,
   unclaimedShare,
 } from './orders'
-import type { Case, CaseStep, Order, OrderLine, OrderPart, Share } from './records'
+import type { Case, CaseStep, Order, OrderLine, OrderPart, PaidShare } from './records'
 import { returnRedPacket } from './redPackets'
-import { left, takePieces } from './supplies'
+import { unitsLeft, takePieces } from './supplies'
 
 /** After-sales claims. The shops' side is simulated: a shop replies after `shopAnswersIn` seconds, see the settings. */
 
-const SEND_BACK_WITHIN = 7 * 86400
+const RETURN_TIMEOUT = 7 * 86400
 
 /** Whose turn it is in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
-export const Process = { merchant: 1, shopper: 2, returning: 4 } as const
+export const Process = { merchant: 1, user: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
-export const Role = { shopper: 0, merchant: 1, platform: 2 } as const
+export const Role = { user: 0, merchant: 1, platform: 2 } as const
 
 /** Type of a step in the history. Pages choose the text of some details by it. */
 const Step = { asked: 1, sentBack: 2, inspected: 4, ended: 5, answered: 51 } as const
 const AGREED = { status: 2 }
 const REFUSED = { status: 3 }
 
-const needsReturn = (type: number) => type === ClaimType.giveBack || type === ClaimType.exchange
+const needsReturn = (type: number) => type === ClaimType.returnGoods || type === ClaimType.exchange
 /** Statuses in which no rider or courier has the order yet. */
 const NOT_SENT: number[] = [OrderStatus.toShip, OrderStatus.preparing, OrderStatus.awaitingRider]
 const NOT_HANDED_OVER: number[] = [...NOT_SENT, OrderStatus.toCollect, OrderStatus.partlyCollected]
@@ -49,7 +49,7 @@ export function partOf({ partId }: Case) {
   return { order, part: order.parts.find(({ id }) => id === partId)! }
 }
 
-const nextAnswer = (now: number) => now + store.settings.shopAnswersIn
+const nextReplyTime = (now: number) => now + store.settings.shopAnswersIn
 
 function addStep(
   one: Case,
@@ -62,30 +62,33 @@ function addStep(
   one.steps.unshift({ process, role, name, at, content })
 }
 
-const claimedBy = (items: Case['items'], line: OrderLine) =>
+const countClaimedPieces = (items: Case['items'], line: OrderLine) =>
   sum(items.map(({ lineId, nums }) => (lineId === line.id ? nums : 0)))
 
-const piecesOf = ({ items }: Case) => sum(items.map(({ nums }) => nums))
+const countPieces = ({ items }: Case) => sum(items.map(({ nums }) => nums))
 
-export function openCaseOf(
+export function submitClaim(
   { order, part }: { order: Order; part: OrderPart },
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
   // Repeated request: the first reply was lost. A claim that is already done counts only if it has pictures, since two
   // claims without any can be equal.
-  const isMeant = ({ status }: Case) =>
+  const canBeSameClaim = ({ status }: Case) =>
     status === Outcome.open || (status === Outcome.done && items.some(({ images }) => images.length))
-  const known = store.cases.find(
+  const existing = store.cases.find(
     (one) =>
-      one.partId === part.id && one.type === type && isMeant(one) && isDeepStrictEqual(one.items, items),
+      one.partId === part.id &&
+      one.type === type &&
+      canBeSameClaim(one) &&
+      isDeepStrictEqual(one.items, items),
   )
-  if (known) return known
+  if (existing) return existing
   // An order cannot be cancelled while a claim on some of its pieces is open, nor get a claim while it is being
   // cancelled.
-  const other = openCase(part)
+  const other = findOpenCase(part)
   if (other && [type, other.type].includes(ClaimType.cancel)) refuse('已有售后申请正在处理')
-  if (needsReturn(type) && !canBeSentBack(part)) refuse('该商品无法寄回，请选择仅退款')
+  if (needsReturn(type) && !canBeReturned(part)) refuse('该商品无法寄回，请选择仅退款')
   const isHandedOver = !NOT_HANDED_OVER.includes(part.status) || items.every(({ useId }) => useId)
   if (needsReturn(type) && !isHandedOver) refuse('商品还未到您手中，请选择仅退款')
   if (type === ClaimType.exchange && part.goods?.store) refuse('到店商品不支持换货，请选择退货退款')
@@ -97,19 +100,20 @@ export function openCaseOf(
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
   const isTooMuch = (line: OrderLine) =>
-    claimedBy(items, line) > (kind.claimable?.(part, line, order) ?? 0) || exceedsCodes(part, line, items)
+    countClaimedPieces(items, line) > (kind.claimablePieces?.(part, line, order) ?? 0) ||
+    exceedsCollections(part, line, items)
   if (part.lines.some(isTooMuch)) refuse('申请数量超过可售后数量')
 
-  return claim({ order, part }, { type, reason, items }, now)
+  return createCase({ order, part }, { type, reason, items }, now)
 }
 
-function claim(
+function createCase(
   { order, part }: { order: Order; part: OrderPart },
   { type, reason, items }: Pick<Case, 'type' | 'reason' | 'items'>,
   now: number,
 ): Case {
-  const shares = Object.fromEntries(part.lines.map((line) => [line.id, shareOf(order, line, items)]))
-  for (const line of part.lines) line.claimed += claimedBy(items, line)
+  const shares = Object.fromEntries(part.lines.map((line) => [line.id, claimedShare(order, line, items)]))
+  for (const line of part.lines) line.claimed += countClaimedPieces(items, line)
   const one: Case = {
     id: `SH${timeToDate(now).slice(2, 10).replaceAll('-', '')}${++store.lastId}`,
     userId: order.userId,
@@ -121,10 +125,10 @@ function claim(
     status: Outcome.open,
     process: Process.merchant,
     at: now,
-    stepUntil: nextAnswer(now),
+    stepUntil: nextReplyTime(now),
     steps: [],
   }
-  addStep(one, Step.asked, Role.shopper, '提交申请', now, { reason, remark: items[0]?.remark ?? '' })
+  addStep(one, Step.asked, Role.user, '提交申请', now, { reason, remark: items[0]?.remark ?? '' })
   store.cases.push(one)
   return one
 }
@@ -133,11 +137,12 @@ function claim(
  * Whether more is claimed than the code allows. Uncollected pieces are counted apart from collected ones, and these by
  * collection.
  */
-function exceedsCodes(part: OrderPart, line: OrderLine, items: Case['items']) {
+function exceedsCollections(part: OrderPart, line: OrderLine, items: Case['items']) {
   return items.some(({ useId }) => {
     const same = items.filter((item) => item.useId === useId)
     return (
-      claimedBy(same, line) > (useId ? unclaimedOfUse(part, line, useId) : unclaimedPieces(part, line).unused)
+      countClaimedPieces(same, line) >
+      (useId ? unclaimedOfUse(part, line, useId) : unclaimedPieces(part, line).unused)
     )
   })
 }
@@ -147,82 +152,85 @@ export function findCase(user: User, id: unknown): Case {
 }
 
 /** Closes a claim without a refund or an exchange. Its pieces can be claimed again. */
-function letGo(one: Case, status: number) {
+function closeWithoutResult(one: Case, status: number) {
   one.status = status
   const { part } = partOf(one)
-  for (const line of part.lines) line.claimed -= claimedBy(one.items, line)
+  for (const line of part.lines) line.claimed -= countClaimedPieces(one.items, line)
 }
 
-export function withdraw(one: Case, now: number) {
+export function withdrawClaim(one: Case, now: number) {
   // Repeated request: the first reply was lost.
   if (one.status === Outcome.over) return
   if (one.status !== Outcome.open) refuse('售后单状态已变化，请刷新后再试')
   if (one.process === Process.returning) refuse('商品已寄回，请等待商家处理')
-  letGo(one, Outcome.over)
-  addStep(one, Step.ended, Role.shopper, '撤销申请', now)
+  closeWithoutResult(one, Outcome.over)
+  addStep(one, Step.ended, Role.user, '撤销申请', now)
 }
 
-export function sendBack(one: Case, company: string, number: string, now: number) {
+export function returnGoods(one: Case, company: string, number: string, now: number) {
   // Repeated request: the first reply was lost.
   if (one.parcel?.company === company && one.parcel.number === number) return
-  if (one.status !== Outcome.open || one.process !== Process.shopper) refuse('售后单状态已变化，请刷新后再试')
+  if (one.status !== Outcome.open || one.process !== Process.user) refuse('售后单状态已变化，请刷新后再试')
   one.process = Process.returning
   one.parcel = { company, number, at: now }
-  one.stepUntil = nextAnswer(now)
-  addStep(one, Step.sentBack, Role.shopper, '寄回商品', now, {
-    nums: piecesOf(one),
+  one.stepUntil = nextReplyTime(now)
+  addStep(one, Step.sentBack, Role.user, '寄回商品', now, {
+    nums: countPieces(one),
     logi_code: company,
     logi_no: number,
   })
 }
 
-const settledOf = (line: OrderLine, cases: Case[]) =>
-  sum(cases.filter(({ status }) => status === Outcome.done).map(({ items }) => claimedBy(items, line)))
+const countSettledPieces = (line: OrderLine, cases: Case[]) =>
+  sum(
+    cases.filter(({ status }) => status === Outcome.done).map(({ items }) => countClaimedPieces(items, line)),
+  )
 
 /** Amounts for the claimed pieces, rounded as on the page. A claim for the last pieces gets everything that is left. */
-function shareOf(order: Order, line: OrderLine, items: Case['items']): Share {
+function claimedShare(order: Order, line: OrderLine, items: Case['items']): PaidShare {
   const { pieces, paid, redPacket } = unclaimedShare(order, line)
-  const part = (cents: number) => priceOfPieces(pricePerPiece(cents, pieces), claimedBy(items, line))
+  const part = (cents: number) => priceOfPieces(pricePerPiece(cents, pieces), countClaimedPieces(items, line))
   return { paid: part(paid), redPacket: part(redPacket) }
 }
 
 /** Whether the user has returned a whole line and kept no replacement. Counts `one` as done, although it is still open. */
 export function isLineBack({ id }: OrderPart, line: OrderLine, one?: Case) {
-  const isKept = ({ replacement }: Case) =>
+  const isReplacementKept = ({ replacement }: Case) =>
     store.orders.some(({ parts }) =>
       parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
     )
-  const returned = store.cases.filter((other) => other.partId === id && !isKept(other))
-  return settledOf(line, returned) + (one ? claimedBy(one.items, line) : 0) === line.nums
+  const returned = store.cases.filter((other) => other.partId === id && !isReplacementKept(other))
+  return countSettledPieces(line, returned) + (one ? countClaimedPieces(one.items, line) : 0) === line.nums
 }
 
-const isAllBack = (part: OrderPart, one?: Case) => part.lines.every((line) => isLineBack(part, line, one))
+const isCompletelyReturned = (part: OrderPart, one?: Case) =>
+  part.lines.every((line) => isLineBack(part, line, one))
 
 /** Closes a part. If its goods replaced others, also closes the original part when nothing else of that is left. */
-function close(order: Order, part: OrderPart, now: number) {
+function closeWithOriginal(order: Order, part: OrderPart, now: number) {
   closePart(order, part, now)
-  const payer = originalOrderOf(order)
-  const exchanged = payer.parts.find(({ id }) => id === order.exchangedFrom)
-  if (exchanged && isAllBack(exchanged)) closePart(payer, exchanged, now)
+  const originalOrder = originalOrderOf(order)
+  const exchanged = originalOrder.parts.find(({ id }) => id === order.exchangedFrom)
+  if (exchanged && isCompletelyReturned(exchanged)) closePart(originalOrder, exchanged, now)
 }
 
-const NOT_COME = '未收到货'
+const NOT_RECEIVED = '未收到货'
 
 /** Whether all claims on a part since it was shipped say that the goods never arrived. */
-function neverCame({ id, goods }: OrderPart) {
+function hasNeverArrived({ id, goods }: OrderPart) {
   const sentAt = goods?.parcel?.at ?? 0
   return store.cases
     .filter(({ partId, status, at }) => partId === id && status <= Outcome.done && at >= sentAt)
-    .every(({ items }) => items.every(({ reason }) => reason === NOT_COME))
+    .every(({ items }) => items.every(({ reason }) => reason === NOT_RECEIVED))
 }
 
 function refund(one: Case, now: number) {
   const { order, part } = partOf(one)
   const isCancelled = one.type === ClaimType.cancel
-  const isOver = isCancelled || isAllBack(part, one)
+  const isOver = isCancelled || isCompletelyReturned(part, one)
   const shares = part.lines.map((line) => (isCancelled ? unclaimedShare(order, line) : one.shares[line.id]!))
   // Freight is refunded if the parcel was not sent or never arrived.
-  const freight = isOver && (NOT_SENT.includes(part.status) || neverCame(part)) ? part.freight : 0
+  const freight = isOver && (NOT_SENT.includes(part.status) || hasNeverArrived(part)) ? part.freight : 0
   one.refund = freight + sum(shares.map(({ paid }) => paid))
   one.status = Outcome.done
   saveBeforeReply()
@@ -235,17 +243,17 @@ function refund(one: Case, now: number) {
   )
   // Pieces that have not left the shop return to the stock.
   const unsent = NOT_HANDED_OVER.includes(part.status) ? one.items.filter(({ useId }) => !useId) : []
-  for (const line of part.lines) takePieces(line, -claimedBy(unsent, line))
-  if (isOver) close(order, part, now)
+  for (const line of part.lines) takePieces(line, -countClaimedPieces(unsent, line))
+  if (isOver) closeWithOriginal(order, part, now)
 }
 
 /** Ships the replacement as a new order. Its price is what was paid for the returned pieces. */
 function exchange(one: Case, user: User, now: number) {
   const { order, part } = partOf(one)
   const lines = part.lines
-    .filter((line) => claimedBy(one.items, line))
+    .filter((line) => countClaimedPieces(one.items, line))
     .map((line) => {
-      const nums = claimedBy(one.items, line)
+      const nums = countClaimedPieces(one.items, line)
       const { paid, redPacket: redPacketOff } = one.shares[line.id]!
       const shopOff = line.price * nums - paid - redPacketOff
       const taken = { takes: stockOf(line), cartLine: undefined, claimed: 0 }
@@ -284,12 +292,14 @@ function exchange(one: Case, user: User, now: number) {
 const stockOf = ({ skuId }: OrderLine): OrderLine['takes'] => [{ from: 'stock', id: skuId, units: 1 }]
 
 const isInStock = (one: Case, part: OrderPart) =>
-  part.lines.every((line) => stockOf(line).every((take) => left(take) >= claimedBy(one.items, line)))
+  part.lines.every((line) =>
+    stockOf(line).every((take) => unitsLeft(take) >= countClaimedPieces(one.items, line)),
+  )
 
 const UNWANTED = '多拍、错拍、不想要'
 
 /** Whether the claimed pieces cannot be given back: a collected ticket or course, or a meal that was served. */
-const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
+const cannotBeGivenBack = ({ items }: Case, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 
 /** Cases in which the shop refuses a claim, and its reason. */
@@ -299,11 +309,11 @@ const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string
     '订单已确认收货，不想要时请申请退货退款，我们收到商品后马上退款。',
   ],
   [
-    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && isUsedUp(one, part),
+    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && cannotBeGivenBack(one, part),
     '已经核销或送达，不想要时无法退款。如果是质量问题，请重新申请并说明情况。',
   ],
   [
-    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === NOT_COME,
+    ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === NOT_RECEIVED,
     '订单已确认收货。如果没有找到包裹，请先看看物流，或问问家人、门卫和快递柜。',
   ],
   [
@@ -319,11 +329,11 @@ export const returnAddress = ({ merchantId }: OrderPart) => {
   return { id, address: `${shipFrom}${name}退货仓`, name: `${name}售后组`, mobile }
 }
 
-function answer(one: Case, now: number) {
+function decideClaim(one: Case, now: number) {
   const { part } = partOf(one)
   const reply = refusals.find(([applies]) => applies(one, part))?.[1]
   if (reply) {
-    letGo(one, Outcome.refused)
+    closeWithoutResult(one, Outcome.refused)
     return addStep(one, Step.answered, Role.merchant, '拒绝申请', now, { ...REFUSED, remark: reply })
   }
   const agree = (back = {}) =>
@@ -333,11 +343,11 @@ function answer(one: Case, now: number) {
     return refund(one, now)
   }
   agree({ address: returnAddress(part).address, change_address: 0 })
-  one.process = Process.shopper
-  one.stepUntil = now + SEND_BACK_WITHIN
+  one.process = Process.user
+  one.stepUntil = now + RETURN_TIMEOUT
 }
 
-function inspect(one: Case, now: number) {
+function receiveReturn(one: Case, now: number) {
   const { order, part } = partOf(one)
   const user = store.users.find(({ id }) => id === order.userId)
   const canExchange = one.type === ClaimType.exchange && user && isInStock(one, part)
@@ -345,29 +355,30 @@ function inspect(one: Case, now: number) {
   addStep(one, Step.inspected, Role.merchant, '商家收货', now, {
     is_goods_back: 1,
     ...AGREED,
-    nums: piecesOf(one),
+    nums: countPieces(one),
     remark,
   })
   if (canExchange) exchange(one, user, now)
   else refund(one, now)
 }
 
-const COLLECTED_BY_CODE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
+const COLLECTABLE: number[] = [OrderStatus.toCollect, OrderStatus.partlyCollected]
 
 /** Refunds goods whose code has expired before they were collected, and gifts that nobody has received in time. */
-export function refundLapsed(now: number) {
+export function refundExpired(now: number) {
   for (const order of store.orders) {
-    const isLeft = order.type === OrderType.gift && isWaiting(order) && now >= giftUntil(order)
+    const isUnreceivedGift =
+      order.type === OrderType.gift && canReceiveGift(order) && now >= giftExpiry(order)
     for (const part of order.parts) {
-      const hasRunOut = COLLECTED_BY_CODE.includes(part.status) && now >= order.paidAt + CODE_HOLDS
-      if (!(isLeft || (hasRunOut && piecesToCollect(part))) || openCase(part)) continue
-      const reason = isLeft ? '超时无人领取，自动退款' : '过期未核销，自动退款'
+      const isCodeExpired = COLLECTABLE.includes(part.status) && now >= order.paidAt + CODE_LIFETIME
+      if (!(isUnreceivedGift || (isCodeExpired && piecesToCollect(part))) || findOpenCase(part)) continue
+      const reason = isUnreceivedGift ? '超时无人领取，自动退款' : '过期未核销，自动退款'
       const items = part.lines.map((line) => {
         const { unused: nums } = unclaimedPieces(part, line)
         return { lineId: line.id, nums, reason, remark: '', images: [] }
       })
       refund(
-        claim(
+        createCase(
           { order, part },
           { type: ClaimType.refund, reason, items: items.filter(({ nums }) => nums) },
           now,
@@ -383,10 +394,10 @@ export function advanceCases(now: number) {
   for (const one of store.cases) {
     if (one.status !== Outcome.open || now < one.stepUntil) continue
     const at = one.stepUntil
-    if (one.process === Process.merchant) answer(one, at)
-    else if (one.process === Process.returning) inspect(one, at)
+    if (one.process === Process.merchant) decideClaim(one, at)
+    else if (one.process === Process.returning) receiveReturn(one, at)
     else {
-      letGo(one, Outcome.over)
+      closeWithoutResult(one, Outcome.over)
       addStep(one, Step.ended, Role.platform, '超时未寄回，售后关闭', at)
     }
   }

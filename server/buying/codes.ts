@@ -3,7 +3,7 @@ import type { OrderReply } from '../../src/contract/order'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
-import { changeStatus, openCase } from './orders'
+import { changeStatus, findOpenCase } from './orders'
 import type { CodeUse, OrderLine, OrderPart } from './records'
 
 /** Goods that are collected in a store with a code, all at once or in several visits. */
@@ -12,10 +12,10 @@ const [OPEN, DONE] = [1, 2]
 
 const usesOf = ({ goods }: OrderPart) => (goods?.store?.uses ?? []).filter(({ isRevoked }) => !isRevoked)
 
-const collectedOf = (uses: CodeUse[], { id }: OrderLine) => sum(uses.map(({ pieces }) => pieces[id] ?? 0))
+const countCollected = (uses: CodeUse[], { id }: OrderLine) => sum(uses.map(({ pieces }) => pieces[id] ?? 0))
 
 /** Pieces that were claimed after they had been collected. */
-const claimedOf = (uses: CodeUse[], { id }: OrderLine) =>
+const countClaimed = (uses: CodeUse[], { id }: OrderLine) =>
   sum(
     store.cases
       .filter(({ status }) => status === OPEN || status === DONE)
@@ -27,14 +27,14 @@ const claimedOf = (uses: CodeUse[], { id }: OrderLine) =>
 /** Pieces of a line without an after-sales claim: not collected yet, and collected. */
 export function unclaimedPieces(part: OrderPart, line: OrderLine) {
   const uses = usesOf(part)
-  const used = collectedOf(uses, line) - claimedOf(uses, line)
+  const used = countCollected(uses, line) - countClaimed(uses, line)
   return { unused: line.nums - line.claimed - used, used }
 }
 
 /** Collected pieces without an after-sales claim, for one collection. */
 export function unclaimedOfUse(part: OrderPart, line: OrderLine, useId: number) {
   const uses = usesOf(part).filter(({ id }) => id === useId)
-  return collectedOf(uses, line) - claimedOf(uses, line)
+  return countCollected(uses, line) - countClaimed(uses, line)
 }
 
 export const piecesToCollect = (part: OrderPart) =>
@@ -43,12 +43,12 @@ export const piecesToCollect = (part: OrderPart) =>
 /** Records that a clerk has handed over at most this many pieces. */
 export function collect(
   part: OrderPart,
-  most: number,
+  maxPieces: number,
   now: number,
   by: Pick<CodeUse, 'clerkId' | 'tapId'> = {},
 ) {
   const pieces: CodeUse['pieces'] = {}
-  let rest = most
+  let rest = maxPieces
   for (const line of part.lines) {
     const nums = Math.min(rest, unclaimedPieces(part, line).unused)
     if (nums) pieces[line.id] = nums
@@ -56,11 +56,11 @@ export function collect(
   }
   part.goods!.store!.uses.push({ id: ++store.lastId, at: now, pieces, ...by })
   // A claim that is still open can be withdrawn, and then its pieces can be collected.
-  const isOver = !piecesToCollect(part) && !openCase(part)
+  const isOver = !piecesToCollect(part) && !findOpenCase(part)
   changeStatus(part, isOver ? OrderStatus.collected : OrderStatus.partlyCollected, now)
 }
 
-export const piecesIn = ({ pieces }: CodeUse) => sum(Object.values(pieces))
+export const countCollectedPieces = ({ pieces }: CodeUse) => sum(Object.values(pieces))
 
 const REVOCABLE: number[] = [OrderStatus.partlyCollected, OrderStatus.collected]
 
@@ -69,30 +69,30 @@ const REVOCABLE: number[] = [OrderStatus.partlyCollected, OrderStatus.collected]
  * after-sales claim.
  */
 export const isRevocable = (part: OrderPart, use: CodeUse) =>
-  !use.isRevoked && REVOCABLE.includes(part.status) && part.lines.every((line) => !claimedOf([use], line))
+  !use.isRevoked && REVOCABLE.includes(part.status) && part.lines.every((line) => !countClaimed([use], line))
 
-export function revoke(part: OrderPart, use: CodeUse, now: number) {
+export function undoCollection(part: OrderPart, use: CodeUse, now: number) {
   use.isRevoked = true
   changeStatus(part, usesOf(part).length ? OrderStatus.partlyCollected : OrderStatus.toCollect, now)
 }
 
-export function codeCounts(part: OrderPart, line: OrderLine) {
+export function collectionCounts(part: OrderPart, line: OrderLine) {
   if (!part.goods?.store) return { total: 0, waiting: 0, claimed: 0, claimedWaiting: 0 }
   const uses = usesOf(part)
   return {
     total: line.nums,
-    waiting: line.nums - collectedOf(uses, line),
+    waiting: line.nums - countCollected(uses, line),
     claimed: line.claimed,
-    claimedWaiting: line.claimed - claimedOf(uses, line),
+    claimedWaiting: line.claimed - countClaimed(uses, line),
   }
 }
 
-export const useLog = (part: OrderPart): OrderReply['verify_log'] =>
+export const collectionLog = (part: OrderPart): OrderReply['verify_log'] =>
   (part.goods?.store?.uses ?? []).map((use) => ({
     id: use.id,
     status: use.isRevoked ? 2 : 1,
     ctime: timeToDate(use.at),
-    nums: piecesIn(use),
+    nums: countCollectedPieces(use),
     remark: use.isRevoked ? '已撤回' : '门店核销',
-    aftersales_nums: sum(part.lines.map((line) => claimedOf([use], line))),
+    aftersales_nums: sum(part.lines.map((line) => countClaimed([use], line))),
   }))

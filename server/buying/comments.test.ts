@@ -1,20 +1,20 @@
 import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { resetStore, store } from '../store'
-import { pointsFor } from './comments'
+import { evaluationPoints } from './comments'
 import { orderOf, Shopper } from './fixture'
 import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
 
 const GOODS = 1003
-const said = { goods_id: GOODS, describe: 5, content: '釉色很静', images: '', addon: '' }
+const evaluation = { goods_id: GOODS, describe: 5, content: '釉色很静', images: '', addon: '' }
 
-async function received() {
+async function buyAndReceive() {
   const shopper = new Shopper()
   const order_id = await shopper.order(orderOf(100301))
   for (const status of [OrderStatus.toShip, OrderStatus.received]) setStatus(order_id, status, shopper.now)
-  const evaluate = (...comments: (typeof said)[]) =>
+  const evaluate = (...comments: (typeof evaluation)[]) =>
     shopper.request('user.orderevaluate', { order_id, merchant_id: 101, comments })
   const published = async () =>
     (await shopper.request('goods.getgoodscomment', { goods_id: GOODS, page: 1, limit: 9 })).data.list
@@ -22,30 +22,30 @@ async function received() {
 }
 
 test.each([
-  ['goods that were not ordered', [said, { ...said, goods_id: 1001 }]],
-  ['the same goods twice', [said, said]],
+  ['goods that were not ordered', [evaluation, { ...evaluation, goods_id: 1001 }]],
+  ['the same goods twice', [evaluation, evaluation]],
   ['no goods', []],
 ])('refuses an evaluation of %s', async (_what, comments) => {
-  const { evaluate } = await received()
+  const { evaluate } = await buyAndReceive()
   await expect(evaluate(...comments)).rejects.toThrow('商品信息有变化')
 })
 
 test('an evaluation shows only uploaded pictures, and hides most of the mobile number', async () => {
-  const { evaluate, published } = await received()
+  const { evaluate, published } = await buyAndReceive()
   store.uploads.set('tea', { userId: 1, type: 'image/png', size: 1 })
-  await evaluate({ ...said, images: 'https://elsewhere.example/a.png,http://shop.example/uploads/tea' })
+  await evaluate({ ...evaluation, images: 'https://elsewhere.example/a.png,http://shop.example/uploads/tea' })
   const [first] = await published()
   expect(first).toMatchObject({ content: '釉色很静', user: { mobile: '138****0001' } })
   expect(JSON.stringify(first)).not.toContain('elsewhere')
   expect(JSON.stringify(first)).toContain('/uploads/tea')
-  await expect(evaluate(said)).rejects.toThrow('暂不可评价')
+  await expect(evaluate(evaluation)).rejects.toThrow('暂不可评价')
 })
 
 test('a repeated evaluation is published once', async () => {
-  const { evaluate, published } = await received()
+  const { evaluate, published } = await buyAndReceive()
   const before = (await published()).length
-  await evaluate(said)
-  await evaluate(said)
+  await evaluate(evaluation)
+  await evaluate(evaluation)
   expect(await published()).toHaveLength(before + 1)
 })
 
@@ -55,5 +55,5 @@ test.each([
   ['釉色很静，壶嘴断水很干净', 1, 20],
   ['釉色很静', 5, 0],
 ])('“%s” with %i pictures earns %i points', (content, pictures, points) => {
-  expect(pointsFor({ content, images: Array<string>(pictures).fill('/uploads/a') })).toBe(points)
+  expect(evaluationPoints({ content, images: Array<string>(pictures).fill('/uploads/a') })).toBe(points)
 })

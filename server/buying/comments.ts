@@ -6,34 +6,34 @@ import { refuse } from '../call'
 import { settings } from '../core'
 import { store, type Comment, type User } from '../store'
 import { uploadedPictures } from '../uploads'
-import { entries, text } from './input'
+import { readEntries, readText } from './input'
 import type { OrderPart } from './records'
 
-const PICTURES = 5
+const MAX_PICTURES = 5
 
-const score = (value: unknown) => Math.min(5, Math.max(1, Math.floor(Number(value)) || 5))
+const readScore = (value: unknown) => Math.min(5, Math.max(1, Math.floor(Number(value)) || 5))
 
 /** Points for an evaluation; more with pictures. Only letters and digits count towards its length. */
-export function pointsFor({ content, images }: Pick<Comment, 'content' | 'images'>) {
-  const words = content.replace(/[^\p{L}\p{N}]/gu, '').length
-  const isShown =
+export function evaluationPoints({ content, images }: Pick<Comment, 'content' | 'images'>) {
+  const characterCount = content.replace(/[^\p{L}\p{N}]/gu, '').length
+  const hasPictureBonus =
     images.length >= settings.goods_comments_word_count_image &&
-    words >= settings.goods_comments_word_count_with_image
-  if (isShown) return settings.goods_comments_word_count_image_points
-  return words >= settings.goods_comments_word_count ? settings.goods_comments_word_count_point : 0
+    characterCount >= settings.goods_comments_word_count_with_image
+  if (hasPictureBonus) return settings.goods_comments_word_count_image_points
+  return characterCount >= settings.goods_comments_word_count ? settings.goods_comments_word_count_point : 0
 }
 
 /** A hotel stay has several scores; its total score is their average. */
-function judgedStay(
+function readStayScores(
   { id, merchantId, stay }: OrderPart,
-  said: OrderEvaluation['comments'][0],
+  evaluation: OrderEvaluation['comments'][0],
 ): Partial<Comment> {
   if (!stay) return {}
   const sides = {
-    clean: score(said.score_clean),
-    service: score(said.score_service),
-    environment: score(said.score_environment),
-    facilities: score(said.score_facilities),
+    clean: readScore(evaluation.score_clean),
+    service: readScore(evaluation.score_service),
+    environment: readScore(evaluation.score_environment),
+    facilities: readScore(evaluation.score_facilities),
   }
   const { in_ts: inTs, out_ts: outTs, room_night: nights, room_nums: rooms } = stay
   return {
@@ -46,17 +46,18 @@ function judgedStay(
  * Reads what the buyer says about the goods of an order. Each item has one evaluation, even if several SKUs of it were
  * ordered.
  */
-export function readComments(
+export function readEvaluations(
   part: OrderPart,
   { comments }: OrderEvaluation,
   user: User,
   now: number,
 ): Omit<Comment, 'id'>[] {
   const { lines } = part
-  const said = entries(comments)
-  const goodsIds = said.map(({ goods_id }) => Number(goods_id))
-  if (!said.length || new Set(goodsIds).size < said.length) refuse('商品信息有变化，请返回后再试')
-  return said.map((one) => {
+  const evaluations = readEntries(comments)
+  const goodsIds = evaluations.map(({ goods_id }) => Number(goods_id))
+  if (!evaluations.length || new Set(goodsIds).size < evaluations.length)
+    refuse('商品信息有变化，请返回后再试')
+  return evaluations.map((one) => {
     const { goods_id, describe, content, images } = one
     const bought = lines.filter(({ goodsId }) => goodsId === Number(goods_id))
     if (!bought.length) refuse('商品信息有变化，请返回后再试')
@@ -65,13 +66,13 @@ export function readComments(
       userId: user.id,
       author: { nickname: maskNumber(user.nickname), avatar: user.avatar, mobile: maskNumber(user.mobile) },
       at: now,
-      score: score(describe),
+      score: readScore(describe),
       addon: bought.map(({ spec }) => spec).join(','),
       nums: bought.reduce((total, { nums }) => total + nums, 0),
-      content: text(content, 500),
-      images: uploadedPictures(images).slice(0, PICTURES),
+      content: readText(content, 500),
+      images: uploadedPictures(images).slice(0, MAX_PICTURES),
       answer: '',
-      ...judgedStay(part, one),
+      ...readStayScores(part, one),
     }
   })
 }

@@ -8,7 +8,7 @@ import type { Coupon, HeldCoupon, Order, Pack } from './records'
 
 const DAY = 86400
 
-export function definition({ from, until, isListed: _, ...coupon }: Coupon) {
+export function couponDefinition({ from, until, isListed: _, ...coupon }: Coupon) {
   return { ...coupon, start_time: timeToDate(from), expired_time: timeToDate(until) }
 }
 
@@ -20,29 +20,29 @@ export const latestHeldCoupon = (userId: number | undefined, couponId: number, n
     (held) => held.userId === userId && held.couponId === couponId && held.until >= now,
   )
 
-const caseOf = ({ packOrderId }: HeldCoupon) =>
+const findPackRefund = ({ packOrderId }: HeldCoupon) =>
   store.cases.find((one) => packOrderId && one.partId === packOrderId && one.status === 1)
 
-const isRefunded = ({ packOrderId }: HeldCoupon) =>
+const isPackRefunded = ({ packOrderId }: HeldCoupon) =>
   !!packOrderId &&
   store.orders.some(({ id, parts }) => id === packOrderId && parts[0]!.status === OrderStatus.closed)
 
 /** 1 usable, 2 used, 3 expired, 4 refunded with its pack. */
 function statusOf(held: HeldCoupon, now: number) {
   if (held.orderId) return 2
-  if (isRefunded(held)) return 4
+  if (isPackRefunded(held)) return 4
   return held.until < now ? 3 : 1
 }
 
 /** Includes coupons that are frozen by an after-sales claim. */
-export const isAtHand = (held: HeldCoupon, now: number) => statusOf(held, now) === 1 && held.from <= now
+export const isAvailable = (held: HeldCoupon, now: number) => statusOf(held, now) === 1 && held.from <= now
 
-export const isUsable = (held: HeldCoupon, now: number) => isAtHand(held, now) && !caseOf(held)
+export const isUsable = (held: HeldCoupon, now: number) => isAvailable(held, now) && !findPackRefund(held)
 
-export const isInWindow = (coupon: CouponDefinition, now: number) => isOpenAt(coupon, now * 1000)
+export const isUsableAtThisHour = (coupon: CouponDefinition, now: number) => isOpenAt(coupon, now * 1000)
 
 export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
-  const coupon = definition(store.coupons.get(held.couponId)!)
+  const coupon = couponDefinition(store.coupons.get(held.couponId)!)
   const status = statusOf(held, now)
   return {
     id: held.id,
@@ -51,7 +51,7 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
     merchant: { name: store.merchants.get(coupon.merchant_id)?.name ?? '' },
     start_time: timeToDate(held.from),
     expired_time: timeToDate(held.until),
-    aftersales_id: caseOf(held)?.id ?? '',
+    aftersales_id: findPackRefund(held)?.id ?? '',
     status_val: status,
     use_coupon_status_val: status,
     coupon,
@@ -67,7 +67,7 @@ export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
 export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: number): OfferedCoupon {
   const own = latestHeldCoupon(userId, coupon.id, now)
   return {
-    ...definition(coupon),
+    ...couponDefinition(coupon),
     is_display: coupon.isListed,
     get_status: !own,
     txt_status: own ? 2 : 1,
@@ -79,10 +79,10 @@ export function offeredCoupon(coupon: Coupon, userId: number | undefined, now: n
 /**
  * Coupons that the user can claim or has not used yet. A used coupon is offered again only when its copy has expired.
  */
-export const offered = (userId: number | undefined, now: number) =>
+export const couponsOnOffer = (userId: number | undefined, now: number) =>
   [...store.coupons.values()].filter(({ id, isListed, until }) => {
     const own = latestHeldCoupon(userId, id, now)
-    return isListed && until > now && (!own || isAtHand(own, now))
+    return isListed && until > now && (!own || isAvailable(own, now))
   })
 
 /** Gives the user a copy, unless they still have one, for example after a double tap. */
@@ -90,11 +90,11 @@ export function giveCoupon(userId: number, coupon: Coupon, now: number): HeldCou
   const own = latestHeldCoupon(userId, coupon.id, now)
   if (own) return own
   if (coupon.until < now) refuse('优惠券已过期')
-  return addCopy(userId, coupon, now)
+  return addHeldCoupon(userId, coupon, now)
 }
 
 /** Gives the user another copy, even if they have one. */
-export function addCopy(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
+export function addHeldCoupon(userId: number, coupon: Coupon, now: number, packOrderId?: string): HeldCoupon {
   const { relative_days: days } = coupon
   const from = days ? now : Math.max(coupon.from, now)
   const held = {
@@ -113,7 +113,7 @@ export const isOnSale = ({ isOnSale: isMeant, from, until }: Pack, now: number) 
   isMeant && from <= now && now <= until
 
 export function givePack({ couponIds }: Pack, { userId, id }: Order, now: number) {
-  for (const couponId of couponIds) addCopy(userId, store.coupons.get(couponId)!, now, id)
+  for (const couponId of couponIds) addHeldCoupon(userId, store.coupons.get(couponId)!, now, id)
 }
 
 /** Fields of an item that decide which coupons apply to it. */

@@ -3,13 +3,13 @@ import { isDeepStrictEqual } from 'node:util'
 import { deserialize, serialize } from 'node:v8'
 import { methods, type BesideOf, type DataOf, type MethodName, type RequestOf } from '../../src/contract'
 import type { OrderedProduct, OrderRequest } from '../../src/contract/v2order'
-import { readAddress, run } from '../api'
-import { loginExpired } from '../call'
+import { readQuery, runMethod } from '../api'
+import { refuseExpiredLogin } from '../call'
 import { store } from '../store'
 import { thisSecond } from '../time'
-import { advance } from './clock'
+import { applyDueChanges } from './dueChanges'
 
-type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends BesideOf<M>
+type ReplyTo<M extends MethodName> = { data: DataOf<M> } & (unknown extends BesideOf<M>
   ? unknown
   : BesideOf<M>)
 
@@ -17,17 +17,17 @@ type Answer<M extends MethodName> = { data: DataOf<M> } & (unknown extends Besid
  * Tables that are not compared. Texts of the shop make up most of the store and never change. Refused requests are
  * allowed to change codes and the numbers of attempts.
  */
-const UNWATCHED = {
+const IGNORED_TABLES = {
   goods: null,
   articles: null,
   smsCodes: null,
   proofTries: null,
   cardTries: null,
 }
-const standing = () => serialize({ ...store, ...UNWATCHED, comments: store.comments.length })
+const serializeStore = () => serialize({ ...store, ...IGNORED_TABLES, comments: store.comments.length })
 
 function expectUnchanged(method: string, before: Buffer) {
-  const after = standing()
+  const after = serializeStore()
   // Equal data can have different bytes, because a number has two encodings. Only then is the slower comparison needed.
   if (after.equals(before) || isDeepStrictEqual(deserialize(after), deserialize(before))) return
   throw new Error(`${method} was refused, but has changed something`)
@@ -37,13 +37,13 @@ function expectUnchanged(method: string, before: Buffer) {
  * Converts the fields as the network does: without references and undefined values, and all text in the address of a
  * GET request.
  */
-function travelled(method: MethodName, fields: unknown) {
+function toReceivedFields(method: MethodName, fields: unknown) {
   const sent = JSON.parse(JSON.stringify(fields)) as Record<string, unknown>
   if (methods[method].verb !== 'GET') return sent
   const texts = Object.entries(sent)
     .filter(([, value]) => value !== null)
     .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)])
-  return readAddress(method, Object.fromEntries(texts))
+  return readQuery(method, Object.fromEntries(texts))
 }
 
 /** Sends requests as one user, at a time that the test sets. Checks that refused requests change nothing. */
@@ -54,23 +54,25 @@ export class Shopper {
 
   constructor(readonly userId: number | null = 1) {}
 
-  async request<M extends MethodName>(method: M, fields: RequestOf<M>): Promise<Answer<M>> {
+  async request<M extends MethodName>(method: M, fields: RequestOf<M>): Promise<ReplyTo<M>> {
     const user = store.users.find((one) => one.id === this.userId) ?? null
     const call = {
       token: '',
       user,
-      requireUser: () => user ?? loginExpired(),
+      requireUser: () => user ?? refuseExpiredLogin(),
       now: this.now,
       origin: '',
       deviceId: '',
       sender: this.sender,
     }
-    advance(this.now)
-    const before = standing()
-    const answer = await run(method, travelled(method, fields), call).catch((refusal: unknown) => {
-      expectUnchanged(method, before)
-      throw refusal
-    })
+    applyDueChanges(this.now)
+    const before = serializeStore()
+    const answer = await runMethod(method, toReceivedFields(method, fields), call).catch(
+      (refusal: unknown) => {
+        expectUnchanged(method, before)
+        throw refusal
+      },
+    )
     if ((answer.data as { status?: number } | null)?.status === 0) expectUnchanged(method, before)
     return JSON.parse(JSON.stringify(answer))
   }
@@ -83,11 +85,11 @@ export class Shopper {
 
   async pay(order: string) {
     const { data } = await this.request('user.pay', { ids: order, payment_code: 'alipay', payment_type: 1 })
-    return { ...(data as PaymentInfo), id: paymentIn(data) }
+    return { ...(data as PaymentInfo), id: paymentIdIn(data) }
   }
 }
 
-export const paymentIn = (data: unknown) => (data as PaymentInfo).notify_url.split('/').pop()!
+export const paymentIdIn = (data: unknown) => (data as PaymentInfo).notify_url.split('/').pop()!
 
 /** A request for one SKU, as the checkout sends it. */
 export function orderOf(

@@ -1,22 +1,22 @@
 import { store, type Goods } from '../store'
 import { isRemote } from './regions'
 
-const REMOTE_EXTRA = 1000
+const REMOTE_SURCHARGE = 1000
 
 /** Cost of a parcel from the shop to this district, and the amount from which it is free. */
-export function freightTo(merchantId: number, areaId: number) {
+export function freightRates(merchantId: number, areaId: number) {
   const { freight, freeFrom } = store.merchants.get(merchantId)!
-  return { cost: freight + (isRemote(areaId) ? REMOTE_EXTRA : 0), freeFrom }
+  return { cost: freight + (isRemote(areaId) ? REMOTE_SURCHARGE : 0), freeFrom }
 }
 
 export function freightOf(merchantId: number, areaId: number, goodsAmount: number) {
-  const { cost, freeFrom } = freightTo(merchantId, areaId)
+  const { cost, freeFrom } = freightRates(merchantId, areaId)
   return freeFrom && goodsAmount >= freeFrom ? 0 : cost
 }
 
 const PASTRY = '糕点'
 
 /** Pastry is baked on the day of shipping, and would not stay fresh on a long way. */
-export function canReach(goods: Goods, areaId: number) {
+export function canShipTo(goods: Goods, areaId: number) {
   return !isRemote(areaId) || store.categories.get(goods.categoryId)?.name !== PASTRY
 }

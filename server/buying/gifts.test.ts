@@ -25,25 +25,25 @@ beforeEach(async () => {
   completePayment((await sender.pay(order_id)).id, sender.now)
 })
 
-const pass = (seconds: number) => [sender, friend, guest].forEach((one) => (one.now += seconds))
-const take = (uship_id = FRIENDS_ADDRESS, by = friend) =>
+const passTime = (seconds: number) => [sender, friend, guest].forEach((one) => (one.now += seconds))
+const receive = (uship_id = FRIENDS_ADDRESS, by = friend) =>
   by.request('gift.receive', { order_id, sender_id: SENDER, uship_id })
-const boxOf = async (who: Shopper, type: number) => (await who.request('gift.index', { type })).data
+const fetchGifts = async (who: Shopper, type: number) => (await who.request('gift.index', { type })).data
 const detail = async () => (await guest.request('gift.detail', { order_id })).data
 const order = async () => (await sender.request('order.details', { order_id })).data.orders[0]!
 
 test('a gift is shipped when the receiver has entered an address', async () => {
-  pass(2 * DAY)
-  expect(await boxOf(sender, 1)).toMatchObject([{ pay_status: 2, status: 1, ship_name: '', deli: [] }])
+  passTime(2 * DAY)
+  expect(await fetchGifts(sender, 1)).toMatchObject([{ pay_status: 2, status: 1, ship_name: '', deli: [] }])
   expect(await detail()).toMatchObject({ status: 0, sender_id: SENDER, nickname: '沈知微' })
   expect((await order()).order_status).toBe(OrderStatus.toShip)
 
-  await take()
-  expect(await boxOf(friend, 2)).toMatchObject([{ order_id, user: '沈知微', status: 1, deli: [] }])
-  expect(await boxOf(sender, 1)).toMatchObject([{ ship_name: '陆听禾' }])
+  await receive()
+  expect(await fetchGifts(friend, 2)).toMatchObject([{ order_id, user: '沈知微', status: 1, deli: [] }])
+  expect(await fetchGifts(sender, 1)).toMatchObject([{ ship_name: '陆听禾' }])
 
-  pass(5 * MINUTE)
-  const [parcel] = (await boxOf(friend, 2))[0]!.deli
+  passTime(5 * MINUTE)
+  const [parcel] = (await fetchGifts(friend, 2))[0]!.deli
   const tracked = await friend.request('order.logisticbyapi', {
     code: parcel!.logi_code,
     no: parcel!.logi_no,
@@ -54,47 +54,47 @@ test('a gift is shipped when the receiver has entered an address', async () => {
     ship_mobile: '',
   })
 
-  pass(10 * DAY)
-  expect(await boxOf(friend, 2)).toMatchObject([{ status: 2 }])
+  passTime(10 * DAY)
+  expect(await fetchGifts(friend, 2)).toMatchObject([{ status: 2 }])
 })
 
 test('an account with a gift on its way cannot be closed, and leaves no personal data in the gift', async () => {
-  await take()
+  await receive()
   const leave = () => friend.request('user.cancellation', {})
   await expect(leave()).rejects.toThrow('在路上')
-  pass(20 * DAY)
+  passTime(20 * DAY)
   await leave()
-  pass(15 * DAY)
-  expect(await boxOf(sender, 1)).toMatchObject([{ status: 2, ship_name: '已注销用户' }])
+  passTime(15 * DAY)
+  expect(await fetchGifts(sender, 1)).toMatchObject([{ status: 2, ship_name: '已注销用户' }])
   expect(JSON.stringify(store.orders)).not.toContain('北山街')
 })
 
 test('the first user who enters an address gets the gift, and the address stays', async () => {
-  await expect(take(1), "another user's address").rejects.toThrow('请添加地址')
-  await take()
+  await expect(receive(1), "another user's address").rejects.toThrow('请添加地址')
+  await receive()
   const other = { ...store.addresses.find(({ id }) => id === FRIENDS_ADDRESS)!, id: 99, name: '别处' }
   store.addresses.push(other)
-  await expect(take(other.id), 'the first reply was lost').resolves.toBeTruthy()
+  await expect(receive(other.id), 'the first reply was lost').resolves.toBeTruthy()
   const { goes_to } = (await friend.request('gift.detail', { order_id })).data
   expect(goes_to, 'the first address stays').toMatchObject({ id: FRIENDS_ADDRESS, name: '陆听禾' })
-  await expect(take(1, sender)).rejects.toThrow('礼物已被领取')
+  await expect(receive(1, sender)).rejects.toThrow('礼物已被领取')
   expect(await detail()).toMatchObject({ status: 1 })
   expect(await detail(), 'other users do not see the address').not.toHaveProperty('goes_to')
 })
 
 test('a gift that nobody receives in time is refunded', async () => {
   const { stock } = store.skus.get(SKU)!
-  pass(3 * DAY)
+  passTime(3 * DAY)
   expect(await detail()).toMatchObject({ status: 2 })
-  await expect(take()).rejects.toThrow('商品已失效')
-  expect(await boxOf(sender, 1)).toMatchObject([{ pay_status: 4, status: 3 }])
+  await expect(receive()).rejects.toThrow('商品已失效')
+  expect(await fetchGifts(sender, 1)).toMatchObject([{ pay_status: 4, status: 3 }])
   expect(await order()).toMatchObject({ order_status: OrderStatus.refundedLate, aftersales_count: 1 })
   expect(store.skus.get(SKU)!.stock).toBe(stock + 1)
 })
 
 test("the replacement of a gift does not show the receiver's address to the giver", async () => {
-  await take()
-  pass(10 * DAY)
+  await receive()
+  passTime(10 * DAY)
   const { merchant_id, products } = await order()
   const item = {
     id: products[0]!.id,
@@ -105,10 +105,10 @@ test("the replacement of a gift does not show the receiver's address to the give
     images: '',
   }
   await sender.request('order.addaftersalesv2', { type: 3, order_id, merchant_id, items: [item] })
-  pass(MINUTE)
+  passTime(MINUTE)
   const reship_id = (await order()).aftersales_id!
   await sender.request('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
-  pass(MINUTE)
+  passTime(MINUTE)
   await order()
   const sent = store.orders.at(-1)!
   expect(sent).toMatchObject({ exchangedFrom: order_id, gift: { receiverId: FRIEND } })
@@ -117,14 +117,14 @@ test("the replacement of a gift does not show the receiver's address to the give
 })
 
 test('the receiver gets a notice when the giver cancels the gift before shipping', async () => {
-  await take()
+  await receive()
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
   await sender.request('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
-  pass(MINUTE)
+  passTime(MINUTE)
   const { data: gift } = await friend.request('gift.detail', { order_id })
   expect([gift.status, gift.goes_to]).toEqual([2, undefined])
-  await expect(take()).rejects.toThrow('商品已失效')
+  await expect(receive()).rejects.toThrow('商品已失效')
   const [notice] = (await friend.request('user.message', { page: 1, limit: 15 })).data
   expect(notice!.title).toBe('礼物取消提醒')
 })
@@ -133,7 +133,7 @@ test('a gift cannot be received while the giver is cancelling it', async () => {
   const { merchant_id } = await order()
   const item = { id: 0, product_status: 1, nums: 1, reason: '不想要了', refund: 0 as const, images: '' }
   await sender.request('order.addaftersalesv2', { type: 4, order_id, merchant_id, items: [item] })
-  await expect(take()).rejects.toThrow('商品已失效')
+  await expect(receive()).rejects.toThrow('商品已失效')
 })
 
 test('goods that are collected with a code cannot be gifts, because the giver would see the code', async () => {

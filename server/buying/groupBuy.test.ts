@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
 import { day } from '../seed/time'
 import { resetStore, store } from '../store'
-import { orderOf, paymentIn, Shopper } from './fixture'
+import { orderOf, paymentIdIn, Shopper } from './fixture'
 import { completePayment } from './payments'
 
 beforeEach(resetStore)
@@ -40,7 +40,7 @@ async function openTeam(starter: ReturnType<typeof person>) {
   const { shopper } = starter
   const pay = { ids: order, payment_code: 'alipay', payment_type: 1 as const }
   const { data, group_buy_list_id } = await shopper.request('user.pay', pay)
-  completePayment(paymentIn(data), shopper.now)
+  completePayment(paymentIdIn(data), shopper.now)
   return { order, team: group_buy_list_id! }
 }
 
@@ -61,8 +61,8 @@ test('orders are shipped when their team is complete, and a payment that comes t
   expect(await second.state(joined)).toEqual([OrderStatus.toShip, 2])
   expect(await third.state(late)).toEqual([OrderStatus.closed, -1])
   expect(await first.team(team)).toMatchObject({ status: 2, join_number: 2 })
-  const told = (await first.shopper.request('user.message', { page: 1, limit: 50 })).data
-  expect(told.filter(({ jump_url }) => jump_url === '/pages/my/tuangou')).toHaveLength(1)
+  const notices = (await first.shopper.request('user.message', { page: 1, limit: 50 })).data
+  expect(notices.filter(({ jump_url }) => jump_url === '/pages/my/tuangou')).toHaveLength(1)
   first.shopper.now += 7200
   expect((await first.state(order))[0]).toBe(OrderStatus.shipped)
   expect(await third.order(2, team)).toContain('已满员')
@@ -92,17 +92,17 @@ test('refuses the payment of a cancelled order', async () => {
 
 test('the user gets a lasting notice when the team ends before they have paid', async () => {
   const { shopper, order } = person(1)
-  const told = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
-  const isTold = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
+  const fetchNotices = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
+  const closingNotice = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])
   shopper.now = day(shopper.now, 1)
-  await told()
+  await fetchNotices()
   const { id, number, until } = goods().groupBuy!.teams[1]!
   shopper.now = until - 60
   await order(number, id)
   shopper.now = until
-  expect(await told()).toEqual(isTold)
+  expect(await fetchNotices()).toEqual(closingNotice)
   shopper.now += 86400
-  expect(await told()).toEqual(isTold)
+  expect(await fetchNotices()).toEqual(closingNotice)
 })
 
 test('orders are refunded when their team is not complete in time', async () => {

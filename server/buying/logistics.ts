@@ -18,7 +18,7 @@ export const courierName = (code: string) => couriers.find((one) => one.logi_cod
 const HOUR = 3600
 
 /** Events of a parcel, by hours after it was handed to the courier. */
-const road: [hours: number, text: (from: string, to: string) => string][] = [
+const DELIVERY_EVENTS: [hours: number, text: (from: string, to: string) => string][] = [
   [0, (from) => `【${from}】快件已揽收`],
   [3, (from) => `【${from}】快件离开营业点，已发往转运中心`],
   [14, (from) => `【${from}】快件到达转运中心`],
@@ -28,10 +28,10 @@ const road: [hours: number, text: (from: string, to: string) => string][] = [
   [47, () => '快件已签收，感谢使用，期待再次为您服务'],
 ]
 
-const FILLS = 4
-const NEXT = 20 * HOUR
+const LINES_PER_PARCEL = 4
+const PARCEL_INTERVAL = 20 * HOUR
 
-export const PACKED_WITHIN = 5 * 60
+export const PACKING_TIME = 5 * 60
 
 /** Courier and tracking number for the shipment with this id. */
 export function waybill(id: string) {
@@ -39,7 +39,7 @@ export function waybill(id: string) {
   return { company, number: `${company.slice(0, 2).toUpperCase()}${id.slice(-12)}` }
 }
 
-export interface Sent {
+export interface Parcel {
   company: string
   number: string
   at: number
@@ -47,28 +47,28 @@ export interface Sent {
 }
 
 /** Parcels of an order. The numbers of further parcels are the first one with a suffix. */
-export function parcelsOf({ goods, lines }: OrderPart): Sent[] {
+export function parcelsOf({ goods, lines }: OrderPart): Parcel[] {
   const parcel = goods?.parcel
   if (!parcel) return []
-  return Array.from({ length: Math.ceil(lines.length / FILLS) }, (_, index) => ({
+  return Array.from({ length: Math.ceil(lines.length / LINES_PER_PARCEL) }, (_, index) => ({
     company: parcel.company,
     number: index ? `${parcel.number}-${index + 1}` : parcel.number,
-    at: parcel.at + index * NEXT,
-    lines: lines.slice(index * FILLS, (index + 1) * FILLS),
+    at: parcel.at + index * PARCEL_INTERVAL,
+    lines: lines.slice(index * LINES_PER_PARCEL, (index + 1) * LINES_PER_PARCEL),
   }))
 }
 
-type Sendable = Pick<Prize, 'id' | 'address'>
+type PrizeShipment = Pick<Prize, 'id' | 'address'>
 
-export function prizeParcel({ id, address }: Sendable, now: number) {
-  const at = (address?.at ?? Infinity) + PACKED_WITHIN
+export function prizeParcel({ id, address }: PrizeShipment, now: number) {
+  const at = (address?.at ?? Infinity) + PACKING_TIME
   return at <= now ? { ...waybill(`9${String(id).padStart(11, '0')}`), at } : undefined
 }
 
-export const isOnItsWay = ({ address }: Sendable, now: number) =>
-  !!address && now < address.at + PACKED_WITHIN + road.at(-1)![0] * HOUR
+export const isPrizeOnItsWay = ({ address }: PrizeShipment, now: number) =>
+  !!address && now < address.at + PACKING_TIME + DELIVERY_EVENTS.at(-1)![0] * HOUR
 
-function prizeWays(userId: number, now: number) {
+function prizeRoutes(userId: number, now: number) {
   return [...store.prizes, ...store.redemptions].flatMap((prize) => {
     const parcel = prize.userId === userId && prizeParcel(prize, now)
     if (!parcel) return []
@@ -80,7 +80,7 @@ function prizeWays(userId: number, now: number) {
 const cityOf = ({ areaId }: { areaId: number }) => areaName(areaId).split('-')[1]!
 
 /** Routes of all parcels that were sent to a user or returned by them. */
-function waysOf(userId: number, now: number) {
+function parcelRoutesOf(userId: number, now: number) {
   const parts = store.orders
     .filter((order) => [order.userId, order.gift?.receiverId].includes(userId))
     .flatMap(({ parts, address }) => parts.map((part) => ({ part, address })))
@@ -93,19 +93,18 @@ function waysOf(userId: number, now: number) {
       ...returned.map((parcel) => ({ ...parcel, from: home, to: shop })),
     ]
   })
-  return [...ordered, ...prizeWays(userId, now)]
+  return [...ordered, ...prizeRoutes(userId, now)]
 }
 
 /** Events of a parcel; empty if the parcel does not belong to the user. */
 export function trackParcel(userId: number, company: string, number: string, now: number): ParcelEvent[] {
-  const way = waysOf(userId, now).find((one) => one.company === company && one.number === number)
-  return way ? track(way.at, way.from, way.to, now) : []
+  const route = parcelRoutesOf(userId, now).find((one) => one.company === company && one.number === number)
+  return route ? eventsSince(route.at, route.from, route.to, now) : []
 }
 
 /** Events until now, the latest first. */
-function track(handedOver: number, from: string, to: string, now: number): ParcelEvent[] {
-  return road
-    .map(([hours, text]) => ({ at: handedOver + hours * HOUR, context: text(from, to) }))
+function eventsSince(handedOver: number, from: string, to: string, now: number): ParcelEvent[] {
+  return DELIVERY_EVENTS.map(([hours, text]) => ({ at: handedOver + hours * HOUR, context: text(from, to) }))
     .filter(({ at }) => at <= now)
     .map(({ at, context }) => ({ context, ftime: timeToDate(at) }))
     .reverse()

@@ -15,7 +15,7 @@ export interface CountedLine {
 }
 
 /** Cents or pieces that are missing before add-ons can be chosen; 0 if the condition is met. */
-export function missing({ id, rule, from }: Markup, lines: CountedLine[]): number {
+export function missingForAddOns({ id, rule, from }: Markup, lines: CountedLine[]): number {
   const counted = lines.filter((line) => !line.isAddOn && line.goods.markupId === id)
   const reached = sum(counted.map((line) => (rule === 'count' ? line.nums : line.nums * line.price)))
   return Math.max(0, from - reached)
@@ -23,8 +23,8 @@ export function missing({ id, rule, from }: Markup, lines: CountedLine[]): numbe
 
 const amountText = ({ rule }: Markup, value: number) => (rule === 'count' ? `${value}件` : `${value / 100}元`)
 
-export function progress(markup: Markup, lines: CountedLine[]): MarkupProgress {
-  const lacking = missing(markup, lines)
+export function addOnProgress(markup: Markup, lines: CountedLine[]): MarkupProgress {
+  const lacking = missingForAddOns(markup, lines)
   return lacking
     ? {
         rule_result: `满${amountText(markup, markup.from)}可换购，还差${amountText(markup, lacking)}`,
@@ -37,14 +37,14 @@ export function progress(markup: Markup, lines: CountedLine[]): MarkupProgress {
 /**
  * Whether a shop delivers nothing but add-ons. It ships them free, because the freight would cost as much as they do.
  */
-export const isAddOnAlone = (lines: Pick<CountedLine, 'isAddOn'>[]) => lines.every(({ isAddOn }) => isAddOn)
+export const hasOnlyAddOns = (lines: Pick<CountedLine, 'isAddOn'>[]) => lines.every(({ isAddOn }) => isAddOn)
 
 export function checkAddOns(lines: CountedLine[]) {
   for (const markup of store.markups.values()) {
     const skus = markup.offers.map((offer) => offer.skuId)
     const chosen = lines.filter((line) => line.isAddOn && skus.includes(line.sku.id))
     if (!chosen.length) continue
-    if (missing(markup, lines)) refuse('换购条件未满足，请先凑单')
+    if (missingForAddOns(markup, lines)) refuse('换购条件未满足，请先凑单')
     if (sum(chosen.map((line) => line.nums)) > markup.limit) refuse(`换购商品最多可选${markup.limit}件`)
   }
 }

@@ -1,10 +1,10 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { AddressForm, MealAddressForm, ShipAddress } from '../../src/contract/addresses'
-import { LONGEST_NAME } from '../../src/domain/characters'
+import { MAX_NAME_LENGTH } from '../../src/domain/characters'
 import { isPhoneNumber } from '../../src/domain/text'
 import { refuse, type Call } from '../call'
 import { store } from '../store'
-import { text } from './input'
+import { readText } from './input'
 import type { MealAddress } from './records'
 
 /** Delivery addresses for meals. They are places on the map, while addresses for parcels have a district. */
@@ -34,14 +34,14 @@ export function ownMealAddresses(call: Call) {
 
 function readForm(form: MealAddressForm) {
   const fields = {
-    place: text(form.detail_info),
-    door: text(form.door, 50),
-    name: text(form.user_name, LONGEST_NAME),
-    mobile: text(form.tel_number),
-    location: text(form.location, 50),
-    province: text(form.provincs, 20),
-    city: text(form.city, 20),
-    district: text(form.district, 20),
+    place: readText(form.detail_info),
+    door: readText(form.door, 50),
+    name: readText(form.user_name, MAX_NAME_LENGTH),
+    mobile: readText(form.tel_number),
+    location: readText(form.location, 50),
+    province: readText(form.provincs, 20),
+    city: readText(form.city, 20),
+    district: readText(form.district, 20),
   }
   if (!fields.place || !/^-?\d+(\.\d+)?,-?\d+(\.\d+)?$/.test(fields.location)) refuse('请选择地址')
   if (!fields.door) refuse('请输入门牌号')
@@ -50,21 +50,21 @@ function readForm(form: MealAddressForm) {
   return fields
 }
 
-const MOST = 30
+const MAX_ADDRESSES = 30
 
 export function saveMealAddress(form: MealAddressForm, call: Call): number {
   const fields = readForm(form)
   const own = ownMealAddresses(call)
   // Repeated request: the first reply was lost.
-  const known = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
-  if (known) return known.id
-  if (own.length >= MOST) refuse(`最多保存${MOST}个地址`)
+  const existing = own.find((one) => isDeepStrictEqual({ ...one, ...fields }, one))
+  if (existing) return existing.id
+  if (own.length >= MAX_ADDRESSES) refuse(`最多保存${MAX_ADDRESSES}个地址`)
   const id = ++store.lastId
   store.mealAddresses.push({ ...fields, id, userId: call.requireUser().id })
   return id
 }
 
 export function editMealAddress(form: MealAddressForm, call: Call) {
-  const known = ownMealAddresses(call).find(({ id }) => id === Number(form.id)) ?? refuse('地址不存在')
-  Object.assign(known, readForm(form))
+  const existing = ownMealAddresses(call).find(({ id }) => id === Number(form.id)) ?? refuse('地址不存在')
+  Object.assign(existing, readForm(form))
 }

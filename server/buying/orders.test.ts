@@ -5,10 +5,10 @@ import { eventsOf } from '../../src/domain/order/parcel'
 import { orderEntries } from '../../src/domain/order/state'
 import { resetStore, store } from '../store'
 import type { Buyer } from './buyer'
-import { orderOf, paymentIn, Shopper } from './fixture'
+import { orderOf, paymentIdIn, Shopper } from './fixture'
 import { planFromRequest } from './kinds'
 import { completePayment } from './payments'
-import { submit } from './purchase'
+import { submitPurchase } from './purchase'
 import { setStatus } from './setStatus'
 
 beforeEach(resetStore)
@@ -19,15 +19,15 @@ const MINUTE = 60
 const DAY = 86400
 const stock = (skuId = SKU) => store.skus.get(skuId)!.stock
 
-async function placed(shopper: Shopper, request = orderOf(SKU)) {
+async function place(shopper: Shopper, request = orderOf(SKU)) {
   const order_id = await shopper.order(request)
   const details = async () => (await shopper.request('order.details', { order_id })).data
   const status = async () => (await details()).orders[0]!.order_status
   return { order_id, details, status, merchant_id: MERCHANT }
 }
 
-async function paid(shopper: Shopper, request = orderOf(SKU)) {
-  const order = await placed(shopper, request)
+async function placeAndPay(shopper: Shopper, request = orderOf(SKU)) {
+  const order = await place(shopper, request)
   completePayment((await shopper.pay(order.order_id)).id, shopper.now)
   return order
 }
@@ -46,7 +46,7 @@ describe('an unpaid order reserves its goods, coupons and red packet', () => {
   ])('%s', async (_how, end) => {
     const shopper = new Shopper()
     const before = [stock(100101), store.users[0]!.redPacket]
-    const { order_id, status } = await placed(shopper, request())
+    const { order_id, status } = await place(shopper, request())
     expect([stock(100101), store.users[0]!.redPacket]).toEqual([before[0]! - 2, 0])
     expect((await shopper.request('v2coupon.usercoupon', {})).data.map(({ id }) => id)).not.toContain(
       coupon().id,
@@ -61,13 +61,13 @@ describe('an unpaid order reserves its goods, coupons and red packet', () => {
 
   test('so that the last piece is sold only once', async () => {
     store.skus.get(SKU)!.stock = 1
-    await placed(new Shopper())
+    await place(new Shopper())
     expect(await new Shopper().order(orderOf(SKU, {}, { init_ts: 2000 }))).toContain('库存不足')
   })
 })
 
 describe('the unpaid orders of a user', () => {
-  const waiting = () =>
+  const unpaidOrders = () =>
     store.orders.filter(({ userId, parts }) => userId === 1 && parts[0]!.status === OrderStatus.unpaid)
 
   test('are limited in number, and in the number of their pieces', async () => {
@@ -77,14 +77,14 @@ describe('the unpaid orders of a user', () => {
     expect(await shopper.order(orderOf(SKU, { nums: 201 }))).toContain('最多200件')
     for (let at = 1; at <= 10; at++) await shopper.order(orderOf(SKU, {}, { init_ts: at }))
     expect(await shopper.order(orderOf(SKU, {}, { init_ts: 11 }))).toContain('待付款')
-    expect([waiting().length, stock()]).toEqual([10, 990])
+    expect([unpaidOrders().length, stock()]).toEqual([10, 990])
   })
 
   test('are deleted some time after they were cancelled', async () => {
     const shopper = new Shopper()
     store.orders = []
     for (let nums = 1; nums <= 60; nums++) await shopper.order(orderOf(SKU, { nums }))
-    expect([waiting().length, store.orders.length]).toEqual([1, 51])
+    expect([unpaidOrders().length, store.orders.length]).toEqual([1, 51])
   })
 })
 
@@ -130,8 +130,8 @@ describe('a purchase leads to one order', () => {
 
   test('and a later purchase of the same goods to another one', async () => {
     const shopper = new Shopper()
-    await paid(shopper)
-    await paid(shopper, orderOf(SKU, {}, { init_ts: 2000 }))
+    await placeAndPay(shopper)
+    await placeAndPay(shopper, orderOf(SKU, {}, { init_ts: 2000 }))
     expect(count()).toBe(2)
   })
 })
@@ -141,7 +141,7 @@ describe('goods from the cart', () => {
   const cart = () => store.cartLines.map(({ skuId }) => skuId)
 
   /** Adds two lines to the cart and orders one of them, as if the reply with the order number was lost. */
-  async function lostOrder() {
+  async function placeWithoutReply() {
     const shopper = new Shopper()
     store.cartLines = []
     await shopper.request('cart.add', { product_id: SKU, nums: 1 })
@@ -155,7 +155,7 @@ describe('goods from the cart', () => {
   }
 
   test('are ordered once: a second window gets the number of the existing order', async () => {
-    const { shopper, request, order_id } = await lostOrder()
+    const { shopper, request, order_id } = await placeWithoutReply()
     const again = { ...request, init_ts: 2000 }
     const { data } = await shopper.request('v2order.create', again)
     expect(data).toEqual({ status: 0, msg: expect.stringContaining('已经下单'), placed_order_id: order_id })
@@ -167,13 +167,13 @@ describe('goods from the cart', () => {
   })
 
   test('stay ordered when the user opens the checkout with other goods', async () => {
-    const { shopper, status } = await lostOrder()
+    const { shopper, status } = await placeWithoutReply()
     await shopper.request('v2order.pre', orderOf(OTHER))
     expect([await status(), cart()]).toEqual([OrderStatus.unpaid, [OTHER]])
   })
 
   test('return to the cart when the checkout is opened again after a lost reply', async () => {
-    const { shopper, request, status } = await lostOrder()
+    const { shopper, request, status } = await placeWithoutReply()
     await shopper.request('v2order.pre', request)
     expect([await status(), cart()]).toEqual([OrderStatus.cancelled, [OTHER, SKU]])
     expect(await shopper.order(request)).toMatch(/^\d+$/)
@@ -198,7 +198,7 @@ describe('goods from the cart', () => {
   })
 
   test('are back in it, but not selected, when they are bought directly instead', async () => {
-    const { shopper, status } = await lostOrder()
+    const { shopper, status } = await placeWithoutReply()
     store.cartLines = []
     await shopper.request('v2order.pre', orderOf(SKU))
     expect(await status()).toBe(OrderStatus.cancelled)
@@ -206,7 +206,7 @@ describe('goods from the cart', () => {
   })
 
   test('leave the pieces in the cart that another phone has added', async () => {
-    const { shopper, request, order_id } = await lostOrder()
+    const { shopper, request, order_id } = await placeWithoutReply()
     const pieces = () => store.cartLines.find(({ skuId }) => skuId === SKU)?.nums
     await shopper.request('order.cancel', { order_ids: order_id, reason: '其他' })
     const { id: cart_id } = store.cartLines.find(({ skuId }) => skuId === SKU)!
@@ -220,7 +220,7 @@ describe('goods from the cart', () => {
   })
 
   test('return to the cart, but are not selected, when the order is cancelled', async () => {
-    const { shopper, order_id } = await lostOrder()
+    const { shopper, order_id } = await placeWithoutReply()
     for (let times = 0; times < 2; times++)
       await shopper.request('order.cancel', { order_ids: order_id, reason: '忘记使用优惠券' })
     expect(store.cartLines.map(({ skuId, isSelected }) => [skuId, isSelected])).toEqual([
@@ -249,14 +249,14 @@ describe('an unpaid order is not replaced', () => {
   test('if the changed order is refused', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 2
-    const { status } = await placed(shopper)
+    const { status } = await place(shopper)
     expect(await shopper.order(orderOf(SKU, { nums: 3 }))).toContain('库存不足')
     expect(await status()).toBe(OrderStatus.unpaid)
   })
 
   test('if its deposit was paid', async () => {
     const shopper = new Shopper()
-    const { order_id, status } = await placed(shopper, orderOf(101201))
+    const { order_id, status } = await place(shopper, orderOf(101201))
     completePayment((await shopper.pay(order_id)).id, shopper.now)
     await expect(shopper.request('v2order.pre', orderOf(101201, { nums: 2 }))).rejects.toThrow('限购')
     await shopper.order(orderOf(101201, {}, { uship_id: 2 }))
@@ -266,7 +266,7 @@ describe('an unpaid order is not replaced', () => {
 
 test('an order does not change with its goods and address', async () => {
   const shopper = new Shopper()
-  const { details } = await placed(shopper)
+  const { details } = await place(shopper)
   const told = async () => {
     const { products, ship_address } = (await details()).orders[0]!
     return [products[0]!.name, products[0]!.addon, ship_address]
@@ -285,13 +285,13 @@ test.each<[string, Parameters<typeof orderOf>[2], number]>([
   ['an image post', { source_type: 5 }, 13],
   ['an ordinary page', {}, 1],
 ])('sets the order type for goods from %s', async (_where, fields, type) => {
-  const { details } = await placed(new Shopper(), orderOf(SKU, {}, fields))
+  const { details } = await place(new Shopper(), orderOf(SKU, {}, fields))
   expect((await details()).orders[0]!.order_type).toBe(type)
 })
 
 test('an order cannot be paid twice', async () => {
   const shopper = new Shopper()
-  const { order_id, status } = await placed(shopper)
+  const { order_id, status } = await place(shopper)
   const [one, again] = [await shopper.pay(order_id), await shopper.pay(order_id)]
   expect(again.id).toBe(one.id)
   const { data } = await shopper.request('user.pay', {
@@ -299,7 +299,7 @@ test('an order cannot be paid twice', async () => {
     payment_code: 'wechatpay',
     payment_type: 1,
   })
-  const other = paymentIn(data)
+  const other = paymentIdIn(data)
 
   expect([completePayment(one.id, shopper.now), completePayment(one.id, shopper.now)]).toEqual([true, true])
   expect(completePayment(other, shopper.now)).toBe(false)
@@ -309,7 +309,7 @@ test('an order cannot be paid twice', async () => {
 
 test('a paid order is shipped, received and evaluated, and its receipt time is extended once', async () => {
   const shopper = new Shopper()
-  const { details, status, ...order } = await paid(shopper)
+  const { details, status, ...order } = await placeAndPay(shopper)
   shopper.now += 5 * MINUTE
   const { delivery, remaining_time } = (await details()).orders[0]!
   expect(remaining_time).toBe(10 * DAY)
@@ -333,7 +333,7 @@ test('a paid order is shipped, received and evaluated, and its receipt time is e
 
 test('receipt is confirmed automatically after ten days', async () => {
   const shopper = new Shopper()
-  const { status } = await paid(shopper)
+  const { status } = await placeAndPay(shopper)
   shopper.now += 5 * MINUTE + 10 * DAY
   expect(await status()).toBe(OrderStatus.received)
 })
@@ -342,7 +342,7 @@ test('the parts of several shops are paid together and then handled separately',
   const shopper = new Shopper()
   const request = orderOf(SKU)
   request.goodsinfo[1] = orderOf(130101).goodsinfo[0]!
-  const { order_id, details } = await placed(shopper, request)
+  const { order_id, details } = await place(shopper, request)
   const list = async () =>
     (await shopper.request('order.getorderlist', { status: null, page: 1, limit: 20 })).data
   expect((await list()).list).toEqual([
@@ -361,7 +361,7 @@ test('the parts of several shops are paid together and then handled separately',
 
 test('an order with unused gift cards cannot be deleted', async () => {
   const shopper = new Shopper()
-  const { order_id } = await placed(shopper, orderOf(180401, { ship_method: 2 }))
+  const { order_id } = await place(shopper, orderOf(180401, { ship_method: 2 }))
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   await expect(shopper.request('order.del', { order_ids: order_id })).rejects.toThrow('未使用')
   for (const card of store.orders.at(-1)!.parts[0]!.goods!.cards) card.isUsed = true
@@ -370,7 +370,7 @@ test('an order with unused gift cards cannot be deleted', async () => {
 
 test('a presale needs a deposit first, and the balance later', async () => {
   const shopper = new Shopper()
-  const { order_id, details, status } = await placed(shopper, orderOf(101201))
+  const { order_id, details, status } = await place(shopper, orderOf(101201))
   const deposit = await shopper.pay(order_id)
   expect(deposit.total_amount).toBe('100.00')
   completePayment(deposit.id, shopper.now)
@@ -389,13 +389,13 @@ test('a presale needs a deposit first, and the balance later', async () => {
 test('an order that costs nothing counts as paid at once', async () => {
   const { now } = new Shopper()
   const free = (request: OrderRequest, buyer: Buyer) => ({ ...planFromRequest(request, buyer), dues: [] })
-  const order = submit(orderOf(SKU), store.users[0]!, now, free)
+  const order = submitPurchase(orderOf(SKU), store.users[0]!, now, free)
   expect(order).toMatchObject({ paidAt: now, parts: [{ status: OrderStatus.toShip }] })
 })
 
 test('a payment for a cancelled order is refunded, with one notice to the user', async () => {
   const shopper = new Shopper()
-  const { order_id } = await placed(shopper)
+  const { order_id } = await place(shopper)
   const { id } = await shopper.pay(order_id)
   await shopper.request('order.cancel', { order_ids: order_id, reason: '其他' })
   for (let times = 0; times < 2; times++) expect(completePayment(id, shopper.now)).toBe(false)
@@ -404,7 +404,7 @@ test('a payment for a cancelled order is refunded, with one notice to the user',
 })
 
 test("a user cannot see or pay another user's order", async () => {
-  const { order_id } = await placed(new Shopper())
+  const { order_id } = await place(new Shopper())
   store.users.push({ ...store.users[0]!, id: 2 })
   await expect(new Shopper(2).request('order.details', { order_id })).rejects.toThrow('订单不存在')
   await expect(new Shopper(2).pay(order_id)).rejects.toThrow('订单不存在')

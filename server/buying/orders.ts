@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
-import { split, sum } from '../../src/domain/money'
+import { splitAmount, sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
 import { isSameChoice } from '../food/records'
@@ -15,19 +15,19 @@ import {
   type Order,
   type OrderLine,
   type OrderPart,
-  type Share,
+  type PaidShare,
 } from './records'
-import { moveRedPacket, returnRedPacket } from './redPackets'
+import { changeRedPacket, returnRedPacket } from './redPackets'
 import { movePoints } from '../points/points'
 import { takePieces } from './supplies'
 
 /** Rules for orders of all kinds, from placing to closing them. Each kind adds its own rules in `kinds`. */
 
-export const PAY_WITHIN = 30 * 60
+export const PAYMENT_TIMEOUT = 30 * 60
 
 export const linesOf = (order: Pick<Order, 'parts'>) => order.parts.flatMap((part) => part.lines)
 
-type Planned<Record> = Omit<Record, 'id'>
+type WithoutId<Record> = Omit<Record, 'id'>
 
 export const lineAmount = ({
   price,
@@ -36,9 +36,9 @@ export const lineAmount = ({
   shopOff,
   platformOff,
   redPacketOff,
-}: Planned<OrderLine>) => price * nums + packing - shopOff - platformOff - redPacketOff
+}: WithoutId<OrderLine>) => price * nums + packing - shopOff - platformOff - redPacketOff
 
-export const partAmount = ({ lines, freight }: { lines: Planned<OrderLine>[]; freight: number }) =>
+export const partAmount = ({ lines, freight }: { lines: WithoutId<OrderLine>[]; freight: number }) =>
   freight + sum(lines.map(lineAmount))
 
 /**
@@ -47,9 +47,9 @@ export const partAmount = ({ lines, freight }: { lines: Planned<OrderLine>[]; fr
  */
 export function paidFor(order: Order, line: OrderLine, pieces: number) {
   const lines = linesOf(order)
-  const unasked = sum(order.parts.map(partAmount)) - sum(order.dues.map(({ amount }) => amount))
-  const saved = unasked ? split(unasked, lines.map(lineAmount))[lines.indexOf(line)]! : 0
-  return Math.round(((lineAmount(line) - saved) * pieces) / line.nums)
+  const uncharged = sum(order.parts.map(partAmount)) - sum(order.dues.map(({ amount }) => amount))
+  const unchargedOfLine = uncharged ? splitAmount(uncharged, lines.map(lineAmount))[lines.indexOf(line)]! : 0
+  return Math.round(((lineAmount(line) - unchargedOfLine) * pieces) / line.nums)
 }
 
 export const isUnpaid = (order: Order) => order.parts[0]!.status === OrderStatus.unpaid
@@ -82,7 +82,7 @@ interface PlannedPart extends Omit<
   OrderPart,
   'id' | 'status' | 'lines' | 'changedAt' | 'cancelReason' | 'isDeleted'
 > {
-  lines: Planned<OrderLine>[]
+  lines: WithoutId<OrderLine>[]
 }
 
 /** An order that has been checked and priced, but not saved. */
@@ -93,18 +93,18 @@ export interface Plan extends Omit<
   parts: PlannedPart[]
 }
 
-const DIGITS = 6
+const RANDOM_DIGITS = 6
 /** Anybody who knows the number of a gift can receive it, so the number must be hard to guess. */
-const GIFT_DIGITS = 14
+const GIFT_RANDOM_DIGITS = 14
 
-function orderNumber(type: number, now: number): string {
-  const digits = type === OrderType.gift ? GIFT_DIGITS : DIGITS
+function createOrderNumber(type: number, now: number): string {
+  const digits = type === OrderType.gift ? GIFT_RANDOM_DIGITS : RANDOM_DIGITS
   const number = timeToDate(now).replace(/\D/g, '') + String(randomInt(10 ** digits)).padStart(digits, '0')
-  return store.orders.some(({ id }) => id === number) ? orderNumber(type, now) : number
+  return store.orders.some(({ id }) => id === number) ? createOrderNumber(type, now) : number
 }
 
 /** Removes the ordered pieces from their line of the cart. Pieces that another phone has added meanwhile stay. */
-function takeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) {
+function removeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) {
   const line = store.cartLines.find(({ id }) => id === cartLine?.id)
   if (!line) return cartLine
   const taken = { ...line, nums: Math.min(nums, line.nums) }
@@ -117,7 +117,7 @@ function takeFromCart({ cartLine, nums }: Pick<OrderLine, 'cartLine' | 'nums'>) 
 export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer): Order {
   replaceOrder(buyer)
   const { user, now } = buyer
-  const id = orderNumber(plan.type, now)
+  const id = createOrderNumber(plan.type, now)
   const order: Order = {
     ...plan,
     id,
@@ -130,7 +130,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
       ...part,
       id: plan.parts.length > 1 ? id + (at + 1) : id,
       status: OrderStatus.unpaid,
-      lines: part.lines.map((line) => ({ ...line, id: ++store.lastId, cartLine: takeFromCart(line) })),
+      lines: part.lines.map((line) => ({ ...line, id: ++store.lastId, cartLine: removeFromCart(line) })),
       changedAt: now,
       cancelReason: '',
       isDeleted: false,
@@ -139,7 +139,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
   const lines = linesOf(order)
   for (const line of lines) takePieces(line, line.nums)
   for (const held of store.heldCoupons) if (order.couponIds.includes(held.id)) held.orderId = id
-  order.redPacketFrom = moveRedPacket(user, -order.redPacket, '购物抵扣', now)
+  order.redPacketFrom = changeRedPacket(user, -order.redPacket, '购物抵扣', now)
   if (order.points)
     order.pointsFrom = movePoints(user, -order.points, 'exchange', `兑换「${lines[0]!.name}」`, now)
   store.orders.push(order)
@@ -147,7 +147,7 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
 }
 
 /** Pieces of a line without an after-sales claim, and what was paid for them. */
-export function unclaimedShare(order: Order, line: OrderLine): Share & { pieces: number } {
+export function unclaimedShare(order: Order, line: OrderLine): PaidShare & { pieces: number } {
   const claimed = store.cases
     .filter(({ status, shares }) => (status === 1 || status === 2) && shares[line.id])
     .map(({ shares }) => shares[line.id]!)
@@ -168,7 +168,7 @@ export const isCancelledOrRefunded = ({ status, lines }: OrderPart) =>
   (status === OrderStatus.refundedLate && lines.every(({ nums, claimed }) => claimed === nums))
 
 /** Whether all parts that the coupon made cheaper were cancelled or refunded. */
-function isCouponOver({ couponId }: HeldCoupon, { parts }: Order) {
+function canReturnCoupon({ couponId }: HeldCoupon, { parts }: Order) {
   const shop = store.coupons.get(couponId)!.merchant_id
   const isCheaper = ({ merchantId, lines }: OrderPart) =>
     lines.some(({ shopOff, platformOff }) => (shop ? merchantId === shop && shopOff : platformOff))
@@ -176,7 +176,7 @@ function isCouponOver({ couponId }: HeldCoupon, { parts }: Order) {
 }
 
 /** Returns the stock, red packet, points and coupons of the parts, except for pieces that were refunded before. */
-function giveBack(order: Order, parts: OrderPart[], now: number) {
+function releaseResources(order: Order, parts: OrderPart[], now: number) {
   const lines = parts.flatMap((part) => part.lines)
   for (const line of lines) takePieces(line, line.claimed - line.nums)
   const redPacket = lines.map((line) => unclaimedShare(order, line).redPacket)
@@ -184,7 +184,7 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
   returnRedPacket(originalOrderOf(order), sum(redPacket), '订单取消退回', now)
   // An order for points has a single piece, so all its points are returned together, with the latest of their expiry
   // dates.
-  const youngest = order.pointsFrom?.at(-1)
+  const latestEntry = order.pointsFrom?.at(-1)
   if (user && order.points && !order.exchangedFrom)
     movePoints(
       user,
@@ -192,10 +192,10 @@ function giveBack(order: Order, parts: OrderPart[], now: number) {
       'refund',
       `订单退回「${lines[0]!.name}」`,
       now,
-      youngest && refundExpiry(youngest, now),
+      latestEntry && refundExpiry(latestEntry, now),
     )
   for (const held of store.heldCoupons)
-    if (held.orderId === order.id && isCouponOver(held, order)) delete held.orderId
+    if (held.orderId === order.id && canReturnCoupon(held, order)) delete held.orderId
 }
 
 export function changeStatus(part: OrderPart, status: number, now: number) {
@@ -211,7 +211,7 @@ export function cancelOrder(
   order: Order,
   reason: string,
   now: number,
-  goesOn = false,
+  isReplaced = false,
   directSkus: number[] = [],
 ) {
   if (!isUnpaid(order)) return
@@ -219,17 +219,17 @@ export function cancelOrder(
     changeStatus(part, OrderStatus.cancelled, now)
     part.cancelReason = reason
   }
-  giveBack(order, order.parts, now)
+  releaseResources(order, order.parts, now)
   for (const line of linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])) {
-    const rest = store.cartLines.find(({ id }) => id === line.id)
-    if (rest) rest.nums += line.nums
+    const existingLine = store.cartLines.find(({ id }) => id === line.id)
+    if (existingLine) existingLine.nums += line.nums
     // Skipped if the user has added the same goods to the cart again.
     else if (!store.cartLines.some((one) => isSameLine(one, line))) {
-      const isSelected = goesOn && line.isSelected && !directSkus.includes(line.skuId)
+      const isSelected = isReplaced && line.isSelected && !directSkus.includes(line.skuId)
       store.cartLines.push({ ...line, isSelected })
     }
   }
-  if (!goesOn) return
+  if (!isReplaced) return
   const dishes = linesOf(order).flatMap(({ dish }) => dish?.cartLine ?? [])
   store.foodLines.push(...dishes.filter((line) => !store.foodLines.some((one) => isSameChoice(one, line))))
 }
@@ -242,9 +242,9 @@ export function replaceOrder({ replaces, now, directSkus }: Buyer) {
 /** Closes a part that was paid and is completely refunded. */
 export function closePart(order: Order, part: OrderPart, now: number) {
   changeStatus(part, OrderStatus.closed, now)
-  giveBack(order, [part], now)
+  releaseResources(order, [part], now)
   saveBeforeReply()
 }
 
-export const openCase = (part: OrderPart) =>
+export const findOpenCase = (part: OrderPart) =>
   store.cases.find((one) => one.partId === part.id && one.status === 1)

@@ -7,7 +7,7 @@ import { completePayment } from './payments'
 /** Takes 10 yuan off from 99 yuan on. */
 const COUPON = 101
 
-async function bought() {
+async function buyPack() {
   resetStore()
   const shopper = new Shopper()
   const { id, productId: product_id, merchantId: merchant_id } = store.packs.get(1)!
@@ -44,7 +44,7 @@ async function bought() {
 }
 
 test('coupons of a pack cannot be used while its refund is open, nor after it', async () => {
-  const { shopper, order, details, refund, coupon, use } = await bought()
+  const { shopper, order, details, refund, coupon, use } = await buyPack()
   expect(await coupon()).toEqual([1, false])
   expect(await order(2000)).toContain('每人限购1份')
   await refund()
@@ -57,7 +57,7 @@ test('coupons of a pack cannot be used while its refund is open, nor after it', 
 })
 
 test('a pack with a used coupon cannot be refunded', async () => {
-  const { details, refund, coupon, use } = await bought()
+  const { details, refund, coupon, use } = await buyPack()
   await use()
   expect(await coupon()).toEqual([2, false])
   expect((await details()).products[0]!.can_add_aftersales).toBe(0)
@@ -65,6 +65,6 @@ test('a pack with a used coupon cannot be refunded', async () => {
 })
 
 test.each([2, 3])('a pack cannot be returned or exchanged (claim type %i)', async (type) => {
-  const { refund } = await bought()
+  const { refund } = await buyPack()
   await expect(refund(type)).rejects.toThrow('无法寄回')
 })

@@ -13,7 +13,7 @@ export function startPayment(order: Order, code: string, now: number): Payment {
   const due = nextDue(order) ?? refuse(order.paidAt ? '订单已支付' : '订单已关闭，请重新下单')
   if (now < due.from) refuse('未到尾款支付时间')
   const { amount } = due
-  const known = [...store.payments.values()].find(
+  const existing = [...store.payments.values()].find(
     (one) =>
       one.orderId === order.id &&
       one.code === code &&
@@ -21,14 +21,14 @@ export function startPayment(order: Order, code: string, now: number): Payment {
       !one.isPaid &&
       !one.isReturned,
   )
-  if (known) return known
+  if (existing) return existing
   const id = `P${order.id}${randomInt(1e9, 1e10)}`
   const payment = { id, orderId: order.id, code, amount, isPaid: false }
   store.payments.set(id, payment)
   return payment
 }
 
-function sendBack(payment: Payment, order: Order, now: number) {
+function refundPayment(payment: Payment, order: Order, now: number) {
   payment.isReturned = true
   saveBeforeReply()
   const reason = nextDue(order) ? '金额有变化' : order.paidAt ? '已支付过' : '已关闭'
@@ -51,11 +51,11 @@ export function completePayment(id: string, now: number): boolean {
   if (payment.isPaid) return true
   if (payment.isReturned) return false
   const due = nextDue(order)
-  if (due?.amount !== payment.amount) return sendBack(payment, order, now)
+  if (due?.amount !== payment.amount) return refundPayment(payment, order, now)
   // Paid too late, for example when the hotel room is no longer available: refunds the payment and cancels the order.
   if (kindOf(order).beforePayment?.(order, now).code) {
     cancelOrder(order, '付款太迟，订单已自动关闭', now)
-    return sendBack(payment, order, now)
+    return refundPayment(payment, order, now)
   }
   payment.isPaid = true
   saveBeforeReply()
@@ -69,5 +69,5 @@ export function markPaid(order: Order, now: number) {
   order.paidAt = now
   saveBeforeReply()
   for (const due of order.dues) due.paidAt ||= now
-  kindOf(order).paid(order, now)
+  kindOf(order).afterPayment(order, now)
 }

@@ -2,11 +2,11 @@ import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import { cartShops, selectedLines } from '../../src/domain/cart/cart'
 import { stackCoupons } from '../../src/domain/coupon/stacking'
-import { priceKind } from '../../src/domain/goods/priceKind'
+import { currentOffer } from '../../src/domain/goods/currentOffer'
 import { buyNow } from '../../src/domain/goods/purchase'
 import { atOwnPrice, readGoods } from '../../src/domain/goods/record'
 import { toCents } from '../../src/domain/money'
-import { checkoutTotals, firstDelivery, shopsOf, type Checkout } from '../../src/domain/order/checkout'
+import { checkoutTotals, initialDelivery, shopsOf, type Checkout } from '../../src/domain/order/checkout'
 import { readRows } from '../../src/domain/order/handOff'
 import { readPurchase } from '../../src/domain/order/purchaseKinds'
 import { readPreOrder } from '../../src/domain/order/limits'
@@ -34,7 +34,7 @@ async function checkOut(
   const checkout: Checkout = {
     purchase: readPurchase(query),
     rows,
-    delivery: firstDelivery(rows),
+    delivery: initialDelivery(rows),
     quotes: {},
     limits: null,
     coupons: { shops: [], platform: { amount: 0, coupons: [] } },
@@ -94,14 +94,14 @@ test('the server charges exactly what the app shows for a cart', async () => {
     expect(toCents(payment.total_amount)).toBe(totals.payable)
 
     const { orders } = (await shopper.request('order.details', { order_id: order })).data
-    const told = (
+    const totalOf = (
       field: 'order_amount' | 'coupon_pmt' | 'platform_coupon_pmt' | 'red_packet_pmt' | 'cost_freight',
     ) => orders.reduce((total, one) => total + toCents(one[field]), 0)
-    expect(told('order_amount')).toBe(totals.payable)
-    expect(told('coupon_pmt')).toBe(totals.shopDiscount)
-    expect(told('platform_coupon_pmt')).toBe(totals.platformDiscount)
-    expect(told('red_packet_pmt')).toBe(totals.deduction)
-    expect(told('cost_freight')).toBe(totals.freight)
+    expect(totalOf('order_amount')).toBe(totals.payable)
+    expect(totalOf('coupon_pmt')).toBe(totals.shopDiscount)
+    expect(totalOf('platform_coupon_pmt')).toBe(totals.platformDiscount)
+    expect(totalOf('red_packet_pmt')).toBe(totals.deduction)
+    expect(totalOf('cost_freight')).toBe(totals.freight)
     for (const [name, amount] of Object.entries(totals)) if (amount) used.add(name)
   }
   expect([...used]).toEqual(
@@ -110,7 +110,7 @@ test('the server charges exactly what the app shows for a cart', async () => {
 })
 
 /** Timeout for a test that buys every item of the shop once, also on a busy machine. */
-const WHOLE_SHOP = 180_000
+const WHOLE_SHOP_TIMEOUT = 180_000
 
 test('the server charges what the app shows for goods that cost points and money', async () => {
   const shopper = new Shopper()
@@ -135,7 +135,7 @@ test(
     for (const { id } of store.goods.values()) {
       store.orders = []
       const goods = readGoods((await shopper.request('goods.getdetial', { id })).data)
-      const offer = priceKind(goods, shopper.now * 1000, 'choose')
+      const offer = currentOffer(goods, shopper.now * 1000, 'choose')
       const bought = buyNow(goods, offer, 1)
       const isForTeams = goods.group_buy?.is_original === 0
       if ('problem' in bought || !offer.order || isForTeams) continue
@@ -149,25 +149,25 @@ test(
     }
     expect([...kinds].sort()).toEqual(['normal', 'presale', 'seckill'])
   },
-  WHOLE_SHOP,
+  WHOLE_SHOP_TIMEOUT,
 )
 
 const ANCHOR = 18
-const HER_ROOM = 886
-const HER_FILM = 310
+const ROOM = 886
+const FILM = 310
 
 /** Price of the goods in each place where a person sells them. */
-async function namedPrices(goodsId: number) {
+async function displayedPrices(goodsId: number) {
   const shopper = new Shopper()
   const anchor = new Shopper(ANCHOR)
   store.windowGoods.unshift({ userId: ANCHOR, goodsId, isShown: true })
-  store.liveRooms.get(HER_ROOM)!.goods = [{ id: 1, goodsId, isShelved: true, isExplained: false }]
-  Object.assign(store.contents.get(HER_FILM)!, { goods: [{ id: goodsId, type: 1 }] })
+  store.liveRooms.get(ROOM)!.goods = [{ id: 1, goodsId, isShelved: true, isExplained: false }]
+  Object.assign(store.contents.get(FILM)!, { goods: [{ id: goodsId, type: 1 }] })
   const page = { page: 1, limit: 15 }
-  const { data: film } = await shopper.request('video.detail', { target_id: HER_FILM, type: 1 })
+  const { data: film } = await shopper.request('video.detail', { target_id: FILM, type: 1 })
   const places = [
     (await shopper.request('shopwindow.index', { ...page, user_id: ANCHOR })).data[0],
-    (await shopper.request('live.goods', { live_id: HER_ROOM })).data[0],
+    (await shopper.request('live.goods', { live_id: ROOM })).data[0],
     film!.goods[0],
     (await anchor.request('userlive.goods', { ...page, is_shopwindow: 1 })).data[0],
   ]
@@ -184,13 +184,13 @@ test('goods in films, live rooms and shop windows have their normal price, whate
   ]
   for (const one of specials) {
     const goods = readGoods(atOwnPrice((await shopper.request('goods.getdetial', { id: one!.id })).data))
-    const offer = priceKind(goods, shopper.now * 1000, 'buy')
+    const offer = currentOffer(goods, shopper.now * 1000, 'buy')
     const bought = buyNow(goods, offer, 1, { target_type: 'video', target_id: 1 })
     if ('problem' in bought) throw new Error(bought.problem)
     const { totals, request } = await checkOut(shopper, { target_type: 'video' }, bought.orderList)
     const { total_amount } = await shopper.pay(await shopper.order(request))
     expect([offer.kind, toCents(total_amount)]).toEqual(['normal', totals.payable])
-    expect(await namedPrices(one!.id)).toEqual(Array(4).fill(offer.normal))
+    expect(await displayedPrices(one!.id)).toEqual(Array(4).fill(offer.normal))
   }
 })
 

@@ -5,7 +5,7 @@ import { sum } from '../../src/domain/money'
 import { refuse } from '../call'
 import { store, type User } from '../store'
 import type { Buyer } from './buyer'
-import { entries } from './input'
+import { readEntries } from './input'
 import { kindOf, planFromRequest, previewFromRequest } from './kinds'
 import { hasPayment, isUnpaid, linesOf, nextDue, placeOrder, replaceOrder, type Plan } from './orders'
 import { markPaid } from './payments'
@@ -25,23 +25,23 @@ interface PurchaseRequest {
  * Hash of what is ordered, to recognise a repeated request. Shorter than the request, because it is saved with the
  * order.
  */
-function contentOf({
+function hashContent({
   init_ts: _,
   method: _method,
   token: _token,
   app_info: _app,
-  ...asked
+  ...content
 }: PurchaseRequest) {
-  return createHash('sha256').update(JSON.stringify(asked)).digest('base64')
+  return createHash('sha256').update(JSON.stringify(content)).digest('base64')
 }
 
-const purchaseOf = (request: PurchaseRequest) => ({
+const readPurchase = (request: PurchaseRequest) => ({
   startedAt: Number(request.init_ts) || 0,
-  content: contentOf(request),
+  content: hashContent(request),
 })
 
 const productsIn = ({ goodsinfo }: PurchaseRequest) =>
-  entries(goodsinfo).flatMap((shop) => entries(shop.products))
+  readEntries(goodsinfo).flatMap((shop) => readEntries(shop.products))
 
 const skusOf = (products: { product_id: number }[]) => products.map(({ product_id }) => Number(product_id))
 
@@ -49,7 +49,7 @@ const skusOf = (products: { product_id: number }[]) => products.map(({ product_i
  * Whether the order has any of the requested goods. Then the request belongs to the same purchase, with something
  * changed. Cart lines are not compared, because the user may have added the same goods to the cart again.
  */
-function isAbout(order: Order, request: PurchaseRequest) {
+function hasRequestedGoods(order: Order, request: PurchaseRequest) {
   const skus = skusOf(productsIn(request))
   // The request that prepares a meal order has no dishes.
   if (!skus.length) return order.type === OrderType.food
@@ -57,9 +57,9 @@ function isAbout(order: Order, request: PurchaseRequest) {
 }
 
 /** The order of this purchase, unless it was cancelled. Undefined if the request does not identify its purchase. */
-function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefined {
-  const { startedAt, content } = purchaseOf(request)
-  const made = store.orders.filter(
+function findOrderOfPurchase(user: User, request: PurchaseRequest): Order | undefined {
+  const { startedAt, content } = readPurchase(request)
+  const orders = store.orders.filter(
     (order) =>
       startedAt &&
       order.userId === user.id &&
@@ -67,58 +67,59 @@ function orderOfPurchase(user: User, request: PurchaseRequest): Order | undefine
       order.parts[0]!.status !== OrderStatus.cancelled,
   )
   return (
-    made.find(({ purchase }) => purchase.content === content) ?? made.find((order) => isAbout(order, request))
+    orders.find(({ purchase }) => purchase.content === content) ??
+    orders.find((order) => hasRequestedGoods(order, request))
   )
 }
 
 /** An order that the user cannot cancel is not replaced either, such as the bill of a restaurant table. */
-const canGiveWay = (order: Order) =>
+const canReplace = (order: Order) =>
   isUnpaid(order) && !hasPayment(order) && !kindOf(order).whyNotCancellable?.(order)
 
-const buyerOf = (user: User, request: PurchaseRequest, known: Order | undefined, now: number): Buyer => ({
+const createBuyer = (user: User, request: PurchaseRequest, known: Order | undefined, now: number): Buyer => ({
   user,
   now,
-  replaces: known && canGiveWay(known) ? known : undefined,
+  replaces: known && canReplace(known) ? known : undefined,
   directSkus: skusOf(productsIn(request).filter(({ cart_id }) => !Number(cart_id))),
 })
 
 /** Maximum number of unpaid orders of one user, and of pieces in them: other users cannot buy these pieces. */
-const MOST_WAITING = 10
-const MOST_PIECES = 200
+const MAX_UNPAID_ORDERS = 10
+const MAX_UNPAID_PIECES = 200
 /** Maximum number of cancelled orders that are kept for one user. */
-const MOST_CANCELLED = 50
+const MAX_CANCELLED_ORDERS = 50
 
-const piecesIn = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
+const countPieces = (lines: { nums: number }[]) => sum(lines.map(({ nums }) => nums))
 
-const waitingFor = ({ user, replaces }: Buyer) =>
+const unpaidOrdersOf = ({ user, replaces }: Buyer) =>
   store.orders.filter(
     (order) => order.userId === user.id && order !== replaces && nextDue(order) && !hasPayment(order),
   )
 
-export function checkPieces(lines: { nums: number }[], buyer: Buyer) {
-  if (piecesIn([...lines, ...waitingFor(buyer).flatMap(linesOf)]) > MOST_PIECES)
-    refuse(`待付款的商品最多${MOST_PIECES}件，请先支付`)
+export function checkUnpaidPieces(lines: { nums: number }[], buyer: Buyer) {
+  if (countPieces([...lines, ...unpaidOrdersOf(buyer).flatMap(linesOf)]) > MAX_UNPAID_PIECES)
+    refuse(`待付款的商品最多${MAX_UNPAID_PIECES}件，请先支付`)
 }
 
-function checkWaiting({ parts }: Plan, buyer: Buyer) {
-  if (waitingFor(buyer).length >= MOST_WAITING) refuse('您有多笔订单待付款，请先支付或取消')
-  checkPieces(
+function checkUnpaidOrders({ parts }: Plan, buyer: Buyer) {
+  if (unpaidOrdersOf(buyer).length >= MAX_UNPAID_ORDERS) refuse('您有多笔订单待付款，请先支付或取消')
+  checkUnpaidPieces(
     parts.flatMap(({ lines }) => lines),
     buyer,
   )
 }
 
-function forgetCancelled({ id }: User) {
-  const gone = store.orders
+function deleteOldCancelledOrders({ id }: User) {
+  const deleted = store.orders
     .filter(
       (order) =>
         order.userId === id && order.parts[0]!.status === OrderStatus.cancelled && !hasPayment(order),
     )
-    .slice(0, -MOST_CANCELLED)
-  if (!gone.length) return
-  store.orders = store.orders.filter((order) => !gone.includes(order))
+    .slice(0, -MAX_CANCELLED_ORDERS)
+  if (!deleted.length) return
+  store.orders = store.orders.filter((order) => !deleted.includes(order))
   for (const payment of store.payments.values())
-    if (gone.some((order) => order.id === payment.orderId)) store.payments.delete(payment.id)
+    if (deleted.some((order) => order.id === payment.orderId)) store.payments.delete(payment.id)
 }
 
 /**
@@ -126,20 +127,20 @@ function forgetCancelled({ id }: User) {
  * because its first reply was lost: otherwise the user could not have changed anything. `createPlan` refuses what
  * cannot be ordered.
  */
-export function submit<Request extends PurchaseRequest>(
+export function submitPurchase<Request extends PurchaseRequest>(
   request: Request,
   user: User,
   now: number,
-  read: (request: Request, buyer: Buyer) => Plan,
+  createPlan: (request: Request, buyer: Buyer) => Plan,
 ): Order {
-  const purchase = purchaseOf(request)
-  const known = orderOfPurchase(user, request)
+  const purchase = readPurchase(request)
+  const known = findOrderOfPurchase(user, request)
   if (known?.purchase.content === purchase.content) return known
-  const buyer = buyerOf(user, request, known, now)
-  const plan = read(request, buyer)
-  checkWaiting(plan, buyer)
+  const buyer = createBuyer(user, request, known, now)
+  const plan = createPlan(request, buyer)
+  checkUnpaidOrders(plan, buyer)
   const order = placeOrder(plan, purchase, buyer)
-  forgetCancelled(user)
+  deleteOldCancelledOrders(user)
   // Prizes and exchanged goods cost nothing.
   if (!nextDue(order)) markPaid(order, now)
   return order
@@ -149,20 +150,20 @@ export function submit<Request extends PurchaseRequest>(
  * Checks an order for the checkout. Cancels an unpaid order of the same purchase whose reply was lost, so that its
  * goods, coupons and red packet can be chosen again.
  */
-export function preview<Request extends PurchaseRequest, Found>(
+export function previewPurchase<Request extends PurchaseRequest, Found>(
   request: Request,
   user: User,
   now: number,
-  look: (request: Request, buyer: Buyer) => Found,
+  createPreview: (request: Request, buyer: Buyer) => Found,
 ): Found {
-  const buyer = buyerOf(user, request, orderOfPurchase(user, request), now)
-  const found = look(request, buyer)
+  const buyer = createBuyer(user, request, findOrderOfPurchase(user, request), now)
+  const found = createPreview(request, buyer)
   replaceOrder(buyer)
   return found
 }
 
 export const submitOrder = (request: OrderRequest, user: User, now: number): Order =>
-  submit(request, user, now, planFromRequest)
+  submitPurchase(request, user, now, planFromRequest)
 
 export const previewOrder = (request: OrderRequest, user: User, now: number): PreOrder =>
-  preview(request, user, now, previewFromRequest)
+  previewPurchase(request, user, now, previewFromRequest)

@@ -1,17 +1,17 @@
 import { Reasons } from '../../src/contract/codes'
 
-const REFUNDED = '取消后，款项将在1至3个工作日内原路退回。'
+const REFUND_NOTE = '取消后，款项将在1至3个工作日内原路退回。'
 
 const reasonsFor: Record<number, { tips?: string; reasons: string[] } | undefined> = {
   [Reasons.refund]: {
     reasons: ['多拍、错拍、不想要', '未收到货', '商品与描述不符', '商品有瑕疵', '运输中损坏'],
   },
-  [Reasons.giveBack]: {
+  [Reasons.returnGoods]: {
     reasons: ['七天无理由退货', '商品与描述不符', '商品有瑕疵', '运输中损坏', '发错商品'],
   },
   [Reasons.exchange]: { reasons: ['规格不合适', '商品有瑕疵', '运输中损坏', '发错商品'] },
   [Reasons.cancel]: {
-    tips: REFUNDED,
+    tips: REFUND_NOTE,
     reasons: ['不想要了', '商品选错了', '地址或电话填错了', '迟迟没有发货'],
   },
   [Reasons.dish]: {
@@ -21,11 +21,11 @@ const reasonsFor: Record<number, { tips?: string; reasons: string[] } | undefine
     reasons: ['不想要了', '菜品选错了', '用餐时间有变', '忘记使用优惠券', '支付遇到问题'],
   },
   [Reasons.paidMeal]: {
-    tips: REFUNDED,
+    tips: REFUND_NOTE,
     reasons: ['不想要了', '地址或电话填错了', '等待时间太长', '商家通知无法制作'],
   },
   [Reasons.booking]: {
-    tips: REFUNDED,
+    tips: REFUND_NOTE,
     reasons: ['行程有变', '日期或房型选错了', '找到更合适的酒店', '入住人信息填错了'],
   },
   [Reasons.unpaid]: {

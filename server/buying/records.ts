@@ -39,7 +39,7 @@ export interface CartLine {
   nums: number
   isSelected: boolean
   at: number
-  shipMethod: Way
+  shipMethod: DeliveryMethod
   storeId: number
   /** Id of the add-on activity whose price applies; 0 for an ordinary line. */
   addOnOf: number
@@ -104,7 +104,7 @@ export interface Pack {
 }
 
 /** One of `Delivery`. */
-export type Way = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
+export type DeliveryMethod = 1 | 2 | 3 | 5 | 6 | 8 | 9 | 13
 
 export type SupplyName = 'stock' | 'flashSale' | 'servings' | 'pointOffer' | 'presale' | 'rooms'
 
@@ -284,7 +284,7 @@ export interface CaseStep {
 }
 
 /** What was paid for pieces of a line, in money and from the red packet. */
-export interface Share {
+export interface PaidShare {
   paid: number
   redPacket: number
 }
@@ -309,7 +309,7 @@ export interface Case {
   /**
    * What was paid for the claimed pieces, by line id. Calculated when the claim is made, because the user sees it then.
    */
-  shares: Record<number, Share>
+  shares: Record<number, PaidShare>
   /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */
   status: number
   /** 1 the shop has to reply, 2 the user has to return the goods, 4 the goods are on their way back. */

@@ -2,13 +2,13 @@ import { expiringEntries, refundExpiry, spend, type Spent } from '../expiry'
 import { store, type User } from '../store'
 import type { Order, RedPacketEntry } from './records'
 
-const lastingEntries = () => expiringEntries(store.redPacketEntries)
+const expiringRedPackets = () => expiringEntries(store.redPacketEntries)
 
 /**
  * Adds an amount to a user's red packet, or spends a negative one. Spends first what expires first, and returns the
  * entries that were used.
  */
-export function moveRedPacket(
+export function changeRedPacket(
   user: User,
   amount: number,
   remark: string,
@@ -31,19 +31,19 @@ export function returnRedPacket(order: Order, amount: number, remark: string, no
     const part = Math.min(rest, portion.left)
     portion.left -= part
     rest -= part
-    moveRedPacket(user, part, remark, now, refundExpiry(portion, now))
+    changeRedPacket(user, part, remark, now, refundExpiry(portion, now))
   }
 }
 
-export const runningOut = ({ id }: User, by: number) =>
-  lastingEntries()
+export const amountExpiringBy = ({ id }: User, by: number) =>
+  expiringRedPackets()
     .filter(({ userId, lasting }) => userId === id && lasting.until <= by)
     .reduce((sum, { lasting }) => sum + lasting.left, 0)
 
-export function endRedPackets(now: number) {
-  for (const { userId, lasting } of lastingEntries()) {
+export function expireRedPackets(now: number) {
+  for (const { userId, lasting } of expiringRedPackets()) {
     if (lasting.until > now) return
     const user = store.users.find(({ id }) => id === userId)
-    if (user) moveRedPacket(user, -lasting.left, '红包到期', lasting.until)
+    if (user) changeRedPacket(user, -lasting.left, '红包到期', lasting.until)
   }
 }

@@ -60,7 +60,7 @@ const supplies: Record<SupplyName, Supply> = {
   rooms: { unitsLeft: roomsLeft, take: holdRoom },
 }
 
-export const left = ({ from, id }: SupplyUnits) => supplies[from].unitsLeft(id)
+export const unitsLeft = ({ from, id }: SupplyUnits) => supplies[from].unitsLeft(id)
 
 /** Takes this many pieces of the line; a negative number returns them. */
 export function takePieces({ takes }: Pick<OrderLine, 'takes'>, pieces: number) {

@@ -1,7 +1,7 @@
 import { Delivery } from '../../src/contract/delivery'
 import { isGroupBuy, unitPrice } from '../prices'
 import { store, type Goods, type Sku } from '../store'
-import type { Way } from './records'
+import type { DeliveryMethod } from './records'
 
 export function goodsOf(skuId: number) {
   const sku = store.skus.get(skuId)!
@@ -13,13 +13,13 @@ export const specText = ({ specNames }: Goods, { specs }: Sku) =>
   specs.map((value, index) => `${specNames[index]}:${value}`).join(',')
 
 /** Delivery method of the goods. The buyer's choice counts only if the goods have more than one. */
-export function wayOf({ shipMethod }: Goods, asked: unknown): Way {
+export function deliveryMethodOf({ shipMethod }: Goods, requested: unknown): DeliveryMethod {
   if (shipMethod !== Delivery.either) return shipMethod
-  return Number(asked) === Delivery.store ? Delivery.store : Delivery.parcel
+  return Number(requested) === Delivery.store ? Delivery.store : Delivery.parcel
 }
 
 /** Whether the delivery costs freight. Some shops send a paper card by post, too. */
-export const isSent = (way: Way) => way === Delivery.parcel || way === Delivery.card
+export const hasFreight = (way: DeliveryMethod) => way === Delivery.parcel || way === Delivery.card
 
 export const isTeamOnly = (goods: Goods, now: number) => isGroupBuy(goods, now) && !goods.groupBuy!.alsoAlone
 

@@ -11,10 +11,10 @@ import { sum, toYuan } from '../../src/domain/money'
 import { pricePerPiece } from '../../src/domain/order/pieces'
 import { timeToDate } from '../../src/domain/time'
 import { store } from '../store'
-import { codeCounts } from './codes'
+import { collectionCounts } from './codes'
 import { kindOf } from './kinds'
 import { courierName } from './logistics'
-import { isUnpaid, nextDue, openCase, paidFor, partAmount, unclaimedShare } from './orders'
+import { isUnpaid, nextDue, findOpenCase, paidFor, partAmount, unclaimedShare } from './orders'
 import type { Order, OrderLine, OrderPart } from './records'
 
 const labels: Record<number, string> = {
@@ -50,8 +50,8 @@ const listedLine = (line: OrderLine): ListedLine => ({
 
 export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLine {
   const rest = unclaimedShare(order, line)
-  const count = kindOf(order).claimable?.(part, line, order) ?? 0
-  const codes = codeCounts(part, line)
+  const count = kindOf(order).claimablePieces?.(part, line, order) ?? 0
+  const codes = collectionCounts(part, line)
   return {
     ...listedLine(line),
     id: line.id,
@@ -71,7 +71,7 @@ export function wireLine(order: Order, part: OrderPart, line: OrderLine): WireLi
   }
 }
 
-export const labelOf = (order: Order, { status }: OrderPart) =>
+export const statusLabelOf = (order: Order, { status }: OrderPart) =>
   kindOf(order).labels?.[status] ?? labels[status]!
 
 function stateOf(order: Order, part: OrderPart): OrderState {
@@ -81,7 +81,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_type: order.type,
     order_status: part.status,
-    order_status_label: labelOf(order, part),
+    order_status_label: statusLabelOf(order, part),
     ship_method: part.way,
     order_amount: toYuan(partAmount(part)),
     pay_status: order.paidAt ? 2 : 1,
@@ -91,7 +91,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
 }
 
 /** Reply fields that the kind of order adds, with the products in each parcel. */
-function toldOf(order: Order, part: OrderPart, now: number) {
+function describePart(order: Order, part: OrderPart, now: number) {
   const { parcels = [], ...told } = kindOf(order).describeOrder?.(order, part, now) ?? {}
   const products = part.lines.map((line) => wireLine(order, part, line))
   const delivery = parcels.map(({ company, number, at, lines }) => ({
@@ -105,7 +105,7 @@ function toldOf(order: Order, part: OrderPart, now: number) {
 }
 
 export function listedOrder(order: Order, part: OrderPart, now: number): ListedOrder {
-  const { delivery, listed, state } = toldOf(order, part, now)
+  const { delivery, listed, state } = describePart(order, part, now)
   return {
     ...stateOf(order, part),
     ...state,
@@ -115,12 +115,12 @@ export function listedOrder(order: Order, part: OrderPart, now: number): ListedO
   }
 }
 
-function subOrder(order: Order, part: OrderPart, now: number): PartReply {
-  const off = (kind: 'shopOff' | 'platformOff' | 'redPacketOff') =>
+function partReply(order: Order, part: OrderPart, now: number): PartReply {
+  const discountOf = (kind: 'shopOff' | 'platformOff' | 'redPacketOff') =>
     toYuan(sum(part.lines.map((line) => line[kind])))
   const cases = store.cases.filter((one) => one.partId === part.id)
   const { address } = order
-  const { products, delivery, part: told, state } = toldOf(order, part, now)
+  const { products, delivery, part: told, state } = describePart(order, part, now)
   return {
     ...stateOf(order, part),
     ...state,
@@ -132,9 +132,9 @@ function subOrder(order: Order, part: OrderPart, now: number): PartReply {
     extend: 0,
     goods_amount: toYuan(sum(part.lines.map((line) => line.price * line.nums))),
     cost_freight: toYuan(part.freight),
-    platform_coupon_pmt: off('platformOff'),
-    coupon_pmt: off('shopOff'),
-    red_packet_pmt: off('redPacketOff'),
+    platform_coupon_pmt: discountOf('platformOff'),
+    coupon_pmt: discountOf('shopOff'),
+    red_packet_pmt: discountOf('redPacketOff'),
     payment_code: order.paymentCode,
     payment_name: paymentMethods.find((method) => method.code === order.paymentCode)?.name ?? '',
     payment_time: order.paidAt,
@@ -148,7 +148,7 @@ function subOrder(order: Order, part: OrderPart, now: number): PartReply {
     delivery,
     aftersales_count: cases.length,
     aftersales_list: cases.map(({ type, status }) => ({ type, status })),
-    aftersales_id: openCase(part)?.id ?? '',
+    aftersales_id: findOpenCase(part)?.id ?? '',
     refer_order_id: order.exchangedFrom ?? '',
     cancel_reason: part.cancelReason,
     sys_physical_card: '',
@@ -166,7 +166,7 @@ export function orderDetails(order: Order, chosen: OrderPart, now: number): Orde
   const parts = isUnpaid(order) || chosen.status === OrderStatus.cancelled ? order.parts : [chosen]
   return {
     order_id: parts.length > 1 ? order.id : chosen.id,
-    orders: parts.map((part) => subOrder(order, part, now)),
+    orders: parts.map((part) => partReply(order, part, now)),
     presale: null,
     group_buy: null,
     invoice: { type: chosen.invoice?.type ?? 0, title: chosen.invoice?.title ?? '' },

@@ -1,8 +1,8 @@
 import type { Block, BlockCoupon, BlockGoods, BlockPicture } from '../../src/contract/sharepage'
-import { mostOff, worthText } from '../../src/domain/coupon/amount'
+import { maxDiscount, amountText } from '../../src/domain/coupon/amount'
 import { thresholdText } from '../../src/domain/coupon/card'
 import { sum, toShortYuan } from '../../src/domain/money'
-import { latestHeldCoupon, definition, giveCoupon, givenCoupon } from '../buying/coupons'
+import { latestHeldCoupon, couponDefinition, giveCoupon, givenCoupon } from '../buying/coupons'
 import { refuse, type Call, type Handlers } from '../call'
 import { voucher } from '../pictures/addresses'
 import {
@@ -25,7 +25,7 @@ const sizes: Record<PlannedCoupons['style'], string> = {
   10: '280x180',
   11: '698x160',
 }
-const BATCH = 11
+const BATCH_STYLE = 11
 
 const findPage = (id: unknown) => blockPages.find((page) => page.id === Number(id)) ?? refuse('活动不存在')
 
@@ -36,18 +36,18 @@ const blockId = (page: PlannedPage, at: number) => page.id * 100 + at + 1
 function findBatch(id: unknown) {
   const page = findPage(Math.floor(Number(id) / 100))
   const block = page.blocks[(Number(id) % 100) - 1]
-  if (block?.style !== BATCH) refuse('活动不存在')
+  if (block?.style !== BATCH_STYLE) refuse('活动不存在')
   return { page, coupons: block.coupons.map((one) => store.coupons.get(one)!) }
 }
 
 const has = (couponId: number, { user, now }: Call) => Boolean(latestHeldCoupon(user?.id, couponId, now))
 
 function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): BlockCoupon {
-  const coupon = definition(store.coupons.get(id)!)
+  const coupon = couponDefinition(store.coupons.get(id)!)
   return {
     coupon_id: id,
     coupon_image_url: voucher(
-      worthText(coupon),
+      amountText(coupon),
       thresholdText(coupon),
       coupon.coupon_name,
       ground,
@@ -59,8 +59,8 @@ function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): 
   }
 }
 
-function batchOf({ coupons, name = '', ground, style }: PlannedCoupons, call: Call) {
-  const total = sum(coupons.map((id) => mostOff(store.coupons.get(id)!)))
+function wireBatch({ coupons, name = '', ground, style }: PlannedCoupons, call: Call) {
+  const total = sum(coupons.map((id) => maxDiscount(store.coupons.get(id)!)))
   return {
     items_image_url: voucher(
       `¥${toShortYuan(total)}`,
@@ -84,7 +84,7 @@ function wireBlock(block: PlannedBlock, id: number, call: Call): Block {
   if ('goods' in block) return { id, style, goods: block.goods.map((one) => wireGoods(one, call.now)) }
   if ('coupons' in block) {
     const ext_items = block.coupons.map((one) => wireCoupon(one, block, call))
-    return { id, style, ext_items, ...(style === BATCH && batchOf(block, call)) }
+    return { id, style, ext_items, ...(style === BATCH_STYLE && wireBatch(block, call)) }
   }
   const picture = ([image_url, jump = '']: [string, string?]): BlockPicture => ({
     image_url,

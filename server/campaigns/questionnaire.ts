@@ -1,6 +1,6 @@
-import { choices, isComplete, MOST_ADVICE } from '../../src/domain/questionnaire'
+import { choices, isComplete, MAX_ADVICE_LENGTH } from '../../src/domain/questionnaire'
 import type { Answers } from '../../src/contract/questionnaire'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { giveCoupon } from '../buying/coupons'
 import { refuse, Reply, type Handlers } from '../call'
 import { day } from '../seed/time'
@@ -33,17 +33,17 @@ export const questionnaireMethods: Handlers = {
     const { id: userId } = call.requireUser()
     if (!hasBought(userId)) refuse('购买后才能参与问卷')
     const chosen = Object.keys(choices).map((key) => [key, Number(fields[key as keyof Answers])])
-    const advice = text(fields.advice, MOST_ADVICE)
+    const advice = readText(fields.advice, MAX_ADVICE_LENGTH)
     const answers = { ...Object.fromEntries(chosen), advice } as Answers
     if (!isComplete(answers)) refuse('您还有题目未完成！')
 
     const before = store.questionnaires.find((one) => one.userId === userId)
     // Repeated request with the same answers: the first reply was lost, so the app shows the voucher again.
-    const isNews = !before || JSON.stringify(before.answers) === JSON.stringify(answers)
+    const showsVoucher = !before || JSON.stringify(before.answers) === JSON.stringify(answers)
     if (!before) {
       giveCoupon(userId, store.coupons.get(VOUCHER)!, call.now)
       store.questionnaires.push({ userId, answers })
     }
-    return new Reply(null, { is_jump: !isNews })
+    return new Reply(null, { is_jump: !showsVoucher })
   },
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { toCents } from '../../src/domain/money'
 import { orderOf, Shopper } from '../buying/fixture'
-import { moveRedPacket } from '../buying/redPackets'
+import { changeRedPacket } from '../buying/redPackets'
 import { resetStore, store } from '../store'
 
 beforeEach(resetStore)
@@ -45,10 +45,10 @@ test.each([
 test('Red packets that expire first are spent first, and only their rest expires', async () => {
   const shopper = new Shopper(2)
   const user = store.users[1]!
-  moveRedPacket(user, 1000, '常在', shopper.now)
-  moveRedPacket(user, 300, '后到期', shopper.now, shopper.now + 5 * DAY)
-  moveRedPacket(user, 700, '先到期', shopper.now, shopper.now + 2 * DAY)
-  moveRedPacket(user, -600, '购物抵扣', shopper.now)
+  changeRedPacket(user, 1000, '常在', shopper.now)
+  changeRedPacket(user, 300, '后到期', shopper.now, shopper.now + 5 * DAY)
+  changeRedPacket(user, 700, '先到期', shopper.now, shopper.now + 2 * DAY)
+  changeRedPacket(user, -600, '购物抵扣', shopper.now)
   expect((await shopper.request('redpacket.expired', {})).data.expired_amt).toBe(1)
 
   shopper.now += 2 * DAY
@@ -67,7 +67,7 @@ test.each([
   const shopper = new Shopper(2)
   const user = store.users[1]!
   const start = shopper.now
-  moveRedPacket(user, 700, '岁末红包', start, start + lasts)
+  changeRedPacket(user, 700, '岁末红包', start, start + lasts)
   store.addresses.push({ ...store.addresses[0]!, id: 90, userId: 2 })
   await shopper.order(orderOf(100301, {}, { is_use_red_pck: true, uship_id: 90 }))
   expect(user.redPacket).toBe(0)

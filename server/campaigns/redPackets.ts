@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import type { PacketSession } from '../../src/contract/redpacket'
 import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { moveRedPacket } from '../buying/redPackets'
+import { changeRedPacket } from '../buying/redPackets'
 import { refuse, type Handlers } from '../call'
 import {
   PACKET_DAYS,
@@ -35,7 +35,7 @@ const findSession = (id: unknown, now: number) =>
 const claimOf = (userId: number | undefined, { id }: Session) =>
   store.packetClaims.find((claim) => claim.userId === userId && claim.sessionId === id)
 
-function draw() {
+function drawAmount() {
   let ticket = randomInt(sum(packetOdds.map(([, weight]) => weight)))
   return packetOdds.find(([, weight]) => (ticket -= weight) < 0)![0]
 }
@@ -94,9 +94,9 @@ export const redPackets: Handlers = {
       refuse('当前活动已结束')
     if (session.from > now) refuse('活动尚未开始')
     if (claimOf(user.id, session)) refuse('您已领取过了')
-    const amount = draw()
+    const amount = drawAmount()
     store.packetClaims.push({ userId: user.id, sessionId: session.id, amount })
-    moveRedPacket(user, amount, session.campaign.name, now, now + PACKET_DAYS * 86400)
+    changeRedPacket(user, amount, session.campaign.name, now, now + PACKET_DAYS * 86400)
     return { amt: toYuan(amount), expired: PACKET_DAYS }
   },
 }

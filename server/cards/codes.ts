@@ -2,24 +2,24 @@ import { randomUUID } from 'node:crypto'
 import type { Award as WireAward, ExchangeRecord } from '../../src/contract/exchange'
 import type { BankRecord } from '../../src/contract/telvarin'
 import { codedAmount } from '../../src/domain/coupon/amount'
-import { split, toYuan } from '../../src/domain/money'
+import { splitAmount, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { addCopy, definition, userCoupon } from '../buying/coupons'
-import { canReach } from '../buying/freight'
-import { text } from '../buying/input'
+import { addHeldCoupon, couponDefinition, userCoupon } from '../buying/coupons'
+import { canShipTo } from '../buying/freight'
+import { readText } from '../buying/input'
 import { postalAddress } from '../buying/kinds/draft'
 import { courierName, prizeParcel } from '../buying/logistics'
-import { moveRedPacket } from '../buying/redPackets'
+import { changeRedPacket } from '../buying/redPackets'
 import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store } from '../store'
-import { unlocked } from './keys'
+import { checkPassword } from './keys'
 import type { Award, Keys, Redemption } from './records'
 
 /** The same code again within this many seconds is a double tap, or a repeated request whose first reply was lost. */
-const REPEATED_WITHIN = 60
-const TOLD_FOR = 90 * 86400
+const REPEAT_SECONDS = 60
+const HISTORY_SECONDS = 90 * 86400
 const USED = '该卡已被使用'
 
 interface Found {
@@ -34,7 +34,7 @@ function boughtCard(code: string): Found | undefined {
     const at = goods?.cards.findIndex((card) => card.code === code) ?? -1
     if (at < 0) continue
     const worth = lines.flatMap(({ price, nums, shopOff, platformOff }) =>
-      split(price * nums - shopOff - platformOff, Array<number>(nums).fill(price)),
+      splitAmount(price * nums - shopOff - platformOff, Array<number>(nums).fill(price)),
     )
     return { keys: goods!.cards[at]!, award: { redPacket: worth[at]! }, isOfBank: false }
   }
@@ -52,23 +52,23 @@ function wonGoods(skuId: number, nums: number): Redemption['goods'] {
 }
 
 /** Goods are redeemed when the user has entered an address. Until then, another user can still redeem the card. */
-const isDone = ({ goods, address }: Redemption) => !goods || !!address
+const isRedeemed = ({ goods, address }: Redemption) => !goods || !!address
 
 /** Gives the user what the code is worth, and marks it as used. A repeated request returns the same redemption. */
 function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank = false): Redemption {
   const user = call.requireUser()
   const { now } = call
-  const code = text(fields.code)
+  const code = readText(fields.code)
   const found = find(code)
-  const { keys, award, isOfBank } = unlocked(
+  const { keys, award, isOfBank } = checkPassword(
     isForBank && !found?.isOfBank ? undefined : found,
     fields,
     user,
     now,
   )
   const known = store.redemptions.find((one) => one.userId === user.id && one.code === code)
-  if (known && (known.goods ? !keys.isUsed : now < known.at + REPEATED_WITHIN)) return known
-  if (keys.isUsed) refuse(known && isDone(known) ? '您已兑换过该卡，请在兑换记录中查看' : USED)
+  if (known && (known.goods ? !keys.isUsed : now < known.at + REPEAT_SECONDS)) return known
+  if (keys.isUsed) refuse(known && isRedeemed(known) ? '您已兑换过该卡，请在兑换记录中查看' : USED)
 
   const redemption: Redemption = {
     id: ++store.lastId,
@@ -80,20 +80,20 @@ function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank =
     memo: '',
     address: null,
     ...('couponId' in award && {
-      heldCouponId: addCopy(user.id, store.coupons.get(award.couponId)!, now).id,
+      heldCouponId: addHeldCoupon(user.id, store.coupons.get(award.couponId)!, now).id,
     }),
     ...('skuId' in award && { goods: wonGoods(award.skuId, award.nums) }),
     ...('redPacket' in award && { redPacket: award.redPacket }),
   }
-  keys.isUsed = isDone(redemption)
-  if (redemption.redPacket) moveRedPacket(user, redemption.redPacket, '礼品卡兑换', now)
+  keys.isUsed = isRedeemed(redemption)
+  if (redemption.redPacket) changeRedPacket(user, redemption.redPacket, '礼品卡兑换', now)
   store.redemptions.push(redemption)
   return redemption
 }
 
 const couponOf = ({ heldCouponId }: Redemption) => {
   const held = store.heldCoupons.find(({ id }) => id === heldCouponId)!
-  return { held, coupon: definition(store.coupons.get(held.couponId)!) }
+  return { held, coupon: couponDefinition(store.coupons.get(held.couponId)!) }
 }
 
 function goodsRow({ merchantId, name, image, price, spec }: NonNullable<Redemption['goods']>) {
@@ -116,16 +116,16 @@ function awardOf(redemption: Redemption): WireAward {
 
 function recordOf(redemption: Redemption, now: number): ExchangeRecord {
   const { at, code, goods, redPacket, address } = redemption
-  const told = { exchange_time: timeToDate(at), code }
-  if (redPacket) return { ...told, award_type: 3, exchange_info: { amt: toYuan(redPacket) } }
+  const common = { exchange_time: timeToDate(at), code }
+  if (redPacket) return { ...common, award_type: 3, exchange_info: { amt: toYuan(redPacket) } }
   if (!goods) {
     const { held, coupon } = couponOf(redemption)
-    return { ...told, award_type: 1, award_info: { ...coupon, cid: held.id } }
+    return { ...common, award_type: 1, award_info: { ...coupon, cid: held.id } }
   }
   const { id, name, mobile, areaId, address: door } = address!
   const parcel = prizeParcel(redemption, now)
   return {
-    ...told,
+    ...common,
     award_type: 2,
     award_info: { ...goodsRow(goods), id: goods.id, merchant_id: goods.merchantId },
     award_number: goods.nums,
@@ -159,7 +159,7 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
 const redemptionsOf = (call: Call) => {
   const { id } = call.requireUser()
   return store.redemptions
-    .filter((one) => one.userId === id && isDone(one))
+    .filter((one) => one.userId === id && isRedeemed(one))
     .toReversed()
     .sort((one, other) => other.at - one.at)
 }
@@ -181,17 +181,17 @@ export const codes: Handlers = {
     if (won.address) refuse('收货信息已提交，无法修改')
     const { keys } = find(won.code)!
     if (keys.isUsed) refuse(USED)
-    if (!canReach(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
+    if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
     keys.isUsed = true
     won.address = { ...postalAddress(address), at: call.now }
     won.at = call.now
-    won.memo = text(fields.remark)
+    won.memo = readText(fields.remark)
     return null
   },
 
   'exchange.my_exchange': (fields, call) =>
     pageOf(
-      redemptionsOf(call).filter(({ at }) => at > call.now - TOLD_FOR),
+      redemptionsOf(call).filter(({ at }) => at > call.now - HISTORY_SECONDS),
       fields,
     ).map((one) => recordOf(one, call.now)),
 

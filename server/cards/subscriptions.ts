@@ -3,8 +3,8 @@ import { Delivery } from '../../src/contract/delivery'
 import type { CardGoods, CardRound, OpenedCard, UserCard } from '../../src/contract/card'
 import { toYuan } from '../../src/domain/money'
 import { dateStrToTimestamp, timeToDate } from '../../src/domain/time'
-import { canReach } from '../buying/freight'
-import { text, whole } from '../buying/input'
+import { canShipTo } from '../buying/freight'
+import { readText, readPositiveInteger } from '../buying/input'
 import { postalAddress } from '../buying/kinds/draft'
 import { placeOrder } from '../buying/orders'
 import { markPaid } from '../buying/payments'
@@ -13,10 +13,10 @@ import { areaName } from '../buying/regions'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store, type Goods } from '../store'
-import { unlocked } from './keys'
+import { checkPassword } from './keys'
 import type { Subscription } from './records'
 
-const SENT_AT = 9
+const DELIVERY_HOUR = 9
 const LAST_DAY = 28
 
 const cardGoods = (goodsId: number) => {
@@ -45,7 +45,7 @@ const goodsInfo = (goodsId: number): CardGoods[] =>
     nums,
   }))
 
-const APART = 14 * 86400_000
+const MIN_INTERVAL = 14 * 86400_000
 
 /**
  * When the nth delivery is due, from 0: the first on the chosen day, the others once a month on `roundDay`. The second
@@ -54,9 +54,9 @@ const APART = 14 * 86400_000
 export function dueAt({ firstDay, roundDay }: Pick<Subscription, 'firstDay' | 'roundDay'>, n: number) {
   const first = new Date(dateStrToTimestamp(firstDay))
   const inMonth = (months: number) =>
-    new Date(first.getFullYear(), first.getMonth() + months, roundDay, SENT_AT).getTime()
-  if (!n) return first.setHours(SENT_AT) / 1000
-  const isSoon = inMonth(1) - first.getTime() < APART
+    new Date(first.getFullYear(), first.getMonth() + months, roundDay, DELIVERY_HOUR).getTime()
+  if (!n) return first.setHours(DELIVERY_HOUR) / 1000
+  const isSoon = inMonth(1) - first.getTime() < MIN_INTERVAL
   return inMonth(isSoon ? n + 1 : n) / 1000
 }
 
@@ -109,7 +109,7 @@ function deliver(subscription: Subscription, at: number) {
 
 const isOver = ({ orderIds, goodsId }: Subscription) => orderIds.length >= cardGoods(goodsId).rounds
 
-export const isRunning = (subscription: Subscription) => !isOver(subscription)
+export const hasDeliveriesLeft = (subscription: Subscription) => !isOver(subscription)
 
 /** Places the orders of all deliveries that are due. */
 export function advanceSubscriptions(now: number) {
@@ -121,14 +121,17 @@ export function advanceSubscriptions(now: number) {
     }
 }
 
-function standing(subscription: Subscription): Pick<UserCard, 'round_status' | 'round_status_txt'> {
+function statusOf(subscription: Subscription): Pick<UserCard, 'round_status' | 'round_status_txt'> {
   if (isOver(subscription)) return { round_status: 2, round_status_txt: '已结束' }
   return subscription.isPaused
     ? { round_status: 3, round_status_txt: '暂停' }
     : { round_status: 4, round_status_txt: '使用中' }
 }
 
-const PLACES: Record<number, string> = { [OrderStatus.toShip]: '待发货', [OrderStatus.shipped]: '配送中' }
+const DELIVERY_TEXTS: Record<number, string> = {
+  [OrderStatus.toShip]: '待发货',
+  [OrderStatus.shipped]: '配送中',
+}
 
 function roundsOf(subscription: Subscription): CardRound[] {
   const { goodsId, orderIds, isPaused } = subscription
@@ -136,11 +139,11 @@ function roundsOf(subscription: Subscription): CardRound[] {
   return Array.from({ length: rounds }, (_, n) => {
     const order_id = orderIds[n] ?? ''
     const order = store.orders.find(({ id }) => id === order_id)
-    const waits = isPaused ? '已暂停' : '待配送'
+    const pendingText = isPaused ? '已暂停' : '待配送'
     return {
       round: n + 1,
       round_time: timeToDate(dueAt(subscription, n), true),
-      status_txt: order ? (PLACES[order.parts[0]!.status] ?? '已签收') : waits,
+      status_txt: order ? (DELIVERY_TEXTS[order.parts[0]!.status] ?? '已签收') : pendingText,
       order_id,
       merchant_id,
     }
@@ -153,7 +156,7 @@ const ownOf = (call: Call) => {
 }
 
 function readFirstDay(value: unknown, now: number) {
-  const day = text(value)
+  const day = readText(value)
   const date = dateStrToTimestamp(day) / 1000
   // A date that does not exist, such as February 30, is parsed as another one.
   if (!date || timeToDate(date, true) !== day) refuse('请选择首次配送日期')
@@ -164,8 +167,8 @@ function readFirstDay(value: unknown, now: number) {
 export const subscriptions: Handlers = {
   'card.index'(fields, call): OpenedCard {
     const user = call.requireUser()
-    const found = store.subscriptionCards.get(text(fields.code))
-    const { keys: card } = unlocked(found && { keys: found }, fields, user, call.now)
+    const found = store.subscriptionCards.get(readText(fields.code))
+    const { keys: card } = checkPassword(found && { keys: found }, fields, user, call.now)
     if (card.isUsed) refuse('该订阅卡已被激活')
     return { sign: card.sign, card_info: infoOf(card.goodsId), goods_info: goodsInfo(card.goodsId) }
   },
@@ -173,18 +176,18 @@ export const subscriptions: Handlers = {
   'card.confirm'(fields, call) {
     const user = call.requireUser()
     const { now } = call
-    const card = store.subscriptionCards.get(text(fields.code))
+    const card = store.subscriptionCards.get(readText(fields.code))
     if (!card || card.sign !== fields.sign) return refuse('卡片信息已失效，请重新输入卡号和密码')
     // Repeated request: the first reply was lost.
     if (ownOf(call).some(({ code }) => code === card.code)) return null
     if (card.isUsed) refuse('该订阅卡已被激活')
     const firstDay = readFirstDay(fields.first_day, now)
-    const roundDay = whole(fields.round_day, '请选择每月固定配送日期')
+    const roundDay = readPositiveInteger(fields.round_day, '请选择每月固定配送日期')
     if (roundDay > LAST_DAY) refuse('请选择每月固定配送日期')
     const address =
       store.addresses.find((one) => one.userId === user.id && one.id === Number(fields.uship_id)) ??
       refuse('请添加地址')
-    if (!contentsOf(card.goodsId).every(({ goods }) => canReach(goods, address.areaId)))
+    if (!contentsOf(card.goodsId).every(({ goods }) => canShipTo(goods, address.areaId)))
       refuse('该地址无法配送，请更换后再试')
 
     card.isUsed = true
@@ -213,7 +216,7 @@ export const subscriptions: Handlers = {
           card_name,
           round,
           round_done: one.orderIds.length,
-          ...standing(one),
+          ...statusOf(one),
         }
       })
     const wanted = Number(fields.round_status)
@@ -230,7 +233,7 @@ export const subscriptions: Handlers = {
       user_card_info: {
         card: found.code,
         round_day: found.roundDay,
-        round_status_txt: standing(found).round_status_txt,
+        round_status_txt: statusOf(found).round_status_txt,
         full_address: `${areaName(address.areaId).replaceAll('-', ' ')} ${address.address}`,
         ship_name: address.name,
         ship_mobile: address.mobile,

@@ -26,7 +26,7 @@ const byShop = new Map(
 export const agentOf = ({ id }: Merchant): Agent => byShop.get(id) ?? { name: '小禾' }
 
 export const AWAY = 0
-const THERE = 1
+const ONLINE = 1
 const BUSY = 2
 
 const isWithin = (hour: number, [from, until]: Hours) => from <= hour && hour < until
@@ -36,10 +36,10 @@ export function presenceOf(merchant: Merchant, now: number) {
   const { hours = [0, 24], busy = [0, 0] } = agentOf(merchant)
   const hour = new Date(now * 1000).getHours()
   if (!isWithin(hour, hours)) return AWAY
-  return isWithin(hour, busy) ? BUSY : THERE
+  return isWithin(hour, busy) ? BUSY : ONLINE
 }
 
-export function absenceOf(merchant: Merchant) {
+export function absenceMessage(merchant: Merchant) {
   const { hours } = agentOf(merchant)
   return `客服不在线，已收到您的留言${hours ? `，${hours[0]}:00 上班后回复您` : '，回来后马上回复您'}`
 }

@@ -7,10 +7,10 @@ import type { OrderPart } from '../buying/records'
 import { atHome, sceneIn, stillLife } from '../pictures/addresses'
 import { shownPrice } from '../prices'
 import { shortName } from '../shop/goodsRecords'
-import { store, type ChatLine, type Goods, type Merchant } from '../store'
+import { store, type ChatMessage, type Goods, type Merchant } from '../store'
 
 /** Facts for an answer: the shop, and the goods or the order that the user has sent last. */
-interface Matter {
+interface AnswerContext {
   merchant: Merchant
   goods?: Goods
   part?: OrderPart
@@ -18,20 +18,20 @@ interface Matter {
   priceOf?: typeof shownPrice
 }
 
-type Answer = Pick<ChatLine, 'kind' | 'msg'>
+type Answer = Pick<ChatMessage, 'kind' | 'msg'>
 
-const ON_ITS_WAY = 3 * 86400
+const DELIVERY_TIME = 3 * 86400
 const dateOf = (at: number) =>
   timestampToDatetime(at * 1000)
     .slice(5, 10)
     .replace('-', ' 月 ') + ' 日'
 const nameOf = (goods: Goods) => `「${shortName(goods)}」`
 
-function parcelText({ merchant, part }: Matter) {
+function describeParcel({ merchant, part }: AnswerContext) {
   const parcel = part?.goods?.parcel
   if (!part) return ''
   if (parcel)
-    return `您的包裹 ${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}，预计 ${dateOf(parcel.at + ON_ITS_WAY)}前后送到。`
+    return `您的包裹 ${dateOf(parcel.at)}交给了${courierName(parcel.company)}，单号 ${parcel.number}，预计 ${dateOf(parcel.at + DELIVERY_TIME)}前后送到。`
   if (part.status === OrderStatus.unpaid) return '这笔订单还没有付款，付款后我们马上打包。'
   if (part.status === OrderStatus.toShip)
     return `订单正在打包，很快从${merchant.shipFrom}寄出，寄出后这里能查到物流。`
@@ -39,19 +39,19 @@ function parcelText({ merchant, part }: Matter) {
   return ''
 }
 
-function whenShipped(matter: Matter) {
+function describeShipping(matter: AnswerContext) {
   const { merchant, goods, now } = matter
   const { shipsBy = 0 } = goods?.presale ?? {}
   if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
-  return parcelText(matter) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
+  return describeParcel(matter) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
 }
 
-function freight({ merchant }: Matter) {
+function describeFreight({ merchant }: AnswerContext) {
   const { freight: fee, freeFrom } = merchant
   return `满 ${toShortYuan(freeFrom)} 元包邮，不满的话运费 ${toShortYuan(fee)} 元。`
 }
 
-function choice({ goods }: Matter) {
+function describeOptions({ goods }: AnswerContext) {
   if (!goods) return '您看中的是哪一件？在商品页点“客服”，把它发给我，我给您说得细一点。'
   const kinds = goods.specNames.map((name, at) => {
     const values = [...new Set(goods.skus.map(({ specs }) => specs[at]))]
@@ -60,60 +60,60 @@ function choice({ goods }: Matter) {
   return kinds.length ? `${nameOf(goods)}${kinds.join('；')}。` : `${nameOf(goods)}只有这一款。${goods.brief}`
 }
 
-function stock({ goods }: Matter) {
-  if (!goods) return choice({} as Matter)
+function describeStock({ goods }: AnswerContext) {
+  if (!goods) return describeOptions({} as AnswerContext)
   const left = goods.skus.filter((sku) => sku.stock > 0)
   if (!goods.onSale || !left.length)
     return `${nameOf(goods)}暂时没有货了，可以先收藏，补货后会出现在店铺新品里。`
-  const gone = goods.skus.filter((sku) => !sku.stock).map(({ specs }) => specs.join(' '))
-  return `${nameOf(goods)}有现货，可以直接下单${gone.length ? `，只有${gone.join('、')}暂时缺货` : ''}。`
+  const soldOut = goods.skus.filter((sku) => !sku.stock).map(({ specs }) => specs.join(' '))
+  return `${nameOf(goods)}有现货，可以直接下单${soldOut.length ? `，只有${soldOut.join('、')}暂时缺货` : ''}。`
 }
 
-function price({ goods, now, priceOf = shownPrice }: Matter) {
+function describePrice({ goods, now, priceOf = shownPrice }: AnswerContext) {
   const offer = '店铺页可以领优惠券，下单时会自动为您选最划算的一张。'
   return goods ? `${nameOf(goods)}现在 ${toShortYuan(priceOf(goods, now))} 元起。${offer}` : offer
 }
 
 /** A picture of the item in a home, as if the agent had taken it. */
-function picture({ goods }: Matter): Answer {
-  if (!goods) return { kind: 'text', msg: choice({} as Matter) }
+function takePicture({ goods }: AnswerContext): Answer {
+  if (!goods) return { kind: 'text', msg: describeOptions({} as AnswerContext) }
   return { kind: 'image', msg: stillLife(`${atHome(sceneIn(goods.image), 0)}.600x600`) }
 }
 
-const STILL_HERE: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
+const NOT_SHIPPED: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
 
 /** An order is cancelled before it is sent, and claimed after that. */
-function wayOut({ part }: Matter) {
+function explainReturn({ part }: AnswerContext) {
   const cancel = '您可以在订单里点“取消订单”'
   const claim = '点“申请售后”，我们马上处理。'
   if (!part) return `还没寄出的，${cancel}；已经寄出的，${claim}`
-  return STILL_HERE.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
+  return NOT_SHIPPED.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
 }
 
-const lateParcel = (matter: Matter) => `让您久等了。${parcelText(matter)}${wayOut(matter)}`
+const lateParcel = (matter: AnswerContext) => `让您久等了。${describeParcel(matter)}${explainReturn(matter)}`
 
-const topics: [RegExp, (matter: Matter) => string | Answer][] = [
+const topics: [RegExp, (matter: AnswerContext) => string | Answer][] = [
   [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
   // Refunds, coupons and codes do not come by parcel.
-  [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKS_IT_UP],
+  [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKING_IT_UP],
   [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹))|丢/, lateParcel],
   // Anything else after 到 is an amount or a time that has not been reached.
   [/(?<!有|尾款(时间)?还?)[没未]有?到[吗呢啊呀]?(怎么办)?([\s，。！？,.!?]|$)/, lateParcel],
-  [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (matter) => `下单后地址改不了。${wayOut(matter)}`],
-  [/取消|不想要.*了|不要了|[拍买选填]错/, wayOut],
+  [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (matter) => `下单后地址改不了。${explainReturn(matter)}`],
+  [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],
   [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
-  [/运费|邮费|包邮/, freight],
-  [/发货|物流|快递|几天|多久|到哪|什么时候|能收到/, whenShipped],
-  [/照片|图片|实物|实拍/, picture],
-  [/有货|现货|库存|缺货|补货/, stock],
-  [/尺寸|多大|颜色|规格|材质|容量|几种|(?<!尾)款/, choice],
-  [/券|优惠|便宜|折|价|多少钱/, price],
+  [/运费|邮费|包邮/, describeFreight],
+  [/发货|物流|快递|几天|多久|到哪|什么时候|能收到/, describeShipping],
+  [/照片|图片|实物|实拍/, takePicture],
+  [/有货|现货|库存|缺货|补货/, describeStock],
+  [/尺寸|多大|颜色|规格|材质|容量|几种|(?<!尾)款/, describeOptions],
+  [/券|优惠|便宜|折|价|多少钱/, describePrice],
   [/你好|您好|在吗|在么|哈喽/, () => '在的，请讲。'],
   [/谢|好的|收到/, () => '不客气，祝您生活愉快。'],
 ]
 
 /** Finds the goods or the order that the user has sent last: a question such as "when will it come" refers to that. */
-function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
+function findContext(merchant: Merchant, lines: ChatMessage[], now: number): AnswerContext {
   const card = lines.findLast(
     ({ kind, from }) => from === 'consumer' && (kind === 'goods' || kind === 'order'),
   )
@@ -128,30 +128,35 @@ function matterOf(merchant: Merchant, lines: ChatLine[], now: number): Matter {
 }
 
 /** Answer if the agent has to look something up. */
-export const LOOKS_IT_UP = '好的，我确认一下，请稍等。'
+export const LOOKING_IT_UP = '好的，我确认一下，请稍等。'
 
 /**
  * The agent's answer to the last of `lines`. `priceOf` gives the prices at the place where the user asks, such as a
  * live room.
  */
-export function answerTo(merchant: Merchant, lines: ChatLine[], now: number, priceOf = shownPrice): Answer {
+export function answerTo(
+  merchant: Merchant,
+  lines: ChatMessage[],
+  now: number,
+  priceOf = shownPrice,
+): Answer {
   const { kind, msg } = lines.at(-1)!
-  const matter = { ...matterOf(merchant, lines, now), priceOf }
-  const say = (text: string): Answer => ({ kind: 'text', msg: text })
-  if (kind === 'image') return say('图片收到了，真好看。您是想找相近的，还是哪里需要帮忙？')
-  if (kind === 'audio') return say('语音收到了，我听一下，请稍等。')
-  if (kind === 'goods') return say(`${stock(matter)}想了解尺寸、发货还是运费？`)
-  if (kind === 'order') return say(`${parcelText(matter) || '订单我看到了。'}请问需要什么帮助？`)
-  const answer = topics.find(([topic]) => topic.test(msg))?.[1](matter) ?? LOOKS_IT_UP
-  return typeof answer === 'string' ? say(answer) : answer
+  const matter = { ...findContext(merchant, lines, now), priceOf }
+  const textAnswer = (text: string): Answer => ({ kind: 'text', msg: text })
+  if (kind === 'image') return textAnswer('图片收到了，真好看。您是想找相近的，还是哪里需要帮忙？')
+  if (kind === 'audio') return textAnswer('语音收到了，我听一下，请稍等。')
+  if (kind === 'goods') return textAnswer(`${describeStock(matter)}想了解尺寸、发货还是运费？`)
+  if (kind === 'order') return textAnswer(`${describeParcel(matter) || '订单我看到了。'}请问需要什么帮助？`)
+  const answer = topics.find(([topic]) => topic.test(msg))?.[1](matter) ?? LOOKING_IT_UP
+  return typeof answer === 'string' ? textAnswer(answer) : answer
 }
 
 /** Frequent questions, with answers that need no agent. */
 export function quickReplies(merchant: Merchant, now: number): QuickReply[] {
   const matter = { merchant, now }
   return [
-    { keyword: '什么时候发货？', reply: whenShipped(matter) },
-    { keyword: '运费怎么算？', reply: freight(matter) },
+    { keyword: '什么时候发货？', reply: describeShipping(matter) },
+    { keyword: '运费怎么算？', reply: describeFreight(matter) },
     {
       keyword: '路上磕碰了，怎么换？',
       reply: '签收后 15 天内在订单里点“申请售后”，附上照片，我们补寄或退款。',

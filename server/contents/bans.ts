@@ -6,14 +6,14 @@ import type { User } from '../store'
 const DAY = 86_400
 const NO_END = '0000-00-00 00:00:00'
 
-const endOf = ({ at, days }: NonNullable<User['ban']>) => (days < 0 ? Infinity : at + days * DAY)
+const endOfBan = ({ at, days }: NonNullable<User['ban']>) => (days < 0 ? Infinity : at + days * DAY)
 
-const banOf = ({ ban }: User, now: number) => (ban && now < endOf(ban) ? ban : undefined)
+const currentBan = ({ ban }: User, now: number) => (ban && now < endOfBan(ban) ? ban : undefined)
 
 /** Fields that show a ban to the user, and to visitors of their page. */
 export function banFields(user: User, now: number) {
-  const ban = banOf(user, now)
-  const end = ban ? endOf(ban) : Infinity
+  const ban = currentBan(user, now)
+  const end = ban ? endOfBan(ban) : Infinity
   return {
     video_ban_status: ban ? (1 as const) : (0 as const),
     video_ban_time: ban ? timeToDate(ban.at) : NO_END,
@@ -26,5 +26,5 @@ export function banFields(user: User, now: number) {
 /** The signed-in user; refuses one who is banned from publishing. */
 export function requireAuthor({ requireUser, now }: Call): User {
   const user = requireUser()
-  return banOf(user, now) ? refuse('账号封禁中，暂不支持发布作品') : user
+  return currentBan(user, now) ? refuse('账号封禁中，暂不支持发布作品') : user
 }

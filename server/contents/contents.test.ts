@@ -10,7 +10,7 @@ import { drawnFilm, filmRoutes } from './drawnFilms'
 
 beforeEach(resetStore)
 
-const maker = new Shopper(31)
+const author = new Shopper(31)
 const fan = new Shopper(2)
 const FILM = 310
 
@@ -21,8 +21,8 @@ test('counts a like once, shows it to the user who gave it, and removes it again
   const before = (await record(fan)).likes
   await like()
   expect(await record(fan)).toMatchObject({ likes: before + 1, is_like: true })
-  expect(await record(maker)).toMatchObject({ likes: before + 1, is_like: false })
-  expect((await maker.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data).toMatchObject([
+  expect(await record(author)).toMatchObject({ likes: before + 1, is_like: false })
+  expect((await author.request('video.likes_video', { uid: 2, page: 1, limit: 10 })).data).toMatchObject([
     { id: FILM, name: '林见山' },
   ])
   await like()
@@ -32,7 +32,7 @@ test('counts a like once, shows it to the user who gave it, and removes it again
 test('only the author can delete a content, which then disappears from all lists', async () => {
   await fan.request('user.collection', { target_id: FILM, type: 6 })
   await expect(fan.request('video.del_video', { id: FILM })).rejects.toThrow('只能删除自己的作品')
-  await maker.request('video.del_video', { id: FILM })
+  await author.request('video.del_video', { id: FILM })
   expect((await fan.request('video.detail', { target_id: FILM, type: 1 })).data).toBeNull()
   expect((await fan.request('user.collectionlist', { type: '6', page: 1 })).data.list).toEqual([])
 })
@@ -43,15 +43,15 @@ test('only the author sees a refused content, with the reason, and no feed conta
     (await who.request('video.videos', { merchant_id: 31, user_type: 2, page: 1, limit: 50 })).data.map(
       ({ id }) => id,
     )
-  expect(await works(maker)).toContain(FILM)
+  expect(await works(author)).toContain(FILM)
   expect(await works(fan)).not.toContain(FILM)
-  const feed = (await maker.request('discover.video', { page: 1, limit: 100 })).data
+  const feed = (await author.request('discover.video', { page: 1, limit: 100 })).data
   expect(feed.map(({ id }) => id)).not.toContain(FILM)
-  const { message } = (await maker.request('video.detail', { target_id: FILM, type: 1 })).data!
+  const { message } = (await author.request('video.detail', { target_id: FILM, type: 1 })).data!
   expect(hasDetail(message!)).toBe(true)
-  const told = (await fan.request('video.detail', { target_id: FILM, type: 1 })).data
-  expect(told).toMatchObject({ id: FILM, status: -1, title: '', content: '' })
-  expect(told).not.toHaveProperty('video')
+  const hidden = (await fan.request('video.detail', { target_id: FILM, type: 1 })).data
+  expect(hidden).toMatchObject({ id: FILM, status: -1, title: '', content: '' })
+  expect(hidden).not.toHaveProperty('video')
 })
 
 test('a finished live stream becomes a recording of its anchor, which can be liked', async () => {
@@ -67,7 +67,7 @@ test('a finished live stream becomes a recording of its anchor, which can be lik
   expect((await fan.request('video.records', { merchant_id: 31, page: 1, limit: 10 })).data).toEqual([])
 })
 
-const isThere = (picture: string) =>
+const exists = (picture: string) =>
   picture.startsWith('/static') ? existsSync(`public${picture}`) : draw(picture.slice('/img/'.length))
 
 test('every film has its pictures, and music of the same length that supports seeking', async () => {
@@ -75,7 +75,7 @@ test('every film has its pictures, and music of the same length that supports se
   filmRoutes(server)
   for (const name of Object.keys(films) as (keyof typeof films)[]) {
     const { shots } = drawnFilm(name)
-    expect(shots.filter(({ picture }) => !isThere(picture))).toEqual([])
+    expect(shots.filter(({ picture }) => !exists(picture))).toEqual([])
     const { rawPayload: sound } = await server.inject(`/films/${name}.wav`)
     const bytesPerSecond = sound.readUInt32LE(28)
     expect((sound.length - 44) / bytesPerSecond).toBeCloseTo(shots.at(-1)!.until, 1)

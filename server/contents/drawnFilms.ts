@@ -7,7 +7,7 @@ import { isDark } from '../pictures/grounds'
 import { sceneOf } from '../pictures/scene'
 import { films, type Film, type FilmName } from '../seed/films'
 import { shows, type ShowName } from '../seed/rooms'
-import { music } from './music'
+import { createMusic } from './music'
 
 /**
  * Films that are drawn while they play. The address of a film returns its music, which every player can play and seek;
@@ -48,7 +48,7 @@ function soundOf(name: Name) {
   if (known) return known
   const { mood, shots } = filmOf(name)
   const seconds = shots.reduce((sum, shot) => sum + shot.seconds, 0)
-  const sound = music(mood, seconds, Object.keys({ ...films, ...shows }).indexOf(name) + 1)
+  const sound = createMusic(mood, seconds, Object.keys({ ...films, ...shows }).indexOf(name) + 1)
   const made = { sound, tag: `"${createHash('sha256').update(sound).digest('base64url')}"` }
   sounds.set(name, made)
   return made

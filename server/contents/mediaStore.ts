@@ -5,7 +5,7 @@ import type { FastifyInstance } from 'fastify'
 import { Refusal } from '../call'
 import { store } from '../store'
 import { thisSecond } from '../time'
-import { keepBody, keepPart } from '../uploads'
+import { saveBody, saveFormFile } from '../uploads'
 
 /**
  * Upload addresses for films and pictures, to which phones send them directly. In production, these are external
@@ -14,40 +14,45 @@ import { keepBody, keepPart } from '../uploads'
 
 const MEGABYTE = 1024 * 1024
 /** Five minutes of film from a phone. */
-const LARGEST_FILM = 600 * MEGABYTE
-const LARGEST_PICTURE = 15 * MEGABYTE
+const MAX_FILM_SIZE = 600 * MEGABYTE
+const MAX_PICTURE_SIZE = 15 * MEGABYTE
 /** In seconds. */
-const SLOT = 3600
+const SLOT_LIFETIME = 3600
 /** Maximum number of films that one user can upload at the same time. */
-const MOST_SLOTS = 20
-const KEY = 3600
+const MAX_SLOTS = 20
+const KEY_LIFETIME = 3600
 
 /** Pictures are saved together with the uploads. */
 export const BUCKET = 'uploads'
 /** Names that a phone can give to a picture. */
-const OBJECT = /^uploads\/([0-9a-v]{8,64}\.\w{1,5})$/
+const PICTURE_KEY = /^uploads\/([0-9a-v]{8,64}\.\w{1,5})$/
 
-function dropOld(kept: Map<string, { until: number }>, now: number) {
+function deleteExpired(kept: Map<string, { until: number }>, now: number) {
   for (const [id, { until }] of kept) if (until <= now) kept.delete(id)
 }
 
 /** Allows the user to upload a film. A repeated attempt gets the same id again. */
-export function filmSlot(userId: number, now: number, again = '') {
-  dropOld(store.filmSlots, now)
-  const id = store.filmSlots.get(again)?.userId === userId ? again : randomUUID()
+export function createFilmSlot(userId: number, now: number, previousId = '') {
+  deleteExpired(store.filmSlots, now)
+  const id = store.filmSlots.get(previousId)?.userId === userId ? previousId : randomUUID()
   const auth = randomUUID()
-  store.filmSlots.set(id, { userId, auth, until: now + SLOT })
+  store.filmSlots.set(id, { userId, auth, until: now + SLOT_LIFETIME })
   const own = [...store.filmSlots].filter(([, slot]) => slot.userId === userId)
-  for (const [old] of own.slice(0, -MOST_SLOTS)) store.filmSlots.delete(old)
+  for (const [old] of own.slice(0, -MAX_SLOTS)) store.filmSlots.delete(old)
   return { id, auth }
 }
 
-export function storeKey(userId: number, now: number) {
-  dropOld(store.storeKeys, now)
+export function provideStoreKey(userId: number, now: number) {
+  deleteExpired(store.storeKeys, now)
   for (const [id, key] of store.storeKeys)
-    if (key.userId === userId && key.until > now + KEY / 2) return { id, ...key }
+    if (key.userId === userId && key.until > now + KEY_LIFETIME / 2) return { id, ...key }
   const id = randomUUID()
-  const key = { userId, secret: randomBytes(24).toString('base64url'), token: randomUUID(), until: now + KEY }
+  const key = {
+    userId,
+    secret: randomBytes(24).toString('base64url'),
+    token: randomUUID(),
+    until: now + KEY_LIFETIME,
+  }
   store.storeKeys.set(id, key)
   return { id, ...key }
 }
@@ -68,7 +73,7 @@ interface Policy {
 }
 
 /** The user who has signed the form, and the name of the picture; null if the signature is not valid. */
-function signer({ fields }: MultipartFile, now: number) {
+function readSigner({ fields }: MultipartFile, now: number) {
   const field = (name: string) => {
     const part = [fields[name]].flat()[0]
     return part?.type === 'field' ? String(part.value) : ''
@@ -78,13 +83,13 @@ function signer({ fields }: MultipartFile, now: number) {
   if (!key || key.until <= now || !isSame(field('x-oss-security-token'), key.token)) return null
   if (!isSame(field('signature'), createHmac('sha1', key.secret).update(policy).digest('base64'))) return null
   const { expiration } = JSON.parse(Buffer.from(policy, 'base64').toString()) as Policy
-  const name = OBJECT.exec(field('key'))?.[1]
+  const name = PICTURE_KEY.exec(field('key'))?.[1]
   return Date.parse(expiration) / 1000 > now && name ? { userId: key.userId, name } : null
 }
 
 export async function storeRoutes(server: FastifyInstance) {
   // Passes a film on while it is still arriving.
-  server.addContentTypeParser(/^video\//, { bodyLimit: LARGEST_FILM * 2 }, (_request, body, done) =>
+  server.addContentTypeParser(/^video\//, { bodyLimit: MAX_FILM_SIZE * 2 }, (_request, body, done) =>
     done(null, body),
   )
   server.setErrorHandler((error, _request, reply) => {
@@ -98,19 +103,19 @@ export async function storeRoutes(server: FastifyInstance) {
     const isOpen = slot && slot.until > thisSecond() && isSame(request.headers.authorization ?? '', slot.auth)
     if (!isOpen) return reply.code(403).send()
     const type = String(request.headers['content-type']).split(';')[0]!
-    await keepBody(id, slot.userId, type, request.body as Readable, LARGEST_FILM, () => isPublished(id))
+    await saveBody(id, slot.userId, type, request.body as Readable, MAX_FILM_SIZE, () => isPublished(id))
     return { object: id }
   })
 
   server.post(`/${BUCKET}`, async (request, reply) => {
-    const sent = await request.file({ limits: { fileSize: LARGEST_PICTURE } })
-    const by = sent && signer(sent, thisSecond())
-    const isTaken = () => store.uploads.has(by!.name)
-    if (!by || !sent.mimetype.startsWith('image/') || isTaken()) {
+    const sent = await request.file({ limits: { fileSize: MAX_PICTURE_SIZE } })
+    const signed = sent && readSigner(sent, thisSecond())
+    const isTaken = () => store.uploads.has(signed!.name)
+    if (!signed || !sent.mimetype.startsWith('image/') || isTaken()) {
       sent?.file.resume()
       return reply.code(403).send()
     }
-    await keepPart(by.name, by.userId, sent, isTaken)
+    await saveFormFile(signed.name, signed.userId, sent, isTaken)
     return reply.code(200).send()
   })
 }

@@ -3,26 +3,26 @@ import type { DiscoverEntry, LiveEntry } from '../../src/contract/discover'
 import type { ListedRoom } from '../../src/contract/live'
 import type { AuthorProfile } from '../../src/contract/video'
 import { timeToDate } from '../../src/domain/time'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { refuse, Reply, type Call, type Handlers } from '../call'
 import { findRoom } from '../live/rooms'
-import { roomsOnAir } from '../live/watching'
+import { liveRoomList } from '../live/watching'
 import { pageOf } from '../paging'
-import { followed, followers, isMarked, toggle } from '../people/marked'
+import { countFollowed, countFollowers, isMarked, toggleMark } from '../people/marked'
 import { store } from '../store'
 import { banFields } from './bans'
 import { removeUploads } from '../uploads'
 import { openTopics } from './publishing'
 import type { Content } from './records'
 import { findWork, recordingsBy } from './recordings'
-import { shopFans } from './people'
+import { shopFans } from './follows'
 import { findContents, findPeople, foundContent, foundPerson } from './search'
-import { isShown, liveRoomOfShop, liveRoomOfUser, wireContent, hiddenContent } from './wire'
+import { isPublic, liveRoomOfShop, liveRoomOfUser, wireContent, hiddenContent } from './wire'
 
-const FEW = 10
+const PAGE_SIZE = 10
 /** Number of contents between two live rooms. */
-const SPACED = 4
-const PEOPLE = 2
+const ROOM_SPACING = 4
+const PEOPLE_TAB = 2
 const WEEK = 7 * 86_400
 const NEVER = '0000-00-00 00:00:00'
 
@@ -31,28 +31,28 @@ const findContent = (id: unknown) => findWork(id) ?? refuse('内容不存在')
 /**
  * Contents that the user can see, the latest first. Authors also see those of their own that are hidden from others.
  */
-function seen({ now, user }: Call, belongs: (content: Content) => boolean) {
+function visibleContents({ now, user }: Call, belongs: (content: Content) => boolean) {
   return [...store.contents.values()]
     .filter(
       (content) =>
-        belongs(content) && (isShown(content, now) || (content.userId > 0 && content.userId === user?.id)),
+        belongs(content) && (isPublic(content, now) || (content.userId > 0 && content.userId === user?.id)),
     )
     .sort((one, other) => other.at - one.at || other.id - one.id)
 }
 
 const worksOf = (id: number, call: Call) =>
-  seen(call, ({ userId, merchantId }) => merchantId === undefined && userId === id)
+  visibleContents(call, ({ userId, merchantId }) => merchantId === undefined && userId === id)
 
 /** Films of a shop, the pinned ones first. */
 const filmsOfShop = (id: number, call: Call) =>
-  seen(call, ({ kind, merchantId }) => kind === ContentType.film && merchantId === id).sort(
+  visibleContents(call, ({ kind, merchantId }) => kind === ContentType.film && merchantId === id).sort(
     (one, other) => Number(other.isPinned ?? false) - Number(one.isPinned ?? false),
   )
 
 const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
 
 /** The current live stream of a shop, or its next one: that starts a week after the last. */
-function liveOfShop(id: number, now: number): AuthorProfile['live_room'] {
+function nextLiveStream(id: number, now: number): AuthorProfile['live_room'] {
   const onAir = store.liveRooms.get(liveRoomOfShop(id))
   if (onAir) return { id: onAir.id, live_status: 1, forecast_time: timeToDate(onAir.at) }
   const last = recordingsBy(id)[0]
@@ -71,22 +71,22 @@ function shopProfile(id: number, call: Call): AuthorProfile {
     collections: shopFans(id),
     likes: likesOf(filmsOfShop(id, call)),
     is_collection: isMarked(call.user, MarkType.shop, id),
-    live_room: liveOfShop(id, call.now),
+    live_room: nextLiveStream(id, call.now),
     video_unban_time: NEVER,
     video_ban_status: 0,
   }
 }
 
 /** A page of a feed. It contains only reviewed contents, also for their authors. */
-const feed = (
+const feedPage = (
   fields: { page?: unknown; limit?: unknown },
   call: Call,
   belongs: (content: Content) => boolean,
 ) =>
   pageOf(
-    seen(call, (content) => isShown(content, call.now) && belongs(content)),
+    visibleContents(call, (content) => isPublic(content, call.now) && belongs(content)),
     fields,
-    FEW,
+    PAGE_SIZE,
   )
 
 function discoverEntry(record: ReturnType<typeof wireContent>): DiscoverEntry {
@@ -97,8 +97,8 @@ function discoverEntry(record: ReturnType<typeof wireContent>): DiscoverEntry {
   return { ...shown, merchant: { logo, name }, content: { ...content, merchant } }
 }
 
-const discovered = (...[fields, call, belongs]: Parameters<typeof feed>) =>
-  feed(fields, call, belongs).map((content) => discoverEntry(wireContent(content, call)))
+const discoverPage = (...[fields, call, belongs]: Parameters<typeof feedPage>) =>
+  feedPage(fields, call, belongs).map((content) => discoverEntry(wireContent(content, call)))
 
 const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEntry => ({
   id,
@@ -110,14 +110,14 @@ const liveEntry = ({ id, title, image, logo, name, views }: ListedRoom): LiveEnt
 })
 
 /** Inserts a live room before the first content, and after every few others. */
-const between = (contents: DiscoverEntry[], entries: LiveEntry[]) =>
+const insertRooms = (contents: DiscoverEntry[], entries: LiveEntry[]) =>
   contents.flatMap((content, n) => {
-    const entry = n % SPACED === 0 && entries[n / SPACED]
+    const entry = n % ROOM_SPACING === 0 && entries[n / ROOM_SPACING]
     return entry ? [entry, content] : content
   })
 
 /** Returns a function that checks whether a content belongs to the topic or to one below it. */
-const isUnder = (topic: unknown) => {
+const hasTopic = (topic: unknown) => {
   const id = Number(topic)
   return ({ topicIds }: Content) =>
     topicIds.some((own) => own === id || store.topics.get(own)?.parentId === id)
@@ -127,8 +127,8 @@ export const contentMethods: Handlers = {
   'video.detail'({ target_id }, call) {
     const content = findWork(target_id)
     if (!content) return null
-    const isHis = content.userId > 0 && content.userId === call.user?.id
-    return isHis || isShown(content, call.now) ? wireContent(content, call) : hiddenContent(content, call)
+    const isOwn = content.userId > 0 && content.userId === call.user?.id
+    return isOwn || isPublic(content, call.now) ? wireContent(content, call) : hiddenContent(content, call)
   },
 
   'video.views'({ target_id }) {
@@ -141,7 +141,7 @@ export const contentMethods: Handlers = {
     const { id: userId } = call.requireUser()
     const content = findContent(target_id)
     const mark = { userId, type: MarkType.content, targetId: content.id, at: call.now }
-    content.likes += toggle(store.likes, mark, wanted)
+    content.likes += toggleMark(store.likes, mark, wanted)
     return null
   },
 
@@ -152,25 +152,25 @@ export const contentMethods: Handlers = {
     if (content.userId !== call.requireUser().id) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
     removeUploads(content.userId, [content.film, content.cover, ...content.pictures])
-    const stays = ({ type, targetId }: { type: number; targetId: number }) =>
+    const isOther = ({ type, targetId }: { type: number; targetId: number }) =>
       type !== MarkType.content || targetId !== content.id
-    store.likes = store.likes.filter(stays)
-    store.favourites = store.favourites.filter(stays)
+    store.likes = store.likes.filter(isOther)
+    store.favourites = store.favourites.filter(isOther)
     return null
   },
 
   'video.videos'(fields, call) {
     const id = Number(fields.merchant_id)
-    const isIn = fields.cate_id ? isUnder(fields.cate_id) : () => true
+    const isIn = fields.cate_id ? hasTopic(fields.cate_id) : () => true
     const own = (
       Number(fields.user_type) === AuthorType.person ? worksOf(id, call) : filmsOfShop(id, call)
     ).filter(isIn)
-    const rows = pageOf(own, fields, FEW).map((content) => wireContent(content, call))
+    const rows = pageOf(own, fields, PAGE_SIZE).map((content) => wireContent(content, call))
     return new Reply(rows, { count: own.length })
   },
 
   'video.records': (fields, call) =>
-    pageOf(recordingsBy(Number(fields.merchant_id)), fields, FEW).map((one) => wireContent(one, call)),
+    pageOf(recordingsBy(Number(fields.merchant_id)), fields, PAGE_SIZE).map((one) => wireContent(one, call)),
 
   'video.cates'({ merchant_id }, call) {
     const topics = new Set(filmsOfShop(Number(merchant_id), call).flatMap(({ topicIds }) => topicIds))
@@ -192,8 +192,8 @@ export const contentMethods: Handlers = {
       name: person.nickname,
       logo: person.avatar,
       summary: person.summary ?? '',
-      concerned: followed(person),
-      collections: followers(person),
+      concerned: countFollowed(person),
+      collections: countFollowers(person),
       likes: likesOf(own),
       is_collection: isMarked(call.user, MarkType.person, id),
       live_room: room ? { id: room, live_status: 1, forecast_time: NEVER } : null,
@@ -205,31 +205,31 @@ export const contentMethods: Handlers = {
   'video.likes_video'(fields, call) {
     const liked = store.likes.flatMap(({ userId, type, targetId }) => {
       const content = userId === Number(fields.uid) && type === MarkType.content && findWork(targetId)
-      return content && isShown(content, call.now) ? content : []
+      return content && isPublic(content, call.now) ? content : []
     })
-    return pageOf(liked, fields, FEW).map((content) => {
+    return pageOf(liked, fields, PAGE_SIZE).map((content) => {
       const { merchant_id, video } = wireContent(content, call)
       return { ...foundContent(content), merchant_id, content: content.text, video }
     })
   },
 
   'discover.synthesis'(fields, call) {
-    const contents = discovered(fields, call, () => true)
-    return Number(fields.page) > 1 ? contents : between(contents, roomsOnAir(call).map(liveEntry))
+    const contents = discoverPage(fields, call, () => true)
+    return Number(fields.page) > 1 ? contents : insertRooms(contents, liveRoomList(call).map(liveEntry))
   },
-  'discover.video': (fields, call) => discovered(fields, call, ({ kind }) => kind === ContentType.film),
-  'discover.other': (fields, call) => discovered(fields, call, isUnder(fields.cat_id)),
+  'discover.video': (fields, call) => discoverPage(fields, call, ({ kind }) => kind === ContentType.film),
+  'discover.other': (fields, call) => discoverPage(fields, call, hasTopic(fields.cat_id)),
   'discover.recommend'({ id }, call) {
     const { topicIds } = findContent(id)
     const isNear = (content: Content) =>
       content.id !== Number(id) && content.topicIds.some((topic) => topicIds.includes(topic))
-    return discovered({ page: 1, limit: FEW }, call, isNear)
+    return discoverPage({ page: 1, limit: PAGE_SIZE }, call, isNear)
   },
 
   'video.search'(fields, call) {
-    const word = text(fields.key_word)
+    const word = readText(fields.key_word)
     if (!word.trim()) return []
-    return Number(fields.tab) === PEOPLE
+    return Number(fields.tab) === PEOPLE_TAB
       ? pageOf(findPeople(word), fields).map((found) => foundPerson(found, call))
       : pageOf(findContents(word, call), fields).map(foundContent)
   },
@@ -252,7 +252,7 @@ export const contentMethods: Handlers = {
     }
   },
   'contentcat.content_list': (fields, call) =>
-    feed(fields, call, isUnder(fields.cat_id)).map((content) => ({
+    feedPage(fields, call, hasTopic(fields.cat_id)).map((content) => ({
       ...wireContent(content, call),
       // An entry is a content in this topic, so its id consists of both.
       id: Number(`${fields.cat_id}${content.id}`),

@@ -1,5 +1,5 @@
 /** Values per second: enough for plucked strings and rain. */
-const RATE = 16000
+const SAMPLE_RATE = 16000
 const HEADER = 44
 
 interface Mood {
@@ -29,7 +29,7 @@ export type MoodName = keyof typeof moods
  * Returns a generator of numbers between 0 and 1. It gives the same ones for the same seed, so that a film always has
  * the same melody.
  */
-function dice(seed: number) {
+function createRandom(seed: number) {
   let state = seed * 2654435761 + 1
   return () => {
     state = (Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) + 0x6d2b79f5) >>> 0
@@ -38,52 +38,52 @@ function dice(seed: number) {
 }
 
 /** Adds a plucked string: noise that repeats, and becomes softer each time. */
-function pluck(
-  into: Float32Array,
+function addString(
+  target: Float32Array,
   at: number,
   pitch: number,
   volume: number,
   ring: number,
-  roll: () => number,
+  random: () => number,
 ) {
-  const length = Math.round(RATE / pitch)
-  const string = Float32Array.from({ length }, () => roll() * 2 - 1)
-  for (let n = 0; n < RATE * 3 && at + n < into.length; n++) {
+  const length = Math.round(SAMPLE_RATE / pitch)
+  const string = Float32Array.from({ length }, () => random() * 2 - 1)
+  for (let n = 0; n < SAMPLE_RATE * 3 && at + n < target.length; n++) {
     const here = n % length
-    into[at + n]! += string[here]! * volume
+    target[at + n]! += string[here]! * volume
     string[here] = ((string[here]! + string[(here + 1) % length]!) / 2) * ring
   }
 }
 
-function breathe(into: Float32Array, [kind, volume]: Mood['air'], roll: () => number) {
+function addBackground(target: Float32Array, [kind, volume]: Mood['air'], random: () => number) {
   let soft = 0
   let crackle = 0
-  for (let n = 0; n < into.length; n++) {
-    const noise = roll() * 2 - 1
+  for (let n = 0; n < target.length; n++) {
+    const noise = random() * 2 - 1
     soft += (noise - soft) * (kind === 'rain' ? 0.5 : 0.04)
-    if (kind === 'fire' && roll() < 0.0006) crackle = roll()
+    if (kind === 'fire' && random() < 0.0006) crackle = random()
     crackle *= 0.985
-    const swell = 0.75 + 0.25 * Math.sin((n / RATE) * 0.9)
-    into[n]! += volume * (soft * swell * (kind === 'rain' ? 1 : 3) + crackle * noise * 2)
+    const swell = 0.75 + 0.25 * Math.sin((n / SAMPLE_RATE) * 0.9)
+    target[n]! += volume * (soft * swell * (kind === 'rain' ? 1 : 3) + crackle * noise * 2)
   }
 }
 
 /** Creates music as a WAV file. It can be repeated, because its end leads back to its beginning. */
-export function music(name: MoodName, seconds: number, seed: number): Buffer {
+export function createMusic(name: MoodName, seconds: number, seed: number): Buffer {
   const { scale, base, beat, ring, air }: Mood = moods[name]
-  const roll = dice(seed)
-  const sound = new Float32Array(Math.round(seconds * RATE))
+  const random = createRandom(seed)
+  const sound = new Float32Array(Math.round(seconds * SAMPLE_RATE))
   let step = Math.floor(scale.length / 2)
   for (let at = 0, n = 0; at < seconds - beat; at += beat, n++) {
     const isStrong = n % 4 === 0
     const pitch = (steps: number) => base * 2 ** (steps / 12)
-    if (isStrong) pluck(sound, Math.round(at * RATE), pitch(scale[0]!) / 2, 0.3, ring, roll)
+    if (isStrong) addString(sound, Math.round(at * SAMPLE_RATE), pitch(scale[0]!) / 2, 0.3, ring, random)
     // The melody moves in small steps, with a few rests.
-    step = Math.min(scale.length - 1, Math.max(0, step + Math.round(roll() * 4 - 2)))
-    if (isStrong || roll() < 0.7)
-      pluck(sound, Math.round(at * RATE), pitch(scale[step]!), isStrong ? 0.3 : 0.22, ring, roll)
+    step = Math.min(scale.length - 1, Math.max(0, step + Math.round(random() * 4 - 2)))
+    if (isStrong || random() < 0.7)
+      addString(sound, Math.round(at * SAMPLE_RATE), pitch(scale[step]!), isStrong ? 0.3 : 0.22, ring, random)
   }
-  breathe(sound, air, roll)
+  addBackground(sound, air, random)
 
   const file = Buffer.alloc(HEADER + sound.length * 2)
   file.write('RIFF', 0)
@@ -92,13 +92,13 @@ export function music(name: MoodName, seconds: number, seed: number): Buffer {
   file.writeUInt32LE(16, 16)
   file.writeUInt16LE(1, 20)
   file.writeUInt16LE(1, 22)
-  file.writeUInt32LE(RATE, 24)
-  file.writeUInt32LE(RATE * 2, 28)
+  file.writeUInt32LE(SAMPLE_RATE, 24)
+  file.writeUInt32LE(SAMPLE_RATE * 2, 28)
   file.writeUInt16LE(2, 32)
   file.writeUInt16LE(16, 34)
   file.write('data', 36)
   file.writeUInt32LE(sound.length * 2, 40)
-  const edge = RATE / 5
+  const edge = SAMPLE_RATE / 5
   sound.forEach((value, n) => {
     const fade = Math.min(1, n / edge, (sound.length - n) / edge)
     file.writeInt16LE(Math.round(Math.tanh(value * fade * 1.3) * 30000), HEADER + n * 2)

@@ -5,23 +5,23 @@ import type { Published } from '../../src/contract/video'
 import { Shopper } from '../buying/fixture'
 import { fileRoutes } from '../files'
 import { resetStore, store } from '../store'
-import { keepUploads, uploadRoutes } from '../uploads'
+import { setUploadFolder, uploadRoutes } from '../uploads'
 import { storeRoutes } from './mediaStore'
 
 let server: FastifyInstance
 
 beforeEach(async () => {
   resetStore()
-  keepUploads()
+  setUploadFolder()
   server = Fastify()
   await fileRoutes(server)
   await uploadRoutes(server)
   await server.register(storeRoutes, { prefix: '/store' })
 })
 
-const maker = new Shopper(31)
+const author = new Shopper(31)
 const fan = new Shopper(2)
-const words: Published = { title: '开窑', content: '', keyword: '', content_cat: [4], goods_id: [] }
+const baseFields: Published = { title: '开窑', content: '', keyword: '', content_cat: [4], goods_id: [] }
 
 async function sendFilm() {
   const asked = { isRefresh: 2, title: '', fileName: 'a.mp4' } as const
@@ -29,7 +29,7 @@ async function sendFilm() {
     VideoId = '',
     UploadAddress,
     UploadAuth = '',
-  } = (await maker.request('images.video_uploader', asked)).data
+  } = (await author.request('images.video_uploader', asked)).data
   const put = (authorization: string) =>
     server.inject({
       method: 'PUT',
@@ -41,7 +41,7 @@ async function sendFilm() {
   const { object } = (await put(UploadAuth)).json<{ object: string }>()
   store.uploads.set('cover', { userId: 31, type: 'image/png', size: 1 })
   return {
-    film: { ...words, video: VideoId, obj: object, cover_img_id: 'cover' },
+    film: { ...baseFields, video: VideoId, obj: object, cover_img_id: 'cover' },
     sendAgain: () => put(UploadAuth),
   }
 }
@@ -53,18 +53,18 @@ test('only the sender of a film can publish it, once, and deleting it also delet
   expect((await sendAgain()).statusCode).toBe(200)
   await expect(fan.request('video.create', film)).rejects.toThrow('视频已失效')
   const before = store.contents.size
-  await maker.request('video.create', film)
+  await author.request('video.create', film)
   // Repeated request: the first reply was lost, and the author has changed the title meanwhile.
-  await maker.request('video.create', { ...film, title: '开窑了' })
+  await author.request('video.create', { ...film, title: '开窑了' })
   expect([store.contents.size, newest().title]).toEqual([before + 1, '开窑了'])
   // The film has been reviewed, so its file cannot be replaced.
   expect((await sendAgain()).statusCode).toBe(400)
   const part = await server.inject({ url: newest().film, headers: { range: 'bytes=2-4' } })
   expect([part.statusCode, part.body]).toEqual([206, '234'])
   newest().status = -2
-  await maker.request('video.create', { ...film, title: '又开窑了' })
+  await author.request('video.create', { ...film, title: '又开窑了' })
   expect(newest().status).toBe(-2)
-  await maker.request('video.del_video', { id: newest().id })
+  await author.request('video.del_video', { id: newest().id })
   expect((await server.inject({ url: `/uploads/${film.video}` })).statusCode).toBe(404)
 })
 
@@ -80,20 +80,20 @@ test.each([
   ],
 ] as [string, Published['goods_id']][])('refuses to link %s', async (_, goods_id) => {
   const { film } = await sendFilm()
-  await expect(maker.request('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
+  await expect(author.request('video.create', { ...film, goods_id })).rejects.toThrow('关联的商品已失效')
 })
 
 test('a banned user can neither upload nor publish until the ban ends', async () => {
   const { film } = await sendFilm()
-  store.users.find(({ id }) => id === 31)!.ban = { at: maker.now, days: 1, reason: '' }
-  await expect(maker.request('video.create', film)).rejects.toThrow('封禁')
-  await expect(maker.request('user.sts', {})).rejects.toThrow('封禁')
-  const later = Object.assign(new Shopper(31), { now: maker.now + 86_400 })
+  store.users.find(({ id }) => id === 31)!.ban = { at: author.now, days: 1, reason: '' }
+  await expect(author.request('video.create', film)).rejects.toThrow('封禁')
+  await expect(author.request('user.sts', {})).rejects.toThrow('封禁')
+  const later = Object.assign(new Shopper(31), { now: author.now + 86_400 })
   await later.request('video.create', film)
 })
 
 test('the media store accepts only signed pictures', async () => {
-  const key = (await maker.request('user.sts', {})).data
+  const key = (await author.request('user.sts', {})).data
   const policy = btoa(JSON.stringify({ expiration: key.Expiration, conditions: [] }))
   async function post(object: string, secret = key.AccessKeySecret, type = 'image/png') {
     const form = new FormData()
@@ -120,7 +120,12 @@ test('the media store accepts only signed pictures', async () => {
   // An existing picture cannot be replaced.
   expect(await post(picture)).toBe(403)
 
-  const story = { ...words, content: '四十六件', cover_img_id: '', content_imgs: `http://shop/${picture}` }
-  await maker.request('video.image_txt_create', story)
+  const story = {
+    ...baseFields,
+    content: '四十六件',
+    cover_img_id: '',
+    content_imgs: `http://shop/${picture}`,
+  }
+  await author.request('video.image_txt_create', story)
   expect(newest()).toMatchObject({ kind: 2, cover: `/${picture}`, pictures: [`/${picture}`] })
 })

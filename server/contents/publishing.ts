@@ -1,18 +1,24 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Published } from '../../src/contract/video'
 import { ContentType, OrderStatus } from '../../src/contract/codes'
-import { cleanText, MOST_GOODS, MOST_TOPICS, TEXT, TITLE } from '../../src/domain/content/writing'
+import {
+  cleanText,
+  MAX_GOODS,
+  MAX_TOPICS,
+  MAX_TEXT_LENGTH,
+  MAX_TITLE_LENGTH,
+} from '../../src/domain/content/contentDraft'
 import { timeToDate } from '../../src/domain/time'
-import { entries, text } from '../buying/input'
+import { readEntries, readText } from '../buying/input'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
 import { requireAuthor } from './bans'
-import { BUCKET, filmSlot, storeKey } from './mediaStore'
+import { BUCKET, createFilmSlot, provideStoreKey } from './mediaStore'
 import type { Content } from './records'
 
-const MOST_PICTURES = 10
+const MAX_PICTURES = 10
 const TAKEN_DOWN = -2
 
 /** Users cannot recommend goods that they have returned or never received. */
@@ -27,7 +33,7 @@ const NOT_BOUGHT: number[] = [
 ]
 
 /** Goods that a user has bought and that are still sold, the latest first. */
-function boughtBy(userId: number) {
+function boughtGoods(userId: number) {
   const bought = new Map<number, { id: number; image_id: string; name: string; ctime: string }>()
   const own = store.orders.filter((order) => order.userId === userId).sort((a, b) => b.paidAt - a.paidAt)
   for (const { paidAt, parts } of own) {
@@ -44,15 +50,15 @@ function boughtBy(userId: number) {
 }
 
 /** Reads the goods that an author links: one that they have bought, or a few that they sell. */
-function linked(fields: unknown, { id: userId }: User): Content['goods'] {
-  const goods = entries(fields as Content['goods']).map(({ id, type }) => ({ id: Number(id), type }))
+function readLinkedGoods(fields: unknown, { id: userId }: User): Content['goods'] {
+  const goods = readEntries(fields as Content['goods']).map(({ id, type }) => ({ id: Number(id), type }))
   const isBought = goods[0]?.type === 2
-  const bought = isBought ? boughtBy(userId) : undefined
-  const isHis = ({ id, type }: Content['goods'][number]) =>
+  const bought = isBought ? boughtGoods(userId) : undefined
+  const canLink = ({ id, type }: Content['goods'][number]) =>
     bought
       ? type === 2 && bought.has(id)
       : type === 1 && store.anchorGoods.some((own) => own.userId === userId && own.goodsId === id)
-  if (goods.length > MOST_GOODS[isBought ? 1 : 2] || !goods.every(isHis))
+  if (goods.length > MAX_GOODS[isBought ? 1 : 2] || !goods.every(canLink))
     refuse('关联的商品已失效，请重新选择')
   return goods
 }
@@ -60,16 +66,16 @@ function linked(fields: unknown, { id: userId }: User): Content['goods'] {
 export const openTopics = () => [...store.topics.values()].filter(({ isClosed }) => !isClosed)
 
 /** Reads the fields that films and image posts have in common. */
-function written(fields: Published, author: User, now: number) {
+function readContent(fields: Published, author: User, now: number) {
   const topicIds = Object.values(Object(fields.content_cat) as Record<string, unknown>).map(Number)
-  const title = cleanText(text(fields.title), TITLE) || refuse('请输入标题')
-  if (topicIds.length > MOST_TOPICS) refuse('最多只能五个话题')
+  const title = cleanText(readText(fields.title), MAX_TITLE_LENGTH) || refuse('请输入标题')
+  if (topicIds.length > MAX_TOPICS) refuse('最多只能五个话题')
   return {
     userId: author.id,
     title,
-    text: cleanText(text(fields.content, 2 * TEXT), TEXT),
+    text: cleanText(readText(fields.content, 2 * MAX_TEXT_LENGTH), MAX_TEXT_LENGTH),
     topicIds: [...new Set(topicIds)].filter((id) => openTopics().some((topic) => topic.id === id)),
-    goods: linked(fields.goods_id, author),
+    goods: readLinkedGoods(fields.goods_id, author),
     at: now,
     views: 0,
     likes: 0,
@@ -85,43 +91,43 @@ function written(fields: Published, author: User, now: number) {
  */
 function publish(work: Omit<Content, 'id'>) {
   const own = work.kind === ContentType.film ? 'film' : 'cover'
-  const known = [...store.contents.values()].find(
+  const existing = [...store.contents.values()].find(
     (one) => one.userId === work.userId && one.kind === work.kind && one[own] === work[own],
   )
-  if (!known) {
+  if (!existing) {
     const id = ++store.lastId
     store.contents.set(id, { id, ...work })
     return null
   }
   const { title, text, topicIds, goods, cover, pictures, at, status } = work
-  const corrected = { ...known, title, text, topicIds, goods, cover, pictures }
-  if (known.status === TAKEN_DOWN) return null
+  const corrected = { ...existing, title, text, topicIds, goods, cover, pictures }
+  if (existing.status === TAKEN_DOWN) return null
   // The new text has not been reviewed yet.
-  if (!isDeepStrictEqual(corrected, known)) Object.assign(known, corrected, { at, status })
+  if (!isDeepStrictEqual(corrected, existing)) Object.assign(existing, corrected, { at, status })
   return null
 }
 
 export const publishing: Handlers = {
   'images.video_uploader'({ isRefresh, videoId }, call) {
     const { id: userId } = requireAuthor(call)
-    const { id, auth } = filmSlot(userId, call.now, Number(isRefresh) === 1 ? text(videoId) : '')
+    const { id, auth } = createFilmSlot(userId, call.now, Number(isRefresh) === 1 ? readText(videoId) : '')
     return { VideoId: id, UploadAuth: auth, UploadAddress: `${call.origin}/store/films/${id}` }
   },
 
   'video.create'(fields, call) {
     const author = requireAuthor(call)
-    const id = text(fields.video)
+    const id = readText(fields.video)
     const upload = store.uploads.get(id)
     if (upload?.userId !== author.id || !upload.type.startsWith('video/')) refuse('视频已失效，请重新上传')
     const film = `/uploads/${id}`
-    const cover = uploadedPicture(`/uploads/${text(fields.cover_img_id)}`) ?? refuse('请上传封面')
-    const work = written(fields, author, call.now)
+    const cover = uploadedPicture(`/uploads/${readText(fields.cover_img_id)}`) ?? refuse('请上传封面')
+    const work = readContent(fields, author, call.now)
     return publish({ ...work, kind: ContentType.film, cover, pictures: [], film })
   },
 
   'user.sts'(_fields, call) {
     const { id: userId } = requireAuthor(call)
-    const { id, secret, token, until } = storeKey(userId, call.now)
+    const { id, secret, token, until } = provideStoreKey(userId, call.now)
     return {
       AccessKeyId: id,
       AccessKeySecret: secret,
@@ -134,15 +140,15 @@ export const publishing: Handlers = {
 
   'video.image_txt_create'(fields, call) {
     const author = requireAuthor(call)
-    const sent = text(fields.content_imgs, 5000).split(',')
+    const sent = readText(fields.content_imgs, 5000).split(',')
     const pictures = sent.flatMap((address) => uploadedPicture(address) ?? [])
-    if (!pictures.length || pictures.length < sent.length || sent.length > MOST_PICTURES)
+    if (!pictures.length || pictures.length < sent.length || sent.length > MAX_PICTURES)
       refuse('请选择展示图片')
-    const story = written(fields, author, call.now)
+    const story = readContent(fields, author, call.now)
     if (!story.text) refuse('请输入内容')
     return publish({ ...story, kind: ContentType.imagePost, cover: pictures[0]!, pictures, film: '' })
   },
 
   'imagetxtgoods.index': (fields, { requireUser }) =>
-    pageOf([...boughtBy(requireUser().id).values()], fields, 15),
+    pageOf([...boughtGoods(requireUser().id).values()], fields, 15),
 }

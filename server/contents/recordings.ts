@@ -1,5 +1,5 @@
 import { ContentType, MarkType } from '../../src/contract/codes'
-import { isOnAir } from '../live/rooms'
+import { isLive } from '../live/rooms'
 import type { LiveRoom } from '../live/records'
 import { store } from '../store'
 import type { Content } from './records'
@@ -9,9 +9,9 @@ import type { Content } from './records'
  * favourites are counted from the marks.
  */
 function recordingOf(room: LiveRoom | undefined): Content | undefined {
-  if (!room?.film || room.isStopped || isOnAir(room)) return
+  if (!room?.film || room.isStopped || isLive(room)) return
   const { id, userId, merchantId, title, image, film, at, views, isForAdults } = room
-  const marked = (marks: typeof store.likes) =>
+  const countMarks = (marks: typeof store.likes) =>
     marks.filter(({ type, targetId }) => type === MarkType.content && targetId === id).length
   return {
     id,
@@ -27,8 +27,8 @@ function recordingOf(room: LiveRoom | undefined): Content | undefined {
     goods: [],
     at,
     views,
-    likes: marked(store.likes),
-    collections: marked(store.favourites),
+    likes: countMarks(store.likes),
+    collections: countMarks(store.favourites),
     status: 2,
     isOnShelf: true,
     isForAdults,

@@ -1,23 +1,23 @@
 import type { FoundContent, FoundPerson } from '../../src/contract/video'
 import { AuthorType, MarkType } from '../../src/contract/codes'
 import type { Call } from '../call'
-import { followers, isMarked } from '../people/marked'
+import { countFollowers, isMarked } from '../people/marked'
 import { merchantIndex } from '../shop/search'
 import { store, type Merchant, type User } from '../store'
 import { textIndex } from '../textIndex'
 import type { Content } from './records'
-import { shopFans } from './people'
-import { authorOf, isShown } from './wire'
+import { shopFans } from './follows'
+import { authorOf, isPublic } from './wire'
 
 /** Contents and users change often, and there are few of them, so their index is created for each search. */
-function findIn<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
+function searchRows<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
   const index = textIndex(rows, fieldsOf)
   return index.find(index.correct(word) ?? word)
 }
 
 export function findContents(word: string, { now }: Call): Content[] {
-  const shown = [...store.contents.values()].filter((content) => isShown(content, now))
-  return findIn(shown, word, (content) => [
+  const shown = [...store.contents.values()].filter((content) => isPublic(content, now))
+  return searchRows(shown, word, (content) => [
     content.title,
     authorOf(content, null).name,
     content.text,
@@ -33,7 +33,7 @@ export function foundContent(content: Content): FoundContent {
 }
 
 export const findPeople = (word: string): (User | Merchant)[] => [
-  ...findIn(store.users, word, ({ nickname, summary = '' }) => [nickname, summary]),
+  ...searchRows(store.users, word, ({ nickname, summary = '' }) => [nickname, summary]),
   ...merchantIndex().find(word),
 ]
 
@@ -42,7 +42,7 @@ export function foundPerson(found: User | Merchant, { user }: Call): FoundPerson
   if ('nickname' in found) {
     const { avatar, nickname: name } = found
     const is_collection = isMarked(user, MarkType.person, id)
-    return { id, user_type: AuthorType.person, avatar, name, fans: followers(found), is_collection }
+    return { id, user_type: AuthorType.person, avatar, name, fans: countFollowers(found), is_collection }
   }
   const is_collection = isMarked(user, MarkType.shop, id)
   return {

@@ -3,21 +3,22 @@ import type { Notice } from '../../src/contract/notices'
 import type { Author, LinkedGoods, WireContent } from '../../src/contract/video'
 import { timeToDate } from '../../src/domain/time'
 import type { Call } from '../call'
-import { isOnAir } from '../live/rooms'
+import { isLive } from '../live/rooms'
 import { isMarked } from '../people/marked'
-import { shownPrice, soldPrice, yuan } from '../prices'
+import { shownPrice, priceWithoutOffers, yuan } from '../prices'
 import { store, type User } from '../store'
 import type { Content } from './records'
 
 /** Seconds until the platform has reviewed a new content. */
-const REVIEW = 5
+const REVIEW_TIME = 5
 
-const statusOf = ({ status, at }: Content, now: number) => (status === 1 && now - at >= REVIEW ? 2 : status)
+const statusOf = ({ status, at }: Content, now: number) =>
+  status === 1 && now - at >= REVIEW_TIME ? 2 : status
 
-export const isShown = (content: Content, now: number) => content.isOnShelf && statusOf(content, now) === 2
+export const isPublic = (content: Content, now: number) => content.isOnShelf && statusOf(content, now) === 2
 
 const liveRoomOf = (isHis: (room: { userId: number; merchantId?: number }) => boolean) =>
-  [...store.liveRooms.values()].find((room) => isHis(room) && isOnAir(room))?.id ?? 0
+  [...store.liveRooms.values()].find((room) => isHis(room) && isLive(room))?.id ?? 0
 
 export const liveRoomOfUser = (id: number) =>
   liveRoomOf((room) => room.merchantId === undefined && room.userId === id)
@@ -49,13 +50,14 @@ const linkedGoods = ({ goods, merchantId }: Content, now: number): LinkedGoods[]
     const found = store.goods.get(id)
     if (!found?.onSale) return []
     // Goods that a user recommends or a shop shows are bought on their own page, at the price there.
-    const price = type === 2 || merchantId !== undefined ? shownPrice(found, now) : soldPrice(found, now)
+    const price =
+      type === 2 || merchantId !== undefined ? shownPrice(found, now) : priceWithoutOffers(found, now)
     return { id, type, name: found.name, image: found.image, price: yuan(price) }
   })
 
-function verdictOn(content: Content, now: number): Notice | null {
+function reviewNotice(content: Content, now: number): Notice | null {
   const status = statusOf(content, now)
-  if (status === 1 || isShown(content, now)) return null
+  if (status === 1 || isPublic(content, now)) return null
   const isRemoved = status === -2 || status === 2
   return {
     id: content.id,
@@ -73,16 +75,16 @@ export function wireContent(
   { user, now }: Pick<Call, 'user' | 'now'>,
 ): WireContent & { merchant: Author } {
   const merchant = authorOf(content, user)
-  const isStory = content.kind === ContentType.imagePost
+  const isImagePost = content.kind === ContentType.imagePost
   return {
     id: content.id,
     content_type: content.kind,
     title: content.title,
     content: content.text,
-    ...(!isStory &&
+    ...(!isImagePost &&
       (content.isRecording ? { url: content.film, livetv_id: content.id } : { video: content.film })),
     cover_img_id: content.cover,
-    ...(isStory && { banner_imgs: content.pictures }),
+    ...(isImagePost && { banner_imgs: content.pictures }),
     topic: content.topicIds.flatMap((id) => {
       const topic = store.topics.get(id)
       return topic ? { id, name: topic.name } : []
@@ -104,7 +106,7 @@ export function wireContent(
     is_content_collection: isMarked(user, MarkType.content, content.id),
     is_screen: content.isForAdults ? 1 : 0,
     create_time: timeToDate(content.at),
-    message: user?.id === content.userId ? verdictOn(content, now) : null,
+    message: user?.id === content.userId ? reviewNotice(content, now) : null,
   }
 }
 

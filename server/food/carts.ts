@@ -2,17 +2,17 @@ import { Delivery } from '../../src/contract/delivery'
 import type { FeedCartLine } from '../../src/contract/foodsposition'
 import type { FoodCartLine } from '../../src/contract/v2foods'
 import { BUSY } from '../../src/domain/food/diningOptions'
-import { idList, whole } from '../buying/input'
-import { oncePerTap } from '../buying/taps'
+import { readIds, readPositiveInteger } from '../buying/input'
+import { addOncePerTap } from '../buying/oncePerTap'
 import { refuse, type Call } from '../call'
 import { store } from '../store'
-import { checkNums, readChoice, readWay } from './choices'
+import { checkNums, readChoice, readDiningOption } from './choices'
 import { isSameChoice, type FoodCart, type FoodLine } from './records'
 import { cartRow, dishOf, foodStore, pointCartRow, restaurantOf } from './wire'
 
-const MOST_LINES = 100
+const MAX_LINES = 100
 
-function linesIn(cart: FoodCart, { user }: Call, merchantId?: unknown) {
+function cartLinesOf(cart: FoodCart, { user }: Call, merchantId?: unknown) {
   return store.foodLines.filter(
     (line) =>
       line.userId === user?.id &&
@@ -21,17 +21,18 @@ function linesIn(cart: FoodCart, { user }: Call, merchantId?: unknown) {
   )
 }
 
-export const rowsIn = (cart: 'here' | 'brought', call: Call, merchantId: unknown) =>
-  linesIn(cart, call, merchantId).map(cartRow)
+export const cartRows = (cart: 'here' | 'brought', call: Call, merchantId: unknown) =>
+  cartLinesOf(cart, call, merchantId).map(cartRow)
 
-export const pointRows = (call: Call) => linesIn('point', call).map((line) => pointCartRow(line, call.now))
+export const pointRows = (call: Call) =>
+  cartLinesOf('point', call).map((line) => pointCartRow(line, call.now))
 
 export const addToCart = (fields: FoodCartLine | FeedCartLine, call: Call, isForPoint = false) =>
-  oncePerTap(fields.tap_id, call, () => addDish(fields, call, isForPoint))
+  addOncePerTap(fields.tap_id, call, () => addDish(fields, call, isForPoint))
 
 function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: boolean) {
   const user = call.requireUser()
-  const way = readWay(fields.ship_method)
+  const way = readDiningOption(fields.ship_method)
   if (isForPoint && way !== Delivery.courier) refuse('固定点位仅支持外卖')
   const cart = isForPoint ? 'point' : way === Delivery.courier ? 'brought' : 'here'
   const { dish, serving, cookIds, nums } = readChoice(fields, way)
@@ -46,23 +47,23 @@ function addDish(fields: FoodCartLine | FeedCartLine, call: Call, isForPoint: bo
     cookIds,
     nums,
   } satisfies FoodLine
-  const known = linesIn(cart, call).find((one) => isSameChoice(one, line))
-  checkNums(dish, serving, nums + (known?.nums ?? 0))
-  if (known) known.nums += nums
-  else if (linesIn(cart, call).length >= MOST_LINES) refuse('购物车已满，请先结算或清理')
+  const existing = cartLinesOf(cart, call).find((one) => isSameChoice(one, line))
+  checkNums(dish, serving, nums + (existing?.nums ?? 0))
+  if (existing) existing.nums += nums
+  else if (cartLinesOf(cart, call).length >= MAX_LINES) refuse('购物车已满，请先结算或清理')
   else {
     store.lastId++
     store.foodLines.push(line)
   }
-  return (known ?? line).id
+  return (existing ?? line).id
 }
 
 export function setNums(fields: { id: number; nums: number }, call: Call, carts: FoodCart[]) {
   call.requireUser()
   const line =
-    carts.flatMap((cart) => linesIn(cart, call)).find(({ id }) => id === Number(fields.id)) ??
+    carts.flatMap((cart) => cartLinesOf(cart, call)).find(({ id }) => id === Number(fields.id)) ??
     refuse('菜品已不在购物车中')
-  const nums = whole(fields.nums, '请填写正确的购买数量')
+  const nums = readPositiveInteger(fields.nums, '请填写正确的购买数量')
   const dish = dishOf(line.dishId)
   // The number can always be reduced, also if the dish is out of stock.
   if (nums > line.nums)
@@ -78,9 +79,9 @@ export function setNums(fields: { id: number; nums: number }, call: Call, carts:
 
 export function removeLines(ids: string, call: Call, carts: FoodCart[]) {
   const { id: userId } = call.requireUser()
-  const gone = idList(ids)
+  const removedIds = readIds(ids)
   store.foodLines = store.foodLines.filter(
-    (line) => line.userId !== userId || !carts.includes(line.cart) || !gone.includes(line.id),
+    (line) => line.userId !== userId || !carts.includes(line.cart) || !removedIds.includes(line.id),
   )
   return null
 }

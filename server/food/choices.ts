@@ -1,20 +1,21 @@
 import { isAvailableAs, toDiningOption, type DiningOption } from '../../src/domain/food/diningOptions'
-import { idList, whole } from '../buying/input'
+import { readIds, readPositiveInteger } from '../buying/input'
 import { refuse } from '../call'
 import type { MenuDish, Serving } from './records'
-import { choiceOfFeeds } from './firstGeneration'
-import { cooksOf, dishOf, shownStock } from './wire'
+import { splitFeeds } from './firstGeneration'
+import { cookingOptions, dishOf, shownStock } from './wire'
 
-export interface Chosen {
+export interface ChosenDish {
   dish: MenuDish
   serving: Serving
   cookIds: number[]
   nums: number
 }
 
-export const readWay = (value: unknown): DiningOption => toDiningOption(value) ?? refuse('请选择用餐方式')
+export const readDiningOption = (value: unknown): DiningOption =>
+  toDiningOption(value) ?? refuse('请选择用餐方式')
 
-interface Asked {
+interface DishRequest {
   product_id: unknown
   spec_ids?: unknown
   cook_ids?: unknown
@@ -23,8 +24,8 @@ interface Asked {
   nums: unknown
 }
 
-function readCooks(dish: MenuDish, ids: number[]) {
-  const options = cooksOf(dish, ids)
+function readCookingOptions(dish: MenuDish, ids: number[]) {
+  const options = cookingOptions(dish, ids)
   if (options.length < new Set(ids).size) refuse('菜品信息有变化，请重新选择')
   if (options.some(({ isOut }) => isOut)) refuse('暂时缺货')
   for (const { name, least, most, options: all } of dish.cooks) {
@@ -44,17 +45,17 @@ export function checkNums({ name, least, step }: MenuDish, serving: Serving, num
 }
 
 /** Reads the choice of a dish. Refuses what the restaurant does not offer. */
-export function readChoice(asked: Asked, way: DiningOption): Chosen {
+export function readChoice(asked: DishRequest, way: DiningOption): ChosenDish {
   const dish = dishOf(asked.product_id)
   if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)
   if (!isAvailableAs(dish.ways, way)) refuse(`“${dish.name}”不支持该用餐方式`)
-  const isNew = idList(asked.spec_ids).length > 0
+  const isNew = readIds(asked.spec_ids).length > 0
   const { spec_ids, cook_ids } = isNew
-    ? { spec_ids: idList(asked.spec_ids), cook_ids: idList(asked.cook_ids) }
-    : choiceOfFeeds(dish, asked.feed_ids)
+    ? { spec_ids: readIds(asked.spec_ids), cook_ids: readIds(asked.cook_ids) }
+    : splitFeeds(dish, asked.feed_ids)
   const [servingId] = spec_ids
   const serving = dish.servings.find(({ id }) => id === servingId) ?? refuse('请选择规格')
-  const nums = whole(asked.nums, '请填写正确的购买数量')
-  const cookIds = readCooks(dish, cook_ids)
+  const nums = readPositiveInteger(asked.nums, '请填写正确的购买数量')
+  const cookIds = readCookingOptions(dish, cook_ids)
   return { dish, serving, cookIds, nums }
 }

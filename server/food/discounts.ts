@@ -3,14 +3,14 @@ import type { UserCoupon } from '../../src/contract/v2coupon'
 import { mealCoupons, type DishShop, type MealChoice } from '../../src/domain/coupon/meal'
 import { scopeOf } from '../../src/domain/coupon/scope'
 import type { DiningOption } from '../../src/domain/food/diningOptions'
-import { split, toYuan } from '../../src/domain/money'
+import { splitAmount, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { couponsOf, type Buyer } from '../buying/buyer'
+import { usableCouponsOf, type Buyer } from '../buying/buyer'
 import { userCoupon } from '../buying/coupons'
-import { idList } from '../buying/input'
+import { readIds } from '../buying/input'
 import { lineAmount } from '../buying/orders'
 import { refuse } from '../call'
-import type { Chosen } from './choices'
+import type { ChosenDish } from './choices'
 import type { DraftLine } from './lines'
 import type { Restaurant } from './records'
 
@@ -18,14 +18,14 @@ interface Draft {
   restaurant: Restaurant
   asked: OrderedMeal
   lines: DraftLine[]
-  chosen: Chosen[]
+  chosen: ChosenDish[]
 }
 
 const UNUSABLE = '优惠券不可用，请重新选择'
 
 /** Finds the chosen coupon. An order can use one of each restaurant and one of the platform. */
-const couponIn = (ids: unknown, own: UserCoupon[]) => {
-  const wanted = idList(ids)
+const findCoupon = (ids: unknown, own: UserCoupon[]) => {
+  const wanted = readIds(ids)
   const found = own.filter(({ id }) => wanted.includes(id))
   return found.length === wanted.length && found.length <= 1 ? (found[0] ?? null) : refuse(UNUSABLE)
 }
@@ -33,21 +33,21 @@ const couponIn = (ids: unknown, own: UserCoupon[]) => {
 /**
  * Subtracts the chosen coupons from the lines, by the same rules as the page where they were chosen. Returns their ids.
  */
-export function takeCouponsOff(
+export function applyCoupons(
   drafts: Draft[],
   request: FoodOrderRequest,
   way: DiningOption,
   buyer: Buyer,
 ): number[] {
-  const own = couponsOf(buyer)
+  const own = usableCouponsOf(buyer)
     .map((held) => userCoupon(held, buyer.now))
     .filter(({ coupon }) => coupon.merchant_type === 1)
-  const choice: MealChoice = { 0: couponIn(request.platform_coupon_ids, own) }
-  for (const { restaurant, asked } of drafts) choice[restaurant.id] = couponIn(asked.coupon_ids, own)
+  const choice: MealChoice = { 0: findCoupon(request.platform_coupon_ids, own) }
+  for (const { restaurant, asked } of drafts) choice[restaurant.id] = findCoupon(asked.coupon_ids, own)
   const records = Object.values(choice).flatMap((one) => one ?? [])
   if (!records.length) return []
 
-  const scoped = ({ dish }: Chosen) => ({
+  const couponScope = ({ dish }: ChosenDish) => ({
     goods_id: dish.id,
     goods_cat_id: dish.category.id,
     admin_goods_cat_id: 0,
@@ -58,7 +58,7 @@ export function takeCouponsOff(
     selectShipMethod: way,
     children: chosen.map((one, at) => ({
       nums: one.nums,
-      products: { ...scoped(one), price: toYuan(lines[at]!.price) },
+      products: { ...couponScope(one), price: toYuan(lines[at]!.price) },
     })),
   }))
   const offers = mealCoupons(shops, records, { time: timeToDate(buyer.now).slice(-8) })
@@ -66,15 +66,15 @@ export function takeCouponsOff(
     const option = offers.options(Number(owner), {}).options.find(({ coupon }) => coupon.id === wanted?.id)
     if (wanted && !option?.canSelect) refuse(UNUSABLE)
   }
-  if (offers.settled(choice) !== choice) refuse(UNUSABLE)
+  if (offers.validChoice(choice) !== choice) refuse(UNUSABLE)
 
   const all = drafts.flatMap(({ lines, chosen }) => lines.map((line, at) => ({ line, chosen: chosen[at]! })))
   for (const record of records) {
     const covers = scopeOf(record.coupon)
     const weights = all.map(({ line, chosen }) =>
-      covers(scoped(chosen)) ? lineAmount(line) - line.packing! : 0,
+      covers(couponScope(chosen)) ? lineAmount(line) - line.packing! : 0,
     )
-    const shares = split(offers.discountOf(record), weights)
+    const shares = splitAmount(offers.discountOf(record), weights)
     all.forEach(({ line }, at) => (line[record.merchant_id ? 'shopOff' : 'platformOff'] += shares[at]!))
   }
   return records.map(({ id }) => id)

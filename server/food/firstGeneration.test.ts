@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import type { FeedDish } from '../../src/contract/goods'
 import { dishChoice } from '../../src/domain/food/choice'
-import { readFeeds } from '../../src/domain/food/feeds'
+import { readFirstGenerationDish } from '../../src/domain/food/firstGeneration'
 import { toCents } from '../../src/domain/money'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
@@ -15,7 +15,7 @@ const NOODLES = 2010006
 async function chosen(shopper: Shopper, id: number) {
   const { data } = await shopper.request('goods.getdetial', { id })
   const choice = dishChoice()
-  choice.take(readFeeds(data as FeedDish))
+  choice.setDish(readFirstGenerationDish(data as FeedDish))
   return choice
 }
 

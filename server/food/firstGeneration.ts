@@ -3,7 +3,7 @@ import type { DishFeed, FeedDish } from '../../src/contract/goods'
 import type { OrderRequest } from '../../src/contract/v2order'
 import { mealsOf } from '../../src/domain/food/order'
 import { toYuan } from '../../src/domain/money'
-import { entries, idList } from '../buying/input'
+import { readEntries, readIds } from '../buying/input'
 import { goodsRecord } from '../shop/goodsRecords'
 import type { Goods } from '../store'
 import type { MenuDish } from './records'
@@ -15,7 +15,7 @@ import { dishDetails } from './wire'
  */
 
 /** Id of the extra that stands for "none". */
-const NOTHING = 0
+const NO_EXTRA = 0
 
 const cheapest = ({ servings }: MenuDish) => Math.min(...servings.map(({ price }) => price))
 
@@ -37,7 +37,7 @@ function feedsOf(dish: MenuDish): DishFeed[] {
     const none: DishFeed = {
       ...rest,
       cate,
-      feed: { id: NOTHING, name: '不需要', price: toYuan(0) },
+      feed: { id: NO_EXTRA, name: '不需要', price: toYuan(0) },
       is_default: true,
       can_select: true,
     }
@@ -99,8 +99,8 @@ export function feedDish(dish: MenuDish, isFavourite: boolean, now: number): Fee
 }
 
 /** Separates the chosen extras into sizes and cooking options. */
-export function choiceOfFeeds({ servings }: MenuDish, feeds: unknown) {
-  const ids = idList(feeds)
+export function splitFeeds({ servings }: MenuDish, feeds: unknown) {
+  const ids = readIds(feeds)
   const sizes = servings.map(({ id }) => id)
   return {
     spec_ids: sizes.length > 1 ? ids.filter((id) => sizes.includes(id)) : sizes,
@@ -109,15 +109,15 @@ export function choiceOfFeeds({ servings }: MenuDish, feeds: unknown) {
 }
 
 /** Converts an order from the old checkout to the format of the new one. */
-export function mealRequest(request: OrderRequest): FoodOrderRequest {
+export function toMealRequest(request: OrderRequest): FoodOrderRequest {
   const { ship_method = 0, is_use_red_pck, platform_coupon_ids = '', uship_id, store_id = 0 } = request
   const { table_no = '', distance, pre_time, rider_map_time, source, init_ts } = request
-  const meals = entries(request.goodsinfo).map(({ merchant_id, coupon_ids = '', memo, products }) => ({
+  const meals = readEntries(request.goodsinfo).map(({ merchant_id, coupon_ids = '', memo, products }) => ({
     merchant_id,
     coupon_ids,
     memo,
     products: Object.fromEntries(
-      entries(products).map((product, at) => [
+      readEntries(products).map((product, at) => [
         at,
         { ...product, is_markup_sku: 0 as const, spec_ids: '', cook_ids: '' },
       ]),

@@ -2,14 +2,14 @@ import { beforeEach, expect, test } from 'vitest'
 import { OrderStatus } from '../../src/contract/codes'
 import type { FoodOrderRequest } from '../../src/contract/foodsorder'
 import { mealCoupons, type MealShop } from '../../src/domain/coupon/meal'
-import { allowsRedPacket, mealAmounts, packing } from '../../src/domain/food/amounts'
+import { allowsRedPacket, mealAmounts, packingFee } from '../../src/domain/food/amounts'
 import { dishChoice } from '../../src/domain/food/choice'
 import { deliveryFee, riderMode } from '../../src/domain/food/delivery'
 import { cartIds, cartLine, goodsAmount, hasDish, mealsOf, orderedMeal } from '../../src/domain/food/order'
 import { isAvailableAs, type DiningOption } from '../../src/domain/food/diningOptions'
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { rideBetween } from '../directions'
+import { planRide } from '../directions'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
@@ -24,8 +24,8 @@ const FAR = 9002
 async function add(shopper: Shopper, id: number, way: DiningOption, pieces = 0, tap_id = '') {
   const { data: dish } = await shopper.request('v2foods.getdetial', { id })
   const choice = dishChoice()
-  choice.take(dish)
-  for (let n = 0; n < pieces; n++) choice.more()
+  choice.setDish(dish)
+  for (let n = 0; n < pieces; n++) choice.increase()
   return shopper.request('v2foods.cartadd', {
     ...choice.ids,
     nums: choice.nums,
@@ -45,7 +45,7 @@ async function cart(shopper: Shopper, merchant_id: number, way: DiningOption) {
 }
 
 /** Creates the request for an order, and its amounts, as the app does. */
-async function request(
+async function prepareOrder(
   shopper: Shopper,
   merchant_id: number,
   way: DiningOption,
@@ -57,20 +57,20 @@ async function request(
   const { data: own } = await shopper.request('v2coupon.usercoupon', { merchant_type: 1 })
   const shops: MealShop[] = [{ merchant_id, selectShipMethod: way, children: lines }]
   const offers = mealCoupons(shops, own, { time: timeToDate(shopper.now).slice(-8) })
-  const { cartList, platformCoupon } = offers.breakdown(offers.best())
+  const { cartList, platformCoupon } = offers.breakdown(offers.bestChoice())
   const { shopCoupon } = cartList[0]!
   const { data: user } = await shopper.request('user.info', {})
   const { data: addresses } = await shopper.request('user.getusership', { tp: 1 })
   const to = addresses.find(({ id }) => id === NEAR)!
-  const ride = rideBetween(place.coordinate, to.location!, riderMode(place))!
+  const ride = planRide(place.coordinate, to.location!, riderMode(place))!
   const amounts = mealAmounts({
     lines,
-    packing: packing(lines, place, way),
-    off: toCents(shopCoupon.applyPrice) + toCents(platformCoupon.applyPrice),
+    packing: packingFee(lines, place, way),
+    discount: toCents(shopCoupon.applyPrice) + toCents(platformCoupon.applyPrice),
     delivery: way === 9 ? deliveryFee(place, ride.distance, goodsAmount(lines)) : 0,
     redPacket: { balance: toCents(user.red_packet_amt), isOn: true, isAllowed: allowsRedPacket(lines) },
   })
-  const asked: FoodOrderRequest = {
+  const orderRequest: FoodOrderRequest = {
     order_type: 15,
     ship_method: way,
     is_use_red_pck: 1,
@@ -87,7 +87,7 @@ async function request(
     ]),
     ...more,
   }
-  return { asked, amounts }
+  return { asked: orderRequest, amounts }
 }
 
 test('the server charges exactly the amount that the app shows for a meal', async () => {
@@ -103,7 +103,7 @@ test('the server charges exactly the amount that the app shows for a meal', asyn
       (dish, at) => isAvailableAs(dish.ways, way) && (at * 5 + round) % (5 + round) < 2,
     )
     for (const [at, { id }] of dishes.entries()) await add(shopper, id, way, (at + round) % 3)
-    const { asked, amounts } = await request(shopper, 201, way, { init_ts: 100 + round })
+    const { asked, amounts } = await prepareOrder(shopper, 201, way, { init_ts: 100 + round })
     const { data } = await shopper.request('foodsorder.create', asked)
     const paid = await shopper.pay(data.order_id)
     expect(toCents(paid.total_amount)).toBe(amounts.payable)
@@ -126,12 +126,12 @@ test('a table orders twice and pays once at the end; other users do not see its 
   const shopper = new Shopper()
   const table = { where: JSON.stringify({ merchant_id: 203 }), table_no: 'A3' }
   await add(shopper, 2030007, 6)
-  const first = await request(shopper, 203, 6, { init_ts: 1 }, 'A3')
+  const first = await prepareOrder(shopper, 203, 6, { init_ts: 1 }, 'A3')
   const { order_id } = (await shopper.request('foodsorder.create', first.asked)).data
   await expect(shopper.request('order.cancel', { order_ids: order_id, reason: '' })).rejects.toThrow('服务员')
 
   await add(shopper, 2030010, 6, 1)
-  const second = await request(shopper, 203, 6, { init_ts: 2 }, 'A3')
+  const second = await prepareOrder(shopper, 203, 6, { init_ts: 2 }, 'A3')
   await expect(shopper.request('foodsorder.create', second.asked)).rejects.toThrow('继续加餐')
   // Repeated request: the first reply was lost.
   for (let n = 0; n < 2; n++) await shopper.request('foodsorder.add', { ...second.asked, order_id })
@@ -154,7 +154,7 @@ test('limits the pieces in the order of a table, and the number of unpaid orders
   const shopper = new Shopper()
   const ask = async (table: string, pieces: number) => {
     await add(shopper, 2030007, 6, pieces - 1)
-    return (await request(shopper, 203, 6, { init_ts: Number(table) }, table)).asked
+    return (await prepareOrder(shopper, 203, 6, { init_ts: Number(table) }, table)).asked
   }
   let order_id = ''
   for (let table = 1; table <= 10; table++)
@@ -169,10 +169,10 @@ test('limits the pieces in the order of a table, and the number of unpaid orders
 test('a table cannot replace its unpaid order, or order from two restaurants together', async () => {
   const shopper = new Shopper()
   await add(shopper, 2030007, 6)
-  const { asked } = await request(shopper, 203, 6, { init_ts: 1 }, 'A3')
+  const { asked } = await prepareOrder(shopper, 203, 6, { init_ts: 1 }, 'A3')
   const [noodles] = Object.values(asked.goodsinfo)
   await add(shopper, 2010001, 6)
-  const [pork] = Object.values((await request(shopper, 201, 6, {}, 'A3')).asked.goodsinfo)
+  const [pork] = Object.values((await prepareOrder(shopper, 201, 6, {}, 'A3')).asked.goodsinfo)
   const both = { ...asked, goodsinfo: { 0: noodles!, 1: pork! } }
   await expect(shopper.request('foodsorder.create', both)).rejects.toThrow('分开下单')
 
@@ -187,7 +187,7 @@ test('a table cannot replace its unpaid order, or order from two restaurants tog
 test('a paid meal is prepared, collected by a rider and delivered', async () => {
   const shopper = new Shopper()
   await add(shopper, 2010001, 9)
-  const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
+  const { asked } = await prepareOrder(shopper, 201, 9, { init_ts: 1 })
   const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   const { preparing, awaitingRider, beingDelivered, done } = OrderStatus
@@ -208,7 +208,7 @@ test('a paid meal is prepared, collected by a rider and delivered', async () => 
 test('a meal that is paid late arrives late, is evaluated once, and can be claimed for a limited time', async () => {
   const shopper = new Shopper()
   await add(shopper, 2010001, 9)
-  const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
+  const { asked } = await prepareOrder(shopper, 201, 9, { init_ts: 1 })
   const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   const details = async () => (await shopper.request('order.details', { order_id })).data.orders[0]!
   const planned = (await details()).food!.pre_time
@@ -247,7 +247,7 @@ test('a paid meal that the user cancels is shown as being cancelled', async () =
   const shopper = new Shopper()
   store.settings.shopAnswersIn = 600
   await add(shopper, 2010001, 9)
-  const { asked } = await request(shopper, 201, 9, { init_ts: 1 })
+  const { asked } = await prepareOrder(shopper, 201, 9, { init_ts: 1 })
   const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   completePayment((await shopper.pay(order_id)).id, shopper.now)
   const item = { id: 0, product_status: 1, nums: 0, reason: '不想要了', refund: 0 as const, images: '' }
@@ -265,7 +265,7 @@ test.each<[string, number, DiningOption, object, string, string]>([
 ])('refuses a meal %s', async (_why, dish, way, more, table, reason) => {
   const shopper = new Shopper()
   await add(shopper, dish, way)
-  const { asked } = await request(shopper, Math.floor(dish / 10000), way, more, table)
+  const { asked } = await prepareOrder(shopper, Math.floor(dish / 10000), way, more, table)
   await expect(shopper.request('foodsorder.create', asked)).rejects.toThrow(reason)
 })
 
@@ -295,7 +295,7 @@ test.each([
 ] as const)('dishes %s are ordered once, also from a second window', async (_way, shop, dish, way, table) => {
   const shopper = new Shopper()
   await add(shopper, dish, way)
-  const { asked } = await request(shopper, shop, way, { init_ts: 1, is_use_red_pck: 0 }, table)
+  const { asked } = await prepareOrder(shopper, shop, way, { init_ts: 1, is_use_red_pck: 0 }, table)
   const { order_id } = (await shopper.request('foodsorder.create', asked)).data
   const again = { ...asked, platform_coupon_ids: '', init_ts: 2, order_id }
   await expect(shopper.request(table ? 'foodsorder.add' : 'foodsorder.create', again)).rejects.toThrow(
@@ -308,7 +308,7 @@ test('a restaurant accepts orders only while it is open', async () => {
   const at = (hour: number) => new Date(shopper.now * 1000).setHours(hour, 0, 0, 0) / 1000
   shopper.now = at(12)
   await add(shopper, 2040001, 5)
-  const { asked } = await request(shopper, 204, 5, { init_ts: 1 })
+  const { asked } = await prepareOrder(shopper, 204, 5, { init_ts: 1 })
   shopper.now = at(23)
   await expect(shopper.request('foodsorder.create', asked)).rejects.toThrow('暂关闭在线点单')
 })

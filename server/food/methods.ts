@@ -1,7 +1,7 @@
 import { Delivery } from '../../src/contract/delivery'
 import type { FoodMerchant } from '../../src/contract/v2foods'
-import { offeredAt } from '../../src/domain/coupon/offers'
-import { stripOrder } from '../../src/domain/food/coupons'
+import { couponsOfShop } from '../../src/domain/coupon/offers'
+import { sortForRow } from '../../src/domain/food/coupons'
 import {
   firstDiningOption,
   diningOptions,
@@ -10,14 +10,14 @@ import {
 } from '../../src/domain/food/diningOptions'
 import { parseRecord } from '../../src/domain/json'
 import { timeToDate } from '../../src/domain/time'
-import { offered, offeredCoupon } from '../buying/coupons'
-import { text } from '../buying/input'
+import { couponsOnOffer, offeredCoupon } from '../buying/coupons'
+import { readText } from '../buying/input'
 import { Reply, refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { licence, stillLife } from '../pictures/addresses'
 import { store } from '../store'
-import { addToCart, pointRows, removeLines, rowsIn, setNums } from './carts'
-import { openTable } from './tables'
+import { addToCart, pointRows, removeLines, cartRows, setNums } from './carts'
+import { openTableOrder } from './tables'
 import type { MenuDish, Restaurant } from './records'
 import {
   dishDetails,
@@ -34,8 +34,8 @@ import {
 
 const STORE_CARTS = ['here', 'brought'] as const
 
-const clock = (now: number) => ({ now, now_str: timeToDate(now) })
-const flag = (isSo: unknown) => (isSo ? 1 : 0)
+const timeFields = (now: number) => ({ now, now_str: timeToDate(now) })
+const toFlag = (isSo: unknown) => (isSo ? 1 : 0)
 
 const menuOf = (merchantId: number) =>
   [...store.dishes.values()].filter((dish) => dish.merchantId === merchantId && dish.state !== 'off')
@@ -52,22 +52,22 @@ function merchantRecord(id: number): FoodMerchant {
   }
 }
 
-const offeredWays = (menu: MenuDish[]): DiningOption[] =>
+const offeredDiningOptions = (menu: MenuDish[]): DiningOption[] =>
   [...diningOptions.keys()].filter((way) => menu.some((dish) => diningOptionsOf(dish.ways).includes(way)))
 
-const codes = (list: unknown) => text(list).split(',').map(Number)
+const readCodes = (list: unknown) => readText(list).split(',').map(Number)
 
-function listed(restaurant: Restaurant, userId: number | undefined, now: number) {
+function listedRestaurant(restaurant: Restaurant, userId: number | undefined, now: number) {
   const { id } = restaurant
   const { name, logo, summary } = store.merchants.get(id)!
-  const coupons = offered(userId, now).map((one) => offeredCoupon(one, userId, now))
+  const coupons = couponsOnOffer(userId, now).map((one) => offeredCoupon(one, userId, now))
   return {
     id,
     name,
     logo,
     summary,
-    coupons: stripOrder(
-      offeredAt(
+    coupons: sortForRow(
+      couponsOfShop(
         coupons.filter(({ merchant_type }) => merchant_type === 1),
         id,
       ),
@@ -82,13 +82,13 @@ export const foodMethods: Handlers = {
     const { merchant_id, switch_ship_method, search_name, ship_method } = parseRecord(where)
     const restaurant = restaurantOf(merchant_id)
     const menu = menuOf(restaurant.id)
-    const offers = offeredWays(menu)
+    const offers = offeredDiningOptions(menu)
     // At the first visit, the page selects its dining option by the codes in the reply. This is the menu for that
     // option.
     const first = firstDiningOption(menu.map((dish) => dish.ways))
     const wanted = switch_ship_method ?? ship_method
-    const asked = wanted === undefined ? diningOptions.get(first)!.codes : codes(wanted)
-    const word = text(search_name).toLowerCase()
+    const asked = wanted === undefined ? diningOptions.get(first)!.codes : readCodes(wanted)
+    const word = readText(search_name).toLowerCase()
     return new Reply(
       {
         merchant: merchantRecord(restaurant.id),
@@ -97,22 +97,22 @@ export const foodMethods: Handlers = {
           .filter((dish) => asked.includes(dish.ways) && dish.name.toLowerCase().includes(word))
           .map(dishRecord),
         tabs: {
-          pickup: flag(offers.includes(Delivery.takeaway)),
-          take: flag(offers.includes(Delivery.dineIn)),
-          waimai: flag(offers.includes(Delivery.courier) && restaurant.brings),
+          pickup: toFlag(offers.includes(Delivery.takeaway)),
+          take: toFlag(offers.includes(Delivery.dineIn)),
+          waimai: toFlag(offers.includes(Delivery.courier) && restaurant.brings),
         },
         this_ship_method: [...new Set(menu.map((dish) => dish.ways))],
         merchant_advert: restaurant.adverts,
-        food_table_order: openTable(call.user, restaurant.id, text(table_no, 20), call.now),
+        food_table_order: openTableOrder(call.user, restaurant.id, readText(table_no, 20), call.now),
       },
-      clock(call.now),
+      timeFields(call.now),
     )
   },
 
   'v2foods.getdetial': ({ id }, { now }) => {
     const dish = dishOf(id)
     if (dish.state === 'off') refuse('菜品不存在或已下架')
-    return new Reply(dishDetails(dish, now), clock(now))
+    return new Reply(dishDetails(dish, now), timeFields(now))
   },
 
   'v2foods.home'({ page, limit, ...tags }, { user, now }) {
@@ -123,28 +123,31 @@ export const foodMethods: Handlers = {
       ...(wants('foods_tag_waimai') ? [Delivery.courier] : []),
     ]
     const kinds = (['rice', 'drink'] as const).filter((kind) => wants(`foods_tag_${kind}`))
-    const all = [...store.restaurants.values()].map((one) => ({ one, offers: offeredWays(menuOf(one.id)) }))
+    const all = [...store.restaurants.values()].map((one) => ({
+      one,
+      offers: offeredDiningOptions(menuOf(one.id)),
+    }))
     const found = all.filter(
       ({ one, offers }) =>
         wanted.every((way) => offers.includes(way)) && (!kinds.length || kinds.includes(one.kind)),
     )
-    const anyIs = (kind: Restaurant['kind']) => flag(all.some(({ one }) => one.kind === kind))
-    const anyOffers = (way: DiningOption) => flag(all.some(({ offers }) => offers.includes(way)))
+    const hasKind = (kind: Restaurant['kind']) => toFlag(all.some(({ one }) => one.kind === kind))
+    const hasDiningOption = (way: DiningOption) => toFlag(all.some(({ offers }) => offers.includes(way)))
     return new Reply(
       {
-        list: pageOf(found, { page, limit }, 10).map(({ one }) => listed(one, user?.id, now)),
-        foods_tag_rice: anyIs('rice'),
-        foods_tag_drink: anyIs('drink'),
-        foods_tag_pickup: anyOffers(5),
-        foods_tag_take: anyOffers(6),
-        foods_tag_waimai: anyOffers(9),
+        list: pageOf(found, { page, limit }, 10).map(({ one }) => listedRestaurant(one, user?.id, now)),
+        foods_tag_rice: hasKind('rice'),
+        foods_tag_drink: hasKind('drink'),
+        foods_tag_pickup: hasDiningOption(5),
+        foods_tag_take: hasDiningOption(6),
+        foods_tag_waimai: hasDiningOption(9),
       },
       { now, title: '园区餐饮' },
     )
   },
 
-  'v2foods.cart': ({ merchant_id }, call) => ({ list: rowsIn('here', call, merchant_id) }),
-  'v2foods.waimai_cart': ({ merchant_id }, call) => ({ list: rowsIn('brought', call, merchant_id) }),
+  'v2foods.cart': ({ merchant_id }, call) => ({ list: cartRows('here', call, merchant_id) }),
+  'v2foods.waimai_cart': ({ merchant_id }, call) => ({ list: cartRows('brought', call, merchant_id) }),
   'v2foods.cartadd': (fields, call) => addToCart(fields, call),
   'v2foods.cartsetnums': (fields, call) => setNums(fields, call, [...STORE_CARTS]),
   'v2foods.cartdel': ({ ids }, call) => removeLines(ids, call, [...STORE_CARTS]),
@@ -161,7 +164,7 @@ export const foodMethods: Handlers = {
               {
                 merchant_id: shown.id,
                 store: JSON.stringify(record),
-                store_open: flag(isOpen(shown, now)),
+                store_open: toFlag(isOpen(shown, now)),
                 waimai_open: record.waimai_open,
                 goods: menuOf(shown.id)
                   .filter((dish) => diningOptionsOf(dish.ways).includes(Delivery.courier))

@@ -7,28 +7,28 @@ import { isPaidLater, type DiningOption } from '../../src/domain/food/diningOpti
 import { sum } from '../../src/domain/money'
 import { PrefixInteger } from '../../src/domain/number'
 import { checkSupplies, type Buyer } from '../buying/buyer'
-import { takeRedPacketOff } from '../buying/discounts'
-import { entries, text } from '../buying/input'
-import { linesOf, partAmount, PAY_WITHIN, type Plan } from '../buying/orders'
+import { applyRedPacket } from '../buying/discounts'
+import { readEntries, readText } from '../buying/input'
+import { linesOf, partAmount, PAYMENT_TIMEOUT, type Plan } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { refuse } from '../call'
-import { rideBetween } from '../directions'
+import { planRide } from '../directions'
 import { day } from '../seed/time'
 import { store } from '../store'
-import { readWay, type Chosen } from './choices'
-import { takeCouponsOff } from './discounts'
+import { readDiningOption, type ChosenDish } from './choices'
+import { applyCoupons } from './discounts'
 import { readLines, type DraftLine } from './lines'
 import type { Meal, Restaurant } from './records'
 import { orderAtTable } from './tables'
-import { checkTarget, readTarget, type Target } from './targets'
+import { checkTarget, readTarget, type DeliveryTarget } from './targets'
 import { foodStore } from './wire'
 
 interface Draft {
   restaurant: Restaurant
   asked: OrderedMeal
   lines: DraftLine[]
-  chosen: Chosen[]
-  target: Target | null
+  chosen: ChosenDish[]
+  target: DeliveryTarget | null
 }
 
 /** Number that is called out at the counter. It starts again every day. */
@@ -43,44 +43,44 @@ function planPart(draft: Draft, way: DiningOption, now: number): Plan['parts'][0
   const { restaurant, asked, lines, target } = draft
   const place = foodStore(restaurant, now)
   const goods = sum(lines.map(({ price, nums }) => price * nums))
-  const ride = target && rideBetween(place.coordinate, target.location, riderMode(place))
+  const ride = target && planRide(place.coordinate, target.location, riderMode(place))
   // Delivery to a fixed point is free: one rider brings all meals there.
   const freight = ride && !target.pointId ? deliveryFee(place, ride.distance, goods) : 0
   const meal: Meal = {
     storeId: restaurant.storeId,
     number: nextNumber(restaurant.storeId, now),
     code: way === Delivery.takeaway ? String(randomInt(1e11, 1e12)) : '',
-    table: way === Delivery.dineIn ? text(asked.food?.table_no, 20) : '',
+    table: way === Delivery.dineIn ? readText(asked.food?.table_no, 20) : '',
     until: ride ? arrivalOf(place, { ...ride, at: now }) : 0,
     ...(target?.pointId && { pointId: target.pointId }),
     batches: [],
   }
-  return { merchantId: restaurant.id, way, lines, freight, memo: text(asked.memo, 100), meal }
+  return { merchantId: restaurant.id, way, lines, freight, memo: readText(asked.memo, 100), meal }
 }
 
 /** Refuses dishes that are no longer in the cart, because another window may have ordered them already. */
 export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) {
-  const ids = entries(products).flatMap(({ cart_id }) => Number(cart_id) || [])
-  const holds = (order: Order, id: number) => linesOf(order).some(({ dish }) => dish?.cartId === id)
-  const isThere = (id: number) =>
+  const ids = readEntries(products).flatMap(({ cart_id }) => Number(cart_id) || [])
+  const hasLine = (order: Order, id: number) => linesOf(order).some(({ dish }) => dish?.cartId === id)
+  const isInCart = (id: number) =>
     store.foodLines.some((line) => line.id === id && line.userId === user.id) ||
-    (replaces && holds(replaces, id))
-  const gone = ids.filter((id) => !isThere(id))
-  if (!gone.length) return
+    (replaces && hasLine(replaces, id))
+  const missingIds = ids.filter((id) => !isInCart(id))
+  if (!missingIds.length) return
   const isOrdered = store.orders.some(
-    (order) => order.userId === user.id && gone.some((id) => holds(order, id)),
+    (order) => order.userId === user.id && missingIds.some((id) => hasLine(order, id)),
   )
   refuse(isOrdered ? '这些菜品已经下单，请在我的订单中查看' : '菜品已不在购物车中，请返回重新选择')
 }
 
 /** Refuses a second order for a table: further dishes are added to the first one. */
 function checkTable({ restaurant, asked }: Draft, { user }: Buyer) {
-  if (orderAtTable(user, restaurant.id, text(asked.food?.table_no, 20)))
+  if (orderAtTable(user, restaurant.id, readText(asked.food?.table_no, 20)))
     refuse('本桌已有订单，请返回后继续加餐')
 }
 
-export function mealsIn({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): OrderedMeal[] {
-  const meals = entries(goodsinfo)
+export function readMeals({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): OrderedMeal[] {
+  const meals = readEntries(goodsinfo)
   if (!meals.length) refuse('请选择商品')
   if (new Set(meals.map(({ merchant_id }) => Number(merchant_id))).size < meals.length)
     refuse('菜品信息有变化，请返回重新选择')
@@ -93,13 +93,13 @@ export function mealsIn({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): Ord
  */
 export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = false): Plan {
   const { now } = buyer
-  const way = readWay(request.ship_method)
-  const drafts = mealsIn(request).map((asked): Draft => {
+  const way = readDiningOption(request.ship_method)
+  const drafts = readMeals(request).map((asked): Draft => {
     const target =
       way === Delivery.courier ? readTarget(asked, request.uship_id ?? asked.food?.uship_id, buyer) : null
     return { ...readLines(asked, way, now), asked, target }
   })
-  if (way === Delivery.dineIn && !drafts.every(({ asked }) => text(asked.food?.table_no)))
+  if (way === Delivery.dineIn && !drafts.every(({ asked }) => readText(asked.food?.table_no)))
     refuse('请先扫描桌面二维码')
   for (const { asked, target, restaurant, lines } of drafts) {
     checkCart(asked, buyer)
@@ -110,14 +110,15 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = fa
     buyer,
   )
 
-  const isLater = !isPaidNow && drafts.some(({ restaurant }) => isPaidLater(foodStore(restaurant, now), way))
+  const isPaidAtEnd =
+    !isPaidNow && drafts.some(({ restaurant }) => isPaidLater(foodStore(restaurant, now), way))
   // Each restaurant has its own bill for a table.
-  if (isLater && drafts.length > 1) refuse('堂食请在每家店铺分开下单')
-  if (isLater) checkTable(drafts[0]!, buyer)
-  const couponIds = isLater ? [] : takeCouponsOff(drafts, request, way, buyer)
+  if (isPaidAtEnd && drafts.length > 1) refuse('堂食请在每家店铺分开下单')
+  if (isPaidAtEnd) checkTable(drafts[0]!, buyer)
+  const couponIds = isPaidAtEnd ? [] : applyCoupons(drafts, request, way, buyer)
   const allowsRedPacket = drafts.every(({ chosen }) => chosen.every(({ dish }) => !dish.hasNoRedPacket))
-  const usesRedPacket = Number(request.is_use_red_pck) === 1 && allowsRedPacket && !isLater
-  const redPacket = usesRedPacket ? takeRedPacketOff({ shops: drafts }, buyer) : 0
+  const usesRedPacket = Number(request.is_use_red_pck) === 1 && allowsRedPacket && !isPaidAtEnd
+  const redPacket = usesRedPacket ? applyRedPacket({ shops: drafts }, buyer) : 0
   const parts = drafts.map((draft) => planPart(draft, way, now))
   const amount = sum(parts.map(partAmount))
   return {
@@ -127,6 +128,6 @@ export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = fa
     couponIds,
     redPacket,
     source: { type: OrderSource.restaurant, id: drafts[0]!.restaurant.id },
-    dues: [{ amount, from: 0, until: isLater ? 0 : now + PAY_WITHIN, paidAt: 0 }],
+    dues: [{ amount, from: 0, until: isPaidAtEnd ? 0 : now + PAYMENT_TIMEOUT, paidAt: 0 }],
   }
 }

@@ -1,21 +1,21 @@
 import { Delivery } from '../../src/contract/delivery'
 import type { FoodOrderRequest } from '../../src/contract/foodsorder'
 import { checkSupplies } from '../buying/buyer'
-import { entries, text } from '../buying/input'
+import { readEntries, readText } from '../buying/input'
 import { isUnpaid, linesOf, partAmount } from '../buying/orders'
 import { foodRecord } from '../buying/kinds/food'
-import { checkPieces, preview, submit } from '../buying/purchase'
+import { checkUnpaidPieces, previewPurchase, submitPurchase } from '../buying/purchase'
 import type { OrderLine } from '../buying/records'
 import { takePieces } from '../buying/supplies'
 import { refuse, type Call, type Handlers } from '../call'
 import { store } from '../store'
 import { readLines } from './lines'
-import { checkCart, mealsIn, planMeal } from './order'
+import { checkCart, readMeals, planMeal } from './order'
 import { orderAtTable } from './tables'
 import { foodStore, mealPoint, restaurantOf } from './wire'
 
 /** Removes ordered lines from the cart. The order keeps them, in case it is replaced and they are needed again. */
-export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
+export function removeOrderedLines(lines: Pick<OrderLine, 'dish'>[], call: Call) {
   const { id: userId } = call.requireUser()
   for (const { dish } of lines) {
     const at = store.foodLines.findIndex((line) => line.userId === userId && line.id === dish?.cartId)
@@ -26,9 +26,9 @@ export function emptyCart(lines: Pick<OrderLine, 'dish'>[], call: Call) {
 /** Adds dishes to the order of a table that pays at the end. */
 function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) {
   const user = call.requireUser()
-  const [asked] = entries(request.goodsinfo)
+  const [asked] = readEntries(request.goodsinfo)
   if (!asked) return refuse('请选择商品')
-  const order = orderAtTable(user, Number(asked.merchant_id), text(asked.food?.table_no, 20))
+  const order = orderAtTable(user, Number(asked.merchant_id), readText(asked.food?.table_no, 20))
   if (!order || order.id !== String(request.order_id)) return refuse('本桌订单已结账，请重新下单')
   const [part] = order.parts
   const { batches } = part!.meal!
@@ -38,7 +38,7 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
   checkCart(asked, { user, now: call.now })
   const { lines } = readLines(asked, Delivery.dineIn, call.now)
   checkSupplies(lines, { user, now: call.now })
-  checkPieces(lines, { user, now: call.now })
+  checkUnpaidPieces(lines, { user, now: call.now })
 
   batches.push({ at: call.now, startedAt })
   const batch = batches.length + 1
@@ -47,24 +47,24 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
     part!.lines.push({ ...line, id: ++store.lastId, dish: { ...line.dish!, batch } })
   }
   order.dues[0]!.amount = partAmount(part!)
-  emptyCart(lines, call)
+  removeOrderedLines(lines, call)
   return order
 }
 
 export const foodOrders: Handlers = {
   'foodsorder.pre'(request, call) {
     const user = call.requireUser()
-    const asked = mealsIn(request)
+    const asked = readMeals(request)
     const shops = asked.map(({ merchant_id }) => {
       const restaurant = restaurantOf(merchant_id)
       return { merchant_id: restaurant.id, store: foodStore(restaurant, call.now) }
     })
     const [first] = shops
-    const table = orderAtTable(user, first!.merchant_id, text(asked[0]!.food?.table_no, 20))
+    const table = orderAtTable(user, first!.merchant_id, readText(asked[0]!.food?.table_no, 20))
     const isPoint = store.mealPoints.has(Number(request.uship_id))
     // Searches only by `init_ts`, not by the dishes: the order whose reply was lost has emptied the cart, so the user
     // has chosen again.
-    return preview({ init_ts: request.init_ts }, user, call.now, () => ({
+    return previewPurchase({ init_ts: request.init_ts }, user, call.now, () => ({
       verify_name: user.nickname,
       verify_mobile: user.mobile,
       store: first!.store,
@@ -74,8 +74,10 @@ export const foodOrders: Handlers = {
     }))
   },
   'foodsorder.create'(request, call) {
-    const order = submit(request, call.requireUser(), call.now, (asked, buyer) => planMeal(asked, buyer))
-    if (isUnpaid(order)) emptyCart(linesOf(order), call)
+    const order = submitPurchase(request, call.requireUser(), call.now, (asked, buyer) =>
+      planMeal(asked, buyer),
+    )
+    if (isUnpaid(order)) removeOrderedLines(linesOf(order), call)
     return { order_id: order.id }
   },
   'foodsorder.add': (request, call) => (addBatch(request, call), null),

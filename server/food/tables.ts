@@ -6,7 +6,7 @@ import type { Order } from '../buying/records'
 import { store, type User } from '../store'
 
 /** Seconds until the kitchen accepts a new order. */
-const ACCEPTED_AFTER = 15
+const ACCEPT_DELAY = 15
 
 /** The user's unpaid order at a table. Other users cannot see it, even if they know the number of the table. */
 export function orderAtTable(user: User | null, merchantId: number, table: string): Order | undefined {
@@ -22,7 +22,7 @@ export function orderAtTable(user: User | null, merchantId: number, table: strin
   )
 }
 
-export function openTable(
+export function openTableOrder(
   user: User | null,
   merchantId: number,
   table: string,
@@ -33,7 +33,7 @@ export function openTable(
   const last = order.parts[0]!.meal!.batches.at(-1)?.at ?? order.at
   return {
     order_id: order.id,
-    order_info: { food_status: now >= last + ACCEPTED_AFTER ? 1 : 6 },
+    order_info: { food_status: now >= last + ACCEPT_DELAY ? 1 : 6 },
     pici: linesOf(order).map(({ dish, image, name, price, spec, nums }) => ({
       pici: dish!.batch,
       image_url: image,

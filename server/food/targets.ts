@@ -1,10 +1,10 @@
 import type { OrderedMeal } from '../../src/contract/foodsorder'
-import { LONGEST_NAME } from '../../src/domain/characters'
+import { MAX_NAME_LENGTH } from '../../src/domain/characters'
 import { deliversTo } from '../../src/domain/food/delivery'
 import { sum, toCents, toYuan } from '../../src/domain/money'
 import { isPhoneNumber } from '../../src/domain/text'
 import type { Buyer } from '../buying/buyer'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import type { Plan } from '../buying/orders'
 import { refuse } from '../call'
 import { store } from '../store'
@@ -12,14 +12,14 @@ import type { DraftLine } from './lines'
 import type { Restaurant } from './records'
 import { foodStore } from './wire'
 
-export interface Target {
+export interface DeliveryTarget {
   address: NonNullable<Plan['address']>
   location: string
   pointId?: number
 }
 
 /** Finds the address or the fixed point with this id. Their ids never overlap. */
-export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer): Target {
+export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer): DeliveryTarget {
   const own = store.mealAddresses.find((one) => one.userId === user.id && one.id === Number(id))
   if (own) {
     const address = `${own.place} ${own.door}`
@@ -30,7 +30,7 @@ export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer):
   }
   const point = store.mealPoints.get(Number(id)) ?? refuse('请选择地址')
   if (point.isClosed) refuse('点位已停用')
-  const [name, mobile] = [text(food?.verify_name, LONGEST_NAME), text(food?.verify_mobile, 11)]
+  const [name, mobile] = [readText(food?.verify_name, MAX_NAME_LENGTH), readText(food?.verify_mobile, 11)]
   if (!name) refuse('请填写联系人')
   if (!isPhoneNumber(mobile)) refuse('请正确填写手机号')
   return {
@@ -41,12 +41,12 @@ export function readTarget({ food }: OrderedMeal, id: unknown, { user }: Buyer):
 }
 
 /** Refuses an address to which the restaurant does not deliver, or not for this amount. */
-export function checkTarget(target: Target, restaurant: Restaurant, lines: DraftLine[], now: number) {
+export function checkTarget(target: DeliveryTarget, restaurant: Restaurant, lines: DraftLine[], now: number) {
   const place = foodStore(restaurant, now)
   const isReached = target.pointId
     ? store.mealPoints.get(target.pointId)!.merchantIds.includes(restaurant.id)
     : deliversTo(place, target.location)
   if (!isReached) refuse('该地址超出配送范围，请重新选择')
-  const short = toCents(place.waimai_min_amount) - sum(lines.map(({ price, nums }) => price * nums))
-  if (!target.pointId && short > 0) refuse(`差￥${toYuan(short)}起送`)
+  const missingAmount = toCents(place.waimai_min_amount) - sum(lines.map(({ price, nums }) => price * nums))
+  if (!target.pointId && missingAmount > 0) refuse(`差￥${toYuan(missingAmount)}起送`)
 }

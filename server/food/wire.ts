@@ -10,7 +10,7 @@ import type {
 } from '../../src/contract/v2foods'
 import type { PointCartRow } from '../../src/contract/v2foodsposition'
 import { openingOf } from '../../src/domain/food/openingHours'
-import { canBring } from '../../src/domain/food/diningOptions'
+import { canDeliver } from '../../src/domain/food/diningOptions'
 import { sum, toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { refuse } from '../call'
@@ -23,7 +23,7 @@ export const dishOf = (id: unknown) => store.dishes.get(Number(id)) ?? refuse('è
 
 const STATES = { offered: 1, off: 2, stopped: -2 }
 /** Stock that the app gets if it is not limited. */
-const PLENTY = 9999
+const UNLIMITED_STOCK = 9999
 
 export const isOpen = ({ hours }: Restaurant, now: number) =>
   openingOf({ work_info: JSON.stringify(hours) }, now)?.todayObj.state === 1
@@ -63,13 +63,13 @@ export function foodStore(restaurant: Restaurant, now: number) {
 /** At a fixed point, the app shows only whether the restaurant delivers now, not its hours. */
 export function pointStore(restaurant: Restaurant, now: number): FoodStore {
   const place = foodStore(restaurant, now)
-  return { ...place, waimai_open: canBring(place, timeToDate(now)) ? 1 : 0 }
+  return { ...place, waimai_open: canDeliver(place, timeToDate(now)) ? 1 : 0 }
 }
 
 const isCounted = ({ servings }: MenuDish) => servings.some(({ stock }) => stock < Infinity)
-export const shownStock = (stock: number) => Math.min(stock, PLENTY)
+export const shownStock = (stock: number) => Math.min(stock, UNLIMITED_STOCK)
 
-const rules = (dish: MenuDish): DishRules => ({
+const dishRules = (dish: MenuDish): DishRules => ({
   use_stock: isCounted(dish) ? 1 : 0,
   start_pics: dish.least,
   add_pics: dish.step,
@@ -80,9 +80,9 @@ const yuan = (cents: number) => cents / 100
 const stateOf = (dish: MenuDish) => ({
   stock: shownStock(Math.max(...dish.servings.map(({ stock }) => stock))),
   marketable: STATES[dish.state],
-  food: rules(dish),
+  food: dishRules(dish),
 })
-const leastPrice = ({ servings }: MenuDish) => yuan(Math.min(...servings.map(({ price }) => price)))
+const lowestPrice = ({ servings }: MenuDish) => yuan(Math.min(...servings.map(({ price }) => price)))
 
 export const dishRecord = (dish: MenuDish): WireDish => ({
   ...stateOf(dish),
@@ -90,7 +90,7 @@ export const dishRecord = (dish: MenuDish): WireDish => ({
   name: dish.name,
   brief: dish.brief,
   image_url: dish.image,
-  price: leastPrice(dish),
+  price: lowestPrice(dish),
   ship_method: dish.ways,
   merchant_cat: dish.category,
 })
@@ -99,7 +99,7 @@ export const listedDish = (dish: MenuDish): ListedDish => ({
   goods_id: dish.id,
   name: dish.name,
   image_resize: dish.image,
-  price: leastPrice(dish),
+  price: lowestPrice(dish),
   ship_method: dish.ways,
 })
 
@@ -109,20 +109,20 @@ export const pointDish = (dish: MenuDish): PointDish => ({
   merchant_id: dish.merchantId,
   name: dish.name,
   image_resize: dish.image,
-  price: leastPrice(dish),
+  price: lowestPrice(dish),
 })
 
 /** Cooking options with these ids, in the order of the dish. */
-export const cooksOf = (dish: MenuDish, ids: readonly number[]) =>
+export const cookingOptions = (dish: MenuDish, ids: readonly number[]) =>
   dish.cooks.flatMap(({ options }) => options.filter(({ id }) => ids.includes(id)))
 
-export const priceOf = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
-  serving.price + sum(cooksOf(dish, cookIds).map(({ price }) => price))
+export const dishPrice = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
+  serving.price + sum(cookingOptions(dish, cookIds).map(({ price }) => price))
 
-export const namesOf = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
-  [serving, ...cooksOf(dish, cookIds)].map(({ name }) => name).join('+')
+export const choiceText = (dish: MenuDish, serving: Serving, cookIds: readonly number[]) =>
+  [serving, ...cookingOptions(dish, cookIds)].map(({ name }) => name).join('+')
 
-function product(dish: MenuDish, serving: Serving, cookIds: readonly number[]): DishProduct {
+function productRecord(dish: MenuDish, serving: Serving, cookIds: readonly number[]): DishProduct {
   return {
     id: dish.id,
     goods_id: dish.id,
@@ -131,13 +131,13 @@ function product(dish: MenuDish, serving: Serving, cookIds: readonly number[]): 
     admin_goods_cat_id: 0,
     name: dish.name,
     image_path: dish.image,
-    price: toYuan(priceOf(dish, serving, cookIds)),
+    price: toYuan(dishPrice(dish, serving, cookIds)),
     stock: shownStock(serving.stock),
-    food: rules(dish),
+    food: dishRules(dish),
     ship_method: dish.ways,
     bag_price: toYuan(dish.packing),
-    addon_name: namesOf(dish, serving, cookIds),
-    feeds: cooksOf(dish, cookIds).map(({ isOut }) => ({ stock: isOut ? 0 : PLENTY })),
+    addon_name: choiceText(dish, serving, cookIds),
+    feeds: cookingOptions(dish, cookIds).map(({ isOut }) => ({ stock: isOut ? 0 : UNLIMITED_STOCK })),
   }
 }
 
@@ -151,7 +151,7 @@ export function dishDetails(dish: MenuDish, now: number) {
     intro: dish.intro,
     type: 0,
     can_use_red_packet: dish.hasNoRedPacket ? 2 : 1,
-    product: product(dish, dish.servings[0]!, []),
+    product: productRecord(dish, dish.servings[0]!, []),
     food_spec: dish.servings.map(({ id, name, price, stock }) => ({
       spec_id: id,
       spec_name: name,
@@ -188,7 +188,7 @@ export function cartRow(line: FoodLine): FoodCartRow {
     cook_ids: line.cookIds.join(','),
     feed_ids: '',
     can_use_red_packet: dish.hasNoRedPacket ? 2 : 1,
-    products: product(dish, serving, line.cookIds),
+    products: productRecord(dish, serving, line.cookIds),
   }
 }
 

@@ -10,9 +10,9 @@ const app = document.documentElement.dataset.app!
 const isHosted = window.parent !== window
 const callbacks = new Map<string, (data: unknown) => void>()
 
-function call(cmd: string, fields: object = {}, answered?: (data: unknown) => void) {
+function call(cmd: string, fields: object = {}, onReply?: (data: unknown) => void) {
   const func = `${cmd}_${Date.now()}_${Math.floor(Math.random() * 10000)}`
-  if (answered) callbacks.set(func, answered)
+  if (onReply) callbacks.set(func, onReply)
   window.parent.postMessage({ platform: 'vomo-front', cmd, func, ...fields }, app)
 }
 
@@ -153,7 +153,7 @@ const groups: [string, Trial[]][] = [
   ],
 ]
 
-const answering = ['asyncStorage', 'getStorage', 'scan', 'getLocation', 'pay']
+const commandsWithReply = ['asyncStorage', 'getStorage', 'scan', 'getLocation', 'pay']
 
 function element(tag: string, className: string, ...content: (string | Node)[]) {
   const made = document.createElement(tag)
@@ -171,7 +171,7 @@ function row({ name, cmd, fields }: Trial) {
   }
   const button = element('button', 'trial', element('span', '', name), element('code', '', cmd))
   button.addEventListener('click', () => {
-    show(answering.includes(cmd) ? '等待回答…' : '已发送')
+    show(commandsWithReply.includes(cmd) ? '等待回答…' : '已发送')
     call(cmd, fields, (data) => show(JSON.stringify(data, null, 2)))
   })
   return element('li', '', button, answer)

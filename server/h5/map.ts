@@ -1,4 +1,4 @@
-import { pointAt, type Spot } from '../town/ground'
+import { toCoordinates, type Spot } from '../town/coordinates'
 import { places } from '../town/places'
 import { streets } from '../town/streets'
 
@@ -9,9 +9,9 @@ const at = ([east, north]: Spot) => `${Math.round(east - land.west)} ${Math.roun
 const line = (spots: Spot[]) => `M${spots.map(at).join('L')}`
 
 /** Extends a street beyond its first and its last crossing. */
-function prolonged(spots: Spot[]): Spot[] {
-  const beyond = ([x, y]: Spot, [u, v]: Spot): Spot => [x + (x - u) * 0.9, y + (y - v) * 0.9]
-  return [beyond(spots[0]!, spots[1]!), ...spots, beyond(spots.at(-1)!, spots.at(-2)!)]
+function extendStreet(spots: Spot[]): Spot[] {
+  const extrapolate = ([x, y]: Spot, [u, v]: Spot): Spot => [x + (x - u) * 0.9, y + (y - v) * 0.9]
+  return [extrapolate(spots[0]!, spots[1]!), ...spots, extrapolate(spots.at(-1)!, spots.at(-2)!)]
 }
 
 const parks: Spot[][] = [
@@ -39,7 +39,7 @@ const river: Spot[] = [
 ]
 
 /** Draws houses along the streets, with varying sizes and distances. */
-function houses() {
+function drawHouses() {
   const drawn: string[] = []
   for (const { spots } of streets)
     spots.slice(1).forEach((to, nth) => {
@@ -60,7 +60,7 @@ function houses() {
 }
 
 /** Position of a street's name between two crossings: in the middle, unless the name of a place is there. */
-function namedAt([x, y]: Spot, [u, v]: Spot) {
+function findNamePosition([x, y]: Spot, [u, v]: Spot) {
   const spots = [0.5, 0.3, 0.7].map((part): Spot => [x + (u - x) * part, y + (v - y) * part])
   return spots.find(([east, north]) =>
     places.every(
@@ -69,12 +69,12 @@ function namedAt([x, y]: Spot, [u, v]: Spot) {
   )
 }
 
-function drawing() {
-  const ways = streets.map(({ spots }) => `<path d="${line(prolonged(spots))}"/>`).join('')
+function drawMap() {
+  const ways = streets.map(({ spots }) => `<path d="${line(extendStreet(spots))}"/>`).join('')
   const names = streets.flatMap(({ name, spots }) =>
     spots.slice(1).flatMap((to, nth) => {
       const from = spots[nth]!
-      const spot = namedAt(from, to)
+      const spot = findNamePosition(from, to)
       if (!spot) return []
       const isUpright = Math.abs(to[1] - from[1]) > Math.abs(to[0] - from[0])
       const [x, y] = at(spot).split(' ').map(Number)
@@ -90,7 +90,7 @@ function drawing() {
   )
   return `<svg id="land" viewBox="0 0 ${land.width} ${land.height}" aria-hidden="true">
     <path class="river" d="${line(river)}"/>
-    <g class="houses">${houses()}</g>
+    <g class="houses">${drawHouses()}</g>
     <g class="parks">${parks.map((spots) => `<path d="${line(spots)}Z"/>`).join('')}</g>
     <g class="kerbs">${ways}</g><g class="ways">${ways}</g>
     <g class="names">${names.join('')}</g><g class="places">${named.join('')}</g>
@@ -98,9 +98,9 @@ function drawing() {
 }
 
 /** Data for the script of the page: the corner of the map, its degrees per metre, and the places. */
-function ground() {
-  const corner = pointAt([land.west, land.north])
-  const next = pointAt([land.west + 1, land.north - 1])
+function mapData() {
+  const corner = toCoordinates([land.west, land.north])
+  const next = toCoordinates([land.west + 1, land.north - 1])
   return {
     corner,
     step: { lat: next.lat - corner.lat, lng: next.lng - corner.lng },
@@ -123,11 +123,11 @@ export const mapBody = () => `<div class="map-page">
     <button type="button" id="leave">取消</button>
   </form>
   <div id="view" aria-label="地图">
-    ${drawing()}
+    ${drawMap()}
     <i id="me" hidden></i><i id="pin"></i>
     <button id="locate" aria-label="我的位置"></button>
   </div>
   <ul id="found" role="radiogroup" aria-label="附近地点"></ul>
   <button id="confirm" class="btn wide">确认地址</button>
 </div>
-<script type="application/json" id="ground">${JSON.stringify(ground())}</script>`
+<script type="application/json" id="ground">${JSON.stringify(mapData())}</script>`

@@ -18,7 +18,7 @@ interface Ground {
 const app = document.documentElement.dataset.app!
 const byId = <Kind extends HTMLElement = HTMLElement>(id: string) => document.getElementById(id) as Kind
 const ground = JSON.parse(byId('ground').textContent) as Ground
-const [view, land, me, found, word] = [
+const [view, land, me, resultList, searchField] = [
   byId('view'),
   document.getElementById('land') as unknown as SVGSVGElement,
   byId('me'),
@@ -28,9 +28,9 @@ const [view, land, me, found, word] = [
 
 /** Pixels per metre. */
 const SCALE = 0.42
-const SHOWN = 12
+const MAX_ROWS = 12
 /** Within this distance in metres, a spot counts as the place itself. */
-const THERE = 40
+const MAX_PLACE_DISTANCE = 40
 
 /** Middle of the view, in metres from the upper left corner of the map. */
 let middle = { x: ground.places[0]!.x, y: ground.places[0]!.y }
@@ -39,7 +39,7 @@ let chosen: Place = ground.places[0]!
 const send = (cmd: string, fields: object = {}) =>
   window.parent.postMessage({ platform: 'vomo-map', cmd, ...fields }, app)
 
-const far = ({ x, y }: { x: number; y: number }) => Math.hypot(x - middle.x, y - middle.y)
+const distanceToMiddle = ({ x, y }: { x: number; y: number }) => Math.hypot(x - middle.x, y - middle.y)
 
 function draw() {
   const { clientWidth, clientHeight } = view
@@ -59,15 +59,15 @@ function goTo({ x, y }: { x: number; y: number }) {
 }
 
 /** All places by their distance from the middle. If none is close, the middle itself comes first. */
-function near(): Place[] {
-  const sorted = [...ground.places].sort((one, other) => far(one) - far(other))
+function nearbyPlaces(): Place[] {
+  const sorted = [...ground.places].sort((one, other) => distanceToMiddle(one) - distanceToMiddle(other))
   const [next] = sorted
-  if (far(next!) < THERE) return sorted
+  if (distanceToMiddle(next!) < MAX_PLACE_DISTANCE) return sorted
   return [{ name: `${next!.name}附近`, address: next!.address.replace(/ .*/, ''), ...middle }, ...sorted]
 }
 
-function list(rows: Place[]) {
-  const marks = rows.slice(0, SHOWN).map((place) => {
+function showPlaces(rows: Place[]) {
+  const marks = rows.slice(0, MAX_ROWS).map((place) => {
     const row = document.createElement('li')
     const button = document.createElement('button')
     button.type = 'button'
@@ -76,90 +76,90 @@ function list(rows: Place[]) {
     const name = document.createElement('b')
     name.textContent = place.name
     const note = document.createElement('span')
-    const metres = Math.round(far(place))
-    note.textContent = metres < THERE ? place.address : `${metres} 米 · ${place.address}`
+    const metres = Math.round(distanceToMiddle(place))
+    note.textContent = metres < MAX_PLACE_DISTANCE ? place.address : `${metres} 米 · ${place.address}`
     button.append(name, note)
-    button.addEventListener('click', () => pick(place))
+    button.addEventListener('click', () => choosePlace(place))
     row.append(button)
     return row
   })
-  found.replaceChildren(...marks)
+  resultList.replaceChildren(...marks)
   const confirm = byId<HTMLButtonElement>('confirm')
   confirm.disabled = !rows.length
   confirm.classList.toggle('off', !rows.length)
 }
 
-function pick(place: Place) {
-  isOnHisWay = true
+function choosePlace(place: Place) {
+  hasMoved = true
   chosen = place
   land.classList.add('glides')
   goTo(place)
-  const rows = near()
-  list([place, ...rows.filter((one) => one !== place && one.name !== place.name)])
-  found.scrollTop = 0
-  word.value = ''
-  word.blur()
+  const rows = nearbyPlaces()
+  showPlaces([place, ...rows.filter((one) => one !== place && one.name !== place.name)])
+  resultList.scrollTop = 0
+  searchField.value = ''
+  searchField.blur()
 }
 
 /** Lists the places that match the search text or, without one, those nearby. */
-function settle() {
-  const wanted = word.value.trim()
+function updateList() {
+  const wanted = searchField.value.trim()
   const rows = wanted
     ? ground.places.filter(({ name, address }) => `${name}${address}`.includes(wanted))
-    : near()
+    : nearbyPlaces()
   if (rows[0]) chosen = rows[0]
-  list(rows)
+  showPlaces(rows)
   if (rows.length) return
   const none = document.createElement('li')
   none.textContent = '没有找到这个地方'
-  found.append(none)
+  resultList.append(none)
 }
 
 /** Set once the user has moved the map or searched: a late position of the phone must not move the map then. */
-let isOnHisWay = false
+let hasMoved = false
 
 // ---- Dragging ----
 
-let last: { x: number; y: number } | null = null
+let lastPointer: { x: number; y: number } | null = null
 view.addEventListener('pointerdown', (event) => {
   if ((event.target as Element).closest('button')) return
   view.setPointerCapture(event.pointerId)
   land.classList.remove('glides')
-  last = { x: event.clientX, y: event.clientY }
+  lastPointer = { x: event.clientX, y: event.clientY }
   view.classList.add('moves')
-  isOnHisWay = true
-  word.value = ''
+  hasMoved = true
+  searchField.value = ''
 })
 view.addEventListener('pointermove', ({ clientX: x, clientY: y }) => {
-  if (!last) return
-  goTo({ x: middle.x - (x - last.x) / SCALE, y: middle.y - (y - last.y) / SCALE })
-  last = { x, y }
+  if (!lastPointer) return
+  goTo({ x: middle.x - (x - lastPointer.x) / SCALE, y: middle.y - (y - lastPointer.y) / SCALE })
+  lastPointer = { x, y }
 })
-const letGo = () => {
-  if (!last) return
-  last = null
+const endDrag = () => {
+  if (!lastPointer) return
+  lastPointer = null
   view.classList.remove('moves')
-  settle()
+  updateList()
 }
-view.addEventListener('pointerup', letGo)
-view.addEventListener('pointercancel', letGo)
+view.addEventListener('pointerup', endDrag)
+view.addEventListener('pointercancel', endDrag)
 window.addEventListener('resize', draw)
 
 // ---- Search ----
 
-word.addEventListener('input', () => {
-  isOnHisWay = true
-  settle()
+searchField.addEventListener('input', () => {
+  hasMoved = true
+  updateList()
 })
-word.form!.addEventListener('submit', (event) => {
+searchField.form!.addEventListener('submit', (event) => {
   event.preventDefault()
-  found.querySelector('button')?.click()
+  resultList.querySelector('button')?.click()
 })
 
 byId('leave').addEventListener('click', () => send('goback'))
 byId('locate').addEventListener('click', () => {
-  isOnHisWay = false
-  word.value = ''
+  hasMoved = false
+  searchField.value = ''
   send('getLocation')
 })
 byId('confirm').addEventListener('click', () => {
@@ -182,16 +182,16 @@ window.addEventListener('message', ({ source, origin, data }: MessageEvent) => {
   Object.assign(me.dataset, { x, y })
   me.hidden = false
   draw()
-  if (isOnHisWay) return
+  if (hasMoved) return
   land.classList.add('glides')
   goTo({ x, y })
-  settle()
+  updateList()
 })
 
 // The user may have typed something before this script had loaded.
-isOnHisWay = Boolean(word.value)
+hasMoved = Boolean(searchField.value)
 draw()
-settle()
+updateList()
 send('getLocation')
 
 export {}

@@ -2,7 +2,7 @@ import { mapBody } from './map'
 
 import { kitchens } from '../../src/domain/food/kitchens'
 
-export interface Surroundings {
+export interface PageContext {
   /** Origin of the app whose web view shows the page. */
   app: string
   path: string
@@ -17,7 +17,7 @@ interface NamedPage {
   picture: string
   tiles?: [name: string, picture: string][]
   /** Stands for a page of another company, which has no button that leads back to the app. */
-  isForeign?: true
+  isThirdParty?: true
 }
 
 const pages: Record<string, NamedPage> = {
@@ -47,7 +47,7 @@ const pages: Record<string, NamedPage> = {
     title: '在线客服',
     text: '这家店铺由服务伙伴接待，上班时间 9:00-18:00。着急的话，请拨打 400-820-1010。',
     picture: 'teapot.celadon.mist',
-    isForeign: true,
+    isThirdParty: true,
   },
   '/garden': {
     title: '走一圈澜园',
@@ -59,13 +59,13 @@ const pages: Record<string, NamedPage> = {
       ['手作教室', 'potters-wheel.linen'],
       ['看门的猫', 'cat.haze'],
     ],
-    isForeign: true,
+    isThirdParty: true,
   },
   '/push/privacy': {
     title: '推送服务隐私政策',
     text: '推送服务只使用设备标识和网络状态，用来把消息送到您的手机。关闭推送后不再收集。',
     picture: 'framed-picture.haze',
-    isForeign: true,
+    isThirdParty: true,
   },
   '/pages/hotel/home': {
     title: '枕溪湖山客舍',
@@ -110,10 +110,16 @@ const anyPage: NamedPage = {
   picture: 'framed-picture.linen',
 }
 
-const marks: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-const escape = (text: string) => text.replace(/[&<>"']/g, (mark) => marks[mark]!)
+const entities: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+}
+const escape = (text: string) => text.replace(/[&<>"']/g, (mark) => entities[mark]!)
 
-function document(title: string, { app }: Surroundings, body: string, name = 'h5') {
+function document(title: string, { app }: PageContext, body: string, name = 'h5') {
   return `<!doctype html>
 <html lang="zh-CN" data-app="${escape(app)}">
   <head>
@@ -134,27 +140,27 @@ const ways = `<nav id="ways">
 </nav>`
 
 /** The page for an address that the app opens on this site. */
-export function namedPage(around: Surroundings) {
-  const { title, text, picture, tiles = [], isForeign } = pages[around.path] ?? anyPage
-  const shown = around.path === '/pages/food/famous_chef' ? (kitchens.get(around.shop ?? '') ?? []) : tiles
+export function namedPage(context: PageContext) {
+  const { title, text, picture, tiles = [], isThirdParty } = pages[context.path] ?? anyPage
+  const shown = context.path === '/pages/food/famous_chef' ? (kitchens.get(context.shop ?? '') ?? []) : tiles
   const image = (scene: string) =>
-    `<img class="pic" src="${escape(around.app)}/img/goods/${scene}.svg" alt="" />`
+    `<img class="pic" src="${escape(context.app)}/img/goods/${scene}.svg" alt="" />`
   return document(
     title,
-    around,
+    context,
     `<section class="card named">
       ${image(`${picture}.662x360`)}
       <h1>${title}</h1>
       <p>${text}</p>
     </section>
     <ul class="tiles">${shown.map(([name, scene]) => `<li>${image(scene)}${name}</li>`).join('')}</ul>
-    ${isForeign ? '' : ways}`,
+    ${isThirdParty ? '' : ways}`,
   )
 }
 
 /** Page to try every command of the bridge. Its script adds the contents. */
-export function trialPage(around: Surroundings) {
-  return document('H5 能力', around, '<div id="trial"></div>')
+export function trialPage(context: PageContext) {
+  return document('H5 能力', context, '<div id="trial"></div>')
 }
 
-export const mapPage = (around: Surroundings) => document('选择地点', around, mapBody(), 'map')
+export const mapPage = (around: PageContext) => document('选择地点', around, mapBody(), 'map')

@@ -1,20 +1,20 @@
 import { readFile } from 'node:fs/promises'
 import Fastify, { type FastifyRequest } from 'fastify'
 import { rpxToRem } from '../../build/rpx'
-import { noteVisit } from '../people/promotion'
+import { countVisit } from '../people/promotion'
 import { thisSecond } from '../time'
-import { mapPage, namedPage, trialPage, type Surroundings } from './pages'
+import { mapPage, namedPage, trialPage, type PageContext } from './pages'
 
-const here = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
+const readSource = (name: string) => readFile(new URL(name, import.meta.url), 'utf8')
 
 async function script(name: string) {
   const { transformWithOxc } = await import('vite')
-  return (await transformWithOxc(await here(name), name)).code
+  return (await transformWithOxc(await readSource(name), name)).code
 }
 
 async function styles(own: string) {
-  const look = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]
-  return rpxToRem((await Promise.all(look.map(here))).join('\n'))
+  const stylesheet = ['../../src/styles/tokens.css', '../../src/styles/base.css', own]
+  return rpxToRem((await Promise.all(stylesheet.map(readSource))).join('\n'))
 }
 
 /** Site for the pages outside of the app, which its web view shows. It has an origin of its own. */
@@ -23,7 +23,7 @@ export async function h5Site(appPort: number) {
   // Loads Vite in advance: on a busy machine that takes ten seconds, for which the first page would have to wait.
   site.addHook('onListen', async () => void import('vite'))
 
-  function surroundings(request: FastifyRequest): Surroundings {
+  function pageContext(request: FastifyRequest): PageContext {
     const { s_id } = request.query as { s_id?: unknown }
     return {
       app: `${request.protocol}://${request.hostname}:${appPort}`,
@@ -33,7 +33,7 @@ export async function h5Site(appPort: number) {
   }
 
   site.addHook('onRequest', async (request, reply) => {
-    const { app } = surroundings(request)
+    const { app } = pageContext(request)
     // These pages get the login token, so no other site may show them in a frame.
     reply.header(
       'Content-Security-Policy',
@@ -52,16 +52,16 @@ export async function h5Site(appPort: number) {
     )
   }
   site.get('/trial', (request, reply) =>
-    reply.type('text/html; charset=utf-8').send(trialPage(surroundings(request))),
+    reply.type('text/html; charset=utf-8').send(trialPage(pageContext(request))),
   )
   site.get('/map', (request, reply) =>
-    reply.type('text/html; charset=utf-8').send(mapPage(surroundings(request))),
+    reply.type('text/html; charset=utf-8').send(mapPage(pageContext(request))),
   )
   site.get<{ Querystring: { invitecode?: string } }>('/*', (request, reply) => {
     // Every shared link can carry an invite code, also that of an item, a shop or a live room.
     const { invitecode } = request.query
-    if (invitecode) noteVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
-    return reply.type('text/html; charset=utf-8').send(namedPage(surroundings(request)))
+    if (invitecode) countVisit(invitecode, `${request.ip} ${request.headers['user-agent']}`, thisSecond())
+    return reply.type('text/html; charset=utf-8').send(namedPage(pageContext(request)))
   })
   return site
 }

@@ -3,7 +3,7 @@ import type { Advert, BannerTarget } from '../../src/contract/advert'
 import { refuse, type Handlers } from '../call'
 import { campaign, sceneIn, stillLife, thingsIn } from '../pictures/addresses'
 import { places } from '../seed/places'
-import { goodsOnSale, isIn } from '../shop/goodsSearch'
+import { goodsOnSale, isInPlace } from '../shop/goodsSearch'
 import { todaysGoods } from '../shop/sales'
 import { store } from '../store'
 import { topicAdverts } from './topics'
@@ -30,7 +30,7 @@ const categoryBanners = () =>
 /** Banner of a place, with the first of its goods. */
 function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
   const place = places.find(({ id }) => id === Number(hot_cat_id))
-  const [first] = place ? goodsOnSale().filter((one) => isIn(one, place.id)) : []
+  const [first] = place ? goodsOnSale().filter((one) => isInPlace(one, place.id)) : []
   if (!place || !first) return []
   const picture = campaign(place.name, place.brief, `${thingsIn(first.image)}.sand.750x300`)
   return [advert(30 + place.id, place.name, picture, goods(first.id))]
@@ -143,7 +143,7 @@ const HOME_POPUP = 'tpl_index_alert'
  * Maximum number of phones in `popupsSeen`, since clients choose their ids. The oldest are removed, and see the popup
  * once more.
  */
-const MOST_DEVICES = 10_000
+const MAX_PHONES = 10_000
 
 export const adverts: Handlers = {
   'advert.getAdvertList': (fields, { now }) => ({
@@ -166,6 +166,6 @@ export const adverts: Handlers = {
   'v3advert.click'({ action }, { deviceId }) {
     if (![13, 14, 16].includes(Number(action))) refuse('请求错误,请稍后重试')
     store.popupsSeen.add(deviceId)
-    if (store.popupsSeen.size > MOST_DEVICES) store.popupsSeen.delete(store.popupsSeen.values().next().value!)
+    if (store.popupsSeen.size > MAX_PHONES) store.popupsSeen.delete(store.popupsSeen.values().next().value!)
   },
 }

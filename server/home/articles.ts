@@ -6,7 +6,7 @@ import { store } from '../store'
 import type { Article } from '../records'
 import { isMarked } from '../people/marked'
 import { pageOf } from '../paging'
-import { indexOf } from '../textIndex'
+import { indexTable } from '../textIndex'
 
 const head = ({ id, title, brief, cover, at, views }: Article) => ({
   id,
@@ -17,7 +17,7 @@ const head = ({ id, title, brief, cover, at, views }: Article) => ({
   pv: views,
 })
 
-const index = indexOf(
+const index = indexTable(
   () => store.articles,
   ({ title, brief }) => [title, brief],
 )

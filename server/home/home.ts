@@ -15,9 +15,13 @@ import { pageOf } from '../paging'
  * Further pages of the waterfall at the end of a tab. They include prices and labels, which the app adds only to the
  * first page.
  */
-function laterItems(tabs: FeedTab[], { page, limit, template_id }: FeedPage, now: number): WaterfallItem[] {
-  const endless = tabs[0]!.template.find(({ style }) => style === 19)
-  if (Number(template_id) !== endless?.id) return []
+function laterWaterfallItems(
+  tabs: FeedTab[],
+  { page, limit, template_id }: FeedPage,
+  now: number,
+): WaterfallItem[] {
+  const waterfallModule = tabs[0]!.template.find(({ style }) => style === 19)
+  if (Number(template_id) !== waterfallModule?.id) return []
   const items = pageOf(waterfall(now), { page, limit }, TAB_PAGE)
   return items.map((item) =>
     item.content_type === ContentType.goods ? withOffers(item as WaterfallItem & FeedGoods) : item,
@@ -67,13 +71,13 @@ function topCategory(id: unknown) {
 
 export const home: Handlers = {
   'v4homepage.index': (_fields, { now }) => homeTab(now),
-  'v4homepage.get_tab_goods': (fields, { now }) => laterItems([homeTab(now)], fields, now),
+  'v4homepage.get_tab_goods': (fields, { now }) => laterWaterfallItems([homeTab(now)], fields, now),
 
   'v3homepage.index'({ tab_id }, { now }) {
     const tabs = mallTabs(now)
     return Number(tab_id) ? tabs.filter(({ id }) => id === Number(tab_id)) : tabs
   },
-  'v3homepage.get_tab_goods': (fields, { now }) => laterItems(mallTabs(now), fields, now),
+  'v3homepage.get_tab_goods': (fields, { now }) => laterWaterfallItems(mallTabs(now), fields, now),
 
   'v2homepage.index'({ tab_id }, { now }) {
     const category = topCategory(tab_id)

@@ -6,13 +6,13 @@ import { feedGoods, shortName } from '../shop/goodsRecords'
 
 /** Helpers for pages that consist of modules. `compose` gives the modules their ids, by their position. */
 
-type Bare<Item> = Item extends unknown ? Omit<Item, 'id' | 'template_id'> : never
+type WithoutIds<Item> = Item extends unknown ? Omit<Item, 'id' | 'template_id'> : never
 type Frame = Partial<Omit<FeedModule, 'id' | 'style' | 'items'>>
 export type Piece = (id: number) => FeedModule
 
 export function piece<Style extends FeedStyle>(
   style: Style,
-  items: Bare<FeedItems[Style]>[],
+  items: WithoutIds<FeedItems[Style]>[],
   frame: Frame = {},
 ): Piece {
   return (id) => {
@@ -37,28 +37,28 @@ export const themePage = (id: number) => `/pages/shangpin/themepage?id=${id}`
 
 export const ARTICLES = '/pages/home/gong_text'
 
-export function link(title: string, image: string, href: string): Bare<LinkItem> {
+export function link(title: string, image: string, href: string): WithoutIds<LinkItem> {
   return { title, image, href }
 }
 
-export const onShelf = (id: number) => store.goods.get(id)!
+export const findGoods = (id: number) => store.goods.get(id)!
 
 /** An item for a card that has one line for its name. */
 export function card(id: number, now: number) {
-  const goods = onShelf(id)
+  const goods = findGoods(id)
   return { ...feedGoods(goods, now), name: shortName(goods) }
 }
 
 /** An item with a picture on a dark background, so that white text is readable on it. */
 export function featured(id: number, ground: string, subTitle: string, now: number) {
-  const goods = onShelf(id)
+  const goods = findGoods(id)
   const isLit = goods.image.includes('glow')
   const scene = sceneIn(goods.image)
   const image = stillLife(`${scene}.${isLit ? '' : `${ground}.`}raised.528x428`)
   return { image, title: goods.name, sub_title: subTitle, goods_info: card(id, now) }
 }
 
-export const square = (id: number) => sized(onShelf(id).image, 300, 300)
+export const square = (id: number) => sized(findGoods(id).image, 300, 300)
 
 function storyItem({ id, type, title, scene }: Story): WaterfallItem {
   return {
@@ -70,13 +70,13 @@ function storyItem({ id, type, title, scene }: Story): WaterfallItem {
   }
 }
 
-const STORY_EVERY = 7
+const STORY_INTERVAL = 7
 
 /** Goods for a waterfall, with a film or an image post after some of them. */
-export function mixed(goods: Goods[], now: number): WaterfallItem[] {
+export function mixWithContent(goods: Goods[], now: number): WaterfallItem[] {
   return goods.flatMap((one, n) => {
     const item = feedGoods(one, now)
-    const story = n % STORY_EVERY === 1 ? stories[(n - 1) / STORY_EVERY + 3] : undefined
+    const story = n % STORY_INTERVAL === 1 ? stories[(n - 1) / STORY_INTERVAL + 3] : undefined
     return story ? [item, storyItem(story)] : [item]
   })
 }

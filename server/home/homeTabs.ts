@@ -12,8 +12,8 @@ import {
   featured,
   goodsPage,
   link,
-  mixed,
-  onShelf,
+  mixWithContent,
+  findGoods,
   piece,
   square,
   themePage,
@@ -179,7 +179,7 @@ const choice = (now: number) =>
   piece(
     13,
     [1010, 1511, 1307, 1407, 1009].map((id) => {
-      const goods = onShelf(id)
+      const goods = findGoods(id)
       const image = goods.album[0]!.replace('750x750', '670x356')
       return { ...link(goods.name, image, goodsPage(id)), goods_info: card(id, now) }
     }),
@@ -313,12 +313,14 @@ const wayThere = piece(30, [
 ])
 
 /** Goods at the top of the waterfall: those of the season. */
-const FIRST = [1001, 1401, 1201, 1105, 1504, 1006, 1302, 1606, 1104, 1609, 1505, 1009, 1407, 1303, 1512, 1601]
+const TOP_GOODS = [
+  1001, 1401, 1201, 1105, 1504, 1006, 1302, 1606, 1104, 1609, 1505, 1009, 1407, 1303, 1512, 1601,
+]
 
 export function waterfall(now: number) {
   const goods = goodsOnSale()
-  const first = FIRST.map(onShelf)
-  return mixed([...first, ...goods.filter((one) => !first.includes(one))], now)
+  const first = TOP_GOODS.map(findGoods)
+  return mixWithContent([...first, ...goods.filter((one) => !first.includes(one))], now)
 }
 
 const browsing = (now: number) => piece(19, waterfall(now).slice(0, TAB_PAGE), { label_name: '慢慢逛' })
@@ -371,7 +373,7 @@ function categoryTab(id: number, name: string, now: number): FeedTab {
       26,
       goods.slice(0, 6).map(({ id }) => card(id, now)),
     ),
-    piece(19, mixed(goods, now), { label_name: '全部好物' }),
+    piece(19, mixWithContent(goods, now), { label_name: '全部好物' }),
   ]
   return { id: 10 + id, tab_name: name, template: compose(10 + id, pieces) }
 }

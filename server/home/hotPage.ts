@@ -9,12 +9,12 @@ const FRESH = 2
 const GIFTS = 3
 
 /** Goods in the modules of the hot page, by module id. Each module also opens as a list. */
-const gathered: Record<number, number[]> = {
+const moduleGoods: Record<number, number[]> = {
   [FRESH]: [1601, 1406, 1104, 1504, 1009, 1107, 1308, 1302, 1611],
   [GIFTS]: [1001, 1702, 1701, 1401, 1605, 1501, 1307, 1204],
 }
 
-export const hotModuleGoods = (moduleId: number) => gathered[moduleId] ?? []
+export const hotModuleGoods = (moduleId: number) => moduleGoods[moduleId] ?? []
 
 function hotGoods(goods: Goods, now: number): HotGoods {
   return {
@@ -68,7 +68,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       template: {
         goods_template: 1,
         img_src: campaign('园子里的热闹', '大家都带走的小东西', 'magnets.mist.raised.702x420'),
-        goods: goodsOf(gathered[FRESH]!, now),
+        goods: goodsOf(moduleGoods[FRESH]!, now),
       },
     },
     {
@@ -107,7 +107,7 @@ export function hotPage(signedIn: { today: boolean; days: number }, now: number)
       template: {
         goods_template: 2,
         img_src: campaign('送给谁都合适', '附手写贺卡，可以代写', 'cards.wine.702x300'),
-        goods: goodsOf(gathered[GIFTS]!, now),
+        goods: goodsOf(moduleGoods[GIFTS]!, now),
       },
     },
     shop(106, 'dengxia', now),

@@ -3,7 +3,7 @@ import { refuse, type Handlers } from '../call'
 import { campaign } from '../pictures/addresses'
 import { store } from '../store'
 import { feedGoods } from '../shop/goodsRecords'
-import { sorted } from '../shop/goodsSearch'
+import { sortGoods } from '../shop/goodsSearch'
 import { goodsPage } from './homeModules'
 import { pageOf } from '../paging'
 
@@ -13,7 +13,7 @@ interface Theme {
    * Whether the three banners stand side by side; otherwise they are a carousel. A theme without banners is one list of
    * goods.
    */
-  stand?: boolean
+  isSideBySide?: boolean
   banners: { image: string; href: string }[]
   tabs: { name: string; goods: number[] }[]
 }
@@ -67,7 +67,7 @@ const themes: Record<number, Theme> = {
   },
   4: {
     title: '书桌一角',
-    stand: true,
+    isSideBySide: true,
     banners: [
       {
         image: campaign('书桌|一角', '坐下来写几行字', 'brushpot.bamboo.linen.354x550'),
@@ -94,7 +94,7 @@ const firstGoods = (ids: number[], now: number) =>
 
 export const themePages: Handlers = {
   'v2themepage.index'({ page_id }, { now }): ThemePage {
-    const { title, stand, banners, tabs } = themeOf(page_id)
+    const { title, isSideBySide, banners, tabs } = themeOf(page_id)
     if (!banners.length) {
       const items = firstGoods(tabs[0]!.goods, now)
       return { title, type: 1, style: 1, banner_status: 0, items }
@@ -105,11 +105,11 @@ export const themePages: Handlers = {
       // The app requests the goods of the other tabs when they are opened.
       ...(n === 0 && { goods: firstGoods(goods, now) }),
     }))
-    return { title, type: 2, style: stand ? 2 : 1, banner_status: 1, items: { banner: banners, tab } }
+    return { title, type: 2, style: isSideBySide ? 2 : 1, banner_status: 1, items: { banner: banners, tab } }
   },
   'v2themepage.get_tab_goods'({ page_id, tab_id, order, ...page }, { now }) {
     const { tabs } = themeOf(page_id)
     const tab = tabs[(Number(tab_id) || 1) - 1] ?? refuse('活动已结束')
-    return pageOf(sorted(goodsOf(tab.goods), order, now), page).map((goods) => feedGoods(goods, now))
+    return pageOf(sortGoods(goodsOf(tab.goods), order, now), page).map((goods) => feedGoods(goods, now))
   },
 }

@@ -9,7 +9,7 @@ import { completePayment } from '../buying/payments'
 import { stayRequest } from '../past/stays'
 import { day } from '../seed/time'
 import { resetStore, store } from '../store'
-import { nightOf } from './nights'
+import { nightIdOf } from './nights'
 
 const HOTEL = 301
 const RAIN = 30101
@@ -29,15 +29,15 @@ beforeEach(() => {
 const request = (stay: Partial<StayRequest> = {}, rooms = 1, init_ts = 1000) =>
   stayRequest({ rate_code: 'RAIN-2', start, end: dayAfter(start, 3), ...stay }, rooms, init_ts)
 
-const ask = (stay?: Partial<StayRequest>, rooms?: number, init_ts?: number) =>
+const book = (stay?: Partial<StayRequest>, rooms?: number, init_ts?: number) =>
   shopper.request('hotelorder.create', request(stay, rooms, init_ts)).then(({ data }) => data.order_id)
-const quoted = async (rooms?: number) =>
+const fetchQuote = async (rooms?: number) =>
   (await shopper.request('hotelorder.pre', request({}, rooms))).data!.goods_info![0]!
 const details = async (order_id: string) => (await shopper.request('order.details', { order_id })).data
-const night = (n = 0) => nightOf(store.roomTypes.get(RAIN)!, dayNumber(start) + n)
+const night = (n = 0) => nightIdOf(store.roomTypes.get(RAIN)!, dayNumber(start) + n)
 
-async function booked() {
-  const id = await ask()
+async function bookAndPay() {
+  const id = await book()
   completePayment((await shopper.pay(id)).id, shopper.now)
   return id
 }
@@ -51,33 +51,33 @@ const cancel = (order_id: string) =>
   })
 
 test('a stay costs the sum of its nights, times the number of rooms', async () => {
-  const { rate_code_price } = await quoted(2)
+  const { rate_code_price } = await fetchQuote(2)
   const prices = rate_code_price!.data!.map(({ TotalPrice }) => toCents(TotalPrice))
   expect(new Set(prices).size).toBe(3)
-  const { orders, hotel_order } = await details(await ask({}, 2))
+  const { orders, hotel_order } = await details(await book({}, 2))
   expect(toCents(orders[0]!.order_amount)).toBe(sum(prices) * 2)
   expect(hotel_order!.room_desc_list.map(({ TotalPrice }) => toCents(TotalPrice))).toEqual(prices)
 })
 
 test('a booking reserves its rooms for every night, until it is cancelled', async () => {
-  const free = async () => (await quoted()).rate_code_price!.data!.map((one) => one.UseableResRoomCnt)
+  const free = async () => (await fetchQuote()).rate_code_price!.data!.map((one) => one.UseableResRoomCnt)
   const before = await free()
-  const order_ids = await ask({}, 2, 2000)
+  const order_ids = await book({}, 2, 2000)
   expect(await free()).toEqual(before.map((rooms) => rooms - 2))
   await shopper.request('order.cancel', { reason: '', order_ids })
   expect(await free()).toEqual(before)
 })
 
 test('the reminder to pay opens the booking, not an order of goods', async () => {
-  const id = await ask()
+  const id = await book()
   const [notice] = (await shopper.request('user.message', { page: 1, limit: 1 })).data
   expect(notice).toMatchObject({ code: 'remind_order_pay', jump_url: `/pages/hotel/order_details?id=${id}` })
 })
 
 test('refuses a stay if there is no free room in one of its nights', async () => {
   store.roomNights.set(night(1), { held: 0, others: 9 })
-  expect((await quoted()).rate_code_check!.status).toBe(false)
-  await expect(ask()).rejects.toThrow('已订完')
+  expect((await fetchQuote()).rate_code_check!.status).toBe(false)
+  await expect(book()).rejects.toThrow('已订完')
 })
 
 test.each<[string, Partial<StayRequest>, string]>([
@@ -89,22 +89,22 @@ test.each<[string, Partial<StayRequest>, string]>([
   ['an invalid mobile number', { user_mobile: '1380000000a' }, '手机号'],
   ['an arrival time that was not offered', { pre_in_time: '03:00' }, '到店时间'],
 ])('refuses a booking for %s', async (_what, stay, why) => {
-  await expect(ask(stay)).rejects.toThrow(why)
+  await expect(book(stay)).rejects.toThrow(why)
 })
 
 test('a repeated request books no second room', async () => {
-  expect(await ask()).toBe(await ask())
+  expect(await book()).toBe(await book())
 })
 
 test('a booking cannot be paid if other guests have taken the room meanwhile', async () => {
-  const ids = await ask()
+  const ids = await book()
   store.roomNights.set(night(), { held: 1, others: 9 })
   const { code } = await shopper.request('user.pay', { ids, payment_code: 'alipay', payment_type: 1 })
   expect(code).toBe(10069)
 })
 
 test('a booking is cancelled without payment if its room is taken during the payment', async () => {
-  const id = await ask()
+  const id = await book()
   const payment = await shopper.pay(id)
   store.roomNights.set(night(), { held: 1, others: 9 })
   expect(completePayment(payment.id, shopper.now)).toBe(false)
@@ -116,15 +116,15 @@ test('a room booked before midnight can be paid afterwards, although its type is
   shopper.now = day(shopper.now, 1) - 60
   const night = dayAfter(todayOf(new Date(shopper.now * 1000)), 3)
   const moon = { rate_code: 'MOON-2', start: night, end: dayAfter(night, 1) }
-  const id = await ask(moon)
+  const id = await book(moon)
   const payment = await shopper.pay(id)
   shopper.now += 120
-  await expect(ask(moon, 1, 2000)).rejects.toThrow('已订完')
+  await expect(book(moon, 1, 2000)).rejects.toThrow('已订完')
   expect(completePayment(payment.id, shopper.now)).toBe(true)
 })
 
 test('a booking can be cancelled until the end of the last minute, and not be evaluated before that', async () => {
-  const id = await booked()
+  const id = await bookAndPay()
   const [deadline] = [(await details(id)).hotel_order!.cancel_before_ts]
   shopper.now = deadline + 60
   await expect(cancel(id)).rejects.toThrow()
@@ -154,7 +154,7 @@ test('a booking can be cancelled until the end of the last minute, and not be ev
 })
 
 test('shows the evaluation of a stay to others, with a masked mobile number', async () => {
-  const id = await booked()
+  const id = await bookAndPay()
   shopper.now += 30 * DAY
   const { received } = OrderStatus
   const { data } = await shopper.request('order.getorderlist', { status: received, page: 1, limit: 50 })

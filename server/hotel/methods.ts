@@ -3,13 +3,13 @@ import type { RatePlan as WirePlan } from '../../src/contract/hotel'
 import { isFreeToCancel } from '../../src/domain/hotel/order'
 import { dayAfter, dayOf, todayOf } from '../../src/domain/hotel/stay'
 import { sum, toYuan } from '../../src/domain/money'
-import { preview, submit } from '../buying/purchase'
+import { previewPurchase, submitPurchase } from '../buying/purchase'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store } from '../store'
 import {
-  averageOf,
-  freeFor,
+  averageNightPrice,
+  freeRooms,
   freeCancellationUntil,
   hotelOf,
   nightsIn,
@@ -36,8 +36,8 @@ const wirePlan = (room: RoomType, plan: RatePlan, days: number[], now: number): 
     can_cancel: isFreeToCancel(freeCancellationUntil(plan, dayOf(days[0]!)), now) ? 1 : 0,
     cancel_before: plan.cancelUntil,
   },
-  avg_price: toYuan(averageOf(room, plan, days)),
-  UseableResRoomCnt: freeFor(room, plan, days),
+  avg_price: toYuan(averageNightPrice(room, plan, days)),
+  UseableResRoomCnt: freeRooms(room, plan, days),
   room_type_info: roomInfo(room),
 })
 
@@ -53,8 +53,8 @@ export const hotelMethods: Handlers = {
     const days = nightsIn(start, end, now)
     const list = roomsOf(hotel).map((room) => ({
       room_type_info: roomInfo(room),
-      min_price: toYuan(Math.min(...room.plans.map((plan) => averageOf(room, plan, days)))),
-      UseableResRoomCnt: Math.max(...room.plans.map((plan) => freeFor(room, plan, days))),
+      min_price: toYuan(Math.min(...room.plans.map((plan) => averageNightPrice(room, plan, days)))),
+      UseableResRoomCnt: Math.max(...room.plans.map((plan) => freeRooms(room, plan, days))),
     }))
     return { store_hotel: hotelRecord(hotel), list, start, end, merchant_score: scoreOf(hotel) }
   },
@@ -95,10 +95,10 @@ export const hotelMethods: Handlers = {
   },
 
   'hotelorder.pre': (request: HotelOrderRequest, call) => ({
-    goods_info: [preview(request, call.requireUser(), call.now, quote)],
+    goods_info: [previewPurchase(request, call.requireUser(), call.now, quote)],
   }),
 
   'hotelorder.create': (request: HotelOrderRequest, call) => ({
-    order_id: submit(request, call.requireUser(), call.now, planBooking).id,
+    order_id: submitPurchase(request, call.requireUser(), call.now, planBooking).id,
   }),
 }

@@ -72,12 +72,12 @@ export function bookedHotel({ merchantId }: OrderPart): BookedHotel {
   return { merchant_id: merchantId, store_name: name, mobile, coordinate, image_url: photos[0]! }
 }
 
-export const reviewRecord = ({ goodsId, author, stay, ...said }: Comment): HotelReview => ({
+export const reviewRecord = ({ goodsId, author, stay, ...review }: Comment): HotelReview => ({
   user: author,
   entry_time: timeToDate(stay!.inTs, true),
-  score: said.score,
+  score: review.score,
   goods: { name: store.roomTypes.get(goodsId)?.name ?? '' },
-  content: said.content,
-  images_url: said.images,
-  seller_content: said.answer,
+  content: review.content,
+  images_url: review.images,
+  seller_content: review.answer,
 })

@@ -1,43 +1,43 @@
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { refuse, type Call, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { hasRealName } from '../people/realName'
-import { soldPrice, yuan } from '../prices'
+import { priceWithoutOffers, yuan } from '../prices'
 import { store, type User } from '../store'
 import { uploadedPicture } from '../uploads'
-import { payoutOf } from './payouts'
+import { maskedAccount } from './payouts'
 import type { LiveRoom } from './records'
-import { closeRoom, findRoom, mayFilm, openRoom, openRoomOf, openShopRoom } from './rooms'
+import { closeRoom, findRoom, canFilm, openRoom, openRoomOf, openShopRoom } from './rooms'
 
-const LONGEST_TITLE = 20
-const MOST_GOODS = 100
-const ON_AIR = '0000-00-00 00:00:00'
+const MAX_TITLE_LENGTH = 20
+const MAX_GOODS = 100
+const NOT_ENDED = '0000-00-00 00:00:00'
 
 function ownRoom({ requireUser }: Call, id: unknown): LiveRoom {
   const room = findRoom(id)
-  return mayFilm(requireUser(), room) ? room : refuse('直播间不存在')
+  return canFilm(requireUser(), room) ? room : refuse('直播间不存在')
 }
 
 const currentRoom = (call: Call) => openRoomOf(call.requireUser()) ?? refuse('直播已结束')
 
-function goodsIn(call: Call, id: unknown) {
+function findRoomGoods(call: Call, id: unknown) {
   const room = currentRoom(call)
   return { room, own: room.goods.find(({ goodsId }) => goodsId === Number(id)) ?? refuse('商品不在直播间') }
 }
 
-const idsOf = (ids: unknown) => [ids].flat().slice(0, MOST_GOODS).map(Number)
+const readIds = (ids: unknown) => [ids].flat().slice(0, MAX_GOODS).map(Number)
 
 /** Before a live stream, an anchor selects goods for the next room. */
-function prepare(call: Call, ids: number[]): undefined {
+function selectForNextRoom(call: Call, ids: number[]): undefined {
   const { id } = call.requireUser()
   const own = store.anchorGoods.filter(({ userId, goodsId }) => userId === id && ids.includes(goodsId))
   if (!own.length) refuse('请先将商品加入我的商品')
   for (const one of own) one.isReady = true
 }
 
-const livesOf = ({ id }: User) =>
+const startedRooms = ({ id }: User) =>
   [...store.liveRooms.values()]
     .filter(({ userId, isPrepared }) => userId === id && !isPrepared)
     .sort((one, other) => one.at - other.at)
@@ -59,7 +59,7 @@ export function ban(user: User, seconds: number, reason: string, now: number) {
   store.bans.push({ userId: user.id, from: now, until: now + seconds, reason })
 }
 
-const opened = ({ id, key, title, image, merchantId = 0 }: LiveRoom, name: string, { origin }: Call) => ({
+const roomReply = ({ id, key, title, image, merchantId = 0 }: LiveRoom, name: string, { origin }: Call) => ({
   title,
   name,
   image,
@@ -71,7 +71,7 @@ const opened = ({ id, key, title, image, merchantId = 0 }: LiveRoom, name: strin
 export const anchoring: Handlers = {
   'userlive.center'(_fields, call) {
     const user = call.requireUser()
-    const rooms = livesOf(user)
+    const rooms = startedRooms(user)
     const banned = bannedUntil(user, call.now)
     const seconds = sum(rooms.map(({ at, endedAt }) => (endedAt || call.now) - at))
     return {
@@ -87,14 +87,14 @@ export const anchoring: Handlers = {
       start_lock_at: bansOf(user).find(({ until }) => until === banned)?.from ?? 0,
       end_lock_at: banned,
       authentication_at: hasRealName(user, call.now) ? 1 : 0,
-      ...payoutOf(user, call.now),
+      ...maskedAccount(user, call.now),
     }
   },
 
   'userlive.history'(fields, call) {
-    const rows = livesOf(call.requireUser()).map(({ at, endedAt, fans = 0, views }, index) => ({
+    const rows = startedRooms(call.requireUser()).map(({ at, endedAt, fans = 0, views }, index) => ({
       start_time: timeToDate(at),
-      end_time: endedAt ? timeToDate(endedAt) : ON_AIR,
+      end_time: endedAt ? timeToDate(endedAt) : NOT_ENDED,
       no: index + 1,
       new_fans: fans,
       views,
@@ -115,17 +115,17 @@ export const anchoring: Handlers = {
     const user = call.requireUser()
     if (!hasRealName(user, call.now)) refuse('请先完成实名认证')
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
-    const title = text(fields.title, LONGEST_TITLE) || refuse('请填写直播标题')
-    const image = uploadedPicture(`/uploads/${text(fields.image_id)}`) ?? refuse('请上传直播封面')
+    const title = readText(fields.title, MAX_TITLE_LENGTH) || refuse('请填写直播标题')
+    const image = uploadedPicture(`/uploads/${readText(fields.image_id)}`) ?? refuse('请上传直播封面')
     const room = openRoom(user, title, image)
-    return { id: room.id, ...opened(room, user.nickname, call) }
+    return { id: room.id, ...roomReply(room, user.nickname, call) }
   },
 
   'live.start'(_fields, call) {
     const user = call.requireUser()
     if (bannedUntil(user, call.now)) refuse('账号封禁中，无法直播')
     const room = openShopRoom(user)
-    return opened(room, store.merchants.get(room.merchantId!)!.name, call)
+    return roomReply(room, store.merchants.get(room.merchantId!)!.name, call)
   },
 
   'userlive.close'({ id }, call) {
@@ -143,7 +143,7 @@ export const anchoring: Handlers = {
       const goods = store.goods.get(goodsId)
       if (!goods) return []
       const { name, image } = goods
-      const price = yuan(soldPrice(goods, call.now))
+      const price = yuan(priceWithoutOffers(goods, call.now))
       return {
         id,
         goods_id: goodsId,
@@ -157,34 +157,34 @@ export const anchoring: Handlers = {
   },
 
   'userlive.add_live_room_goods'({ goods_id }, call) {
-    const room = openRoomOf(call.requireUser()) ?? prepare(call, idsOf(goods_id))
+    const room = openRoomOf(call.requireUser()) ?? selectForNextRoom(call, readIds(goods_id))
     if (!room) return null
-    const fresh = [...new Set(idsOf(goods_id))].filter(
+    const newIds = [...new Set(readIds(goods_id))].filter(
       (id) => !room.goods.some(({ goodsId }) => goodsId === id),
     )
-    if (!fresh.every((id) => store.goods.get(id)?.onSale)) refuse('商品已下架')
-    if (room.goods.length + fresh.length > MOST_GOODS) refuse(`直播间最多添加${MOST_GOODS}件商品`)
-    for (const goodsId of fresh)
+    if (!newIds.every((id) => store.goods.get(id)?.onSale)) refuse('商品已下架')
+    if (room.goods.length + newIds.length > MAX_GOODS) refuse(`直播间最多添加${MAX_GOODS}件商品`)
+    for (const goodsId of newIds)
       room.goods.push({ id: ++store.lastId, goodsId, isShelved: true, isExplained: false })
     return null
   },
 
   'userlive.del_live_room_goods'({ goods_id }, call) {
     const room = currentRoom(call)
-    const gone = idsOf(goods_id)
-    room.goods = room.goods.filter(({ goodsId }) => !gone.includes(goodsId))
+    const removedIds = readIds(goods_id)
+    room.goods = room.goods.filter(({ goodsId }) => !removedIds.includes(goodsId))
     return null
   },
 
   'userlive.shelf'({ goods_id }, call) {
-    const { own } = goodsIn(call, goods_id)
+    const { own } = findRoomGoods(call, goods_id)
     own.isShelved = !own.isShelved
     own.isExplained &&= own.isShelved
     return null
   },
 
   'userlive.explain'({ goods_id }, call) {
-    const { room, own } = goodsIn(call, goods_id)
+    const { room, own } = findRoomGoods(call, goods_id)
     if (!own.isShelved) refuse('请先上架商品')
     const isExplained = !own.isExplained
     for (const one of room.goods) one.isExplained = false

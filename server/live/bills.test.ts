@@ -4,11 +4,11 @@ import { orderOf, Shopper } from '../buying/fixture'
 import { setStatus } from '../buying/setStatus'
 import { resetStore, store } from '../store'
 import { thisSecond } from '../time'
-import { answer, monthlyTax } from './settlements'
+import { decideSettlement, monthlyTax } from './settlements'
 
 const DAY = 86400
 const ANCHOR = 18
-const HER_ROOM = 886
+const ROOM = 886
 const SKU = 230501
 const OTHER_SKU = 230601
 
@@ -20,14 +20,14 @@ beforeEach(() => {
   anchor.now = buyer.now = thisSecond()
 })
 
-const pass = (days: number) => (anchor.now = buyer.now += days * DAY)
+const passDays = (days: number) => (anchor.now = buyer.now += days * DAY)
 
 /** Each purchase needs its own `init_ts`. */
-let started = 0
+let purchaseCount = 0
 
 async function buy(source_type: number, id: number, nums = 1, by = buyer, otherSku?: number) {
   const uship_id = by === buyer ? 3 : 1
-  const from = { source_type, source_type_id: String(id), uship_id, init_ts: ++started }
+  const from = { source_type, source_type_id: String(id), uship_id, init_ts: ++purchaseCount }
   const request = orderOf(SKU, { nums }, from)
   const { products } = request.goodsinfo[0]!
   if (otherSku) products[1] = { ...products[0]!, product_id: otherSku }
@@ -52,7 +52,7 @@ async function orders(is_settle: 0 | 1 = 0) {
 }
 
 test('commission of an anchor is settled once, three weeks after the goods were received', async () => {
-  const order = await buy(2, HER_ROOM, 2)
+  const order = await buy(2, ROOM, 2)
   await buy(3, ANCHOR)
   // In a shop's live room, and from another user's film.
   await buy(2, 701)
@@ -61,9 +61,9 @@ test('commission of an anchor is settled once, three weeks after the goods were 
     [11, 1, '368.00'],
     [9, 2, '736.00'],
   ])
-  pass(30)
+  passDays(30)
   expect(await orders(1)).toEqual({ list: [], count: 0 })
-  pass(2)
+  passDays(2)
   expect((await orders(1)).count).toBe(2)
 
   expect((await anchor.request('userlive.settle', {})).data).toEqual({ status: 1 })
@@ -75,14 +75,14 @@ test('commission of an anchor is settled once, three weeks after the goods were 
   await expect(buyer.request('userlive.bill_detail', { sn: bill!.sn })).rejects.toThrow('不存在')
 
   // After a refusal, the commission can be requested again.
-  answer(store.settlements[0]!, -1, '请核对账户', anchor.now)
+  decideSettlement(store.settlements[0]!, -1, '请核对账户', anchor.now)
   expect((await orders(1)).count).toBe(2)
 })
 
 test('returned goods earn no commission', async () => {
-  const order = await buy(2, HER_ROOM)
+  const order = await buy(2, ROOM)
   setStatus(order, OrderStatus.closed, anchor.now)
-  pass(60)
+  passDays(60)
   expect((await orders()).list[0]).toMatchObject({ order_status_gather: 10, commission: '0.00' })
   expect((await orders(1)).count).toBe(0)
 })
@@ -92,12 +92,12 @@ test.each([
   ['the anchor, for a sample', anchor, 4],
 ])('exchanged goods earn the commission of the original ones: %s', async (_who, by, source) => {
   store.addresses[0]!.userId = ANCHOR
-  const order_id = await buy(source, source === 2 ? HER_ROOM : ANCHOR, 1, by)
+  const order_id = await buy(source, source === 2 ? ROOM : ANCHOR, 1, by)
   const [earned] = (await orders()).list
   const reship_id = await claim(3, order_id, by)
   by.now += 60
   await by.request('order.sendreship', { reship_id, logi_code: 'jd', logi_no: 'JD1' })
-  pass(1)
+  passDays(1)
   const rates = (await orders()).list.map(({ order_type, commission }) => [order_type, commission])
   expect(rates).toEqual([
     [earned!.order_type, earned!.commission],
@@ -113,7 +113,7 @@ test.each([
   const first = await buy(4, ANCHOR, 1, anchor, otherSku)
   if (otherSku) {
     await claim(1, first, anchor)
-    pass(1)
+    passDays(1)
   } else setStatus(first, OrderStatus.closed, anchor.now)
   await buy(3, ANCHOR, 1, anchor)
   await buy(4, ANCHOR, 1, anchor)
@@ -128,8 +128,8 @@ test.each([
 
 test('no commission is settled without a bank account', async () => {
   store.payouts = []
-  await buy(2, HER_ROOM)
-  pass(32)
+  await buy(2, ROOM)
+  passDays(32)
   expect((await anchor.request('userlive.settle', {})).data).toEqual({ status: 0 })
   expect((await orders(1)).count).toBe(1)
 })

@@ -6,10 +6,10 @@ import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { payoutAccount } from './payouts'
 import type { Earning, Settlement } from './records'
-import { earningsOf, settle, settlementsOf } from './settlements'
+import { earningsOf, requestSettlement, settlementsOf } from './settlements'
 
 /** Anchors see ten statuses. All others are shown as the most similar one. */
-const gathered: Record<number, number | undefined> = {
+const anchorStatuses: Record<number, number | undefined> = {
   [OrderStatus.closedUncollected]: OrderStatus.closed,
   [OrderStatus.refundedLate]: OrderStatus.closed,
   [OrderStatus.expired]: OrderStatus.closed,
@@ -47,7 +47,7 @@ export const bills: Handlers = {
     const rows = Number(fields.is_settle) === 1 ? due : pageOf(all, fields, 15)
     const list = rows.map((row) => ({
       ...orderRow(row),
-      order_status_gather: gathered[row.status] ?? row.status,
+      order_status_gather: anchorStatuses[row.status] ?? row.status,
       platform_coupon_pmt: toYuan(row.platformOff),
       create_at: timeToDate(row.at),
     }))
@@ -57,7 +57,7 @@ export const bills: Handlers = {
   'userlive.settle'(_fields, call) {
     const user = call.requireUser()
     if (!payoutAccount(user)) return { status: 0 }
-    if (!settle(user, call.now)) refuse('暂无可结算的订单')
+    if (!requestSettlement(user, call.now)) refuse('暂无可结算的订单')
     return { status: 1 }
   },
 

@@ -4,20 +4,20 @@ import { giveLivePrize } from '../prizes/prizes'
 import { audience, showOf } from '../seed/rooms'
 import { store } from '../store'
 import type { LiveDraw, LiveRoom, Winner } from './records'
-import { findRoom, isOnAir, mayFilm } from './rooms'
+import { findRoom, isLive, canFilm } from './rooms'
 import { isFollowed } from './watching'
 
 /** Seconds between the end of a draw and the choice of its winners. */
-const SUSPENSE = 4
+const DRAW_DELAY = 4
 /** How long the winners are shown, in seconds. */
-const SHOWN = 300
+const RESULT_TIME = 300
 const CURRENT = 1
 const NONE = 0
 const OPEN = 1
 const CLOSED = 2
 const NOT_DRAWN = '0000-00-00 00:00:00'
 /** Number of simulated viewers who take part in a draw. */
-const RIVALS = 5
+const SIMULATED_PLAYERS = 5
 
 export interface DrawPlan {
   word: string
@@ -29,14 +29,15 @@ export interface DrawPlan {
 
 const endOf = ({ at, minutes }: LiveDraw) => at + minutes * 60
 
-function mixed<Row>(rows: Row[]) {
+function shuffle<Row>(rows: Row[]) {
   const rest = [...rows]
   return rows.map(() => rest.splice(Math.floor(Math.random() * rest.length), 1)[0]!)
 }
 
 const currentDraw = (room: LiveRoom, now: number) =>
   [...store.liveDraws.values()].findLast(
-    ({ roomId, isClosed, drawnAt }) => roomId === room.id && !isClosed && (!drawnAt || now < drawnAt + SHOWN),
+    ({ roomId, isClosed, drawnAt }) =>
+      roomId === room.id && !isClosed && (!drawnAt || now < drawnAt + RESULT_TIME),
   )
 
 export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] }: DrawPlan, now: number) {
@@ -64,25 +65,25 @@ export function startDraw(room: LiveRoom, { word, minutes, winners, others = [] 
 }
 
 /** Chooses the winners of all draws that have ended. */
-export function drawDue(now: number) {
+export function completeDraws(now: number) {
   for (const draw of store.liveDraws.values()) {
-    if (draw.drawnAt || draw.isClosed || now < endOf(draw) + SUSPENSE) continue
+    if (draw.drawnAt || draw.isClosed || now < endOf(draw) + DRAW_DELAY) continue
     const room = store.liveRooms.get(draw.roomId)
     if (!room) {
       draw.isClosed = true
       continue
     }
-    draw.drawnAt = endOf(draw) + SUSPENSE
+    draw.drawnAt = endOf(draw) + DRAW_DELAY
     const members = draw.joined.filter(({ userId }) => store.users.some(({ id }) => id === userId))
     const all: Winner[] = [...members, ...draw.others.map((name) => ({ name }))]
-    draw.won = mixed(all).slice(0, draw.winners)
+    draw.won = shuffle(all).slice(0, draw.winners)
     for (const winner of draw.won) if ('userId' in winner) giveLivePrize(winner.userId, draw, room)
   }
 }
 
 const findDraw = (id: unknown) => store.liveDraws.get(Number(id)) ?? refuse('活动不存在')
 
-const masked = (mobile: string) => `${mobile.slice(0, 3)}****${mobile.slice(7)}`
+const maskMobile = (mobile: string) => `${mobile.slice(0, 3)}****${mobile.slice(7)}`
 
 function winnerRow(winner: Winner) {
   // Simulated viewers have no mobile numbers, so these are made from their names.
@@ -91,7 +92,7 @@ function winnerRow(winner: Winner) {
     return { nickname: winner.name, mobile: `139****${String(number).padStart(4, '0')}` }
   }
   const user = store.users.find(({ id }) => id === winner.userId)
-  return { nickname: user?.nickname ?? '', mobile: user ? masked(user.mobile) : '' }
+  return { nickname: user?.nickname ?? '', mobile: user ? maskMobile(user.mobile) : '' }
 }
 
 export const draws: Handlers = {
@@ -100,8 +101,8 @@ export const draws: Handlers = {
     const plan = room.show && showOf(room.show).draw
     const draw =
       currentDraw(room, now) ??
-      (plan && isOnAir(room)
-        ? startDraw(room, { ...plan, minutes: 5, others: mixed(audience).slice(0, RIVALS) }, now)
+      (plan && isLive(room)
+        ? startDraw(room, { ...plan, minutes: 5, others: shuffle(audience).slice(0, SIMULATED_PLAYERS) }, now)
         : undefined)
     if (!draw) return { state: NONE }
     const { id, at, minutes, word } = draw
@@ -130,7 +131,7 @@ export const draws: Handlers = {
     if (draw.joined.some(({ userId }) => userId === user.id)) return null
     if (draw.isClosed || call.now >= endOf(draw)) refuse('活动已结束')
     const room = findRoom(draw.roomId)
-    if (mayFilm(user, room)) refuse('不能参加自己的活动')
+    if (canFilm(user, room)) refuse('不能参加自己的活动')
     if (!isFollowed(room, user)) refuse('请先关注当前直播间')
     draw.joined.push({ userId: user.id })
     return null

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
-import { keepUploads } from '../uploads'
+import { setUploadFolder } from '../uploads'
 import { ban } from './anchoring'
-import { broadcastOf } from './rooms'
+import { liveStreamOf } from './rooms'
 
 beforeEach(() => {
   resetStore()
-  keepUploads()
+  setUploadFolder()
   store.uploads.set('cover', { userId: 1, type: 'image/png', size: 1 })
 })
 
@@ -33,7 +33,7 @@ test('an anchor has one open room at a time, which shows its goods and the one t
   await expect(viewer.request('userlive.close', { id: first.id })).rejects.toThrow('不存在')
 
   const second = (await open(anchor)).data
-  expect(broadcastOf(first)).toBeUndefined()
+  expect(liveStreamOf(first)).toBeUndefined()
   expect(await seen(second.id)).toEqual([[1001, 0]])
   expect((await viewer.request('live.alive', { live_id: first.id })).data).toMatchObject({
     live_status: -1,

@@ -1,7 +1,7 @@
 import type { PayoutAccount } from '../../src/contract/userlive'
-import { LONGEST_NAME } from '../../src/domain/characters'
-import { coveredAccount } from '../../src/domain/live/anchor'
-import { text } from '../buying/input'
+import { MAX_NAME_LENGTH } from '../../src/domain/characters'
+import { maskAccount } from '../../src/domain/live/anchor'
+import { readText } from '../buying/input'
 import { refuse, type Handlers } from '../call'
 import { store, type User } from '../store'
 import type { Payout } from './records'
@@ -10,7 +10,7 @@ import { makePrivate, ownPicture, privateAddress } from '../uploads'
 export const payoutAccount = ({ id }: User) => store.payouts.find(({ userId }) => userId === id)
 
 /** The account as its owner sees it, with masked numbers. */
-export function payoutOf(user: User, now: number): PayoutAccount {
+export function maskedAccount(user: User, now: number): PayoutAccount {
   const {
     name = '',
     idCard = '',
@@ -20,7 +20,7 @@ export function payoutOf(user: User, now: number): PayoutAccount {
     front,
     back,
   } = payoutAccount(user) ?? ({} as Partial<Payout>)
-  return coveredAccount({
+  return maskAccount({
     bank_username: name,
     id_card: idCard,
     bank_mobile: mobile,
@@ -34,23 +34,23 @@ export function payoutOf(user: User, now: number): PayoutAccount {
 export const payouts: Handlers = {
   'userlive.info'(fields, call) {
     const user = call.requireUser()
-    const told = {
-      name: text(fields.name, LONGEST_NAME),
-      idCard: text(fields.id_card, 30),
-      mobile: text(fields.mobile, 20),
-      bank: text(fields.bank_name, 50),
-      account: text(fields.bank_account, 40),
+    const entered = {
+      name: readText(fields.name, MAX_NAME_LENGTH),
+      idCard: readText(fields.id_card, 30),
+      mobile: readText(fields.mobile, 20),
+      bank: readText(fields.bank_name, 50),
+      account: readText(fields.bank_account, 40),
       front: ownPicture(fields.id_card_front_img, user.id),
       back: ownPicture(fields.id_card_back_img, user.id),
     }
-    if (!Object.values(told).every(Boolean)) refuse('请填写完整信息')
+    if (!Object.values(entered).every(Boolean)) refuse('请填写完整信息')
     const known = payoutAccount(user)
     // Repeated request: the first reply was lost.
-    if (known?.account === told.account && known.idCard === told.idCard) return null
+    if (known?.account === entered.account && known.idCard === entered.idCard) return null
     if (known) refuse('账户信息暂不支持修改')
-    store.payouts.push({ userId: user.id, ...told })
-    makePrivate(told.front)
-    makePrivate(told.back)
+    store.payouts.push({ userId: user.id, ...entered })
+    makePrivate(entered.front)
+    makePrivate(entered.back)
     return null
   },
 }

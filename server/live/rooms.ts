@@ -1,34 +1,34 @@
 import { randomUUID } from 'node:crypto'
-import { Broadcast } from '../broadcast/broadcast'
+import { LiveStream } from '../broadcast/liveStream'
 import { Recording } from '../broadcast/recording'
 import { refuse } from '../call'
-import { tellRoom } from '../sockets/live'
+import { sendToRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import { thisSecond } from '../time'
-import { growingUpload, removeUpload, weightOf } from '../uploads'
+import { createRecordingFile, removeUpload, sizeOnDisk } from '../uploads'
 import type { LiveRoom } from './records'
 
 /** Maximum size of all recordings together, in bytes. */
-const FILM_ROOM = 5e9
+const MAX_RECORDINGS_SIZE = 5e9
 
 /** Current live streams, by room. They end when the server stops. */
-const broadcasts = new Map<number, Broadcast>()
+const liveStreams = new Map<number, LiveStream>()
 
 export const findRoom = (id: unknown) => store.liveRooms.get(Number(id)) ?? refuse('直播间不存在')
 
-export const broadcastOf = ({ id }: Pick<LiveRoom, 'id'>) => broadcasts.get(id)
+export const liveStreamOf = ({ id }: Pick<LiveRoom, 'id'>) => liveStreams.get(id)
 
 /** Whether the live stream is running. It also is while the anchor has lost the connection for a moment. */
-export function isOnAir(room: LiveRoom) {
-  const state = broadcastOf(room)?.state
+export function isLive(room: LiveRoom) {
+  const state = liveStreamOf(room)?.state
   return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')
 }
 
 /** Id of a live room that sells this item now; 0 for none. */
-export const liveRoomWith = (goodsId: number) =>
+export const liveRoomSelling = (goodsId: number) =>
   [...store.liveRooms.values()].find(
     (room) =>
-      isOnAir(room) && !room.isStopped && room.goods.some((one) => one.goodsId === goodsId && one.isShelved),
+      isLive(room) && !room.isStopped && room.goods.some((one) => one.goodsId === goodsId && one.isShelved),
   )?.id ?? 0
 
 /** The open room of an anchor, who can have only one at a time. */
@@ -61,7 +61,7 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
     isStopped: false,
   }
   store.liveRooms.set(room.id, room)
-  prepare(room, user)
+  createLiveStream(room, user)
   return room
 }
 
@@ -72,16 +72,16 @@ export function openRoom(user: User, title: string, image: string): LiveRoom {
 export function openShopRoom(user: User): LiveRoom {
   const room = (user.liveRoomId && store.liveRooms.get(user.liveRoomId)) || refuse('您还没有开通直播间')
   // The anchor has reloaded the page.
-  if (broadcastOf(room)) return room
-  const other = openRoomOf(user)
-  if (other) closeRoom(other)
+  if (liveStreamOf(room)) return room
+  const previousRoom = openRoomOf(user)
+  if (previousRoom) closeRoom(previousRoom)
   if (room.film) {
     const past = { ...structuredClone(room), id: ++store.lastId }
     store.liveRooms.set(past.id, past)
     store.liveLikes.set(past.id, store.liveLikes.get(room.id) ?? 0)
     store.liveLikes.delete(room.id)
   }
-  const fresh = {
+  const newState = {
     at: thisSecond(),
     endedAt: 0,
     film: '',
@@ -90,23 +90,23 @@ export function openShopRoom(user: User): LiveRoom {
     notice: '',
     isStopped: false,
   }
-  Object.assign(room, fresh, { key: randomUUID() })
-  prepare(room, user)
+  Object.assign(room, newState, { key: randomUUID() })
+  createLiveStream(room, user)
   return room
 }
 
 /** Id of the user who can film in a room. A shop's room has no `userId`. */
-const filmerOf = ({ id, userId }: LiveRoom) =>
+const anchorIdOf = ({ id, userId }: LiveRoom) =>
   userId || (store.users.find(({ liveRoomId }) => liveRoomId === id)?.id ?? 0)
 
-export const mayFilm = (user: User, room: LiveRoom) => filmerOf(room) === user.id
+export const canFilm = (user: User, room: LiveRoom) => anchorIdOf(room) === user.id
 
 /** Creates the live stream, which starts as soon as the camera sends a film. */
-function prepare(room: LiveRoom, user: User) {
-  const film = growingUpload(user.id, 'video/mp4')
+function createLiveStream(room: LiveRoom, user: User) {
+  const film = createRecordingFile(user.id, 'video/mp4')
   room.growing = film.id
-  const broadcast = new Broadcast(film.path, {
-    changed(state) {
+  const liveStream = new LiveStream(film.path, {
+    onStateChange(state) {
       if (state === 'live' && room.isPrepared) {
         room.isPrepared = false
         room.at = thisSecond()
@@ -114,22 +114,22 @@ function prepare(room: LiveRoom, user: User) {
       if (state !== 'ended') return
       room.endedAt = thisSecond()
       room.growing = undefined
-      if (broadcast.length) room.film = film.finish()
+      if (liveStream.seconds) room.film = film.finish()
       else removeUpload(film.id)
-      broadcasts.delete(room.id)
-      tellRoom(room.id, { type: 'msg' })
-      dropOldFilms()
+      liveStreams.delete(room.id)
+      sendToRoom(room.id, { type: 'msg' })
+      deleteOldRecordings()
     },
   })
-  broadcasts.set(room.id, broadcast)
+  liveStreams.set(room.id, liveStream)
 }
 
 /** Deletes the oldest recordings if all of them together are too large. */
-function dropOldFilms() {
-  let room = FILM_ROOM
+function deleteOldRecordings() {
+  let room = MAX_RECORDINGS_SIZE
   const filmed = [...store.liveRooms.values()].filter(({ film }) => film.startsWith('/uploads/'))
   for (const one of filmed.sort((a, b) => b.endedAt - a.endedAt)) {
-    room -= weightOf(one.film)
+    room -= sizeOnDisk(one.film)
     if (room >= 0) continue
     removeUpload(one.film)
     one.film = ''
@@ -137,15 +137,15 @@ function dropOldFilms() {
 }
 
 /** Ends the live streams that were running when the server stopped, and saves what was recorded. */
-export function endLeftRooms() {
+export function recoverRooms() {
   for (const room of store.liveRooms.values()) {
     if (room.endedAt || room.show) continue
     room.endedAt = thisSecond()
     if (!room.growing) continue
-    const film = growingUpload(filmerOf(room), 'video/mp4', room.growing)
+    const film = createRecordingFile(anchorIdOf(room), 'video/mp4', room.growing)
     room.growing = undefined
     try {
-      Recording.finishLeft(film.path)
+      Recording.recover(film.path)
       room.film = film.finish()
     } catch {
       // The live stream had not started, or no complete fragment had arrived.
@@ -155,7 +155,7 @@ export function endLeftRooms() {
 }
 
 export function closeRoom(room: LiveRoom) {
-  broadcastOf(room)?.finish()
+  liveStreamOf(room)?.finish()
   // After a restart, there is no live stream whose end would set this.
   room.endedAt ||= thisSecond()
 }

@@ -1,12 +1,12 @@
 import { OrderStatus } from '../../src/contract/codes'
 import { SettlementStatus } from '../../src/domain/live/bill'
-import { shareOf } from '../../src/domain/live/commission'
+import { percentOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { isLineBack } from '../buying/cases'
-import { isCancelledOrRefunded, openCase, paidFor } from '../buying/orders'
+import { isCancelledOrRefunded, findOpenCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
-import { originType } from '../buying/kinds/origins'
+import { typeBySource } from '../buying/kinds/orderSources'
 import { store, type User } from '../store'
 import { commissionRate } from './ownGoods'
 import type { Earning, Settlement } from './records'
@@ -16,11 +16,11 @@ const DAY = 86400
  * Seconds after the order is done. Commission is due 15 working days, or 21 days, after the goods were received, and an
  * order is done after 15 days.
  */
-const DUE_AFTER = 6 * DAY
-const REVIEWED_AFTER = 3 * DAY
-const PAID_AFTER = 5 * DAY
+const DUE_DELAY = 6 * DAY
+const REVIEW_DELAY = 3 * DAY
+const PAYMENT_DELAY = 5 * DAY
 
-const OVER: number[] = [
+const CANCELLED: number[] = [
   OrderStatus.cancelled,
   OrderStatus.closed,
   OrderStatus.closedUncollected,
@@ -75,7 +75,7 @@ export function earningsOf(user: User, now: number): ListedEarning[] {
         part.lines.map((line) => {
           const earning = earningOf(order, part, line)
           if (order.userId === user.id && !samples.has(line.id)) earning.rate = 0
-          const isOld = part.status === OrderStatus.done && now >= part.changedAt + DUE_AFTER
+          const isOld = part.status === OrderStatus.done && now >= part.changedAt + DUE_DELAY
           return { ...earning, isDue: isOld && earning.rate > 0 && !settled.has(line.id) }
         }),
       ),
@@ -83,16 +83,16 @@ export function earningsOf(user: User, now: number): ListedEarning[] {
 }
 
 function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedEarning, 'isDue'> {
-  const isOver = OVER.includes(part.status)
-  const isReturned = !openCase(part) && line.claimed === line.nums
-  const isLost = isOver || isReturned
+  const isCancelled = CANCELLED.includes(part.status)
+  const isReturned = !findOpenCase(part) && line.claimed === line.nums
+  const isLost = isCancelled || isReturned
   // Returned goods earn no commission, but are listed with their original number.
   const nums = isLost ? line.nums : line.nums - line.claimed || line.nums
   const { id: lineId, name, image, price, platformOff } = line
   return {
     orderId: part.id,
     lineId,
-    type: originType(order),
+    type: typeBySource(order),
     at: order.at,
     name,
     image,
@@ -101,27 +101,28 @@ function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedE
     paid: paidFor(order, line, nums),
     platformOff: Math.round((platformOff * nums) / line.nums),
     rate: isLost ? 0 : commissionRate(part),
-    status: isReturned ? OrderStatus.closed : openCase(part) ? OrderStatus.inAfterSales : part.status,
+    status: isReturned ? OrderStatus.closed : findOpenCase(part) ? OrderStatus.inAfterSales : part.status,
   }
 }
 
 /** Income tax on the commission of one month. */
 export function monthlyTax(earned: number) {
-  if (earned >= 4000_00) return shareOf(earned, 20)
-  return shareOf(Math.max(0, earned - 800_00), 20)
+  if (earned >= 4000_00) return percentOf(earned, 20)
+  return percentOf(Math.max(0, earned - 800_00), 20)
 }
 
 const monthOf = (at: number) => timeToDate(at).slice(0, 7)
 
 /** Requests the commission for everything that is due. Returns undefined if nothing is. */
-export function settle(user: User, now: number): Settlement | undefined {
+export function requestSettlement(user: User, now: number): Settlement | undefined {
   const earnings = earningsOf(user, now)
     .filter(({ isDue }) => isDue)
     .map(({ status: _, platformOff: _off, isDue: _due, ...earning }) => earning)
   if (!earnings.length) return
-  const amount = sum(earnings.map((one) => shareOf(one.paid, one.rate)))
+  const amount = sum(earnings.map((one) => percentOf(one.paid, one.rate)))
   const before = settlementsOf(user).filter((one) => isOpen(one) && monthOf(one.at) === monthOf(now))
-  const owed = monthlyTax(sum(before.map((one) => one.amount)) + amount) - sum(before.map(({ tax }) => tax))
+  const additionalTax =
+    monthlyTax(sum(before.map((one) => one.amount)) + amount) - sum(before.map(({ tax }) => tax))
   const id = ++store.lastId
   const settlement: Settlement = {
     id,
@@ -133,7 +134,7 @@ export function settle(user: User, now: number): Settlement | undefined {
     earnings,
     amount,
     // When the total of the month reaches 4000 yuan, the additional tax can exceed this amount.
-    tax: Math.min(amount, Math.max(0, owed)),
+    tax: Math.min(amount, Math.max(0, additionalTax)),
     remarks: { review: '', payment: '' },
   }
   store.settlements.unshift(settlement)
@@ -141,7 +142,7 @@ export function settle(user: User, now: number): Settlement | undefined {
 }
 
 /** Saves the decision of the platform: the result of its review, or of the payment. */
-export function answer(settlement: Settlement, status: number, remark: string, now: number) {
+export function decideSettlement(settlement: Settlement, status: number, remark: string, now: number) {
   const isReview = status === refused || status === approved
   Object.assign(settlement, { status, changedAt: now })
   settlement.remarks[isReview ? 'review' : 'payment'] = remark
@@ -149,9 +150,9 @@ export function answer(settlement: Settlement, status: number, remark: string, n
 
 export function advanceSettlements(now: number) {
   for (const one of store.settlements) {
-    if (one.status === asked && now >= one.at + REVIEWED_AFTER)
-      answer(one, approved, '订单核对无误，审核通过。', one.at + REVIEWED_AFTER)
-    if (one.status === approved && now >= one.changedAt + PAID_AFTER)
-      answer(one, paid, '税后所得已转入您的银行账户。', one.changedAt + PAID_AFTER)
+    if (one.status === asked && now >= one.at + REVIEW_DELAY)
+      decideSettlement(one, approved, '订单核对无误，审核通过。', one.at + REVIEW_DELAY)
+    if (one.status === approved && now >= one.changedAt + PAYMENT_DELAY)
+      decideSettlement(one, paid, '税后所得已转入您的银行账户。', one.changedAt + PAYMENT_DELAY)
   }
 }

@@ -5,8 +5,8 @@ import { store } from '../store'
 import type { LiveRoom } from './records'
 
 /** How long the workshop is shown, and then the goods, in seconds. */
-const [LOOKS, SHOWS] = [13, 11]
-const TURN = LOOKS + SHOWS
+const [WORKSHOP_TIME, GOODS_TIME] = [13, 11]
+const ROUND_TIME = WORKSHOP_TIME + GOODS_TIME
 
 const moves = ['in', 'left', 'out', 'right'] as const
 
@@ -21,9 +21,9 @@ export function showFilm(name: ShowName): Film {
   const shots = goods.flatMap(([id], turn) => {
     const [scene, air] = scenes[turn % scenes.length]!
     return [
-      { seconds: LOOKS, scene, air, move: moves[turn % 4]!, words: '' },
+      { seconds: WORKSHOP_TIME, scene, air, move: moves[turn % 4]!, words: '' },
       {
-        seconds: SHOWS,
+        seconds: GOODS_TIME,
         // On a dark background, above the messages of the viewers.
         scene: `${thingsIn(store.goods.get(id)!.image)}.bark.glow.raised`,
         air: 'none' as const,
@@ -39,5 +39,5 @@ export function showFilm(name: ShowName): Film {
 export function explainedGoodsId({ show, endedAt, goods }: LiveRoom, now: number) {
   if (!show) return goods.find(({ isExplained }) => isExplained)?.goodsId ?? 0
   const rows = showOf(show).goods
-  return endedAt ? 0 : rows[Math.floor(now / TURN) % rows.length]![0]
+  return endedAt ? 0 : rows[Math.floor(now / ROUND_TIME) % rows.length]![0]
 }

@@ -5,15 +5,15 @@ import { pageOf } from '../paging'
 import { isMarked } from '../people/marked'
 import { yuan } from '../prices'
 import { filmOfShow } from '../seed/rooms'
-import { tellRoom } from '../sockets/live'
+import { sendToRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import type { LiveRoom } from './records'
-import { priceIn } from './prices'
-import { findRoom, isOnAir } from './rooms'
+import { priceFunctionFor } from './prices'
+import { findRoom, isLive } from './rooms'
 import { explainedGoodsId } from './shows'
 
 /** Maximum number of likes in one request. It covers five seconds, and nobody taps faster. */
-const MOST_LIKES = 200
+const MAX_LIKES = 200
 
 const anchorOf = ({ userId }: LiveRoom) => store.users.find(({ id }) => id === userId)
 
@@ -26,45 +26,45 @@ export function isFollowed(room: LiveRoom, user: User | null) {
 const liveAddress = ({ id, show }: LiveRoom, origin: string) =>
   show ? filmOfShow(show) : `${origin.replace(/^http/, 'ws')}/ws/watch?id=${id}`
 
-function seenRoom(room: LiveRoom, { user, origin }: Call) {
+function roomFields(room: LiveRoom, { user, origin }: Call) {
   const shop = store.merchants.get(room.merchantId ?? 0)
   const anchor = anchorOf(room)
-  const onAir = isOnAir(room) && !room.isStopped
+  const isStreaming = isLive(room) && !room.isStopped
   const film = room.isStopped ? '' : room.film
   const name = shop?.name ?? anchor?.nickname ?? ''
-  const seen: Omit<Wire.ListedRoom, 'id' | 'name'> = {
+  const record: Omit<Wire.ListedRoom, 'id' | 'name'> = {
     title: room.title,
     logo: shop?.logo ?? anchor?.avatar ?? '',
     image: room.image,
     share_image: room.image,
     user_type: shop ? AuthorType.shop : AuthorType.person,
     merchant_id: room.merchantId ?? room.userId,
-    tlive: onAir ? liveAddress(room, origin) : '',
-    record_url: onAir ? '' : film,
+    tlive: isStreaming ? liveAddress(room, origin) : '',
+    record_url: isStreaming ? '' : film,
     views: room.views,
     is_collection: isFollowed(room, user),
-    live_status: onAir ? 1 : film ? 2 : -1,
+    live_status: isStreaming ? 1 : film ? 2 : -1,
     is_screen: room.isForAdults ? 1 : 0,
   }
-  return { name, seen }
+  return { name, seen: record }
 }
 
 function listedRoom(room: LiveRoom, call: Call): Wire.ListedRoom {
-  const { name, seen } = seenRoom(room, call)
+  const { name, seen } = roomFields(room, call)
   return { id: room.id, name, ...seen }
 }
 
 /** Rooms with a live stream come first, then the latest recordings. */
 function roomsToWatch() {
   const rooms = [...store.liveRooms.values()].filter(
-    (room) => !room.isStopped && (isOnAir(room) || room.film !== ''),
+    (room) => !room.isStopped && (isLive(room) || room.film !== ''),
   )
-  return rooms.sort((one, other) => Number(isOnAir(other)) - Number(isOnAir(one)) || other.at - one.at)
+  return rooms.sort((one, other) => Number(isLive(other)) - Number(isLive(one)) || other.at - one.at)
 }
 
-export const roomsOnAir = (call: Call) =>
+export const liveRoomList = (call: Call) =>
   roomsToWatch()
-    .filter(isOnAir)
+    .filter(isLive)
     .map((room) => listedRoom(room, call))
 
 export const watching: Handlers = {
@@ -72,7 +72,7 @@ export const watching: Handlers = {
 
   'live.alive'({ live_id }, call) {
     const room = findRoom(live_id)
-    const { name, seen } = seenRoom(room, call)
+    const { name, seen } = roomFields(room, call)
     return { ...seen, merchant_name: name, is_stop: room.isStopped, warnning: room.notice }
   },
 
@@ -85,9 +85,9 @@ export const watching: Handlers = {
     call.requireUser()
     const { id } = findRoom(live_id)
     const count = Math.trunc(Number(likes))
-    if (!(count > 0 && count <= MOST_LIKES)) refuse('点赞太快啦')
+    if (!(count > 0 && count <= MAX_LIKES)) refuse('点赞太快啦')
     store.liveLikes.set(id, (store.liveLikes.get(id) ?? 0) + count)
-    tellRoom(id, { type: 'heartbeat' })
+    sendToRoom(id, { type: 'heartbeat' })
     return null
   },
 
@@ -98,7 +98,13 @@ export const watching: Handlers = {
       const goods = store.goods.get(goodsId)
       if (!isShelved || !goods?.onSale) return []
       const { id, name, image } = goods
-      return { id, name, image, price: yuan(priceIn(room)(goods, now)), is_explain: id === explained ? 1 : 0 }
+      return {
+        id,
+        name,
+        image,
+        price: yuan(priceFunctionFor(room)(goods, now)),
+        is_explain: id === explained ? 1 : 0,
+      }
     })
   },
 

@@ -14,8 +14,8 @@ export const datesOf = ({ from, until }: Lottery, now: number) => ({
 
 export const isRunning = ({ from, until }: Lottery) => from <= 0 && until >= 0
 
-const CALLED_OFF: number[] = [OrderStatus.cancelled, OrderStatus.closed]
-const isCalledOff = ({ status }: OrderPart) => CALLED_OFF.includes(status)
+const CANCELLED_STATUSES: number[] = [OrderStatus.cancelled, OrderStatus.closed]
+const isCancelled = ({ status }: OrderPart) => CANCELLED_STATUSES.includes(status)
 
 const ofToday = <Row extends { at: number }>(rows: Row[], now: number) =>
   rows.filter(({ at }) => at >= day(now, 0))
@@ -26,7 +26,7 @@ const drawsOf = ({ id }: Lottery, now: number) =>
 /** How many extra draws the user can still get today, by task. */
 export function tasksLeft({ id, forOrders, forSharing }: Lottery, userId: number | undefined, now: number) {
   const paid = store.orders.filter(
-    (order) => order.userId === userId && order.paidAt >= day(now, 0) && !order.parts.every(isCalledOff),
+    (order) => order.userId === userId && order.paidAt >= day(now, 0) && !order.parts.every(isCancelled),
   )
   const shared = ofToday(store.lotteryShares, now).filter(
     (one) => one.userId === userId && one.lotteryId === id,
@@ -45,29 +45,29 @@ export function drawsLeft(lottery: Lottery, userId: number | undefined, now: num
 }
 
 /** Place of the award, from 1, that a random number selects. `lot` is less than the sum of all odds. */
-export function placeOf(awards: Pick<LotteryAward, 'odds'>[], lot: number) {
+export function placeOfLot(awards: Pick<LotteryAward, 'odds'>[], lot: number) {
   let end = 0
   return awards.findIndex(({ odds }) => lot < (end += odds)) + 1
 }
 
 /** Odds of the awards today: 0 for those that have reached their maximum. */
-function chances(lottery: Lottery, now: number) {
+function currentOdds(lottery: Lottery, now: number) {
   const drawn = drawsOf(lottery, now)
   return lottery.awards.map(({ odds, perDay = Infinity }, at) => ({
     odds: drawn.filter(({ place }) => place === at + 1).length < perDay ? odds : 0,
   }))
 }
 
-function drawnPlace(lottery: Lottery, now: number) {
+function drawPlace(lottery: Lottery, now: number) {
   const { lotteryPlace } = store.settings
   if (lottery.awards[lotteryPlace - 1]) return lotteryPlace
-  const awards = chances(lottery, now)
-  return placeOf(awards, randomInt(awards.reduce((sum, { odds }) => sum + odds, 0)))
+  const awards = currentOdds(lottery, now)
+  return placeOfLot(awards, randomInt(awards.reduce((sum, { odds }) => sum + odds, 0)))
 }
 
 /** Draws an award and gives it to the user. The caller has to check that the user has a draw left. */
 export function draw(lottery: Lottery, user: User, startedAt: number, now: number): LotteryDraw {
-  const place = drawnPlace(lottery, now)
+  const place = drawPlace(lottery, now)
   const award = lottery.awards[place - 1]!
   const won =
     'goodsId' in award

@@ -3,7 +3,7 @@ import type { GridLottery } from '../../src/contract/addonsturntable'
 import { OrderStatus } from '../../src/contract/codes'
 import { orderOf, Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
-import { placeOf } from './draws'
+import { placeOfLot } from './draws'
 import { lotteries } from './lotteries'
 
 const lots = vi.hoisted(() => ({ lot: 0 }))
@@ -62,7 +62,7 @@ test('An award that has reached its daily maximum is not drawn again, also for o
 
 test('The chance of an award is proportional to its odds', () => {
   const awards = [{ odds: 1 }, { odds: 0 }, { odds: 3 }]
-  expect([0, 1, 2, 3].map((lot) => placeOf(awards, lot))).toEqual([1, 3, 3, 3])
+  expect([0, 1, 2, 3].map((lot) => placeOfLot(awards, lot))).toEqual([1, 3, 3, 3])
 })
 
 test('Guests can see a lottery, and nobody can draw after its end', async () => {

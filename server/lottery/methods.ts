@@ -11,12 +11,12 @@ import { lotteries, type Lottery, type LotteryAward } from './lotteries'
 import type { LotteryDraw } from './records'
 import { rulesOf, tips } from './texts'
 
-const WINNERS = 10
+const MAX_WINNERS = 10
 
-const find = (id: unknown) => lotteries.find((one) => one.id === Number(id))
+const findLottery = (id: unknown) => lotteries.find((one) => one.id === Number(id))
 
 /** Short name of an award for the list of winners. After the first space, a name continues with what is in the box. */
-function nameOf(award: LotteryAward) {
+function shortNameOf(award: LotteryAward) {
   if ('couponId' in award) return store.coupons.get(award.couponId)!.coupon_name
   return store.goods.get(award.goodsId)!.name.split(' ')[0]!
 }
@@ -25,17 +25,17 @@ function nameOf(award: LotteryAward) {
 function winnersOf({ id, awards, winners }: Lottery) {
   const drawn = store.lotteryDraws
     .filter(({ lotteryId }) => lotteryId === id)
-    .slice(-WINNERS)
+    .slice(-MAX_WINNERS)
     .reverse()
     .map(({ userId, place }) => {
       const { mobile, nickname } = store.users.find((one) => one.id === userId)!
       return { mobile, nickname, place }
     })
   const before = winners.map(([mobile, nickname, place]) => ({ mobile, nickname, place }))
-  return [...drawn, ...before].slice(0, WINNERS).map(({ mobile, nickname, place }) => ({
+  return [...drawn, ...before].slice(0, MAX_WINNERS).map(({ mobile, nickname, place }) => ({
     mobile: maskNumber(mobile),
     nickname,
-    name: nameOf(awards[place - 1]!),
+    name: shortNameOf(awards[place - 1]!),
   }))
 }
 
@@ -48,7 +48,7 @@ function tasksOf(lottery: Lottery, userId: number | undefined, now: number): Lot
 }
 
 function reelAward(award: LotteryAward, at: number): ReelAward {
-  const named = { id: at + 1, name: nameOf(award) }
+  const named = { id: at + 1, name: shortNameOf(award) }
   if ('goodsId' in award) return { ...named, type: 1, image: award.image }
   return { ...named, type: 2, result: amountOf(store.coupons.get(award.couponId)!) }
 }
@@ -95,7 +95,7 @@ function drawnReply({ version }: Lottery, { place, prizeId }: LotteryDraw, now: 
 
 export const lotteryMethods: Handlers = {
   'addonsturntable.index'(fields, { user, now }) {
-    const lottery = find(fields.id)
+    const lottery = findLottery(fields.id)
     if (!lottery || !isRunning(lottery)) return { version: lottery?.version ?? 2 }
     const { from, until } = datesOf(lottery, now)
     const running = {
@@ -118,7 +118,7 @@ export const lotteryMethods: Handlers = {
   },
 
   'addonsturntable.share'(fields, { user, now }) {
-    const lottery = find(fields.id)
+    const lottery = findLottery(fields.id)
     if (!lottery || !isRunning(lottery)) refuse('活动已结束')
     // Guests can share the lottery, but get no extra draw for it.
     if (!user || !tasksLeft(lottery, user.id, now).sharing) return { is_add: 0 }
@@ -129,12 +129,12 @@ export const lotteryMethods: Handlers = {
   'addonsturntable.do'(fields, call) {
     const user = call.requireUser()
     const startedAt = Number(fields.init_ts) || 0
-    const lottery = find(fields.id) ?? refuse('活动已结束')
-    const lost = store.lotteryDraws.find(
+    const lottery = findLottery(fields.id) ?? refuse('活动已结束')
+    const repeated = store.lotteryDraws.find(
       (one) =>
         startedAt && one.userId === user.id && one.lotteryId === lottery.id && one.startedAt === startedAt,
     )
-    if (lost) return drawnReply(lottery, lost, call.now)
+    if (repeated) return drawnReply(lottery, repeated, call.now)
     if (!isRunning(lottery)) refuse('活动已结束')
     if (!drawsLeft(lottery, user.id, call.now)) refuse('今天的抽奖次数已用完，明天再来')
     return drawnReply(lottery, draw(lottery, user, startedAt, call.now), call.now)

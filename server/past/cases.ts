@@ -1,5 +1,5 @@
 import { ClaimType } from '../../src/contract/codes'
-import { advanceCases, openCaseOf, sendBack, withdraw } from '../buying/cases'
+import { advanceCases, submitClaim, returnGoods, withdrawClaim } from '../buying/cases'
 import type { Order } from '../buying/records'
 
 const HOUR = 3600
@@ -15,29 +15,29 @@ export interface ClaimPlan {
   /** How many seconds ago the claim was made. */
   ago: number
   /** Status of the claim. Without it, the shop has answered and the claim is closed. */
-  stands?: 'asked' | 'withdrawn' | 'returning' | 'returned'
+  status?: 'asked' | 'withdrawn' | 'returning' | 'returned'
 }
 
 export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
-  const { type, nums = 1, reason, remark, ago, stands } = plan
+  const { type, nums = 1, reason, remark, ago, status } = plan
   const at = now - ago
   const [part] = order.parts
   const items = [{ lineId: part!.lines[0]!.id, nums, reason, remark, images: [] }]
-  const one = openCaseOf({ order, part: part! }, { type, reason, items }, at)
-  const answersAt = (time: number) => {
-    one.stepUntil = time
+  const claim = submitClaim({ order, part: part! }, { type, reason, items }, at)
+  const answerAt = (time: number) => {
+    claim.stepUntil = time
     advanceCases(Math.min(time, now))
   }
-  if (stands === 'asked') return answersAt(now + 20 * HOUR)
-  if (stands === 'withdrawn') return withdraw(one, at + 0.4 * HOUR)
-  answersAt(at + 3 * HOUR)
-  if (!stands) return
-  sendBack(one, 'shunfeng', `SF14${order.id.slice(-11)}`, at + DAY)
-  answersAt(stands === 'returning' ? now + 30 * HOUR : at + 3.2 * DAY)
+  if (status === 'asked') return answerAt(now + 20 * HOUR)
+  if (status === 'withdrawn') return withdrawClaim(claim, at + 0.4 * HOUR)
+  answerAt(at + 3 * HOUR)
+  if (!status) return
+  returnGoods(claim, 'shunfeng', `SF14${order.id.slice(-11)}`, at + DAY)
+  answerAt(status === 'returning' ? now + 30 * HOUR : at + 3.2 * DAY)
 }
 
 /** Seeds a part that its buyer cancels before it is shipped. */
 export function seedCancelling(order: Order, at: number, reason = '商品选错了') {
-  openCaseOf({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
+  submitClaim({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
   advanceCases(at + 60)
 }

@@ -1,16 +1,16 @@
 import { OrderType } from '../../src/contract/codes'
 import { timeToDate } from '../../src/domain/time'
-import { advanceOrders } from '../buying/clock'
+import { advanceOrders } from '../buying/dueChanges'
 import { postalAddress } from '../buying/kinds/draft'
-import { takeGift } from '../buying/kinds/gift'
+import { receiveGift } from '../buying/kinds/gift'
 import { closePart } from '../buying/orders'
 import { givePrize } from '../prizes/prizes'
 import { store } from '../store'
 import { buy } from './orders'
 import { daysAgo } from '../seed/time'
 
-const HER = 15
-const HIM = 16
+const FIRST_FRIEND = 15
+const SECOND_FRIEND = 16
 const HOUR = 1 / 24
 
 interface Plan {
@@ -20,33 +20,33 @@ interface Plan {
   from: number
   memo: string
   /** How many days ago the friend accepted the gift. */
-  taken?: number
+  acceptedAgo?: number
   isCancelled?: true
 }
 
 const plans: Plan[] = [
-  { days: 40, sku: 150101, from: HIM, memo: '院子里挂一盏，晚上回来就不怕黑了。', taken: 39 },
-  { days: 30, sku: 110501, from: HER, memo: '月饼趁新鲜，记得分我半个。', isCancelled: true },
-  { days: 12, sku: 252301, nums: 2, from: HER, memo: '给自己做一个安静的晚上。' },
-  { days: 4, sku: 140101, from: HER, memo: '降温了，围上它再出门。', taken: 3 },
-  { days: 3, sku: 120401, nums: 2, from: HIM, memo: '答应你的那套书，到了。', taken: 2 },
+  { days: 40, sku: 150101, from: SECOND_FRIEND, memo: '院子里挂一盏，晚上回来就不怕黑了。', acceptedAgo: 39 },
+  { days: 30, sku: 110501, from: FIRST_FRIEND, memo: '月饼趁新鲜，记得分我半个。', isCancelled: true },
+  { days: 12, sku: 252301, nums: 2, from: FIRST_FRIEND, memo: '给自己做一个安静的晚上。' },
+  { days: 4, sku: 140101, from: FIRST_FRIEND, memo: '降温了，围上它再出门。', acceptedAgo: 3 },
+  { days: 3, sku: 120401, nums: 2, from: SECOND_FRIEND, memo: '答应你的那套书，到了。', acceptedAgo: 2 },
   {
     days: 5 * HOUR,
     sku: 100101,
-    from: HIM,
+    from: SECOND_FRIEND,
     memo: '再忙也记得坐下来，好好喝一杯热茶。',
-    taken: 0,
+    acceptedAgo: 0,
   },
   {
     days: 2 * HOUR,
     sku: 220801,
-    from: HER,
+    from: FIRST_FRIEND,
     memo: '谢谢你上周陪我看展，一点心意，请一定收下。',
   },
 ]
 
 const LIVE_PRIZE = {
-  userId: HER,
+  userId: FIRST_FRIEND,
   title: '听山窑 开窑直播',
   name: '听山窑',
   state: 0,
@@ -60,27 +60,28 @@ const addressOf = (id: number) => store.addresses.find(({ userId }) => userId ==
 
 /** Seeds gifts between two friends, one in each status, and prizes of the first friend. */
 export function seedGifts(now: number) {
-  for (const { days, sku, nums = 1, from, memo, taken, isCancelled } of plans) {
+  for (const { days, sku, nums = 1, from, memo, acceptedAgo, isCancelled } of plans) {
     const at = daysAgo(now, days)
     const gift = { goods: [[sku, nums]] as [number, number][], type: OrderType.gift, memo, isPaid: true }
     const order = buy(gift, userOf(from), at)
-    const other = from === HER ? HIM : HER
+    const other = from === FIRST_FRIEND ? SECOND_FRIEND : FIRST_FRIEND
     if (isCancelled) closePart(order, order.parts[0]!, at + 600)
-    if (taken !== undefined) takeGift(order, userOf(other), addressOf(other), daysAgo(now, taken))
+    if (acceptedAgo !== undefined)
+      receiveGift(order, userOf(other), addressOf(other), daysAgo(now, acceptedAgo))
     advanceOrders(now)
   }
   seedPrizes(now)
 }
 
 function seedPrizes(now: number) {
-  const her = userOf(HER)
+  const winner = userOf(FIRST_FRIEND)
   const goods = (id: number) => ({ goods: store.goods.get(id)! })
-  givePrize(her, goods(1609), daysAgo(now, 9)).address = {
-    ...postalAddress(addressOf(HER)),
+  givePrize(winner, goods(1609), daysAgo(now, 9)).address = {
+    ...postalAddress(addressOf(FIRST_FRIEND)),
     at: daysAgo(now, 8),
   }
-  givePrize(her, { coupon: store.coupons.get(2)! }, daysAgo(now, 2))
-  givePrize(her, goods(1204), daysAgo(now, 1))
+  givePrize(winner, { coupon: store.coupons.get(2)! }, daysAgo(now, 2))
+  givePrize(winner, goods(1204), daysAgo(now, 1))
   store.livePrizes.push(
     {
       ...LIVE_PRIZE,

@@ -1,4 +1,4 @@
-import { advanceOrders } from '../buying/clock'
+import { advanceOrders } from '../buying/dueChanges'
 import { store } from '../store'
 import { buy } from './orders'
 
@@ -18,6 +18,6 @@ export function seedInvited(now: number) {
   const user = store.users.find(({ id }) => id === 17)!
   user.invitation = { by: 1, at: now - 80 * DAY }
   for (const [daysAgo, skuId, nums] of purchases)
-    buy({ goods: [[skuId, nums]], isPaid: true, to: 17 }, user, now - daysAgo * DAY)
+    buy({ goods: [[skuId, nums]], isPaid: true, addressId: 17 }, user, now - daysAgo * DAY)
   advanceOrders(now)
 }

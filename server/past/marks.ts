@@ -43,7 +43,7 @@ const likes: Record<number, number[]> = {
 const topics = [4, 6, 8]
 
 /** Marks from a table that lists users by the id of what they have marked. */
-const byOthers = (type: number, targets: Record<number, number[]>, now: number) =>
+const marksByTarget = (type: number, targets: Record<number, number[]>, now: number) =>
   Object.entries(targets).flatMap(([targetId, users]) =>
     users.map((userId, n) => ({
       userId,
@@ -54,11 +54,11 @@ const byOthers = (type: number, targets: Record<number, number[]>, now: number) 
   )
 
 export function seedMarks(now: number) {
-  const followed = byOthers(MarkType.person, follows, now)
-  const ofTopics = marksOf({ [MarkType.topic]: topics }, now)
+  const followMarks = marksByTarget(MarkType.person, follows, now)
+  const topicMarks = marksOf({ [MarkType.topic]: topics }, now)
   store.favourites.push(
-    ...[...marksOf(favourites, now), ...followed, ...ofTopics].sort((one, other) => other.at - one.at),
+    ...[...marksOf(favourites, now), ...followMarks, ...topicMarks].sort((one, other) => other.at - one.at),
   )
-  store.likes.push(...byOthers(MarkType.content, likes, now).sort((one, other) => other.at - one.at))
+  store.likes.push(...marksByTarget(MarkType.content, likes, now).sort((one, other) => other.at - one.at))
   store.footprint.push(...marksOf(footprint, now))
 }

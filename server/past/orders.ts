@@ -1,8 +1,8 @@
 import type { Numbered, OrderRequest } from '../../src/contract/v2order'
 import { OrderStatus, OrderType } from '../../src/contract/codes'
-import { advanceOrders } from '../buying/clock'
+import { advanceOrders } from '../buying/dueChanges'
 import { collect } from '../buying/codes'
-import { readComments } from '../buying/comments'
+import { readEvaluations } from '../buying/comments'
 import { cancelOrder, changeStatus } from '../buying/orders'
 import { completePayment, startPayment } from '../buying/payments'
 import { submitOrder } from '../buying/purchase'
@@ -18,25 +18,25 @@ const DAY = 86400
 
 const photo = (scene: string) => stillLife(`${scene}.600x600`)
 
-interface Bought {
+interface PurchasePlan {
   goods: [skuId: number, nums: number][]
   isPaid?: boolean
   type?: number
   /** Id of the store in which the goods are collected. */
-  collectedAt?: number
+  storeId?: number
   memo?: string
   /** Id of the address, if it is not the first one. */
-  to?: number
+  addressId?: number
   /** Where the goods were bought, such as a live room. */
-  from?: Pick<OrderRequest, 'source_type' | 'source_type_id'>
+  source?: Pick<OrderRequest, 'source_type' | 'source_type_id'>
 }
 
-interface Plan extends Bought {
+interface Plan extends PurchasePlan {
   /** How many seconds ago the order was placed. */
   ago: number
   then?: (order: Order, now: number) => void
   /** Evaluation of each line, with the answer of the shop. */
-  said?: Pick<Comment, 'score' | 'content' | 'images' | 'answer'>[]
+  evaluations?: Pick<Comment, 'score' | 'content' | 'images' | 'answer'>[]
   claim?: ClaimPlan
 }
 
@@ -46,7 +46,7 @@ const plans: Plan[] = [
     ago: 31 * DAY,
     goods: [[110101, 2]],
     isPaid: true,
-    said: [
+    evaluations: [
       {
         score: 5,
         content: '第一泡是炭火，第三泡开始有花，到第七泡还舍不得倒掉。',
@@ -63,7 +63,7 @@ const plans: Plan[] = [
       [130801, 1],
     ],
     isPaid: true,
-    said: [
+    evaluations: [
       { score: 4, content: '别在帆布包上正好，别针再紧一点就更放心了。', images: [], answer: '' },
       {
         score: 5,
@@ -87,7 +87,7 @@ const plans: Plan[] = [
       reason: '商品有瑕疵',
       remark: '扇面边缘有一根竹丝翘起来了，后来自己压平了。',
       ago: 5 * DAY,
-      stands: 'withdrawn',
+      status: 'withdrawn',
     },
   },
   {
@@ -99,7 +99,7 @@ const plans: Plan[] = [
       reason: '运输中损坏',
       remark: '打开时香炉的一只耳朵磕掉了一小块，其他都好。',
       ago: 6.5 * DAY,
-      stands: 'returned',
+      status: 'returned',
     },
   },
   { ago: 16 * DAY, goods: [[150501, 1]], isPaid: true, memo: '送朋友的，请帮忙放一张空白贺卡' },
@@ -123,7 +123,7 @@ const plans: Plan[] = [
       reason: '七天无理由退货',
       remark: '颜色很美，只是和我的外套不太搭。',
       ago: 3.6 * DAY,
-      stands: 'returned',
+      status: 'returned',
     },
   },
   {
@@ -157,7 +157,7 @@ const plans: Plan[] = [
       reason: '商品有瑕疵',
       remark: '手帐中间有几页粘在一起，想换一本。',
       ago: 2 * DAY,
-      stands: 'returning',
+      status: 'returning',
     },
   },
   {
@@ -169,7 +169,7 @@ const plans: Plan[] = [
       reason: '商品与描述不符',
       remark: '伞面比页面上写的小了一圈，想退一部分差价或者退款。',
       ago: 2 * 3600,
-      stands: 'asked',
+      status: 'asked',
     },
   },
   {
@@ -183,10 +183,10 @@ const plans: Plan[] = [
     ago: 5 * DAY,
     goods: [[252701, 3]],
     isPaid: true,
-    collectedAt: 3,
+    storeId: 3,
     then: ({ parts: [part] }, now) => collect(part!, 1, now - 3 * DAY, { clerkId: CLERK }),
   },
-  { ago: 2 * DAY, goods: [[180101, 1]], isPaid: true, collectedAt: 3 },
+  { ago: 2 * DAY, goods: [[180101, 1]], isPaid: true, storeId: 3 },
   {
     ago: 1.6 * DAY,
     goods: [
@@ -219,15 +219,20 @@ const plans: Plan[] = [
   },
 ]
 
-const numbered = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
+const toNumberedRecord = <Entry>(entries: Entry[]) => ({ ...entries }) as unknown as Numbered<Entry>
 
-function requestOf({ goods, type = 1, collectedAt, memo = '', to = 1, from }: Bought): OrderRequest {
+function toRequest({
+  goods,
+  type = 1,
+  storeId,
+  memo = '',
+  addressId = 1,
+  source,
+}: PurchasePlan): OrderRequest {
   const lines = goods.map(([product_id, nums]) => ({
     product_id,
     nums,
-    ...(collectedAt
-      ? { ship_method: 3, store_id: collectedAt, verify_mobile: '13800000001' }
-      : { ship_method: 1 }),
+    ...(storeId ? { ship_method: 3, store_id: storeId, verify_mobile: '13800000001' } : { ship_method: 1 }),
   }))
   const merchantOf = (skuId: number) => goodsOf(skuId).goods.merchantId
   const merchants = [...new Set(goods.map(([skuId]) => merchantOf(skuId)))]
@@ -235,32 +240,32 @@ function requestOf({ goods, type = 1, collectedAt, memo = '', to = 1, from }: Bo
     merchant_id,
     coupon_ids: '',
     memo,
-    products: numbered(lines.filter((line) => merchantOf(line.product_id) === merchant_id)),
+    products: toNumberedRecord(lines.filter((line) => merchantOf(line.product_id) === merchant_id)),
   }))
   return {
     is_use_red_pck: 0,
     receipt_type: 1,
-    uship_id: to,
-    goodsinfo: numbered(shops),
+    uship_id: addressId,
+    goodsinfo: toNumberedRecord(shops),
     init_ts: 0,
     order_type: type,
     platform_coupon_ids: '',
-    ...from,
+    ...source,
   }
 }
 
-function judge({ parts: [part] }: Order, said: NonNullable<Plan['said']>, at: number) {
+function addEvaluations({ parts: [part] }: Order, evaluations: NonNullable<Plan['evaluations']>, at: number) {
   const { id: order_id, merchantId: merchant_id, lines } = part!
   const blank = { describe: 0, content: '', images: '', addon: '' }
   const comments = lines.map(({ goodsId: goods_id }) => ({ goods_id, ...blank }))
-  const read = readComments(part!, { order_id, merchant_id, comments }, store.users[0]!, at)
-  store.comments.unshift(...read.map((one, index) => ({ ...one, ...said[index], id: ++store.lastId })))
+  const read = readEvaluations(part!, { order_id, merchant_id, comments }, store.users[0]!, at)
+  store.comments.unshift(...read.map((one, index) => ({ ...one, ...evaluations[index], id: ++store.lastId })))
   changeStatus(part!, OrderStatus.evaluated, at)
 }
 
-export function buy(bought: Bought, user: User, at: number) {
-  const order = submitOrder(requestOf(bought), user, at)
-  if (bought.isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
+export function buy(plan: PurchasePlan, user: User, at: number) {
+  const order = submitOrder(toRequest(plan), user, at)
+  if (plan.isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
   return order
 }
 
@@ -274,6 +279,6 @@ export function seedOrders(now: number) {
     plan.then?.(order, now)
     advanceOrders(now)
     if (plan.claim) seedClaim(order, plan.claim, now)
-    if (plan.said) judge(order, plan.said, now - 3 * DAY)
+    if (plan.evaluations) addEvaluations(order, plan.evaluations, now - 3 * DAY)
   }
 }

@@ -1,14 +1,14 @@
 import { OrderSource } from '../../src/contract/codes'
 import { SettlementStatus } from '../../src/domain/live/bill'
-import { advanceOrders } from '../buying/clock'
-import { advanceSettlements, answer, settle } from '../live/settlements'
-import { ANCHOR, liveAgo } from '../seed/selling'
+import { advanceOrders } from '../buying/dueChanges'
+import { advanceSettlements, decideSettlement, requestSettlement } from '../live/settlements'
+import { ANCHOR_ID, roomIdAt } from '../seed/selling'
 import { daysAgo } from '../seed/time'
 import { store } from '../store'
 import { buy } from './orders'
 
 /** Purchases that earn commission for the seeded anchor. */
-const sold: [daysAgo: number, buyer: number, skuId: number, nums: number, byWindow?: true][] = [
+const purchases: [daysAgo: number, buyer: number, skuId: number, nums: number, byWindow?: true][] = [
   [100, 41, 230501, 2],
   [96, 43, 110301, 1],
   [93, 46, 220201, 1],
@@ -30,7 +30,7 @@ const sold: [daysAgo: number, buyer: number, skuId: number, nums: number, byWind
 ]
 
 /** Settlements that the anchor has requested. What came due after the last one can still be settled. */
-const asked: [daysAgo: number, refusal?: string][] = [
+const settlements: [daysAgo: number, refusal?: string][] = [
   [60],
   [40, '收款账户正在核验，请于两天后重新发起结算。'],
   [37],
@@ -39,17 +39,17 @@ const asked: [daysAgo: number, refusal?: string][] = [
 
 export function seedSales(now: number) {
   const person = (id: number) => store.users.find((user) => user.id === id)!
-  for (const [days, buyer, skuId, nums, byWindow] of sold) {
-    const from = byWindow
-      ? { source_type: OrderSource.shopWindow, source_type_id: String(ANCHOR) }
-      : { source_type: OrderSource.live, source_type_id: String(liveAgo(days)) }
-    buy({ goods: [[skuId, nums]], isPaid: true, to: buyer, from }, person(buyer), daysAgo(now, days))
+  for (const [days, buyer, skuId, nums, byWindow] of purchases) {
+    const source = byWindow
+      ? { source_type: OrderSource.shopWindow, source_type_id: String(ANCHOR_ID) }
+      : { source_type: OrderSource.live, source_type_id: String(roomIdAt(days)) }
+    buy({ goods: [[skuId, nums]], isPaid: true, addressId: buyer, source }, person(buyer), daysAgo(now, days))
   }
   advanceOrders(now)
-  for (const [days, refusal] of asked) {
+  for (const [days, refusal] of settlements) {
     const at = daysAgo(now, days)
-    const settlement = settle(person(ANCHOR), at)!
-    if (refusal) answer(settlement, SettlementStatus.refused, refusal, at + 86400)
+    const settlement = requestSettlement(person(ANCHOR_ID), at)!
+    if (refusal) decideSettlement(settlement, SettlementStatus.refused, refusal, at + 86400)
   }
   advanceSettlements(now)
 }

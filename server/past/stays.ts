@@ -2,15 +2,15 @@ import type { HotelOrderRequest, StayRequest } from '../../src/contract/hotelord
 import { OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { dayAfter, nightsOf, todayOf } from '../../src/domain/hotel/stay'
-import { advanceOrders } from '../buying/clock'
+import { advanceOrders } from '../buying/dueChanges'
 import { completePayment, startPayment } from '../buying/payments'
-import { submit } from '../buying/purchase'
+import { submitPurchase } from '../buying/purchase'
 import { planBooking } from '../hotel/booking'
 import { store } from '../store'
 import { seedCancelling } from './cases'
 import { daysAgo } from '../seed/time'
 
-const HER = 22
+const GUEST_ID = 22
 
 type Stay = Pick<StayRequest, 'start' | 'end' | 'rate_code'> & Partial<StayRequest>
 
@@ -48,7 +48,7 @@ interface Plan {
   isCancelled?: true
 }
 
-const plans: Plan[] = [
+const stayPlans: Plan[] = [
   { rate_code: 'TWIN-3', ago: 41, ahead: 12, nights: 2 },
   { rate_code: 'LAKE-2', ago: 12, ahead: 30, nights: 1, isCancelled: true },
   { rate_code: 'RAIN-0', ago: 9, ahead: 3, nights: 1 },
@@ -58,13 +58,13 @@ const plans: Plan[] = [
 
 /** Seeds one booking in each status. */
 export function seedStays(now: number) {
-  const her = store.users.find(({ id }) => id === HER)!
-  for (const { rate_code, ago, ahead, nights, isPaid = true, isCancelled } of plans) {
+  const guest = store.users.find(({ id }) => id === GUEST_ID)!
+  for (const { rate_code, ago, ahead, nights, isPaid = true, isCancelled } of stayPlans) {
     const at = daysAgo(now, ago)
     const start = dayAfter(todayOf(new Date(at * 1000)), ahead)
-    const order = submit(
+    const order = submitPurchase(
       stayRequest({ rate_code, start, end: dayAfter(start, nights) }),
-      her,
+      guest,
       at,
       planBooking,
     )

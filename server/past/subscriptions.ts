@@ -1,5 +1,5 @@
 import { timeToDate } from '../../src/domain/time'
-import { advanceOrders } from '../buying/clock'
+import { advanceOrders } from '../buying/dueChanges'
 import { postalAddress } from '../buying/kinds/draft'
 import type { Subscription } from '../cards/records'
 import { advanceSubscriptions } from '../cards/subscriptions'
@@ -7,7 +7,7 @@ import { store } from '../store'
 import { buy } from './orders'
 import { daysAgo } from '../seed/time'
 
-const HER = 20
+const SUBSCRIBER_ID = 20
 
 const activated: [code: string, days: number, more?: Partial<Subscription>][] = [
   ['DY25060013', 140],
@@ -17,15 +17,15 @@ const activated: [code: string, days: number, more?: Partial<Subscription>][] = 
 
 /** Seeds one subscription in each status, and an order of cards that nobody has used yet. */
 export function seedSubscriptions(now: number) {
-  const her = store.users.find(({ id }) => id === HER)!
-  const address = store.addresses.find(({ userId }) => userId === HER)!
+  const subscriber = store.users.find(({ id }) => id === SUBSCRIBER_ID)!
+  const address = store.addresses.find(({ userId }) => userId === SUBSCRIBER_ID)!
   for (const [code, days, more] of activated) {
     const card = store.subscriptionCards.get(code)!
     const at = daysAgo(now, days)
     card.isUsed = true
     const subscription: Subscription = {
       id: ++store.lastId,
-      userId: HER,
+      userId: SUBSCRIBER_ID,
       code,
       goodsId: card.goodsId,
       at,
@@ -38,6 +38,6 @@ export function seedSubscriptions(now: number) {
     advanceSubscriptions(more?.isPaused ? at + 35 * 86400 : now)
     Object.assign(subscription, more)
   }
-  buy({ goods: [[182101, 3]], to: address.id, isPaid: true }, her, daysAgo(now, 2))
+  buy({ goods: [[182101, 3]], addressId: address.id, isPaid: true }, subscriber, daysAgo(now, 2))
   advanceOrders(now)
 }

@@ -6,9 +6,9 @@ import type { Handlers } from '../call'
 import { afterPayment } from '../seed/afterPayment'
 import { unclaimedPrizes } from '../prizes/prizes'
 import { store, type User } from '../store'
-import { followed, followers } from './marked'
-import { promoterOf } from './promotion'
-import { realName } from './realName'
+import { countFollowed, countFollowers } from './marked'
+import { invitationFields } from './promotion'
+import { realNameFields } from './realName'
 
 function userRecord(user: User, now: number): UserInfo {
   const isBound = (service: string) =>
@@ -23,7 +23,7 @@ function userRecord(user: User, now: number): UserInfo {
     birthday: user.birthday,
     password: Boolean(user.password),
     is_push: user.isPush ? 1 : 0,
-    ...promoterOf(user),
+    ...invitationFields(user),
     point: user.points,
     is_wx_bind: isBound('weixin:') ? 1 : 0,
     is_apple_bind: isBound('apple:') ? 1 : 0,
@@ -32,12 +32,12 @@ function userRecord(user: User, now: number): UserInfo {
     // Red packets can only be spent in the app.
     red_packet_all_amt: 0,
     prize_num: unclaimedPrizes(user),
-    fans: followers(user),
-    concerned: followed(user),
+    fans: countFollowers(user),
+    concerned: countFollowed(user),
     works: works.length,
     works_likes: works.reduce((sum, { likes }) => sum + likes, 0),
     verify_user: Boolean(user.clerkOf?.length),
-    ...realName(user, now),
+    ...realNameFields(user, now),
     live_room_id: user.liveRoomId ?? 0,
     ...banFields(user, now),
     ctime: user.createdAt ?? 0,
@@ -55,7 +55,7 @@ export const account: Handlers = {
     return { count: unread.length }
   },
   'user.shareurl'(_fields, call) {
-    const { channel_id, invitecode } = promoterOf(call.requireUser())
+    const { channel_id, invitecode } = invitationFields(call.requireUser())
     return `/h5/?channel_id=${channel_id}&invitecode=${invitecode}`
   },
   'user.getafterpaymentsetting': () => afterPayment(store.settings.popup ? 1 : 0),

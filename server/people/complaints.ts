@@ -1,10 +1,10 @@
 import type { Complaint } from '../../src/contract/live'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { refuse, type Handlers } from '../call'
 import { store } from '../store'
 
 /** Finds what a user reports, by its type. */
-const tables: Record<Complaint['target_type'], (id: number) => unknown> = {
+const subjects: Record<Complaint['target_type'], (id: number) => unknown> = {
   live: (id) => store.liveRooms.get(id),
   content: (id) => store.contents.get(id),
   topic: (id) => store.topics.get(id),
@@ -18,8 +18,8 @@ export const complaints: Handlers = {
     const user = requireUser()
     const type = fields.live_id ? 'live' : (fields.target_type ?? '')
     const targetId = Number(fields.live_id || fields.target_id)
-    const content = text(fields.content, 200).trim()
-    if (!Object.hasOwn(tables, type) || !tables[type as keyof typeof tables](targetId))
+    const content = readText(fields.content, 200).trim()
+    if (!Object.hasOwn(subjects, type) || !subjects[type as keyof typeof subjects](targetId))
       refuse('举报的内容不存在')
     if (!content) refuse('请输入违规内容')
     store.complaints.push({ userId: user.id, type, targetId, content, at: now })

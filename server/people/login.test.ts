@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { orderOf, Shopper } from '../buying/fixture'
-import { help } from '../buying/boosts'
+import { helpBoost } from '../buying/boosts'
 import { isNewcomer } from '../buying/buyer'
 import { completePayment } from '../buying/payments'
 import { givePrize } from '../prizes/prizes'
@@ -226,7 +226,7 @@ test('a deleted account leaves no data behind except its orders', async () => {
     await friend.request('helpingactivities.launch', { activity_id: 1, goods_id: boosted() })
   ).data.id
   const boost = store.boosts.find(({ id }) => id === sponsors_id)!
-  help(
+  helpBoost(
     boost,
     store.users.find(({ id }) => id === gone.userId)!,
     gone.now,

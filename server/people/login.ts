@@ -1,39 +1,39 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import { NoticeGroup } from '../../src/contract/codes'
-import { LONGEST_NAME } from '../../src/domain/characters'
+import { MAX_NAME_LENGTH } from '../../src/domain/characters'
 import { dateStrToTimestamp } from '../../src/domain/time'
-import { addCopy } from '../buying/coupons'
-import { text } from '../buying/input'
-import { moveRedPacket } from '../buying/redPackets'
+import { addHeldCoupon } from '../buying/coupons'
+import { readText } from '../buying/input'
+import { changeRedPacket } from '../buying/redPackets'
 import { refuse, Reply, type Handlers } from '../call'
 import { seal } from '../pictures/addresses'
 import { welcomeCoupons } from '../seed/coupons'
 import { policies } from '../seed/policies'
 import { store, type Identity, type User } from '../store'
 import { uploadedPicture } from '../uploads'
-import { giveUpAccount } from './leaving'
-import { checkFormerNumber } from './numbers'
+import { closeAccount } from './accountClosure'
+import { checkFormerNumber } from './formerNumbers'
 import { notify } from './notify'
-import { invitationBy } from './promotion'
+import { createInvitation } from './promotion'
 import {
   checkLogin,
   checkPassword,
-  forgetPasswordTries,
-  hash,
-  readPassword,
+  resetPasswordAttempts,
+  hashPassword,
+  readNewPassword,
   sendCode,
   useCode,
-} from './proofs'
+} from './credentials'
 import { endLogins, signIn } from './sessions'
 
 const WELCOME_RED_PACKET = 880
 
 function checkMobile(value: unknown) {
-  const mobile = text(value)
+  const mobile = readText(value)
   return /^1\d{10}$/.test(mobile) ? mobile : refuse('手机号码有误，请重填')
 }
 
-const userWith = (mobile: string) => store.users.find((one) => one.mobile === mobile)
+const findUserByMobile = (mobile: string) => store.users.find((one) => one.mobile === mobile)
 
 export function register(
   mobile: string,
@@ -56,13 +56,13 @@ export function register(
     points: 0,
     redPacket: 0,
     createdAt: now,
-    invitation: invitationBy(inviteCode, now),
+    invitation: createInvitation(inviteCode, now),
     isBack,
   }
   store.users.push(user)
   if (isBack) return user
-  for (const couponId of welcomeCoupons) addCopy(id, store.coupons.get(couponId)!, now)
-  moveRedPacket(user, WELCOME_RED_PACKET, '新人红包', now)
+  for (const couponId of welcomeCoupons) addHeldCoupon(id, store.coupons.get(couponId)!, now)
+  changeRedPacket(user, WELCOME_RED_PACKET, '新人红包', now)
   if (!user.invitation)
     notify(id, {
       group: NoticeGroup.system,
@@ -76,8 +76,8 @@ export function register(
 }
 
 /** Signs in the user with this mobile number. A new number gets an account. */
-function enter(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
-  const known = userWith(mobile)
+function signInByMobile(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
+  const known = findUserByMobile(mobile)
   const user = known ?? register(mobile, now, identity, inviteCode)
   if (identity) identity.userId = user.id
   return new Reply(signIn(user, now), { is_register: known ? 0 : 1 })
@@ -87,12 +87,12 @@ function enter(mobile: string, now: number, inviteCode?: unknown, identity?: Ide
  * Finds or creates the identity of a user at a login service. The id there is no secret, so `proof` simulates the
  * confirmation by the service.
  */
-function identityOf(provider: string, openId: unknown, proof: unknown, name: unknown) {
-  if (!text(openId) || proof !== `${text(openId)}.token`) refuse('登录授权失败')
-  const key = `${provider}:${text(openId)}`
+function findIdentity(provider: string, openId: unknown, proof: unknown, name: unknown) {
+  if (!readText(openId) || proof !== `${readText(openId)}.token`) refuse('登录授权失败')
+  const key = `${provider}:${readText(openId)}`
   const known = store.identities.get(key)
   if (known) return known
-  const identity: Identity = { id: randomUUID(), key, nickname: text(name, LONGEST_NAME) }
+  const identity: Identity = { id: randomUUID(), key, nickname: readText(name, MAX_NAME_LENGTH) }
   store.identities.set(key, identity)
   return identity
 }
@@ -107,7 +107,7 @@ const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === us
  * Finds the identity that a mobile number is to be bound to. Only the app that has signed in there knows its id. An
  * identity with an account cannot get another one, but the same request can be repeated.
  */
-function unbound(id: unknown, mobile: string) {
+function findIdentityToBind(id: unknown, mobile: string) {
   const identity = [...store.identities.values()].find((one) => one.id === id) ?? refuse('登录授权失败')
   const owner = ownerOf(identity)
   if (owner && owner.mobile !== mobile) refuse('该账号已绑定其他手机号码，请返回后直接登录')
@@ -115,7 +115,7 @@ function unbound(id: unknown, mobile: string) {
 }
 
 /** First page of new users, by the distribution channel that they come from. */
-const landings: Record<number, string | undefined> = { 1: '/pages/shangpin/shangpin_details?id=1701' }
+const firstPages: Record<number, string | undefined> = { 1: '/pages/shangpin/shangpin_details?id=1701' }
 
 export const login: Handlers = {
   'user.sms': (fields, call) => {
@@ -126,9 +126,9 @@ export const login: Handlers = {
 
   'user.smslogin': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const identity = fields.user_wx_id ? unbound(fields.user_wx_id, mobile) : undefined
+    const identity = fields.user_wx_id ? findIdentityToBind(fields.user_wx_id, mobile) : undefined
     useCode(mobile, fields.code, call)
-    return enter(mobile, call.now, fields.invitecode, identity)
+    return signInByMobile(mobile, call.now, fields.invitecode, identity)
   },
 
   'user.login': async (fields, call) => {
@@ -137,58 +137,58 @@ export const login: Handlers = {
   },
 
   'user.uniapplogin': ({ user, code }, call) => {
-    const identity = identityOf('weixin', user?.openId, code, user?.nickName)
+    const identity = findIdentity('weixin', user?.openId, code, user?.nickName)
     const owner = ownerOf(identity)
     return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }
   },
 
   // WeChat encrypts the number with a key of the session; here it is only encoded.
   'user.wxapplogin3': ({ user_wx_id, edata, invitecode }, call) => {
-    const mobile = checkMobile(Buffer.from(text(edata), 'base64').toString())
-    return enter(mobile, call.now, invitecode, unbound(user_wx_id, mobile))
+    const mobile = checkMobile(Buffer.from(readText(edata), 'base64').toString())
+    return signInByMobile(mobile, call.now, invitecode, findIdentityToBind(user_wx_id, mobile))
   },
 
   /** For pages that are opened in WeChat, which send only a code. */
   'user.wechatlogin': ({ code, scope }, call) => {
-    const openId = text(code).replace(/\.token$/, '')
+    const openId = readText(code).replace(/\.token$/, '')
     if (Number(scope) === 2) return { openid: openId }
-    const identity = identityOf('weixin', openId, code, '')
+    const identity = findIdentity('weixin', openId, code, '')
     const owner = ownerOf(identity)
     return owner ? { token: signIn(owner, call.now) } : { user_wx_id: identity.id }
   },
 
   'user.applelogin': ({ openId, identityToken, familyName, giveName }, call) => {
-    const nickname = fullName(text(familyName), text(giveName))
-    const identity = identityOf('apple', openId, identityToken, nickname)
+    const nickname = fullName(readText(familyName), readText(giveName))
+    const identity = findIdentity('apple', openId, identityToken, nickname)
     const owner = ownerOf(identity)
     return owner ? { is_bind: 1, token: signIn(owner, call.now) } : { open_id: openId, third_id: identity.id }
   },
 
   'user.applebind': (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const identity = unbound(fields.third_id, mobile)
-    if (identity.key !== `apple:${text(fields.open_id)}`) refuse('授权请求失败')
+    const identity = findIdentityToBind(fields.third_id, mobile)
+    if (identity.key !== `apple:${readText(fields.open_id)}`) refuse('授权请求失败')
     useCode(mobile, fields.code, call)
-    return enter(mobile, call.now, undefined, identity)
+    return signInByMobile(mobile, call.now, undefined, identity)
   },
 
   'user.editpwd': async (fields, call) => {
     const user = call.requireUser()
-    const password = readPassword(fields)
+    const password = readNewPassword(fields)
     if (user.password) await checkPassword(user, fields.pwd, call, '原密码错误')
-    user.password = await hash(password)
+    user.password = await hashPassword(password)
     endLogins(user.id, call.token)
     return null
   },
 
   'user.forgetpwd': async (fields, call) => {
     const mobile = checkMobile(fields.mobile)
-    const password = readPassword(fields)
+    const password = readNewPassword(fields)
     useCode(mobile, fields.code, call)
     // Only a user who has the phone learns whether its number has an account.
-    const user = userWith(mobile) ?? refuse('该手机号尚未注册')
-    forgetPasswordTries(user, call)
-    user.password = await hash(password)
+    const user = findUserByMobile(mobile) ?? refuse('该手机号尚未注册')
+    resetPasswordAttempts(user, call)
+    user.password = await hashPassword(password)
     endLogins(user.id, call.token)
     return null
   },
@@ -198,12 +198,12 @@ export const login: Handlers = {
     const { is_push, sex, birthday, nickname, avatar } = fields
     const isNew = avatar && !String(avatar).endsWith(user.avatar)
     const picture = isNew && (uploadedPicture(avatar) ?? refuse('请重新上传头像'))
-    if (nickname !== undefined && !text(nickname)) refuse('请输入昵称')
+    if (nickname !== undefined && !readText(nickname)) refuse('请输入昵称')
     if (birthday && !(dateStrToTimestamp(String(birthday)) <= call.now * 1000)) refuse('请选择出生日期')
     if (is_push !== undefined) user.isPush = Number(is_push) === 1
     if (sex !== undefined) user.sex = Number(sex) === 1 ? 1 : Number(sex) === 2 ? 2 : 3
-    if (birthday !== undefined) user.birthday = text(birthday, 10) || '0000-00-00'
-    if (nickname !== undefined) user.nickname = text(nickname, LONGEST_NAME)
+    if (birthday !== undefined) user.birthday = readText(birthday, 10) || '0000-00-00'
+    if (nickname !== undefined) user.nickname = readText(nickname, MAX_NAME_LENGTH)
     if (picture) user.avatar = picture
     return null
   },
@@ -215,11 +215,11 @@ export const login: Handlers = {
   },
 
   'user.cancellation': (_fields, call) => {
-    giveUpAccount(call.requireUser(), call.now)
+    closeAccount(call.requireUser(), call.now)
     return null
   },
 
-  'channel.index': ({ id }) => ({ jump: landings[Number(id)] ?? '' }),
+  'channel.index': ({ id }) => ({ jump: firstPages[Number(id)] ?? '' }),
 
   'policy.detail': ({ id, tp }) => {
     const policy = policies.find((one) => (id ? one.id === Number(id) : one.tp === Number(tp)))

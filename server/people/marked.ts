@@ -8,22 +8,22 @@ export function isMarked(user: User | null, type: number, targetId: number) {
 }
 
 /** Numbers on a user's page: followers, and the users and shops that the user follows. */
-export const followers = ({ id }: User) =>
+export const countFollowers = ({ id }: User) =>
   store.favourites.filter((mark) => mark.type === MarkType.person && mark.targetId === id).length
-export const followed = ({ id }: User) =>
+export const countFollowed = ({ id }: User) =>
   store.favourites.filter(
     (mark) => mark.userId === id && (mark.type === MarkType.person || mark.type === MarkType.shop),
   ).length
 
-export const isSame = (a: Mark) => (b: Mark) =>
+export const isSameMark = (a: Mark) => (b: Mark) =>
   a.userId === b.userId && a.type === b.type && a.targetId === b.targetId
 
 /**
  * Adds the mark if it is missing, else removes it. With `wanted`, changes nothing if the mark is already as wanted.
  * Returns the change of their number.
  */
-export function toggle(marks: Mark[], mark: Mark, wanted?: boolean) {
-  const at = marks.findIndex(isSame(mark))
+export function toggleMark(marks: Mark[], mark: Mark, wanted?: boolean) {
+  const at = marks.findIndex(isSameMark(mark))
   if (at >= 0 === wanted) return 0
   if (at < 0) return (marks.unshift(mark), 1)
   marks.splice(at, 1)

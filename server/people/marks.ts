@@ -3,21 +3,21 @@ import type { MarkedRow, VisitedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
 import type { Content } from '../contents/records'
 import { findWork } from '../contents/recordings'
-import { isShown, wireContent } from '../contents/wire'
-import { browsed } from '../points/tasks'
+import { isPublic, wireContent } from '../contents/wire'
+import { rewardBrowsing } from '../points/tasks'
 import { sized } from '../pictures/addresses'
 import { shownPrice, yuan } from '../prices'
 import { store, type Mark, type User } from '../store'
 import { pageOf } from '../paging'
-import { isMarked, isSame, toggle } from './marked'
+import { isMarked, isSameMark, toggleMark } from './marked'
 
-interface Kind {
+interface MarkKind {
   has(id: number): boolean
   /** An entry in a list of marks. Articles and users have no such list. */
   row?(id: number, call: Call): Omit<MarkedRow, 'target_id'> & Omit<VisitedRow, 'target_id'>
 }
 
-const kinds: Record<number, Kind> = {
+const markKinds: Record<number, MarkKind> = {
   [MarkType.goods]: {
     has: (id) => store.goods.has(id),
     row(id, { now }) {
@@ -47,7 +47,7 @@ const kinds: Record<number, Kind> = {
     has: (id) => store.topics.has(id),
     row(id, { now }) {
       const { name, image } = store.topics.get(id)!
-      const isIn = (content: Content) => content.topicIds.includes(id) && isShown(content, now)
+      const isIn = (content: Content) => content.topicIds.includes(id) && isPublic(content, now)
       const num = [...store.contents.values()].filter(isIn).length
       return { target_name: name, topic: { image_url: sized(image, 200, 200), num } }
     },
@@ -62,21 +62,21 @@ const kinds: Record<number, Kind> = {
   },
 }
 
-function markOf(userId: number, fields: { type: unknown; target_id: unknown }, at: number): Mark {
+function readMark(userId: number, fields: { type: unknown; target_id: unknown }, at: number): Mark {
   const type = Number(fields.type)
   const targetId = Number(fields.target_id)
-  if (!kinds[type]?.has(targetId)) refuse('内容不存在')
+  if (!markKinds[type]?.has(targetId)) refuse('内容不存在')
   return { userId, type, targetId, at }
 }
 
-function listed(marks: Mark[], fields: { type: unknown; page: unknown; limit?: unknown }, call: Call) {
+function listMarks(marks: Mark[], fields: { type: unknown; page: unknown; limit?: unknown }, call: Call) {
   const { id } = call.requireUser()
   const type = Number(fields.type)
-  const { row } = kinds[type] ?? {}
+  const { row } = markKinds[type] ?? {}
   if (!row) refuse('请求错误,请稍后重试')
   const own = marks.filter(
     // Deleted contents disappear from the lists of all users.
-    (mark) => mark.userId === id && mark.type === type && kinds[type]!.has(mark.targetId),
+    (mark) => mark.userId === id && mark.type === type && markKinds[type]!.has(mark.targetId),
   )
   const list = pageOf(own, fields, 15).map(({ targetId }) => ({
     target_id: targetId,
@@ -85,7 +85,7 @@ function listed(marks: Mark[], fields: { type: unknown; page: unknown; limit?: u
   return { list }
 }
 
-function without(marks: Mark[], { id }: User, fields: { type: unknown; target_id: unknown }) {
+function removeMarks(marks: Mark[], { id }: User, fields: { type: unknown; target_id: unknown }) {
   const ids = String(fields.target_id).split(',').map(Number)
   return marks.filter(
     (mark) => mark.userId !== id || mark.type !== Number(fields.type) || !ids.includes(mark.targetId),
@@ -96,9 +96,9 @@ function without(marks: Mark[], { id }: User, fields: { type: unknown; target_id
 export const marks: Handlers = {
   'user.collection'(fields, call) {
     const user = call.requireUser()
-    const mark = markOf(user.id, fields, call.now)
+    const mark = readMark(user.id, fields, call.now)
     if (mark.type === MarkType.person && mark.targetId === user.id) refuse('不能关注自己')
-    const change = toggle(store.favourites, mark, fields.wanted)
+    const change = toggleMark(store.favourites, mark, fields.wanted)
     const article = mark.type === MarkType.article && store.articles.get(mark.targetId)
     if (article) article.collections += change
     const content = mark.type === MarkType.content && store.contents.get(mark.targetId)
@@ -109,28 +109,28 @@ export const marks: Handlers = {
     const follower = store.users.find((one) => mark.type === MarkType.person && one.id === mark.targetId)
     return { is_fans: follower && isMarked(follower, MarkType.person, user.id) ? 1 : 0 }
   },
-  'user.collectionlist': (fields, call) => listed(store.favourites, fields, call),
+  'user.collectionlist': (fields, call) => listMarks(store.favourites, fields, call),
   'user.batchuncollection'(fields, call) {
-    store.favourites = without(store.favourites, call.requireUser(), fields)
+    store.favourites = removeMarks(store.favourites, call.requireUser(), fields)
   },
 
   'user.addbrowsing'(fields, { user, now }) {
-    const mark = markOf(user?.id ?? 0, fields, now)
+    const mark = readMark(user?.id ?? 0, fields, now)
     if (mark.type === MarkType.article) store.articles.get(mark.targetId)!.views++
     // Guests also send this, but it is saved only for users.
     if (!user) return
-    store.footprint = [mark, ...store.footprint.filter((one) => !isSame(mark)(one))]
-    browsed(user, now)
+    store.footprint = [mark, ...store.footprint.filter((one) => !isSameMark(mark)(one))]
+    rewardBrowsing(user, now)
   },
-  'user.browsing': (fields, call) => listed(store.footprint, fields, call),
+  'user.browsing': (fields, call) => listMarks(store.footprint, fields, call),
   'user.delbrowsing'(fields, call) {
-    store.footprint = without(store.footprint, call.requireUser(), fields)
+    store.footprint = removeMarks(store.footprint, call.requireUser(), fields)
   },
 
   'user.like'(fields, call) {
     // In this request, 1 stands for articles.
     if (Number(fields.type) !== 1) refuse('内容不存在')
-    const mark = markOf(call.requireUser().id, { ...fields, type: MarkType.article }, call.now)
-    store.articles.get(mark.targetId)!.likes += toggle(store.likes, mark)
+    const mark = readMark(call.requireUser().id, { ...fields, type: MarkType.article }, call.now)
+    store.articles.get(mark.targetId)!.likes += toggleMark(store.likes, mark)
   },
 }

@@ -4,28 +4,28 @@ import { toYuan } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
 import { Outcome, Process } from '../buying/cases'
 import { kindOf } from '../buying/kinds'
-import { isCalledOff } from '../buying/kinds/gift'
+import { isGiftCancelled } from '../buying/kinds/gift'
 import { courierName } from '../buying/logistics'
-import { linesOf, nextDue, openCase, partAmount } from '../buying/orders'
+import { linesOf, nextDue, findOpenCase, partAmount } from '../buying/orders'
 import type { OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
-import { interactiveNotices } from '../contents/people'
+import { interactiveNotices } from '../contents/follows'
 import { pageOf } from '../paging'
 import { shortName } from '../shop/goodsRecords'
 import { store, type NoticeRecord, type User } from '../store'
 
 /** Seconds after which an order that was not sent is late. The user is then told how to get a refund. */
-const SENT_WITHIN = 2 * 3600
+const LATE_AFTER = 2 * 3600
 
-const TAKEN_GIFTS = '/pages-boost/present/gift_box?type=2'
+const RECEIVED_GIFTS_PAGE = '/pages-boost/present/gift_box?type=2'
 
 /** Notices that follow from the orders themselves, and need no records. */
-function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
+function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
   const group = NoticeGroup.system
   const orders = store.orders.filter((order) => order.userId === userId)
   const parts = orders.flatMap((order) => order.parts)
   const gifts = store.orders.filter((order) => order.gift?.receiverId === userId && order.userId !== userId)
-  const sent = ({ goods, merchantId, lines }: OrderPart, what: string, jump: string) => {
+  const shippingNotice = ({ goods, merchantId, lines }: OrderPart, what: string, jump: string) => {
     const { parcel } = goods ?? {}
     if (!parcel) return []
     const { name } = store.merchants.get(merchantId)!
@@ -42,16 +42,18 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   }
   const shipped = parts.flatMap((part) => {
     const page = `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`
-    return part.isDeleted ? [] : sent(part, '您的订单', page)
+    return part.isDeleted ? [] : shippingNotice(part, '您的订单', page)
   })
-  const given = gifts.flatMap(({ parts }) => parts.flatMap((part) => sent(part, '您领取的礼物', TAKEN_GIFTS)))
+  const given = gifts.flatMap(({ parts }) =>
+    parts.flatMap((part) => shippingNotice(part, '您领取的礼物', RECEIVED_GIFTS_PAGE)),
+  )
   const late = orders.flatMap((order) =>
     order.parts.flatMap((part) => {
       const { id, merchantId, status, lines } = part
       const [line] = lines
-      const at = (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) + SENT_WITHIN
-      if (status !== OrderStatus.toShip || now < at || openCase(part)) return []
-      if (!line || !kindOf(order).claimable?.(part, line, order)) return []
+      const at = (order.presale?.shipsBy ?? order.gift?.at ?? order.paidAt) + LATE_AFTER
+      if (status !== OrderStatus.toShip || now < at || findOpenCase(part)) return []
+      if (!line || !kindOf(order).claimablePieces?.(part, line, order)) return []
       const about = { id: line.id, userId, group, at }
       if (order.type === OrderType.gift && !order.address)
         return {
@@ -120,7 +122,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
   })
   const answered = store.cases.flatMap((one) => {
     const isRefused = one.status === Outcome.refused
-    const isAgreed = one.status === Outcome.open && one.process === Process.shopper
+    const isAgreed = one.status === Outcome.open && one.process === Process.user
     if (one.userId !== userId || !(isRefused || isAgreed)) return []
     return {
       id: Number(one.id.slice(-9)),
@@ -136,7 +138,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
     }
   })
   const calledOff = gifts.flatMap((order) => {
-    if (!isCalledOff(order)) return []
+    if (!isGiftCancelled(order)) return []
     const { lines, changedAt } = order.parts[0]!
     const { id, name } = lines[0]!
     return {
@@ -147,7 +149,7 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
       title: '礼物取消提醒',
       content: `您领取的礼物「${name}」已被送礼人取消，不会再寄出`,
       at: changedAt,
-      jump: TAKEN_GIFTS,
+      jump: RECEIVED_GIFTS_PAGE,
     }
   })
   return [...shipped, ...given, ...late, ...refunded, ...lost, ...unpaid, ...answered, ...calledOff]
@@ -156,12 +158,12 @@ function ofOrders({ id: userId }: User, now: number): NoticeRecord[] {
 /** The latest first. */
 function noticesOf(user: User, now: number, group: number, code?: string): NoticeRecord[] {
   const own = store.notices.filter(({ userId }) => userId === user.id)
-  return [...own, ...ofOrders(user, now), ...interactiveNotices(user)]
+  return [...own, ...orderNotices(user, now), ...interactiveNotices(user)]
     .filter((one) => one.group === group && (!code || one.code === code))
     .sort((a, b) => b.at - a.at)
 }
 
-const wire = ({ id, group, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({
+const toNotice = ({ id, group, code, title, content, at, jump, params = {} }: NoticeRecord): Notice => ({
   id,
   ...(group === NoticeGroup.interactive && { user_type: AuthorType.person }),
   code,
@@ -173,7 +175,7 @@ const wire = ({ id, group, code, title, content, at, jump, params = {} }: Notice
 })
 
 /** The message that the points page shows when it opens, until the user has read it. */
-export function alertOf(user: User, now: number) {
+export function findAlert(user: User, now: number) {
   const told = noticesOf(user, now, NoticeGroup.points, ALERT).find(
     ({ id }) => !store.noticesRead.has(alertKey(user, id)),
   )
@@ -188,11 +190,11 @@ const readAt = (user: User, group: number) => store.noticesRead.get(readKey(user
 export const notices: Handlers = {
   'user.message'({ from, code, ...page }, { requireUser, now }) {
     const group = code ? NoticeGroup.interactive : from ? NoticeGroup.points : NoticeGroup.system
-    return pageOf(noticesOf(requireUser(), now, group, code), page, 15).map(wire)
+    return pageOf(noticesOf(requireUser(), now, group, code), page, 15).map(toNotice)
   },
   'user.getmessagereadstatus'(_fields, { requireUser, now }): NoticeStatus {
     const user = requireUser()
-    const latest = (group: number) => noticesOf(user, now, group).slice(0, 1).map(wire)[0]
+    const latest = (group: number) => noticesOf(user, now, group).slice(0, 1).map(toNotice)[0]
     return {
       last_message_time: readAt(user, NoticeGroup.system),
       last_sns_message_time: readAt(user, NoticeGroup.interactive),

@@ -1,8 +1,8 @@
 import { store, type NoticeRecord } from '../store'
 
-type Told = Omit<NoticeRecord, 'id' | 'userId'>
+type NewNotice = Omit<NoticeRecord, 'id' | 'userId'>
 
 /** Saves a notice for a user. Notices about orders are not saved, see `orderNotices`. */
-export function notify(userId: number, told: Told) {
-  store.notices.push({ id: ++store.lastId, userId, ...told })
+export function notify(userId: number, notice: NewNotice) {
+  store.notices.push({ id: ++store.lastId, userId, ...notice })
 }

@@ -5,7 +5,7 @@ import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { stayRequest } from '../past/stays'
 import { resetStore, store } from '../store'
-import { noteVisit } from './promotion'
+import { countVisit } from './promotion'
 
 beforeEach(() => {
   resetStore()
@@ -125,7 +125,7 @@ test('a user can enter one invite code, which must be that of another user', asy
 
 test('counts a repeated visitor once, and does not save the name of the browser', () => {
   const browser = 'Mozilla '.repeat(1000)
-  for (let n = 0; n < 2; n++) noteVisit('HE3T7Q', browser, 1e9)
+  for (let n = 0; n < 2; n++) countVisit('HE3T7Q', browser, 1e9)
   const [visits] = [...store.inviteVisits.values()].filter(({ day }) => day === timeToDate(1e9, true))
   expect(visits).toMatchObject({ count: 2, visitors: { length: 1 } })
   expect(visits!.visitors.join().length).toBeLessThan(50)

@@ -3,30 +3,30 @@ import { OrderStatus } from '../../src/contract/codes'
 import { sum, toYuan } from '../../src/domain/money'
 import { maskNumber } from '../../src/domain/text'
 import { timeToDate } from '../../src/domain/time'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { kindOf } from '../buying/kinds'
-import { openCase, paidFor, originalOrderOf } from '../buying/orders'
+import { findOpenCase, paidFor, originalOrderOf } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
 import { store, type User } from '../store'
 
 /** Share of a purchase that the user who invited the buyer earns. */
-const SHARE = 0.05
+const COMMISSION_RATE = 0.05
 
-const CHANNEL = { channel_id: 2, channel_name: '禾友邀请' }
+const INVITATION_CHANNEL = { channel_id: 2, channel_name: '禾友邀请' }
 
-const DAYS_TOLD = 30
-const VISITORS_COUNTED = 10_000
+const STATISTICS_DAYS = 30
+const MAX_VISITORS = 10_000
 
-export const promoterOf = ({ inviteCode }: User) => ({ invitecode: inviteCode, ...CHANNEL })
+export const invitationFields = ({ inviteCode }: User) => ({ invitecode: inviteCode, ...INVITATION_CHANNEL })
 
-const ownerOf = (code: unknown) =>
-  store.users.find(({ inviteCode }) => inviteCode === text(code).toUpperCase())
+const findInviter = (code: unknown) =>
+  store.users.find(({ inviteCode }) => inviteCode === readText(code).toUpperCase())
 
 /** Finds the user who invited a new user, by the invite code. */
-export function invitationBy(code: unknown, now: number): User['invitation'] {
-  const inviter = ownerOf(code)
+export function createInvitation(code: unknown, now: number): User['invitation'] {
+  const inviter = findInviter(code)
   return inviter && { by: inviter.id, at: now }
 }
 
@@ -49,10 +49,10 @@ const FINISHED: number[] = [OrderStatus.done, OrderStatus.evaluated]
  * Whether the buyer can still cancel or return the part: some kinds allow that after they are done. A deleted account
  * cannot.
  */
-function canGiveBack({ mobile }: Invited, order: Order, part: OrderPart, now: number) {
+function canReturn({ mobile }: Invited, order: Order, part: OrderPart, now: number) {
   const kind = kindOf(order)
-  const isOpen = openCase(part) || kind.isCancellable?.(order, part, now)
-  return mobile && (isOpen || part.lines.some((line) => kind.claimable?.(part, line, order)))
+  const isOpen = findOpenCase(part) || kind.isCancellable?.(order, part, now)
+  return mobile && (isOpen || part.lines.some((line) => kind.claimablePieces?.(part, line, order)))
 }
 
 /**
@@ -66,10 +66,10 @@ function earningsOf(promoter: User, now: number): Earning[] {
       const buyer = invited.get(order.userId)
       if (!buyer || originalOrderOf(order).at < buyer.invitation!.at) return []
       return order.parts.flatMap((part) => {
-        if (!FINISHED.includes(part.status) || canGiveBack(buyer, order, part, now)) return []
+        if (!FINISHED.includes(part.status) || canReturn(buyer, order, part, now)) return []
         const paid = sum(part.lines.map((line) => paidFor(order, line, line.nums - line.claimed)))
         // Free parts, such as the deliveries of a subscription, are no purchases.
-        return paid ? { buyer, order, part, paid, commission: Math.round(paid * SHARE) } : []
+        return paid ? { buyer, order, part, paid, commission: Math.round(paid * COMMISSION_RATE) } : []
       })
     })
     .sort((one, other) => other.order.at - one.order.at)
@@ -95,18 +95,19 @@ const visitsOf = (userId: number, now: number) => {
 }
 
 /** Counts a visit to the page of an invitation. */
-export function noteVisit(code: unknown, visitor: string, now: number) {
-  const inviter = ownerOf(code)
+export function countVisit(code: unknown, visitor: string, now: number) {
+  const inviter = findInviter(code)
   if (!inviter) return
   const visits = visitsOf(inviter.id, now)
   visits.count++
   // A hash is enough to count each visitor once. It contains no personal data, and is always short.
-  const mark = createHash('sha256').update(visitor).digest('base64url').slice(0, 16)
-  if (visits.visitors.length < VISITORS_COUNTED && !visits.visitors.includes(mark)) visits.visitors.push(mark)
+  const visitorHash = createHash('sha256').update(visitor).digest('base64url').slice(0, 16)
+  if (visits.visitors.length < MAX_VISITORS && !visits.visitors.includes(visitorHash))
+    visits.visitors.push(visitorHash)
 }
 
 /** Notes that a user has opened the app. Only invited users are counted. */
-export function noteOpening({ id: userId, invitation }: User, now: number) {
+export function countOpening({ id: userId, invitation }: User, now: number) {
   const day = dayOf(now)
   if (invitation) store.openings.set(`${userId} ${day}`, { userId, day })
 }
@@ -114,7 +115,7 @@ export function noteOpening({ id: userId, invitation }: User, now: number) {
 export const promotion: Handlers = {
   'user.activationinvite'({ code }, call) {
     const user = call.requireUser()
-    const invitation = invitationBy(code, call.now) ?? refuse('邀请码不存在')
+    const invitation = createInvitation(code, call.now) ?? refuse('邀请码不存在')
     if (invitation.by === user.id) refuse('不能填写自己的邀请码')
     if (user.invitation) refuse('您已绑定过邀请码')
     if (invitedBy(user).some(({ id }) => id === invitation.by)) refuse('不能填写您邀请的用户的邀请码')
@@ -127,21 +128,21 @@ export const promotion: Handlers = {
     const month = monthOf(call.now)
     const invited = invitedBy(user)
     const earnings = earningsOf(user, call.now)
-    const [now, ever] = [earnings.filter(({ order }) => monthOf(order.at) === month), earnings].map(totals)
+    const [now, allTime] = [earnings.filter(({ order }) => monthOf(order.at) === month), earnings].map(totals)
     return {
       month_invite: invited.filter(({ invitation }) => monthOf(invitation!.at) === month).length,
       month_order: now!.orders,
       month_order_amount: now!.total,
       month_commission: now!.commission,
       total_invite: invited.length,
-      total_order: ever!.orders,
-      total_order_amount: ever!.total,
-      total_commission: ever!.commission,
+      total_order: allTime!.orders,
+      total_order_amount: allTime!.total,
+      total_commission: allTime!.commission,
     }
   },
 
   'user.commission_detail'(fields, call) {
-    const [from, until] = [text(fields.s_date), text(fields.e_date)]
+    const [from, until] = [readText(fields.s_date), readText(fields.e_date)]
     const earnings = earningsOf(call.requireUser(), call.now).filter(({ order }) => {
       const month = monthOf(order.at)
       return month >= from && month <= until
@@ -168,7 +169,7 @@ export const promotion: Handlers = {
     const isInvited = ({ userId }: { userId: number }) => invited.some(({ id }) => id === userId)
     const openings = [...store.openings.values()].filter(isInvited)
     const earnings = earningsOf(user, call.now)
-    return Array.from({ length: DAYS_TOLD }, (_, ago) => dayOf(call.now - ago * 86400))
+    return Array.from({ length: STATISTICS_DAYS }, (_, ago) => dayOf(call.now - ago * 86400))
       .map((day, ago) => {
         const visits = store.inviteVisits.get(`${user.id} ${day}`)
         const packets = store.redPacketEntries.filter(

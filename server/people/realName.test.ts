@@ -4,7 +4,7 @@ import { resetStore, store } from '../store'
 
 beforeEach(resetStore)
 
-async function look(user: Shopper) {
+async function startFaceCheck(user: Shopper) {
   const certify_id = (await user.request('user.get_face_id', { meta_info: '' })).data
   return async () => (await user.request('user.get_face_result', { certify_id })).data.passed
 }
@@ -16,19 +16,19 @@ const stateOf = async (user: Shopper) => {
 
 test('a face that matches is reviewed for some seconds, and then the user is verified', async () => {
   const user = new Shopper(2)
-  const passed = await look(user)
+  const passed = await startFaceCheck(user)
   expect(await stateOf(user)).toEqual([0, 0])
   expect([await passed(), await stateOf(user)]).toEqual(['F', [0, 1]])
   user.now += 10
   expect([await passed(), await stateOf(user)]).toEqual(['T', [1, 1]])
-  await expect(look(user)).rejects.toThrow('已提交')
+  await expect(startFaceCheck(user)).rejects.toThrow('已提交')
 })
 
 test('only a verified user can start a live stream', async () => {
   const user = new Shopper(2)
   const anchor = async () => (await user.request('userlive.center', {})).data!.authentication_at
   const goLive = () => user.request('userlive.create', { title: '灯下看茶器', image_id: '' })
-  const passed = await look(user)
+  const passed = await startFaceCheck(user)
   await passed()
   expect(await anchor()).toBe(0)
   await expect(goLive()).rejects.toThrow('实名认证')
@@ -40,7 +40,7 @@ test('only a verified user can start a live stream', async () => {
 test('a failed face check can be repeated, and only its user gets the result', async () => {
   store.settings.facesFit = false
   const user = new Shopper(2)
-  const passed = await look(user)
+  const passed = await startFaceCheck(user)
   await passed()
   store.settings.facesFit = true
   await passed()

@@ -3,12 +3,12 @@ import { refuse, type Handlers } from '../call'
 import { store, type User } from '../store'
 
 /** Seconds until the face has been compared with the identity card. */
-const REVIEW = 3
+const REVIEW_TIME = 3
 
 /** Status of the verification, as fields of the user's record. */
-export function realName({ isVerified, faceCheck }: User, now: number) {
+export function realNameFields({ isVerified, faceCheck }: User, now: number) {
   const hasCard = isVerified || Boolean(faceCheck?.isPassed)
-  const isDone = isVerified || (hasCard && now >= faceCheck!.at + REVIEW)
+  const isDone = isVerified || (hasCard && now >= faceCheck!.at + REVIEW_TIME)
   return {
     real_authentication_status: isDone ? 1 : faceCheck && !faceCheck.isPassed ? -1 : 0,
     id_card: hasCard ? '******************' : '',
@@ -16,12 +16,13 @@ export function realName({ isVerified, faceCheck }: User, now: number) {
   }
 }
 
-export const hasRealName = (user: User, now: number) => realName(user, now).real_authentication_status === 1
+export const hasRealName = (user: User, now: number) =>
+  realNameFields(user, now).real_authentication_status === 1
 
 export const realNameMethods: Handlers = {
   'user.get_face_id': (_fields, call) => {
     const user = call.requireUser()
-    if (realName(user, call.now).id_card) refuse('您已提交过实名认证')
+    if (realNameFields(user, call.now).id_card) refuse('您已提交过实名认证')
     const id = randomUUID()
     store.faceChecks.set(id, { userId: user.id })
     return id
@@ -31,7 +32,7 @@ export const realNameMethods: Handlers = {
     const user = call.requireUser()
     const check = store.faceChecks.get(String(certify_id))
     if (check?.userId !== user.id) return refuse('认证已失效，请重新提交')
-    if (!check.isSeen && !realName(user, call.now).id_card)
+    if (!check.isSeen && !realNameFields(user, call.now).id_card)
       user.faceCheck = { at: call.now, isPassed: store.settings.facesFit }
     check.isSeen = true
     return { passed: hasRealName(user, call.now) ? 'T' : 'F' }

@@ -5,10 +5,10 @@ import { notify } from './notify'
 
 const DAY = 86400
 /** A login that is not used for this long expires. */
-const IDLE = 90 * DAY
+const LOGIN_LIFETIME = 90 * DAY
 
 /** Maximum number of logins of one user; the oldest is deleted. */
-const MOST_LOGINS = 20
+const MAX_LOGINS = 20
 
 /** The service socket gets only the part before "_". */
 const newToken = () => `${randomBytes(16).toString('hex')}_${randomBytes(8).toString('hex')}`
@@ -28,27 +28,27 @@ export function signIn(user: User, now: number, token = newToken()) {
   }
   store.sessions.set(token, { userId: user.id, usedAt: now })
   const own = [...store.sessions].filter(([, { userId }]) => userId === user.id)
-  for (const [old] of own.slice(0, -MOST_LOGINS)) store.sessions.delete(old)
+  for (const [old] of own.slice(0, -MAX_LOGINS)) store.sessions.delete(old)
   return token
 }
 
 /** The user who signed in with this token, or null for a guest. */
-export function signedIn(token: string, now: number): User | null {
+export function findSignedInUser(token: string, now: number): User | null {
   const session = store.sessions.get(token)
   if (!session) return null
-  if (now > session.usedAt + IDLE) store.sessions.delete(token)
+  if (now > session.usedAt + LOGIN_LIFETIME) store.sessions.delete(token)
   else if (now > session.usedAt + DAY) session.usedAt = now
   return (store.sessions.has(token) && store.users.find(({ id }) => id === session.userId)) || null
 }
 
 /** Finds a login of the user by its hash. */
-export function tokenOf(userId: number, digest: unknown) {
+export function findToken(userId: number, digest: unknown) {
   for (const [token, session] of store.sessions)
     if (session.userId === userId && createHash('md5').update(token).digest('hex') === digest) return token
   return ''
 }
 
-export function endLogins(userId: number, but?: string) {
+export function endLogins(userId: number, exceptToken?: string) {
   for (const [token, session] of store.sessions)
-    if (session.userId === userId && token !== but) store.sessions.delete(token)
+    if (session.userId === userId && token !== exceptToken) store.sessions.delete(token)
 }

@@ -1,11 +1,11 @@
 import { refuse, type Handlers } from '../call'
 import { pageOf } from '../paging'
-import { soldPrice, yuan } from '../prices'
+import { priceWithoutOffers, yuan } from '../prices'
 import { store } from '../store'
 
-const MOST = 200
+const MAX_GOODS = 200
 
-const rowOf = (userId: number, goodsId: unknown) =>
+const findRow = (userId: number, goodsId: unknown) =>
   store.windowGoods.find((row) => row.userId === userId && row.goodsId === Number(goodsId))
 
 export const shopWindow: Handlers = {
@@ -16,7 +16,7 @@ export const shopWindow: Handlers = {
     })
     return pageOf(goods, fields, 15).map((one) => {
       const { id, image, name } = one
-      return { id, image, name, price: yuan(soldPrice(one, now)) }
+      return { id, image, name, price: yuan(priceWithoutOffers(one, now)) }
     })
   },
 
@@ -24,24 +24,24 @@ export const shopWindow: Handlers = {
     const { id: userId } = call.requireUser()
     const goods = store.goods.get(Number(goods_id))
     if (!goods?.onSale) refuse('商品已下架')
-    if (rowOf(userId, goods.id)) return null
-    if (store.windowGoods.filter((row) => row.userId === userId).length >= MOST)
-      refuse(`橱窗最多展示${MOST}件商品`)
+    if (findRow(userId, goods.id)) return null
+    if (store.windowGoods.filter((row) => row.userId === userId).length >= MAX_GOODS)
+      refuse(`橱窗最多展示${MAX_GOODS}件商品`)
     store.windowGoods.unshift({ userId, goodsId: goods.id, isShown: true })
     return null
   },
 
   'shopwindow.status'({ goods_id }, call) {
-    const row = rowOf(call.requireUser().id, goods_id) ?? refuse('橱窗里没有这件商品')
+    const row = findRow(call.requireUser().id, goods_id) ?? refuse('橱窗里没有这件商品')
     row.isShown = !row.isShown
     return null
   },
 
   'shopwindow.del'({ goods_id }, call) {
     const { id } = call.requireUser()
-    const gone = [goods_id].flat().map(Number)
+    const removedIds = [goods_id].flat().map(Number)
     store.windowGoods = store.windowGoods.filter(
-      ({ userId, goodsId }) => userId !== id || !gone.includes(goodsId),
+      ({ userId, goodsId }) => userId !== id || !removedIds.includes(goodsId),
     )
     return null
   },

@@ -1,12 +1,12 @@
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Handlers } from '../call'
 import type { User } from '../store'
-import { checkGuardian, hash } from './proofs'
+import { checkGuardian, hashPassword } from './credentials'
 
 const DIGITS = /^\d{4}$/
-const WRONG = '监护密码错误'
+const WRONG_PASSWORD = '监护密码错误'
 
-function watched({ youth }: User, now: number) {
+function minutesToday({ youth }: User, now: number) {
   return youth?.day === timeToDate(now, true) ? youth.minutes : 0
 }
 
@@ -17,13 +17,13 @@ export const youth: Handlers = {
       if (user.youth) refuse('青少年模式已开启')
       if (!DIGITS.test(pass)) refuse('请输入四位密码')
       if (pass !== re_pass) refuse('密码不一致')
-      const password = await hash(pass)
+      const password = await hashPassword(pass)
       // Another phone may have started youth mode meanwhile.
       if (user.youth) refuse('青少年模式已开启')
       user.youth = { password, day: '', minutes: 0 }
     } else {
       if (!user.youth) refuse('青少年模式未开启')
-      await checkGuardian(user, pass, call, WRONG)
+      await checkGuardian(user, pass, call, WRONG_PASSWORD)
       user.youth = undefined
     }
     return null
@@ -33,7 +33,7 @@ export const youth: Handlers = {
   async 'user.set_screen_time'({ pass }, call) {
     const user = call.requireUser()
     if (!user.youth) refuse('青少年模式未开启')
-    await checkGuardian(user, pass, call, WRONG)
+    await checkGuardian(user, pass, call, WRONG_PASSWORD)
     if (user.youth) user.youth.minutes = 0
     return null
   },
@@ -41,7 +41,7 @@ export const youth: Handlers = {
   /** Of several phones, the one with the most minutes counts. */
   'user.screen_usage_time'({ minute }, { requireUser, now }) {
     const user = requireUser()
-    const minutes = Math.max(watched(user, now), Math.min(Math.trunc(Number(minute)) || 0, 24 * 60))
+    const minutes = Math.max(minutesToday(user, now), Math.min(Math.trunc(Number(minute)) || 0, 24 * 60))
     if (user.youth) Object.assign(user.youth, { day: timeToDate(now, true), minutes })
     return { screen_usage_time: minutes }
   },

@@ -1,6 +1,6 @@
 import type { Ground } from './grounds'
 import { sceneOf } from './scene'
-import { poseOf } from './still'
+import { poseOf } from './stillLife'
 import { things, type Pose } from './things'
 import type { SealForm } from './words'
 

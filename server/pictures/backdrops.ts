@@ -17,7 +17,7 @@ interface Place {
 type Backdrop = (brush: Brush, place: Place) => string
 
 /** Draws at places all over the picture that look random, but are always the same. */
-const scattered = (
+const scatter = (
   count: number,
   { width, height }: Place,
   draw: (x: number, y: number, at: number) => string,
@@ -51,13 +51,13 @@ export const backdrops = {
   },
   /** For spring and weddings. */
   petals: (b, place) =>
-    scattered(18, place, (x, y, at) => {
+    scatter(18, place, (x, y, at) => {
       const size = place.size * (0.016 + (at % 4) * 0.006)
       return `<path transform="translate(${x} ${y})rotate(${at * 67})scale(${n(size)})" fill="${shades('blush')[at % 2 ? 'main' : 'light']}" fill-opacity=".8" d="M0 1C-1 .4 -.9 -.7 0 -1C.9 -.7 1 .4 0 1z"/>`
     }),
   snowfall: (b, place) =>
     b.flat(
-      scattered(46, place, (x, y, at) =>
+      scatter(46, place, (x, y, at) =>
         oval(x, y, place.size * (0.004 + (at % 5) * 0.0024), place.size * (0.004 + (at % 5) * 0.0024)),
       ),
       '#fff',

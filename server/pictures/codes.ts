@@ -1,5 +1,5 @@
 import { correction, generate } from 'lean-qr'
-import { drawGround, drawThings, picture, type Frame } from './still'
+import { drawGround, drawThings, picture, type Frame } from './stillLife'
 import { sceneOf } from './scene'
 import { HE } from './things/parts'
 import { escape, RED, SERIF } from './words'

@@ -9,7 +9,7 @@ import { licence } from './licence'
 import { poster } from './posters'
 import { sceneOf } from './scene'
 import { scenery } from './scenery'
-import { drawThings, picture, still, UPRIGHT } from './still'
+import { drawThings, picture, drawStillLife, UPRIGHT } from './stillLife'
 import { limitConcurrency } from './limitConcurrency'
 import { voucher } from './voucher'
 import { campaign, isSealForm, mark, RED, seal, SERIF, tabSlot, ticket } from './words'
@@ -27,7 +27,7 @@ function lineDrawing(icon: string, ink: string) {
 const painters: Record<string, (...names: string[]) => string | null> = {
   goods(name = '') {
     const scene = sceneOf(name)
-    return scene && still(scene)
+    return scene && drawStillLife(scene)
   },
   words(title = '', ...rest) {
     const scene = sceneOf(rest.at(-1) ?? '')
@@ -77,11 +77,11 @@ interface Picture {
   headers: Record<string, string>
 }
 
-const LARGEST = 1500
-const TALLEST = 5000
+const MAX_WIDTH = 1500
+const MAX_HEIGHT = 5000
 
 /** Whether the server has a font for the texts in pictures. Without one, all characters look the same. */
-const canWrite = Promise.all(
+const hasFont = Promise.all(
   ['茶', '器'].map((sign) => {
     const text = `<text y="20" font-size="20" font-family="${SERIF}">${sign}</text>`
     return sharp(Buffer.from(picture({ width: 24, height: 24 }, text)))
@@ -91,27 +91,27 @@ const canWrite = Promise.all(
 ).then(([one, other]) => !one!.equals(other!))
 
 /** Simple drawings stay SVG, which is sharp at every size. QR codes have to be pixels for the scanner. */
-const isPixels = async (address: string) =>
-  /^(goods|scenery|code)\//.test(address) || (/^(words|poster)\//.test(address) && canWrite)
+const needsPixels = async (address: string) =>
+  /^(goods|scenery|code)\//.test(address) || (/^(words|poster)\//.test(address) && hasFont)
 
 /** Width that an address requests, as in "?x-oss-process=image/resize,w_360". */
 function widthOf(url: string) {
   const width = Number(/(?:[,/]|%2[CF])w_(\d+)/i.exec(url)?.[1])
-  return width > 0 ? Math.min(width, LARGEST) : null
+  return width > 0 ? Math.min(width, MAX_WIDTH) : null
 }
 
 /**
  * Default width in pixels: 1.5 times the width in the address, where 750 is the width of a phone. That is sharp on
  * every screen.
  */
-const enough = (address: string) =>
-  Math.min(LARGEST, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
+const defaultWidth = (address: string) =>
+  Math.min(MAX_WIDTH, Math.round(Number(/\.(\d+)x\d+/.exec(address)?.[1] ?? 600) * 1.5))
 
 /**
  * Embeds the pictures that an SVG refers to, as pixels: otherwise their soft shadows would be calculated for the whole
  * of a long poster.
  */
-async function withParts(svg: string) {
+async function embedPictures(svg: string) {
   const parts = [...new Set(Array.from(svg.matchAll(/href="\/img\/([^"]+)"/g), ([, address]) => address!))]
   for (const address of parts) {
     const pixels = await sharp(Buffer.from(draw(address)!), { density: 144 })
@@ -122,15 +122,15 @@ async function withParts(svg: string) {
   return svg
 }
 
-async function pack(drawn: string, width: number | null): Promise<Picture> {
-  const svg = await withParts(drawn)
+async function render(drawn: string, width: number | null): Promise<Picture> {
+  const svg = await embedPictures(drawn)
   if (!width) {
     const headers = { 'Content-Type': 'image/svg+xml', 'Content-Encoding': 'gzip' }
     return { content: gzipSync(svg), headers }
   }
   // A phone scrolls pixels more smoothly than SVG.
   const content = await sharp(Buffer.from(svg))
-    .resize({ width, height: TALLEST, fit: 'inside' })
+    .resize({ width, height: MAX_HEIGHT, fit: 'inside' })
     .webp({ quality: 84, effort: 2 })
     .toBuffer()
   return { content, headers: { 'Content-Type': 'image/webp' } }
@@ -141,23 +141,23 @@ const inTurn = limitConcurrency(3)
 sharp.concurrency(1)
 
 /** Finished pictures by address and width, the latest last. */
-const packed = new Map<string, Promise<Picture | null>>()
-const KEPT = 1000
+const cache = new Map<string, Promise<Picture | null>>()
+const MAX_CACHED = 1000
 
-async function pictureAt(address: string, asked: number | null, site: string, asker: string) {
-  const width = (await isPixels(address)) ? (asked ?? enough(address)) : null
+async function pictureAt(address: string, requestedWidth: number | null, site: string, client: string) {
+  const width = (await needsPixels(address)) ? (requestedWidth ?? defaultWidth(address)) : null
   const key = `${address} ${width}${address.startsWith('code/') ? site : ''}`
-  const known = packed.get(key)
+  const known = cache.get(key)
   if (known) return known
-  const fresh = inTurn(asker, async () => {
+  const fresh = inTurn(client, async () => {
     const svg = draw(address, site)
-    return svg === null ? null : pack(svg, width)
+    return svg === null ? null : render(svg, width)
   })
-  if (packed.size >= KEPT) packed.delete(packed.keys().next().value!)
-  packed.set(key, fresh)
+  if (cache.size >= MAX_CACHED) cache.delete(cache.keys().next().value!)
+  cache.set(key, fresh)
   // Errors are not saved, because the next attempt may succeed. Addresses without a picture would replace all others.
-  const forget = () => packed.delete(key)
-  fresh.then((picture) => picture ?? forget(), forget)
+  const removeFromCache = () => cache.delete(key)
+  fresh.then((picture) => picture ?? removeFromCache(), removeFromCache)
   return fresh
 }
 

@@ -1,4 +1,4 @@
-import { picture } from './still'
+import { picture } from './stillLife'
 import { escape, SERIF } from './words'
 
 const SIZE = { width: 900, height: 640 }

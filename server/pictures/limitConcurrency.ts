@@ -1,5 +1,5 @@
 /** Maximum number of waiting tasks of one client: no page has as many pictures that are not drawn yet. */
-const MOST_WAITING = 300
+const MAX_WAITING = 300
 
 /**
  * Runs at most `most` tasks at a time. Clients take turns, so that one with thousands of requests does not delay the
@@ -12,18 +12,18 @@ export function limitConcurrency(most: number) {
   function next() {
     const [first] = waiting
     if (!first) return undefined
-    const [who, own] = first
-    const ready = own.shift()
+    const [who, tasks] = first
+    const ready = tasks.shift()
     waiting.delete(who)
-    if (own.length) waiting.set(who, own)
+    if (tasks.length) waiting.set(who, tasks)
     return ready
   }
 
-  function wait(who: string) {
-    const own = waiting.get(who) ?? []
-    if (own.length >= MOST_WAITING) throw Object.assign(new Error('Too much at once'), { statusCode: 429 })
-    waiting.set(who, own)
-    return new Promise<void>((ready) => own.push(ready))
+  function wait(client: string) {
+    const tasks = waiting.get(client) ?? []
+    if (tasks.length >= MAX_WAITING) throw Object.assign(new Error('Too much at once'), { statusCode: 429 })
+    waiting.set(client, tasks)
+    return new Promise<void>((ready) => tasks.push(ready))
   }
 
   return async function inTurn<Result>(who: string, work: () => Promise<Result>): Promise<Result> {

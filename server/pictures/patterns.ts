@@ -5,7 +5,7 @@ const LEFT = -130
 const TOP = -230
 
 /** Repeats a mark in rows. Every second row is shifted by half a step. */
-function repeated(stepX: number, stepY: number, mark: (x: number, y: number, count: number) => string) {
+function repeat(stepX: number, stepY: number, mark: (x: number, y: number, count: number) => string) {
   let marks = ''
   let count = 0
   for (let row = 0; TOP + row * stepY < 20; row++)
@@ -21,14 +21,14 @@ const inkOn = (tone: Shades) => (isPale(tone) ? tone.deep : tone.light)
 const repeats = {
   waves: (b, tone) =>
     b.line(
-      repeated(40, 12, (x, y) => `M${x - 20} ${y}a20 20 0 0 1 40 0M${x - 11} ${y}a11 11 0 0 1 22 0`),
+      repeat(40, 12, (x, y) => `M${x - 20} ${y}a20 20 0 0 1 40 0M${x - 11} ${y}a11 11 0 0 1 22 0`),
       inkOn(tone),
       1.1,
       0.55,
     ),
   dotted: (b, tone) =>
     b.flat(
-      repeated(17, 12, (x, y) => oval(x, y, 2.6, 2.6)),
+      repeat(17, 12, (x, y) => oval(x, y, 2.6, 2.6)),
       inkOn(tone),
       0.7,
     ),
@@ -46,12 +46,12 @@ const repeats = {
     )
     return b.line(lines.join(''), inkOn(tone), 8, 0.3) + b.line(lines.join(''), inkOn(tone), 1.2, 0.7)
   },
-  blossoming: (b) => repeated(46, 30, (x, y, at) => b.blossom(x, y + (at % 3) * 5, 7 + (at % 3) * 1.6)),
+  blossoming: (b) => repeat(46, 30, (x, y, at) => b.blossom(x, y + (at % 3) * 5, 7 + (at % 3) * 1.6)),
   leafy: (b, tone) =>
-    repeated(38, 26, (x, y, at) => b.leaf(x, y, 19, (at * 67) % 360, isPale(tone) ? 'leaf' : 'straw')),
+    repeat(38, 26, (x, y, at) => b.leaf(x, y, 19, (at * 67) % 360, isPale(tone) ? 'leaf' : 'straw')),
   clouded: (b, tone) =>
     b.line(
-      repeated(52, 28, (x, y) => `M${x - 19} ${y}h34a6 6 0 0 0 -3 -11a9 9 0 0 0 -17 -2a6 6 0 0 0 -9 8`),
+      repeat(52, 28, (x, y) => `M${x - 19} ${y}h34a6 6 0 0 0 -3 -11a9 9 0 0 0 -17 -2a6 6 0 0 0 -9 8`),
       inkOn(tone),
       1.5,
       0.6,
@@ -59,7 +59,7 @@ const repeats = {
   /** Fine cracks in a glaze. */
   crackled: (b, { deep }) =>
     b.line(
-      repeated(
+      repeat(
         26,
         20,
         (x, y, at) =>

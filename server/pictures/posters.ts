@@ -1,6 +1,6 @@
 import { Brush, oval } from './brush'
-import { layered } from './scenery'
-import { picture } from './still'
+import { drawHead } from './scenery'
+import { picture } from './stillLife'
 import { HE } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
@@ -48,7 +48,7 @@ const write = (
   `<text x="${x}" y="${y}" font-family="${family}" font-size="${size}" font-weight="${weight}" fill="${fill}"${middle ? ' text-anchor="middle"' : ''}${spacing ? ` letter-spacing="${spacing}"` : ''}>${escape(text)}</text>`
 
 /** Breaks a text into lines of `most` characters. No line begins with a punctuation mark. */
-function broken(text: string, most: number) {
+function breakLines(text: string, most: number) {
   const lines = ['']
   for (const sign of text) {
     if (lines.at(-1)!.length >= most && !'，。、！？；”'.includes(sign)) lines.push('')
@@ -58,7 +58,7 @@ function broken(text: string, most: number) {
 }
 
 const paragraph = (text: string, x: number, y: number, most: number, style: Style) =>
-  broken(text, most)
+  breakLines(text, most)
     .map((line, at) => write(line, x, y + at * style.size * 1.5, style))
     .join('')
 
@@ -410,7 +410,7 @@ export function poster(name = '') {
   // The page with this poster does not scroll, so the screen may crop it anywhere below the text.
   const height = Math.round(name === 'welcome' ? 1700 : y)
   const b = new Brush('z')
-  const pressed = button
+  const drawnButton = button
     ? `<rect x="145" y="680" width="500" height="100" rx="50" fill="${b.linear(['#f9ecd0', '#e8cd9b'], 0, 1)}"/>` +
       write(button, 395, 742, { ...words, size: 38, fill: '#7c2220', weight: 700, spacing: 4 })
     : ''
@@ -421,7 +421,7 @@ export function poster(name = '') {
         `M0 0H${WIDE}V${height}H0z`,
         b.linear([`${ground[0]} 0`, `${ground[0]} ${Math.min(0.9, 1000 / height)}`, `${ground[1]} 1`], 0, 1),
       ) +
-        layered(scene) +
+        drawHead(scene) +
         write(over, 375, 134, { ...words, size: 28, fill: over_ink, weight: 500, spacing: 6 }) +
         write(title, 375, 340 + size * 0.36, {
           ...words,
@@ -430,7 +430,7 @@ export function poster(name = '') {
           weight: 700,
           spacing: size * 0.05,
         }) +
-        pressed +
+        drawnButton +
         body,
     ),
   )

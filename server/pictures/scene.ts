@@ -29,7 +29,7 @@ const LARGEST = 2000
  * Maximum number of things in a picture, more than the shop needs. Each takes time to draw, and anybody can request
  * pictures.
  */
-const MOST_THINGS = 8
+const MAX_THINGS = 8
 
 /**
  * Reads a name such as "teapot.celadon.cup.celadon.mist.arch.702x504": things, each with its tone and print, then the
@@ -52,5 +52,5 @@ export function sceneOf(name: string): Scene | null {
     else if (Object.hasOwn(things, word)) scene.things.push({ name: word, tone: things[word]!.tone })
     else return null
   }
-  return scene.things.length > MOST_THINGS ? null : scene
+  return scene.things.length > MAX_THINGS ? null : scene
 }

@@ -1,5 +1,5 @@
 import { grounds, isDark, mixed } from './grounds'
-import { picture } from './still'
+import { picture } from './stillLife'
 import { escape, SERIF } from './words'
 
 const SIZE = /^(\d{2,4})x(\d{2,4})$/

@@ -1,6 +1,6 @@
 import { painted } from './drawn'
 import { grounds, isDark, mixed } from './grounds'
-import { drawGround, drawThings, picture, type Frame } from './still'
+import { drawGround, drawThings, picture, type Frame } from './stillLife'
 import { HE } from './things/parts'
 import type { Scene } from './scene'
 

@@ -3,26 +3,26 @@ import { Delivery } from '../../src/contract/delivery'
 import { OrderType } from '../../src/contract/codes'
 import { amountOf } from '../../src/domain/coupon/amount'
 import { timeToDate } from '../../src/domain/time'
-import { definition } from '../buying/coupons'
+import { couponDefinition } from '../buying/coupons'
 import type { HeldCoupon } from '../buying/records'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { planFromRequest } from '../buying/kinds'
-import { submit } from '../buying/purchase'
+import { submitPurchase } from '../buying/purchase'
 import { refuse, Reply, type Handlers } from '../call'
-import { alertOf } from '../people/notices'
+import { findAlert } from '../people/notices'
 import { pageOf } from '../paging'
 import { day } from '../seed/time'
 import { store, type User } from '../store'
-import { exchangeCoupon, offerOf, offersIn, pointGoods, pointRow, ranges, wayOf } from './offers'
-import { runningOut } from './points'
+import { exchangeCoupon, offerOf, offersIn, pointGoods, pointRow, ranges, deliveryMethodOf } from './offers'
+import { expiringNext } from './points'
 import { reasons } from './records'
 import { REWARDS, signedDays, signIn, signInOf } from './signIn'
-import { shared, tasksOf } from './tasks'
+import { rewardSharing, tasksOf } from './tasks'
 
-const LOGGED = 90
+const LOG_DAYS = 90
 
 function couponOf(held: HeldCoupon): PointCoupon {
-  const { id, ...coupon } = definition(store.coupons.get(held.couponId)!)
+  const { id, ...coupon } = couponDefinition(store.coupons.get(held.couponId)!)
   return {
     id,
     merchant_id: coupon.merchant_id,
@@ -70,7 +70,7 @@ function exchangesOf({ id: userId }: User): ExchangeRecord[] {
 export const pointMethods: Handlers = {
   'v2point.index'({ range, ...page }, { user, now, origin }) {
     const { today, days } = signInOf(user, now)
-    const alert = user && alertOf(user, now)
+    const alert = user && findAlert(user, now)
     return {
       user_info: { point: user?.points ?? 0, conti_sign: days, is_sign_alert: user?.isSignAlert ? 1 : 0 },
       conti_sign_in: days > 0,
@@ -83,7 +83,7 @@ export const pointMethods: Handlers = {
       },
       tasks: { data: tasksOf(user, now, origin) },
       range_list: ranges,
-      expired: user ? runningOut(user, now) : [],
+      expired: user ? expiringNext(user, now) : [],
       alert_message: { data: alert ? { last_alert_message: alert } : {} },
       list: pageOf(offersIn(range), page).map(pointRow),
     }
@@ -99,7 +99,7 @@ export const pointMethods: Handlers = {
     const sign = [0, 1, -1][Number(sub_type) || 0]
     const entries = store.pointEntries.filter(
       ({ userId, at, amount }) =>
-        userId === user.id && at >= day(now, -LOGGED) && (!sign || Math.sign(amount) === sign),
+        userId === user.id && at >= day(now, -LOG_DAYS) && (!sign || Math.sign(amount) === sign),
     )
     const rows = entries
       .sort((one, other) => other.at - one.at)
@@ -111,7 +111,7 @@ export const pointMethods: Handlers = {
       }))
     return new Reply(pageOf(rows, page), {
       user_info: { point: user.points },
-      expired_point: runningOut(user, now)[0]?.total ?? 0,
+      expired_point: expiringNext(user, now)[0]?.total ?? 0,
     })
   },
   'v2point.detail': ({ id }, { user, now }) => pointGoods(offerOf(id), user, now),
@@ -121,7 +121,7 @@ export const pointMethods: Handlers = {
   },
 
   'user.appshare'(_fields, { requireUser, now }) {
-    shared(requireUser(), now)
+    rewardSharing(requireUser(), now)
     return null
   },
   'user.pointexchangelog': (page, { requireUser }) => pageOf(exchangesOf(requireUser()), page, 15),
@@ -130,7 +130,7 @@ export const pointMethods: Handlers = {
     const offer = offerOf(id)
     if (!offer.skuId || offer.pay) return refuse('请前往积分中心兑换该商品')
     const { merchantId } = store.goods.get(store.skus.get(offer.skuId)!.goodsId)!
-    const product = { product_id: offer.skuId, nums: 1, ship_method: wayOf(offer) }
+    const product = { product_id: offer.skuId, nums: 1, ship_method: deliveryMethodOf(offer) }
     const request = {
       is_use_red_pck: 0 as const,
       is_use_point: 1 as const,
@@ -138,9 +138,9 @@ export const pointMethods: Handlers = {
       uship_id: Number(address_id),
       order_type: OrderType.normal,
       init_ts: 0,
-      goodsinfo: { 0: { merchant_id: merchantId, memo: text(memo, 100), products: { 0: product } } },
+      goodsinfo: { 0: { merchant_id: merchantId, memo: readText(memo, 100), products: { 0: product } } },
     }
-    submit(request, requireUser(), now, (asked, buyer) => {
+    submitPurchase(request, requireUser(), now, (asked, buyer) => {
       const plan = planFromRequest(asked, buyer)
       return { ...plan, dues: [], parts: plan.parts.map((part) => ({ ...part, freight: 0 })) }
     })

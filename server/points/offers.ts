@@ -2,8 +2,8 @@ import type { PointGoods, PointRow } from '../../src/contract/v2point'
 import { NoticeGroup, OrderType } from '../../src/contract/codes'
 import { Delivery } from '../../src/contract/delivery'
 import { toYuan } from '../../src/domain/money'
-import { boughtBefore } from '../buying/buyer'
-import { addCopy } from '../buying/coupons'
+import { countBoughtPieces } from '../buying/buyer'
+import { addHeldCoupon } from '../buying/coupons'
 import { refuse } from '../call'
 import { notify } from '../people/notify'
 import { goodsRecord } from '../shop/goodsRecords'
@@ -18,12 +18,12 @@ const COLLECTED = 2
 const goodsOf = ({ skuId }: PointOffer) => store.goods.get(store.skus.get(skuId ?? 0)?.goodsId ?? 0)
 
 /** Goods that can be sent or collected are sent. */
-export const wayOf = (offer: PointOffer) =>
+export const deliveryMethodOf = (offer: PointOffer) =>
   goodsOf(offer)?.shipMethod === Delivery.store ? Delivery.store : Delivery.parcel
 
 function typeOf(offer: PointOffer) {
   if (offer.couponId) return COUPON
-  return wayOf(offer) === Delivery.store ? COLLECTED : PARCEL
+  return deliveryMethodOf(offer) === Delivery.store ? COLLECTED : PARCEL
 }
 
 /** At most the shop's own stock, from which the goods are also sold for money. */
@@ -57,8 +57,9 @@ export const pointRow = (offer: PointOffer): PointRow => ({
   stock: stockOf(offer),
 })
 
-function exchangesOf(offer: PointOffer, user: User, now: number) {
-  if (offer.skuId) return boughtBefore({ user, now }, OrderType.points, ({ skuId }) => skuId === offer.skuId)
+function countExchanges(offer: PointOffer, user: User, now: number) {
+  if (offer.skuId)
+    return countBoughtPieces({ user, now }, OrderType.points, ({ skuId }) => skuId === offer.skuId)
   return store.pointExchanges.filter(({ userId, offerId }) => userId === user.id && offerId === offer.id)
     .length
 }
@@ -87,7 +88,7 @@ export function pointGoods(offer: PointOffer, user: User | null, now: number): P
     imgs: pictures,
     stock_desc: stock ? `仅剩${stock}件` : '已兑完',
     id_limit: offer.limit,
-    exchange_count: user ? exchangesOf(offer, user, now) : 0,
+    exchange_count: user ? countExchanges(offer, user, now) : 0,
     remark: offer.couponId ? COUPON_NOTES : GOODS_NOTES,
     user_info: { point: user?.points ?? 0 },
     goods_info: { data: goods && sku ? goodsRecord(goods, sku, false, now) : null },
@@ -98,13 +99,13 @@ export function pointGoods(offer: PointOffer, user: User | null, now: number): P
 export function exchangeCoupon(offer: PointOffer, user: User, count: unknown, now: number) {
   const { id, couponId, point, stock, limit, name } = offer
   if (!couponId) return refuse('请在确认订单页兑换该商品')
-  const before = exchangesOf(offer, user, now)
+  const before = countExchanges(offer, user, now)
   // Repeated request: the first reply was lost.
   if (count !== undefined && Number(count) < before) return
   if (limit && before >= limit) refuse('兑换次数已达上限')
   if (stock < 1) refuse('库存不足')
   if (user.points < point) refuse('你的积分不足')
-  const held = addCopy(user.id, store.coupons.get(couponId)!, now)
+  const held = addHeldCoupon(user.id, store.coupons.get(couponId)!, now)
   offer.stock--
   movePoints(user, -point, 'exchange', `兑换「${name}」`, now)
   notify(user.id, {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { readCentre } from '../../src/domain/points/centre'
 import { orderOf, Shopper } from '../buying/fixture'
-import { advance } from '../buying/clock'
+import { applyDueChanges } from '../buying/dueChanges'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
 import { day } from '../seed/time'
@@ -55,7 +55,7 @@ test('The points of an order are refunded when it is closed unpaid, and when it 
   expect(balance()).toBe(20)
   expect(await ask(2)).toBe('你的积分不足')
   user.now += 3600
-  advance(user.now)
+  applyDueChanges(user.now)
   expect(balance()).toBe(300)
 
   const order = await ask(3)
@@ -71,12 +71,12 @@ test('The points of an order are refunded when it is closed unpaid, and when it 
     remark: '',
   })
   user.now += 60
-  advance(user.now)
+  applyDueChanges(user.now)
   expect(balance()).toBe(300)
   expect(store.pointOffers.get(BADGE.offer)!.stock).toBe(200)
   const { data } = await user.request('v2point.userpointlog', { page: 1, limit: 20, sub_type: 1 })
   expect(data.filter(({ type_name }) => type_name === '退回')).toHaveLength(2)
-  advance(user.now + DAY)
+  applyDueChanges(user.now + DAY)
   expect(balance(), 'they last no longer than they would have').toBe(0)
 })
 
@@ -86,7 +86,7 @@ test('Unspent points expire, and the oldest are spent first', async () => {
   const { data } = await user.request('v2point.index', {})
   expect(data.expired).toMatchObject([{ total: 120 }])
   await user.request('v2point.exchange', { id: 11, exchange_count: 0 })
-  advance(user.now + 20 * DAY)
+  applyDueChanges(user.now + 20 * DAY)
   expect(store.users[0]!.points).toBe(points - 300)
 })
 
@@ -97,12 +97,12 @@ test('Users are reminded of signing in once a day, unless they have signed in', 
   expect(await user.request('v2point.sign_alert', {})).toMatchObject({ msg: '签到提醒已开启' })
   const seen = []
   for (const hours of [0, 2, 4, 24, 26]) {
-    advance(user.now + hours * 3600)
+    applyDueChanges(user.now + hours * 3600)
     seen.push(told())
   }
   user.now += 2 * DAY
   await user.request('v2point.sign', {})
-  advance(user.now + 2 * 3600)
+  applyDueChanges(user.now + 2 * 3600)
   expect([...seen, told()]).toEqual([0, 1, 1, 1, 2, 2])
 })
 

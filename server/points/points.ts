@@ -5,7 +5,7 @@ import { store, type User } from '../store'
 import type { PointReason } from './records'
 
 /** Days after which unspent points expire. */
-const KEEPS = 730
+const LIFETIME_DAYS = 730
 
 /** Changes the points of a user. Those that expire first are spent first; returns which ones were spent. */
 export function movePoints(
@@ -14,7 +14,7 @@ export function movePoints(
   reason: PointReason,
   remark: string,
   now: number,
-  until = day(now, KEEPS),
+  until = day(now, LIFETIME_DAYS),
 ): Spent[] {
   if (!amount) return []
   const spent = amount < 0 ? spend(store.pointEntries, user.id, -amount) : []
@@ -33,13 +33,13 @@ export function movePoints(
 export const isSameDay = (one: number, other: number) => timeToDate(one, true) === timeToDate(other, true)
 
 /** Whether the user has already got points for this today. */
-export const hadToday = ({ id }: User, reason: PointReason, now: number) =>
+export const hasEarnedToday = ({ id }: User, reason: PointReason, now: number) =>
   store.pointEntries.some(
     (entry) => entry.userId === id && entry.reason === reason && isSameDay(entry.at, now),
   )
 
 /** The points that expire next, if that is within 30 days. */
-export function runningOut({ id }: User, now: number) {
+export function expiringNext({ id }: User, now: number) {
   const next = expiringEntries(store.pointEntries).filter(
     ({ userId, lasting }) => userId === id && lasting.until <= day(now, 30),
   )
@@ -49,7 +49,7 @@ export function runningOut({ id }: User, now: number) {
   return [{ total, day: timeToDate(until, true) }]
 }
 
-export function endPoints(now: number) {
+export function expirePoints(now: number) {
   for (const { userId, lasting } of expiringEntries(store.pointEntries)) {
     if (lasting.until > now) return
     const user = store.users.find(({ id }) => id === userId)

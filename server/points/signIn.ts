@@ -39,19 +39,24 @@ export const signedDays = ({ id }: User) =>
     .filter(({ userId, reason }) => userId === id && reason === 'sign')
     .map(({ at }) => timeToDate(at, true))
 
-const REMINDED_AT = 9
+const REMINDER_HOUR = 9
 
 /** Reminds users who have not signed in today, if they want that. */
 export function remindOfSignIn(now: number) {
-  const at = day(now, 0, REMINDED_AT)
+  const at = day(now, 0, REMINDER_HOUR)
   if (now < at) return
   for (const user of store.users) {
     if (!user.isSignAlert || signInOf(user, now).today) continue
-    const isTold = store.notices.some(
+    const isReminded = store.notices.some(
       (notice) => notice.userId === user.id && notice.code === 'sign_alert' && isSameDay(notice.at, now),
     )
-    if (isTold) continue
-    const told = { code: 'sign_alert', title: '签到提醒', content: '今天还没有签到，别让连续签到断了' }
-    notify(user.id, { ...told, group: NoticeGroup.points, at: now, jump: '/pages-live/integral/integral' })
+    if (isReminded) continue
+    const reminder = { code: 'sign_alert', title: '签到提醒', content: '今天还没有签到，别让连续签到断了' }
+    notify(user.id, {
+      ...reminder,
+      group: NoticeGroup.points,
+      at: now,
+      jump: '/pages-live/integral/integral',
+    })
   }
 }

@@ -5,26 +5,26 @@ import { paidFor } from '../buying/orders'
 import type { Order, OrderPart } from '../buying/records'
 import { campaign, stillLife } from '../pictures/addresses'
 import { store, type User } from '../store'
-import { hadToday, isSameDay, movePoints } from './points'
+import { hasEarnedToday, isSameDay, movePoints } from './points'
 import { REWARDS, signInOf } from './signIn'
 
-const SHARED = 10
-const BROWSED = 5
+const SHARE_POINTS = 10
+const BROWSE_POINTS = 5
 /** Number of items that a user has to view in a day. */
-const BROWSES = 3
+const REQUIRED_VIEWS = 3
 
 const icon = (scene: string) => stillLife(`${scene}.round.200x200`)
 
-export function shared(user: User, now: number) {
-  if (!hadToday(user, 'share', now)) movePoints(user, SHARED, 'share', '分享给好友', now)
+export function rewardSharing(user: User, now: number) {
+  if (!hasEarnedToday(user, 'share', now)) movePoints(user, SHARE_POINTS, 'share', '分享给好友', now)
 }
 
-export function browsed(user: User, now: number) {
+export function rewardBrowsing(user: User, now: number) {
   const seen = store.footprint.filter(
     (mark) => mark.userId === user.id && mark.type === MarkType.goods && isSameDay(mark.at, now),
   )
-  if (seen.length >= BROWSES && !hadToday(user, 'browse', now))
-    movePoints(user, BROWSED, 'browse', '逛逛好物', now)
+  if (seen.length >= REQUIRED_VIEWS && !hasEarnedToday(user, 'browse', now))
+    movePoints(user, BROWSE_POINTS, 'browse', '逛逛好物', now)
 }
 
 /** Gives one point for each yuan that was paid for the goods. Called when they can no longer be returned. */
@@ -36,7 +36,7 @@ export function rewardOrder(order: Order, part: OrderPart, now: number) {
 
 export function tasksOf(user: User | null, now: number, origin: string): PointTask[] {
   const parts = store.orders.filter(({ userId }) => userId === user?.id).flatMap((order) => order.parts)
-  const unjudged = parts.filter(({ status, isDeleted }) => status === OrderStatus.received && !isDeleted)
+  const toEvaluate = parts.filter(({ status, isDeleted }) => status === OrderStatus.received && !isDeleted)
   const tasks: PointTask[] = [
     {
       type: 'sign',
@@ -58,14 +58,14 @@ export function tasksOf(user: User | null, now: number, origin: string): PointTa
       desc: '写下使用感受，晒图得20积分',
       icon: icon('wax-seal.plum'),
       status: false,
-      count: unjudged.length,
+      count: toEvaluate.length,
     },
     {
       type: 'share_app',
       name: '分享给好友',
-      desc: `每日首次分享得${SHARED}积分`,
+      desc: `每日首次分享得${SHARE_POINTS}积分`,
       icon: icon('potted-plant.celadon.mist'),
-      status: Boolean(user && hadToday(user, 'share', now)),
+      status: Boolean(user && hasEarnedToday(user, 'share', now)),
       config: {
         share_app_config_title: '澜禾汇，慢慢挑好东西',
         share_app_config_desc: '手作、茶与礼物，来自二十多家作坊',
@@ -77,9 +77,9 @@ export function tasksOf(user: User | null, now: number, origin: string): PointTa
     {
       type: 'browse_goods',
       name: '逛逛好物',
-      desc: `每天看${BROWSES}件商品得${BROWSED}积分`,
+      desc: `每天看${REQUIRED_VIEWS}件商品得${BROWSE_POINTS}积分`,
       icon: icon('teapot.celadon.haze'),
-      status: Boolean(user && hadToday(user, 'browse', now)),
+      status: Boolean(user && hasEarnedToday(user, 'browse', now)),
     },
   ]
   if (user) return tasks

@@ -1,4 +1,4 @@
-import { placeText } from '../../src/domain/live/prize'
+import { formatAddress } from '../../src/domain/live/prize'
 import { postalAddress } from '../buying/kinds/draft'
 import { areaName } from '../buying/regions'
 import { refuse, type Handlers } from '../call'
@@ -43,11 +43,11 @@ export const prizes: Handlers = {
     const { name, mobile, areaId, address } =
       store.addresses.find((one) => one.userId === userId && one.id === Number(fields.address_id)) ??
       refuse('请填写收货信息')
-    const told = placeText({ name, mobile, area_name: areaName(areaId), address })
+    const addressText = formatAddress({ name, mobile, area_name: areaName(areaId), address })
     // Repeated request: the first reply was lost.
-    if (prize.address === told) return null
+    if (prize.address === addressText) return null
     if (prize.address) refuse('收货信息已提交，无法修改')
-    Object.assign(prize, { address: told, addressAt: call.now })
+    Object.assign(prize, { address: addressText, addressAt: call.now })
     return null
   },
 }

@@ -1,7 +1,7 @@
 import type { LivePrize, Prize as WirePrize } from '../../src/contract/user'
 import { timeToDate } from '../../src/domain/time'
-import { addCopy, givenCoupon } from '../buying/coupons'
-import { PACKED_WITHIN, prizeParcel, waybill } from '../buying/logistics'
+import { addHeldCoupon, givenCoupon } from '../buying/coupons'
+import { PACKING_TIME, prizeParcel, waybill } from '../buying/logistics'
 import type { Coupon } from '../buying/records'
 import type { LiveDraw, LiveRoom } from '../live/records'
 import { mainSku, yuan } from '../prices'
@@ -14,7 +14,7 @@ export type Award = { goods: Goods } | { coupon: Coupon }
 export function givePrize({ id: userId }: User, award: Award, now: number): Prize {
   const won =
     'coupon' in award
-      ? { heldCouponId: addCopy(userId, award.coupon, now).id }
+      ? { heldCouponId: addHeldCoupon(userId, award.coupon, now).id }
       : { goods: wonGoods(award.goods) }
   const prize: Prize = { id: ++store.lastId, userId, at: now, address: null, ...won }
   store.prizes.push(prize)
@@ -47,8 +47,8 @@ export function livePrizeRow(
   { userId: _, addressAt, ...prize }: (typeof store.livePrizes)[number],
   now: number,
 ): LivePrize {
-  const isSent = !prize.award && Boolean(addressAt) && now >= addressAt! + PACKED_WITHIN
-  return isSent
+  const isShipped = !prize.award && Boolean(addressAt) && now >= addressAt! + PACKING_TIME
+  return isShipped
     ? { ...prize, state: 1, award: waybill(`8${String(prize.id).padStart(11, '0')}`).number }
     : prize
 }

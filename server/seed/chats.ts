@@ -1,9 +1,9 @@
-import type { ChatLine } from '../records'
+import type { ChatMessage } from '../records'
 import { atHome, stillLife } from '../pictures/addresses'
 import { merchantIds, type MerchantName } from './merchants'
 import { daysAgo } from './time'
 
-type Plan = [shop: MerchantName, from: 'me' | 'shop', days: number, msg: string, kind?: ChatLine['kind']]
+type Plan = [shop: MerchantName, from: 'me' | 'shop', days: number, msg: string, kind?: ChatMessage['kind']]
 
 /** Messages from before today. All of them are read. */
 const plans: Plan[] = [
@@ -19,7 +19,7 @@ const plans: Plan[] = [
   ['tingshan', 'shop', 0.99, '不客气，祝您生活愉快。'],
 ]
 
-export const seedChats = (now: number): ChatLine[] =>
+export const seedChats = (now: number): ChatMessage[] =>
   plans.map(([shop, from, days, msg, kind = 'text'], index) => ({
     id: `seed_${index}`,
     userId: 1,

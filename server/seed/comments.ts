@@ -48,7 +48,7 @@ function picturesOf(goods: Goods, category: CategoryName, things: string, n: num
   return shots.slice(0, count).map((scene) => stillLife(`${scene}.600x600`))
 }
 
-export function writer(n: number): Comment['author'] {
+export function authorOf(n: number): Comment['author'] {
   const [nickname, portrait] = people[n % people.length]!
   return {
     nickname,
@@ -74,7 +74,7 @@ export function seedComments(goods: Goods[], categories: Category[], now: number
         id: ++id,
         goodsId: one.id,
         userId: 0,
-        author: writer(who),
+        author: authorOf(who),
         at: daysAgo(now, 1 + n * 5.3 + (one.id % 7) * 0.6),
         score,
         addon: sku.specs.join(' '),

@@ -54,7 +54,7 @@ export function seedTopics(): Topic[] {
 }
 
 /** Texts and goods for the content of shops in `stories`, by id. */
-const ofShops: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes'>> = {
+const shopContent: Record<number, Pick<Plan, 'text' | 'goods' | 'film' | 'scenes'>> = {
   1: {
     film: 'potter',
     text: '从揉泥到出窑，一把壶要走三十六道。我们拍下了其中四道，剩下的三十二道，都在师傅的手上。',
@@ -138,7 +138,7 @@ const filmsOfShops: (Plan & { id: number; by: MerchantName; isPinned?: true })[]
 ]
 
 /** Content of users by user id, the latest first. */
-const ofPeople: Record<number, Plan[]> = {
+const userContent: Record<number, Plan[]> = {
   31: [
     {
       film: 'kiln',
@@ -317,14 +317,14 @@ export function seedContents(now: number): Content[] {
       collections: Math.round(plan.likes / 3.2),
     }
   }
-  const people = Object.entries(ofPeople).flatMap(([userId, plans]) =>
+  const people = Object.entries(userContent).flatMap(([userId, plans]) =>
     plans.map((plan, n) => ({
       ...made(plan, Number(userId) * 10 + n, daysAgo(now, n * 3.3 + Number(userId) / 50)),
       userId: Number(userId),
     })),
   )
   const shops = stories.map(({ id, title, topicId, likes, by }) => ({
-    ...made({ ...ofShops[id]!, title, topics: [topicId], likes }, id, daysAgo(now, id * 2 + 1)),
+    ...made({ ...shopContent[id]!, title, topics: [topicId], likes }, id, daysAgo(now, id * 2 + 1)),
     userId: 0,
     merchantId: merchantIds[by],
   }))

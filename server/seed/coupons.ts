@@ -229,11 +229,11 @@ export const welcomeCoupons = [1, 2, 3]
 
 const HELD = [11, 13, 14, 16, 19, 31, 32, 37, 38, 39, 41, 51, 54]
 /** Claimed yesterday; the others earlier. */
-const NEWEST = [39, 51]
+const CLAIMED_YESTERDAY = [39, 51]
 /** Days until these expire. */
-const LAST_DAYS: Record<number, number> = { 37: 2, 54: 3 }
-const SPENT = [45, 22, 24]
-const RUN_OUT = [20, 23, 25]
+const DAYS_LEFT: Record<number, number> = { 37: 2, 54: 3 }
+const USED = [45, 22, 24]
+const EXPIRED = [20, 23, 25]
 
 interface Shop {
   categories: Category[]
@@ -262,7 +262,7 @@ function categoryIds({ shop, categories: names = [] }: Plan, { categories, goods
 }
 
 /** Gift cards are excluded from all coupons: a card is worth what was paid for it, so the discount would be lost. */
-function rejected({ without = [] }: Plan, { goods }: Shop) {
+function excludedGoods({ without = [] }: Plan, { goods }: Shop) {
   const giftCards = goods.filter(({ form }) => form === 3).map(({ id }) => id)
   return JSON.stringify(Object.fromEntries([...without, ...giftCards].map((id) => [id, 1])))
 }
@@ -291,7 +291,7 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
     scope_limit_cates_id: categoryIds(plan, shop).join(','),
     scope_limit_goods_id: (plan.goods ?? []).join(','),
     scope_limit_merchant_id: (plan.meals ?? []).map((name) => restaurants[name]).join(','),
-    reject_goods: rejected(plan, shop),
+    reject_goods: excludedGoods(plan, shop),
     discount_num: Math.round(plan.off * 100),
     discount_condition: plan.from * 100,
     client_type: plan.isForApp ? 2 : 1,
@@ -312,14 +312,17 @@ export function seedCoupons(now: number, shop: Shop): Coupon[] {
 export function seedHeldCoupons(now: number, coupons: Coupon[]): HeldCoupon[] {
   const claim = (couponId: number, id: number): HeldCoupon => {
     const coupon = coupons.find((one) => one.id === couponId)!
-    const until = LAST_DAYS[couponId] ? day(now, LAST_DAYS[couponId]) - 1 : coupon.until
-    const claimedAt = Math.min(daysAgo(now, NEWEST.includes(couponId) ? 1 : 9), daysAgo(coupon.until, 10))
+    const until = DAYS_LEFT[couponId] ? day(now, DAYS_LEFT[couponId]) - 1 : coupon.until
+    const claimedAt = Math.min(
+      daysAgo(now, CLAIMED_YESTERDAY.includes(couponId) ? 1 : 9),
+      daysAgo(coupon.until, 10),
+    )
     return { id, userId: 1, couponId, from: Math.max(coupon.from, claimedAt), until }
   }
-  const spent = SPENT.map((couponId, index) => ({
+  const spent = USED.map((couponId, index) => ({
     ...claim(couponId, index + 8001),
     orderId: '20240000000000',
   }))
-  const runOut = RUN_OUT.map((couponId, index) => claim(couponId, index + 8005))
+  const runOut = EXPIRED.map((couponId, index) => claim(couponId, index + 8005))
   return [...HELD.map((couponId, index) => claim(couponId, index + 8010)), ...spent, ...runOut]
 }

@@ -2,7 +2,7 @@ import { dayNumber, todayOf } from '../../src/domain/hotel/stay'
 import type { Hotel, RoomType } from '../hotel/records'
 import { campaign, seal, stillLife } from '../pictures/addresses'
 import type { Comment, Merchant } from '../records'
-import { writer } from './comments'
+import { authorOf } from './comments'
 import { day } from './time'
 
 const HOTEL = 301
@@ -227,7 +227,7 @@ export const seedHotelReviews = (now: number): Comment[] =>
       id: 900000 + n,
       goodsId,
       userId: 0,
-      author: writer(n * 5 + 2),
+      author: authorOf(n * 5 + 2),
       at: inTs + 2 * 86400,
       score,
       addon: '',

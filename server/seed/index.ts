@@ -13,7 +13,7 @@ import { pantry } from './goods/pantry'
 import { paper } from './goods/paper'
 import { prints } from './goods/prints'
 import { silk } from './goods/silk'
-import { stock } from './goods/stock'
+import { buildGoods } from './goods/stock'
 import { table } from './goods/table'
 import { tea } from './goods/tea'
 import { wear } from './goods/wear'
@@ -46,7 +46,7 @@ export function seedShop(now: number) {
     galleries,
     yearEnd,
   ].flat()
-  const goods = plans.map((plan) => stock(plan, now, { merchants, categories, stores }))
+  const goods = plans.map((plan) => buildGoods(plan, now, { merchants, categories, stores }))
   return {
     users: seedUsers(),
     merchants: byId(merchants),

@@ -87,13 +87,13 @@ export function seedPointOffers(goods: Map<number, Goods>, coupons: Map<number, 
 }
 
 /** Days on which the first user has signed in: the last four, and the week before. */
-const SIGNED: [days: number, points: number][] = [
+const SIGN_IN_ENTRIES: [days: number, points: number][] = [
   ...[5, 5, 10, 10].map((points, at): [number, number] => [4 - at, points]),
   ...[5, 5, 10, 10, 15, 20, 50].map((points, at): [number, number] => [12 - at, points]),
   ...[5, 5, 10].map((points, at): [number, number] => [20 - at, points]),
 ]
 
-const GOT: [days: number, points: number, reason: PointReason, remark: string][] = [
+const OTHER_ENTRIES: [days: number, points: number, reason: PointReason, remark: string][] = [
   [3, 20, 'comment', '评价商品 晒图奖励'],
   [5, 10, 'share', '分享给好友'],
   [7, 5, 'browse', '逛逛好物'],
@@ -121,8 +121,10 @@ export function seedPointEntries(now: number, users: User[]): PointEntry[] {
   })
   const first = [
     entry(1, day(now, -OLDEST.days), OLDEST.points, 'welcome', '新人礼'),
-    ...SIGNED.map(([days, points]) => entry(1, day(now, -days, 9), points, 'sign', '每日签到')),
-    ...GOT.map(([days, points, reason, remark]) => entry(1, day(now, -days, 15), points, reason, remark)),
+    ...SIGN_IN_ENTRIES.map(([days, points]) => entry(1, day(now, -days, 9), points, 'sign', '每日签到')),
+    ...OTHER_ENTRIES.map(([days, points, reason, remark]) =>
+      entry(1, day(now, -days, 15), points, reason, remark),
+    ),
   ]
   return users
     .filter(({ points }) => points)

@@ -210,7 +210,7 @@ interface Plan {
   views: number
   likes: number
   /** Hours since the live stream ended. Without it, the stream never ends. */
-  endedBefore?: number
+  endedHoursAgo?: number
   isForAdults?: boolean
 }
 
@@ -219,14 +219,14 @@ const plans: Plan[] = [
   { show: 'teahouse', by: 34, title: '老陈泡茶，坐下来喝一杯', views: 8216, likes: 15302 },
   { show: 'yard', by: 'lanran', title: '晒布的下午', views: 3908, likes: 7714 },
   { show: 'evening', by: 35, title: '下雨的晚上，在家', views: 21077, likes: 48260 },
-  { show: 'opening', by: 31, title: '第十二窑，开窑', views: 56310, likes: 120480, endedBefore: 20 },
+  { show: 'opening', by: 31, title: '第十二窑，开窑', views: 56310, likes: 120480, endedHoursAgo: 20 },
   {
     show: 'brewing',
     by: 'xiaoji',
     title: '冬酿开坛，温一壶',
     views: 9630,
     likes: 18044,
-    endedBefore: 44,
+    endedHoursAgo: 44,
     isForAdults: true,
   },
 ]
@@ -239,15 +239,15 @@ const HOUR = 3600
 export const filmOfShow = (show: ShowName) => `/films/${show}.wav`
 
 export function seedRooms(now: number): LiveRoom[] {
-  return plans.map(({ show, by, title, views, endedBefore = 0, isForAdults }, n) => ({
+  return plans.map(({ show, by, title, views, endedHoursAgo = 0, isForAdults }, n) => ({
     id: FIRST_ID + n,
     ...(typeof by === 'number' ? { userId: by } : { userId: 0, merchantId: merchantIds[by] }),
     title,
     image: filmPicture(shows[show].scenes[0]![0]),
     key: '',
-    at: now - (endedBefore + 2) * HOUR,
-    endedAt: endedBefore && now - endedBefore * HOUR,
-    film: endedBefore ? filmOfShow(show) : '',
+    at: now - (endedHoursAgo + 2) * HOUR,
+    endedAt: endedHoursAgo && now - endedHoursAgo * HOUR,
+    film: endedHoursAgo ? filmOfShow(show) : '',
     views,
     goods: shows[show].goods.map(([goodsId], at) => ({
       id: (FIRST_ID + n) * 10 + at,

@@ -4,21 +4,22 @@ import type { Ban, LiveRoom, Payout } from '../live/records'
 import { day } from './time'
 
 /** An anchor with a live stream every third day for most of a year. */
-export const ANCHOR = 18
-const LIVES = 86
-const EVERY = 3
+export const ANCHOR_ID = 18
+const PAST_STREAMS = 86
+const DAYS_BETWEEN = 3
 const FIRST_ROOM = 801
 
 const titles = ['灯下喝茶', '今天开一饼老白茶', '山里的春茶到了', '一把壶的前半生', '慢慢泡，慢慢聊']
 
-export const liveAgo = (days: number) => FIRST_ROOM + LIVES - 1 - Math.ceil(Math.max(0, days - 1) / EVERY)
+export const roomIdAt = (days: number) =>
+  FIRST_ROOM + PAST_STREAMS - 1 - Math.ceil(Math.max(0, days - 1) / DAYS_BETWEEN)
 
 export const seedPastLives = (now: number): LiveRoom[] =>
-  Array.from({ length: LIVES }, (_, n) => {
-    const at = day(now, -1 - (LIVES - 1 - n) * EVERY, 20)
+  Array.from({ length: PAST_STREAMS }, (_, n) => {
+    const at = day(now, -1 - (PAST_STREAMS - 1 - n) * DAYS_BETWEEN, 20)
     return {
       id: FIRST_ROOM + n,
-      userId: ANCHOR,
+      userId: ANCHOR_ID,
       title: titles[n % titles.length]!,
       image: filmPicture('tea-master'),
       key: '',
@@ -36,7 +37,7 @@ export const seedPastLives = (now: number): LiveRoom[] =>
 
 export const seedPayouts = (): Payout[] => [
   {
-    userId: ANCHOR,
+    userId: ANCHOR_ID,
     name: '叶茗溪',
     idCard: '330523199004203628',
     mobile: '13800000018',
@@ -49,7 +50,7 @@ export const seedPayouts = (): Payout[] => [
 
 export const seedBans = (now: number): Ban[] => [
   {
-    userId: ANCHOR,
+    userId: ANCHOR_ID,
     from: day(now, -137, 21),
     until: day(now, -136, 21),
     reason: '直播中引导观众添加个人联系方式，在平台外交易',

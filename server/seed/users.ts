@@ -4,7 +4,7 @@ import { merchantIds } from './merchants'
 import { SHOPS_ROOM } from './rooms'
 
 /** Authors of the films and image posts in the app. */
-const makers: [id: number, name: string, portrait: string, summary: string][] = [
+const authors: [id: number, name: string, portrait: string, summary: string][] = [
   [31, '林见山', 'woman-with-bun.sand', '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
   [32, '宋知远', 'man-with-glasses.mist', '周末带着相机去看园子。'],
   [33, '青禾染布', 'girl-with-braids.haze', '种蓝草，染布，晒布，穿布。'],
@@ -13,7 +13,7 @@ const makers: [id: number, name: string, portrait: string, summary: string][] = 
 ]
 
 /** Users who follow the authors. */
-const readers: [id: number, name: string, portrait: string][] = [
+const followers: [id: number, name: string, portrait: string][] = [
   [41, '苏小满', 'woman-with-bun.mist'],
   [42, '陈青禾', 'man-with-glasses.sand'],
   [43, '阿栀', 'girl-with-braids.blush'],
@@ -25,7 +25,7 @@ const readers: [id: number, name: string, portrait: string][] = [
 ]
 
 const seedPeople = (): User[] =>
-  [...makers, ...readers].map(([id, nickname, portrait, summary = '']) => ({
+  [...authors, ...followers].map(([id, nickname, portrait, summary = '']) => ({
     id,
     mobile: `138000000${id}`,
     nickname,

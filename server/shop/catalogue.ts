@@ -16,17 +16,20 @@ const merchantOf = (id: unknown) => store.merchants.get(Number(id)) ?? refuse('å
 const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => merchantId === id)
 
 /** Fields that mark a restaurant, which has a menu instead of a shop page. */
-const kindOf = ({ isRestaurant }: Merchant) => ({ tp: isRestaurant ? 1 : 0, is_food2: isRestaurant ? 1 : 0 })
+const restaurantFields = ({ isRestaurant }: Merchant) => ({
+  tp: isRestaurant ? 1 : 0,
+  is_food2: isRestaurant ? 1 : 0,
+})
 
-const children = (parentId: number) =>
+const childCategories = (parentId: number) =>
   [...store.categories.values()].filter((category) => category.parentId === parentId)
 
 export const catalogue: Handlers = {
   'categories.getallcat': () =>
-    children(0).map(({ id, name }) => ({
+    childCategories(0).map(({ id, name }) => ({
       id,
       name,
-      child: children(id).map((child) => ({ id: child.id, name: child.name, image_url: child.image })),
+      child: childCategories(id).map((child) => ({ id: child.id, name: child.name, image_url: child.image })),
     })),
   'categories.getchildcat'({ parent_id, scene }) {
     const rows = scene === 'space' ? places : [...store.categories.values()]
@@ -49,7 +52,7 @@ export const catalogue: Handlers = {
       name: merchant.name,
       logo: merchant.logo,
       summary: merchant.summary,
-      ...kindOf(merchant),
+      ...restaurantFields(merchant),
       recommendGoods: goodsOf(merchant)
         .slice(0, 3)
         .map(({ id, image }) => ({ id, image: sized(image, 300, 300) })),
@@ -65,7 +68,7 @@ export const catalogue: Handlers = {
       name,
       logo,
       summary,
-      ...kindOf(merchant),
+      ...restaurantFields(merchant),
       is_collection: isMarked(user, MarkType.shop, id),
       is_news_goods: isNew ? 1 : 0,
       livetv_id: liveRoomOfShop(id),

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import type { GoodsListRequest, GoodsRow, Sku } from '@/contract/goods'
 import { cardPrice } from '@/domain/goods/card'
 import { Shopper } from '../buying/fixture'
-import { isSoldAsUsual, runningSeckill } from '../prices'
+import { isOrdinarySale, runningSeckill } from '../prices'
 import { resetStore, store } from '../store'
 
 beforeEach(resetStore)
@@ -14,7 +14,7 @@ async function list(where: GoodsListRequest['where'], rest: Partial<GoodsListReq
   return (await visitor.request('goods.getlist', { page: 1, limit: 1000, where, ...rest })).data.list
 }
 
-const shown = (row: GoodsRow) => Number(cardPrice(row).price)
+const displayedPrice = (row: GoodsRow) => Number(cardPrice(row).price)
 
 test('a list contains the goods that match its filters and are on sale', async () => {
   const all = await list({ search_name: null, cat_id: null })
@@ -30,7 +30,7 @@ test('a list contains the goods that match its filters and are on sale', async (
     [{ group_buy: 1, group_buy_is_recommend: 1 }, ({ id }) => [1005, 1307, 1506].includes(id)],
     [
       { is_gift: 1 },
-      ({ id }) => store.goods.get(id)!.canGift && isSoldAsUsual(store.goods.get(id)!, visitor.now),
+      ({ id }) => store.goods.get(id)!.canGift && isOrdinarySale(store.goods.get(id)!, visitor.now),
     ],
     [{ search_name: '提梁壶' }, ({ name }) => name.includes('提梁壶')],
   ]
@@ -53,12 +53,12 @@ test('a search for several words finds goods with any of them, the best matches 
 })
 
 test('sorts by the price that is shown, and by several keys in their order', async () => {
-  const prices = (await list({}, { order: 'price asc' })).map(shown)
+  const prices = (await list({}, { order: 'price asc' })).map(displayedPrice)
   expect(prices).toEqual([...prices].sort((a, b) => a - b))
   for (const goods of store.goods.values()) goods.sold = goods.id % 2
   const rows = await list({}, { order: 'buy_count desc,price desc' })
   expect(rows.findIndex(({ id }) => id % 2 === 0)).toBe(rows.filter(({ id }) => id % 2).length)
-  const odd = rows.filter(({ id }) => id % 2).map(shown)
+  const odd = rows.filter(({ id }) => id % 2).map(displayedPrice)
   expect(odd).toEqual([...odd].sort((a, b) => b - a))
 })
 
@@ -72,10 +72,10 @@ test('pages contain every row once, and the one after the last is empty', async 
 test('each value of a specification refers to the SKU that differs only in this value', async () => {
   const [first] = store.goods.get(1301)!.skus
   const sku = (await visitor.request('goods.getproductinfo', { product_id: first!.id })).data
-  const led = sku.default_spes_desc.map(({ fenlei }) =>
+  const specsByValue = sku.default_spes_desc.map(({ fenlei }) =>
     fenlei.map((value) => store.skus.get(value.product_id)!.specs),
   )
-  expect(led).toEqual([
+  expect(specsByValue).toEqual([
     [
       ['靛青', '空白'],
       ['朱砂', '空白'],

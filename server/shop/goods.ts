@@ -3,7 +3,7 @@ import type { GoodsComment } from '../../src/contract/goods'
 import { timeToDate } from '../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../call'
 import { commissionRate } from '../live/ownGoods'
-import { liveRoomWith } from '../live/rooms'
+import { liveRoomSelling } from '../live/rooms'
 import { sized } from '../pictures/addresses'
 import { isGroupBuy, mainSku, seckillTime, unitPrice, yuan } from '../prices'
 import { pictureOf } from '../hotel/booking'
@@ -12,13 +12,13 @@ import { dishRow, goodsRecord, goodsRow, previewRecord, shortName, skuRecord } f
 import { findGoods, goodsOnSale } from './goodsSearch'
 import { findDishes, searchAdvert } from './search'
 import { isMarked } from '../people/marked'
-import { BOOSTS, openBoost } from '../buying/boosts'
-import { standing } from '../buying/methods/markupbuy'
+import { BOOST_ACTIVITY_ID, findOpenBoost } from '../buying/boosts'
+import { addOnStatus } from '../buying/methods/markupbuy'
 import { feedDish } from '../food/firstGeneration'
 import { dishOf } from '../food/wire'
 import { pageOf } from '../paging'
 
-const MOST_RECOMMENDED = 8
+const MAX_RECOMMENDED = 8
 
 const goodsOf = (id: unknown) => store.goods.get(Number(id)) ?? refuse('商品不存在或已下架')
 
@@ -82,9 +82,9 @@ function boostOf({ id }: Goods, { user, now }: Call) {
   const offer = store.boostOffers.get(id)
   if (!offer) return {}
   return {
-    helping_activity_id: BOOSTS,
+    helping_activity_id: BOOST_ACTIVITY_ID,
     helping_activity_help_price: yuan(offer.price),
-    sponsor_id: openBoost(user, id, now)?.id ?? 0,
+    sponsor_id: findOpenBoost(user, id, now)?.id ?? 0,
     is_original: 1 as const,
   }
 }
@@ -103,7 +103,7 @@ export const goodsMethods: Handlers = {
       list,
       search_store_ads: searchAdvert(fields),
       seckill_activity: activityOf(fields.where?.seckill_id, now),
-      ...(markup && standing(markup, user, now)),
+      ...(markup && addOnStatus(markup, user, now)),
     }
   },
 
@@ -115,7 +115,7 @@ export const goodsMethods: Handlers = {
     const record = goodsRecord(goods, sku, isMarked(call.user, MarkType.goods, goods.id), call.now)
     return {
       ...record,
-      livetv_id: liveRoomWith(goods.id),
+      livetv_id: liveRoomSelling(goods.id),
       distribution_commission: commissionRate(goods),
       ...boostOf(goods, call),
     }
@@ -133,12 +133,12 @@ export const goodsMethods: Handlers = {
 
   'goods.detail_recommend'({ goods_id }, { now }) {
     const goods = goodsOf(goods_id)
-    const near = (one: Goods) =>
+    const similarityOf = (one: Goods) =>
       Number(one.categoryId === goods.categoryId) * 2 + Number(one.merchantId === goods.merchantId)
     return goodsOnSale()
       .filter((one) => one !== goods)
-      .sort((a, b) => near(b) - near(a) || b.sold - a.sold)
-      .slice(0, MOST_RECOMMENDED)
+      .sort((a, b) => similarityOf(b) - similarityOf(a) || b.sold - a.sold)
+      .slice(0, MAX_RECOMMENDED)
       .map((one) => {
         const sku = mainSku(one)
         const { price, kind } = unitPrice(one, sku, now)

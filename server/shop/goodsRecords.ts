@@ -12,7 +12,7 @@ import { store, type Goods, type PickupStore, type Sku } from '../store'
 
 const ON = 1
 const OFF = 2
-const PLENTY = 100
+const AMPLE_STOCK = 100
 
 const labelsOf = ({ labelIds }: Goods): Wire.GoodsLabel[] =>
   labelIds.map((id) => store.labels.get(id)!).map(({ id, name, style }) => ({ id, name, style }))
@@ -104,7 +104,7 @@ export function skuRecord(goods: Goods, sku: Sku, now: number): Wire.Sku {
     aprice: yuan(sku.activityPrice),
     stock: sku.stock,
     origin_stock: sku.stock,
-    stock_desc: stock >= PLENTY ? '充足' : `${stock}件`,
+    stock_desc: stock >= AMPLE_STOCK ? '充足' : `${stock}件`,
     is_show: 1,
     marketable: goods.onSale ? ON : OFF,
     image_path: sku.image,
@@ -243,14 +243,14 @@ export function listPrice(goods: Goods, now: number) {
 /** Heights of pictures in a list with two columns, so that neighbours differ. */
 const HEIGHTS = [420, 342, 480, 300, 400, 360]
 
-const tall = ({ id, image }: Goods) => sized(image, 342, HEIGHTS[id % HEIGHTS.length]!)
+const listPicture = ({ id, image }: Goods) => sized(image, 342, HEIGHTS[id % HEIGHTS.length]!)
 
 export function goodsRow(goods: Goods, now: number): Wire.GoodsRow {
   return {
     ...listPrice(goods, now),
     id: goods.id,
     name: goods.name,
-    image_url: tall(goods),
+    image_url: listPicture(goods),
     product: { merchant_name: store.merchants.get(goods.merchantId)!.name },
     is_presale: goods.presale ? 1 : 0,
     is_markupbuy: goods.markupId ? 1 : 0,
@@ -294,7 +294,7 @@ export function feedGoods(goods: Goods, now: number) {
     goods_id: goods.id,
     name: goods.name,
     brief: goods.brief,
-    image: tall(goods),
+    image: listPicture(goods),
     is_markupbuy: goods.markupId ? 1 : 0,
     label_ids: labelsOf(goods),
     content_type: ContentType.goods,

@@ -1,16 +1,16 @@
 import type { GoodsFilter, GoodsListRequest } from '../../src/contract/goods'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { refuse } from '../call'
-import { isGroupBuy, isSoldAsUsual, shownPrice } from '../prices'
+import { isGroupBuy, isOrdinarySale, shownPrice } from '../prices'
 import { merchantIds } from '../seed/merchants'
 import { places } from '../seed/places'
 import { store, type Goods } from '../store'
-import { indexOf } from '../textIndex'
+import { indexTable } from '../textIndex'
 import { hotModuleGoods } from '../home/hotPage'
 
 const categoryOf = (goods: Goods) => store.categories.get(goods.categoryId)!
 
-export function isIn(goods: Goods, placeId: number): boolean {
+export function isInPlace(goods: Goods, placeId: number): boolean {
   const place = places.find(({ id }) => id === placeId)
   if (!place) return false
   const { name } = categoryOf(goods)
@@ -18,7 +18,7 @@ export function isIn(goods: Goods, placeId: number): boolean {
     place.goods?.includes(goods.id) ||
     place.categories?.some((category) => category === name) ||
     place.merchants?.some((merchant) => merchantIds[merchant] === goods.merchantId) ||
-    places.some(({ id, parentId }) => parentId === placeId && isIn(goods, id))
+    places.some(({ id, parentId }) => parentId === placeId && isInPlace(goods, id))
   )
 }
 
@@ -30,16 +30,16 @@ const filters: { [Key in keyof GoodsFilter]?: (goods: Goods, id: number, now: nu
     goods.merchantCategoryId === id || goods.furtherCategoryIds.includes(id),
   seckill_id: (goods, id) => goods.seckillId === id,
   markup_id: (goods, id) => goods.markupId === id,
-  space_id: isIn,
-  location_id: isIn,
+  space_id: isInPlace,
+  location_id: isInPlace,
   hot_page_module_id: (goods, id) => hotModuleGoods(id).includes(goods.id),
-  is_gift: (goods, _wanted, now) => goods.canGift && isSoldAsUsual(goods, now),
+  is_gift: (goods, _wanted, now) => goods.canGift && isOrdinarySale(goods, now),
   group_buy: (goods, _wanted, now) => isGroupBuy(goods, now),
   group_buy_is_recommend: (goods) => Boolean(goods.groupBuy?.isRecommended),
   ctime_min: (goods, since) => goods.createdAt >= since,
 }
 
-function wordsOf(goods: Goods) {
+function searchTextsOf(goods: Goods) {
   const category = categoryOf(goods)
   const labels = goods.labelIds.map((id) => store.labels.get(id)!.name)
   const parent = store.categories.get(category.parentId)!
@@ -47,7 +47,7 @@ function wordsOf(goods: Goods) {
   return [goods.name, goods.brief, merchant.name, category.name, parent.name, ...labels]
 }
 
-export const goodsIndex = indexOf(() => store.goods, wordsOf)
+export const goodsIndex = indexTable(() => store.goods, searchTextsOf)
 
 const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
   buy_count: (goods) => goods.sold,
@@ -56,8 +56,8 @@ const sortKeys: Record<string, (goods: Goods, now: number) => number> = {
 }
 
 /** Sorts by keys such as "buy_count desc,price asc". Each further key only orders rows that are equal so far. */
-export function sorted(rows: Goods[], order: unknown, now: number) {
-  const keys = text(order)
+export function sortGoods(rows: Goods[], order: unknown, now: number) {
+  const keys = readText(order)
     .split(',')
     .map((part) => part.trim().split(' '))
     .filter(([key = '']) => Object.hasOwn(sortKeys, key))
@@ -74,22 +74,28 @@ export function sorted(rows: Goods[], order: unknown, now: number) {
 
 export const goodsOnSale = () => [...store.goods.values()].filter(({ onSale }) => onSale)
 
-const NEW = 'MERCHANT_NEW_RECOMMEND'
-const WORDS = ['search_name', 'module']
+const NEW_GOODS = 'MERCHANT_NEW_RECOMMEND'
+const TEXT_FILTERS = ['search_name', 'module']
 
 export function findGoods({ where, order }: Partial<GoodsListRequest>, now: number): Goods[] {
-  const given = where ?? {}
-  const asked = Object.entries(given).filter(([key, value]) => value && value !== '0' && !WORDS.includes(key))
+  const filter = where ?? {}
+  const activeFilters = Object.entries(filter).filter(
+    ([key, value]) => value && value !== '0' && !TEXT_FILTERS.includes(key),
+  )
   // Without an unknown filter, the list would look right but contain the wrong goods.
-  if (asked.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
+  if (activeFilters.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
   let rows = goodsIndex()
-    .find(String(given.search_name ?? ''))
+    .find(String(filter.search_name ?? ''))
     .filter(
       (goods) =>
         goods.onSale &&
-        asked.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
+        activeFilters.every(([key, value]) => filters[key as keyof GoodsFilter]!(goods, Number(value), now)),
     )
-  if (given.module || given.ctime_min)
-    rows = sorted(rows, given.module && given.module !== NEW ? 'buy_count desc' : 'ctime desc', now)
-  return sorted(rows, order, now)
+  if (filter.module || filter.ctime_min)
+    rows = sortGoods(
+      rows,
+      filter.module && filter.module !== NEW_GOODS ? 'buy_count desc' : 'ctime desc',
+      now,
+    )
+  return sortGoods(rows, order, now)
 }

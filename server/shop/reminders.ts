@@ -15,12 +15,12 @@ export function remindOfSales(now: number) {
     if (date! > today || (goods && !runningSeckill(goods, now))) continue
     store.reminders.delete(reminder)
     if (!goods?.onSale) continue
-    const told = {
+    const notice = {
       title: '限时抢购提醒',
       content: `您关注的「${shortName(goods)}」开抢了，数量有限，先到先得`,
       jump: `/pages/shangpin/shangpin_details?id=${id}`,
     }
-    notify(Number(user), { ...told, group: NoticeGroup.system, code: 'sale_begins', at: now })
-    pushTo(Number(user), told)
+    notify(Number(user), { ...notice, group: NoticeGroup.system, code: 'sale_begins', at: now })
+    pushTo(Number(user), notice)
   }
 }

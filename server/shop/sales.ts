@@ -6,22 +6,22 @@ import { batchHours, mainSku, seckillTime, yuan } from '../prices'
 import { store, type Goods, type Seckill } from '../store'
 import { goodsOnSale } from './goodsSearch'
 
-const ofPlatform = () => [...store.seckills.values()].filter(({ merchantId }) => merchantId === 0)
+const platformSales = () => [...store.seckills.values()].filter(({ merchantId }) => merchantId === 0)
 
 /** The platform's daily flash sales, the running one first. */
-const sales = (now: number) =>
-  ofPlatform()
+const dailySales = (now: number) =>
+  platformSales()
     .filter(({ batches }) => !batches)
     .sort((a, b) => seckillTime(a, now).from - seckillTime(b, now).from)
 
 /** The flash sale that has several batches a day. */
-const batchSale = () => ofPlatform().find(({ batches }) => batches)!
+const batchSale = () => platformSales().find(({ batches }) => batches)!
 
 const goodsOf = ({ id }: Seckill) => goodsOnSale().filter(({ seckillId }) => seckillId === id)
 
 /** Goods that are still in stock in today's flash sale. */
 export const todaysGoods = (now: number) =>
-  goodsOf(sales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
+  goodsOf(dailySales(now)[0]!).filter((goods) => mainSku(goods).kill?.stock)
 
 export function saleBatches(now: number) {
   const sale = batchSale()
@@ -37,15 +37,15 @@ export function saleBatches(now: number) {
 }
 
 /** Popularity from 1 to 5. Each step stands for about twice as many buyers. */
-const heat = ({ sold }: Goods) => Math.max(1, Math.min(5, Math.round(Math.log2(sold / 150))))
+const popularityOf = ({ sold }: Goods) => Math.max(1, Math.min(5, Math.round(Math.log2(sold / 150))))
 
 const dateOf = (sale: Seckill, now: number) => timeToDate(seckillTime(sale, now).from, true)
 
 function saleGoods(goods: Goods, date: string, userId: number | undefined): SaleGoods {
-  const killed = goods.skus.filter(({ kill }) => kill)
+  const saleSkus = goods.skus.filter(({ kill }) => kill)
   // The SKU that the page of the item opens with.
-  const { price, kill } = killed.find((sku) => sku === mainSku(goods)) ?? killed[0]!
-  const left = killed.reduce((sum, { kill }) => sum + kill!.stock, 0)
+  const { price, kill } = saleSkus.find((sku) => sku === mainSku(goods)) ?? saleSkus[0]!
+  const left = saleSkus.reduce((sum, { kill }) => sum + kill!.stock, 0)
   return {
     id: goods.id,
     goods_id: goods.id,
@@ -63,16 +63,16 @@ function saleGoods(goods: Goods, date: string, userId: number | undefined): Sale
 export const saleMethods: Handlers = {
   'group.getlist'(_fields, { now, user }) {
     return Object.fromEntries(
-      sales(now).map((sale) => {
+      dailySales(now).map((sale) => {
         const date = dateOf(sale, now)
         return [date, goodsOf(sale).map((goods) => saleGoods(goods, date, user?.id))]
       }),
     )
   },
-  'group.gettimelist': (_fields, { now }) => sales(now).map((sale) => dateOf(sale, now)),
+  'group.gettimelist': (_fields, { now }) => dailySales(now).map((sale) => dateOf(sale, now)),
   'group.notice'({ goods_id, activity_date }, call) {
     if (!store.goods.has(Number(goods_id))) refuse('商品不存在')
-    if (!sales(call.now).some((sale) => dateOf(sale, call.now) === activity_date)) refuse('活动不存在')
+    if (!dailySales(call.now).some((sale) => dateOf(sale, call.now) === activity_date)) refuse('活动不存在')
     const reminder = `${call.requireUser().id} ${Number(goods_id)} ${activity_date}`
     if (!store.reminders.delete(reminder)) store.reminders.add(reminder)
   },
@@ -96,7 +96,7 @@ export const saleMethods: Handlers = {
           price: yuan(sku.price),
           kill_price: yuan(sku.kill!.price),
           kill_stock: sku.kill!.stock,
-          hot: heat(goods),
+          hot: popularityOf(goods),
         })),
       })),
     }

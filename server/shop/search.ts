@@ -4,13 +4,13 @@ import { Reply, type Handlers } from '../call'
 import { themePage } from '../home/homeModules'
 import { campaign, sceneIn, stillLife } from '../pictures/addresses'
 import { store, type Goods } from '../store'
-import { indexOf } from '../textIndex'
+import { indexTable } from '../textIndex'
 import { findGoods, goodsIndex } from './goodsSearch'
 
-const MOST_SUGGESTED = 10
-const SHOPS = 2
+const MAX_SUGGESTIONS = 10
+const SHOP_SEARCH = 2
 
-export const merchantIndex = indexOf(
+export const merchantIndex = indexTable(
   () => store.merchants,
   ({ name, summary, categories }) => [name, summary, ...categories.map((category) => category.name)],
   ({ isHotel }) => !isHotel,
@@ -19,14 +19,14 @@ export const merchantIndex = indexOf(
 type HotWord = NonNullable<SearchKeys['search_hot']>[number]
 
 /** Dishes are searched only if no goods match. */
-const dishIndex = indexOf(
+const dishIndex = indexTable(
   () => store.dishes,
   ({ name }) => [name],
   ({ state }) => state === 'offered',
 )
 export const findDishes = (text: string) => (text.trim() ? dishIndex().find(text) : [])
 
-const word = (word: string, style = 1): HotWord => ({
+const hotWord = (word: string, style = 1): HotWord => ({
   word,
   type: 1,
   jump_url: '',
@@ -35,11 +35,11 @@ const word = (word: string, style = 1): HotWord => ({
 
 const hotWords: HotWord[] = [
   { word: '秋水煎茶', type: 2, jump_url: themePage(2), style: 2 },
-  word('蓝染', 2),
-  ...['柴窑', '一人食', '桂花', '手帐', '竹编', '香薰', '体验课'].map((text) => word(text)),
-  word('纸灯', 2),
+  hotWord('蓝染', 2),
+  ...['柴窑', '一人食', '桂花', '手帐', '竹编', '香薰', '体验课'].map((text) => hotWord(text)),
+  hotWord('纸灯', 2),
   ...['盖碗', '花瓶', '岩茶', '丝巾', '题字', '风铃', '非遗', '团扇', '木梳', '月饼'].map((text) =>
-    word(text),
+    hotWord(text),
   ),
 ]
 
@@ -93,7 +93,7 @@ function suggestShops(text: string) {
   return {
     word_jump: [],
     cate_result: [],
-    goods_list: shops.slice(0, MOST_SUGGESTED).map(({ id, name, isRestaurant }) => ({
+    goods_list: shops.slice(0, MAX_SUGGESTIONS).map(({ id, name, isRestaurant }) => ({
       id,
       name,
       ship_method: 1,
@@ -104,7 +104,7 @@ function suggestShops(text: string) {
 }
 
 /** The type of an item is the last character of its name: a search for 水杯 without results suggests 杯. */
-function kindOf(text: string) {
+function itemTypeOf(text: string) {
   const [kind] = /\p{Script=Han}(?=子?$)/u.exec(text) ?? []
   if (!kind) return
   const isOne = ({ name }: Goods) => name.split(' ').some((part) => part.endsWith(kind))
@@ -137,7 +137,7 @@ export const searching: Handlers = {
     const scope = { space_id, cat_id, merchant_id, location_id }
     const text = String(keyword ?? '').trim()
     if (!text) return new Reply([], { count: 0 })
-    if (Number(type) === SHOPS)
+    if (Number(type) === SHOP_SEARCH)
       return new Reply(suggestShops(text), { count: merchantIndex().find(text).length })
 
     const find = (search_name: string) => findGoods({ where: { ...scope, search_name } }, now)
@@ -145,11 +145,11 @@ export const searching: Handlers = {
     const isWithin = Object.values(scope).some(Number)
     const dishes = goods.length || isWithin ? [] : findDishes(text)
     const count = goods.length + dishes.length
-    const corrected = goodsIndex().correct(text) ?? (count ? undefined : kindOf(text))
-    const meant = !dishes.length && corrected && find(corrected).length ? [corrected] : []
+    const corrected = goodsIndex().correct(text) ?? (count ? undefined : itemTypeOf(text))
+    const corrections = !dishes.length && corrected && find(corrected).length ? [corrected] : []
     if (isWithin) {
       const names = new Set(goods.map((one) => phraseWith(text, one)))
-      return new Reply(count ? [...names].slice(0, MOST_SUGGESTED) : meant, { count })
+      return new Reply(count ? [...names].slice(0, MAX_SUGGESTIONS) : corrections, { count })
     }
     return new Reply(
       {
@@ -157,14 +157,14 @@ export const searching: Handlers = {
         cate_result: [...store.categories.values()]
           .filter(({ name, parentId }) => parentId && name.includes(text))
           .map(({ id, name }) => ({ id, name })),
-        ...(meant.length
-          ? { goods: meant }
+        ...(corrections.length
+          ? { goods: corrections }
           : {
               goods_list: [
                 ...goods.map((one) => ({ ...one, ship_method: one.shipMethod, is_food2: 0 })),
                 ...dishes.map((one) => ({ ...one, ship_method: one.ways, is_food2: 1 })),
               ]
-                .slice(0, MOST_SUGGESTED)
+                .slice(0, MAX_SUGGESTIONS)
                 .map(({ id, name, ship_method, is_food2, merchantId: merchant_id }) => ({
                   id,
                   name,

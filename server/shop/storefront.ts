@@ -7,9 +7,9 @@ import { merchantIds, type MerchantName } from '../seed/merchants'
 import { decorations, pictureFor, type Block, type ShopPicture } from '../seed/shops/decorations'
 import { store, type Goods, type Merchant } from '../store'
 import { feedGoods, goodsRow, listPrice } from './goodsRecords'
-import { findGoods, goodsOnSale, sorted } from './goodsSearch'
+import { findGoods, goodsOnSale, sortGoods } from './goodsSearch'
 
-const RECOMMENDED = 12
+const MAX_RECOMMENDED = 12
 
 function merchantOf(id: unknown) {
   const merchant = store.merchants.get(Number(id))
@@ -78,7 +78,7 @@ function blockRecord(merchant: Merchant, block: Block, now: number): ShopBlock {
 /** The best-selling goods of a shop, in the order of the shop. */
 function recommended(merchant: Merchant) {
   const goods = goodsOf(merchant)
-  const best = [...goods].sort((a, b) => b.sold - a.sold).slice(0, RECOMMENDED)
+  const best = [...goods].sort((a, b) => b.sold - a.sold).slice(0, MAX_RECOMMENDED)
   return goods.filter((one) => best.includes(one))
 }
 
@@ -107,7 +107,7 @@ export const storefront: Handlers = {
     }))
   },
   'v2merdeco.rec_goods'({ merchant_id, sort, ...page }, { now }) {
-    const rows = sorted(recommended(merchantOf(merchant_id)), sort, now)
+    const rows = sortGoods(recommended(merchantOf(merchant_id)), sort, now)
     return pageOf(rows, page).map((goods) => {
       const { image_url, ...row } = goodsRow(goods, now)
       return { ...row, image: image_url }

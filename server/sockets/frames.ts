@@ -18,12 +18,12 @@ function parseFrame(text: string): Frame | null {
 }
 
 /** Calls `take` for each message, with null for an invalid one. An error in one message does not affect the next. */
-export function onFrame(socket: WebSocket, take: (frame: Frame | null) => void) {
+export function onFrame(socket: WebSocket, handle: (frame: Frame | null) => void) {
   socket.on('message', (data) => {
     const text = String(data)
     if (text === 'ping') return socket.send('pong')
     try {
-      take(parseFrame(text))
+      handle(parseFrame(text))
     } catch (error) {
       console.error(error)
     }

@@ -1,121 +1,121 @@
 import { setImmediate as nextTurn, setTimeout as sleep } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
-import { text } from '../buying/input'
+import { readText } from '../buying/input'
 import { startAudience } from '../live/audience'
-import { signedIn, tokenOf } from '../people/sessions'
+import { findSignedInUser, findToken } from '../people/sessions'
 import { store } from '../store'
 import { thisSecond } from '../time'
 import { onFrame, send, type Frame } from './frames'
 import { createRateLimiter } from './rateLimiter'
 
-const LONGEST_LINE = 30
-const LONGEST_NAME = 40
-const writesTooMuch = createRateLimiter(30)
+const MAX_TEXT_LENGTH = 30
+const MAX_ID_LENGTH = 40
+const exceedsRateLimit = createRateLimiter(30)
 /** Milliseconds during which the messages of a room are collected, to be sent together. */
-const PACE = 100
+const SEND_INTERVAL = 100
 /** After this many messages, other requests get their turn. */
-const AT_ONCE = 100
+const BATCH_SIZE = 100
 /** A client with more unsent bytes than this gets no new messages, because its connection is too slow. */
-const BACKLOG = 256 * 1024
+const MAX_UNSENT = 256 * 1024
 
 /** Number of messages that a room remembers. A phone sends a message again if its confirmation was lost. */
-const REMEMBERED = 1000
+const MAX_KNOWN_IDS = 1000
 
 /** Maximum number of messages that wait to be sent: nobody can read more at a time. */
-const MOST_NEWS = 1000
+const MAX_PENDING = 1000
 /** Number of earlier messages that a phone gets when it connects again: the app shows no more. */
-const REPEATED = 100
+const MAX_RESENT = 100
 /**
  * Number of the latest message in any live room. It starts at the current time, so that it also grows over a restart: a
  * phone requests all messages after the last one that it received.
  */
 let lastNumber = Date.now()
 
-interface News {
+interface PendingFrame {
   frame: Frame
   from?: WebSocket
 }
 
 class Room {
-  readonly listeners = new Set<WebSocket>()
-  private news: News[] = []
-  private isTelling = false
-  private said: Frame[] = []
+  readonly viewers = new Set<WebSocket>()
+  private pending: PendingFrame[] = []
+  private isSending = false
+  private sentTexts: Frame[] = []
 
   /** Messages that have arrived, by user and the id that the app gave them. */
-  private readonly known = new Set<string>()
+  private readonly knownIds = new Set<string>()
 
   /** Simulated viewers, in a simulated room. */
   readonly audience: ReturnType<typeof startAudience>
 
   constructor(readonly id: number) {
-    this.audience = startAudience(id, (frame) => this.tell(frame))
+    this.audience = startAudience(id, (frame) => this.sendToAll(frame))
   }
 
-  counts() {
-    const online = this.listeners.size + (this.audience?.size ?? 0)
+  roomStatus() {
+    const online = this.viewers.size + (this.audience?.size ?? 0)
     return { liveId: this.id, online, likes: store.liveLikes.get(this.id) ?? 0, number: lastNumber }
   }
 
   /** Sends a message to everybody in the room except its sender. */
-  tell(frame: Frame, from?: WebSocket) {
+  sendToAll(frame: Frame, from?: WebSocket) {
     // The app shows one new viewer at a time, so the last one of a crowd is enough.
-    if (frame.type === 'entry') this.news = this.news.filter((one) => one.frame.type !== 'entry')
-    if (this.news.length < MOST_NEWS) this.news.push({ frame, from })
-    if (!this.isTelling) void this.deliver()
+    if (frame.type === 'entry') this.pending = this.pending.filter((one) => one.frame.type !== 'entry')
+    if (this.pending.length < MAX_PENDING) this.pending.push({ frame, from })
+    if (!this.isSending) void this.sendPending()
   }
 
   /** Sends the messages that came after number `heard`, while the phone was not connected. */
-  repeat(socket: WebSocket, heard: number) {
-    for (const frame of this.said)
-      if (Number(frame.number) > heard) send(socket, { ...this.counts(), ...frame })
+  resendMissed(socket: WebSocket, heard: number) {
+    for (const frame of this.sentTexts)
+      if (Number(frame.number) > heard) send(socket, { ...this.roomStatus(), ...frame })
   }
 
-  knows(line: string) {
-    return this.known.has(line)
+  hasReceived(line: string) {
+    return this.knownIds.has(line)
   }
-  remember(line: string) {
-    this.known.add(line)
-    if (this.known.size > REMEMBERED) this.known.delete(this.known.values().next().value!)
+  rememberId(line: string) {
+    this.knownIds.add(line)
+    if (this.knownIds.size > MAX_KNOWN_IDS) this.knownIds.delete(this.knownIds.values().next().value!)
   }
 
-  private async deliver() {
-    this.isTelling = true
+  private async sendPending() {
+    this.isSending = true
     let sent = 0
-    while (this.news.length) {
-      await sleep(PACE)
-      const counts = this.counts()
-      const texts = this.news.flatMap(({ frame }) => (frame.type === 'text' ? frame : []))
+    while (this.pending.length) {
+      await sleep(SEND_INTERVAL)
+      const counts = this.roomStatus()
+      const texts = this.pending.flatMap(({ frame }) => (frame.type === 'text' ? frame : []))
       // Other messages also get the number of the last text: a phone that has received one has all texts up to it.
-      for (const { frame } of this.news) frame.number = frame.type === 'text' ? ++lastNumber : lastNumber
-      this.said = [...this.said, ...texts].slice(-REPEATED)
-      const messages = this.news.map(({ frame, from }) => {
+      for (const { frame } of this.pending) frame.number = frame.type === 'text' ? ++lastNumber : lastNumber
+      this.sentTexts = [...this.sentTexts, ...texts].slice(-MAX_RESENT)
+      const messages = this.pending.map(({ frame, from }) => {
         return { from, text: Buffer.from(JSON.stringify({ ...counts, ...frame })) }
       })
-      this.news = []
-      for (const socket of [...this.listeners])
+      this.pending = []
+      for (const socket of [...this.viewers])
         for (const { from, text } of messages) {
-          if (socket !== from && socket.bufferedAmount < BACKLOG) socket.send(text, { binary: false })
-          if (++sent % AT_ONCE === 0) await nextTurn()
+          if (socket !== from && socket.bufferedAmount < MAX_UNSENT) socket.send(text, { binary: false })
+          if (++sent % BATCH_SIZE === 0) await nextTurn()
         }
     }
-    this.isTelling = false
+    this.isSending = false
   }
 }
 
 /** Rooms that have viewers. */
 const rooms = new Map<number, Room>()
 
-export const tellRoom = (id: number, frame: Frame) => rooms.get(id)?.tell(frame)
+export const sendToRoom = (id: number, frame: Frame) => rooms.get(id)?.sendToAll(frame)
 
 export function liveSocket(socket: WebSocket) {
   let room: Room | undefined
   let token = ''
 
   function leave() {
-    room?.listeners.delete(socket)
-    if (!room || room.listeners.size) return
-    room.audience?.leave()
+    room?.viewers.delete(socket)
+    if (!room || room.viewers.size) return
+    room.audience?.stop()
     rooms.delete(room.id)
   }
 
@@ -123,13 +123,13 @@ export function liveSocket(socket: WebSocket) {
     leave()
     room = rooms.get(id) ?? new Room(id)
     rooms.set(id, room)
-    room.listeners.add(socket)
+    room.viewers.add(socket)
   }
 
   socket.on('close', leave)
   onFrame(socket, (frame) => {
     if (frame?.type === 'login') {
-      token = tokenOf(Number(frame.uid), frame.proof)
+      token = findToken(Number(frame.uid), frame.proof)
       // After this reply, the app gives an id to each message, and expects a confirmation.
       return send(socket, { type: 'login' })
     }
@@ -138,29 +138,30 @@ export function liveSocket(socket: WebSocket) {
     if (frame?.type === 'entry' && id) enter(id)
     // Only viewers in the room can send messages there.
     if (!frame || !room || room.id !== id) return send(socket, { type: 'error' })
-    if (frame.type === 'heartbeat') return send(socket, { type: 'heartbeat', ...room.counts() })
+    if (frame.type === 'heartbeat') return send(socket, { type: 'heartbeat', ...room.roomStatus() })
     // The name comes from the login, because a message could contain any name.
-    const user = signedIn(token, thisSecond())
+    const user = findSignedInUser(token, thisSecond())
     const username = user?.nickname ?? '游客'
     if (frame.type === 'entry') {
-      room.repeat(socket, Number(frame.heard))
-      room.tell({ type: 'entry', username })
+      room.resendMissed(socket, Number(frame.heard))
+      room.sendToAll({ type: 'entry', username })
     } else if (frame.type === 'text') {
-      const content = text(frame.content, LONGEST_LINE)
-      const line = typeof frame.line === 'string' && frame.line.length < LONGEST_NAME ? frame.line : undefined
+      const content = readText(frame.content, MAX_TEXT_LENGTH)
+      const line =
+        typeof frame.line === 'string' && frame.line.length < MAX_ID_LENGTH ? frame.line : undefined
       const refuse = (msg: string) => send(socket, { type: 'error', msg, line })
       if (!user) return refuse('请先登录')
       if (!content) return refuse('不能发送空消息')
-      const arrived = { type: 'said', line, ...room.counts() }
-      const own = `${user.id} ${line}`
-      if (line && room.knows(own)) return send(socket, arrived)
-      if (writesTooMuch(user.id)) return refuse('说得太快啦，歇一会儿再聊')
+      const confirmation = { type: 'said', line, ...room.roomStatus() }
+      const messageKey = `${user.id} ${line}`
+      if (line && room.hasReceived(messageKey)) return send(socket, confirmation)
+      if (exceedsRateLimit(user.id)) return refuse('说得太快啦，歇一会儿再聊')
       // Only now, so that a refused message can be sent again.
-      if (line) room.remember(own)
+      if (line) room.rememberId(messageKey)
       // The sender's app shows the message already, and only needs the confirmation.
-      room.tell({ type: 'text', username, content, line }, socket)
-      send(socket, arrived)
-      room.audience?.hear(content)
+      room.sendToAll({ type: 'text', username, content, line }, socket)
+      send(socket, confirmation)
+      room.audience?.answerQuestion(content)
     }
   })
 }

@@ -1,13 +1,13 @@
 const MINUTE = 60_000
 
 /** Returns a function that counts a message of a user, and tells whether there were too many in the last minute. */
-export function createRateLimiter(most: number) {
-  const written = new Map<number, number[]>()
+export function createRateLimiter(maxPerMinute: number) {
+  const sentAt = new Map<number, number[]>()
   return (userId: number) => {
     const now = Date.now()
-    const recent = (written.get(userId) ?? []).filter((at) => at > now - MINUTE)
-    const isTooMuch = recent.length >= most
-    written.set(userId, isTooMuch ? recent : [...recent, now])
+    const recent = (sentAt.get(userId) ?? []).filter((at) => at > now - MINUTE)
+    const isTooMuch = recent.length >= maxPerMinute
+    sentAt.set(userId, isTooMuch ? recent : [...recent, now])
     return isTooMuch
   }
 }

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import type { ChatKind } from '../../src/contract/chat'
-import { LOGIN_GONE } from '../../src/contract/codes'
+import { SOCKET_LOGIN_ENDED } from '../../src/contract/codes'
 import { lengthOf } from '../../src/domain/characters'
-import { absenceOf, agentOf, AWAY, presenceOf } from '../chat/agents'
+import { absenceMessage, agentOf, AWAY, presenceOf } from '../chat/agents'
 import { answerTo } from '../chat/answers'
-import { keep, linesOf, markRead, unreadBy } from '../chat/lines'
+import { saveMessage, messagesOf, markRead, unreadBy } from '../chat/messages'
 import { isSafeInput } from '../safeInput'
 import { isSaveFailing } from '../snapshot'
 import { store, type Merchant } from '../store'
@@ -18,32 +18,32 @@ import { createRateLimiter } from './rateLimiter'
  * Customer service with simulated agents. An agent reads the messages of a user, types for a moment and answers. An
  * agent who is away answers later.
  */
-const READS_AFTER = 400
-const TYPES_AFTER = 800
-const ANSWERS_AFTER = 2200
+const READ_DELAY = 400
+const TYPING_DELAY = 800
+const ANSWER_DELAY = 2200
 /** Milliseconds between two checks of whether agents have come or gone. */
-const LOOKS_EVERY = 1000
+const STATUS_CHECK_INTERVAL = 1000
 
-const LONGEST_TEXT = 200
-const LONGEST_CARD = 4000
+const MAX_TEXT_LENGTH = 200
+const MAX_CARD_LENGTH = 4000
 /** Maximum length of the id by which the app recognises its message. */
-const LONGEST_ID = 100
+const MAX_ID_LENGTH = 100
 /** Maximum number of messages of one user in a minute: more than anybody types. */
-const MOST_LINES = 30
+const MAX_MESSAGES_PER_MINUTE = 30
 
-const UNTOLD = -1
+const STATUS_NOT_SENT = -1
 
 interface Connection {
   token: string
   userId: number
   socket: WebSocket
   /** The status that was sent last for the agent of each open chat. */
-  presences: Map<Merchant, number>
+  sentStatuses: Map<Merchant, number>
 }
 
 const connections = new Set<Connection>()
 
-function tell(userId: number, frame: Frame) {
+function sendToUser(userId: number, frame: Frame) {
   for (const one of connections)
     if (one.userId === userId && userOf(one.token) === userId) send(one.socket, frame)
 }
@@ -53,42 +53,42 @@ function userOf(token: string) {
   return [...store.sessions].find(([login]) => login.split('_')[0] === token)?.[1].userId
 }
 
-const writesTooMuch = createRateLimiter(MOST_LINES)
+const exceedsRateLimit = createRateLimiter(MAX_MESSAGES_PER_MINUTE)
 
 export function serviceSocket(socket: WebSocket, query: URLSearchParams) {
   const token = query.get('token') ?? ''
   const userId = userOf(token)
-  if (userId === undefined) return socket.close(LOGIN_GONE, 'No such login')
+  if (userId === undefined) return socket.close(SOCKET_LOGIN_ENDED, 'No such login')
 
   for (const other of connections) {
     if (other.userId !== userId || other.token === token) continue
     send(other.socket, { type: 'err', msg: 'relogin' })
     other.socket.close()
   }
-  const connection: Connection = { token, userId, socket, presences: new Map() }
+  const connection: Connection = { token, userId, socket, sentStatuses: new Map() }
   connections.add(connection)
-  const looking = setInterval(tellPresences, LOOKS_EVERY, connection)
+  const statusTimer = setInterval(sendStatusChanges, STATUS_CHECK_INTERVAL, connection)
   socket.on('close', () => {
-    clearInterval(looking)
+    clearInterval(statusTimer)
     connections.delete(connection)
   })
   onFrame(socket, (frame) => {
     // A new password ends the logins on other phones, so their sockets have to be closed, too.
-    if (userOf(token) !== userId) return socket.close(LOGIN_GONE, 'No such login')
+    if (userOf(token) !== userId) return socket.close(SOCKET_LOGIN_ENDED, 'No such login')
     const merchant = store.merchants.get(Number(frame?.merchant_id))
     if (!frame || !merchant) return
     if (frame.type === 'welcome') greet(connection, merchant)
-    else if (frame.type === 'chat') take(userId, merchant, frame)
+    else if (frame.type === 'chat') receiveMessage(userId, merchant, frame)
     else if (frame.type === 'read') {
       markRead(userId, merchant, 'consumer')
       // The chat continues over a new connection.
-      if (!connection.presences.has(merchant)) connection.presences.set(merchant, UNTOLD)
+      if (!connection.sentStatuses.has(merchant)) connection.sentStatuses.set(merchant, STATUS_NOT_SENT)
     }
   })
   send(socket, { type: 'connect' })
 }
 
-function fromAgent(merchant: Merchant) {
+function agentFields(merchant: Merchant) {
   const { name } = agentOf(merchant)
   return {
     role: 'service',
@@ -102,22 +102,22 @@ function fromAgent(merchant: Merchant) {
   }
 }
 
-function greet({ userId, socket, presences }: Connection, merchant: Merchant) {
-  const agent = fromAgent(merchant)
+function greet({ userId, socket, sentStatuses }: Connection, merchant: Merchant) {
+  const agent = agentFields(merchant)
   const msg = `您好，这里是${merchant.name}，我是${agent.from_name}，有什么可以帮您？`
-  presences.set(merchant, agent.kefu_status)
+  sentStatuses.set(merchant, agent.kefu_status)
   send(socket, { type: 'text', chat_type: 'text', msg, ...agent, random_string: randomUUID() })
-  attend(userId, merchant)
+  startAnswering(userId, merchant)
 }
 
 /** Sends the new status of an agent to the users who have a chat open. */
-function tellPresences({ userId, socket, presences }: Connection) {
-  for (const [merchant, told] of presences) {
+function sendStatusChanges({ userId, socket, sentStatuses }: Connection) {
+  for (const [merchant, lastStatus] of sentStatuses) {
     const status = presenceOf(merchant, thisSecond())
-    if (status === told) continue
-    presences.set(merchant, status)
+    if (status === lastStatus) continue
+    sentStatuses.set(merchant, status)
     send(socket, { type: 'setting', merchant_id: merchant.id, from_id: merchant.agentId, status })
-    attend(userId, merchant)
+    startAnswering(userId, merchant)
   }
 }
 
@@ -125,16 +125,16 @@ function tellPresences({ userId, socket, presences }: Connection) {
  * Checks the content of a message, and returns it as it is saved: addresses of this server have no host there. Returns
  * null if it is not valid.
  */
-const contents: Record<ChatKind, (msg: string) => string | null> = {
-  text: (msg) => (lengthOf(msg) <= LONGEST_TEXT ? msg : null),
+const contentReaders: Record<ChatKind, (msg: string) => string | null> = {
+  text: (msg) => (lengthOf(msg) <= MAX_TEXT_LENGTH ? msg : null),
   image: (msg) => uploadedPicture(msg) ?? null,
-  audio: card,
-  goods: card,
-  order: card,
+  audio: readCard,
+  goods: readCard,
+  order: readCard,
 }
 
-function card(msg: string) {
-  if (msg.length > LONGEST_CARD) return null
+function readCard(msg: string) {
+  if (msg.length > MAX_CARD_LENGTH) return null
   try {
     const record: unknown = JSON.parse(msg)
     // Checked now, because the agent reads the message later, when it can no longer be refused.
@@ -146,67 +146,74 @@ function card(msg: string) {
   }
 }
 
-function take(userId: number, merchant: Merchant, frame: Frame) {
+function receiveMessage(userId: number, merchant: Merchant, frame: Frame) {
   const kind = frame.chat_type as ChatKind
   const id = frame.random_string
-  if (!Object.hasOwn(contents, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
-  if (id.length > LONGEST_ID) return
+  if (!Object.hasOwn(contentReaders, kind) || typeof frame.msg !== 'string' || typeof id !== 'string') return
+  if (id.length > MAX_ID_LENGTH) return
   // Has no merchant, because that is how the app distinguishes a receipt from a message.
   const receipt = { type: 'chat_send', random_string: id }
   // Repeated message: its receipt was lost.
-  if (linesOf(userId).some((line) => line.id === id)) return tell(userId, receipt)
-  const msg = contents[kind](frame.msg)
+  if (messagesOf(userId).some((line) => line.id === id)) return sendToUser(userId, receipt)
+  const msg = contentReaders[kind](frame.msg)
   // No receipt, so that the app sends the message again.
-  if (!msg || writesTooMuch(userId) || isSaveFailing()) return
-  keep({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
-  tell(userId, receipt)
-  attend(userId, merchant)
+  if (!msg || exceedsRateLimit(userId) || isSaveFailing()) return
+  saveMessage({ id, userId, merchantId: merchant.id, from: 'consumer', kind, msg })
+  sendToUser(userId, receipt)
+  startAnswering(userId, merchant)
 }
 
 /** Conversations in which an agent is about to answer. */
-const attended = new Set<string>()
+const answeringChats = new Set<string>()
 
-function unanswered(userId: number, merchant: Merchant) {
-  const lines = linesOf(userId, merchant.id)
+function unansweredMessages(userId: number, merchant: Merchant) {
+  const lines = messagesOf(userId, merchant.id)
   return lines.slice(lines.findLastIndex(({ from }) => from === 'service') + 1)
 }
 
-function attend(userId: number, merchant: Merchant) {
-  if (!unanswered(userId, merchant).length) return
+function startAnswering(userId: number, merchant: Merchant) {
+  if (!unansweredMessages(userId, merchant).length) return
   const about = { merchant_id: merchant.id, from_id: merchant.agentId }
   if (presenceOf(merchant, thisSecond()) === AWAY)
-    return tell(userId, { type: 'absence', msg: absenceOf(merchant), ...about })
+    return sendToUser(userId, { type: 'absence', msg: absenceMessage(merchant), ...about })
 
   setTimeout(() => {
-    if (!unreadBy('service', linesOf(userId, merchant.id)).length) return
+    if (!unreadBy('service', messagesOf(userId, merchant.id)).length) return
     markRead(userId, merchant, 'service')
-    tell(userId, { type: 'read', ...about })
-  }, READS_AFTER)
+    sendToUser(userId, { type: 'read', ...about })
+  }, READ_DELAY)
   const conversation = `${userId} ${merchant.id}`
-  if (attended.has(conversation)) return
-  attended.add(conversation)
-  setTimeout(() => tell(userId, { type: 'typing', ...about }), TYPES_AFTER)
+  if (answeringChats.has(conversation)) return
+  answeringChats.add(conversation)
+  setTimeout(() => sendToUser(userId, { type: 'typing', ...about }), TYPING_DELAY)
   setTimeout(() => {
-    attended.delete(conversation)
-    answer(userId, merchant)
-  }, ANSWERS_AFTER)
+    answeringChats.delete(conversation)
+    answerMessages(userId, merchant)
+  }, ANSWER_DELAY)
 }
 
 /** Answers all new messages, but does not repeat an answer. */
-function answer(userId: number, merchant: Merchant) {
-  const before = linesOf(userId, merchant.id)
-  const asked = unanswered(userId, merchant)
-  const said = new Set<string>()
-  for (const line of asked) {
+function answerMessages(userId: number, merchant: Merchant) {
+  const before = messagesOf(userId, merchant.id)
+  const newMessages = unansweredMessages(userId, merchant)
+  const sentAnswers = new Set<string>()
+  for (const line of newMessages) {
     const { kind, msg } = answerTo(merchant, before.slice(0, before.indexOf(line) + 1), thisSecond())
-    if (said.has(msg)) continue
-    said.add(msg)
-    const { id } = keep({ id: randomUUID(), userId, merchantId: merchant.id, from: 'service', kind, msg })
-    tell(userId, {
+    if (sentAnswers.has(msg)) continue
+    sentAnswers.add(msg)
+    const { id } = saveMessage({
+      id: randomUUID(),
+      userId,
+      merchantId: merchant.id,
+      from: 'service',
+      kind,
+      msg,
+    })
+    sendToUser(userId, {
       type: 'chat',
       chat_type: kind,
       msg,
-      ...fromAgent(merchant),
+      ...agentFields(merchant),
       to_id: userId,
       random_string: id,
     })

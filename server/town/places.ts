@@ -1,4 +1,4 @@
-import { locationOf, type Spot } from './ground'
+import { locationOf, type Spot } from './coordinates'
 
 export interface Place {
   id: number
@@ -42,4 +42,4 @@ export const places: Place[] = plans.map(([name, address, spot], at) => ({
   location: locationOf(spot),
 }))
 
-export const placeNamed = (name: string) => places.find((place) => place.name === name)!
+export const findPlace = (name: string) => places.find((place) => place.name === name)!

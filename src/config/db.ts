@@ -2,20 +2,20 @@ import { isPerWindow, type Stored } from './stored'
 import { windowStorage, readKey, removeKey, storedKeys, writeKey } from '@/kit/storage'
 
 /** Returns the value of this window, unless another user has signed in since it was saved. */
-function inHand(key: string, value: unknown) {
+function windowValue(key: string, value: unknown) {
   const own = windowStorage.read(key) as { owner: unknown; value: unknown } | null
   return own && own.owner === readKey('$owner') ? own.value : value
 }
 
 /** Shown if `set` returns false for data that must outlast the app. */
-export const NO_ROOM = '手机空间不足，请及时清理'
+export const STORAGE_FULL = '手机空间不足，请及时清理'
 
 /** The storage of the phone. Never throws. A missing key returns an empty string. */
 export const db = {
   get<Key extends keyof Stored>(key: Key): Stored[Key] | '' | false {
     try {
       const value = readKey(key) ?? ''
-      return (value && isPerWindow(key) ? inHand(key, value) : value) as Stored[Key]
+      return (value && isPerWindow(key) ? windowValue(key, value) : value) as Stored[Key]
     } catch {
       return false
     }

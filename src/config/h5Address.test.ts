@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { askedAddress, delParams, isOwnPage, withHost, wrappedAddress } from './h5Address'
+import { requestedAddress, delParams, isOwnPage, addAppParameters, unwrapAddress } from './h5Address'
 import { h5Api } from './settings'
 
 const wrapped = (url: string) => JSON.stringify({ url })
@@ -13,21 +13,23 @@ describe('the address a web-view page shows', () => {
     ['a plain address', article, ''],
     ['a record without an address', '{}', ''],
     ['broken encoding', '%', ''],
-  ])('%s', (_name, text, address) => expect(wrappedAddress(text)).toBe(address))
+  ])('%s', (_name, text, address) => expect(unwrapAddress(text)).toBe(address))
 
   it('is the order list by default', () => {
-    expect(askedAddress({})).toBe(`${h5Api}/pages/order/my_order?type=0`)
+    expect(requestedAddress({})).toBe(`${h5Api}/pages/order/my_order?type=0`)
   })
 
   it('is taken from a scanned link, whose values replace those of the page', () => {
     const link = `https://m.example/open?url=${encodeURIComponent(wrapped(article))}&a=1`
-    expect(askedAddress({ q: link, url: wrapped('https://b.example/') })).toBe(article)
-    expect(askedAddress({ q: encodeURIComponent(link) })).toBe(article)
+    expect(requestedAddress({ q: link, url: wrapped('https://b.example/') })).toBe(article)
+    expect(requestedAddress({ q: encodeURIComponent(link) })).toBe(article)
   })
 
   it('is the restaurant for the code of a table, and encodes all its values', () => {
     const query = { __p_name: 'fsh', s_id: '7', row_no: 'A&__platform=x', seat: '2' }
-    expect(askedAddress(query)).toBe(`${h5Api}/pages/food/shop_home?s_id=7&row_no=A%26__platform%3Dx&seat=2`)
+    expect(requestedAddress(query)).toBe(
+      `${h5Api}/pages/food/shop_home?s_id=7&row_no=A%26__platform%3Dx&seat=2`,
+    )
   })
 })
 
@@ -47,8 +49,8 @@ it('trusts only the exact origins of our own H5 site', () => {
 it("removes the login from shared addresses, and replaces the app's parameters in others", () => {
   const address = `${h5Api}/p?__vomo_token=secret&id=5%20a&channel_id=9&__platform=app_ios#top`
   expect(delParams(address)).toBe(`${h5Api}/p?id=5%20a#top`)
-  expect(withHost(address, { __vomo_token: 'a&b', channel_id: '3' })).toBe(
+  expect(addAppParameters(address, { __vomo_token: 'a&b', channel_id: '3' })).toBe(
     `${h5Api}/p?id=5%20a&__vomo_token=a%26b&channel_id=3#top`,
   )
-  expect(withHost(`${h5Api}/p`, { scene: '' })).toBe(`${h5Api}/p?scene=`)
+  expect(addAppParameters(`${h5Api}/p`, { scene: '' })).toBe(`${h5Api}/p?scene=`)
 })

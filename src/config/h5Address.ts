@@ -1,11 +1,11 @@
 import { parseJson } from '@/kit/http'
-import { decoded, parseRoute, route, type Query } from '@/kit/route'
+import { decodeText, parseRoute, route, type Query } from '@/kit/route'
 import { webUrl } from '@/kit/web'
 import { h5Api, mapApi, ownH5Origins } from './settings'
 
 const HOME_PAGE = '/pages/order/my_order?type=0'
 /** Parameters that the app adds to the addresses of its own H5 pages. Shared links must not contain them. */
-const HOST_PARAMETERS = [
+const APP_PARAMETERS = [
   'vomo_mini_token',
   'vomo_openid',
   '__vomo_token',
@@ -18,19 +18,19 @@ const HOST_PARAMETERS = [
 ]
 
 /** Reads the address from a `url` value: JSON text, which some callers encode twice. */
-export function wrappedAddress(text = '') {
-  const record = parseJson(text) ?? parseJson(decoded(text))
+export function unwrapAddress(text = '') {
+  const record = parseJson(text) ?? parseJson(decodeText(text))
   const address = (record as { url?: unknown } | null | undefined)?.url
   return typeof address === 'string' ? address : ''
 }
 
 /** Returns the address that a web-view page has to show. A scanned link arrives unchanged, as `q`. */
-export function askedAddress(query: Query) {
+export function requestedAddress(query: Query) {
   const { q = '' } = query
-  const link = q.includes('?') ? q : decoded(q)
+  const link = q.includes('?') ? q : decodeText(q)
   const { url, __p_name, s_id, row_no, seat } = { ...query, ...parseRoute(link).query }
   if (__p_name === 'fsh') return h5Api + route('/pages/food/shop_home', { s_id, row_no, seat })
-  return url === undefined ? mapApi + HOME_PAGE : wrappedAddress(url)
+  return url === undefined ? mapApi + HOME_PAGE : unwrapAddress(url)
 }
 
 export function isOwnPage(address: string) {
@@ -48,12 +48,12 @@ function changeQuery(address: string, change: (query: URLSearchParams) => void) 
 
 /** Removes the app's parameters, so that the address can be shared. */
 export function delParams(address: string) {
-  return changeQuery(address, (query) => HOST_PARAMETERS.forEach((name) => query.delete(name)))
+  return changeQuery(address, (query) => APP_PARAMETERS.forEach((name) => query.delete(name)))
 }
 
 /** Adds the app's parameters, for one of our own pages. */
-export function withHost(address: string, host: Record<string, string | number>) {
+export function addAppParameters(address: string, parameters: Record<string, string | number>) {
   return changeQuery(delParams(address), (query) => {
-    for (const [name, value] of Object.entries(host)) query.set(name, String(value))
+    for (const [name, value] of Object.entries(parameters)) query.set(name, String(value))
   })
 }

@@ -4,7 +4,7 @@ import { toastRequestError, uiState } from '@/kit/ui'
 import { storedToken } from './session'
 
 /** Requests that wait for a login, by the page that sent them. */
-const held = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
+const heldRequests = new WeakMap<Page, ((hasLogin: boolean) => void)[]>()
 
 /**
  * Resolves when the page is shown again, to whether the user has signed in. Resolves to false as soon as a loading
@@ -17,13 +17,13 @@ export function waitForLogin(page: Page): boolean | Promise<boolean> {
   return new Promise((done) => {
     const stop = watch(
       () => uiState.loading || page.isClosed,
-      () => go(false),
+      () => finish(false),
     )
-    const go = (hasLogin: boolean) => {
+    const finish = (hasLogin: boolean) => {
       stop()
       done(hasLogin)
     }
-    held.set(page, [...(held.get(page) ?? []), go])
+    heldRequests.set(page, [...(heldRequests.get(page) ?? []), finish])
   })
 }
 
@@ -31,9 +31,9 @@ export function waitForLogin(page: Page): boolean | Promise<boolean> {
  * Resumes the requests of a page that is shown again after the login. If the user is still a guest, the requests fail.
  */
 export function resumeHeldRequests(page: Page) {
-  const questions = held.get(page) ?? []
-  held.delete(page)
+  const requests = heldRequests.get(page) ?? []
+  heldRequests.delete(page)
   const hasLogin = Boolean(storedToken())
-  if (questions.length && !hasLogin) toastRequestError('请先登录', true)
-  for (const go of questions) go(hasLogin)
+  if (requests.length && !hasLogin) toastRequestError('请先登录', true)
+  for (const finish of requests) finish(hasLogin)
 }

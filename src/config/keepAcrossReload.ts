@@ -14,12 +14,14 @@ type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
  */
 export function keepAcrossReload<Self extends Component>(self: Self, ...fields: (keyof Self)[]) {
   const page = topPage()!
-  const name = JSON.stringify([ownerId(), page.route, page.query, fields])
-  const kept = () => (windowStorage.read(KEY) ?? {}) as Record<string, Partial<Self> | undefined>
-  const keep = (entered?: object) => windowStorage.write(KEY, { ...kept(), [name]: entered })
-  const forget = () => keep()
-  if (page.isRestored) Object.assign(self, kept()[name])
-  else forget()
-  self.$watch(() => Object.fromEntries(fields.map((field) => [field, self[field]])), keep, { deep: true })
-  onBeforeUnmount(forget, self.$)
+  const fieldsKey = JSON.stringify([ownerId(), page.route, page.query, fields])
+  const readSaved = () => (windowStorage.read(KEY) ?? {}) as Record<string, Partial<Self> | undefined>
+  const saveFields = (entered?: object) => windowStorage.write(KEY, { ...readSaved(), [fieldsKey]: entered })
+  const clearFields = () => saveFields()
+  if (page.isRestored) Object.assign(self, readSaved()[fieldsKey])
+  else clearFields()
+  self.$watch(() => Object.fromEntries(fields.map((field) => [field, self[field]])), saveFields, {
+    deep: true,
+  })
+  onBeforeUnmount(clearFields, self.$)
 }

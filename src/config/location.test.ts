@@ -6,10 +6,10 @@ import { ws_direction, type Route } from './location'
 
 vi.mock('@/kit/http', { spy: true })
 
-function ask() {
-  const answers: (Route | false)[] = []
-  return ws_direction('30.2,120.1', '30.3,120.2', 'ebicycling', (route) => answers.push(route)).then(
-    () => answers,
+function fetchRoute() {
+  const routes: (Route | false)[] = []
+  return ws_direction('30.2,120.1', '30.3,120.2', 'ebicycling', (route) => routes.push(route)).then(
+    () => routes,
   )
 }
 
@@ -20,7 +20,7 @@ it('returns the first of the shortest routes', async () => {
     text: JSON.stringify({ result: { routes } }),
     asked: 0,
   })
-  expect(await ask()).toEqual([{ distance: 900, duration: 1 }])
+  expect(await fetchRoute()).toEqual([{ distance: 900, duration: 1 }])
 })
 
 it('returns false once if the reply is late', async () => {
@@ -34,7 +34,7 @@ it('returns false once if the reply is late', async () => {
   vi.mocked(network.http).mockImplementation((_url, request) =>
     http(`http://127.0.0.1:${port}`, { timeout: request!.timeout! / 500 }),
   )
-  const answers = await ask()
+  const routes = await fetchRoute()
   await new Promise((done) => slow.close(done))
-  expect(answers).toEqual([false])
+  expect(routes).toEqual([false])
 })

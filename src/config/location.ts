@@ -3,7 +3,7 @@ import type { Position, PositionFailure } from '@/kit/location'
 import { modal } from '@/kit/ui'
 import { wegtApi } from './settings'
 
-const PATIENCE = 10_000
+const ROUTE_TIMEOUT = 10_000
 
 export interface Route {
   /** In metres. */
@@ -14,7 +14,7 @@ export interface Route {
 
 type Located = [ok: true, position: Position] | [ok: false, failure: Position | PositionFailure]
 
-async function position(): Promise<Position | PositionFailure> {
+async function fetchPosition(): Promise<Position | PositionFailure> {
   try {
     const { currentPosition } = await import('@/kit/location')
     return await currentPosition()
@@ -24,7 +24,7 @@ async function position(): Promise<Position | PositionFailure> {
 }
 
 export async function getLocation(callback: (...result: Located) => void) {
-  const found = await position()
+  const found = await fetchPosition()
   // Some phones report latitude 0 and longitude 0 when they have no position.
   if ('latitude' in found && (found.latitude || found.longitude)) return callback(true, found)
   void offerSettings()
@@ -49,7 +49,7 @@ export async function ws_direction(
   callback: (route: Route | false) => void,
 ) {
   const query = new URLSearchParams({ from, to, mode })
-  const reply = await http(`${wegtApi}/map/direction?${query}`, { timeout: PATIENCE })
+  const reply = await http(`${wegtApi}/map/direction?${query}`, { timeout: ROUTE_TIMEOUT })
   const answer = parseJson(reply?.text ?? '') as { result?: { routes?: Route[] } } | null | undefined
   const routes = answer?.result?.routes ?? []
   callback(

@@ -10,14 +10,14 @@ const modal = vi.hoisted(() => vi.fn())
 const api = vi.hoisted(() => ({ user_info: vi.fn(), user_bindclient: vi.fn(), channel_index: vi.fn() }))
 const ad_log = vi.hoisted(() => vi.fn())
 const send = vi.hoisted(() => vi.fn())
-const kept = vi.hoisted(() => new Map<string, unknown>())
+const storage = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/stack', () => ({ ...stack, pages: () => stack.open }))
 vi.mock('@/kit/ui', () => ({ modal, hideToast: () => {} }))
 vi.mock('@/kit/storage', () => ({
-  readKey: (key: string) => kept.get(key),
-  writeKey: (key: string, value: unknown) => Boolean(kept.set(key, value)),
-  removeKey: (key: string) => void kept.delete(key),
+  readKey: (key: string) => storage.get(key),
+  writeKey: (key: string, value: unknown) => Boolean(storage.set(key, value)),
+  removeKey: (key: string) => void storage.delete(key),
   storedKeys: () => [],
   windowStorage: { remove: () => {} },
 }))
@@ -32,23 +32,23 @@ const { finishLogin } = await import('./login')
 const { events } = await import('./events')
 
 const self = {} as ComponentPublicInstance
-const open = (...routes: string[]) => (stack.open = routes.map((route) => ({ route, vm: {} })))
-const heard: string[] = []
-events.on('$login_page_back', () => heard.push('back'))
-events.on('app', ({ type }) => heard.push(type))
+const openPages = (...routes: string[]) => (stack.open = routes.map((route) => ({ route, vm: {} })))
+const emitted: string[] = []
+events.on('$login_page_back', () => emitted.push('back'))
+events.on('app', ({ type }) => emitted.push(type))
 
 beforeEach(() => {
   vi.clearAllMocks()
-  kept.clear()
-  heard.length = 0
-  open('pages/order/my_order', 'pages/login/login')[1]!.vm = self
+  storage.clear()
+  emitted.length = 0
+  openPages('pages/order/my_order', 'pages/login/login')[1]!.vm = self
   api.user_info.mockResolvedValue({ data: {} })
 })
 
 it('returns to the page that opened the login, and closes the pages above it', async () => {
   stack.open.push({ route: 'pages/login/yinsizhengce', vm: {} })
   expect(await finishLogin(self, { data: 'new' })).toBe(true)
-  expect(heard).toEqual(['websocket', 'back'])
+  expect(emitted).toEqual(['websocket', 'back'])
   expect(stack.back.mock.calls).toEqual([[2]])
 })
 
@@ -56,7 +56,7 @@ it.each([
   ['the only page', ['pages/login/login']],
   ['above another login page', ['pages/tab/tab', 'pages/login/login', 'pages/login/login']],
 ])('opens the main page when the login page is %s', async (_, routes) => {
-  open(...routes).at(-1)!.vm = self
+  openPages(...routes).at(-1)!.vm = self
   await finishLogin(self, { data: 'new' })
   expect(stack.replace.mock.calls).toEqual([['/pages/tab/tab']])
   expect(stack.back).not.toHaveBeenCalled()
@@ -65,9 +65,9 @@ it.each([
 it("opens the channel's page if it is a page of the app", async () => {
   await finishLogin(self, { data: 'new' }, '/pages/gift/home')
   expect(stack.replace).toHaveBeenCalledWith('/pages/gift/home')
-  expect(heard).toEqual(['websocket'])
+  expect(emitted).toEqual(['websocket'])
   await finishLogin(self, { data: 'new' }, 'javascript:steal()')
-  expect(heard.at(-1)).toBe('back')
+  expect(emitted.at(-1)).toBe('back')
 })
 
 it('offers to load the user record again, and signs out if the user refuses', async () => {
@@ -76,14 +76,14 @@ it('offers to load the user record again, and signs out if the user refuses', as
   expect(await finishLogin(self, { data: 'new' })).toBe(false)
   expect(api.user_info).toHaveBeenCalledTimes(2)
   expect(send).toHaveBeenCalledWith('user.logout', 'DELETE', {}, 'new')
-  expect(kept.has('token')).toBe(false)
+  expect(storage.has('token')).toBe(false)
   expect(stack.back).not.toHaveBeenCalled()
 })
 
 it('does not sign in a user who has closed the page', async () => {
-  open('pages/order/my_order')
+  openPages('pages/order/my_order')
   expect(await finishLogin(self, { data: 'new' })).toBe(false)
-  expect(kept.has('token')).toBe(false)
+  expect(storage.has('token')).toBe(false)
 })
 
 it('reports a new account only once per installation', async () => {

@@ -1,6 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
 import { route, type QueryValue } from '@/kit/route'
-import { pages, back, relaunch, renewPages, replace } from '@/kit/stack'
+import { pages, back, relaunch, reopenPages, replace } from '@/kit/stack'
 import { windowStorage } from '@/kit/storage'
 import { hideToast, modal, toast } from '@/kit/ui'
 import { api } from './api'
@@ -8,7 +8,7 @@ import { send } from './api/request'
 import { beginSession, endSession, ownerId, storedToken } from './session'
 import { replacePage } from './common/navigation'
 import { ad_log } from './common/tracking'
-import { db, NO_ROOM } from './db'
+import { db, STORAGE_FULL } from './db'
 import { events } from './events'
 import { get_channel_id, get_scene, shared } from './shared'
 import { getClientInfo } from './tools/device'
@@ -21,29 +21,29 @@ const BIND_DELAY = 400
  * Key of an identity that still needs a mobile number. The window storage survives a reload, and pages of the H5 site
  * cannot write to it.
  */
-const PROVED = 'proved'
+const PROVED_IDENTITY = 'proved'
 
-export function forgetLogin() {
+export function signOutLocally() {
   events.emit('app', { type: 'colseWs' })
   endSession()
 }
 
 /** Does not wait for the reply: the user is signed out on the phone in any case. */
-export const endToken = (token: string) => void send('user.logout', 'DELETE', {}, token)
+export const signOutOnServer = (token: string) => void send('user.logout', 'DELETE', {}, token)
 
 /** Signs out on this phone and on the server. */
-export function endLogin() {
+export function signOut() {
   const token = storedToken()
-  if (token) endToken(token)
-  forgetLogin()
+  if (token) signOutOnServer(token)
+  signOutLocally()
 }
 
 /** Clears the data of a deleted account. Data about the phone itself stays. */
-export function forgetAccount() {
+export function clearAccount() {
   events.emit('app', { type: 'colseWs' })
-  const ofDevice = ['osInfo', '$app_version']
+  const phoneKeys = ['osInfo', '$app_version']
   db.keys()
-    .filter((key) => !ofDevice.includes(key))
+    .filter((key) => !phoneKeys.includes(key))
     .forEach(db.del)
   events.emit('kx-red-point', {})
   relaunch(MAIN_TAB)
@@ -57,26 +57,26 @@ export function launchQuery() {
 }
 
 /** Saves the channel through which the user came, for a login that may follow. */
-export function keepOrigin() {
+export function saveOrigin() {
   const origin: Record<string, string> = {}
   const channel = String(get_channel_id())
   if (channel && channel !== '0') origin.channel_id = channel
   if (get_scene()) origin.scene = String(get_scene())
   if (!Object.keys(origin).length) return
   shared.shareData = { ...shared.shareData, query: { ...launchQuery(), ...origin } }
-  const kept = db.get('queryUser') || {}
-  db.set('queryUser', { ...kept, query: { ...kept.query, ...origin } })
+  const saved = db.get('queryUser') || {}
+  db.set('queryUser', { ...saved, query: { ...saved.query, ...origin } })
 }
 
 /** Resolves to the page that the user's channel shows to new users; empty if there is none. */
-export async function landingPage() {
+export async function fetchLandingPage() {
   const { channel_id } = launchQuery()
   const reply = channel_id && (await api.channel_index({ id: channel_id }))
   return (reply && reply.data?.jump) || ''
 }
 
 /** Reports a new account, once per installation. */
-function reportAccount() {
+function reportNewAccount() {
   const installation = db.get('osInfo') || { conversion: 0 }
   if (installation.conversion > 1) return
   const report = { ...installation, conversion: 2 }
@@ -86,13 +86,13 @@ function reportAccount() {
 
 // ---- steps of the login ----
 
-type Self = ComponentPublicInstance
+type PageComponent = ComponentPublicInstance
 
-const placeOf = (self: Self) => pages().findIndex(({ vm }) => vm === self)
+const indexOfPage = (self: PageComponent) => pages().findIndex(({ vm }) => vm === self)
 
 /** Opens the next step of the login, unless the user has left the page. */
-function continueLogin(self: Self, text: string) {
-  const page = pages()[placeOf(self)]
+function continueLogin(self: PageComponent, text: string) {
+  const page = pages()[indexOfPage(self)]
   if (page) replace(text, page)
 }
 
@@ -100,8 +100,12 @@ function continueLogin(self: Self, text: string) {
 type Identity = Record<string, QueryValue>
 
 /** Opens the page that links a proved identity to a mobile number. */
-export function bindIdentity(self: Self, page: 'bind_phone' | 'applebind_phone', identity: Identity) {
-  windowStorage.write(PROVED, route('', identity))
+export function openBindPage(
+  self: PageComponent,
+  page: 'bind_phone' | 'applebind_phone',
+  identity: Identity,
+) {
+  windowStorage.write(PROVED_IDENTITY, route('', identity))
   continueLogin(self, route(`/pages/login/${page}`, identity))
 }
 
@@ -109,21 +113,21 @@ export function bindIdentity(self: Self, page: 'bind_phone' | 'applebind_phone',
  * Whether this phone has proved the identity in the page's address. If not, the page is left: a forged address would
  * give a stranger the account of the user who enters a phone number there.
  */
-export function admitIdentity(self: Self, identity: Identity) {
-  if (windowStorage.read(PROVED) === route('', identity)) return true
+export function checkIdentity(self: PageComponent, identity: Identity) {
+  if (windowStorage.read(PROVED_IDENTITY) === route('', identity)) return true
   if (storedToken()) leaveLogin(self)
   else continueLogin(self, `/${LOGIN_PAGE}`)
   return false
 }
 
 /** Returns to the page that opened the login page. */
-export function leaveLogin(self: Self) {
-  const place = placeOf(self)
-  if (place < 0) return
+export function leaveLogin(self: PageComponent) {
+  const index = indexOfPage(self)
+  if (index < 0) return
   events.emit('$login_page_back', {})
-  const beneath = pages()[place - 1]
-  if (!beneath || beneath.route === LOGIN_PAGE) replacePage(MAIN_TAB)
-  else back(pages().length - place)
+  const pageBelow = pages()[index - 1]
+  if (!pageBelow || pageBelow.route === LOGIN_PAGE) replacePage(MAIN_TAB)
+  else back(pages().length - index)
 }
 
 /** Loads the user's record. A login is incomplete without it: the user retries or is signed out. */
@@ -133,14 +137,14 @@ async function loadUser(token: string) {
     hideToast()
     const question = { title: '登录还没有完成', content: '暂时没有取到您的账号信息', confirmText: '重试' }
     if (await modal(question)) continue
-    endLogin()
+    signOut()
     return false
   }
   return true
 }
 
 /** Reply to a login request. `data` is the token. */
-interface Entry {
+interface LoginReply {
   data: string
   /** 1 if the login has created the account. */
   is_register?: number
@@ -150,28 +154,32 @@ interface Entry {
  * Completes a login of any kind, and opens `landing` or the previous page. Resolves to false if the user is still
  * signed out.
  */
-export async function finishLogin(self: Self, { data: token, is_register }: Entry, landing = '') {
+export async function finishLogin(
+  self: PageComponent,
+  { data: token, is_register }: LoginReply,
+  landing = '',
+) {
   // A user who closes the page during the request does not want to sign in.
-  if (placeOf(self) < 0) return false
+  if (indexOfPage(self) < 0) return false
   const owner = ownerId()
-  const lasts = beginSession(token)
-  if (is_register === 1) reportAccount()
+  const isSaved = beginSession(token)
+  if (is_register === 1) reportNewAccount()
   if (!(await loadUser(token))) return false
-  windowStorage.remove(PROVED)
+  windowStorage.remove(PROVED_IDENTITY)
   events.emit('app', { type: 'websocket' })
   events.emit('kx-model-msg', { event_name: 'home-model' })
   setTimeout(getClientInfo, BIND_DELAY, (client) => void api.user_bindclient({ ...client }))
   if (!landing || !openLanding(self, landing)) leaveLogin(self)
   // Covered pages still show data of the previous user.
-  if (owner && owner !== ownerId()) renewPages()
-  if (!lasts) toast(NO_ROOM)
+  if (owner && owner !== ownerId()) reopenPages()
+  if (!isSaved) toast(STORAGE_FULL)
   return true
 }
 
 /** Returns false if the address is not a page of the app. */
-function openLanding(self: Self, landing: string) {
-  const place = placeOf(self)
-  if (place < 0) return false
-  back(pages().length - 1 - place)
+function openLanding(self: PageComponent, landing: string) {
+  const index = indexOfPage(self)
+  if (index < 0) return false
+  back(pages().length - 1 - index)
   return replace(landing)
 }

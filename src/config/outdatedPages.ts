@@ -1,6 +1,6 @@
 import { shopTime } from '@/domain/shopTime'
 import { timeToDate } from '@/domain/time'
-import { onReplaced, onVisibilityChange, restart } from '@/kit/app'
+import { onStoredValueChange, onVisibilityChange, restart } from '@/kit/app'
 import { http, isReloadBlocked } from '@/kit/http'
 import { pages } from '@/kit/stack'
 import { uiState } from '@/kit/ui'
@@ -30,7 +30,7 @@ async function reloadWhenFree() {
 
 /** Reloads when another user has signed in in another window: all windows share one login. */
 function watchOwner() {
-  onReplaced('$owner', () => void reloadWhenFree())
+  onStoredValueChange('$owner', () => void reloadWhenFree())
 }
 
 const shopDate = () => timeToDate(shopTime() / 1000, true)

@@ -33,7 +33,7 @@ export function addressOf(page: Page | undefined) {
 /** Whether nothing was tapped since the top page was shown. */
 export const isBeforeFirstTap = () => tappedAt() < shownAt
 
-function report(page: Page) {
+function reportStay(page: Page) {
   const stay = stays.get(page)
   if (!stay) return
   const path = page.route === MAIN_TAB ? `${MAIN_TAB}?active=${stay.tab}` : stay.record.path
@@ -51,7 +51,7 @@ export const pageObserver: PageObserver = {
     vm.isIndexPage = pages().length === 1
     if (page.route !== MAIN_TAB) return
     vm.$watch('app_checked', (tab: number) => {
-      report(page)
+      reportStay(page)
       const stay = stays.get(page)
       if (stay) stay.tab = tab
     })
@@ -66,17 +66,17 @@ export const pageObserver: PageObserver = {
       trail.referrer = trail.newReferrer
       trail.newReferrer = path
     }
-    const beneath = pages().at(-2)
+    const pageBelow = pages().at(-2)
     const tab = (page.vm as { app_checked?: number }).app_checked ?? 1
     stays.set(page, {
       since: uptime(),
-      record: { path, referrer: addressOf(beneath), is_entry: trail.isEntry },
+      record: { path, referrer: addressOf(pageBelow), is_entry: trail.isEntry },
       tab,
     })
   },
 
   hide(page) {
-    report(page)
+    reportStay(page)
     stays.delete(page)
   },
 

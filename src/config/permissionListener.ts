@@ -25,20 +25,22 @@ const permissionTitles: Record<Permission, string> = {
 }
 
 /** Horizontal margins and padding of the notice in px. */
-const EDGES = 56
+const NOTICE_MARGINS = 56
 
 /** Functions that hide the notices on the screen. */
-const shown = new Map<Permission, () => void>()
+const hideFunctions = new Map<Permission, () => void>()
 
 export function topShowPermission(permission: Permission, text: string) {
   topHidePermission(permission)
-  const lines = splitPermissionText(text, systemInfo().screenWidth - EDGES).map(({ content }) => content)
-  shown.set(permission, notice({ title: permissionTitles[permission], text: lines.join('\n') }))
+  const lines = splitPermissionText(text, systemInfo().screenWidth - NOTICE_MARGINS).map(
+    ({ content }) => content,
+  )
+  hideFunctions.set(permission, notice({ title: permissionTitles[permission], text: lines.join('\n') }))
 }
 
 export function topHidePermission(permission: Permission) {
-  shown.get(permission)?.()
-  shown.delete(permission)
+  hideFunctions.get(permission)?.()
+  hideFunctions.delete(permission)
 }
 
 async function offerSettings() {

@@ -296,8 +296,8 @@ export const LOGIN_STEPS: readonly string[] = [
   'pages/login/bind_wxphone',
 ] satisfies Route[]
 
-const known = new Set<string>(routes)
+const knownRoutes = new Set<string>(routes)
 
 export function styleOf(route: string): PageStyle | undefined {
-  return known.has(route) ? (styles[route as Route] ?? {}) : undefined
+  return knownRoutes.has(route) ? (styles[route as Route] ?? {}) : undefined
 }

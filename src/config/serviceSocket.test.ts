@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { LOGIN_GONE } from '@/contract/codes'
+import { SOCKET_LOGIN_ENDED } from '@/contract/codes'
 import type { openReconnectingSocket } from '@/kit/reconnectingSocket'
 import { createServiceSocket } from './serviceSocket'
 
-const BACK_AFTER = 10_000
+const RECONNECT_DELAY = 10_000
 let token = ''
-let lines: {
+let sockets: {
   url: string
   events: Parameters<typeof openReconnectingSocket>[1]
   sent: string[]
@@ -19,37 +19,37 @@ function start() {
   const cutOff = vi.fn()
   const service = createServiceSocket({
     open(url, events) {
-      const line = { url, events, sent: [] as string[], isOpen: false, isClosed: false }
-      lines.push(line)
+      const socket = { url, events, sent: [] as string[], isOpen: false, isClosed: false }
+      sockets.push(socket)
       return {
-        send: (text) => line.isOpen && line.sent.push(String(text)) > 0,
+        send: (text) => socket.isOpen && socket.sent.push(String(text)) > 0,
         renew() {},
-        close: () => void (line.isClosed = true),
+        close: () => void (socket.isClosed = true),
       }
     },
     token: () => token,
     receive,
-    replaced,
-    cutOff,
+    onReplaced: replaced,
+    setOffline: cutOff,
   })
   return { service, receive, replaced, cutOff }
 }
 
 /** The socket is connected, for the first time or again. */
-function open(line = lines.at(-1)!) {
-  line.isOpen = true
-  line.events.open!()
-  line.events.ready!()
+function connect(socket = sockets.at(-1)!) {
+  socket.isOpen = true
+  socket.events.open!()
+  socket.events.ready!()
 }
-function lose(line = lines.at(-1)!, code?: number) {
-  line.isOpen = false
-  line.events.lost!(code)
+function disconnect(socket = sockets.at(-1)!, code?: number) {
+  socket.isOpen = false
+  socket.events.lost!(code)
 }
 
 beforeEach(() => {
   vi.useFakeTimers()
   token = 'abc_1'
-  lines = []
+  sockets = []
 })
 
 describe('the service socket', () => {
@@ -57,21 +57,21 @@ describe('the service socket', () => {
     token = ''
     const { service } = start()
     service.connect()
-    expect(lines).toHaveLength(0)
+    expect(sockets).toHaveLength(0)
     token = 'abc_1'
     service.connect()
     service.connect()
-    expect(lines.map((one) => new URL(one.url).search)).toEqual(['?token=abc&role=consumer'])
+    expect(sockets.map((one) => new URL(one.url).search)).toEqual(['?token=abc&role=consumer'])
   })
 
   it('sends messages that were written before it was connected, once and in order', () => {
     const { service } = start()
     service.send({ type: 'welcome' })
     service.send({ type: 'chat' })
-    expect(lines[0]!.sent).toEqual([])
-    open()
+    expect(sockets[0]!.sent).toEqual([])
+    connect()
     service.send({ type: 'read' })
-    expect(lines[0]!.sent).toEqual(['{"type":"welcome"}', '{"type":"chat"}', '{"type":"read"}'])
+    expect(sockets[0]!.sent).toEqual(['{"type":"welcome"}', '{"type":"chat"}', '{"type":"read"}'])
   })
 
   it('does not send messages of one account under another', () => {
@@ -80,19 +80,19 @@ describe('the service socket', () => {
     service.close()
     token = 'other_2'
     service.connect()
-    open()
-    expect(lines.at(-1)!.url).toContain('token=other')
-    expect(lines.flatMap((one) => one.sent)).toEqual([])
+    connect()
+    expect(sockets.at(-1)!.url).toContain('token=other')
+    expect(sockets.flatMap((one) => one.sent)).toEqual([])
   })
 
   it('reports a lost connection, and requests missed messages when it is connected again', () => {
     const { service, receive, cutOff } = start()
     service.connect()
-    open()
+    connect()
     expect(receive).not.toHaveBeenCalled()
-    lose()
+    disconnect()
     expect(cutOff).toHaveBeenLastCalledWith(true)
-    open()
+    connect()
     expect(cutOff).toHaveBeenLastCalledWith(false)
     expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
@@ -101,42 +101,42 @@ describe('the service socket', () => {
     const { service } = start()
     service.connect()
     service.close()
-    expect(lines[0]!.isClosed).toBe(true)
-    vi.advanceTimersByTime(BACK_AFTER)
-    expect(lines).toHaveLength(2)
+    expect(sockets[0]!.isClosed).toBe(true)
+    vi.advanceTimersByTime(RECONNECT_DELAY)
+    expect(sockets).toHaveLength(2)
     token = ''
-    lose()
-    expect(lines[1]!.isClosed).toBe(true)
-    vi.advanceTimersByTime(10 * BACK_AFTER)
-    expect(lines).toHaveLength(2)
+    disconnect()
+    expect(sockets[1]!.isClosed).toBe(true)
+    vi.advanceTimersByTime(10 * RECONNECT_DELAY)
+    expect(sockets).toHaveLength(2)
   })
 
   it('does not reconnect a login that another phone has taken over, but connects the next one', () => {
     const { service, replaced } = start()
     service.connect()
-    open()
-    lines[0]!.events.message('{"type":"err","msg":"relogin"}')
-    lose()
+    connect()
+    sockets[0]!.events.message('{"type":"err","msg":"relogin"}')
+    disconnect()
     expect(replaced).toHaveBeenCalledOnce()
-    expect(lines.map(({ isClosed }) => isClosed)).toEqual([true])
+    expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true])
 
     token = 'new_3'
     service.connect()
-    lose()
-    expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, false])
+    disconnect()
+    expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, false])
   })
 
   it('stops when the login has ended, and informs the open chat', () => {
     const { service, receive, cutOff } = start()
     service.connect()
-    open()
-    lose(lines[0], LOGIN_GONE)
-    expect(lines[0]!.isClosed).toBe(true)
+    connect()
+    disconnect(sockets[0], SOCKET_LOGIN_ENDED)
+    expect(sockets[0]!.isClosed).toBe(true)
     expect(cutOff).toHaveBeenLastCalledWith(false)
     // The reconnected chat gets the same error, which is not reported again.
     service.connect()
-    lose(lines[1], LOGIN_GONE)
-    expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, true])
+    disconnect(sockets[1], SOCKET_LOGIN_ENDED)
+    expect(sockets.map(({ isClosed }) => isClosed)).toEqual([true, true])
     expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
 
@@ -144,8 +144,8 @@ describe('the service socket', () => {
     const { service, receive } = start()
     service.connect()
     for (const text of ['no json', '7', 'null', '{"type":"connect"}', '{"type":"err","msg":"busy"}'])
-      lines[0]!.events.message(text)
-    lines[0]!.events.message('{"type":"chat","msg":"您好"}')
+      sockets[0]!.events.message(text)
+    sockets[0]!.events.message('{"type":"chat","msg":"您好"}')
     expect(receive.mock.calls).toEqual([[{ type: 'chat', msg: '您好' }]])
   })
 })

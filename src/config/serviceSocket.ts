@@ -1,4 +1,4 @@
-import { LOGIN_GONE } from '@/contract/codes'
+import { SOCKET_LOGIN_ENDED } from '@/contract/codes'
 import { readNumbers } from '@/contract/numbers'
 import { parseJson } from '@/kit/http'
 import { openReconnectingSocket, type ReconnectingSocket } from '@/kit/reconnectingSocket'
@@ -11,57 +11,57 @@ import { serviceSocketPath } from './settings'
 import { shared } from './shared'
 
 /** Milliseconds after `close()` until the socket reconnects, if the user is still signed in. */
-const BACK_AFTER = 10_000
+const RECONNECT_DELAY = 10_000
 const CHAT_PAGE = 'b2b/customer_service/customer_service_chat'
 
-interface Surroundings {
+interface SocketDependencies {
   open: typeof openReconnectingSocket
   token(): string
   receive(record: SocketRecord): void
   /** The user has signed in on another phone. */
-  replaced(): void
-  cutOff(isCutOff: boolean): void
+  onReplaced(): void
+  setOffline(isOffline: boolean): void
 }
 
 /**
  * The only socket to customer service. It belongs to one login: unsent messages are never sent under another account.
  */
-export function createServiceSocket({ open, token, receive, replaced, cutOff }: Surroundings) {
-  let line: ReconnectingSocket | undefined
+export function createServiceSocket({ open, token, receive, onReplaced, setOffline }: SocketDependencies) {
+  let socket: ReconnectingSocket | undefined
   /** Messages may have been missed since the connection was lost. */
   let hasGap = false
   /** The login that `socket` and `unsent` belong to. */
   let login = ''
   /** A login that has ended, or that another phone has taken over. The socket does not reconnect for it. */
   let lostLogin = ''
-  let waiting: string[] = []
+  let unsent: string[] = []
 
   function connect() {
     const current = token()
     if (current !== login) {
-      drop()
-      waiting = []
+      disconnect()
+      unsent = []
       hasGap = false
       login = current
     }
     if (!login) return
-    line ??= open(`${serviceSocketPath}?token=${encodeURIComponent(login.split('_')[0]!)}&role=consumer`, {
+    socket ??= open(`${serviceSocketPath}?token=${encodeURIComponent(login.split('_')[0]!)}&role=consumer`, {
       open() {
-        waiting.forEach((text) => line!.send(text))
-        waiting = []
+        unsent.forEach((text) => socket!.send(text))
+        unsent = []
       },
-      message: received,
+      message: handleMessage,
       ready() {
-        cutOff(false)
+        setOffline(false)
         if (hasGap) receive({ type: 'reconnection' })
         hasGap = false
       },
       lost(code) {
         hasGap = true
-        cutOff(true)
-        const hasEnded = code === LOGIN_GONE && login !== lostLogin
+        setOffline(true)
+        const hasEnded = code === SOCKET_LOGIN_ENDED && login !== lostLogin
         if (hasEnded) lostLogin = login
-        if (login === lostLogin) drop()
+        if (login === lostLogin) disconnect()
         // The user may have signed out meanwhile.
         else connect()
         // An open chat reloads its messages, and so opens the login page.
@@ -70,19 +70,19 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
     })
   }
 
-  function received(text: string) {
+  function handleMessage(text: string) {
     const record = parseJson(readNumbers(text)) as SocketRecord | null | undefined
     if (!record?.type || record.type === 'connect') return
     if (record.type !== 'err') return receive(record)
     if (record.msg !== 'relogin') return
     lostLogin = login
-    replaced()
+    onReplaced()
   }
 
-  function drop() {
-    line?.close()
-    line = undefined
-    cutOff(false)
+  function disconnect() {
+    socket?.close()
+    socket = undefined
+    setOffline(false)
   }
 
   return {
@@ -91,12 +91,12 @@ export function createServiceSocket({ open, token, receive, replaced, cutOff }: 
       connect()
       const text = JSON.stringify(record)
       // A message that is tapped again while it waits is sent only once.
-      if (line && !line.send(text) && !waiting.includes(text)) waiting.push(text)
+      if (socket && !socket.send(text) && !unsent.includes(text)) unsent.push(text)
     },
     /** Closes the socket for now. It reconnects by itself if the user is still signed in. */
     close() {
-      drop()
-      setTimeout(connect, BACK_AFTER)
+      disconnect()
+      setTimeout(connect, RECONNECT_DELAY)
     },
   }
 }
@@ -112,8 +112,8 @@ const service = createServiceSocket({
   open: openReconnectingSocket,
   token: storedToken,
   receive: deliver,
-  replaced: () => void modal({ title: '提示', content: '账号在别处登录！', showCancel: false }),
-  cutOff: (isCutOff) => (shared.isServiceOffline = isCutOff),
+  onReplaced: () => void modal({ title: '提示', content: '账号在别处登录！', showCancel: false }),
+  setOffline: (isOffline) => (shared.isServiceOffline = isOffline),
 })
 
 /** Starts to handle the pages' socket commands, and connects if the user is signed in. */

@@ -1,6 +1,6 @@
 import type { UserInfo } from '@/contract/user'
 import { db } from './db'
-import { staysOnPhone } from './stored'
+import { isPhoneKey } from './stored'
 
 /** Returns the login token; empty for a guest. */
 export function storedToken(): string {
@@ -20,7 +20,7 @@ export function endSession() {
   db.del('userInfo')
 }
 
-export function knownUser(): UserInfo | null {
+export function savedUser(): UserInfo | null {
   return db.get('userInfo') || null
 }
 
@@ -30,13 +30,13 @@ export function ownerId() {
 }
 
 /** Saves the user record. Clears the data of the previous user first, if that was another one. */
-export function keepUser(user: UserInfo) {
+export function saveUser(user: UserInfo) {
   const owner = ownerId()
-  if (owner && owner !== user.id) db.keys().filter(isLeftBehind).forEach(db.del)
+  if (owner && owner !== user.id) db.keys().filter(isUserKey).forEach(db.del)
   db.set('$owner', user.id)
   db.set('userInfo', user)
 }
 
-function isLeftBehind(key: string) {
-  return key !== 'token' && !staysOnPhone(key)
+function isUserKey(key: string) {
+  return key !== 'token' && !isPhoneKey(key)
 }

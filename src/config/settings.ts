@@ -3,10 +3,10 @@
  * next port, so that hosted pages have an origin of their own.
  */
 const env = import.meta.env ?? {}
-const here = globalThis.location ?? new URL('http://127.0.0.1:5173')
+const appUrl = globalThis.location ?? new URL('http://127.0.0.1:5173')
 
-function beside(step: number) {
-  const url = new URL(here.origin)
+function originAtNextPort(step: number) {
+  const url = new URL(appUrl.origin)
   url.port = String(Number(url.port || (url.protocol === 'https:' ? 443 : 80)) + step)
   return url.origin
 }
@@ -23,27 +23,29 @@ export interface Endpoints {
   liveSocketPath: string
 }
 
-const ownLiveSocket = `${here.origin.replace('http', 'ws')}/ws/live`
+const defaultLiveSocket = `${appUrl.origin.replace('http', 'ws')}/ws/live`
 
-const live: Endpoints = {
-  apiUrl: env.VITE_API_URL || `${here.origin}/api`,
-  h5Api: env.VITE_H5_URL || beside(1),
-  mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || beside(1),
-  imgUrl: env.VITE_IMAGE_URL || here.origin,
+const liveEndpoints: Endpoints = {
+  apiUrl: env.VITE_API_URL || `${appUrl.origin}/api`,
+  h5Api: env.VITE_H5_URL || originAtNextPort(1),
+  mapApi: env.VITE_MAP_URL || env.VITE_H5_URL || originAtNextPort(1),
+  imgUrl: env.VITE_IMAGE_URL || appUrl.origin,
   storeUrl:
-    env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${here.origin}/store/{bucket}`),
-  serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${here.origin.replace('http', 'ws')}/ws/service`,
-  liveSocketPath: env.VITE_LIVE_SOCKET_URL || ownLiveSocket,
+    env.VITE_STORE_URL || (env.VITE_API_URL ? 'https://{bucket}.{host}' : `${appUrl.origin}/store/{bucket}`),
+  serviceSocketPath: env.VITE_SERVICE_SOCKET_URL || `${appUrl.origin.replace('http', 'ws')}/ws/service`,
+  liveSocketPath: env.VITE_LIVE_SOCKET_URL || defaultLiveSocket,
 }
 
 /** A build whose API address is not HTTPS is a test build, and uses these addresses. */
-const test: Partial<Endpoints> = {
-  h5Api: env.VITE_TEST_H5_URL || live.h5Api,
-  serviceSocketPath: env.VITE_TEST_SERVICE_SOCKET_URL || live.serviceSocketPath,
-  liveSocketPath: env.VITE_TEST_LIVE_SOCKET_URL || live.liveSocketPath,
+const testEndpoints: Partial<Endpoints> = {
+  h5Api: env.VITE_TEST_H5_URL || liveEndpoints.h5Api,
+  serviceSocketPath: env.VITE_TEST_SERVICE_SOCKET_URL || liveEndpoints.serviceSocketPath,
+  liveSocketPath: env.VITE_TEST_LIVE_SOCKET_URL || liveEndpoints.liveSocketPath,
 }
 
-export const endpoints: Endpoints = live.apiUrl.includes('https') ? live : { ...live, ...test }
+export const endpoints: Endpoints = liveEndpoints.apiUrl.includes('https')
+  ? liveEndpoints
+  : { ...liveEndpoints, ...testEndpoints }
 
 export const { apiUrl, h5Api, mapApi, imgUrl, serviceSocketPath, liveSocketPath } = endpoints
 /** Picture for shared links that have none of their own. */
@@ -55,7 +57,7 @@ export const wegtApi = apiUrl.slice(0, -'/api'.length)
  * Whether live rooms use the server that the app was loaded from. Only that server gets a message that identifies the
  * user: others may forward it to the whole room.
  */
-export const isOwnLiveSocket = liveSocketPath === ownLiveSocket
+export const isOwnLiveSocket = liveSocketPath === defaultLiveSocket
 
 /** Socket for push messages of a test build. Other builds get them through the phone's push service. */
 export const pushSocketPath = apiUrl.includes('https') ? '' : `${wegtApi.replace('http', 'ws')}/ws/push`
@@ -73,7 +75,7 @@ export const serviceMail = env.VITE_SERVICE_MAIL || 'service@lanhehui.example'
 export const webChatUrl = env.VITE_WEB_CHAT_URL || `${h5Api}/wapchat.html`
 export const pushPolicyUrl = env.VITE_PUSH_POLICY_URL || `${h5Api}/push/privacy`
 /** Socket of the older chat, which has a server of its own. */
-export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${here.origin.replace('http', 'ws')}/ws/chat`
+export const olderChatPath = env.VITE_OLDER_CHAT_URL || `${appUrl.origin.replace('http', 'ws')}/ws/chat`
 /** Distribution channel of this package. */
 export const channelKey = env.VITE_CHANNEL || 'common'
 /** Whether the build has no live rooms, and no links to them. */

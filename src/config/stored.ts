@@ -13,19 +13,19 @@ import type { LivePrize, UserInfo, UserSetting, WonGoods } from '@/contract/user
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
 import type { shareCard } from '@/domain/goods/handOff'
-import type { ChosenGoods, Writing } from '@/domain/content/writing'
+import type { ChosenGoods, ContentDraft } from '@/domain/content/contentDraft'
 import type { Beauty } from '@/domain/film/look'
 import type { FoodOrderLine } from '@/domain/food/order'
 import type { FoodStore } from '@/contract/v2foods'
 import type { GoodsRecord } from '@/domain/goods/record'
-import type { Searched } from '@/domain/goods/searchHistory'
+import type { SearchEntry } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
 import type { OrderToEvaluate } from '@/domain/order/evaluation'
 import type { StoredRow } from '@/domain/order/handOff'
 import type { HandedParcel, TrackedParcel } from '@/domain/order/parcel'
 import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
-import type { ReadCoupon } from '@/domain/coupon/firstGeneration'
+import type { CouponWithValue } from '@/domain/coupon/firstGeneration'
 import type { ChosenPlan } from '@/domain/hotel/booking'
 import type { Cents, Yuan } from '@/domain/money'
 import type { Watched } from '@/domain/youth'
@@ -63,7 +63,7 @@ export interface PhoneStored {
 }
 
 /** A purchase, saved until it has a result. */
-export interface Attempt {
+export interface SavedPurchase {
   /** Key by which the checkout recognises that the same goods are bought again. */
   things: string
   /** Unix seconds of the first request, by which the server recognises a repeated one; 0 before it. */
@@ -94,7 +94,7 @@ interface PerWindow {
   /** Coupon for the page that lists the goods it applies to. */
   useCoupon: DatedCoupon & { intervalTime?: string }
   /** First-generation coupons that apply to the item in the preview. */
-  counp_shangpin: ReadCoupon[]
+  counp_shangpin: CouponWithValue[]
   /** Item and order that are sent to the chat with a shop. */
   goodsMsg: GoodsCard
   orderMsg: OrderCard
@@ -107,7 +107,7 @@ interface PerWindow {
   cropperImgs: string[]
   releaseImgs: string[]
   /** Texts of a film or an image post that is not published yet. */
-  release_writing: Writing
+  release_writing: ContentDraft
   /** Goods linked in it. */
   release_selGoods: ChosenGoods[]
   /** Films for the player, and the request that continues their list. */
@@ -162,11 +162,11 @@ interface UserStored extends PerWindow {
   personality: boolean
   /** Whether the user has read the notes on identity verification. */
   legalize: boolean
-  history: Searched[]
+  history: SearchEntry[]
   /** The delivery address that is used if the user chooses none, as last loaded. */
   usualAddress: Pick<ShipAddress, 'id' | 'area_id'>
   /** Purchases without a result yet, by checkout. */
-  placed: Record<string, Attempt | undefined>
+  placed: Record<string, SavedPurchase | undefined>
   /** Last payments from this phone, by order. The server may not know of them yet. */
   sentPayments: { name: string; amount?: Cents }[]
   /** Start times of lottery draws without a reply yet, by lottery id. */
@@ -183,7 +183,7 @@ interface UserStored extends PerWindow {
   /** Whether the user has accepted the agreement on films and live rooms. */
   recordPact: boolean
   /** Searches for films and authors, the latest first. */
-  videoHistory: Searched[]
+  videoHistory: SearchEntry[]
   /** Last platform warning in a live room. The same text is not shown again. */
   user_player_warning: string
   /** Whether the user has liked the live room with this id. */
@@ -208,7 +208,7 @@ interface UserStored extends PerWindow {
 /** Data that pages save for each other and for the next start. Declare every new key here. */
 export interface Stored extends PhoneStored, UserStored {}
 
-const ofPhone: Record<keyof PhoneStored, true> = {
+const phoneKeys: Record<keyof PhoneStored, true> = {
   $app_version: true,
   osInfo: true,
   sysInfo: true,
@@ -226,9 +226,9 @@ const ofPhone: Record<keyof PhoneStored, true> = {
 }
 
 /** Keys that are not listed here belong to the user. */
-export const staysOnPhone = (key: string) => Object.hasOwn(ofPhone, key) || key.startsWith('food_pop_')
+export const isPhoneKey = (key: string) => Object.hasOwn(phoneKeys, key) || key.startsWith('food_pop_')
 
-const inHand: Record<keyof PerWindow, true> = {
+const perWindowKeys: Record<keyof PerWindow, true> = {
   orderList: true,
   help_data: true,
   goods_detail: true,
@@ -266,4 +266,4 @@ const inHand: Record<keyof PerWindow, true> = {
   $shareObjPage: true,
 }
 
-export const isPerWindow = (key: string) => Object.hasOwn(inHand, key)
+export const isPerWindow = (key: string) => Object.hasOwn(perWindowKeys, key)

@@ -3,12 +3,12 @@ import { db } from './db'
 import { shared } from './shared'
 
 /** Saves the server's settings after every reply to `user.getsetting`, also for the pages of the H5 site. */
-export function keepSetting(setting: UserSetting) {
+export function saveSetting(setting: UserSetting) {
   shared.$user_setting = setting
   db.set('config_data', setting)
 }
 
 /** Returns the settings that were loaded last; empty before the first reply. */
-export function knownSetting(): Partial<UserSetting> {
+export function lastSetting(): Partial<UserSetting> {
   return shared.$user_setting ?? {}
 }

@@ -12,25 +12,25 @@ import { appId, appVersion, appVersionCode, wegtApi } from './settings'
  * Key of the version that was installed last. If the app still has the old version after the restart, it does not
  * install the same one again. If the storage is full, it does not restart.
  */
-const TRIED = 'triedVersion'
-const UPDATE_LIMIT = 60_000
-const FAREWELL = 1500
+const TRIED_VERSION = 'triedVersion'
+const UPDATE_TOAST_DURATION = 60_000
+const RESTART_DELAY = 1500
 
-async function isFetched({ url, sha256 }: Release) {
+async function downloadRelease({ url, sha256 }: Release) {
   const address = packageAddress(url, wegtApi)
   const file = address && (await download(address))
   if (!file || file.status !== 200) return false
   return !sha256 || (await fileDigest(file.path)) === sha256.toLowerCase()
 }
 
-async function hotUpdate(release: Release) {
-  toast('正在更新...', { duration: UPDATE_LIMIT })
-  if (!(await isFetched(release))) return toast('更新包下载失败！')
+async function installPatch(release: Release) {
+  toast('正在更新...', { duration: UPDATE_TOAST_DURATION })
+  if (!(await downloadRelease(release))) return toast('更新包下载失败！')
   hideToast()
-  if (!db.set(TRIED, release.ser_version)) return
+  if (!db.set(TRIED_VERSION, release.ser_version)) return
   await whenIdle()
   toast('更新成功，即将重启')
-  setTimeout(restart, FAREWELL)
+  setTimeout(restart, RESTART_DELAY)
 }
 
 /** Checks for a newer version, once per run. Installs a patch without asking, and asks before a larger update. */
@@ -43,8 +43,8 @@ export async function checkVersion() {
   if (!reply) return
   const { ser_version, note, package: downloadUrl } = reply.data
   const kind = updateKind(appVersion, ser_version)
-  if (!kind || db.get(TRIED) === ser_version) return
-  if (kind === 'patch') return hotUpdate(reply.data)
+  if (!kind || db.get(TRIED_VERSION) === ser_version) return
+  if (kind === 'patch') return installPatch(reply.data)
   const isWanted = await updatePrompt({
     versionCode: appVersionCode,
     versionName: ser_version,
@@ -52,5 +52,5 @@ export async function checkVersion() {
     forceUpdate: true,
     downloadUrl,
   })
-  if (isWanted && db.set(TRIED, ser_version)) restart()
+  if (isWanted && db.set(TRIED_VERSION, ser_version)) restart()
 }

@@ -69,7 +69,7 @@ export const OrderSource = {
 /** Type of an after-sales claim (`type`). */
 export const ClaimType = {
   refund: 1,
-  giveBack: 2,
+  returnGoods: 2,
   exchange: 3,
   /** For an order that is paid but not shipped. */
   cancel: 4,
@@ -119,11 +119,11 @@ export const MarkType = {
 } as const
 
 /** The type under which a user follows an author. */
-export const authorMark = ({ user_type }: { user_type?: number }) =>
+export const authorMarkType = ({ user_type }: { user_type?: number }) =>
   user_type === AuthorType.shop ? MarkType.shop : MarkType.person
 
-export function hasStatus(order: { order_status: number }, ...places: (keyof typeof OrderStatus)[]) {
-  return places.some((name) => OrderStatus[name] === order.order_status)
+export function hasStatus(order: { order_status: number }, ...statuses: (keyof typeof OrderStatus)[]) {
+  return statuses.some((name) => OrderStatus[name] === order.order_status)
 }
 
 export function isOrderType(order: { order_type: number }, ...kinds: (keyof typeof OrderType)[]) {
@@ -134,9 +134,9 @@ export function isOrderType(order: { order_type: number }, ...kinds: (keyof type
 export const NoticeGroup = { system: 1, interactive: 2, points: 3 } as const
 
 /** Close code for the camera's socket when the live stream has ended. */
-export const FILM_OVER = 4410
+export const LIVE_ENDED = 4410
 /** Close code when another phone or page of the anchor has taken over the live stream. */
-export const FILM_TAKEN = 4411
+export const LIVE_TAKEN_OVER = 4411
 
 /** Close code for the customer service socket when the login is unknown or has ended. */
-export const LOGIN_GONE = 4001
+export const SOCKET_LOGIN_ENDED = 4001

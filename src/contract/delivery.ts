@@ -16,5 +16,5 @@ export const Delivery = {
   /** A hotel room. */
   room: 13,
   /** Goods without a delivery. */
-  nowhere: 14,
+  none: 14,
 } as const

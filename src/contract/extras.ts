@@ -8,9 +8,9 @@ type FieldsIn<Value> = Value extends readonly (infer Row)[]
     : never
 
 interface Extras<Method extends MethodName> {
-  sent?: readonly (keyof RequestOf<Method>)[]
+  requestFields?: readonly (keyof RequestOf<Method>)[]
   /** At any depth. */
-  told?: readonly FieldsIn<DataOf<Method>>[]
+  replyFields?: readonly FieldsIn<DataOf<Method>>[]
 }
 
 /**
@@ -18,28 +18,28 @@ interface Extras<Method extends MethodName> {
  * twice.
  */
 export const extras: { [Method in MethodName]?: Extras<Method> } = {
-  'appplus.checkversion': { told: ['sha256'] },
-  'cart.add': { sent: ['tap_id'] },
-  'v2order.pre': { told: ['placed_order_id', 'is_final'] },
-  'v2order.create': { told: ['placed_order_id'] },
-  'v2foods.cartadd': { sent: ['tap_id'] },
-  'v2foodsposition.cartadd': { sent: ['tap_id'] },
-  'foodsposition.cartadd': { sent: ['tap_id'] },
-  'live.complaint': { sent: ['target_type', 'target_id'] },
-  'foodsorder.pre': { sent: ['init_ts'] },
-  'foodsorder.create': { sent: ['init_ts'] },
-  'foodsorder.add': { sent: ['init_ts'] },
-  'hotelorder.pre': { sent: ['init_ts'] },
-  'hotelorder.create': { sent: ['init_ts'] },
-  'order.details': { told: ['is_refund_only'] },
-  'order.verify': { sent: ['tap_id', 'wait_nums'] },
-  'goods.getdetial': { told: ['food'] },
-  'merchant.getdetail': { told: ['tp', 'is_food2'] },
-  'user.collectionlist': { told: ['tp'] },
-  'user.collection': { sent: ['wanted'] },
-  'video.like': { sent: ['wanted'] },
-  'v2point.exchange': { sent: ['exchange_count'] },
-  'addonsturntable.do': { sent: ['init_ts'] },
-  'gift.index': { told: ['avatar'] },
-  'gift.detail': { told: ['goes_to'] },
+  'appplus.checkversion': { replyFields: ['sha256'] },
+  'cart.add': { requestFields: ['tap_id'] },
+  'v2order.pre': { replyFields: ['placed_order_id', 'is_final'] },
+  'v2order.create': { replyFields: ['placed_order_id'] },
+  'v2foods.cartadd': { requestFields: ['tap_id'] },
+  'v2foodsposition.cartadd': { requestFields: ['tap_id'] },
+  'foodsposition.cartadd': { requestFields: ['tap_id'] },
+  'live.complaint': { requestFields: ['target_type', 'target_id'] },
+  'foodsorder.pre': { requestFields: ['init_ts'] },
+  'foodsorder.create': { requestFields: ['init_ts'] },
+  'foodsorder.add': { requestFields: ['init_ts'] },
+  'hotelorder.pre': { requestFields: ['init_ts'] },
+  'hotelorder.create': { requestFields: ['init_ts'] },
+  'order.details': { replyFields: ['is_refund_only'] },
+  'order.verify': { requestFields: ['tap_id', 'wait_nums'] },
+  'goods.getdetial': { replyFields: ['food'] },
+  'merchant.getdetail': { replyFields: ['tp', 'is_food2'] },
+  'user.collectionlist': { replyFields: ['tp'] },
+  'user.collection': { requestFields: ['wanted'] },
+  'video.like': { requestFields: ['wanted'] },
+  'v2point.exchange': { requestFields: ['exchange_count'] },
+  'addonsturntable.do': { requestFields: ['init_ts'] },
+  'gift.index': { replyFields: ['avatar'] },
+  'gift.detail': { replyFields: ['goes_to'] },
 }

@@ -130,7 +130,7 @@ export const methods = {
 }
 
 /** Wrappers whose names do not follow the rule `group_action`. Pages call them by these names. */
-export const irregular = {
+export const irregularNames = {
   'merchant.list': 'metchant_list',
   'goods.getdetial': 'goods_appgetdetial',
   'user.smslogin': 'login_phone',
@@ -169,8 +169,8 @@ export type DataOf<M extends MethodName> =
 export type BesideOf<M extends MethodName> =
   Methods[M] extends Method<never, unknown, infer Beside> ? Beside : never
 
-export type WrapperName<M extends MethodName> = M extends keyof typeof irregular
-  ? (typeof irregular)[M]
+export type WrapperName<M extends MethodName> = M extends keyof typeof irregularNames
+  ? (typeof irregularNames)[M]
   : M extends `${infer Group}.${infer Action}`
     ? `${Group}_${Action}`
     : never

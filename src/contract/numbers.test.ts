@@ -1,23 +1,30 @@
 import { expect, it } from 'vitest'
-import { answerOf, fieldsOf, isNumeric, keyedOf, rowsOf, type Promised } from '../../server/contractTypes'
+import {
+  replyTypes,
+  fieldsOf,
+  isNumeric,
+  valueTypes,
+  elementTypes,
+  type PromisedTypes,
+} from '../../server/contractTypes'
 import { methods, type MethodName } from '.'
 
 /** Names of the fields that are numbers, and nothing else, in some reply. */
 function numberNames() {
   const names = new Set<string>()
-  const seen = new Set<Promised[number]>()
-  const visit = (promised: Promised) => {
+  const seen = new Set<PromisedTypes[number]>()
+  const visit = (promised: PromisedTypes) => {
     for (const type of promised) {
       if (seen.has(type)) continue
       seen.add(type)
-      visit([...rowsOf([type]), ...keyedOf([type])])
+      visit([...elementTypes([type]), ...valueTypes([type])])
       for (const [name, { types }] of fieldsOf([type])) {
         if (isNumeric(types)) names.add(name)
         visit(types)
       }
     }
   }
-  for (const method of Object.keys(methods) as MethodName[]) answerOf(method).forEach(visit)
+  for (const method of Object.keys(methods) as MethodName[]) replyTypes(method).forEach(visit)
   return [...names].sort()
 }
 

@@ -1,6 +1,6 @@
 import { numberNames } from './numberNames'
 
-const names = new Set(numberNames.split('\n'))
+const fieldNames = new Set(numberNames.split('\n'))
 
 /**
  * Turns text with digits into numbers for all fields that are numbers in the contract. Some servers send ids, codes,
@@ -8,5 +8,5 @@ const names = new Set(numberNames.split('\n'))
  */
 export const readNumbers = (json: string) =>
   json.replace(/"(\w+)"\s*:\s*"(0|-?[1-9]\d{0,14})"/g, (all, name: string, digits: string) =>
-    names.has(name) ? `"${name}":${digits}` : all,
+    fieldNames.has(name) ? `"${name}":${digits}` : all,
   )

@@ -83,7 +83,7 @@ export interface PreOrder {
 }
 
 /** Further fields of a refusal. */
-interface WayOn {
+interface RefusalFields {
   /** Id of the order that already contains these goods from the cart. */
   placed_order_id?: string
   /** 1: repeating the request is pointless. */
@@ -93,7 +93,7 @@ interface WayOn {
 export const v2order = {
   'v2order.create': post<
     OrderRequest,
-    { order_id: string } | ({ status: 0; msg: string } & Pick<WayOn, 'placed_order_id'>)
+    { order_id: string } | ({ status: 0; msg: string } & Pick<RefusalFields, 'placed_order_id'>)
   >(),
-  'v2order.pre': post<OrderRequest, PreOrder, WayOn>({ asks: true, refusable: true }),
+  'v2order.pre': post<OrderRequest, PreOrder, RefusalFields>({ asks: true, refusable: true }),
 }

@@ -23,7 +23,7 @@ export interface LinkedGoods {
 }
 
 /** Fields of a film or an image post in all lists. */
-interface Work {
+interface ContentSummary {
   id: number
   /** See `ContentType`. */
   content_type: 1 | 2
@@ -32,7 +32,7 @@ interface Work {
   likes: number
 }
 
-interface Told extends Work {
+interface ContentFields extends ContentSummary {
   /** May be empty. */
   content: string
   topic: { id: number; name: string }[]
@@ -50,7 +50,7 @@ interface Told extends Work {
 }
 
 /** A film or an image post, as the server sends it. */
-export interface WireContent extends Told {
+export interface WireContent extends ContentFields {
   /** Address of the film. */
   video?: string
   /** Address of the recording of a live stream, if `video` is empty. */
@@ -69,7 +69,7 @@ export interface WireContent extends Told {
 /**
  * A film or an image post, as the pages use it. `domain/content/record.ts` creates it from the records of all lists.
  */
-export interface ContentRecord extends Told {
+export interface ContentRecord extends ContentFields {
   /** Address of the film or the recording; empty for an image post. */
   video: string
   banner_imgs: string[]
@@ -90,7 +90,7 @@ export interface ContentRecord extends Told {
   message: Notice | null
 }
 
-export interface LikedContent extends Work {
+export interface LikedContent extends ContentSummary {
   merchant_id: number
   avatar: string
   name: string
@@ -103,7 +103,7 @@ export interface CollectedContent {
   target_id: number
   target_name: string
   video?:
-    | (Pick<Work, 'content_type' | 'cover_img_id' | 'likes'> &
+    | (Pick<ContentSummary, 'content_type' | 'cover_img_id' | 'likes'> &
         Partial<Omit<WireContent, 'id' | 'merchant'>> & { user: { logo: string; name: string } })
     | null
 }
@@ -113,7 +113,7 @@ export interface TopicEntry extends WireContent {
   target_id: number
 }
 
-export interface FoundContent extends Work {
+export interface FoundContent extends ContentSummary {
   /** Used if there is no cover. */
   image_id?: string
   avatar: string
@@ -181,7 +181,8 @@ export interface FollowedWork {
   banner_imgs?: string[]
   collections: number
   is_content_collection: boolean
-  content: Omit<Work, 'cover_img_id'> & Pick<WireContent, 'content' | 'video' | 'is_like' | 'create_time'>
+  content: Omit<ContentSummary, 'cover_img_id'> &
+    Pick<WireContent, 'content' | 'video' | 'is_like' | 'create_time'>
 }
 
 export interface FoundPerson {
@@ -196,7 +197,7 @@ export interface FoundPerson {
 
 type Paged = { page: number; limit: number }
 /** `type`: 1 a film or an image post, 2 the recording of a live stream. */
-type Which = { target_id: number | string; type: 1 | 2 }
+type ContentTarget = { target_id: number | string; type: 1 | 2 }
 
 /** Films, image posts and their authors. */
 export const video = {
@@ -204,7 +205,7 @@ export const video = {
   'video.index': get<Paged & { tab: 'collection' }, FollowedWork[]>(),
   'video.merchant': get<{ merchant_id: number | string; type?: 2 }, AuthorProfile>(),
   /** `wanted`: the new state, so that a repeated request does not undo the first. */
-  'video.like': get<Which & { wanted?: boolean }, null>({ acts: true }),
+  'video.like': get<ContentTarget & { wanted?: boolean }, null>({ acts: true }),
   'video.cates': get<{ merchant_id: number | string }, { id: number; cate_name: string }[]>({ none: [] }),
   'video.videos': get<
     Paged & { merchant_id: number | string; user_type?: 2; cate_id?: number },
@@ -216,11 +217,11 @@ export const video = {
   /** Followed authors who are live now. */
   'video.livetv': get<object, { livetv_id: number; logo: string; name: string }[]>({ none: [] }),
   /** Empty, or without an `id`, if the content no longer exists. */
-  'video.detail': get<Which, WireContent | null | undefined>({ mayBeEmpty: true }),
+  'video.detail': get<ContentTarget, WireContent | null | undefined>({ mayBeEmpty: true }),
   /** `tab`: 1 films and image posts, 2 authors. */
   'video.search': get<Paged & { tab: 1 | 2; key_word: string }, (FoundContent | FoundPerson)[]>(),
   'video.likes_video': get<Paged & { uid: number | string }, LikedContent[]>(),
-  'video.views': post<Which & { cid: string }, null>({ silent: 'always' }),
+  'video.views': post<ContentTarget & { cid: string }, null>({ silent: 'always' }),
   'video.click_goods': post<{ video_id: number; goods_id: number }, null>({ silent: 'always' }),
   'video.del_video': post<{ id: number | string }, null>(),
   /** `video`: id of an uploaded film, see `images.video_uploader`. `obj`: its name in the file store. */

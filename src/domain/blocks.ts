@@ -4,8 +4,8 @@ import { toCents } from './money'
 interface BlockStyle {
   part: 'style1' | 'style2' | 'style3' | 'style4'
   /** A block with fewer entries is not shown. */
-  least: number
-  most?: number
+  minItems: number
+  maxItems?: number
   /** Width to request from the image server, for a screen of 750 pixels. */
   width?: number
   /** Name of the block in reports. */
@@ -13,18 +13,18 @@ interface BlockStyle {
 }
 
 const styles: Record<number, BlockStyle> = {
-  1: { part: 'style1', least: 1, width: 750, label: '大占位图' },
-  2: { part: 'style1', least: 1, width: 750, label: '小占位图' },
-  3: { part: 'style2', least: 2, most: 2, width: 340, label: '单排2张优惠券' },
-  4: { part: 'style2', least: 1, most: 1, width: 698, label: '单排单张优惠券' },
-  5: { part: 'style3', least: 1, width: 342, label: '单排2商品' },
-  6: { part: 'style3', least: 1, width: 342, label: '单排3商品' },
-  7: { part: 'style2', least: 1, most: 1, width: 698, label: '单排单排单张优惠券张优惠券' },
-  8: { part: 'style2', least: 2, most: 2, width: 340, label: '单排2张优惠券' },
-  9: { part: 'style2', least: 3, most: 3, width: 222, label: '单排3张优惠券' },
-  10: { part: 'style2', least: 4, width: 289, label: '单排多张优惠券' },
-  11: { part: 'style2', least: 1, most: 1, width: 698, label: '批量发券' },
-  12: { part: 'style4', least: 2, most: 2, label: '' },
+  1: { part: 'style1', minItems: 1, width: 750, label: '大占位图' },
+  2: { part: 'style1', minItems: 1, width: 750, label: '小占位图' },
+  3: { part: 'style2', minItems: 2, maxItems: 2, width: 340, label: '单排2张优惠券' },
+  4: { part: 'style2', minItems: 1, maxItems: 1, width: 698, label: '单排单张优惠券' },
+  5: { part: 'style3', minItems: 1, width: 342, label: '单排2商品' },
+  6: { part: 'style3', minItems: 1, width: 342, label: '单排3商品' },
+  7: { part: 'style2', minItems: 1, maxItems: 1, width: 698, label: '单排单排单张优惠券张优惠券' },
+  8: { part: 'style2', minItems: 2, maxItems: 2, width: 340, label: '单排2张优惠券' },
+  9: { part: 'style2', minItems: 3, maxItems: 3, width: 222, label: '单排3张优惠券' },
+  10: { part: 'style2', minItems: 4, width: 289, label: '单排多张优惠券' },
+  11: { part: 'style2', minItems: 1, maxItems: 1, width: 698, label: '批量发券' },
+  12: { part: 'style4', minItems: 2, maxItems: 2, label: '' },
 }
 
 /** A block to show. Its entries are in the list of their kind: `pictures`, `coupons` or `goods`. */
@@ -56,13 +56,13 @@ function shownBlock(block: Block): ShownBlock | null {
   const coupons = isBatch && found.length ? [batch] : found
   const goods =
     style.part === 'style3' ? (block.goods ?? []).filter((one) => Number(one.marketable) === 1) : []
-  if (pictures.length + coupons.length + goods.length < style.least) return null
+  if (pictures.length + coupons.length + goods.length < style.minItems) return null
   return {
     ...style,
     id: block.id,
     style: block.style,
-    pictures: pictures.slice(0, style.most),
-    coupons: coupons.slice(0, style.most),
+    pictures: pictures.slice(0, style.maxItems),
+    coupons: coupons.slice(0, style.maxItems),
     goods,
     isBatch,
   }

@@ -39,10 +39,10 @@ test.each<[string, Partial<BoostDetail>, string, string[]]>([
 ])('Shows a boost to %s', (_who, standing, headline, ways) => {
   const view = boostView(boost(standing), NOW)
   expect(view.headline).toContain(headline)
-  expect(view.ways.map(({ way }) => way)).toEqual(ways)
+  expect(view.actions.map(({ action }) => action)).toEqual(ways)
 })
 
 test('Tells a friend that they have helped, and the sponsor how many helpers are missing', () => {
-  expect(boostView(boost({ is_help: true }), NOW).ways[0]).toMatchObject({ text: '已助力', isDone: true })
-  expect(boostView(boost(own), NOW)).toMatchObject({ count: 2, ways: [{ text: '继续邀请好友助力' }] })
+  expect(boostView(boost({ is_help: true }), NOW).actions[0]).toMatchObject({ text: '已助力', isDone: true })
+  expect(boostView(boost(own), NOW)).toMatchObject({ count: 2, actions: [{ text: '继续邀请好友助力' }] })
 })

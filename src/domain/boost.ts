@@ -14,46 +14,47 @@ export const boostEnd = ({ create_time, timeout, end_time }: BoostTimes) =>
 export const boostStatus = (boost: BoostTimes & BoostState, now: number) =>
   boost.status === 1 && boostEnd(boost) <= now ? -1 : boost.status
 
-export type BoostWay = 'help' | 'mine' | 'stroll' | 'invite' | 'pay' | 'again'
+export type BoostAction = 'help' | 'mine' | 'stroll' | 'invite' | 'pay' | 'again'
 
 interface View {
   headline: string
   /** Number that replaces the `#` in the headline. It is highlighted. */
   count?: number
-  ways: { way: BoostWay; text: string; isDone?: boolean }[]
+  actions: { action: BoostAction; text: string; isDone?: boolean }[]
 }
 
-const MINE = { way: 'mine', text: '我也要 >>' } as const
-const STROLL = { way: 'stroll', text: '去逛逛' } as const
+const MINE = { action: 'mine', text: '我也要 >>' } as const
+const STROLL = { action: 'stroll', text: '去逛逛' } as const
 
-const missing = ({ need_help_num, new_user, old_user }: BoostDetail) => need_help_num - new_user - old_user
+const countMissingHelpers = ({ need_help_num, new_user, old_user }: BoostDetail) =>
+  need_help_num - new_user - old_user
 
-const OVER: (boost: BoostDetail) => View = () => ({
+const fullBoost: (boost: BoostDetail) => View = () => ({
   headline: 'TA的助力人数已满，赶紧发起你的助力吧~',
-  ways: [STROLL, MINE],
+  actions: [STROLL, MINE],
 })
 
 const VIEWS: Record<'friend' | 'sponsor', Record<number, (boost: BoostDetail) => View>> = {
   friend: {
     1: ({ is_help }) => ({
       headline: '当前活动进度',
-      ways: [{ way: 'help', text: is_help ? '已助力' : '为他助力', isDone: is_help }, MINE],
+      actions: [{ action: 'help', text: is_help ? '已助力' : '为他助力', isDone: is_help }, MINE],
     }),
-    2: OVER,
-    3: OVER,
-    [-1]: () => ({ headline: 'TA的助力已结束，赶快发起你的助力吧~', ways: [STROLL, MINE] }),
+    2: fullBoost,
+    3: fullBoost,
+    [-1]: () => ({ headline: 'TA的助力已结束，赶快发起你的助力吧~', actions: [STROLL, MINE] }),
   },
   sponsor: {
     1: (boost) => ({
       headline: '还差#位好友助力，好物就到手啦',
-      count: missing(boost),
-      ways: [{ way: 'invite', text: `${boost.helpers.length ? '继续' : ''}邀请好友助力` }],
+      count: countMissingHelpers(boost),
+      actions: [{ action: 'invite', text: `${boost.helpers.length ? '继续' : ''}邀请好友助力` }],
     }),
-    2: () => ({ headline: '助力成功，您已获得购买资格', ways: [{ way: 'pay', text: '前往支付' }] }),
-    3: () => ({ headline: '助力成功，您已完成购买', ways: [STROLL] }),
+    2: () => ({ headline: '助力成功，您已获得购买资格', actions: [{ action: 'pay', text: '前往支付' }] }),
+    3: () => ({ headline: '助力成功，您已完成购买', actions: [STROLL] }),
     [-1]: ({ is_cancel }) => ({
       headline: `助力失败，已${is_cancel ? '取消' : '超时'}，还差一点就成功啦`,
-      ways: [{ way: 'again', text: '重新发起我的助力' }],
+      actions: [{ action: 'again', text: '重新发起我的助力' }],
     }),
   },
 }
@@ -64,15 +65,18 @@ export const isSponsor = ({ user_id, sponsors_user_id }: BoostDetail) => user_id
 export const boostView = (boost: BoostDetail, now: number): View =>
   VIEWS[isSponsor(boost) ? 'sponsor' : 'friend'][boostStatus(boost, now)]?.(boost) ?? {
     headline: '',
-    ways: [STROLL],
+    actions: [STROLL],
   }
 
-const SEATS = 15
+const MAX_SEATS = 15
 
 /** The helpers, then an empty seat for each one who is missing, up to `MAX_SEATS`. */
 export function boostSeats({ helpers, need_help_num }: BoostDetail): BoostDetail['helpers'] {
-  const room = Math.max(0, Math.min(need_help_num, SEATS) - helpers.length)
-  return [...helpers, ...Array.from({ length: room }, () => ({ avatar: '', is_new: false }))].slice(0, SEATS)
+  const room = Math.max(0, Math.min(need_help_num, MAX_SEATS) - helpers.length)
+  return [...helpers, ...Array.from({ length: room }, () => ({ avatar: '', is_new: false }))].slice(
+    0,
+    MAX_SEATS,
+  )
 }
 
 /** Validity of the coupon that a helper receives: "2026.12.25 - 2027.01.01". */

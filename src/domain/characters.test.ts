@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cutTo, lengthOf, shortened } from './characters'
+import { truncate, lengthOf, abbreviate } from './characters'
 
 const FAMILY = '👨‍👩‍👧'
 
@@ -15,10 +15,10 @@ test.each([
     `小${'e\u0301'.repeat(2)}`,
   ],
 ])('Truncates %s between characters', (_, text, most, cut) => {
-  expect(cutTo(text, most)).toBe(cut)
+  expect(truncate(text, most)).toBe(cut)
   expect(lengthOf(cut)).toBeLessThanOrEqual(most)
 })
 
 test('Adds dots only to a truncated text', () => {
-  expect(['小𠮷野家', FAMILY].map((name) => shortened(name, 2))).toEqual(['小𠮷...', FAMILY])
+  expect(['小𠮷野家', FAMILY].map((name) => abbreviate(name, 2))).toEqual(['小𠮷...', FAMILY])
 })

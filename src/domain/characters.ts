@@ -4,13 +4,13 @@
  */
 
 /** Maximum number of characters in the name of a person, in any script. */
-export const LONGEST_NAME = 50
+export const MAX_NAME_LENGTH = 50
 
 /**
  * Maximum number of code units in one character. More combining marks on a letter would only get around the length
  * limit.
  */
-const MOST_CODES = 32
+const MAX_CODE_UNITS = 32
 
 const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter() : null
 
@@ -22,18 +22,18 @@ export function* charactersOf(text: string) {
 export const lengthOf = (text: string) => [...charactersOf(text)].length
 
 /** Returns the beginning of a text, at most `max` characters. Never splits a character. */
-export function cutTo(text: string, most: number) {
-  if (text.length <= most) return text
-  let [cut, room] = ['', most]
+export function truncate(text: string, max: number) {
+  if (text.length <= max) return text
+  let [cut, room] = ['', max]
   for (const character of charactersOf(text)) {
-    if (room-- <= 0 || character.length > MOST_CODES) break
+    if (room-- <= 0 || character.length > MAX_CODE_UNITS) break
     cut += character
   }
   return cut
 }
 
 /** Truncates a text and marks that with "...". */
-export function shortened(text: string, most: number) {
-  const cut = cutTo(text, most)
+export function abbreviate(text: string, max: number) {
+  const cut = truncate(text, max)
   return cut === text ? text : `${cut}...`
 }

@@ -17,4 +17,4 @@ export function sizeText(bytes: number) {
 }
 
 /** A whole number with commas: 1234567 is 1,234,567. */
-export const grouped = (count = 0) => String(count).replace(/\B(?=(\d{3})+$)/g, ',')
+export const withCommas = (count = 0) => String(count).replace(/\B(?=(\d{3})+$)/g, ',')

@@ -1,6 +1,6 @@
 import { PrefixInteger } from './number'
 
-const two = (value: number) => PrefixInteger(value, 2)
+const twoDigits = (value: number) => PrefixInteger(value, 2)
 
 /** Time left of a countdown. Rounded up to whole seconds, so that it does not show zero before the end. */
 export function timeLeft(ms: number) {
@@ -8,12 +8,12 @@ export function timeLeft(ms: number) {
   const hours = Math.floor(total / 3600)
   return {
     total,
-    days: two(Math.floor(hours / 24)),
+    days: twoDigits(Math.floor(hours / 24)),
     /** Hours without the days; `allHours` includes them. */
-    hours: two(hours % 24),
-    allHours: two(hours),
-    minutes: two(Math.floor(total / 60) % 60),
-    seconds: two(total % 60),
+    hours: twoDigits(hours % 24),
+    allHours: twoDigits(hours),
+    minutes: twoDigits(Math.floor(total / 60) % 60),
+    seconds: twoDigits(total % 60),
   }
 }
 

@@ -6,13 +6,13 @@ export const datePartsOf = (text: string): DateParts => text.split('-').map(Numb
 export const dateTextOf = (parts: DateParts) =>
   parts.map((part, at) => String(part).padStart(at ? 2 : 4, '0')).join('-')
 
-const startsLike = (date: DateParts, other: DateParts, count: number) =>
+const hasSameStart = (date: DateParts, other: DateParts, count: number) =>
   other.slice(0, count).every((part, at) => part === date[at])
 
 /** Minimum and maximum of a part of the date, given the parts before it. */
 function rangeOf(date: DateParts, at: number, first: DateParts, last: DateParts): [number, number] {
   const most = at === 1 ? 12 : new Date(date[0]!, date[1]!, 0).getDate()
-  return [startsLike(date, first, at) ? first[at]! : 1, startsLike(date, last, at) ? last[at]! : most]
+  return [hasSameStart(date, first, at) ? first[at]! : 1, hasSameStart(date, last, at) ? last[at]! : most]
 }
 
 /** The nearest valid date from `first` to `last`: 31 February becomes 28 or 29 February. */

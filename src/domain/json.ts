@@ -12,9 +12,9 @@ export function parseRecord(text: unknown): Record<string, unknown> {
  * Reads a list that the server may send as JSON text. A malformed text becomes an empty list, so that the rest of its
  * record can still be used.
  */
-export function readList<Entry>(told: Entry[] | string | undefined): Entry[] {
+export function readList<Entry>(value: Entry[] | string | undefined): Entry[] {
   try {
-    const list = typeof told === 'string' ? JSON.parse(told) : told
+    const list = typeof value === 'string' ? JSON.parse(value) : value
     return Array.isArray(list) ? list : []
   } catch {
     return []

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { split, sum, toCents, toShortPrice, toShortYuan, toYuan } from './money'
+import { splitAmount, sum, toCents, toShortPrice, toShortYuan, toYuan } from './money'
 
 test.each([
   [2.675, 268],
@@ -27,12 +27,12 @@ test.each([
 })
 
 test('Divides an amount exactly, and gives no line more than its price', () => {
-  expect(split(100, [1, 1, 1])).toEqual([33, 34, 33])
-  expect(split(10, [0, 0])).toEqual([0, 0])
+  expect(splitAmount(100, [1, 1, 1])).toEqual([33, 34, 33])
+  expect(splitAmount(10, [0, 0])).toEqual([0, 0])
   for (let round = 0; round < 500; round++) {
     const weights = Array.from({ length: 1 + (round % 7) }, () => Math.floor(Math.random() * 300))
     const amount = Math.floor(Math.random() * (sum(weights) + 1))
-    const shares = split(amount, weights)
+    const shares = splitAmount(amount, weights)
     expect(sum(shares)).toBe(amount)
     expect(shares.every((share, line) => share >= 0 && share <= weights[line]!)).toBe(true)
   }

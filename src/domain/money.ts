@@ -42,7 +42,7 @@ export function sum(amounts: Iterable<Cents>): Cents {
  * Divides an amount in proportion to the weights. The shares add up to exactly the amount. No share exceeds its weight
  * unless the amount exceeds the sum of the weights.
  */
-export function split(amount: Cents, weights: Cents[]): Cents[] {
+export function splitAmount(amount: Cents, weights: Cents[]): Cents[] {
   const total = sum(weights)
   let weighed = 0
   let given = 0

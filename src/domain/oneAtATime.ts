@@ -4,14 +4,14 @@
  * With `what`, such as the row of a list, only taps with the same value are ignored. Others wait for their turn.
  */
 export function oneAtATime() {
-  const meant = new Set<unknown>()
+  const running = new Set<unknown>()
   let last: Promise<unknown>
   return {
     isBusy: false,
     async run<Result>(step: () => Promise<Result>, what?: unknown): Promise<Result | undefined> {
-      if (meant.has(what)) return
-      const isAlone = !meant.size
-      meant.add(what)
+      if (running.has(what)) return
+      const isAlone = !running.size
+      running.add(what)
       this.isBusy = true
       try {
         // Call the first action directly: browsers open some things only during the tap itself.
@@ -19,8 +19,8 @@ export function oneAtATime() {
         last = turn
         return await turn
       } finally {
-        meant.delete(what)
-        this.isBusy = meant.size > 0
+        running.delete(what)
+        this.isBusy = running.size > 0
       }
     },
   }

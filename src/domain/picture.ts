@@ -4,19 +4,19 @@ export const RESIZE = '?x-oss-process=image/resize,w_'
 /** Pixel densities of screens. A few steps are enough, because each one is another picture for the image server. */
 const STEPS = [1, 1.5, 2]
 /** Share of the pixels that is enough. The difference is not visible, and the next step has 1.5 times as many bytes. */
-const ENOUGH = 0.87
+const PIXEL_SHARE = 0.87
 /** Width of the app: 750 rpx on a phone, 480 px in a wide window. */
 const SCREEN = 750
-const WIDEST = 480
+const MAX_WIDTH = 480
 
 /** Attributes of an image that let the browser choose the size for its screen. `width` is for a screen of 750 px. */
-export function renditions(address: string, width: number) {
-  const share = (width / SCREEN) * ENOUGH
+export function responsiveAttributes(address: string, width: number) {
+  const share = (width / SCREEN) * PIXEL_SHARE
   return {
     srcset: STEPS.map((step) => Math.round(width * step))
       .map((px) => `${address.replaceAll(' ', '%20')}${RESIZE}${px} ${px}w`)
       .join(', '),
-    sizes: `min(${+(share * 100).toFixed(2)}vw, ${+(share * WIDEST).toFixed(2)}px)`,
+    sizes: `min(${+(share * 100).toFixed(2)}vw, ${+(share * MAX_WIDTH).toFixed(2)}px)`,
   }
 }
 
@@ -24,7 +24,7 @@ export function renditions(address: string, width: number) {
  * Size that is part of a picture's name, as in "teapot.750x940.svg". With it the layout does not depend on loading the
  * picture.
  */
-export function sizeIn(address: string) {
+export function sizeInName(address: string) {
   const [, width, height] = /\.(\d+)x(\d+)(\.\w+)?(\?|$)/.exec(address) ?? []
   return width && height ? { width: Number(width), height: Number(height) } : null
 }

@@ -1,9 +1,9 @@
 /** Position of an additional digit in the login token of help requests. The server removes it there. */
-export const PROOF_PLACE = 5
+export const PROOF_POSITION = 5
 
 export function helpToken(token: string) {
   const digit = Math.floor(Math.random() * 10)
-  return token.slice(0, PROOF_PLACE) + digit + token.slice(PROOF_PLACE)
+  return token.slice(0, PROOF_POSITION) + digit + token.slice(PROOF_POSITION)
 }
 
 const CODE_PLACES = [2, 9, 17, 28]

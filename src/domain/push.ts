@@ -24,12 +24,12 @@ function payloadOf(value: unknown): PushPayload {
  * Decides what to do with a push message. iOS itself shows those with "aps"; the app shows the others. A tap on a
  * message opens its page. On Android the page also opens if the message arrives while the app is running.
  */
-export function judgePush({ type, data }: PushEvent, isAndroid: boolean) {
+export function decidePush({ type, data }: PushEvent, isAndroid: boolean) {
   const payload = payloadOf(data?.payload)
   const isNew = type === 'receive'
   return {
     payload,
     isShown: Boolean(isNew && data && !data.aps && payload.title && payload.content),
-    isFollowed: Boolean(payload.jump && (type === 'click' || (isNew && isAndroid))),
+    opensPage: Boolean(payload.jump && (type === 'click' || (isNew && isAndroid))),
   }
 }

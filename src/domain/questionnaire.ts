@@ -22,7 +22,7 @@ export const sections: { title: string; keys: Choice[] }[] = [
   { title: '二、产品满意度', keys: ['appearance', 'taste', 'buy_back'] },
 ]
 
-export const MOST_ADVICE = 200
+export const MAX_ADVICE_LENGTH = 200
 
 export const isComplete = (answers: Answers) =>
   answers.advice.trim() !== '' &&

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { afterScroll, findRegion, regionName, regionTree, type RegionPath } from './region'
+import { selectionAfterScroll, findRegion, regionName, regionTree, type RegionPath } from './region'
 import rows from './regions.json'
 
 const tree = regionTree(rows)
@@ -27,5 +27,5 @@ test.each<[string, RegionPath, RegionPath, string]>([
   ['another city', [4, 0, 5], [4, 1, 5], '内蒙古自治区-包头市-东河区'],
   ['another district', [4, 1, 5], [4, 1, 0], '内蒙古自治区-包头市-市辖区'],
 ])('Selects a district after a scroll to %s', (_, from, to, name) => {
-  expect(regionName(tree, afterScroll(tree, from, to))).toBe(name)
+  expect(regionName(tree, selectionAfterScroll(tree, from, to))).toBe(name)
 })

@@ -56,7 +56,7 @@ const NO_DISTRICT = '市辖区'
  * Returns the selection after the wheels have moved. A new province starts with its first city, a new city with its
  * first real district.
  */
-export function afterScroll(tree: Province[], from: RegionPath, to: RegionPath): RegionPath {
+export function selectionAfterScroll(tree: Province[], from: RegionPath, to: RegionPath): RegionPath {
   const [province, city] = to
   if (province === from[0] && city === from[1]) return to
   const first = province === from[0] ? city : 0

@@ -9,12 +9,12 @@ const SECOND = 1000
  * Server time at the last reply, and both clocks of the phone at that moment. `clock` can be changed by the user;
  * `awake` stops while the phone sleeps.
  */
-let known: { time: number; clock: number; awake: number } | undefined
+let lastSync: { time: number; clock: number; awake: number } | undefined
 
 /** Server time in ms. Until the first reply, the time of the phone. */
 export function shopTime(): number {
-  if (!known) return Date.now()
-  const { time, clock, awake } = known
+  if (!lastSync) return Date.now()
+  const { time, clock, awake } = lastSync
   // `Date.now()` falls behind when the clock is set back, `performance.now()` when the phone sleeps. The larger
   // difference is right.
   return time + Math.max(Date.now() - clock, Math.floor(performance.now() - awake))
@@ -24,9 +24,9 @@ export function shopTime(): number {
  * Sets `shopTime()` from the time in a reply, in seconds. That time is already old by up to the duration of the
  * request, so the current value is kept if it lies within this range. `requestedAt`: phone time of the request, in ms.
  */
-export function syncShopTime(seconds: number, asked: number) {
-  const told = seconds * SECOND
-  const before = known ? shopTime() : 0
-  const isSound = told <= before && before <= told + SECOND + Date.now() - asked
-  known = { time: isSound ? before : told, clock: Date.now(), awake: performance.now() }
+export function syncShopTime(seconds: number, requestedAt: number) {
+  const serverTime = seconds * SECOND
+  const current = lastSync ? shopTime() : 0
+  const isPlausible = serverTime <= current && current <= serverTime + SECOND + Date.now() - requestedAt
+  lastSync = { time: isPlausible ? current : serverTime, clock: Date.now(), awake: performance.now() }
 }

@@ -6,12 +6,12 @@ export const tapId = () => `${Date.now()}_${Math.random().toString(36).slice(2)}
  * although its reply was lost.
  */
 export function repeatableTap() {
-  let last = { wanted: '', id: '' }
-  return async function tap<Reply>(wanted: unknown, send: (tap_id: string) => Promise<Reply>) {
-    const key = JSON.stringify(wanted)
-    if (last.wanted !== key) last = { wanted: key, id: tapId() }
+  let last = { key: '', id: '' }
+  return async function tap<Reply>(action: unknown, send: (tap_id: string) => Promise<Reply>) {
+    const key = JSON.stringify(action)
+    if (last.key !== key) last = { key, id: tapId() }
     const reply = await send(last.id)
-    if (reply) last = { wanted: '', id: '' }
+    if (reply) last = { key: '', id: '' }
     return reply
   }
 }

@@ -1,14 +1,14 @@
 import { PrefixInteger } from './number'
 
 /** Texts are in the phone's local time. Server times are in Unix seconds, everything named `ms` in milliseconds. */
-const two = (value: number) => PrefixInteger(value, 2)
+const twoDigits = (value: number) => PrefixInteger(value, 2)
 
 function dateText(date: Date, separator: string) {
-  return [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join(separator)
+  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join(separator)
 }
 
 function clockText(date: Date) {
-  return [date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')
+  return [date.getHours(), date.getMinutes(), date.getSeconds()].map(twoDigits).join(':')
 }
 
 export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
@@ -17,7 +17,7 @@ export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
 }
 
 /** Date and time as a text; empty if there is none yet. */
-export const momentText = (seconds?: number) => (seconds ? timeToDate(seconds) : '')
+export const timeTextOrEmpty = (seconds?: number) => (seconds ? timeToDate(seconds) : '')
 
 interface DurationParts {
   day: string
@@ -32,15 +32,15 @@ interface DurationParts {
 export function timeToDateObj(duration: number, inMilliseconds = false): DurationParts {
   const total = Math.floor(inMilliseconds ? duration / 1000 : duration)
   const parts = {
-    day: two(Math.floor(total / 86400)),
-    hour: two(Math.floor(total / 3600) % 24),
-    minute: two(Math.floor(total / 60) % 60),
-    second: two(total % 60),
+    day: twoDigits(Math.floor(total / 86400)),
+    hour: twoDigits(Math.floor(total / 3600) % 24),
+    minute: twoDigits(Math.floor(total / 60) % 60),
+    second: twoDigits(total % 60),
   }
   return inMilliseconds ? { ...parts, msecond: Math.floor((duration % 1000) / 100) } : parts
 }
 
-export const dotted = (text: string) => text.replaceAll('-', '.')
+export const withDots = (text: string) => text.replaceAll('-', '.')
 
 type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'
 

@@ -5,11 +5,11 @@ type Update = 'major' | 'minor' | 'patch'
  * Compares versions such as "3.31.6" part by part. A missing part counts as 0. Null if the server has no newer version.
  */
 export function updateKind(local: string, server: string): Update | null {
-  const [here, there] = [local, server].map((version) =>
+  const [localParts, serverParts] = [local, server].map((version) =>
     version.split('.').map((part) => parseInt(part) || 0),
   )
   for (const [place, kind] of (['major', 'minor', 'patch'] as const).entries()) {
-    const step = (there![place] ?? 0) - (here![place] ?? 0)
+    const step = (serverParts![place] ?? 0) - (localParts![place] ?? 0)
     if (step) return step > 0 ? kind : null
   }
   return null

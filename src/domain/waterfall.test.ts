@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { continues, dealCards, pictureHeight, waterfall, type Measured } from './waterfall'
+import { isContinued, dealCards, pictureHeight, waterfall, type Measured } from './waterfall'
 
 test.each([
   [{ width: 1000, height: 100 }, 270],
@@ -67,9 +67,9 @@ test('Keeps the difference between the columns below the height of a card', () =
 
 test('Recognises a continued list by its records, also if they are new objects', () => {
   const [a, b, c] = [{ id: 1 }, { id: 2 }, { id: 3 }]
-  expect(continues([a, b], [a, { id: 2 }, c])).toBe(true)
-  expect(continues([a, b], [a, c, b])).toBe(false)
-  expect(continues([a, b], [a])).toBe(false)
+  expect(isContinued([a, b], [a, { id: 2 }, c])).toBe(true)
+  expect(isContinued([a, b], [a, c, b])).toBe(false)
+  expect(isContinued([a, b], [a])).toBe(false)
 })
 
 /** A waterfall whose batches are measured when the test calls `measured`. */
@@ -96,9 +96,9 @@ function slowWaterfall() {
 
 test('Places items that are added during a measurement after the batch, and only once', async () => {
   const { list, measured, shown, placed } = slowWaterfall()
-  void list.take(['a', 'b'])
-  void list.take(['a', 'b', 'c'])
-  void list.take(['a', 'b', 'c', 'd'])
+  void list.setItems(['a', 'b'])
+  void list.setItems(['a', 'b', 'c'])
+  void list.setItems(['a', 'b', 'c', 'd'])
   await measured()
   expect(shown()).toEqual(['a', 'b'])
   await measured()
@@ -109,7 +109,7 @@ test('Places items that are added during a measurement after the batch, and only
 test('Places a long list in batches', async () => {
   const { list, measured, shown } = slowWaterfall()
   const items = Array.from({ length: 30 }, (_, n) => String(n))
-  void list.take(items)
+  void list.setItems(items)
   for (const count of [4, 24, 30]) {
     await measured()
     expect(shown()).toEqual(items.slice(0, count))
@@ -118,14 +118,14 @@ test('Places a long list in batches', async () => {
 
 test('Replaces a list that is still being measured', async () => {
   const { list, measured, shown } = slowWaterfall()
-  void list.take(['a'])
+  void list.setItems(['a'])
   await measured()
-  void list.take(['a', 'b'])
-  void list.take(['x', 'y'])
+  void list.setItems(['a', 'b'])
+  void list.setItems(['x', 'y'])
   await measured()
   expect(shown()).toEqual(['a'])
   await measured()
   expect(shown()).toEqual(['x', 'y'])
-  void list.take([])
+  void list.setItems([])
   expect(shown()).toEqual([])
 })

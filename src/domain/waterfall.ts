@@ -15,7 +15,7 @@ export function pictureHeight(rule: PictureRule, size: { width: number; height: 
 }
 
 /** Tolerance before the last card of the longer column moves to the other one, by column. */
-const SLACK = [10, 0] as const
+const TOLERANCE = [10, 0] as const
 
 /**
  * Divides a batch of cards between two columns that already have some height. The first two cards stand side by side,
@@ -35,7 +35,7 @@ export function dealCards(columns: readonly [number, number], cards: readonly nu
     const long: Side = heights[0]! > heights[1]! ? 0 : 1
     const short: Side = long ? 0 : 1
     const last = dealt[long].pop()
-    if (last === undefined || heights[long]! - heights[short]! <= cards[last]! + SLACK[long]) return sides
+    if (last === undefined || heights[long]! - heights[short]! <= cards[last]! + TOLERANCE[long]) return sides
     sides[last] = short
     heights[long]! -= cards[last]!
     heights[short]! += cards[last]!
@@ -47,7 +47,7 @@ export function dealCards(columns: readonly [number, number], cards: readonly nu
  * Whether a new list is the old one with more items at its end. Items are also compared by content, because a page may
  * have created them again.
  */
-export function continues(before: readonly unknown[], now: readonly unknown[]) {
+export function isContinued(before: readonly unknown[], now: readonly unknown[]) {
   return (
     before.length <= now.length &&
     before.every((item, index) => item === now[index] || JSON.stringify(item) === JSON.stringify(now[index]))
@@ -75,7 +75,7 @@ export interface Measured {
 }
 
 /** Cards in the first batch. They fill a screen and need not wait for those below. */
-const FIRST = 4
+const FIRST_BATCH = 4
 
 export type MeasureBatch<Item> = (batch: Item[], isFirst: boolean) => Promise<Measured>
 
@@ -84,11 +84,11 @@ interface Waterfall<Item> {
   /** Increases whenever a new list replaces the cards. */
   generation: number
   /** Sets the whole list. If it only has additional items at its end, the present cards keep their places. */
-  take(items: readonly Item[]): Promise<void>
+  setItems(items: readonly Item[]): Promise<void>
 }
 
 /** Cards per batch. None is shown before the whole batch is measured, so fast scrolling must not enlarge it. */
-const BATCH = 20
+const BATCH_SIZE = 20
 
 /**
  * State of a list in two columns. Each item of the latest list gets exactly one card, even if the list changes while
@@ -96,20 +96,20 @@ const BATCH = 20
  */
 export function waterfall<Item>(
   measure: MeasureBatch<Item>,
-  placed: () => void | Promise<void>,
+  onPlaced: () => void | Promise<void>,
 ): Waterfall<Item> {
-  let taken: readonly Item[] = []
+  let latestItems: readonly Item[] = []
   let count = 0
   let run = 0
   let isRunning = false
 
   /** Places one batch after another until the latest list is complete. */
   async function place(list: Waterfall<Item>) {
-    while (count < taken.length) {
-      const mine = run
-      const batch = taken.slice(count, count + (count ? BATCH : FIRST))
+    while (count < latestItems.length) {
+      const currentRun = run
+      const batch = latestItems.slice(count, count + (count ? BATCH_SIZE : FIRST_BATCH))
       const { columns, cards } = await measure(batch, count === 0)
-      if (mine !== run) continue
+      if (currentRun !== run) continue
       const sides = dealCards(
         columns,
         cards.map((card) => card.height),
@@ -119,24 +119,24 @@ export function waterfall<Item>(
         list.generation++
       }
       // Use the items of the latest list: a page may have created them again since the batch began.
-      cards.forEach((card, n) => list.cards.push({ ...card, item: taken[count + n]!, side: sides[n]! }))
+      cards.forEach((card, n) => list.cards.push({ ...card, item: latestItems[count + n]!, side: sides[n]! }))
       count += batch.length
-      await placed()
+      await onPlaced()
     }
   }
 
   return {
     cards: [],
     generation: 0,
-    async take(items) {
-      if (!continues(taken, items)) {
+    async setItems(items) {
+      if (!isContinued(latestItems, items)) {
         run++
         count = 0
       }
-      taken = [...items]
-      if (!taken.length) this.cards = []
-      for (let n = 0; n < count; n++) this.cards[n]!.item = taken[n]!
-      if (count === taken.length) await placed()
+      latestItems = [...items]
+      if (!latestItems.length) this.cards = []
+      for (let n = 0; n < count; n++) this.cards[n]!.item = latestItems[n]!
+      if (count === latestItems.length) await onPlaced()
       else if (!isRunning) {
         isRunning = true
         await place(this)

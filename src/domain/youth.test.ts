@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isNight, minutesAfter, watchedToday, watchOn } from './youth'
+import { isNight, mergeMinutes, watchedToday, addWatchTime } from './youth'
 
 const at = (time: string) => new Date(`2026-05-17T${time}`).getTime()
 
@@ -10,12 +10,12 @@ test('Treats the time from 22:00 to 6:00 as night', () => {
 
 test('Counts a minute after 60 seconds, and starts a new day at zero', () => {
   let watched = watchedToday(undefined, at('12:00:00'))
-  for (let n = 0; n < 21; n++) watched = watchOn(watched)
+  for (let n = 0; n < 21; n++) watched = addWatchTime(watched)
   expect(watched).toEqual({ distion: 1, second: 3, date: '2026/05/17' })
   expect(watchedToday(watched, at('20:00:00'))).toEqual(watched)
   expect(watchedToday(watched, at('20:00:00') + 86_400_000).distion).toBe(0)
 })
 
 test('Includes the minutes of other phones', () => {
-  expect([minutesAfter(35, 41), minutesAfter(35, 35), minutesAfter(40, 12)]).toEqual([42, 35, 12])
+  expect([mergeMinutes(35, 41), mergeMinutes(35, 35), mergeMinutes(40, 12)]).toEqual([42, 35, 12])
 })

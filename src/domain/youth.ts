@@ -2,9 +2,9 @@ import { timeToDate } from './time'
 
 /** Limits for watching in youth mode. */
 
-export const DAILY = 40
+export const MAX_DAILY_MINUTES = 40
 /** Number of seconds that are added at a time. */
-export const STEP = 3
+export const COUNT_INTERVAL = 3
 
 /** Time that a user has watched on one day. */
 export interface Watched {
@@ -22,18 +22,19 @@ export function isNight(now: number) {
 }
 
 /** Continues the saved time, unless a new day has begun. */
-export function watchedToday(kept: Watched | undefined, now: number): Watched {
+export function watchedToday(saved: Watched | undefined, now: number): Watched {
   const date = timeToDate(now / 1000, true, '/')
-  return kept && kept.date >= date ? kept : { distion: 0, second: 0, date }
+  return saved && saved.date >= date ? saved : { distion: 0, second: 0, date }
 }
 
-export function watchOn({ distion, second, date }: Watched): Watched {
-  const isFull = second + STEP >= 60
-  return { distion: distion + Number(isFull), second: isFull ? 0 : second + STEP, date }
+export function addWatchTime({ distion, second, date }: Watched): Watched {
+  const isFull = second + COUNT_INTERVAL >= 60
+  return { distion: distion + Number(isFull), second: isFull ? 0 : second + COUNT_INTERVAL, date }
 }
 
 /**
  * Minutes watched after a reply of the server, which also counts other phones. If the server has more than was sent,
  * the current minute is added.
  */
-export const minutesAfter = (sent: number, told: number) => (told > sent ? told + 1 : told)
+export const mergeMinutes = (sent: number, serverMinutes: number) =>
+  serverMinutes > sent ? serverMinutes + 1 : serverMinutes

@@ -3,7 +3,7 @@ import PageWait from './PageWait.vue'
 import {
   loadPageCode,
   callHook,
-  drawnPages,
+  renderedPages,
   pageCreated,
   pageEntered,
   pageLeft,
@@ -13,12 +13,12 @@ import {
 } from './stack'
 
 const REACH_BOTTOM_DISTANCE = 50
-const SLIDE = 300
-const ARRIVING = 'cubic-bezier(0.22, 0.8, 0.3, 1)'
-const LEAVING = 'cubic-bezier(0.5, 0, 0.85, 0.4)'
+const SLIDE_DURATION = 300
+const ENTER_EASING = 'cubic-bezier(0.22, 0.8, 0.3, 1)'
+const LEAVE_EASING = 'cubic-bezier(0.5, 0, 0.85, 0.4)'
 const OUTSIDE = 'translateX(100%)'
 /** Final position of the page over which another one slides. */
-const ASIDE = 'translateX(-20%)'
+const COVERED_POSITION = 'translateX(-20%)'
 
 /** One page of the stack. Its outer element contains everything with `position: fixed`, around the scroll area. */
 export default defineComponent({
@@ -29,7 +29,7 @@ export default defineComponent({
   },
   data: () => ({
     /** Height of the content when `pageReachBottom` was last called; 0 while the page is not at its end. */
-    endedAt: 0,
+    heightAtEnd: 0,
   }),
   watch: {
     'page.phase': {
@@ -45,29 +45,29 @@ export default defineComponent({
   },
   methods: {
     async slideIn() {
-      await this.slide([OUTSIDE, 'none'], ['none', ASIDE], ARRIVING)
+      await this.slide([OUTSIDE, 'none'], ['none', COVERED_POSITION], ENTER_EASING)
       pageEntered(this.page)
     },
     async slideOut() {
       // A page that is still sliding in turns back from its current position.
       const { transform } = getComputedStyle(this.$el)
-      const beneath = this.beneath()
+      const beneath = this.pageBelow()
       const isOpen = transform === 'none'
-      const aside = isOpen || !beneath ? ASIDE : getComputedStyle(beneath).transform
-      await this.slide([transform, OUTSIDE], [aside, 'none'], LEAVING)
+      const aside = isOpen || !beneath ? COVERED_POSITION : getComputedStyle(beneath).transform
+      await this.slide([transform, OUTSIDE], [aside, 'none'], LEAVE_EASING)
       pageLeft(this.page)
     },
     async slide(own: string[], beneath: string[], easing: string) {
       if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
-      const options = { duration: SLIDE, easing }
-      this.beneath()?.animate({ transform: beneath }, options)
-      const fill = easing === LEAVING ? 'forwards' : 'none'
+      const options = { duration: SLIDE_DURATION, easing }
+      this.pageBelow()?.animate({ transform: beneath }, options)
+      const fill = easing === LEAVE_EASING ? 'forwards' : 'none'
       await (this.$el as Element).animate({ transform: own }, { ...options, fill }).finished
     },
     /** Element of the page over which this one slides. */
-    beneath() {
+    pageBelow() {
       const { page } = this
-      const lower = drawnPages.filter((one) => one !== page && one.level && one.level <= page.level)
+      const lower = renderedPages.filter((one) => one !== page && one.level && one.level <= page.level)
       return lower.sort((a, b) => a.level - b.level).at(-1)?.scroller?.parentElement
     },
     /**
@@ -79,7 +79,7 @@ export default defineComponent({
       const top = topPage()
       return !!top && page !== top && (top.phase === 'open' || page.level > top.level)
     },
-    scrolled() {
+    handleScroll() {
       const { page } = this
       const scroller = page.scroller
       if (!scroller || this.isCovered) return
@@ -87,31 +87,31 @@ export default defineComponent({
       const { scrollHeight } = scroller
       const left = scrollHeight - scroller.clientHeight - scroller.scrollTop
       const isAtEnd = left <= (page.style.reachBottomDistance ?? REACH_BOTTOM_DISTANCE)
-      if (isAtEnd && this.endedAt !== scrollHeight) callHook(page, 'pageReachBottom')
-      this.endedAt = isAtEnd ? scrollHeight : 0
+      if (isAtEnd && this.heightAtEnd !== scrollHeight) callHook(page, 'pageReachBottom')
+      this.heightAtEnd = isAtEnd ? scrollHeight : 0
     },
   },
   render() {
     const { page } = this
     const isInert = this.isInert()
     // Catches the second tap of a double tap, which must not reach the page below.
-    const isShield = page.phase === 'leaving'
+    const blocksTaps = page.phase === 'leaving'
     return h(
       'section',
       {
         class: ['page', `is-${page.phase}`, { 'is-covered': this.isCovered }],
         style: { zIndex: page.level, background: page.style.background },
         'data-route': page.route,
-        inert: isInert && !isShield,
+        inert: isInert && !blocksTaps,
       },
       [
         h(
           'div',
           {
             class: ['page-scroll', { 'is-still': page.style.disableScroll }],
-            inert: isInert && isShield,
+            inert: isInert && blocksTaps,
             ref: (element) => (page.scroller = element as HTMLElement | null),
-            onScrollPassive: this.scrolled,
+            onScrollPassive: this.handleScroll,
           },
           page.component
             ? [

@@ -12,8 +12,8 @@ export interface NewVersion {
   downloadUrl: string
 }
 
-const LOOK_EVERY = 1000
-const QUIET = 30_000
+const CHECK_INTERVAL = 1000
+const IDLE_TIME = 30_000
 
 /** Reloads the app. A browser then also loads the newest version. */
 export function restart() {
@@ -21,9 +21,9 @@ export function restart() {
 }
 
 /** Calls `listener` when another window of this phone changes or clears a value that is already stored. */
-export function onReplaced(key: string, act: () => void) {
+export function onStoredValueChange(key: string, listener: () => void) {
   window.addEventListener('storage', (event) => {
-    if (event.key === PREFIX + key && event.oldValue) act()
+    if (event.key === PREFIX + key && event.oldValue) listener()
   })
 }
 
@@ -53,12 +53,12 @@ export function whenIdle(): Promise<void> {
   const touches = ['pointerdown', 'keydown', 'wheel']
   touches.forEach((event) => window.addEventListener(event, touch, { passive: true }))
   return new Promise((done) => {
-    const looking = setInterval(() => {
-      const isUsed = !document.hidden && uptime() - touched < QUIET
+    const timer = setInterval(() => {
+      const isUsed = !document.hidden && uptime() - touched < IDLE_TIME
       if (isUsed || pages().length > 1 || isUiBusy()) return
-      clearInterval(looking)
+      clearInterval(timer)
       touches.forEach((event) => window.removeEventListener(event, touch))
       done()
-    }, LOOK_EVERY)
+    }, CHECK_INTERVAL)
   })
 }

@@ -36,21 +36,23 @@ export interface Drawing {
 
 /** Pixels per unit. The picture is sharp on every phone, and still small enough to send quickly. */
 const SCALE = 3
-const PATIENCE = 15_000
+const PICTURE_TIMEOUT = 15_000
 
-async function load(src: string) {
+async function loadImage(src: string) {
   const image = new Image()
   // Without this, the finished canvas could not be exported.
   if (/^https?:/.test(src)) image.crossOrigin = 'anonymous'
   image.src = src
-  const isLate = new Promise((_, fail) => setTimeout(fail, PATIENCE, new Error(`No picture from ${src}`)))
-  await Promise.race([image.decode(), isLate])
+  const timeout = new Promise((_, fail) =>
+    setTimeout(fail, PICTURE_TIMEOUT, new Error(`No picture from ${src}`)),
+  )
+  await Promise.race([image.decode(), timeout])
   return image
 }
 
 type Paint = (canvas: CanvasRenderingContext2D) => void
 
-function canvasOf(width: number, height: number) {
+function createCanvas(width: number, height: number) {
   const element = Object.assign(document.createElement('canvas'), {
     width: Math.round(width),
     height: Math.round(height),
@@ -58,7 +60,7 @@ function canvasOf(width: number, height: number) {
   return { element, canvas: element.getContext('2d')! }
 }
 
-function fill(
+function fillBox(
   canvas: CanvasRenderingContext2D,
   image: HTMLImageElement | HTMLCanvasElement,
   { x, y, width, height }: Box,
@@ -69,13 +71,13 @@ function fill(
 }
 
 /** Blurred pictures are drawn this many times smaller. Nobody sees the difference, and blurring takes no time. */
-const COARSE = 4
+const BLUR_REDUCTION = 4
 
-function blurred(image: HTMLImageElement, { width, height }: Box, blur: number) {
-  const { element, canvas } = canvasOf(width / COARSE, height / COARSE)
-  fill(canvas, image, { x: 0, y: 0, width: element.width, height: element.height })
+function blurPicture(image: HTMLImageElement, { width, height }: Box, blur: number) {
+  const { element, canvas } = createCanvas(width / BLUR_REDUCTION, height / BLUR_REDUCTION)
+  fillBox(canvas, image, { x: 0, y: 0, width: element.width, height: element.height })
   const pixels = canvas.getImageData(0, 0, element.width, element.height)
-  canvas.putImageData(gaussBlur(pixels, blur / COARSE), 0, 0)
+  canvas.putImageData(gaussBlur(pixels, blur / BLUR_REDUCTION), 0, 0)
   return element
 }
 
@@ -92,36 +94,39 @@ async function prepare(part: Part): Promise<Paint> {
       canvas.stroke()
     }
   if (part.kind === 'picture') {
-    const sharp = await load(part.src)
-    const image = part.blur ? blurred(sharp, part, part.blur) : sharp
+    const sharp = await loadImage(part.src)
+    const image = part.blur ? blurPicture(sharp, part, part.blur) : sharp
     return (canvas) => {
       canvas.save()
       canvas.beginPath()
       canvas.roundRect(part.x, part.y, part.width, part.height, part.corner)
       canvas.clip()
-      fill(canvas, image, part)
+      fillBox(canvas, image, part)
       canvas.restore()
     }
   }
-  if (part.kind === 'code') return code(part.text, part)
+  if (part.kind === 'code') return prepareCode(part.text, part)
   return (canvas) => {
     canvas.fillStyle = part.colour
     canvas.font = `${part.bold ? 600 : 400} ${part.size}px ${getComputedStyle(document.body).fontFamily}`
     canvas.textAlign = part.centred ? 'center' : 'left'
-    canvas.fillText(shortened(part.text, part.width, canvas), part.x, part.y)
+    canvas.fillText(truncate(part.text, part.width, canvas), part.x, part.y)
   }
 }
 
-function shortened(text: string, width: number, canvas: CanvasRenderingContext2D) {
+function truncate(text: string, width: number, canvas: CanvasRenderingContext2D) {
   const fits = (shown: string) => canvas.measureText(shown).width <= width
   if (fits(text)) return text
-  const signs = [...text]
-  while (signs.length && !fits(`${signs.join('')}…`)) signs.pop()
-  return `${signs.join('')}…`
+  const characters = [...text]
+  while (characters.length && !fits(`${characters.join('')}…`)) characters.pop()
+  return `${characters.join('')}…`
 }
 
 /** Every module of the code has the same whole number of pixels: cameras read that best. */
-async function code(text: string, { x, y, size }: { x: number; y: number; size: number }): Promise<Paint> {
+async function prepareCode(
+  text: string,
+  { x, y, size }: { x: number; y: number; size: number },
+): Promise<Paint> {
   const { generate } = await import('lean-qr')
   const modules = generate(text)
   const step = Math.floor((size * SCALE) / modules.size) / SCALE
@@ -147,7 +152,7 @@ export async function codePicture(text: string): Promise<string> {
 export async function draw({ width, height, corner, parts }: Drawing): Promise<string | null> {
   try {
     const paints = await Promise.all(parts.map(prepare))
-    const { element, canvas } = canvasOf(width * SCALE, height * SCALE)
+    const { element, canvas } = createCanvas(width * SCALE, height * SCALE)
     canvas.scale(SCALE, SCALE)
     canvas.roundRect(0, 0, width, height, corner)
     canvas.clip()

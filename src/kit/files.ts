@@ -1,5 +1,5 @@
 /** A film or a picture. It is saved under a short path such as "_doc/7f3a.mp4", which stays valid after a reload. */
-interface Kept {
+interface SavedFile {
   /** The bytes alone if the browser cannot save files, as in a private window of an iPhone. */
   file: Blob | ArrayBuffer
   type: string
@@ -8,9 +8,9 @@ interface Kept {
 
 const DAY = 86_400_000
 
-let base: Promise<IDBDatabase> | undefined
+let database: Promise<IDBDatabase> | undefined
 /** Files that could not be saved, because the phone has no room. They are lost at a reload. */
-const here = new Map<string, Kept>()
+const unsavedFiles = new Map<string, SavedFile>()
 
 function open() {
   return new Promise<IDBDatabase>((done, fail) => {
@@ -21,12 +21,12 @@ function open() {
   })
 }
 
-async function act<Result>(
+async function runTransaction<Result>(
   mode: IDBTransactionMode,
   run: (store: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {
-  base ??= open()
-  const transaction = (await base).transaction('files', mode)
+  database ??= open()
+  const transaction = (await database).transaction('files', mode)
   const request = run(transaction.objectStore('files'))
   await new Promise((done, fail) => {
     transaction.oncomplete = done
@@ -36,33 +36,34 @@ async function act<Result>(
 }
 
 /** Deletes files that were not published within a day. */
-export async function dropOld() {
-  for (const path of (await act('readonly', (store) => store.getAllKeys())) as string[]) {
-    const kept = await act<Kept | undefined>('readonly', (store) => store.get(path))
-    if (kept && Date.now() - kept.at > DAY) await dropFile(path)
+export async function deleteOldFiles() {
+  for (const path of (await runTransaction('readonly', (store) => store.getAllKeys())) as string[]) {
+    const kept = await runTransaction<SavedFile | undefined>('readonly', (store) => store.get(path))
+    if (kept && Date.now() - kept.at > DAY) await deleteFile(path)
   }
 }
 
-export async function keepFile(file: Blob): Promise<string> {
+export async function saveFile(file: Blob): Promise<string> {
   const [name] = crypto.getRandomValues(new BigUint64Array(1))
   const path = `_doc/${name!.toString(36)}.${/\/(\w+)/.exec(file.type)?.[1] ?? 'mp4'}`
-  const kept: Kept = { file, type: file.type, at: Date.now() }
-  const keep = (one: Kept) => act('readwrite', (store) => store.put(one, path))
+  const kept: SavedFile = { file, type: file.type, at: Date.now() }
+  const keep = (one: SavedFile) => runTransaction('readwrite', (store) => store.put(one, path))
   await keep(kept)
     .catch(async () => keep({ ...kept, file: await file.arrayBuffer() }))
-    .catch(() => here.set(path, kept))
-  void dropOld().catch(() => {})
+    .catch(() => unsavedFiles.set(path, kept))
+  void deleteOldFiles().catch(() => {})
   return path
 }
 
 export async function findFile(path: string): Promise<Blob | null> {
   const kept =
-    here.get(path) ?? (await act<Kept | undefined>('readonly', (store) => store.get(path)).catch(() => null))
+    unsavedFiles.get(path) ??
+    (await runTransaction<SavedFile | undefined>('readonly', (store) => store.get(path)).catch(() => null))
   if (!kept) return null
   return kept.file instanceof Blob ? kept.file : new Blob([kept.file], { type: kept.type })
 }
 
-export async function dropFile(path: string) {
-  here.delete(path)
-  await act('readwrite', (store) => store.delete(path)).catch(() => {})
+export async function deleteFile(path: string) {
+  unsavedFiles.delete(path)
+  await runTransaction('readwrite', (store) => store.delete(path)).catch(() => {})
 }

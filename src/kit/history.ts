@@ -12,7 +12,7 @@ export interface Entry {
 }
 
 /** What to do when the user presses the browser's buttons or enters an address. */
-export interface UserMoves {
+export interface HistoryHandlers {
   /** Returns false if the top page stays open. `isAnimated`: the browser has already animated the step back. */
   back(count: number, isDrawn: boolean): boolean
   forward(entries: Entry[]): void
@@ -20,70 +20,70 @@ export interface UserMoves {
 }
 
 /** Milliseconds after which a step is given up: the browser may no longer have the entry. */
-const MOVE_LIMIT = 500
-const LOOK_EVERY = 10
+const STEP_TIMEOUT = 500
+const CHECK_INTERVAL = 10
 
-let moves: UserMoves
-let wanted: readonly Entry[] = []
+let handlers: HistoryHandlers
+let openPages: readonly Entry[] = []
 /** Number of pages in the current entry of the browser. */
 let depth = 1
 let isMoving = false
-let limit: ReturnType<typeof setTimeout>
+let stepTimer: ReturnType<typeof setTimeout>
 
-function write(how: 'pushState' | 'replaceState') {
-  const pages = wanted.slice(0, depth)
+function writeEntry(how: 'pushState' | 'replaceState') {
+  const pages = openPages.slice(0, depth)
   const top = pages.at(-1)!
   history[how](pages, '', `#${route(`/${top.route}`, top.query)}`)
 }
 
-function go(steps: number) {
+function startStep(steps: number) {
   isMoving = true
-  limit = setTimeout(() => {
+  stepTimer = setTimeout(() => {
     isMoving = false
-    depth = wanted.length
-    write('replaceState')
-  }, MOVE_LIMIT)
+    depth = openPages.length
+    writeEntry('replaceState')
+  }, STEP_TIMEOUT)
   // Browsers discard the oldest of many entries, and ignore a step beyond the first one.
   history.go(Math.max(steps, 1 - history.length))
 }
 
-function settle() {
+function updateEntries() {
   if (isMoving) return
-  if (depth > wanted.length) return go(wanted.length - depth)
-  write('replaceState')
-  while (depth < wanted.length) {
+  if (depth > openPages.length) return startStep(openPages.length - depth)
+  writeEntry('replaceState')
+  while (depth < openPages.length) {
     depth++
-    write('pushState')
+    writeEntry('pushState')
   }
 }
 
 /** Brings the browser's history in line with the open pages, from bottom to top. */
 export function syncHistory(pages: readonly Entry[]) {
-  wanted = pages
-  settle()
+  openPages = pages
+  updateEntries()
 }
 
 /** Resolves when no history step is pending: the browser would drop a navigation that starts during one. */
 export async function whenHistorySettled() {
-  while (isMoving) await new Promise((go) => setTimeout(go, LOOK_EVERY))
+  while (isMoving) await new Promise((go) => setTimeout(go, CHECK_INTERVAL))
 }
 
-function popped({ state, hasUAVisualTransition }: PopStateEvent) {
+function handlePopState({ state, hasUAVisualTransition }: PopStateEvent) {
   const isOwnMove = isMoving
-  clearTimeout(limit)
+  clearTimeout(stepTimer)
   const pages = entriesOf(state)
   // An entry without pages is an address that the user typed, or a link inside a page.
   depth = pages?.length ?? depth + 1
-  const missing = wanted.length - depth
-  let stays = false
+  const missing = openPages.length - depth
+  let isPageKept = false
   // While the page stack changes, nothing is written. That happens once, below.
   isMoving = true
-  if (!pages) moves.open(location.hash.slice(1))
-  else if (missing > 0 && !isOwnMove) stays = !moves.back(missing, hasUAVisualTransition)
-  else if (missing < 0 && !isOwnMove) moves.forward(pages.slice(wanted.length))
+  if (!pages) handlers.open(location.hash.slice(1))
+  else if (missing > 0 && !isOwnMove) isPageKept = !handlers.back(missing, hasUAVisualTransition)
+  else if (missing < 0 && !isOwnMove) handlers.forward(pages.slice(openPages.length))
   isMoving = false
-  if (stays && depth < wanted.length) go(wanted.length - depth)
-  else settle()
+  if (isPageKept && depth < openPages.length) startStep(openPages.length - depth)
+  else updateEntries()
 }
 
 function entriesOf(state: unknown) {
@@ -91,9 +91,9 @@ function entriesOf(state: unknown) {
 }
 
 /** Starts to listen. Returns the address that was opened and, after a reload, the pages that were open. */
-export function startHistory(given: UserMoves) {
-  moves = given
-  window.addEventListener('popstate', popped)
+export function startHistory(given: HistoryHandlers) {
+  handlers = given
+  window.addEventListener('popstate', handlePopState)
   const pages = entriesOf(history.state)
   depth = pages?.length ?? 1
   return { address: location.hash.slice(1), pages }

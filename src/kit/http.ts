@@ -1,13 +1,13 @@
 /** Network requests. No function throws an error: a failed request resolves to null. */
 export const NETWORK_TIMEOUT = 120_000
-const STILL = 60_000
+const UPLOAD_TIMEOUT = 60_000
 
-interface StoreReply {
+interface UploadReply {
   status: number
   text: string
 }
 
-export interface HttpReply extends StoreReply {
+export interface HttpReply extends UploadReply {
   /** When the request was sent, by the phone's clock. */
   asked: number
 }
@@ -21,28 +21,28 @@ export interface HttpRequest {
   keepalive?: boolean
 }
 
-let onTheWay = 0
-let begun = 0
+let pendingRequests = 0
+let reloadBlocks = 0
 
-export const hasPendingRequest = () => onTheWay > 0
+export const hasPendingRequest = () => pendingRequests > 0
 
 /** Whether a recording or an upload is running, which a reload would destroy. */
-export const isReloadBlocked = () => begun > 0
+export const isReloadBlocked = () => reloadBlocks > 0
 
 /** Marks the start of a recording or an upload. Returns the function to call at its end. */
-export const blockReload = () => (begun++, () => void begun--)
+export const blockReload = () => (reloadBlocks++, () => void reloadBlocks--)
 
 export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
-  const asked = Date.now()
-  onTheWay++
+  const sentAt = Date.now()
+  pendingRequests++
   try {
     const reply = await fetch(url, { ...rest, cache: 'no-store', signal: AbortSignal.timeout(timeout) })
-    return { status: reply.status, text: await reply.text(), asked }
+    return { status: reply.status, text: await reply.text(), asked: sentAt }
   } catch {
     return null
   } finally {
-    onTheWay--
+    pendingRequests--
   }
 }
 
@@ -52,27 +52,27 @@ export function sendFile(
   file: Blob | FormData,
   headers: Record<string, string>,
   method = 'PUT',
-): Promise<StoreReply | null> {
-  const over = blockReload()
-  return new Promise<StoreReply | null>((done) => {
+): Promise<UploadReply | null> {
+  const allowReload = blockReload()
+  return new Promise<UploadReply | null>((done) => {
     const request = new XMLHttpRequest()
-    let patience: ReturnType<typeof setTimeout>
-    function moved() {
-      clearTimeout(patience)
-      patience = setTimeout(() => request.abort(), STILL)
+    let timer: ReturnType<typeof setTimeout>
+    function restartTimer() {
+      clearTimeout(timer)
+      timer = setTimeout(() => request.abort(), UPLOAD_TIMEOUT)
     }
     request.open(method, url)
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
-    request.upload.onprogress = moved
+    request.upload.onprogress = restartTimer
     request.onloadend = () => {
-      clearTimeout(patience)
+      clearTimeout(timer)
       done(request.status ? { status: request.status, text: request.responseText } : null)
     }
-    moved()
+    restartTimer()
     request.send(file)
   })
     .catch(() => null) // The browser does not accept the address or a header.
-    .finally(over)
+    .finally(allowReload)
 }
 
 /** Downloads a file and resolves to a local address for it. */

@@ -1,10 +1,10 @@
-const TAPPED = '[role=button], [role=link]'
+const TAPPABLE = '[role=button], [role=link]'
 
 /** Lets Enter and Space tap elements that only have the role of a button or a link. */
 export function startKeyboard() {
   document.addEventListener('keydown', (event) => {
     const target = event.target as HTMLElement
-    if (!/^(Enter| )$/.test(event.key) || !target.matches(TAPPED)) return
+    if (!/^(Enter| )$/.test(event.key) || !target.matches(TAPPABLE)) return
     event.preventDefault()
     target.click()
   })

@@ -39,27 +39,27 @@ export function launchApp(application: Application) {
 }
 
 /** A value that the server sends with the app's page. "Server-Timing" is the only header that a page can read. */
-export function announced(name: string) {
+export function serverTiming(name: string) {
   const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return page?.serverTiming?.find((entry) => entry.name === name)?.description
 }
 
-export function removeMark() {
+export function removeLogo() {
   document.getElementById('mark')?.remove()
 }
 
 /** Shows a picture at the top of the phone, and an empty card below it, while the app is loading. */
-export function showAhead(picture: HTMLImageElement) {
-  removeMark()
+export function showFirstPicture(picture: HTMLImageElement) {
+  removeLogo()
   document.querySelector('#phone:empty')?.append(picture, document.createElement('i'))
 }
 
 /** Shows a square picture in place of the logo until the page is visible. */
-export function showInsteadOfMark(picture: HTMLImageElement) {
+export function replaceLogo(picture: HTMLImageElement) {
   document.getElementById('mark')?.replaceChildren(picture)
 }
 
-export function fetchAhead(href: string) {
+export function preloadFile(href: string) {
   const link = document.createElement('link')
   const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
   document.head.append(Object.assign(link, kind, { href, crossOrigin: '', fetchPriority: 'low' }))

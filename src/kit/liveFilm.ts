@@ -1,23 +1,23 @@
-import { FILM_OVER, FILM_TAKEN } from '@/contract/codes'
+import { LIVE_ENDED, LIVE_TAKEN_OVER } from '@/contract/codes'
 import { openReconnectingSocket } from './reconnectingSocket'
 
-const BITS = 900_000
-const SOUND_BITS = 64_000
+const VIDEO_BITRATE = 900_000
+const AUDIO_BITRATE = 64_000
 /** Milliseconds between two key frames. A viewer can join at each of them, and is behind by that much. */
-const KEY_PICTURES = 500
-const PIECE = 100
+const KEY_FRAME_INTERVAL = 500
+const FRAGMENT_LENGTH = 100
 /**
  * Maximum number of film fragments that are sent before the server confirms one. Sending all of them after an outage
  * would delay the confirmations until the connection counts as lost.
  */
-const AHEAD = 30
+const MAX_UNCONFIRMED = 30
 /** Milliseconds to wait until the server has received the first fragment. That is enough to reconnect once. */
-const FIRST_PIECE = 20_000
+const START_TIMEOUT = 20_000
 /**
  * Milliseconds without a confirmation after which the rest is given up: the server has then ended the live stream
  * itself.
  */
-const LAST_PIECE = 90_000
+const END_TIMEOUT = 90_000
 
 /** Types that every browser can play come first. */
 const TYPES = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4;codecs=avc1.42E01F,opus', 'video/mp4']
@@ -28,21 +28,25 @@ export const filmType = () =>
 interface Options {
   bits?: number
   /** Called when the connection is made or lost. */
-  changed?(isConnected: boolean): void
+  onConnectionChange?(isConnected: boolean): void
   /** Called when the server accepts no more: the live stream has ended, or continues from another phone or page. */
-  ended?(isContinuedElsewhere: boolean): void
+  onEnd?(isContinuedElsewhere: boolean): void
 }
 
 /**
  * Sends a recording to the address of a live room while it is made. Fragments are kept until the server has confirmed
  * them, so that a lost connection only causes a delay. The tracks of the stream must stay the same.
  */
-export function sendFilm(stream: MediaStream, url: string, { bits = BITS, changed, ended }: Options = {}) {
+export function sendFilm(
+  stream: MediaStream,
+  url: string,
+  { bits = VIDEO_BITRATE, onConnectionChange, onEnd }: Options = {},
+) {
   const options = {
     mimeType: filmType(),
     videoBitsPerSecond: bits,
-    audioBitsPerSecond: SOUND_BITS,
-    videoKeyFrameIntervalDuration: KEY_PICTURES,
+    audioBitsPerSecond: AUDIO_BITRATE,
+    videoKeyFrameIntervalDuration: KEY_FRAME_INTERVAL,
   }
   const recorder = new MediaRecorder(stream, options)
   const take = crypto.getRandomValues(new Uint32Array(2)).join('-')
@@ -54,71 +58,71 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
   let sent = 0
   let isReady = false
   let isOver = false
-  let isGivenUp = false
+  let isEnding = false
   let hasBegun: (isLive: boolean) => void
   const begun = new Promise<boolean>((done) => (hasBegun = done))
-  setTimeout(() => hasBegun(false), FIRST_PIECE)
+  setTimeout(() => hasBegun(false), START_TIMEOUT)
   let hasArrived: () => void
   const arrived = new Promise<void>((done) => (hasArrived = done))
-  let patience: ReturnType<typeof setTimeout>
+  let endTimer: ReturnType<typeof setTimeout>
 
-  function awaitRest() {
-    clearTimeout(patience)
-    patience = setTimeout(letGo, LAST_PIECE)
+  function awaitConfirmation() {
+    clearTimeout(endTimer)
+    endTimer = setTimeout(finish, END_TIMEOUT)
     if (!queue.length) hasArrived()
   }
-  function letGo() {
-    clearTimeout(patience)
-    line.close()
+  function finish() {
+    clearTimeout(endTimer)
+    socket.close()
     hasArrived()
   }
 
-  function pump() {
+  function sendNext() {
     if (!isReady) return
-    while (sent < Math.min(queue.length, AHEAD)) line.send(queue[sent++]!)
-    if (isGivenUp && sent === queue.length) line.send('{"end":true}')
+    while (sent < Math.min(queue.length, MAX_UNCONFIRMED)) socket.send(queue[sent++]!)
+    if (isEnding && sent === queue.length) socket.send('{"end":true}')
   }
 
   const events = {
-    open: () => void line.send(JSON.stringify({ take, mime: recorder.mimeType })),
+    open: () => void socket.send(JSON.stringify({ take, mime: recorder.mimeType })),
     message(text: string) {
       const bytes = Number(text)
       while (queue.length && start + queue[0]!.size <= bytes) {
         start += queue.shift()!.size
         sent--
-        if (isGivenUp) awaitRest()
+        if (isEnding) awaitConfirmation()
       }
       if (bytes) hasBegun(true)
       if (!isReady) {
         // The first reply of a connection: all fragments without a confirmation are sent again.
         isReady = true
         sent = 0
-        changed?.(true)
+        onConnectionChange?.(true)
       }
-      pump()
+      sendNext()
     },
     lost(code?: number) {
-      const isTaken = code === FILM_TAKEN
-      const isLost = code !== FILM_OVER && !isTaken
-      if (isReady && isLost) changed?.(false)
+      const isTaken = code === LIVE_TAKEN_OVER
+      const isLost = code !== LIVE_ENDED && !isTaken
+      if (isReady && isLost) onConnectionChange?.(false)
       isReady = false
       if (isLost) return
-      letGo()
+      finish()
       if (isOver) return
       isOver = true
       hasBegun(false)
       if (recorder.state !== 'inactive') recorder.stop()
-      ended?.(isTaken)
+      onEnd?.(isTaken)
     },
   }
-  const line = openReconnectingSocket(url, events, { every: 0 })
+  const socket = openReconnectingSocket(url, events, { interval: 0 })
 
   recorder.ondataavailable = ({ data }) => {
     if (!data.size) return
     queue.push(data)
-    pump()
+    sendNext()
   }
-  recorder.start(PIECE)
+  recorder.start(FRAGMENT_LENGTH)
 
   return {
     /** Resolves to whether the server has received the first fragment. */
@@ -127,7 +131,7 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
      * With `endsStream`, ends the live stream and resolves when the server has received all of it, or no longer can.
      * Otherwise the anchor only leaves and can come back.
      */
-    async stop(isGiven = true) {
+    async stop(endsStream = true) {
       if (isOver) return
       if (recorder.state !== 'inactive') {
         const stopped = new Promise((done) => (recorder.onstop = done))
@@ -135,10 +139,10 @@ export function sendFilm(stream: MediaStream, url: string, { bits = BITS, change
         await stopped
       }
       isOver = true
-      isGivenUp = isGiven
-      pump()
-      if (!isGiven) return line.close()
-      awaitRest()
+      isEnding = endsStream
+      sendNext()
+      if (!endsStream) return socket.close()
+      awaitConfirmation()
       await arrived
     },
   }
@@ -150,16 +154,16 @@ export type SentFilm = ReturnType<typeof sendFilm>
  * Seconds of film that should be left when new data arrive. If there are more, the film is played faster; if there are
  * far more, it is skipped.
  */
-const RESERVE = 0.35
+const TARGET_BUFFER = 0.35
 /** Seconds of delay from which the film is played much faster. Viewers who have just joined are behind by more. */
-const LATE = 1
-const FAR = 3
-const KEPT = 20
+const FAST_BUFFER = 1
+const MAX_BUFFER = 3
+const MAX_PLAYED = 20
 /**
  * Milliseconds between two pings. Nobody watches a frozen picture for longer, so a lost connection has to be noticed by
  * then.
  */
-const PING = 4000
+const PING_INTERVAL = 4000
 
 /** `cut`: nothing arrives from the server. The others are states of the anchor. */
 export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut'
@@ -173,23 +177,23 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
   let address = ''
   let isJoined = false
 
-  const behind = () => {
+  const bufferedSeconds = () => {
     const { buffered } = video
     return buffered.length ? buffered.end(buffered.length - 1) - video.currentTime : 0
   }
 
-  function next() {
+  function appendNext() {
     if (!buffer || buffer.updating || !queue.length) return
     const { buffered } = buffer
-    if (buffered.length && video.currentTime - buffered.start(0) > KEPT)
-      return buffer.remove(0, video.currentTime - KEPT / 2)
-    const reserve = video.paused ? 0 : behind()
-    video.playbackRate = reserve > LATE ? 1.25 : reserve > RESERVE ? 1.08 : 1
+    if (buffered.length && video.currentTime - buffered.start(0) > MAX_PLAYED)
+      return buffer.remove(0, video.currentTime - MAX_PLAYED / 2)
+    const reserve = video.paused ? 0 : bufferedSeconds()
+    video.playbackRate = reserve > FAST_BUFFER ? 1.25 : reserve > TARGET_BUFFER ? 1.08 : 1
     try {
       buffer.appendBuffer(queue.shift()!)
     } catch {
       // The element can no longer play this stream. A new connection starts it again.
-      line.renew()
+      socket.renew()
     }
   }
 
@@ -198,10 +202,11 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
     if (buffered.length) {
       const start = buffered.start(buffered.length - 1)
       const end = buffered.end(buffered.length - 1)
-      if (video.currentTime < start || behind() > FAR) video.currentTime = Math.max(start, end - 1)
+      if (video.currentTime < start || bufferedSeconds() > MAX_BUFFER)
+        video.currentTime = Math.max(start, end - 1)
       if (video.paused) void video.play().catch(() => {})
     }
-    next()
+    appendNext()
   }
 
   function open(type: string) {
@@ -216,7 +221,7 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
       () => {
         buffer = media.addSourceBuffer(type)
         buffer.addEventListener('updateend', appended)
-        next()
+        appendNext()
       },
       { once: true },
     )
@@ -231,19 +236,19 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
       const { state, mime } = JSON.parse(text) as { state: LiveState; mime: string }
       if (mime && !isJoined) open(mime)
       isJoined ||= Boolean(mime)
-      if (state === 'ended') line.close()
+      if (state === 'ended') socket.close()
       changed(state)
     },
     bytes(data: ArrayBuffer) {
       queue.push(data)
-      next()
+      appendNext()
     },
     lost: () => changed('cut'),
   }
-  const line = openReconnectingSocket(url, events, { every: PING })
+  const socket = openReconnectingSocket(url, events, { interval: PING_INTERVAL })
 
   return () => {
-    line.close()
+    socket.close()
     URL.revokeObjectURL(address)
     video.removeAttribute('src')
     video.load()

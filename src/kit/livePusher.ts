@@ -9,10 +9,10 @@ import { filmType, sendFilm, type SentFilm } from './liveFilm'
 export type PushState = 'off' | 'live' | 'lost' | 'over' | 'taken'
 
 /** The anchor's side of a live stream: sends the camera's picture, with beauty and filter, to the viewers. */
-export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushState) => void) {
+export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: PushState) => void) {
   const stage = createStage(canvas)
   let film: SentFilm | undefined
-  let over: (() => void) | undefined
+  let allowReload: (() => void) | undefined
 
   return {
     stage,
@@ -28,24 +28,24 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       return { isSeen, isHeard }
     },
     switchCamera: (isFront: boolean) => stage.open(isFront),
-    setMicrophone: stage.setVoice,
+    setMicrophone: stage.setMicrophoneOn,
     /**
      * Call it within a tap, because browsers allow no sound before one. Resolves to whether the server receives the
      * stream.
      */
     async startPush(url: string) {
       // A new release must not reload the app during the live stream.
-      over ??= blockReload()
+      allowReload ??= blockReload()
       await stage.wake()
       let isLive = false
       const sent = sendFilm(stage.stream, url, {
-        changed: (isConnected) => isLive && changed(isConnected ? 'live' : 'lost'),
-        ended: (isTaken) => changed(isTaken ? 'taken' : 'over'),
+        onConnectionChange: (isConnected) => isLive && onStateChange(isConnected ? 'live' : 'lost'),
+        onEnd: (isTaken) => onStateChange(isTaken ? 'taken' : 'over'),
       })
       // Set before the stream has started, so that `close` can stop it if the anchor leaves meanwhile.
       film = sent
       isLive = await sent.begun
-      if (isLive) changed('live')
+      if (isLive) onStateChange('live')
       else void sent.stop(false)
       return isLive
     },
@@ -65,7 +65,7 @@ export function createPusher(canvas: HTMLCanvasElement, changed: (state: PushSta
       void film?.stop(false)
       film = undefined
       stage.close()
-      over?.()
+      allowReload?.()
     },
   }
 }

@@ -11,11 +11,11 @@ export interface PositionFailure {
   errMsg: string
 }
 
-const PATIENCE = 5000
+const TIMEOUT = 5000
 
 function locate() {
   return new Promise<GeolocationPosition>((done, failed) =>
-    navigator.geolocation.getCurrentPosition(done, failed, { enableHighAccuracy: true, timeout: PATIENCE }),
+    navigator.geolocation.getCurrentPosition(done, failed, { enableHighAccuracy: true, timeout: TIMEOUT }),
   )
 }
 

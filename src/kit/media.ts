@@ -18,7 +18,7 @@ export interface ImageChoice {
 export function chooseFiles(
   accept: string,
   severalAllowed = false,
-  isMadeNow = false,
+  withCamera = false,
 ): Promise<File[] | null> {
   return new Promise((done) => {
     const input = Object.assign(document.createElement('input'), {
@@ -26,7 +26,7 @@ export function chooseFiles(
       accept,
       multiple: severalAllowed,
       // Phones then open their camera.
-      ...(isMadeNow && { capture: 'environment' }),
+      ...(withCamera && { capture: 'environment' }),
     })
     input.onchange = () => done(input.files?.length ? [...input.files] : null)
     input.oncancel = () => done(null)
@@ -46,14 +46,14 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
           path: URL.createObjectURL(file),
           size: crop,
         })
-      : await compressed(file)
+      : await preparePicture(file)
     if (picture) chosen.push(picture)
   }
   return chosen.length ? chosen : null
 }
 
 /** Resolves to null if the picture cannot be redrawn: the original file may contain the place where it was taken. */
-async function compressed(file: File): Promise<string | null> {
+async function preparePicture(file: File): Promise<string | null> {
   uiState.opening++
   try {
     const code = await import('./mediaPicture').catch(() => null)

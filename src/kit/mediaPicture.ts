@@ -1,15 +1,15 @@
 import type { Size } from './media'
-import { movingParts } from './movingPicture'
+import { animatedPictureParts } from './animatedPicture'
 
-export const LONGEST_SIDE = 1600
+export const MAX_SIDE = 1600
 const QUALITY = 0.85
 
-export function imageOf(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise<Blob | null> {
+export function encodeCanvas(canvas: HTMLCanvasElement, type = 'image/jpeg'): Promise<Blob | null> {
   return new Promise((done) => canvas.toBlob(done, type, QUALITY))
 }
 
 /** Whether a part of the picture is transparent: a JPEG would be black there. */
-function isSeenThrough(pen: CanvasRenderingContext2D, { width, height }: Size) {
+function hasTransparency(pen: CanvasRenderingContext2D, { width, height }: Size) {
   const { data } = pen.getImageData(0, 0, width, height)
   for (let at = 3; at < data.length; at += 4) if (data[at]! < 255) return true
   return false
@@ -21,23 +21,23 @@ function isSeenThrough(pen: CanvasRenderingContext2D, { width, height }: Size) {
  */
 export async function compress(file: File): Promise<Blob> {
   const source = await createImageBitmap(file)
-  const moving = movingParts(new Uint8Array(await file.arrayBuffer()))
+  const moving = animatedPictureParts(new Uint8Array(await file.arrayBuffer()))
   if (moving) return new Blob(moving, { type: file.type })
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(source.width, source.height))
+  const scale = Math.min(1, MAX_SIDE / Math.max(source.width, source.height))
   const canvas = document.createElement('canvas')
   canvas.width = Math.max(1, Math.round(source.width * scale))
   canvas.height = Math.max(1, Math.round(source.height * scale))
   const pen = canvas.getContext('2d')!
   pen.drawImage(source, 0, 0, canvas.width, canvas.height)
   source.close()
-  const isPng = file.type === 'image/png' || (file.type !== 'image/jpeg' && isSeenThrough(pen, canvas))
-  const made = await imageOf(canvas, isPng ? 'image/png' : 'image/jpeg')
+  const isPng = file.type === 'image/png' || (file.type !== 'image/jpeg' && hasTransparency(pen, canvas))
+  const made = await encodeCanvas(canvas, isPng ? 'image/png' : 'image/jpeg')
   if (!made) throw new Error('No picture that this browser can draw')
   return made
 }
 
 /** Rotates the picture counter-clockwise by a number of quarter turns. */
-export async function turned(picture: Blob, quarters: number): Promise<Blob | null> {
+export async function rotatePicture(picture: Blob, quarters: number): Promise<Blob | null> {
   const source = await createImageBitmap(picture)
   const isAcross = quarters % 2 === 1
   const canvas = document.createElement('canvas')
@@ -48,7 +48,7 @@ export async function turned(picture: Blob, quarters: number): Promise<Blob | nu
   pen.rotate((-quarters * Math.PI) / 2)
   pen.drawImage(source, -source.width / 2, -source.height / 2)
   source.close()
-  return imageOf(canvas, picture.type)
+  return encodeCanvas(canvas, picture.type)
 }
 
 /** Saves a picture to the phone. Resolves to false if it could not be loaded. */

@@ -34,14 +34,14 @@ export async function oauthLogin(provider: OauthProvider): Promise<OauthUser | n
     用本机账号登录: () => deviceValue(`oauth.${provider}`, newId),
     用一个新账号登录: newId,
   })
-  return id && identity(provider, id())
+  return id && simulatedUser(provider, id())
 }
 
 function newId() {
   return `local-${Date.now().toString(36)}`
 }
 
-function identity(provider: OauthProvider, openId: string): OauthUser {
+function simulatedUser(provider: OauthProvider, openId: string): OauthUser {
   if (provider === 'apple')
     return { openId, identityToken: `${openId}.token`, fullName: { familyName: '沈', givenName: '知微' } }
   return {
@@ -58,14 +58,14 @@ function identity(provider: OauthProvider, openId: string): OauthUser {
 }
 
 /** The phone number from WeChat, encrypted for the server. */
-export interface ClosedPhone {
+export interface EncryptedPhone {
   iv: string
   encryptedData: string
 }
 
 /** Resolves to null if the user does not share the number. */
-export function weixinPhone(): Promise<ClosedPhone | null> {
+export function weixinPhone(): Promise<EncryptedPhone | null> {
   const number = deviceValue('number', () => `199${String(Date.now()).slice(-8)}`)
-  const closed = { iv: newId(), encryptedData: btoa(number) }
-  return askPhone('微信手机号', `澜禾汇 申请使用你的手机号 ${number}`, { 允许: closed })
+  const encrypted = { iv: newId(), encryptedData: btoa(number) }
+  return askPhone('微信手机号', `澜禾汇 申请使用你的手机号 ${number}`, { 允许: encrypted })
 }

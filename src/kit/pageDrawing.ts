@@ -1,7 +1,7 @@
 import type { Drawing, Part } from './drawing'
 
 /** The lines into which the browser has wrapped a text. */
-function linesOf(node: Text) {
+function wrappedLines(node: Text) {
   const lines: { text: string; box: DOMRect }[] = []
   const range = document.createRange()
   for (let at = 0; at < node.length; at++) {
@@ -22,9 +22,9 @@ function linesOf(node: Text) {
  * Describes the upper part of an element as a drawing: its backgrounds, pictures and texts, in their places. Shadows
  * and gradients are left out.
  */
-export function pageDrawing(element: HTMLElement, longest: number): Drawing {
+export function pageDrawing(element: HTMLElement, maxHeight: number): Drawing {
   const frame = element.getBoundingClientRect()
-  const height = Math.min(frame.height, longest)
+  const height = Math.min(frame.height, maxHeight)
   const parts: Part[] = []
   const place = ({ left, top, width, height }: DOMRect) => ({
     x: left - frame.left,
@@ -35,7 +35,7 @@ export function pageDrawing(element: HTMLElement, longest: number): Drawing {
   const isOutside = (box: DOMRect) =>
     !box.width || !box.height || box.top - frame.top >= height || box.left >= frame.right
 
-  function add(one: Element) {
+  function addElement(one: Element) {
     const box = one.getBoundingClientRect()
     if (isOutside(box)) return
     const style = getComputedStyle(one)
@@ -58,14 +58,14 @@ export function pageDrawing(element: HTMLElement, longest: number): Drawing {
         ...place(box),
       })
     for (const node of one.childNodes) {
-      if (node instanceof Element) add(node)
-      if (node instanceof Text) write(node, style, box)
+      if (node instanceof Element) addElement(node)
+      if (node instanceof Text) addText(node, style, box)
     }
   }
 
-  function write(node: Text, style: CSSStyleDeclaration, around: DOMRect) {
+  function addText(node: Text, style: CSSStyleDeclaration, around: DOMRect) {
     const size = parseFloat(style.fontSize)
-    for (const { text, box } of linesOf(node)) {
+    for (const { text, box } of wrappedLines(node)) {
       // Skips lines that are cut off on the page.
       if (isOutside(box) || box.top >= around.bottom - 2) continue
       const { x, y, width, height } = place(box)
@@ -86,6 +86,6 @@ export function pageDrawing(element: HTMLElement, longest: number): Drawing {
     }
   }
 
-  add(element)
+  addElement(element)
   return { width: frame.width, height, corner: 0, parts }
 }

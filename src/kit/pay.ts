@@ -8,18 +8,18 @@ export interface PayRequest {
   [field: string]: unknown
 }
 
-const sheet = () => import('./PaySheet.vue')
+const loadSheet = () => import('./PaySheet.vue')
 
 /**
  * Loads the sheet when a checkout opens. Once the order is placed, a new release or a lost network must not prevent the
  * payment.
  */
-export const preparePayment = () => void sheet().catch(() => {})
+export const preparePayment = () => void loadSheet().catch(() => {})
 
 /**
  * Opens the phone's payment service. Resolves to false if the user has not paid, for whatever reason. In a browser, a
  * sheet simulates the service.
  */
 export async function pay(request: PayRequest): Promise<boolean> {
-  return (await openScreen<boolean>(sheet, { request })) ?? false
+  return (await openScreen<boolean>(loadSheet, { request })) ?? false
 }

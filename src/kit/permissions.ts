@@ -18,7 +18,7 @@ export interface PermissionListener {
 }
 
 /** Names of the permissions for which a browser asks. It does not need the others. */
-const asked: Partial<Record<Permission, string>> = {
+const browserNames: Partial<Record<Permission, string>> = {
   'android.permission.CAMERA': 'camera',
   'android.permission.RECORD_AUDIO': 'microphone',
   'android.permission.ACCESS_FINE_LOCATION': 'geolocation',
@@ -32,7 +32,7 @@ export function onPermissionRequest(listener: PermissionListener) {
 
 /** Resolves to "prompt" if the browser does not tell. */
 async function stateOf(permission: Permission): Promise<PermissionState> {
-  const name = asked[permission]
+  const name = browserNames[permission]
   if (!name) return 'granted'
   try {
     return (await navigator.permissions.query({ name: name as PermissionName })).state
@@ -63,7 +63,7 @@ export async function withPermission<Result>(permission: Permission, run: () => 
   }
 }
 
-async function useOnce(permission: Permission) {
+async function requestOnce(permission: Permission) {
   if (permission === 'android.permission.ACCESS_FINE_LOCATION')
     return new Promise<unknown>((done, failed) => navigator.geolocation.getCurrentPosition(done, failed))
   const isCamera = permission === 'android.permission.CAMERA'
@@ -75,7 +75,7 @@ async function useOnce(permission: Permission) {
 export async function requestAndroidPermission(permission: Permission): Promise<1 | 0 | -1> {
   if (await isAuthorized(permission)) return 1
   try {
-    await withPermission(permission, () => useOnce(permission))
+    await withPermission(permission, () => requestOnce(permission))
     return 1
   } catch (error) {
     if ((error as Error).name === 'NotFoundError') throw error

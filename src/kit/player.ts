@@ -1,17 +1,17 @@
 import { toast } from './ui'
 
 /** Plays one sound at a time. Calls `onStop` whenever it stops, for whatever reason. */
-export function createPlayer(ended: () => void) {
+export function createPlayer(onStop: () => void) {
   const audio = new Audio()
   // The pause event comes late, when another sound may already be playing.
   for (const event of ['ended', 'pause', 'error'])
-    audio.addEventListener(event, () => (audio.paused || audio.error) && ended())
+    audio.addEventListener(event, () => (audio.paused || audio.error) && onStop())
   return {
     play(src: string) {
       audio.src = src
       audio.play().catch((error: Error) => {
         if (error.name === 'AbortError') return
-        ended()
+        onStop()
         toast('暂时无法播放')
       })
     },

@@ -9,18 +9,20 @@ import { frameElement } from './system'
 type ZoomLevel = NonNullable<PhotoSwipe['currSlide']>['zoomLevels']
 
 /** A picture that is this many times taller than the screen opens at its top, in full width. */
-const LONG = 2
+const LONG_RATIO = 2
 
-function wholeWidth({ panAreaSize, elementSize }: ZoomLevel) {
+function fullWidthZoom({ panAreaSize, elementSize }: ZoomLevel) {
   return panAreaSize!.x / elementSize!.x
 }
 
-function firstLevel(zoom: ZoomLevel) {
+function initialZoom(zoom: ZoomLevel) {
   const wholeHeight = zoom.panAreaSize!.y / zoom.elementSize!.y
-  return wholeWidth(zoom) / wholeHeight > LONG ? wholeWidth(zoom) : Math.min(wholeWidth(zoom), wholeHeight)
+  return fullWidthZoom(zoom) / wholeHeight > LONG_RATIO
+    ? fullWidthZoom(zoom)
+    : Math.min(fullWidthZoom(zoom), wholeHeight)
 }
 
-const drawn = ({ icon }: { icon: string }) =>
+const iconSvg = ({ icon }: { icon: string }) =>
   `<svg class="ic l" aria-hidden="true"><use href="${ICONS}#${icon}"></use></svg>`
 
 /** Opens when the first picture has loaded. The others get their sizes when they have loaded. */
@@ -40,9 +42,9 @@ export async function openViewer(urls: string[], index: number) {
     appendToEl: frame,
     mainClass: 'picture-viewer',
     getViewportSizeFn: () => ({ x: frame.clientWidth, y: frame.clientHeight }),
-    initialZoomLevel: firstLevel,
-    secondaryZoomLevel: (zoom) => wholeWidth(zoom) * 2.5,
-    maxZoomLevel: (zoom) => wholeWidth(zoom) * 5,
+    initialZoomLevel: initialZoom,
+    secondaryZoomLevel: (zoom) => fullWidthZoom(zoom) * 2.5,
+    maxZoomLevel: (zoom) => fullWidthZoom(zoom) * 5,
     showHideAnimationType: 'fade',
     bgOpacity: 1,
     loop: false,
@@ -51,9 +53,9 @@ export async function openViewer(urls: string[], index: number) {
     imageClickAction: 'zoom',
     bgClickAction: 'close',
     indexIndicatorSep: ' / ',
-    closeSVG: drawn({ icon: 'x' }),
-    arrowPrevSVG: drawn({ icon: 'chevron-left' }),
-    arrowNextSVG: drawn({ icon: 'chevron-right' }),
+    closeSVG: iconSvg({ icon: 'x' }),
+    arrowPrevSVG: iconSvg({ icon: 'chevron-left' }),
+    arrowNextSVG: iconSvg({ icon: 'chevron-right' }),
     closeTitle: '关闭',
     arrowPrevTitle: '上一张',
     arrowNextTitle: '下一张',

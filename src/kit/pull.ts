@@ -2,10 +2,10 @@ import type { Directive } from 'vue'
 import { uptime } from './system'
 
 /** A sheet closes if it is released beyond this share of its height, or with this speed in px per millisecond. */
-const FAR = 1 / 3
-const FAST = 0.5
+const CLOSE_DISTANCE = 1 / 3
+const CLOSE_SPEED = 0.5
 /** Distance in px from which the direction of a touch is clear. */
-const STILL = 6
+const MIN_DISTANCE = 6
 
 interface Pull {
   x: number
@@ -26,9 +26,9 @@ function isScrolled(target: Element | null, sheet: Element) {
  * distance in px and `--gone` its share of the height. On release, `leave` may close the sheet, and resolves to whether
  * it does.
  */
-function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
+function enablePull(layer: HTMLElement, leave: () => Promise<boolean>) {
   let pull: Pull | null = null
-  const put = (px: number, height = 1) => {
+  const setPulled = (px: number, height = 1) => {
     layer.style.setProperty('--pulled', `${px}px`)
     layer.style.setProperty('--gone', String(Math.min(1, px / height)))
   }
@@ -46,25 +46,25 @@ function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
       if (!pull) return
       const { clientX, clientY } = touches[0]!
       const [x, y] = [clientX - pull.x, clientY - pull.y]
-      if (!pull.isOn && Math.hypot(x, y) < STILL) return
+      if (!pull.isOn && Math.hypot(x, y) < MIN_DISTANCE) return
       // A touch that starts upwards or sideways scrolls or swipes.
       if (!pull.isOn && Math.abs(x) >= y) return void (pull = null)
       pull.isOn = true
       layer.classList.add('is-pulled')
-      put(Math.max(0, y), pull.height)
+      setPulled(Math.max(0, y), pull.height)
     },
     async touchend({ changedTouches }: TouchEvent) {
       if (!pull?.isOn) return
       const way = changedTouches[0]!.clientY - pull.y
-      const isLeaving = way > pull.height * FAR || way / (uptime() - pull.at) > FAST
+      const isLeaving = way > pull.height * CLOSE_DISTANCE || way / (uptime() - pull.at) > CLOSE_SPEED
       pull = null
       layer.classList.remove('is-pulled')
-      if (!isLeaving || !(await leave())) put(0)
+      if (!isLeaving || !(await leave())) setPulled(0)
     },
     touchcancel() {
       pull = null
       layer.classList.remove('is-pulled')
-      put(0)
+      setPulled(0)
     },
   }
   for (const [name, listener] of Object.entries(listeners))
@@ -73,5 +73,5 @@ function pullDown(layer: HTMLElement, leave: () => Promise<boolean>) {
 
 /** Use `v-pulls="leave"`. Without a value, the sheet cannot be pulled. */
 export const pulls: Directive<HTMLElement, (() => Promise<boolean>) | undefined> = {
-  mounted: (layer, { value }) => void (value && pullDown(layer, value)),
+  mounted: (layer, { value }) => void (value && enablePull(layer, value)),
 }

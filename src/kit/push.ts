@@ -17,9 +17,9 @@ export interface PushEvent {
   data?: { payload?: unknown; aps?: unknown }
 }
 
-const SHOWN_FOR = 6000
+const NOTICE_DURATION = 6000
 
-let tell: (event: PushEvent) => void = () => {}
+let notifyListener: (event: PushEvent) => void = () => {}
 
 export function clientInfo(): PushClient {
   const id = systemInfo().deviceId
@@ -27,7 +27,7 @@ export function clientInfo(): PushClient {
 }
 
 export function onPush(listener: (event: PushEvent) => void) {
-  tell = listener
+  notifyListener = listener
 }
 
 /** Receives messages from `address` until the app is closed. */
@@ -35,12 +35,12 @@ export function subscribe(address: string) {
   openReconnectingSocket(`${address}?clientid=${clientInfo().clientid}`, {
     message(text) {
       const event = parseJson(text) as PushEvent | null | undefined
-      if (event?.type) tell(event)
+      if (event?.type) notifyListener(event)
     },
   })
 }
 
-function mayNotify() {
+function canNotify() {
   return 'Notification' in window && Notification.permission === 'granted'
 }
 
@@ -50,17 +50,17 @@ function mayNotify() {
  */
 export function localNotification(text: string, { title, payload }: { title: string; payload: string }) {
   const hide = notice({ title, text, tap })
-  setTimeout(hide, SHOWN_FOR)
+  setTimeout(hide, NOTICE_DURATION)
 
   function tap() {
     hide()
-    tell({ type: 'click', data: { payload } })
+    notifyListener({ type: 'click', data: { payload } })
     // Users who read messages may want them outside the app, too. Browsers allow this request only after a tap.
     if ('Notification' in window && Notification.permission === 'default')
       void Notification.requestPermission()
   }
 
-  if (!document.hidden || !mayNotify()) return
+  if (!document.hidden || !canNotify()) return
   try {
     const shown = new Notification(title, { body: text })
     shown.onclick = () => {

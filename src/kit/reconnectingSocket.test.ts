@@ -14,25 +14,25 @@ vi.mock('./socket', () => ({
   },
 }))
 const phone = vi.hoisted(() => ({ wakes() {}, findsNetwork() {} }))
-function hear(event: keyof typeof phone, listener: () => void) {
+function listen(event: keyof typeof phone, listener: () => void) {
   phone[event] = listener
   return () => {}
 }
 vi.mock('./system', () => ({
   uptime: () => Date.now(),
-  onWake: (listener: () => void) => hear('wakes', listener),
-  onNetworkBack: (listener: () => void) => hear('findsNetwork', listener),
+  onWake: (listener: () => void) => listen('wakes', listener),
+  onNetworkBack: (listener: () => void) => listen('findsNetwork', listener),
 }))
 
 const last = () => connections.at(-1)!
-const told = vi.fn()
+const received = vi.fn()
 
 /** Opens a socket and connects it to a server, which may not know pings. */
-function stand(answers = true) {
+function connect(answers = true) {
   const line = openReconnectingSocket('', {
-    message: told,
-    ready: () => told('stands'),
-    lost: () => told('lost'),
+    message: received,
+    ready: () => received('stands'),
+    lost: () => received('lost'),
   })
   last().events.open()
   if (answers) last().events.message('pong')
@@ -42,11 +42,11 @@ function stand(answers = true) {
 beforeEach(() => {
   vi.useFakeTimers()
   connections.length = 0
-  told.mockClear()
+  received.mockClear()
 })
 
 test('replaces a silent connection within seconds after a message, until the server replies', () => {
-  const line = stand()
+  const line = connect()
   line.send('在吗')
   expect(last().sent).toEqual(['ping', '在吗', 'ping'])
   vi.advanceTimersByTime(6000)
@@ -56,19 +56,19 @@ test('replaces a silent connection within seconds after a message, until the ser
     vi.advanceTimersByTime(8000)
   }
   expect(connections).toHaveLength(8)
-  expect(told.mock.calls.flat()).toEqual(['stands', ...Array<string>(7).fill('lost')])
+  expect(received.mock.calls.flat()).toEqual(['stands', ...Array<string>(7).fill('lost')])
   last().events.open()
   last().events.message('您好')
   vi.advanceTimersByTime(5000)
-  expect(told.mock.calls.flat().slice(-2)).toEqual(['stands', '您好'])
+  expect(received.mock.calls.flat().slice(-2)).toEqual(['stands', '您好'])
   expect(connections).toHaveLength(8)
   line.close()
   expect(vi.getTimerCount()).toBe(0)
 })
 
 test('keeps the connection if the server has never replied to a ping', () => {
-  const line = stand(false)
-  expect(told).toHaveBeenCalledWith('stands')
+  const line = connect(false)
+  expect(received).toHaveBeenCalledWith('stands')
   last().events.message('您好')
   vi.advanceTimersByTime(300_000)
   expect(connections).toHaveLength(1)
@@ -76,7 +76,7 @@ test('keeps the connection if the server has never replied to a ping', () => {
 })
 
 test('increases the delay between attempts to a few seconds while the server refuses', () => {
-  const line = openReconnectingSocket('', { message: told })
+  const line = openReconnectingSocket('', { message: received })
   const pauses = Array.from({ length: 7 }, () => {
     const [before, since] = [connections.length, Date.now()]
     last().events.lost()
@@ -90,7 +90,7 @@ test('increases the delay between attempts to a few seconds while the server ref
 })
 
 test('connects in the end on a network that has become slow', () => {
-  const line = stand()
+  const line = connect()
   last().events.lost()
   const connectsIn = (ms: number) => {
     const tried = last()
@@ -105,7 +105,7 @@ test('connects in the end on a network that has become slow', () => {
 })
 
 test('does not interrupt an attempt to connect, but starts a delayed one at once', () => {
-  const line = openReconnectingSocket('', { message: told })
+  const line = openReconnectingSocket('', { message: received })
   for (let tap = 0; tap < 11; tap++) {
     expect(line.send('在吗')).toBe(false)
     phone.wakes()

@@ -2,24 +2,24 @@ import { openSocket, type Socket, type SocketEvents } from './socket'
 import { onNetworkBack, onWake, uptime } from './system'
 
 /** Milliseconds to wait for a reply to a ping. After that the connection counts as lost, even if it is still open. */
-const PATIENCE = 5000
+const REPLY_TIMEOUT = 5000
 /** Milliseconds that the first connection may take, because the speed of the network is still unknown. */
-const FIRST_PATIENCE = 20_000
+const FIRST_TIMEOUT = 20_000
 /**
  * The connection timeout and the maximum delay between attempts are this share of the time offline: 7.5 s after a
  * minute.
  */
-const SHARE = 1 / 8
-const FIRST_PAUSE = 500
+const OFFLINE_SHARE = 1 / 8
+const FIRST_DELAY = 500
 
 /**
  * Servers to which a socket is connecting. Other sockets wait: browsers open one connection to a server at a time, and
  * wait longer after each failure.
  */
-const beingTried = new Set<string>()
-const TURN = 100
+const connectingServers = new Set<string>()
+const TURN_DELAY = 100
 
-interface LineEvents extends Pick<SocketEvents, 'message' | 'bytes'> {
+interface ReconnectingSocketEvents extends Pick<SocketEvents, 'message' | 'bytes'> {
   open?(): void
   /** Called after `open`, when the connection is known to work. */
   ready?(): void
@@ -32,9 +32,9 @@ interface LineEvents extends Pick<SocketEvents, 'message' | 'bytes'> {
 
 interface Ping {
   /** Milliseconds between two pings. 0: no pings, because the server replies to every message. */
-  every?: number
+  interval?: number
   text?(): string
-  answer?: RegExp
+  replyPattern?: RegExp
 }
 
 export interface ReconnectingSocket {
@@ -51,132 +51,132 @@ export interface ReconnectingSocket {
  */
 export function openReconnectingSocket(
   url: string,
-  { open, message, bytes, ready, lost }: LineEvents,
-  { every = 30_000, text = () => 'ping', answer = /^pong$/ }: Ping = {},
+  { open, message, bytes, ready, lost }: ReconnectingSocketEvents,
+  { interval = 30_000, text = () => 'ping', replyPattern = /^pong$/ }: Ping = {},
 ): ReconnectingSocket {
   let socket: Socket | undefined
   /** When the connection was opened; 0 without one. */
-  let since = 0
-  let isCertain = false
+  let openedAt = 0
+  let isConfirmed = false
   /** When the connection last worked. */
-  let goneAt = uptime()
-  let isOver = false
-  let owesAnswers = !every
+  let lastWorkedAt = uptime()
+  let isClosed = false
+  let expectsReplies = !interval
   /** Since when it waits for a connection or a reply; 0 if it waits for neither. */
-  let asked = 0
-  let connecting = FIRST_PATIENCE
-  let tries = 0
+  let waitingSince = 0
+  let minTimeout = FIRST_TIMEOUT
+  let attempts = 0
   const server = url.split('/')[2]!
-  let waiting: ReturnType<typeof setTimeout>
-  let pings: ReturnType<typeof setInterval>
-  let next: ReturnType<typeof setTimeout>
+  let replyTimer: ReturnType<typeof setTimeout>
+  let pingTimer: ReturnType<typeof setInterval>
+  let retryTimer: ReturnType<typeof setTimeout>
 
   function connect() {
-    drop()
-    if (beingTried.has(server)) return void (next = setTimeout(connect, TURN))
-    beingTried.add(server)
-    waitFor(Math.max(connecting, patience()))
+    disconnect()
+    if (connectingServers.has(server)) return void (retryTimer = setTimeout(connect, TURN_DELAY))
+    connectingServers.add(server)
+    startTimeout(Math.max(minTimeout, connectTimeout()))
     socket = openSocket(url, {
       open() {
-        since = uptime()
-        beingTried.delete(server)
-        connecting = Math.max(PATIENCE, 2 * (since - asked))
-        answered()
+        openedAt = uptime()
+        connectingServers.delete(server)
+        minTimeout = Math.max(REPLY_TIMEOUT, 2 * (openedAt - waitingSince))
+        stopTimeout()
         open?.()
-        if (!owesAnswers) heard()
-        ask()
-        if (every) pings = setInterval(ask, every)
+        if (!expectsReplies) confirmConnection()
+        ping()
+        if (interval) pingTimer = setInterval(ping, interval)
       },
       message(said) {
-        heard()
-        owesAnswers ||= answer.test(said)
+        confirmConnection()
+        expectsReplies ||= replyPattern.test(said)
         if (said !== 'pong') message(said)
       },
       bytes(data) {
-        heard()
+        confirmConnection()
         bytes?.(data)
       },
-      lost: lose,
+      lost: handleLoss,
     })
   }
 
   /** Grows with the time offline, so that the connection succeeds in the end on a slower network. */
-  function patience() {
-    return Math.min(FIRST_PATIENCE, Math.max(PATIENCE, (uptime() - goneAt) * SHARE))
+  function connectTimeout() {
+    return Math.min(FIRST_TIMEOUT, Math.max(REPLY_TIMEOUT, (uptime() - lastWorkedAt) * OFFLINE_SHARE))
   }
-  function waitFor(ms: number) {
-    asked = uptime()
-    waiting = setTimeout(lose, ms)
+  function startTimeout(ms: number) {
+    waitingSince = uptime()
+    replyTimer = setTimeout(handleLoss, ms)
   }
-  function answered() {
-    clearTimeout(waiting)
-    asked = 0
+  function stopTimeout() {
+    clearTimeout(replyTimer)
+    waitingSince = 0
   }
-  function heard() {
-    answered()
-    if (isCertain) return
-    isCertain = true
+  function confirmConnection() {
+    stopTimeout()
+    if (isConfirmed) return
+    isConfirmed = true
     ready?.()
   }
-  function ask() {
-    if (asked) return
-    if (every) socket!.send(text())
-    if (owesAnswers) waitFor(PATIENCE)
+  function ping() {
+    if (waitingSince) return
+    if (interval) socket!.send(text())
+    if (expectsReplies) startTimeout(REPLY_TIMEOUT)
   }
 
-  function drop() {
-    answered()
-    clearInterval(pings)
-    clearTimeout(next)
-    if (socket && !since) beingTried.delete(server)
+  function disconnect() {
+    stopTimeout()
+    clearInterval(pingTimer)
+    clearTimeout(retryTimer)
+    if (socket && !openedAt) connectingServers.delete(server)
     socket?.close()
     socket = undefined
-    since = 0
-    isCertain = false
+    openedAt = 0
+    isConfirmed = false
   }
-  function lose(code?: number) {
-    const waited = asked && uptime() - asked
-    if (isCertain) goneAt = uptime()
-    if (since && uptime() - since > PATIENCE) tries = 0
-    drop()
+  function handleLoss(code?: number) {
+    const waited = waitingSince && uptime() - waitingSince
+    if (isConfirmed) lastWorkedAt = uptime()
+    if (openedAt && uptime() - openedAt > REPLY_TIMEOUT) attempts = 0
+    disconnect()
     lost?.(code)
-    if (isOver) return
+    if (isClosed) return
     // The random part prevents all phones from returning at the same moment after a server has failed. The minimum lets
     // another socket of this phone connect first.
-    const pause = (Math.min(patience(), FIRST_PAUSE * 2 ** tries++) * (1 + Math.random())) / 2
-    next = setTimeout(connect, Math.max(2 * TURN, pause - waited))
+    const pause = (Math.min(connectTimeout(), FIRST_DELAY * 2 ** attempts++) * (1 + Math.random())) / 2
+    retryTimer = setTimeout(connect, Math.max(2 * TURN_DELAY, pause - waited))
   }
 
   /** Does not restart an attempt that is running: on a slow network none would ever succeed. */
-  function tryNow() {
-    if (since) ask()
+  function checkNow() {
+    if (openedAt) ping()
     else if (!socket) connect()
   }
-  function renew() {
-    if (since) lose()
+  function reconnect() {
+    if (openedAt) handleLoss()
   }
 
-  const listening = [
-    onWake(tryNow),
+  const stopListening = [
+    onWake(checkNow),
     onNetworkBack(() => {
-      renew()
-      tryNow()
+      reconnect()
+      checkNow()
     }),
   ]
   connect()
 
   return {
     send(data) {
-      const isSent = since > 0
+      const isSent = openedAt > 0
       if (isSent) socket!.send(data)
-      tryNow()
+      checkNow()
       return isSent
     },
-    renew,
+    renew: reconnect,
     close() {
-      isOver = true
-      drop()
-      for (const stop of listening) stop()
+      isClosed = true
+      disconnect()
+      for (const stop of stopListening) stop()
     },
   }
 }

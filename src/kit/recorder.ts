@@ -5,12 +5,12 @@ export interface Recording {
 }
 
 /** Milliseconds between two measurements of the volume. */
-const PACE = 120
+const LEVEL_INTERVAL = 120
 /** Amplitude that counts as full volume. */
-const LOUD = 0.25
+const FULL_VOLUME = 0.25
 
 /** Records the microphone. `onLevel` gets the volume, from 0 to 1. Rejects if the microphone cannot be used. */
-export async function startRecording(heard: (level: number) => void): Promise<Recording> {
+export async function startRecording(onLevel: (level: number) => void): Promise<Recording> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
   const recorder = new MediaRecorder(stream)
   const chunks: Blob[] = []
@@ -21,14 +21,14 @@ export async function startRecording(heard: (level: number) => void): Promise<Re
   const analyser = context.createAnalyser()
   context.createMediaStreamSource(stream).connect(analyser)
   const samples = new Float32Array(analyser.fftSize)
-  const listening = setInterval(() => {
+  const levelTimer = setInterval(() => {
     analyser.getFloatTimeDomainData(samples)
     const power = samples.reduce((total, one) => total + one * one, 0) / samples.length
-    heard(Math.min(1, Math.sqrt(power) / LOUD))
-  }, PACE)
+    onLevel(Math.min(1, Math.sqrt(power) / FULL_VOLUME))
+  }, LEVEL_INTERVAL)
 
   function end() {
-    clearInterval(listening)
+    clearInterval(levelTimer)
     void context.close()
     if (recorder.state !== 'inactive') recorder.stop()
     stream.getTracks().forEach((track) => track.stop())

@@ -3,42 +3,43 @@ import { http } from './http'
 import { windowStorage } from './storage'
 import { loading } from './ui'
 
-const PATIENCE = 5000
-const LOOK_EVERY = 100
+const TIMEOUT = 5000
+const CHECK_INTERVAL = 100
 /** Storage key: the release for which this window was last reloaded. */
 const KEY = 'release'
 
 /** Address of the app's script, which is another one in each release. */
 const scriptOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
-async function renew(isBusy: () => boolean) {
-  const reply = await http('/', { timeout: PATIENCE })
-  const named = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
+async function reloadIfOutdated(isBusy: () => boolean) {
+  const reply = await http('/', { timeout: TIMEOUT })
+  const latestScript = scriptOf(new DOMParser().parseFromString(reply?.text ?? '', 'text/html'))
   // Reloads once per release: the servers may differ for a while, or a cache may return the old page.
-  if (!named || named === scriptOf(document) || windowStorage.read(KEY) === named) return false
+  if (!latestScript || latestScript === scriptOf(document) || windowStorage.read(KEY) === latestScript)
+    return false
   await whenHistorySettled()
   while (isBusy()) {
-    await new Promise((go) => setTimeout(go, LOOK_EVERY))
+    await new Promise((go) => setTimeout(go, CHECK_INTERVAL))
     await whenHistorySettled()
   }
   // Without this record, the app could reload again and again.
-  if (!windowStorage.write(KEY, named)) return false
+  if (!windowStorage.write(KEY, latestScript)) return false
   // Blocks taps, which would have no effect any more.
   loading()
   location.reload()
   return true
 }
 
-let renewal: Promise<boolean> | undefined
+let pendingReload: Promise<boolean> | undefined
 
 /**
  * Reloads the app with its open pages if the server has a newer release, because code that fails to load may belong to
  * an old one. Waits while `isBusy()`. Resolves to false if it does not reload.
  */
 export function reloadForRelease(isBusy: () => boolean) {
-  renewal ??= renew(isBusy).then((isLeaving) => {
-    if (!isLeaving) renewal = undefined
+  pendingReload ??= reloadIfOutdated(isBusy).then((isLeaving) => {
+    if (!isLeaving) pendingReload = undefined
     return isLeaving
   })
-  return renewal
+  return pendingReload
 }

@@ -20,19 +20,19 @@ export type Address<Text extends string> = string extends Text
     : Text
 
 /** Half of a character, left where a name was cut off. An address cannot contain it. */
-const HALF = /\p{Cs}/gu
+const HALF_CHARACTER = /\p{Cs}/gu
 
 /** Builds every address that contains values. Each value is encoded here and decoded by the page stack. */
 export function route<Path extends string>(path: Address<Path>, query: Record<string, QueryValue> = {}) {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([key, value]) => `${key}=${encodeURIComponent(String(value).replace(HALF, ''))}`)
+    .map(([key, value]) => `${key}=${encodeURIComponent(String(value).replace(HALF_CHARACTER, ''))}`)
   if (!pairs.length) return path
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
 /** Returns the text unchanged if it contains a "%" that is not part of a code, as typed links do. */
-export function decoded(text: string) {
+export function decodeText(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {
@@ -46,13 +46,13 @@ export function parseRoute(text: string, base = ''): { route: string; query: Que
   for (const pair of rest.join('?').split('&')) {
     if (!pair) continue
     const at = pair.indexOf('=')
-    query[decoded(at < 0 ? pair : pair.slice(0, at))] = at < 0 ? '' : decoded(pair.slice(at + 1))
+    query[decodeText(at < 0 ? pair : pair.slice(0, at))] = at < 0 ? '' : decodeText(pair.slice(at + 1))
   }
-  return { route: resolve(path, base), query }
+  return { route: resolvePath(path, base), query }
 }
 
 /** Relative paths start at the folder of the page that opens them, and cannot leave the root folder. */
-function resolve(path: string, base: string) {
+function resolvePath(path: string, base: string) {
   if (path.startsWith('/')) return path.slice(1)
   const parts = base.split('/').slice(0, -1)
   for (const part of path.split('/')) {

@@ -10,19 +10,19 @@ interface NativeDetector {
   getSupportedFormats(): Promise<string[]>
 }
 
-const bars = ['codabar', 'code_39', 'code_93', 'code_128', 'ean_8', 'ean_13', 'itf', 'upc_a', 'upc_e']
+const barFormats = ['codabar', 'code_39', 'code_93', 'code_128', 'ean_8', 'ean_13', 'itf', 'upc_a', 'upc_e']
 
 async function nativeDecoder(kinds: CodeKind[]): Promise<Decode | null> {
   const { BarcodeDetector } = window as { BarcodeDetector?: NativeDetector }
   const known = (await BarcodeDetector?.getSupportedFormats()) ?? []
-  const wanted = kinds.flatMap((kind) => (kind === 'qrCode' ? ['qr_code'] : bars))
+  const wanted = kinds.flatMap((kind) => (kind === 'qrCode' ? ['qr_code'] : barFormats))
   const formats = wanted.filter((format) => known.includes(format))
   if (!BarcodeDetector || !formats.length) return null
   const detector = new BarcodeDetector({ formats })
   return async (canvas) => (await detector.detect(canvas))[0]?.rawValue
 }
 
-async function ownDecoder(kinds: CodeKind[]): Promise<Decode> {
+async function wasmDecoder(kinds: CodeKind[]): Promise<Decode> {
   const [{ prepareZXingModule, readBarcodes }, wasm] = await Promise.all([
     import('zxing-wasm/reader'),
     import('zxing-wasm/reader/zxing_reader.wasm?url'),
@@ -37,7 +37,7 @@ async function ownDecoder(kinds: CodeKind[]): Promise<Decode> {
 
 /** Resolves to a function that finds a code in a picture, or in the current frame of a video. */
 export async function createDecoder(kinds: CodeKind[]) {
-  const decode = (await nativeDecoder(kinds)) ?? (await ownDecoder(kinds))
+  const decode = (await nativeDecoder(kinds)) ?? (await wasmDecoder(kinds))
   const canvas = document.createElement('canvas')
   canvas.getContext('2d', { willReadFrequently: true })
   return async (source: CanvasImageSource, width: number, height: number, longestSide: number) => {

@@ -1,7 +1,7 @@
 import { frameElement } from './system'
 
 /** Delay in ms. The sheet that covers the target closes meanwhile. */
-const LEAD = 200
+const START_DELAY = 200
 
 /** Moves a shrinking copy of a picture to the place where the user finds its item from now on. */
 export async function shrinkInto(picture: Element, place: Element) {
@@ -29,7 +29,7 @@ export async function shrinkInto(picture: Element, place: Element) {
   const end = `translate(${x}px, ${y}px) scale(${(to.width / from.width) * 0.6})`
   await copy.animate(
     { transform: ['none', end], opacity: [1, 1, 0.3] },
-    { delay: LEAD, duration: 400, easing: 'cubic-bezier(0.4, 0, 0.2, 1)' },
+    { delay: START_DELAY, duration: 400, easing: 'cubic-bezier(0.4, 0, 0.2, 1)' },
   ).finished
   copy.remove()
 }

@@ -19,30 +19,30 @@ export interface Socket {
 export function openSocket(url: string, events: SocketEvents): Socket {
   const socket = new WebSocket(url)
   socket.binaryType = 'arraybuffer'
-  const tooLate = setTimeout(lose, NETWORK_TIMEOUT)
-  let isOver = false
+  const timer = setTimeout(handleLoss, NETWORK_TIMEOUT)
+  let isClosed = false
 
   function close() {
-    isOver = true
-    clearTimeout(tooLate)
+    isClosed = true
+    clearTimeout(timer)
     socket.close()
   }
-  function lose(code?: number) {
-    if (isOver) return
+  function handleLoss(code?: number) {
+    if (isClosed) return
     close()
     events.lost(code)
   }
 
   socket.onopen = () => {
-    clearTimeout(tooLate)
-    if (!isOver) events.open()
+    clearTimeout(timer)
+    if (!isClosed) events.open()
   }
   socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) => {
-    if (isOver) return
+    if (isClosed) return
     if (typeof data === 'string') events.message(data)
     else events.bytes?.(data)
   }
-  socket.onclose = ({ code }) => lose(code)
+  socket.onclose = ({ code }) => handleLoss(code)
   return {
     send(data) {
       // A socket that is closing accepts no data. `lost` is called a moment later.

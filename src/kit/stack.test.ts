@@ -1,13 +1,13 @@
 // @vitest-environment jsdom
 import type { Component, ComponentPublicInstance } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import type { Entry, UserMoves } from './history'
+import type { Entry, HistoryHandlers } from './history'
 
 const syncHistory = vi.hoisted(() => vi.fn<(pages: Entry[]) => void>())
-let user: UserMoves
+let user: HistoryHandlers
 vi.mock('./history', () => ({
   syncHistory,
-  startHistory(moves: UserMoves) {
+  startHistory(moves: HistoryHandlers) {
     user = moves
     return { address: '/tab', pages: null }
   },
@@ -17,12 +17,12 @@ let stack: typeof import('./stack')
 let calls: string[]
 let load: (route: string) => Promise<Component>
 /** Pages that handle the back button themselves. */
-let keepers: string[]
+let pagesKeptOpen: string[]
 
 /** Replaces the frame: creates the component of every rendered page. */
 async function draw() {
   await new Promise((done) => setTimeout(done))
-  for (const page of [...stack.drawnPages]) {
+  for (const page of [...stack.renderedPages]) {
     if (!page.component || page.vm) continue
     const told = (name: string) => () => void calls.push(`${page.route} ${name}`)
     const $options = {
@@ -31,7 +31,7 @@ async function draw() {
       pageReturn: told('return'),
       pageHide: told('hide'),
       pageUnload: told('unload'),
-      pageBack: () => keepers.includes(page.route),
+      pageBack: () => pagesKeptOpen.includes(page.route),
     }
     stack.pageCreated(page, { $options } as unknown as ComponentPublicInstance)
     stack.pageMounted(page)
@@ -52,7 +52,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   stack = await import('./stack')
   load = async () => ({})
-  keepers = []
+  pagesKeptOpen = []
   calls = []
   stack.startPages({
     entry: 'entry',
@@ -108,7 +108,7 @@ describe('the page stack', () => {
   })
 
   it('opens a page at once if its code was loaded in advance', async () => {
-    await stack.prepare('a', 'b')
+    await stack.preloadPages('a', 'b')
     stack.push('/b')
     expect(stack.topPage()).toMatchObject({ route: 'b', phase: 'entering' })
   })
@@ -146,11 +146,11 @@ describe('the page stack', () => {
     expect(user.back(1, false)).toBe(false)
     expect(closeSheet).toHaveBeenCalledOnce()
     gone()
-    keepers = ['a']
+    pagesKeptOpen = ['a']
     expect(user.back(1, false)).toBe(false)
     expect(stack.goBack()).toBe(false)
     expect(open()).toEqual(['tab', 'a'])
-    keepers = []
+    pagesKeptOpen = []
     expect(user.back(1, false)).toBe(true)
     expect(open()).toEqual(['tab'])
   })
@@ -158,7 +158,7 @@ describe('the page stack', () => {
   it('opens all pages again for another user', async () => {
     await after(() => stack.switchTab('/other'))
     await after(() => stack.push('/a'))
-    const told = await after(() => stack.renewPages())
+    const told = await after(() => stack.reopenPages())
     expect(told).toEqual(['a hide', 'tab unload', 'other unload', 'a unload', 'a load', 'a show'])
     expect(await after(() => stack.back())).toEqual(['a hide', 'a unload', 'other load', 'other show'])
   })

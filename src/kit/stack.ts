@@ -8,7 +8,7 @@ import {
 } from 'vue'
 import { syncHistory, startHistory, type Entry } from './history'
 import { hasPendingRequest, isReloadBlocked } from './http'
-import { removeMark } from './launch'
+import { removeLogo } from './launch'
 import { reloadForRelease } from './release'
 import { parseRoute, type Address, type Query } from './route'
 import { isUiBusy, toast } from './ui'
@@ -40,7 +40,7 @@ export interface Page {
   vm: ComponentPublicInstance | null
   scroller: HTMLElement | null
   /** Element that had the focus when another page opened. */
-  held?: HTMLElement
+  lastFocus?: HTMLElement
   phase: 'waiting' | 'entering' | 'open' | 'leaving'
   /** Position among the rendered pages. 0: a tab page that is not on the stack. */
   level: number
@@ -94,27 +94,27 @@ export interface StackSettings {
 }
 
 /** Milliseconds to wait for a page's code. After that the page opens with a placeholder. */
-const PATIENCE = 300
+const PLACEHOLDER_DELAY = 300
 
 /** Title of the window while no page has another one. */
-const NAME = '澜禾汇'
+const APP_NAME = '澜禾汇'
 /** Milliseconds before the heading of a page is read again. The delay grows, because the content may load slowly. */
-const FIRST_PAUSE = 300
-const LAST_PAUSE = 10_000
+const FIRST_HEADING_DELAY = 300
+const MAX_HEADING_DELAY = 10_000
 
 /** Shown for an address that the user typed, or that comes from another version of the app. */
-export const UNKNOWN = '暂时打不开这个页面'
+export const UNKNOWN_PAGE = '暂时打不开这个页面'
 
 let settings: StackSettings
 let nextId = 1
 const stack = shallowRef<readonly Page[]>([])
-const loaded = new Map<string, Component>()
+const loadedCode = new Map<string, Component>()
 
 /** How the top page appears: over the last one, in its place, from below it, or without an animation. */
 let arrival: 'pushed' | 'instead' | 'beneath' | 'still' = 'still'
 
 /** All pages that are rendered, including hidden tab pages and pages that are closing. */
-export const drawnPages = shallowReactive<Page[]>([])
+export const renderedPages = shallowReactive<Page[]>([])
 
 /** The page stack, from bottom to top. */
 export function pages(): readonly Page[] {
@@ -147,13 +147,13 @@ export function callHook<H extends Hook>(
   }
 }
 
-function make({ route, query, style }: Pick<Page, 'route' | 'query' | 'style'>): Page {
+function createPage({ route, query, style }: Pick<Page, 'route' | 'query' | 'style'>): Page {
   return shallowReactive({
     id: nextId++,
     route,
     query,
     style,
-    component: loaded.get(route) ?? null,
+    component: loadedCode.get(route) ?? null,
     isBroken: false,
     vm: null,
     scroller: null,
@@ -165,45 +165,46 @@ function make({ route, query, style }: Pick<Page, 'route' | 'query' | 'style'>):
   })
 }
 
-async function fetchCode(route: string) {
+async function loadCode(route: string) {
   const component = markRaw(await settings.load(route))
-  loaded.set(route, component)
+  loadedCode.set(route, component)
   return component
 }
 
 /** Loads the code of a page that opens, and again if that has failed and the user retries. */
 export async function loadPageCode(page: Page) {
   page.isBroken = false
-  const impatience = setTimeout(() => {
+  const placeholderTimer = setTimeout(() => {
     if (page === topPage() && arrival !== 'still') reveal(page)
-  }, PATIENCE)
+  }, PLACEHOLDER_DELAY)
   try {
-    const component = await fetchCode(page.route)
+    const component = await loadCode(page.route)
     if (page.isClosed) return
     page.component = component
   } catch (error) {
-    const renewal = reloadForRelease(isBusy)
+    const reload = reloadForRelease(isBusy)
     // Do not wait for the reload during a recording or an upload: a live stream on a covered page may run for hours.
-    if (!isReloadBlocked() && (await renewal)) return
+    if (!isReloadBlocked() && (await reload)) return
     console.error(error)
     if (page.isClosed) return
     // A tab page has no back button, so the app returns to the page that was left for it.
-    const left = page.style.isTabBar && drawnPages.find((one) => one !== page && one.vm && !one.isClosed)
-    if (page === topPage() && (left || arrival === 'pushed')) {
+    const previousPage =
+      page.style.isTabBar && renderedPages.find((one) => one !== page && one.vm && !one.isClosed)
+    if (page === topPage() && (previousPage || arrival === 'pushed')) {
       toast('网络错误,请重试')
-      return void (left ? settle([left]) : back())
+      return void (previousPage ? updateStack([previousPage]) : back())
     }
     page.isBroken = true
   } finally {
-    clearTimeout(impatience)
+    clearTimeout(placeholderTimer)
   }
   if (page === topPage()) reveal(page)
   else page.phase = 'open'
 }
 
 /** Loads the code of pages in advance, one after the other. An error is shown only when the page opens. */
-export async function prepare(...routes: string[]) {
-  for (const route of routes) if (!loaded.has(route)) await fetchCode(route).catch(() => {})
+export async function preloadPages(...routes: string[]) {
+  for (const route of routes) if (!loadedCode.has(route)) await loadCode(route).catch(() => {})
 }
 
 /**
@@ -240,52 +241,52 @@ function close(page: Page) {
   hide(page)
   callHook(page, 'pageUnload')
   page.isClosed = true
-  if (page.phase === 'waiting') erase(page)
+  if (page.phase === 'waiting') removeRendered(page)
 }
 
 // ---- rendered pages ----
 
-function erase(page: Page) {
-  const at = drawnPages.indexOf(page)
-  if (at >= 0) drawnPages.splice(at, 1)
+function removeRendered(page: Page) {
+  const at = renderedPages.indexOf(page)
+  if (at >= 0) renderedPages.splice(at, 1)
 }
 
-function replaced() {
-  return drawnPages.filter((page) => page.isClosed && page.phase !== 'leaving')
+function replacedPages() {
+  return renderedPages.filter((page) => page.isClosed && page.phase !== 'leaving')
 }
 
 /** Shows the top page: it slides over the last one, or the last one slides away from it. */
 function reveal(page: Page) {
-  removeMark()
+  removeLogo()
   if (arrival === 'beneath') {
-    const [last, ...others] = replaced().sort((a, b) => b.level - a.level)
-    others.forEach(erase)
-    if (last?.style.animation === 'none') erase(last)
+    const [last, ...others] = replacedPages().sort((a, b) => b.level - a.level)
+    others.forEach(removeRendered)
+    if (last?.style.animation === 'none') removeRendered(last)
     else if (last) last.phase = 'leaving'
     page.phase = 'open'
   } else if (page.phase === 'waiting') {
     page.phase = arrival === 'still' || page.style.animation === 'none' ? 'open' : 'entering'
   }
-  if (page.phase === 'open') void arrive(page)
+  if (page.phase === 'open') void finishOpening(page)
   show(page)
 }
 
 export function pageEntered(page: Page) {
   if (page.phase === 'entering') page.phase = 'open'
-  if (page === topPage()) void arrive(page)
+  if (page === topPage()) void finishOpening(page)
 }
 
 /** Called when the page has finished opening. Returns the focus to the element that had it before the page was left. */
-async function arrive(page: Page) {
-  replaced().forEach(erase)
+async function finishOpening(page: Page) {
+  replacedPages().forEach(removeRendered)
   await nextTick()
-  offer(page.held)
+  restoreFocus(page.lastFocus)
   // Tab pages have the name of the app as their title.
-  tell(page, page.style.isTabBar ? 0 : FIRST_PAUSE)
+  announcePage(page, page.style.isTabBar ? 0 : FIRST_HEADING_DELAY)
 }
 
 /** Keeps the focus if the page itself has set it. */
-function offer(place?: HTMLElement) {
+function restoreFocus(place?: HTMLElement) {
   if (document.activeElement === document.body) place?.focus({ preventScroll: true })
 }
 
@@ -293,49 +294,49 @@ function offer(place?: HTMLElement) {
  * Sets the window title from the page's heading and focuses the heading for screen readers. Repeats while the page
  * loads, because the heading may appear or change later.
  */
-function tell(page: Page, pause: number, told?: string) {
+function announcePage(page: Page, delay: number, lastTitle?: string) {
   if (page !== topPage()) return
-  const headings = pause ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
+  const headings = delay ? [...(page.scroller?.querySelectorAll('h1') ?? [])] : []
   const heading = headings.find((one) => one.innerText)
   // A heading in a bar that only appears with scrolling is hidden, but also names the page.
-  const title = heading?.innerText || headings[0]?.textContent || NAME
-  if (title !== told) {
+  const title = heading?.innerText || headings[0]?.textContent || APP_NAME
+  if (title !== lastTitle) {
     // The number of unread messages may precede the title.
     document.title = document.title.replace(/^(\(\d+\) )?.*/, (_, count = '') => count + title)
     if (heading) heading.tabIndex = -1
-    offer(heading)
+    restoreFocus(heading)
   }
-  if (pause && pause < LAST_PAUSE) setTimeout(tell, pause, page, pause * 1.5, title)
+  if (delay && delay < MAX_HEADING_DELAY) setTimeout(announcePage, delay, page, delay * 1.5, title)
 }
 
-export const pageLeft = erase
+export const pageLeft = removeRendered
 
 /** Replaces the stack: closes pages that are no longer on it, hides the covered ones and shows the top page. */
-function settle(next: readonly Page[], { keepTabs = true, animated = true } = {}) {
+function updateStack(next: readonly Page[], { keepTabs = true, animated = true } = {}) {
   const before = stack.value
   const oldTop = before.at(-1)
   const top = next.at(-1)!
   if (oldTop && oldTop !== top) {
     hide(oldTop)
     // The page that is left loses the focus and gets it back later.
-    const held = document.activeElement as HTMLElement
-    held.blur()
+    const focused = document.activeElement as HTMLElement
+    focused.blur()
     // A text field does not get it back, because that would open the phone's keyboard.
-    oldTop.held = held.matches('input, textarea') ? undefined : held
+    oldTop.lastFocus = focused.matches('input, textarea') ? undefined : focused
   }
   stack.value = next
-  for (const page of drawnPages.filter((one) => !one.isClosed && !next.includes(one))) {
+  for (const page of renderedPages.filter((one) => !one.isClosed && !next.includes(one))) {
     if (keepTabs && page.style.isTabBar) page.level = 0
     else close(page)
   }
   next.forEach((page, index) => (page.level = index + 1))
-  tellHistory()
+  updateHistory()
   if (oldTop === top) return
   if (!animated) arrival = 'still'
   else if (next.length > before.length) arrival = 'pushed'
   else if (next.length < before.length) arrival = 'beneath'
   else arrival = next.length > 1 ? 'instead' : 'still'
-  if (!drawnPages.includes(top)) drawnPages.push(top)
+  if (!renderedPages.includes(top)) renderedPages.push(top)
   if (top.component) reveal(top)
   else void loadPageCode(top)
 }
@@ -348,7 +349,7 @@ interface Target {
   style: PageStyle
 }
 
-function find(text: string): Target | undefined {
+function findPage(text: string): Target | undefined {
   const target = parseRoute(text, topPage()?.route)
   const style = settings.styleOf(target.route)
   return style && { ...target, style }
@@ -356,60 +357,60 @@ function find(text: string): Target | undefined {
 
 /** Opens a page on top. Returns false if the route is unknown, or a tab page: only `switchTab` opens those. */
 export function push<Text extends string>(text: Address<Text>) {
-  const target = find(text)
+  const target = findPage(text)
   if (!target || target.style.isTabBar) return false
-  settle([...stack.value, make(target)])
+  updateStack([...stack.value, createPage(target)])
   return true
 }
 
 /** Opens a page in place of the top one, or of another one that is still open. */
 export function replace<Text extends string>(text: Address<Text>, instead = topPage()) {
-  const target = find(text)
+  const target = findPage(text)
   if (!target || !instead || !stack.value.includes(instead)) return false
   if (target.style.isTabBar) return switchTab(text)
-  const page = make(target)
-  settle(stack.value.map((one) => (one === instead ? page : one)))
+  const page = createPage(target)
+  updateStack(stack.value.map((one) => (one === instead ? page : one)))
   return true
 }
 
 /** Shows a tab page and closes all pages except tab pages. Ignores the query of the address. */
 export function switchTab<Text extends string>(text: Address<Text>) {
-  const target = find(text)
+  const target = findPage(text)
   if (!target?.style.isTabBar) return false
-  const open = drawnPages.find((page) => page.route === target.route && !page.isClosed)
-  settle([open ?? make({ ...target, query: {} })])
+  const open = renderedPages.find((page) => page.route === target.route && !page.isClosed)
+  updateStack([open ?? createPage({ ...target, query: {} })])
   return true
 }
 
 export function relaunch(text: string) {
-  const target = find(text)
+  const target = findPage(text)
   if (!target) return false
-  settle([make(target)], { keepTabs: false })
+  updateStack([createPage(target)], { keepTabs: false })
   return true
 }
 
 /** Calls `pageBack`. Returns true if the page stays open. */
-function keepsItself(page: Page) {
+function callPageBack(page: Page) {
   return callHook(page, 'pageBack') === true
 }
 
 /** For back buttons in a page: `pageBack` can keep the page open. Returns false if nothing was closed. */
 export function goBack() {
   const top = topPage()
-  return !!top && !keepsItself(top) && back()
+  return !!top && !callPageBack(top) && back()
 }
 
 /** Closes pages at the top without calling their `pageBack`. The bottom page always stays open. */
 export function back(count = 1) {
   const depth = Math.min(count, stack.value.length - 1)
   if (depth < 1) return false
-  settle(stack.value.slice(0, -depth))
+  updateStack(stack.value.slice(0, -depth))
   return true
 }
 
 /** Opens all pages of the stack again, without their data, and closes the hidden tab pages. */
-export function renewPages() {
-  settle(stack.value.map(make), { keepTabs: false, animated: false })
+export function reopenPages() {
+  updateStack(stack.value.map(createPage), { keepTabs: false, animated: false })
 }
 
 export function scrollPageTo(top: number, animated = true, page = topPage()) {
@@ -431,15 +432,15 @@ const layers: Layer[] = []
  * it only while its page is on top.
  */
 export function closeOnBack(close: () => void, box?: Element | null) {
-  const page = box && drawnPages.find(({ scroller }) => scroller?.parentElement === box)
+  const page = box && renderedPages.find(({ scroller }) => scroller?.parentElement === box)
   const layer = { page: page ?? topPage(), close }
   layers.push(layer)
-  tellHistory()
+  updateHistory()
   return () => {
     const at = layers.indexOf(layer)
     if (at < 0) return
     layers.splice(at, 1)
-    tellHistory()
+    updateHistory()
   }
 }
 
@@ -466,28 +467,28 @@ function closeLayer() {
 // ---- buttons and address of the browser ----
 
 /** Below the first page, the back button would leave the app. So a layer over that page gets an entry of its own. */
-function tellHistory() {
+function updateHistory() {
   const entries: Entry[] = stack.value.map(({ route, query }) => ({ route, query }))
   if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
   if (entries.length) syncHistory(entries)
 }
 
-function pressBack(count: number, isDrawn = false) {
+function handleBack(count: number, isAnimated = false) {
   const top = topPage()!
-  if (closeLayer() || settings.observer?.back?.(top) || keepsItself(top)) return false
-  settle(stack.value.slice(0, -count), { animated: !isDrawn })
+  if (closeLayer() || settings.observer?.back?.(top) || callPageBack(top)) return false
+  updateStack(stack.value.slice(0, -count), { animated: !isAnimated })
   return true
 }
 
-function pressForward(entries: readonly Entry[]) {
+function handleForward(entries: readonly Entry[]) {
   if (entries.some(({ route }) => settings.observer?.forward?.(route))) return
-  settle([...stack.value, ...pagesOf(entries)])
+  updateStack([...stack.value, ...pagesOf(entries)])
 }
 
 function pagesOf(entries: readonly Entry[]) {
   return entries.flatMap(({ route, query, isLayer }) => {
     const style = settings.styleOf(route)
-    return style && !isLayer ? [make({ route, query, style })] : []
+    return style && !isLayer ? [createPage({ route, query, style })] : []
   })
 }
 
@@ -498,9 +499,9 @@ function pagesOf(entries: readonly Entry[]) {
 export function startPages(given: StackSettings) {
   settings = given
   const opened = startHistory({
-    back: pressBack,
-    forward: pressForward,
-    open: (address) => push(address) || relaunch(address) || toast(UNKNOWN),
+    back: handleBack,
+    forward: handleForward,
+    open: (address) => push(address) || relaunch(address) || toast(UNKNOWN_PAGE),
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   // The build sends this event for every part of the app that could not be loaded.
@@ -511,9 +512,11 @@ export function startPages(given: StackSettings) {
     if (document.hidden) hide(top)
     else show(top)
   })
-  const first = find(opened.address)
-  if (!first && parseRoute(opened.address).route) toast(UNKNOWN)
-  const remembered = first && opened.pages ? pagesOf(opened.pages) : []
-  settle(remembered.length ? remembered : [make(first ?? find(`/${settings.entry}`)!)], { animated: false })
-  for (const page of remembered) page.isRestored = true
+  const first = findPage(opened.address)
+  if (!first && parseRoute(opened.address).route) toast(UNKNOWN_PAGE)
+  const restoredPages = first && opened.pages ? pagesOf(opened.pages) : []
+  updateStack(restoredPages.length ? restoredPages : [createPage(first ?? findPage(`/${settings.entry}`)!)], {
+    animated: false,
+  })
+  for (const page of restoredPages) page.isRestored = true
 }

@@ -95,16 +95,16 @@ export function onWake(listener: () => void) {
 
 /** Keeps the screen on. Returns a function that ends this. */
 export function keepAwake() {
-  const lasts = new AbortController()
+  const controller = new AbortController()
   // Browsers cancel it whenever the page is hidden.
-  async function ask() {
+  async function requestLock() {
     const lock = document.hidden ? null : await navigator.wakeLock?.request('screen').catch(() => null)
-    if (lasts.signal.aborted) void lock?.release()
-    else lasts.signal.addEventListener('abort', () => void lock?.release())
+    if (controller.signal.aborted) void lock?.release()
+    else controller.signal.addEventListener('abort', () => void lock?.release())
   }
-  void ask()
-  document.addEventListener('visibilitychange', ask, { signal: lasts.signal })
-  return () => lasts.abort()
+  void requestLock()
+  document.addEventListener('visibilitychange', requestLock, { signal: controller.signal })
+  return () => controller.abort()
 }
 
 /** Milliseconds for measuring delays: unlike the phone's clock, this one cannot be set back. */

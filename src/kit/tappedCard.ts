@@ -1,15 +1,15 @@
 import { uptime } from './system'
 
 /** Maximum time in ms between a tap and the page that it opens. */
-const FRESH = 1000
+const MAX_AGE = 1000
 /** Maximum distance between the two taps of a double tap, in px. */
-const NEAR = 24
+const DOUBLE_TAP_DISTANCE = 24
 /**
  * Minimum width in px, and maximum ratio of width to height. Smaller pictures are icons and wider ones are banners:
  * neither shows what the page is about.
  */
-const SMALLEST = 60
-const WIDEST = 1.5
+const MIN_WIDTH = 60
+const MAX_SHAPE = 1.5
 
 /** What a card shows of the subject of its page. */
 export interface TappedCard {
@@ -20,16 +20,16 @@ export interface TappedCard {
   /** In yuan. */
   price: string
   /** Picture and name of the author, or of the user that the card is about. */
-  face: string
-  maker: string
+  avatar: string
+  author: string
   views: number
 }
 
-const NOTHING: TappedCard = { picture: '', ratio: 0, name: '', price: '', face: '', maker: '', views: 0 }
+const NO_CARD: TappedCard = { picture: '', ratio: 0, name: '', price: '', avatar: '', author: '', views: 0 }
 
-let last = { card: NOTHING, at: -Infinity, x: 0, y: 0, shape: 1 }
+let lastTap = { card: NO_CARD, at: -Infinity, x: 0, y: 0, shape: 1 }
 
-function makerIn(thing: Element) {
+function findAuthor(thing: Element) {
   const face = thing.querySelector('.face')
   if (!face) return {}
   const beside = face.nextElementSibling ?? face.parentElement!.nextElementSibling
@@ -41,22 +41,22 @@ function makerIn(thing: Element) {
 }
 
 /** Called for every tap, before any other listener. */
-export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
-  last = { card: NOTHING, at: uptime(), x, y, shape: 1 }
+export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
+  lastTap = { card: NO_CARD, at: uptime(), x, y, shape: 1 }
   // If only the name is a button, the card around it is meant.
   const thing = (target as Element).closest(
     'a, button, li, article, [role=link], [role=button]:not(:is(h2, h3) *)',
   )
   if (!thing) return
-  last.card = { ...NOTHING, ...makerIn(thing) }
+  lastTap.card = { ...NO_CARD, ...findAuthor(thing) }
   const images = [...thing.querySelectorAll<HTMLImageElement>('img:not(.face *)')].filter(
-    ({ naturalWidth, clientWidth }) => naturalWidth && clientWidth >= SMALLEST,
+    ({ naturalWidth, clientWidth }) => naturalWidth && clientWidth >= MIN_WIDTH,
   )
   const shapeOf = ({ clientWidth, clientHeight }: Element) => clientWidth / clientHeight
-  const image = images.find((one) => shapeOf(one) <= WIDEST) ?? images[0]
+  const image = images.find((one) => shapeOf(one) <= MAX_SHAPE) ?? images[0]
   if (!image) return
-  last.shape = shapeOf(image)
-  Object.assign(last.card, {
+  lastTap.shape = shapeOf(image)
+  Object.assign(lastTap.card, {
     picture: image.currentSrc,
     ratio: image.naturalHeight / image.naturalWidth,
     // A label such as 预售 may precede the name.
@@ -66,18 +66,18 @@ export function noteTap({ target, clientX: x, clientY: y }: MouseEvent) {
   })
 }
 
-export const tappedAt = () => last.at
+export const tappedAt = () => lastTap.at
 
 /** Whether a tap is in the place of the last one, as the second one of a double tap is. */
-export const isSamePlace = ({ clientX, clientY }: MouseEvent) =>
-  Math.hypot(clientX - last.x, clientY - last.y) < NEAR
+export const isNearLastTap = ({ clientX, clientY }: MouseEvent) =>
+  Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < DOUBLE_TAP_DISTANCE
 
 /**
  * The card that was tapped to open the current page. That page shows the picture and texts of the card until its own
  * data has loaded.
  */
-export function tappedCard(widest = WIDEST) {
-  return uptime() - last.at < FRESH && last.shape <= widest ? last.card : NOTHING
+export function tappedCard(maxShape = MAX_SHAPE) {
+  return uptime() - lastTap.at < MAX_AGE && lastTap.shape <= maxShape ? lastTap.card : NO_CARD
 }
 
 /** Shows the picture of the card as a background until the page's own picture covers it. */

@@ -52,7 +52,7 @@ export function toast(text: string, { duration = 2000, blockTaps = false } = {})
 
 export function hideToast() {
   uiState.toast = null
-  fault = null
+  lastError = null
 }
 
 /** Why a request failed: there was no network, or the server refused it. */
@@ -61,33 +61,33 @@ export interface RequestError {
   isRefusal: boolean
 }
 
-let fault: RequestError | null = null
-let faultTimer: ReturnType<typeof setTimeout>
+let lastError: RequestError | null = null
+let errorTimer: ReturnType<typeof setTimeout>
 /**
  * The requests of a page fail together. Milliseconds during which further errors are not shown after a page has shown
  * one.
  */
-const ONE_OUTAGE = 2000
-let toldAt = -Infinity
+const OUTAGE_TIME = 2000
+let errorShownAt = -Infinity
 
 /** Shows a toast for a failed request, unless the page calls `takeRequestError` to show the error itself. */
 export function toastRequestError(text: string, isRefusal = false) {
-  if (!isRefusal && uptime() - toldAt < ONE_OUTAGE) return
-  clearTimeout(faultTimer)
-  fault = { text, isRefusal }
+  if (!isRefusal && uptime() - errorShownAt < OUTAGE_TIME) return
+  clearTimeout(errorTimer)
+  lastError = { text, isRefusal }
   // Leaves the page time to take the error.
-  faultTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
+  errorTimer = setTimeout(() => toast(text, { blockTaps: isRefusal }))
 }
 
 /** Whether the server has just refused a request, and a toast says so. */
-export const wasRequestRefused = () => Boolean(fault?.isRefusal)
+export const wasRequestRefused = () => Boolean(lastError?.isRefusal)
 
 /** Returns the last request error and cancels its toast, for callers that show the error themselves. */
 export function takeRequestError(): RequestError | null {
-  const taken = fault
-  clearTimeout(faultTimer)
+  const taken = lastError
+  clearTimeout(errorTimer)
   if (taken) hideToast()
-  if (!taken?.isRefusal) toldAt = uptime()
+  if (!taken?.isRefusal) errorShownAt = uptime()
   return taken
 }
 
@@ -134,7 +134,7 @@ interface DialogOptions {
   confirmText?: string
 }
 
-function ask<State extends { answer(value: Value): void }, Value>(
+function openLayer<State extends { answer(value: Value): void }, Value>(
   list: State[],
   state: Omit<State, 'answer'>,
 ) {
@@ -153,7 +153,7 @@ function ask<State extends { answer(value: Value): void }, Value>(
 
 /** Resolves to true if the user confirms. */
 export function modal(options: DialogOptions): Promise<boolean> {
-  return ask<DialogState, boolean>(uiState.dialogs, {
+  return openLayer<DialogState, boolean>(uiState.dialogs, {
     title: '',
     content: '',
     showCancel: true,
@@ -165,7 +165,7 @@ export function modal(options: DialogOptions): Promise<boolean> {
 
 /** Resolves to the index of the tapped button, or to -1 if the user cancels. */
 export function actionSheet(title: string, buttons: string[]): Promise<number> {
-  return ask<ChoiceState, number>(uiState.choices, { title, buttons })
+  return openLayer<ChoiceState, number>(uiState.choices, { title, buttons })
 }
 
 /**
@@ -186,7 +186,7 @@ export async function openScreen<Answer>(
   } finally {
     uiState.opening--
   }
-  return ask<ScreenState, unknown>(uiState.screens, {
+  return openLayer<ScreenState, unknown>(uiState.screens, {
     id: nextId++,
     component,
     props,

@@ -1,5 +1,5 @@
 /** The scroll area that contains an element; null if that is the window. */
-export function scrollerOf(element: Element): HTMLElement | null {
+export function findScroller(element: Element): HTMLElement | null {
   let parent = element.parentElement
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
   return parent
@@ -9,19 +9,19 @@ export function scrollerOf(element: Element): HTMLElement | null {
  * False for an element that is not rendered, such as one on a covered page: animating it is wasted work. Always true in
  * browsers without `checkVisibility`.
  */
-export const isDrawn = (element: Element) => element.checkVisibility?.() ?? true
+export const isRendered = (element: Element) => element.checkVisibility?.() ?? true
 
 /** The nearest bar before a list that stays on the screen while the list scrolls. */
-function barOver(list: Element, area: Element) {
+function findStickyBar(list: Element, area: Element) {
   for (let part: Element | null = list; part && part !== area; part = part.parentElement)
     for (let bar = part.previousElementSibling; bar; bar = bar.previousElementSibling)
       if (getComputedStyle(bar).position === 'sticky') return bar
 }
 
 /** Scrolls back to the beginning of a list, right below the bar that stays over it, if that was scrolled away. */
-export function showBeginning(list: Element) {
-  const area = scrollerOf(list)
-  const bar = area && barOver(list, area)
+export function scrollToBeginning(list: Element) {
+  const area = findScroller(list)
+  const bar = area && findStickyBar(list, area)
   const hidden = bar ? bar.getBoundingClientRect().bottom - list.getBoundingClientRect().top : 0
   if (hidden > 0) area!.scrollBy({ top: -hidden, behavior: 'instant' })
 }
@@ -35,7 +35,7 @@ export function watchVisibility(
   element: Element,
   listener: (isSeen: boolean) => void,
   ahead = 0,
-  area = ahead ? scrollerOf(element) : null,
+  area = ahead ? findScroller(element) : null,
 ) {
   const observer = new IntersectionObserver((entries) => listener(entries.at(-1)!.isIntersecting), {
     // Elements that are cut off count as hidden anyway. Only the margin needs the scroll area.
@@ -50,7 +50,10 @@ export function watchVisibility(
  * Reports during scrolling where the screen begins and ends, measured from the top of an element, and how wide the
  * element is, in px. Returns a function that stops this.
  */
-export function watchScreen(element: Element, listener: (start: number, end: number, width: number) => void) {
+export function watchPosition(
+  element: Element,
+  listener: (start: number, end: number, width: number) => void,
+) {
   let isDue = false
   const look = () => {
     isDue = false
@@ -70,7 +73,7 @@ export function watchScreen(element: Element, listener: (start: number, end: num
 }
 
 /** Milliseconds after the last scroll event until scrolling has ended. */
-const REST = 150
+const SCROLL_END_DELAY = 150
 let lastScroll = -Infinity
 globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.now()), {
   capture: true,
@@ -100,5 +103,5 @@ export function watchScrolling(listener: (isScrolling: boolean) => void, rest: n
 
 /** Whether something is being scrolled. Any other movement would make that stutter. */
 export function isScrolling() {
-  return performance.now() - lastScroll < REST
+  return performance.now() - lastScroll < SCROLL_END_DELAY
 }

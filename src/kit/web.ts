@@ -10,21 +10,21 @@ export function webUrl(text: string, base?: string) {
   }
 }
 
-export const webAddress = () => window.location.href
+export const currentAddress = () => window.location.href
 
-export const isFramed = () => window.top !== window
+export const isEmbedded = () => window.top !== window
 
 export function leaveAppFor(address: string) {
   const url = webUrl(address)
   if (url) void whenHistorySettled().then(() => window.location.assign(url))
 }
 
-const PATIENCE = 20_000
+const TIMEOUT = 20_000
 
 /** A frame does not report that its page got no reply, so the same address is also requested here. */
 export async function isReachable(address: string) {
   try {
-    await fetch(address, { method: 'HEAD', mode: 'no-cors', signal: AbortSignal.timeout(PATIENCE) })
+    await fetch(address, { method: 'HEAD', mode: 'no-cors', signal: AbortSignal.timeout(TIMEOUT) })
     return true
   } catch {
     return false

@@ -1,14 +1,14 @@
 import { refuse } from '../../call'
-import { openBoost, statusOf, unpaidOrderOf } from '../boosts'
+import { findOpenBoost, statusOf, unpaidOrderOf } from '../boosts'
 import { store, type Goods } from '../../store'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { OrderInput, OrderKind } from './kind'
 
 /** The user's complete boost for these goods. Refuses if there is none, or if it has been used for another order. */
-function reached(goods: Goods, { user, now, replaces }: OrderInput) {
+function findCompleteBoost(goods: Goods, { user, now, replaces }: OrderInput) {
   const boost =
-    openBoost(user, goods.id, now) ??
+    findOpenBoost(user, goods.id, now) ??
     store.boosts.findLast((one) => one.userId === user.id && one.goodsId === goods.id)
   if (boost && statusOf(boost, now) === 3)
     refuse('您已用助力价购买过该商品，请在我的订单中查看', null, { placed_order_id: boost.orderId })
@@ -20,20 +20,24 @@ function reached(goods: Goods, { user, now, replaces }: OrderInput) {
 }
 
 const kind = goodsKind({
-  terms: (goods, sku, asked) => ({ price: reached(goods, asked).price, takes: [fromStock(sku)], limit: 0 }),
+  terms: (goods, sku, input) => ({
+    price: findCompleteBoost(goods, input).price,
+    takes: [fromStock(sku)],
+    limit: 0,
+  }),
   check(lines) {
     if (lines.length > 1 || lines[0]!.nums !== 1) refuse('助力商品限购一件')
   },
   hasNoCoupons: true,
-  complete: (plan, lines, asked) => ({ ...plan, boostId: reached(lines[0]!.goods, asked).id }),
+  complete: (plan, lines, input) => ({ ...plan, boostId: findCompleteBoost(lines[0]!.goods, input).id }),
 })
 
 /** A single piece at a reduced price, after enough friends have helped. */
 export const boost: OrderKind = {
   ...kind,
-  paid(order, now) {
+  afterPayment(order, now) {
     const own = store.boosts.find(({ id }) => id === order.boostId)
     if (own) own.orderId = order.id
-    kind.paid(order, now)
+    kind.afterPayment(order, now)
   },
 }

@@ -2,15 +2,15 @@ import { OrderStatus } from '../../../src/contract/codes'
 import { Delivery } from '../../../src/contract/delivery'
 import { refuse } from '../../call'
 import { store } from '../../store'
-import { boughtBefore } from '../buyer'
+import { countBoughtPieces } from '../buyer'
 import { givePack, isOnSale } from '../coupons'
-import { isCancelledOrRefunded, linesOf, changeStatus, PAY_WITHIN } from '../orders'
+import { isCancelledOrRefunded, linesOf, changeStatus, PAYMENT_TIMEOUT } from '../orders'
 import type { Order, OrderLine } from '../records'
 import type { OrderKind } from './kind'
 
 const packOf = ({ parts }: Order) => store.packs.get(parts[0]!.lines[0]!.goodsId)
 
-const isTouched = ({ id }: { id: string }) =>
+const hasUsedCoupon = ({ id }: { id: string }) =>
   store.heldCoupons.some(({ packOrderId, orderId }) => packOrderId === id && orderId)
 
 /**
@@ -23,7 +23,7 @@ export const couponPack: OrderKind = {
     const { id, productId, price } = pack
     if (!isOnSale(pack, now)) refuse('该券包已停止销售')
     const isPack = ({ skuId }: OrderLine) => skuId === productId
-    if (boughtBefore({ ...buyer, now }, type, isPack)) {
+    if (countBoughtPieces({ ...buyer, now }, type, isPack)) {
       const own = store.orders.findLast(
         (order) =>
           order.userId === buyer.user.id &&
@@ -53,10 +53,10 @@ export const couponPack: OrderKind = {
       address: null,
       couponIds: [],
       redPacket: 0,
-      dues: [{ amount: price, from: 0, until: now + PAY_WITHIN, paidAt: 0 }],
+      dues: [{ amount: price, from: 0, until: now + PAYMENT_TIMEOUT, paidAt: 0 }],
     }
   },
-  paid(order, now) {
+  afterPayment(order, now) {
     const pack = packOf(order)
     if (pack) givePack(pack, order, now)
     for (const part of order.parts) changeStatus(part, OrderStatus.done, now)
@@ -64,6 +64,6 @@ export const couponPack: OrderKind = {
   describeOrder: ({ parts }) => ({
     details: { pay_coupons: { pay_coupons_id: parts[0]!.lines[0]!.goodsId } },
   }),
-  claimable: (part, line) =>
-    part.status === OrderStatus.done && !isTouched(part) ? line.nums - line.claimed : 0,
+  claimablePieces: (part, line) =>
+    part.status === OrderStatus.done && !hasUsedCoupon(part) ? line.nums - line.claimed : 0,
 }

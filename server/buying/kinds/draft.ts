@@ -4,13 +4,13 @@ import { sum } from '../../../src/domain/money'
 import { isPhoneNumber } from '../../../src/domain/text'
 import { refuse } from '../../call'
 import { store, type Goods, type Sku } from '../../store'
-import { boughtBefore, cartLineOf, checkSupplies } from '../buyer'
-import { canReach, freightOf } from '../freight'
-import { entries, idList, text, whole } from '../input'
-import { checkAddOns, isAddOnAlone } from '../markup'
+import { countBoughtPieces, findCartLine, checkSupplies } from '../buyer'
+import { canShipTo, freightOf } from '../freight'
+import { readEntries, readIds, readText, readPositiveInteger } from '../input'
+import { checkAddOns, hasOnlyAddOns } from '../markup'
 import { lineAmount } from '../orders'
-import type { Address, Invoice, OrderLine, SupplyUnits, Way } from '../records'
-import { isSent, wayOf } from '../terms'
+import type { Address, Invoice, OrderLine, SupplyUnits, DeliveryMethod } from '../records'
+import { hasFreight, deliveryMethodOf } from '../terms'
 import type { OrderInput } from './kind'
 
 interface Terms {
@@ -26,7 +26,7 @@ interface Terms {
 export interface DraftLine extends Omit<OrderLine, 'id'> {
   sku: Sku
   goods: Goods
-  way: Way
+  way: DeliveryMethod
   /** Maximum number of pieces for one user; 0 for no limit. */
   limit: number
   limitsGoods?: true
@@ -76,7 +76,7 @@ export const linesOf = ({ shops }: Draft) => shops.flatMap((shop) => shop.lines)
 
 export const fromStock = ({ id }: Sku): SupplyUnits => ({ from: 'stock', id, units: 1 })
 
-export type ReadTerms = (goods: Goods, sku: Sku, asked: OrderInput) => Terms
+export type ReadTerms = (goods: Goods, sku: Sku, input: OrderInput) => Terms
 
 /** Price of an add-on in its activity; undefined if the activity does not have it. */
 function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined {
@@ -87,7 +87,7 @@ function addOnTerms(sku: Sku, { markup_id }: OrderedProduct): Terms | undefined 
 function readLine(
   shop: OrderedShop,
   product: OrderedProduct,
-  asked: OrderInput,
+  input: OrderInput,
   readTerms: ReadTerms,
 ): DraftLine {
   const sku = store.skus.get(Number(product.product_id)) ?? refuse('商品已下架')
@@ -95,18 +95,18 @@ function readLine(
   const { name } = goods
   if (goods.merchantId !== Number(shop.merchant_id)) refuse('商品信息有变化，请返回重新下单')
   if (!goods.onSale) refuse(`“${name}”已下架`)
-  const nums = whole(product.nums, '请填写正确的购买数量')
+  const nums = readPositiveInteger(product.nums, '请填写正确的购买数量')
   const isAddOn = Number(product.is_markup_sku) === 1
   const terms = isAddOn
     ? (addOnTerms(sku, product) ?? refuse(`“${name}”的换购活动已结束`))
-    : readTerms(goods, sku, asked)
+    : readTerms(goods, sku, input)
   const cartId = Number(product.cart_id)
-  const way = wayOf(goods, product.ship_method)
+  const way = deliveryMethodOf(goods, product.ship_method)
   return {
     sku,
     goods,
     way,
-    ...(way === Delivery.store && { store: readStore(product, asked.request) }),
+    ...(way === Delivery.store && { store: readStore(product, input.request) }),
     skuId: sku.id,
     goodsId: goods.id,
     name,
@@ -119,49 +119,54 @@ function readLine(
     platformOff: 0,
     redPacketOff: 0,
     claimed: 0,
-    ...(cartId && { cartLine: cartLineOf(asked, cartId, sku.id, nums) }),
+    ...(cartId && { cartLine: findCartLine(input, cartId, sku.id, nums) }),
   }
 }
 
 function readStore(product: OrderedProduct, request: OrderRequest) {
   return {
     id: Number(product.store_id ?? request.store_id) || 0,
-    mobile: text(product.verify_mobile ?? request.verify_mobile, 11),
+    mobile: readText(product.verify_mobile ?? request.verify_mobile, 11),
   }
 }
 
 function readInvoice({ tax_type, tax_name, tax_code, tax_email }: OrderedShop): Invoice | undefined {
   const type = Number(tax_type)
   if (type !== 2 && type !== 3) return undefined
-  return { type, title: text(tax_name, 100), code: text(tax_code, 30), email: text(tax_email, 100) }
+  return {
+    type,
+    title: readText(tax_name, 100),
+    code: readText(tax_code, 30),
+    email: readText(tax_email, 100),
+  }
 }
 
-function checkLimits(lines: DraftLine[], asked: OrderInput) {
+function checkLimits(lines: DraftLine[], input: OrderInput) {
   for (const { name, skuId, goodsId, limit, limitsGoods, limitedSince } of lines) {
     if (!limit) continue
     const isSame = (line: Pick<OrderLine, 'skuId' | 'goodsId'>) =>
       limitsGoods ? line.goodsId === goodsId : line.skuId === skuId
     const pieces = sum(lines.filter(isSame).map(({ nums }) => nums))
-    if (pieces + boughtBefore(asked, asked.type, isSame, limitedSince) > limit)
+    if (pieces + countBoughtPieces(input, input.type, isSame, limitedSince) > limit)
       refuse(`“${name}”每人限购${limit}件`)
   }
 }
 
 /** Maximum number of lines in an order, more than any cart needs. Every line is compared with all others. */
-const MOST_LINES = 100
+const MAX_LINES = 100
 
-export function readDraft(asked: OrderInput, readTerms: ReadTerms): Draft {
-  const { request, user } = asked
-  const asksFor = entries(request.goodsinfo)
-  if (sum(asksFor.map(({ products }) => entries(products).length)) > MOST_LINES)
-    refuse(`一次最多购买${MOST_LINES}种商品，请分开下单`)
-  const shops = asksFor.map((shop) => ({
+export function readDraft(input: OrderInput, readTerms: ReadTerms): Draft {
+  const { request, user } = input
+  const requestedShops = readEntries(request.goodsinfo)
+  if (sum(requestedShops.map(({ products }) => readEntries(products).length)) > MAX_LINES)
+    refuse(`一次最多购买${MAX_LINES}种商品，请分开下单`)
+  const shops = requestedShops.map((shop) => ({
     merchantId: Number(shop.merchant_id),
-    lines: entries(shop.products).map((product) => readLine(shop, product, asked, readTerms)),
+    lines: readEntries(shop.products).map((product) => readLine(shop, product, input, readTerms)),
     freight: 0,
-    memo: text(shop.memo, 100),
+    memo: readText(shop.memo, 100),
     invoice: readInvoice(shop),
-    coupons: idList(shop.coupon_ids),
+    coupons: readIds(shop.coupon_ids),
   }))
   const draft = {
     shops: shops.filter(({ lines }) => lines.length),
@@ -176,17 +181,17 @@ export function readDraft(asked: OrderInput, readTerms: ReadTerms): Draft {
   const cartLines = lines.flatMap(({ cartLine }) => cartLine ?? [])
   // A cart line that occurs twice would be restored twice when the order is cancelled.
   if (new Set(cartLines).size < cartLines.length) refuse('商品信息有变化，请返回重新下单')
-  checkSupplies(lines, asked)
-  checkLimits(lines, asked)
+  checkSupplies(lines, input)
+  checkLimits(lines, input)
   checkAddOns(lines)
   return draft
 }
 
 /** SKU ids that cannot be shipped to the address, by shop. */
-export function undeliverable({ shops, address }: Draft): Record<string, number[]> {
+export function findUndeliverable({ shops, address }: Draft): Record<string, number[]> {
   const found = shops.map(({ merchantId, lines }) => {
     const unreachable = lines.filter(
-      (line) => address && line.way === Delivery.parcel && !canReach(line.goods, address.areaId),
+      (line) => address && line.way === Delivery.parcel && !canShipTo(line.goods, address.areaId),
     )
     return [merchantId, unreachable.map((line) => line.skuId)] as const
   })
@@ -202,12 +207,12 @@ export function checkDelivery(draft: Draft, isAddressLater: boolean) {
   }
   if (isAddressLater) draft.address = null
   else if (lines.some(({ way }) => way === Delivery.parcel) && !draft.address) refuse('请添加地址')
-  if (Object.keys(undeliverable(draft)).length) refuse('部分商品无法配送至该地址，请更换后再试')
+  if (Object.keys(findUndeliverable(draft)).length) refuse('部分商品无法配送至该地址，请更换后再试')
 }
 
 export function addFreight({ shops, address }: Draft) {
   if (!address) return
   for (const shop of shops)
-    if (!isAddOnAlone(shop.lines) && shop.lines.some(({ way }) => isSent(way)))
+    if (!hasOnlyAddOns(shop.lines) && shop.lines.some(({ way }) => hasFreight(way)))
       shop.freight = freightOf(shop.merchantId, address.areaId, sum(shop.lines.map(lineAmount)))
 }

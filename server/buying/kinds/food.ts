@@ -3,33 +3,33 @@ import { Delivery } from '../../../src/contract/delivery'
 import type { FoodRecord } from '../../../src/contract/order'
 import { labelOf } from '../../../src/domain/food/diningOptions'
 import { sum, toYuan } from '../../../src/domain/money'
-import { mealRequest } from '../../food/firstGeneration'
+import { toMealRequest } from '../../food/firstGeneration'
 import { planMeal } from '../../food/order'
 import { foodStore, mealPoint, restaurantOf } from '../../food/wire'
 import { store } from '../../store'
-import { entries } from '../input'
-import { isUnpaid, changeStatus, openCase } from '../orders'
+import { readEntries } from '../input'
+import { isUnpaid, changeStatus, findOpenCase } from '../orders'
 import type { OrderPart } from '../records'
-import { CLAIMED_WITHIN } from './goodsPart'
+import { CLAIM_PERIOD } from './goodsPart'
 import { CANCELLING, type OrderKind } from './kind'
 
 const { preparing, ready, awaitingRider, beingDelivered, done, evaluated } = OrderStatus
 
-const EATEN: number[] = [done, evaluated]
+const HANDED_OVER: number[] = [done, evaluated]
 
 /** Statuses of a meal, by seconds after the payment: slow enough to watch each one, but without a long wait. */
-const served: [status: number, after: number][] = [
+const PICKUP_STAGES: [status: number, after: number][] = [
   [preparing, 0],
   [ready, 40],
   [done, 160],
 ]
-const brought: typeof served = [
+const DELIVERY_STAGES: typeof PICKUP_STAGES = [
   [preparing, 0],
   [awaitingRider, 30],
   [beingDelivered, 45],
   [done, 120],
 ]
-const stagesOf = ({ way }: OrderPart) => (way === Delivery.courier ? brought : served)
+const stagesOf = ({ way }: OrderPart) => (way === Delivery.courier ? DELIVERY_STAGES : PICKUP_STAGES)
 
 /** Status of the meal, as against that of the order: 1 being prepared, 2 ready, 3 handed over. */
 function mealStatus(part: OrderPart) {
@@ -40,21 +40,21 @@ function mealStatus(part: OrderPart) {
 const STATUS_NAMES = { 1: '制作中', 2: '待取餐', 3: '已完成' }
 const RIDER = '13900002100'
 
-const UNCOOKED: number[] = [OrderStatus.unpaid, OrderStatus.cancelled, OrderStatus.closed]
+const WITHOUT_PICKUP_NUMBER: number[] = [OrderStatus.unpaid, OrderStatus.cancelled, OrderStatus.closed]
 
 export function foodRecord(part: OrderPart): FoodRecord {
   const { number, code, table, until, pointId } = part.meal!
   const status = mealStatus(part)
-  const isCalled = !UNCOOKED.includes(part.status)
+  const hasPickupNumber = !WITHOUT_PICKUP_NUMBER.includes(part.status)
   return {
     id: part.lines[0]!.id,
     status,
     status_txt: STATUS_NAMES[status],
     ship_method: part.way,
     ship_method_name: labelOf(part.way),
-    food_no: isCalled ? number : '',
-    food_no_txt: isCalled ? number : '',
-    user_qrcode: isCalled ? code : '',
+    food_no: hasPickupNumber ? number : '',
+    food_no_txt: hasPickupNumber ? number : '',
+    user_qrcode: hasPickupNumber ? code : '',
     table_no: table,
     rider_mobile: part.status === beingDelivered || part.status === awaitingRider ? RIDER : '',
     pre_time: until,
@@ -62,7 +62,7 @@ export function foodRecord(part: OrderPart): FoodRecord {
   }
 }
 
-function placeOf({ merchantId }: OrderPart) {
+function restaurantInfo({ merchantId }: OrderPart) {
   const { location, address, hours, mobile, window } = store.restaurants.get(merchantId)!
   return {
     store_name: store.merchants.get(merchantId)!.name,
@@ -81,9 +81,9 @@ function placeOf({ merchantId }: OrderPart) {
 export const food: OrderKind = {
   page: '/pages/food/order_details',
   // Only the old checkout uses the general method for orders; the new one has its own.
-  plan: ({ request, ...buyer }) => planMeal(mealRequest(request), buyer, true),
+  plan: ({ request, ...buyer }) => planMeal(toMealRequest(request), buyer, true),
   preview({ request, now }) {
-    const [meal] = entries(request.goodsinfo)
+    const [meal] = readEntries(request.goodsinfo)
     return {
       jd_api_check: {},
       is_seckill: 0,
@@ -95,21 +95,22 @@ export const food: OrderKind = {
   },
   whyNotCancellable: ({ dues }) =>
     dues.some(({ until }) => !until) ? '菜品已下单，如需取消请联系服务员' : '',
-  paid(order, now) {
-    const isEaten = order.dues.some(({ until }) => !until)
+  afterPayment(order, now) {
+    const isPaidAtEnd = order.dues.some(({ until }) => !until)
     for (const part of order.parts) {
       // Preparation starts with the payment, so the meal is ready later.
       if (part.meal!.until) part.meal!.until += now - order.at
-      changeStatus(part, isEaten ? done : preparing, now)
+      changeStatus(part, isPaidAtEnd ? done : preparing, now)
     }
   },
   advance(order, now) {
     for (const part of order.parts) {
-      if (EATEN.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN) part.meal!.isSettled = true
+      if (HANDED_OVER.includes(part.status) && now >= part.changedAt + CLAIM_PERIOD)
+        part.meal!.isSettled = true
       const stages = stagesOf(part)
       const at = stages.findIndex(([status]) => status === part.status)
       // The meal stays as it is while an after-sales claim is open.
-      if (at < 0 || openCase(part)) continue
+      if (at < 0 || findOpenCase(part)) continue
       for (const [status, after] of stages.slice(at + 1))
         if (now >= order.paidAt + after) changeStatus(part, status, order.paidAt + after)
     }
@@ -125,8 +126,8 @@ export const food: OrderKind = {
     // While the order is unpaid, preparation has not started, and the meal gets later.
     if (record.pre_time && part.status === OrderStatus.unpaid) record.pre_time += now - order.at
     const { id, status, food_no_txt, user_qrcode } = record
-    const place = placeOf(part)
-    const isCancelling = openCase(part)?.type === ClaimType.cancel
+    const place = restaurantInfo(part)
+    const isCancelling = findOpenCase(part)?.type === ClaimType.cancel
     return {
       ...(isCancelling && { state: CANCELLING }),
       listed: { food: { id, status, food_no_txt, user_qrcode } },
@@ -140,10 +141,10 @@ export const food: OrderKind = {
       details: { store_info: place },
     }
   },
-  claimable: (part, line) =>
+  claimablePieces: (part, line) =>
     part.way === Delivery.courier &&
     !part.meal!.isSettled &&
-    (part.status === beingDelivered || EATEN.includes(part.status))
+    (part.status === beingDelivered || HANDED_OVER.includes(part.status))
       ? line.nums - line.claimed
       : 0,
   canEvaluate: (part) => part.status === done,

@@ -3,53 +3,53 @@ import { Delivery } from '../../../src/contract/delivery'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { store, type User } from '../../store'
-import { canReach } from '../freight'
-import { PACKED_WITHIN } from '../logistics'
-import { openCase } from '../orders'
+import { canShipTo } from '../freight'
+import { PACKING_TIME } from '../logistics'
+import { findOpenCase } from '../orders'
 import type { Address, Order } from '../records'
 import { postalAddress } from './draft'
 import { goodsKind } from './goods'
 import { normalTerms } from './normal'
 
-const GIFT_WAITS = 3 * 86400
+const GIFT_LIFETIME = 3 * 86400
 
-export const giftUntil = ({ paidAt }: Order) => paidAt + GIFT_WAITS
+export const giftExpiry = ({ paidAt }: Order) => paidAt + GIFT_LIFETIME
 
 /** Whether the gift can still be received. It cannot while its giver is cancelling it. */
-export const isWaiting = ({ address, parts }: Order) =>
-  !address && parts.every((part) => part.status === OrderStatus.toShip && !openCase(part))
+export const canReceiveGift = ({ address, parts }: Order) =>
+  !address && parts.every((part) => part.status === OrderStatus.toShip && !findOpenCase(part))
 
 /** Whether the giver has cancelled the gift before it was shipped. */
-export const isCalledOff = ({ parts }: Order) =>
+export const isGiftCancelled = ({ parts }: Order) =>
   parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
 
 /** Saves who receives the gift, and where. Only the first user who enters an address gets it. */
-export function takeGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
-  if (isCalledOff(order)) refuse('商品已失效')
+export function receiveGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
+  if (isGiftCancelled(order)) refuse('商品已失效')
   // Repeated request: the first reply was lost. Another address is ignored, because the gift is already on its way.
   if (order.gift?.receiverId === receiverId) return
   if (order.address) refuse('礼物已被领取')
-  if (!isWaiting(order)) refuse('商品已失效')
+  if (!canReceiveGift(order)) refuse('商品已失效')
   const goods = order.parts.flatMap(({ lines }) => lines.map(({ goodsId }) => store.goods.get(goodsId)!))
-  if (!goods.every((one) => canReach(one, address.areaId))) refuse('该地址无法配送，请更换后再试')
+  if (!goods.every((one) => canShipTo(one, address.areaId))) refuse('该地址无法配送，请更换后再试')
   order.address = postalAddress(address)
   order.gift = { receiverId, at: now }
 }
 
 /** Paid by one user and shipped to another, who enters the address. Refunded if nobody receives it in time. */
 export const gift = goodsKind({
-  terms(goods, sku, asked) {
+  terms(goods, sku, input) {
     if (!goods.canGift) refuse(`“${goods.name}”不支持送礼`)
-    return normalTerms(goods, sku, asked)
+    return normalTerms(goods, sku, input)
   },
   // Codes and cards would be shown to the giver.
   check(lines) {
     if (lines.some(({ way }) => way !== Delivery.parcel)) refuse('礼物仅支持物流配送')
   },
   isAddressLater: true,
-  readyAt: ({ gift: taken }) => (taken ? taken.at + PACKED_WITHIN : Infinity),
+  readyAt: ({ gift: received }) => (received ? received.at + PACKING_TIME : Infinity),
   describeOrder: (order) => ({
-    listed: { expired_time: order.paidAt ? timeToDate(giftUntil(order)) : '' },
+    listed: { expired_time: order.paidAt ? timeToDate(giftExpiry(order)) : '' },
     // The giver must not see where the receiver lives.
     part: { ship_mobile: '', ship_address: '' },
   }),

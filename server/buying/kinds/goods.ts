@@ -3,9 +3,9 @@ import { sum } from '../../../src/domain/money'
 import { refuse } from '../../call'
 import { sellerOf } from '../../live/sellers'
 import { store } from '../../store'
-import { takeCouponsOff, takeRedPacketOff } from '../discounts'
-import { idList } from '../input'
-import { changeStatus, partAmount, PAY_WITHIN, type Plan } from '../orders'
+import { applyCoupons, applyRedPacket } from '../discounts'
+import { readIds } from '../input'
+import { changeStatus, partAmount, PAYMENT_TIMEOUT, type Plan } from '../orders'
 import type { Order } from '../records'
 import {
   addFreight,
@@ -14,7 +14,7 @@ import {
   orderLine,
   postalAddress,
   readDraft,
-  undeliverable,
+  findUndeliverable,
   type DraftLine,
   type DraftShop,
   type ReadTerms,
@@ -30,14 +30,14 @@ interface GoodsRules {
   /** Price, limits and supplies of a SKU. Refuses goods that are not sold this way. */
   terms: ReadTerms
   /** Refuses lines that cannot be ordered together. */
-  check?(lines: DraftLine[], asked: OrderInput): void
+  check?(lines: DraftLine[], input: OrderInput): void
   hasNoCoupons?: true
   hasNoRedPacket?: true
   isShippedFree?: true
   /** The receiver enters the address after the payment. */
   isAddressLater?: true
   /** Adds further fields to the order, or changes its payments. */
-  complete?(plan: Plan, lines: DraftLine[], asked: OrderInput): Plan
+  complete?(plan: Plan, lines: DraftLine[], input: OrderInput): Plan
   /** Earliest time to ship goods or to create codes and cards; Infinity while something else has to happen first. */
   readyAt?(order: Order): number
   advance?(order: Order, now: number): void
@@ -53,18 +53,18 @@ export function goodsKind(rules: GoodsRules): OrderKind {
   }
 
   return {
-    plan: (asked) => planOf(rules, asked),
-    preview(asked) {
+    plan: (input) => createPlan(rules, input),
+    preview(input) {
       const coupons = rules.hasNoCoupons ? 0 : 1
       return {
-        jd_api_check: undeliverable(read(rules, asked)),
+        jd_api_check: findUndeliverable(readValidDraft(rules, input)),
         is_seckill: rules.isShippedFree ? 1 : 0,
         platform_coupon: coupons,
         store_coupon: coupons,
         redpacket: rules.hasNoRedPacket ? 0 : 1,
       }
     },
-    paid(order, now) {
+    afterPayment(order, now) {
       for (const { goodsId, nums } of order.parts.flatMap(({ lines }) => lines)) {
         const goods = store.goods.get(goodsId)
         if (goods) goods.sold += nums
@@ -74,23 +74,23 @@ export function goodsKind(rules: GoodsRules): OrderKind {
     },
     advance,
     describeOrder(order, part, now) {
-      const told: OrderDescription = isOfGoods(part) ? describePart(order, part, now) : {}
-      const { part: more, details, ...own } = rules.describeOrder?.(order, now) ?? {}
+      const description: OrderDescription = isOfGoods(part) ? describePart(order, part, now) : {}
+      const { part: partFields, details, ...own } = rules.describeOrder?.(order, now) ?? {}
       return {
-        ...told,
+        ...description,
         ...own,
-        part: { ...told.part, ...more },
-        details: { ...told.details, ...details },
+        part: { ...description.part, ...partFields },
+        details: { ...description.details, ...details },
       }
     },
-    claimable,
+    claimablePieces: claimable,
     isCancellable: (_order, part) => part.status === OrderStatus.toShip,
   }
 }
 
-function read({ terms, check }: GoodsRules, asked: OrderInput) {
-  const draft = readDraft(asked, terms)
-  check?.(linesOf(draft), asked)
+function readValidDraft({ terms, check }: GoodsRules, input: OrderInput) {
+  const draft = readDraft(input, terms)
+  check?.(linesOf(draft), input)
   return draft
 }
 
@@ -101,17 +101,17 @@ function sourceOf({ request, user }: OrderInput): Pick<Plan, 'source'> {
   return { source: { type, id, sellerId: sellerOf(type, id, user) } }
 }
 
-function planOf(rules: GoodsRules, asked: OrderInput): Plan {
-  const { request, now, type } = asked
-  const draft = read(rules, asked)
+function createPlan(rules: GoodsRules, input: OrderInput): Plan {
+  const { request, now, type } = input
+  const draft = readValidDraft(rules, input)
   checkDelivery(draft, !!rules.isAddressLater)
   if (!rules.isShippedFree) addFreight(draft)
-  const platform = idList(request.platform_coupon_ids)
+  const platform = readIds(request.platform_coupon_ids)
   if (rules.hasNoCoupons && [...platform, ...draft.shops.flatMap(({ coupons }) => coupons)].length)
     refuse('优惠券不可用，请重新选择')
-  const couponIds = takeCouponsOff(draft, platform, asked)
-  const redPacket = request.is_use_red_pck && !rules.hasNoRedPacket ? takeRedPacketOff(draft, asked) : 0
-  const parts = draft.shops.flatMap(partsOf)
+  const couponIds = applyCoupons(draft, platform, input)
+  const redPacket = request.is_use_red_pck && !rules.hasNoRedPacket ? applyRedPacket(draft, input) : 0
+  const parts = draft.shops.flatMap(splitByDeliveryMethod)
   const amount = Math.max(sum(parts.map(partAmount)), 1)
   const plan = {
     type,
@@ -119,16 +119,16 @@ function planOf(rules: GoodsRules, asked: OrderInput): Plan {
     address: draft.address && postalAddress(draft.address),
     couponIds,
     redPacket,
-    ...sourceOf(asked),
-    dues: [{ amount, from: 0, until: now + PAY_WITHIN, paidAt: 0 }],
+    ...sourceOf(input),
+    dues: [{ amount, from: 0, until: now + PAYMENT_TIMEOUT, paidAt: 0 }],
   }
-  return rules.complete?.(plan, linesOf(draft), asked) ?? plan
+  return rules.complete?.(plan, linesOf(draft), input) ?? plan
 }
 
 /** Divides the goods of a shop by delivery method, since each has its own status. The first part has the freight. */
-function partsOf({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
-  const ways = [...new Set(lines.map((line) => line.way))].sort()
-  return ways.map((way, index) => {
+function splitByDeliveryMethod({ merchantId, lines, freight, memo, invoice }: DraftShop): Plan['parts'] {
+  const deliveryMethods = [...new Set(lines.map((line) => line.way))].sort()
+  return deliveryMethods.map((way, index) => {
     const own = lines.filter((line) => line.way === way)
     const collected = own[0]!.store
     return {

@@ -7,22 +7,22 @@ import { refuse } from '../../call'
 import { digits } from '../../cards/keys'
 import { store } from '../../store'
 import { rewardOrder } from '../../points/tasks'
-import { piecesToCollect, useLog } from '../codes'
-import { PACKED_WITHIN, parcelsOf, waybill } from '../logistics'
-import { changeStatus, openCase } from '../orders'
+import { piecesToCollect, collectionLog } from '../codes'
+import { PACKING_TIME, parcelsOf, waybill } from '../logistics'
+import { changeStatus, findOpenCase } from '../orders'
 import type { GoodsRecord, Order, OrderLine, OrderPart } from '../records'
 import type { OrderDescription } from './kind'
 
 const DAY = 86400
-const RECEIVED_AFTER = 10 * DAY
+const RECEIPT_TIMEOUT = 10 * DAY
 const EXTENSION = 7 * DAY
 /** How long after-sales claims are possible after the goods have arrived, in seconds. */
-export const CLAIMED_WITHIN = 15 * DAY
+export const CLAIM_PERIOD = 15 * DAY
 /** How long goods can be collected with their code, in seconds. After that they are refunded. */
-export const CODE_HOLDS = 90 * DAY
+export const CODE_LIFETIME = 90 * DAY
 /** Time between collecting the last piece and the evaluation, in seconds. */
-const ASKED_AFTER = DAY
-const AT_HOME: number[] = [OrderStatus.received, OrderStatus.evaluated]
+const EVALUATION_DELAY = DAY
+const RECEIVED: number[] = [OrderStatus.received, OrderStatus.evaluated]
 
 export type GoodsPart = OrderPart & { goods: GoodsRecord }
 
@@ -33,7 +33,7 @@ const newCard = () => ({ code: `LH${digits(14)}`, pwd: digits(8) })
 /** A parcel has to be packed first; cards and codes are available at once. */
 function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
   const { goods, lines, way } = part
-  const at = Math.max(order.paidAt + (way === Delivery.parcel ? PACKED_WITHIN : 0), readyAt)
+  const at = Math.max(order.paidAt + (way === Delivery.parcel ? PACKING_TIME : 0), readyAt)
   if (now < at) return
   if (way === Delivery.parcel) return ship(part, at)
   if (goods.store) {
@@ -46,22 +46,22 @@ function handOver(order: Order, part: GoodsPart, readyAt: number, now: number) {
 
 export function ship(part: GoodsPart, now: number) {
   part.goods.parcel = { ...waybill(part.id), at: now }
-  part.goods.receiveUntil = now + RECEIVED_AFTER
+  part.goods.receiveUntil = now + RECEIPT_TIMEOUT
   changeStatus(part, OrderStatus.shipped, now)
 }
 
-const refuseMovedOn = () => refuse('订单状态已变化，请刷新后再试')
+const refuseChangedStatus = () => refuse('订单状态已变化，请刷新后再试')
 
 export function receive(part: OrderPart, now: number) {
   // Repeated request: the first reply was lost.
   if (part.status === OrderStatus.received) return
-  if (part.status !== OrderStatus.shipped) refuseMovedOn()
+  if (part.status !== OrderStatus.shipped) refuseChangedStatus()
   changeStatus(part, OrderStatus.received, now)
 }
 
 export function extendReceipt(part: OrderPart) {
   const { status, goods } = part
-  if (status !== OrderStatus.shipped || !goods) return refuseMovedOn()
+  if (status !== OrderStatus.shipped || !goods) return refuseChangedStatus()
   if (goods.isExtended) refuse('每笔订单只可延长一次')
   goods.isExtended = true
   goods.receiveUntil += EXTENSION
@@ -69,20 +69,20 @@ export function extendReceipt(part: OrderPart) {
 
 /** Makes the changes that are due in a paid part. Nothing is handed over before `readyAt`. */
 export function advancePart(order: Order, part: GoodsPart, readyAt: number, now: number) {
-  if (part.status === OrderStatus.toShip && !openCase(part)) handOver(order, part, readyAt, now)
-  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !openCase(part))
+  if (part.status === OrderStatus.toShip && !findOpenCase(part)) handOver(order, part, readyAt, now)
+  if (part.status === OrderStatus.shipped && now >= part.goods.receiveUntil && !findOpenCase(part))
     receive(part, part.goods.receiveUntil)
   // The remaining pieces were refunded.
-  if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !openCase(part))
+  if (part.status === OrderStatus.partlyCollected && !piecesToCollect(part) && !findOpenCase(part))
     changeStatus(part, OrderStatus.collected, now)
   // If some pieces were collected before the code expired, the user can still evaluate them.
   const isUsed =
     part.status === OrderStatus.collected ||
     (part.status === OrderStatus.refundedLate && part.lines.some(({ nums, claimed }) => claimed < nums))
-  if (isUsed && now >= part.changedAt + ASKED_AFTER)
-    changeStatus(part, OrderStatus.received, part.changedAt + ASKED_AFTER)
-  if (AT_HOME.includes(part.status) && now >= part.changedAt + CLAIMED_WITHIN && !openCase(part)) {
-    changeStatus(part, OrderStatus.done, part.changedAt + CLAIMED_WITHIN)
+  if (isUsed && now >= part.changedAt + EVALUATION_DELAY)
+    changeStatus(part, OrderStatus.received, part.changedAt + EVALUATION_DELAY)
+  if (RECEIVED.includes(part.status) && now >= part.changedAt + CLAIM_PERIOD && !findOpenCase(part)) {
+    changeStatus(part, OrderStatus.done, part.changedAt + CLAIM_PERIOD)
     rewardOrder(order, part, part.changedAt)
   }
 }
@@ -104,7 +104,7 @@ export const claimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLi
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
 /** Whether the goods can be returned, unlike tickets, courses and meals. */
-export const canBeSentBack = (part: OrderPart) =>
+export const canBeReturned = (part: OrderPart) =>
   isOfGoods(part) &&
   (!part.goods.store || part.lines.every(({ goodsId }) => store.goods.get(goodsId)?.form === 1))
 
@@ -113,16 +113,20 @@ export function describePart(order: Order, part: GoodsPart, now: number): OrderD
   return {
     parcels: parcelsOf(part),
     // Changes only the label: until the shop agrees, the user can withdraw the cancellation.
-    ...(openCase(part)?.type === ClaimType.cancel && { state: { order_status_label: '取消中' } }),
+    ...(findOpenCase(part)?.type === ClaimType.cancel && { state: { order_status_label: '取消中' } }),
     part: {
       ship_status: parcel ? 2 : 1,
       ...(part.status === OrderStatus.shipped && { remaining_time: Math.max(0, receiveUntil - now) }),
       extend: isExtended ? 1 : 0,
       is_virtual: part.way === Delivery.card ? 1 : 0,
-      ...(!canBeSentBack(part) && { is_refund_only: 1 }),
+      ...(!canBeReturned(part) && { is_refund_only: 1 }),
       electronic_voucher: cards.map(({ code, pwd }) => ({ code, pwd })),
     },
-    details: { verify: verification(order, part), verify_log: useLog(part), store_info: storeInfo(part) },
+    details: {
+      verify: verification(order, part),
+      verify_log: collectionLog(part),
+      store_info: storeInfo(part),
+    },
   }
 }
 
@@ -144,7 +148,7 @@ export function storeInfo({ goods }: GoodsPart): StoreInfo | null {
 export function verification(order: Order, part: GoodsPart): OrderReply['verify'] {
   if (!part.goods.store) return null
   const { code, mobile, uses } = part.goods.store
-  const isUsed = uses.length > 0 && !piecesToCollect(part) && !openCase(part)
+  const isUsed = uses.length > 0 && !piecesToCollect(part) && !findOpenCase(part)
   const isVoid = part.status === OrderStatus.closed || part.status === OrderStatus.refundedLate
   return {
     id: code,
@@ -153,7 +157,7 @@ export function verification(order: Order, part: GoodsPart): OrderReply['verify'
     name: store.users.find((user) => user.id === order.userId)?.nickname ?? '',
     mobile,
     start_time: timeToDate(order.paidAt),
-    end_time: timeToDate(order.paidAt + CODE_HOLDS),
+    end_time: timeToDate(order.paidAt + CODE_LIFETIME),
     can_refund: 1,
     timeout_auto_refund: 1,
   }

@@ -4,7 +4,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse } from '../../call'
 import { notify } from '../../people/notify'
 import { shortName } from '../../shop/goodsRecords'
-import { findTeam, standing } from '../../shop/teams'
+import { findTeam, teamStatus } from '../../shop/teams'
 import { store, type Goods, type Team, type User } from '../../store'
 import { isNewcomer } from '../buyer'
 import { closePart, isUnpaid, partAmount } from '../orders'
@@ -13,7 +13,7 @@ import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { OrderInput, OrderKind } from './kind'
 
-const OWN_TEAMS = '/pages/my/tuangou'
+const OWN_TEAMS_PAGE = '/pages/my/tuangou'
 
 function checkNewcomer({ groupBuy }: Goods, user: User) {
   const since = groupBuy!.newcomersSince
@@ -22,14 +22,14 @@ function checkNewcomer({ groupBuy }: Goods, user: User) {
 }
 
 /** Reason why the user cannot join the team; empty if they can. */
-function whyClosed(team: Team, userId: number, now: number) {
+function findJoinProblem(team: Team, userId: number, now: number) {
   if (team.members.some((member) => member.userId === userId)) return '您已参加该团，邀请好友一起拼吧'
-  if (standing(team, now) === 2) return '该团已满员，可以发起自己的拼团'
-  return standing(team, now) === -1 ? '该拼团已失效，可以发起自己的拼团' : ''
+  if (teamStatus(team, now) === 2) return '该团已满员，可以发起自己的拼团'
+  return teamStatus(team, now) === -1 ? '该拼团已失效，可以发起自己的拼团' : ''
 }
 
 /** The requested team: an existing one to join, or a new one of a size that the goods are sold for. */
-function askedTeam(goods: Goods, { request, user, now }: OrderInput): NonNullable<Order['team']> {
+function readTeam(goods: Goods, { request, user, now }: OrderInput): NonNullable<Order['team']> {
   const { groupBuy, name } = goods
   if (!groupBuy || groupBuy.until <= now) return refuse(`“${name}”的拼团活动已结束`)
   const { number, other_group_id } = parseRecord(request.params)
@@ -41,15 +41,15 @@ function askedTeam(goods: Goods, { request, user, now }: OrderInput): NonNullabl
   const team = findTeam(id)
   if (team?.goodsId !== goods.id || team.number !== Number(number))
     return refuse('拼团信息有变化，请返回重试')
-  const reason = whyClosed(team, user.id, now)
+  const reason = findJoinProblem(team, user.id, now)
   if (reason) refuse(reason)
   checkNewcomer(goods, user)
   return { id, number: team.number, price: team.price, isNew: false }
 }
 
 const kind = goodsKind({
-  terms(goods, sku, asked) {
-    const { price } = askedTeam(goods, asked)
+  terms(goods, sku, input) {
+    const { price } = readTeam(goods, input)
     return { price, takes: [fromStock(sku)], limit: goods.groupBuy!.limit, limitsGoods: true }
   },
   check(lines) {
@@ -57,12 +57,12 @@ const kind = goodsKind({
   },
   hasNoCoupons: true,
   isShippedFree: true,
-  complete: (plan, lines, asked) => ({ ...plan, team: askedTeam(lines[0]!.goods, asked) }),
+  complete: (plan, lines, input) => ({ ...plan, team: readTeam(lines[0]!.goods, input) }),
   readyAt: (order) => teamOf(order)?.fullAt || Infinity,
   /** Refunds the order if its team has failed, or was full before the payment. */
   advance(order, now) {
     const team = teamOf(order)
-    if (team && standing(team, now) !== -1) return
+    if (team && teamStatus(team, now) !== -1) return
     for (const part of order.parts) {
       if (part.status !== OrderStatus.toShip) continue
       closePart(order, part, now)
@@ -72,7 +72,7 @@ const kind = goodsKind({
         title: '订单退款提醒',
         content: `「${shortName(store.goods.get(part.lines[0]!.goodsId)!)}」没有拼成，${partAmount(part) / 100} 元已原路退回`,
         at: now,
-        jump: OWN_TEAMS,
+        jump: OWN_TEAMS_PAGE,
       })
     }
   },
@@ -99,7 +99,7 @@ export function wireTeam(order: Order, now: number) {
   const team = teamOf(order)
   return {
     id,
-    status: team ? standing(team, now) : -1,
+    status: team ? teamStatus(team, now) : -1,
     number,
     join_number: team?.members.length ?? 0,
     join_users: team?.members.map(({ avatar }) => ({ avatar })) ?? [],
@@ -112,7 +112,7 @@ export function wireTeam(order: Order, now: number) {
  * Adds a paid order to its team, and creates the team if it is new. Without a free place, the order stays without a
  * team and is refunded.
  */
-function enter(order: Order, now: number) {
+function joinTeam(order: Order, now: number) {
   const { id, number, price, isNew } = order.team!
   const goods = store.goods.get(order.parts[0]!.lines[0]!.goodsId)!
   const user = store.users.find((one) => one.id === order.userId)!
@@ -124,8 +124,8 @@ function enter(order: Order, now: number) {
     return
   }
   const team = findTeam(id)
-  const isIn = team?.members.some(({ userId }) => userId === user.id)
-  if (!team || isIn || standing(team, now) !== 1) return
+  const isMember = team?.members.some(({ userId }) => userId === user.id)
+  if (!team || isMember || teamStatus(team, now) !== 1) return
   const members = [...team.members, member]
   const isFull = members.length === number
   store.teams.set(id, { ...team, members, fullAt: isFull ? now : 0 })
@@ -137,11 +137,11 @@ function enter(order: Order, now: number) {
         title: '拼团成功',
         content: `「${shortName(goods)}」人齐了，商家正在备货`,
         at: now,
-        jump: OWN_TEAMS,
+        jump: OWN_TEAMS_PAGE,
       })
 }
 
-const isComplete = (order: Order) => Boolean(teamOf(order)?.fullAt)
+const hasCompleteTeam = (order: Order) => Boolean(teamOf(order)?.fullAt)
 
 /**
  * Goods that a team buys together. Each member pays separately, and gets a refund if the team is not complete in time.
@@ -153,7 +153,7 @@ export const groupBuy: OrderKind = {
     const { groupBuy } = store.goods.get(parts[0]!.lines[0]!.goodsId)!
     if (!groupBuy || groupBuy.until <= now) return '该商品的拼团活动已结束'
     const joined = findTeam(team!.id)
-    return joined ? whyClosed(joined, userId, now) : ''
+    return joined ? findJoinProblem(joined, userId, now) : ''
   },
   beforePayment(order) {
     if (!order.team!.isNew || !isUnpaid(order)) return {}
@@ -161,10 +161,11 @@ export const groupBuy: OrderKind = {
     order.team!.id ||= ++store.lastId
     return { group_buy_list_id: order.team!.id }
   },
-  paid(order, now) {
-    enter(order, now)
-    kind.paid(order, now)
+  afterPayment(order, now) {
+    joinTeam(order, now)
+    kind.afterPayment(order, now)
   },
-  claimable: (part, line, order) => (isComplete(order) ? kind.claimable!(part, line, order) : 0),
-  isCancellable: (order, part, now) => isComplete(order) && kind.isCancellable!(order, part, now),
+  claimablePieces: (part, line, order) =>
+    hasCompleteTeam(order) ? kind.claimablePieces!(part, line, order) : 0,
+  isCancellable: (order, part, now) => hasCompleteTeam(order) && kind.isCancellable!(order, part, now),
 }

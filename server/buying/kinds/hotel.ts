@@ -3,17 +3,18 @@ import { isFreeToCancel } from '../../../src/domain/hotel/order'
 import { timestampToDatetime } from '../../../src/domain/time'
 import { bookedHotel, bookedStay } from '../../hotel/wire'
 import { store } from '../../store'
-import { changeStatus, openCase } from '../orders'
+import { changeStatus, findOpenCase } from '../orders'
 import type { Order, OrderPart } from '../records'
-import { left } from '../supplies'
+import { unitsLeft } from '../supplies'
 import { CANCELLING, type OrderKind } from './kind'
 
 /** `code` of a payment that is refused because the room is no longer available. */
-const LAPSED = 10069
+const ROOM_UNAVAILABLE = 10069
 
 /** Whether the room is booked by other guests, or the first night is over. */
-const isLapsed = ({ parts: [part] }: Order, now: number) =>
-  now >= part!.stay!.in_ts + 86400 || part!.lines.some(({ takes }) => takes.some((take) => left(take) < 0))
+const isRoomUnavailable = ({ parts: [part] }: Order, now: number) =>
+  now >= part!.stay!.in_ts + 86400 ||
+  part!.lines.some(({ takes }) => takes.some((take) => unitsLeft(take) < 0))
 
 const tips: Record<number, string | undefined> = {
   [OrderStatus.unpaid]: '房间已为您保留，请尽快完成支付',
@@ -33,15 +34,15 @@ function tipOf({ status, merchantId, stay }: OrderPart, now: number) {
 /** Hotel rooms for one or more nights. The hotel confirms them as soon as they are paid. */
 export const hotel: OrderKind = {
   page: '/pages/hotel/order_details',
-  beforePayment: (order, now) => (isLapsed(order, now) ? { code: LAPSED } : {}),
-  paid(order, now) {
+  beforePayment: (order, now) => (isRoomUnavailable(order, now) ? { code: ROOM_UNAVAILABLE } : {}),
+  afterPayment(order, now) {
     for (const part of order.parts) changeStatus(part, OrderStatus.done, now)
   },
   labels: { [OrderStatus.done]: '预订成功', [OrderStatus.closed]: '已取消' },
   isUnderWay: (_order, { status, stay }, now) => status === OrderStatus.done && now < stay!.out_ts,
   describeOrder(order, part, now) {
     const hotel_order = bookedStay(part, part.stay!)
-    const isCancelling = Boolean(openCase(part))
+    const isCancelling = Boolean(findOpenCase(part))
     const payments = [...store.payments.values()].filter(({ orderId }) => orderId === order.id)
     return {
       ...(isCancelling && { state: CANCELLING }),

@@ -2,7 +2,7 @@ import { OrderStatus, OrderType } from '../../../src/contract/codes'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import { refuse, Refusal } from '../../call'
 import { store } from '../../store'
-import { entries } from '../input'
+import { readEntries } from '../input'
 import type { Buyer } from '../buyer'
 import type { Plan } from '../orders'
 import type { Order, OrderPart } from '../records'
@@ -15,7 +15,7 @@ import { groupBuy } from './groupBuy'
 import { hotel } from './hotel'
 import type { OrderKind } from './kind'
 import { normal } from './normal'
-import { origins } from './origins'
+import { typesBySource } from './orderSources'
 import { points } from './points'
 import { presale } from './presale'
 import { subscription, subscriptionDelivery } from './subscription'
@@ -44,7 +44,7 @@ const kinds: Record<number, OrderKind | undefined> = {
 
 export const kindOf = ({ type }: Pick<Order, 'type'>) => kinds[type]!
 
-const UNDER_WAY: number[] = [
+const UNDELIVERED: number[] = [
   OrderStatus.toShip,
   OrderStatus.shipped,
   OrderStatus.partlyShipped,
@@ -60,29 +60,29 @@ const UNDER_WAY: number[] = [
 ]
 
 export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
-  kindOf(order).isUnderWay?.(order, part, now) ?? UNDER_WAY.includes(part.status)
+  kindOf(order).isUnderWay?.(order, part, now) ?? UNDELIVERED.includes(part.status)
 
 /** Type of the requested order. The app sends it only in part. */
-function typeOf(request: OrderRequest): number {
+function readOrderType(request: OrderRequest): number {
   if (Number(request.is_use_point) === 1) return OrderType.points
   const type = Number(request.order_type)
   if (type !== OrderType.normal) return type
-  const products = entries(request.goodsinfo).flatMap((shop) => entries(shop.products))
+  const products = readEntries(request.goodsinfo).flatMap((shop) => readEntries(shop.products))
   const goods = products.map(({ product_id }) =>
     store.goods.get(store.skus.get(Number(product_id))?.goodsId ?? 0),
   )
   if (goods.some((one) => one?.presale)) return OrderType.presale
   if (goods.some((one) => one?.subscription)) return OrderType.subscription
-  return origins[Number(request.source_type)] ?? type
+  return typesBySource[Number(request.source_type)] ?? type
 }
 
 export function planFromRequest(request: OrderRequest, buyer: Buyer): Plan {
-  const type = typeOf(request)
+  const type = readOrderType(request)
   return kinds[type]?.plan?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
 }
 
 export function previewFromRequest(request: OrderRequest, buyer: Buyer): PreOrder {
-  const type = typeOf(request)
+  const type = readOrderType(request)
   try {
     return kinds[type]?.preview?.({ ...buyer, request, type }) ?? refuse('该订单类型暂未开放')
   } catch (error) {

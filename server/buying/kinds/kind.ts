@@ -3,7 +3,7 @@ import type { ListedOrder, OrderReply, OrderState, PartReply } from '../../../sr
 import type { PaymentStart } from '../../../src/contract/payments'
 import type { OrderRequest, PreOrder } from '../../../src/contract/v2order'
 import type { Buyer } from '../buyer'
-import type { Sent } from '../logistics'
+import type { Parcel } from '../logistics'
 import type { Plan } from '../orders'
 import type { Order, OrderLine, OrderPart } from '../records'
 
@@ -16,7 +16,7 @@ export interface OrderInput extends Buyer {
 
 /** Reply fields that a kind of order adds: in the list, in each part and on the page of the order. */
 export interface OrderDescription {
-  parcels?: Sent[]
+  parcels?: Parcel[]
   /** Status in the list and in each part, if it differs from the saved one. */
   state?: Partial<OrderState>
   listed?: Partial<ListedOrder>
@@ -38,9 +38,9 @@ export interface OrderKind {
    * Checks and prices an order, without changing anything. Refuses what is not available. Kinds without `plan` have
    * their own methods, which pass their plan to `submitPurchase`.
    */
-  plan?(asked: OrderInput): Plan
+  plan?(input: OrderInput): Plan
   /** Options for the checkout. Refuses the same as `plan`, and changes nothing. */
-  preview?(asked: OrderInput): PreOrder
+  preview?(input: OrderInput): PreOrder
 
   /** Reason why the user cannot cancel this unpaid order; empty if that is possible. */
   whyNotCancellable?(order: Order): string
@@ -49,7 +49,7 @@ export interface OrderKind {
   /** Reply fields for a payment that starts. With a `code`, the payment is refused. */
   beforePayment?(order: Order, now: number): PaymentStart
   /** Called when everything is paid. */
-  paid(order: Order, now: number): void
+  afterPayment(order: Order, now: number): void
   /** Makes the changes that are due by now, once the order is paid. Called often. */
   advance?(order: Order, now: number): void
 
@@ -59,7 +59,7 @@ export interface OrderKind {
   isUnderWay?(order: Order, part: OrderPart, now: number): boolean
   describeOrder?(order: Order, part: OrderPart, now: number): OrderDescription
 
-  claimable?(part: OrderPart, line: OrderLine, order: Order): number
+  claimablePieces?(part: OrderPart, line: OrderLine, order: Order): number
   /** Whether the user can evaluate the part in a status that normally does not allow it. */
   canEvaluate?(part: OrderPart, now: number): boolean
   /** Whether the whole part can still be cancelled after the payment. */

@@ -1,4 +1,4 @@
-import { offerOf, wayOf } from '../../points/offers'
+import { offerOf, deliveryMethodOf } from '../../points/offers'
 import { refuse } from '../../call'
 import { fromStock } from './draft'
 import { goodsKind } from './goods'
@@ -14,7 +14,7 @@ export const points: OrderKind = goodsKind({
   check(lines, { request, user, replaces }) {
     const offer = offerOf(request.award_id)
     if (lines.length > 1 || lines[0]!.nums !== 1) refuse('积分商品每次兑换一件')
-    if (lines[0]!.way !== wayOf(offer)) refuse('商品信息有变化，请返回重新兑换')
+    if (lines[0]!.way !== deliveryMethodOf(offer)) refuse('商品信息有变化，请返回重新兑换')
     if (user.points + (replaces?.points ?? 0) < offer.point) refuse('你的积分不足')
   },
   hasNoCoupons: true,

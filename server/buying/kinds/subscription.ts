@@ -38,7 +38,7 @@ const cardsOf = ({ id, lines }: OrderPart) =>
 export const subscription: OrderKind = {
   plan,
   preview,
-  paid(order, now) {
+  afterPayment(order, now) {
     for (const part of order.parts) {
       for (const { goodsId, nums } of part.lines) {
         store.goods.get(goodsId)!.sold += nums
@@ -57,7 +57,7 @@ export const subscription: OrderKind = {
   describeOrder: (_order, part) => ({ part: { vcard: cardsOf(part), is_virtual: 1 } }),
 }
 
-const { paid, advance, describeOrder } = goodsKind({ terms: () => refuse('该商品不单独出售') })
+const { afterPayment, advance, describeOrder } = goodsKind({ terms: () => refuse('该商品不单独出售') })
 
 /** Monthly deliveries of a subscription card. They cannot be ordered or cancelled separately. */
-export const subscriptionDelivery: OrderKind = { paid, advance, describeOrder }
+export const subscriptionDelivery: OrderKind = { afterPayment, advance, describeOrder }

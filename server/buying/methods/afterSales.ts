@@ -1,9 +1,9 @@
 import { ClaimType } from '../../../src/contract/codes'
 import type { AfterSalesItem } from '../../../src/contract/order'
-import { findCase, openCaseOf, sendBack, withdraw } from '../cases'
+import { findCase, submitClaim, returnGoods, withdrawClaim } from '../cases'
 import { caseInfo, listedCase } from '../caseWire'
 import { unclaimedPieces } from '../codes'
-import { entries, text, whole } from '../input'
+import { readEntries, readText, readPositiveInteger } from '../input'
 import { couriers } from '../logistics'
 import { findPart } from '../orders'
 import { reasons } from '../reasons'
@@ -16,7 +16,7 @@ import { pageOf } from '../../paging'
 
 const TYPES: number[] = Object.values(ClaimType)
 const OPEN = 1
-const PICTURES = 6
+const MAX_PICTURES = 6
 const COLLECTED = 2
 
 function typeOf(value: unknown) {
@@ -25,7 +25,7 @@ function typeOf(value: unknown) {
 }
 
 /** Id of the collection that the claim is about, if the pieces were collected. */
-function useOf({ goods }: OrderPart, { product_status, verify_log_id }: AfterSalesItem) {
+function readCollection({ goods }: OrderPart, { product_status, verify_log_id }: AfterSalesItem) {
   if (!goods?.store || Number(product_status) !== COLLECTED) return {}
   return { useId: Number(verify_log_id) || refuse('请选择需退款核销记录') }
 }
@@ -36,36 +36,36 @@ export const afterSales: Handlers = {
   'order.addaftersalesv2': (fields, call) => {
     const found = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
     const type = typeOf(fields.type)
-    const items = entries(fields.items).map((item) => ({
+    const items = readEntries(fields.items).map((item) => ({
       lineId: Number(item.id),
-      nums: type === ClaimType.cancel ? 0 : whole(item.nums, '请填写正确的数量'),
-      reason: text(item.reason) || refuse('请选择申请原因'),
-      remark: text(item.remark, 150),
-      images: uploadedPictures(item.images).slice(0, PICTURES),
-      ...useOf(found.part, item),
+      nums: type === ClaimType.cancel ? 0 : readPositiveInteger(item.nums, '请填写正确的数量'),
+      reason: readText(item.reason) || refuse('请选择申请原因'),
+      remark: readText(item.remark, 150),
+      images: uploadedPictures(item.images).slice(0, MAX_PICTURES),
+      ...readCollection(found.part, item),
     }))
     const reason = items[0]?.reason ?? refuse('请选择商品')
     const request = { type, reason, items: type === ClaimType.cancel ? [] : items }
-    return { aftersales_id: openCaseOf(found, request, call.now).id }
+    return { aftersales_id: submitClaim(found, request, call.now).id }
   },
 
   /** The older form always claims everything that is left of the order. */
   'order.addaftersales': (fields, call) => {
     const found = findPart(call.requireUser(), fields.order_id, fields.merchant_id)
-    const reason = text(fields.reason) || refuse('请选择申请原因')
+    const reason = readText(fields.reason) || refuse('请选择申请原因')
     const items = found.part.lines
       .map((line) => {
-        const claimable = kindOf(found.order).claimable?.(found.part, line, found.order) ?? 0
+        const claimable = kindOf(found.order).claimablePieces?.(found.part, line, found.order) ?? 0
         return { lineId: line.id, nums: Math.min(claimable, unclaimedPieces(found.part, line).unused) }
       })
       .filter(({ nums }) => nums > 0)
       .map((item) => ({
         ...item,
         reason,
-        remark: text(fields.remark, 150),
-        images: uploadedPictures(fields.images).slice(0, PICTURES),
+        remark: readText(fields.remark, 150),
+        images: uploadedPictures(fields.images).slice(0, MAX_PICTURES),
       }))
-    return { aftersales_id: openCaseOf(found, { type: typeOf(fields.type), reason, items }, call.now).id }
+    return { aftersales_id: submitClaim(found, { type: typeOf(fields.type), reason, items }, call.now).id }
   },
 
   'order.aftersalesinfo': ({ aftersales_id }, call) =>
@@ -76,9 +76,8 @@ export const afterSales: Handlers = {
     const wanted = fields.order_id
       ? findPart(call.requireUser(), fields.order_id, fields.merchant_id).part.id
       : ''
-    const standing = Number(fields.status)
-    const isListed = (status: number) =>
-      standing === 1 ? status === OPEN : standing !== 2 || status !== OPEN
+    const filter = Number(fields.status)
+    const isListed = (status: number) => (filter === 1 ? status === OPEN : filter !== 2 || status !== OPEN)
     const rows = store.cases
       .filter((one) => one.userId === id && isListed(one.status) && (!wanted || one.partId === wanted))
       .sort((one, other) => other.at - one.at)
@@ -86,14 +85,14 @@ export const afterSales: Handlers = {
   },
 
   'order.cancelaftersales': ({ aftersales_id }, call) => {
-    withdraw(findCase(call.requireUser(), aftersales_id), call.now)
+    withdrawClaim(findCase(call.requireUser(), aftersales_id), call.now)
     return null
   },
 
   'order.sendreship': ({ reship_id, logi_code, logi_no }, call) => {
     const one = findCase(call.requireUser(), reship_id)
     if (!couriers.some((courier) => courier.logi_code === logi_code)) refuse('请选择快递公司')
-    sendBack(one, logi_code, text(logi_no, 40) || refuse('请输入运单号'), call.now)
+    returnGoods(one, logi_code, readText(logi_no, 40) || refuse('请输入运单号'), call.now)
     return null
   },
 }

@@ -10,16 +10,16 @@ import { store, type Boost, type BoostOffer } from '../../store'
 import {
   activityEnd,
   BOOST_HOURS,
-  BOOSTS,
+  BOOST_ACTIVITY_ID,
   findBoost,
-  help,
-  launch,
-  offerOf,
+  helpBoost,
+  startBoost,
+  findBoostOffer,
   ownBoost,
   statusOf,
   unpaidOrderOf,
 } from '../boosts'
-import { definition } from '../coupons'
+import { couponDefinition } from '../coupons'
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
@@ -52,7 +52,7 @@ const times = ({ from }: Boost) => ({
 })
 
 /** Masked mobile numbers of the users who started the latest boosts. Three fixed ones fill the list of a new shop. */
-function lately() {
+function latestSponsors() {
   const own = store.boosts
     .slice(-5)
     .flatMap(({ userId }) => store.users.find(({ id }) => id === userId)?.mobile ?? [])
@@ -75,11 +75,11 @@ export const boost: Handlers = {
   },
 
   'helpingactivities.launch': (fields, call) => ({
-    id: launch(call.requireUser(), fields.goods_id, call.now).id,
+    id: startBoost(call.requireUser(), fields.goods_id, call.now).id,
   }),
 
   'helpingactivities.check_goods'({ goods_id }) {
-    offerOf(goods_id)
+    findBoostOffer(goods_id)
     return null
   },
 
@@ -93,7 +93,7 @@ export const boost: Handlers = {
   'helpingactivities.detail'(fields, { user, now }) {
     const found = findBoost(fields.id)
     const { name, id: goods_id, ...goods } = goodsOf(found)
-    const news = found.helpers.filter(({ isNew }) => isNew).length
+    const newCustomers = found.helpers.filter(({ isNew }) => isNew).length
     return {
       ...goods,
       ...times(found),
@@ -102,13 +102,13 @@ export const boost: Handlers = {
       is_help: found.helpers.some(({ userId }) => userId === user?.id),
       user_id: user?.id ?? 0,
       sponsors_user_id: found.userId,
-      activity_id: BOOSTS,
+      activity_id: BOOST_ACTIVITY_ID,
       goods_id,
       goods_name: name,
-      new_user: news,
-      old_user: found.helpers.length - news,
+      new_user: newCustomers,
+      old_user: found.helpers.length - newCustomers,
       helpers: found.helpers.map(({ avatar, isNew }) => ({ avatar, is_new: isNew })),
-      help_sponsors: lately(),
+      help_sponsors: latestSponsors(),
       client_type: 1,
     }
   },
@@ -116,8 +116,8 @@ export const boost: Handlers = {
   'helpingactivities.help'({ sponsors_id, ts, captcha }, call) {
     const user = call.requireUser()
     if (captcha !== helpCode(call.token, Number(ts), md5)) refuse('请在澜禾汇中为好友助力')
-    const coupon = help(findBoost(sponsors_id), user, call.now)
-    return coupon ? { coupon: definition(coupon) } : {}
+    const coupon = helpBoost(findBoost(sponsors_id), user, call.now)
+    return coupon ? { coupon: couponDefinition(coupon) } : {}
   },
 
   'helpingactivities.index'(fields, call) {

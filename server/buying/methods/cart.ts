@@ -4,11 +4,11 @@ import type { FeedCartLine } from '../../../src/contract/foodsposition'
 import { refuse, type Call, type Handlers } from '../../call'
 import { addToCart } from '../../food/carts'
 import { addOnPrice, cartContents, countedLines } from '../cart'
-import { idList, whole } from '../input'
+import { readIds, readPositiveInteger } from '../input'
 import { checkAddOns } from '../markup'
-import { isSameLine, type CartLine, type Way } from '../records'
-import { oncePerTap } from '../taps'
-import { goodsOf, isTeamOnly, wayOf } from '../terms'
+import { isSameLine, type CartLine, type DeliveryMethod } from '../records'
+import { addOncePerTap } from '../oncePerTap'
+import { goodsOf, isTeamOnly, deliveryMethodOf } from '../terms'
 import { store, type Goods } from '../../store'
 
 const ownLines = (call: Call) => {
@@ -16,8 +16,12 @@ const ownLines = (call: Call) => {
   return store.cartLines.filter((line) => line.userId === id)
 }
 
-function deliveryOf(goods: Goods, asked: unknown, storeId: unknown): { shipMethod: Way; storeId: number } {
-  const shipMethod = wayOf(goods, asked)
+function readDelivery(
+  goods: Goods,
+  requested: unknown,
+  storeId: unknown,
+): { shipMethod: DeliveryMethod; storeId: number } {
+  const shipMethod = deliveryMethodOf(goods, requested)
   if (shipMethod !== Delivery.store) return { shipMethod, storeId: 0 }
   const id = Number(storeId) || goods.storeIds[0]!
   return goods.storeIds.includes(id) ? { shipMethod, storeId: id } : refuse('请选择门店')
@@ -31,23 +35,23 @@ function newLine(goods: Omit<CartLine, 'id' | 'nums' | 'isSelected'>) {
 
 function addGoods(fields: RequestOf<'cart.add'>, call: Call) {
   const user = call.requireUser()
-  const nums = whole(fields.nums, '请填写正确的购买数量')
+  const nums = readPositiveInteger(fields.nums, '请填写正确的购买数量')
   if (!store.skus.has(Number(fields.product_id))) refuse('商品已下架')
   const { sku, goods } = goodsOf(Number(fields.product_id))
   if (!goods.onSale) refuse('商品已下架')
   if (goods.presale || isTeamOnly(goods, call.now)) refuse('该商品请直接购买')
   const addOnOf = Number(fields.is_markup_sku) === 1 ? Number(fields.markup_id) || 0 : 0
   if (addOnOf && addOnPrice({ addOnOf, skuId: sku.id }) === undefined) refuse('换购活动已结束')
-  const delivery = deliveryOf(goods, fields.ship_method, fields.store_id)
-  const asked = { userId: user.id, skuId: sku.id, addOnOf, ...delivery }
-  const same = store.cartLines.find((line) => isSameLine(line, asked))
+  const delivery = readDelivery(goods, fields.ship_method, fields.store_id)
+  const choice = { userId: user.id, skuId: sku.id, addOnOf, ...delivery }
+  const existing = store.cartLines.find((line) => isSameLine(line, choice))
   // Repeated request: the first reply was lost. An add-on is in the cart only once.
-  if (addOnOf && same) return same.id
-  if (nums + (same?.nums ?? 0) > sku.stock) refuse('库存不足')
+  if (addOnOf && existing) return existing.id
+  if (nums + (existing?.nums ?? 0) > sku.stock) refuse('库存不足')
   if (addOnOf)
     checkAddOns([...countedLines(user.id, call.now), { sku, goods, nums, price: 0, isAddOn: true }])
 
-  const line = same ?? newLine({ ...asked, at: call.now })
+  const line = existing ?? newLine({ ...choice, at: call.now })
   line.nums += nums
   line.isSelected = true
   return line.id
@@ -58,14 +62,14 @@ export const cart: Handlers = {
 
   'cart.add': (fields, call) => {
     if (Number(fields.is_food) === 1) addToCart(fields as FeedCartLine, call)
-    else oncePerTap(fields.tap_id, call, () => addGoods(fields, call))
+    else addOncePerTap(fields.tap_id, call, () => addGoods(fields, call))
     return null
   },
 
   'cart.setnums': (fields, call) => {
     const line = ownLines(call).find(({ id }) => id === Number(fields.id)) ?? refuse('商品已不在购物车中')
     if (line.addOnOf) refuse('换购商品不支持修改')
-    const nums = whole(fields.nums, '请填写正确的购买数量')
+    const nums = readPositiveInteger(fields.nums, '请填写正确的购买数量')
     // Reducing the number is always allowed, even if the stock is still lower.
     if (nums > line.nums && nums > goodsOf(line.skuId).sku.stock) refuse('库存不足')
     line.nums = nums
@@ -73,14 +77,14 @@ export const cart: Handlers = {
   },
 
   'cart.setselect': (fields, call) => {
-    const ids = idList(fields.ids)
+    const ids = readIds(fields.ids)
     for (const line of ownLines(call)) if (ids.includes(line.id)) line.isSelected = Number(fields.value) === 1
     return null
   },
 
   'cart.del': (fields, call) => {
     const { id: userId } = call.requireUser()
-    const ids = idList(fields.ids)
+    const ids = readIds(fields.ids)
     store.cartLines = store.cartLines.filter((line) => line.userId !== userId || !ids.includes(line.id))
     return null
   },

@@ -5,15 +5,15 @@ import {
   heldCouponsOf,
   latestHeldCoupon,
   giveCoupon,
-  isAtHand,
-  isInWindow,
+  isAvailable,
+  isUsableAtThisHour,
   isUsable,
-  offered,
+  couponsOnOffer,
   offeredCoupon,
   scopedProduct,
   userCoupon,
 } from '../coupons'
-import { idList } from '../input'
+import { readIds } from '../input'
 import { markupRecord } from '../markup'
 import { refuse, Reply, type Call, type Handlers } from '../../call'
 import type { CouponOffers } from '../../../src/contract/v2coupon'
@@ -28,17 +28,17 @@ import { pageOf } from '../../paging'
 import { welcomeCoupons } from '../../seed/coupons'
 
 const DAY = 86400
-const SOON = 3 * DAY
-const NEW = 7 * DAY
+const EXPIRING_SOON = 3 * DAY
+const RECENTLY_RECEIVED = 7 * DAY
 
 function couponOf(id: unknown) {
   return store.coupons.get(Number(id)) ?? refuse('优惠券不存在')
 }
 
-function atHand(call: Call, withFrozen: boolean) {
+function availableCoupons(call: Call, withFrozen: boolean) {
   const { id } = call.requireUser()
   return heldCouponsOf(id)
-    .filter((held) => (withFrozen ? isAtHand : isUsable)(held, call.now))
+    .filter((held) => (withFrozen ? isAvailable : isUsable)(held, call.now))
     .sort((one, other) => other.from - one.from || one.id - other.id)
 }
 
@@ -57,7 +57,7 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
 }
 
 /** What the user can do with a coupon: 2 claim it, 3 use it, otherwise nothing. With the text for the button. */
-function standing(
+function couponAction(
   wanted: Coupon,
   own: HeldCoupon | undefined,
   now: number,
@@ -72,20 +72,20 @@ function standing(
 export const coupon: Handlers = {
   'v2coupon.usercoupon': (fields, call) => {
     const { is_group_by, merchant_type = is_group_by ? 0 : 2, category_time, show_freeze } = fields
-    const rows = atHand(call, Number(show_freeze) === 1)
-      .filter((held) => Number(category_time) !== 1 || held.from > call.now - NEW)
-      .filter((held) => Number(category_time) !== 2 || held.until < call.now + SOON)
+    const rows = availableCoupons(call, Number(show_freeze) === 1)
+      .filter((held) => Number(category_time) !== 1 || held.from > call.now - RECENTLY_RECEIVED)
+      .filter((held) => Number(category_time) !== 2 || held.until < call.now + EXPIRING_SOON)
       .map((held) => userCoupon(held, call.now))
     const ofKind = rows.filter(
       (row) => Number(merchant_type) === 2 || row.coupon.merchant_type === Number(merchant_type),
     )
-    return is_group_by ? ofKind.filter((row) => isInWindow(row.coupon, call.now)) : ofKind
+    return is_group_by ? ofKind.filter((row) => isUsableAtThisHour(row.coupon, call.now)) : ofKind
   },
 
   'v2coupon.userhistorycoupon': (fields, call) => {
     const own = heldCouponsOf(call.requireUser().id).map((held) => userCoupon(held, call.now))
     if (fields.coupon_ids !== undefined) {
-      const wanted = idList(fields.coupon_ids)
+      const wanted = readIds(fields.coupon_ids)
       return own.filter(({ id }) => wanted.includes(id))
     }
     const rows = own
@@ -96,8 +96,8 @@ export const coupon: Handlers = {
 
   'v2coupon.couponlist': (fields, call) => {
     const { merchant_id, merchant_type = 0, ids } = fields
-    const wanted = ids ? idList(ids) : null
-    const rows = offered(call.user?.id, call.now).filter(
+    const wanted = ids ? readIds(ids) : null
+    const rows = couponsOnOffer(call.user?.id, call.now).filter(
       (one) =>
         one.merchant_type === Number(merchant_type) &&
         (merchant_id === undefined || one.merchant_id === Number(merchant_id)) &&
@@ -142,7 +142,7 @@ export const coupon: Handlers = {
   'v2coupon.couponinfo': (fields, call) => {
     const wanted = couponOf(fields.id)
     const own = latestHeldCoupon(call.user?.id, wanted.id, call.now)
-    const [end_status, end_status_txt] = standing(wanted, own, call.now, !call.user)
+    const [end_status, end_status_txt] = couponAction(wanted, own, call.now, !call.user)
     const info = {
       ...offeredCoupon(wanted, call.user?.id, call.now),
       share_json: JSON.stringify({
@@ -163,7 +163,7 @@ export const coupon: Handlers = {
   },
 
   'couponcenter.index': (fields, call) => {
-    const all = offered(call.user?.id, call.now)
+    const all = couponsOnOffer(call.user?.id, call.now)
     const rows = all.filter((one) => one.merchant_type === Number(fields.merchant_type ?? 0))
     const groups = [...new Set(rows.map((one) => one.merchant_id))]
       .sort((one, other) => one - other)

@@ -6,7 +6,7 @@ import type { FirstGenerationCoupon } from '../records'
 const claimOf = (couponId: number, { user }: Call) =>
   store.firstCouponClaims.find((claim) => claim.userId === user?.id && claim.couponId === couponId)
 
-const told = (coupon: FirstGenerationCoupon, call: Call) => ({
+const couponReply = (coupon: FirstGenerationCoupon, call: Call) => ({
   ...coupon,
   is_get: Boolean(claimOf(coupon.id, call)),
 })
@@ -17,7 +17,7 @@ export const firstCoupons: Handlers = {
     const rows = [...store.firstCoupons.values()].filter(
       (one) => one.merchant_id === Number(fields.merchant_id) && one.end_time >= call.now,
     )
-    return { list: pageOf(rows, fields).map((one) => told(one, call)) }
+    return { list: pageOf(rows, fields).map((one) => couponReply(one, call)) }
   },
 
   'coupon.usercoupon': (fields, call) => {
@@ -25,7 +25,7 @@ export const firstCoupons: Handlers = {
     const rows = [...store.firstCoupons.values()].filter(
       ({ id, merchant_id }) => (fields.type === 'shop') === merchant_id > 0 && claimOf(id, call),
     )
-    return { list: pageOf(rows, fields).map((one) => told(one, call)) }
+    return { list: pageOf(rows, fields).map((one) => couponReply(one, call)) }
   },
 
   'coupon.getcoupon': ({ promotion_id }, call) => {

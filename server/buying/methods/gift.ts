@@ -4,7 +4,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { seal } from '../../pictures/addresses'
 import { store } from '../../store'
-import { giftUntil, isCalledOff, isWaiting, takeGift } from '../kinds/gift'
+import { giftExpiry, isGiftCancelled, canReceiveGift, receiveGift } from '../kinds/gift'
 import { parcelsOf } from '../logistics'
 import type { Order } from '../records'
 import { areaName } from '../regions'
@@ -67,25 +67,25 @@ export const gift: Handlers = {
 
   'gift.detail'({ order_id }, { user }) {
     const order = findGift(order_id)
-    const isTaken = order.address && !isCalledOff(order)
-    const isTheirs = isTaken && user && order.gift?.receiverId === user.id
+    const isReceived = order.address && !isGiftCancelled(order)
+    const isReceiver = isReceived && user && order.gift?.receiverId === user.id
     const { merchantId, memo, lines } = order.parts[0]!
     const { name, image, spec, nums } = lines[0]!
     const { nickname, avatar } = senderOf(order)
-    const gone = isWaiting(order) ? 0 : 2
+    const unreceivedStatus = canReceiveGift(order) ? 0 : 2
     return {
       avatar,
       nickname,
-      expired: giftUntil(order),
+      expired: giftExpiry(order),
       image,
       name,
       memo,
-      status: isTaken ? 1 : gone,
+      status: isReceived ? 1 : unreceivedStatus,
       sender_id: order.userId,
       merchant: { name: store.merchants.get(merchantId)!.name },
       addon: spec,
       nums,
-      ...(isTheirs && { goes_to: destination(order.address!) }),
+      ...(isReceiver && { goes_to: destination(order.address!) }),
     }
   },
 
@@ -96,7 +96,7 @@ export const gift: Handlers = {
     const address =
       store.addresses.find(({ id, userId }) => userId === user.id && id === Number(uship_id)) ??
       refuse('请添加地址')
-    takeGift(order, user, address, call.now)
+    receiveGift(order, user, address, call.now)
     return null
   },
 }

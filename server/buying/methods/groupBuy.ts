@@ -3,7 +3,7 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
 import { mainSku, yuan } from '../../prices'
-import { findTeam, standing } from '../../shop/teams'
+import { findTeam, teamStatus } from '../../shop/teams'
 import { store } from '../../store'
 import { isNewcomer } from '../buyer'
 import { wireTeam } from '../kinds/groupBuy'
@@ -20,7 +20,7 @@ export const groupBuy: Handlers = {
       users: team.members.map(({ avatar, userId = 0 }) => ({ id: userId, avatar })),
       self: user?.id ?? 0,
       oSelf: !user || isNewcomer(user) ? 0 : 1,
-      status: standing(team, now),
+      status: teamStatus(team, now),
       start_time: timeToDate(team.from),
       group_buy_expired: team.until - team.from,
       goods_info: {

@@ -1,18 +1,18 @@
 import type { MarkupStanding } from '../../../src/contract/markupbuy'
 import { toYuan } from '../../../src/domain/money'
 import { cartContents, countedLines } from '../cart'
-import { markupRecord, missing, progress } from '../markup'
+import { markupRecord, missingForAddOns, addOnProgress } from '../markup'
 import { goodsOf, specText } from '../terms'
 import { refuse, type Handlers } from '../../call'
 import { store, type Markup, type User } from '../../store'
 
 /** An add-on activity, and how far the user's cart meets its condition. */
-export function standing(markup: Markup, user: User | null, now: number): MarkupStanding {
+export function addOnStatus(markup: Markup, user: User | null, now: number): MarkupStanding {
   const counted = user ? countedLines(user.id, now) : []
   const { rule, rule_value, start_ts, end_ts } = markupRecord(markup, now)
-  const lacking = missing(markup, counted)
+  const lacking = missingForAddOns(markup, counted)
   const reached = {
-    ...progress(markup, counted),
+    ...addOnProgress(markup, counted),
     rule,
     rule_value,
     diff: rule === 1 ? lacking : lacking / 100,
@@ -41,7 +41,7 @@ export const markupbuy: Handlers = {
   'markupbuy.products_list': ({ markup_id }, call) => {
     const markup = store.markups.get(Number(markup_id)) ?? refuse('活动已结束')
     return {
-      ...standing(markup, call.user, call.now),
+      ...addOnStatus(markup, call.user, call.now),
       list: markup.offers.map(({ skuId, price }) => {
         const { sku, goods } = goodsOf(skuId)
         const place = store.stores.get(goods.storeIds[0] ?? 0)

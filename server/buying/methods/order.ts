@@ -1,9 +1,9 @@
 import { sum, toYuan } from '../../../src/domain/money'
 import { OrderStatus, OrderType, REFUSED } from '../../../src/contract/codes'
-import { freightTo } from '../freight'
+import { freightRates } from '../freight'
 import { piecesToCollect } from '../codes'
-import { isPublished, pointsFor, readComments } from '../comments'
-import { text } from '../input'
+import { isPublished, evaluationPoints, readEvaluations } from '../comments'
+import { readText } from '../input'
 import { isUnderWay, kindOf } from '../kinds'
 import { extendReceipt, receive } from '../kinds/goodsPart'
 import { couriers, trackParcel } from '../logistics'
@@ -12,7 +12,7 @@ import { isOnSale } from '../coupons'
 import { previewOrder, submitOrder } from '../purchase'
 import type { Order, OrderPart } from '../records'
 import { listedOrder, orderDetails } from '../wire'
-import { emptyCart } from '../../food/orders'
+import { removeOrderedLines } from '../../food/orders'
 import { Refusal, refuse, Reply, type Call, type Handlers } from '../../call'
 import { movePoints } from '../../points/points'
 import { store } from '../../store'
@@ -49,18 +49,18 @@ const canEvaluate = (order: Order, part: OrderPart, now: number) =>
  * Whether a part belongs under a status of the list. Parts that can be evaluated are listed as received, and evaluated
  * meals as done.
  */
-function standsAt(status: number, order: Order, part: OrderPart, now: number) {
+function hasListStatus(status: number, order: Order, part: OrderPart, now: number) {
   if (status === OrderStatus.received) return canEvaluate(order, part, now)
-  const isJudgedMeal = order.type === OrderType.food && part.status === OrderStatus.evaluated
-  return (isJudgedMeal ? OrderStatus.done : part.status) === status
+  const isEvaluatedMeal = order.type === OrderType.food && part.status === OrderStatus.evaluated
+  return (isEvaluatedMeal ? OrderStatus.done : part.status) === status
 }
 
 function matches(order: Order, parts: OrderPart[], filter: Filter, now: number) {
   const { status, ship_method, order_type, goods_name } = filter
   const [first] = parts as [OrderPart]
-  const name = text(goods_name)
+  const name = readText(goods_name)
   return (
-    (!status || standsAt(Number(status), order, first, now)) &&
+    (!status || hasListStatus(Number(status), order, first, now)) &&
     (!Number(ship_method) || first.way === Number(ship_method)) &&
     (!Number(order_type) || order.type === Number(order_type)) &&
     (!name || parts.some((part) => part.lines.some((line) => line.name.includes(name))))
@@ -86,7 +86,7 @@ export const order: Handlers = {
 
   'goods.getcostfreight': ({ area_id, merchant_id }) => {
     if (!store.merchants.has(Number(merchant_id))) refuse('店铺不存在')
-    const { cost, freeFrom } = freightTo(Number(merchant_id), Number(area_id))
+    const { cost, freeFrom } = freightRates(Number(merchant_id), Number(area_id))
     return { cost_freight: toYuan(cost), firstunit_price: toYuan(cost), goodsmoney: toYuan(freeFrom) }
   },
 
@@ -94,7 +94,7 @@ export const order: Handlers = {
     const user = call.requireUser()
     try {
       const order = submitOrder(request, user, call.now)
-      if (order.type === OrderType.food && isUnpaid(order)) emptyCart(linesOf(order), call)
+      if (order.type === OrderType.food && isUnpaid(order)) removeOrderedLines(linesOf(order), call)
       return { order_id: order.id }
     } catch (error) {
       // With a reply instead of an error, the app shows the message in a dialog.
@@ -116,10 +116,10 @@ export const order: Handlers = {
 
   'order.getorderstatusnum': (fields, call) => {
     const found = ownOrders(call).flatMap((one) => entriesOf(one).map(([first]) => ({ one, first: first! })))
-    const ids = text(fields.ids).split(',')
+    const ids = readText(fields.ids).split(',')
     const counts = ids.map((id) => [
       id,
-      found.filter(({ one, first }) => standsAt(Number(id), one, first, call.now)).length,
+      found.filter(({ one, first }) => hasListStatus(Number(id), one, first, call.now)).length,
     ])
     const open = store.cases.filter((one) => one.userId === call.requireUser().id && one.status === 1)
     return new Reply(
@@ -139,9 +139,9 @@ export const order: Handlers = {
     if (found.parts[0]!.status === OrderStatus.cancelled) return null
     if (!isUnpaid(found)) refuse('订单状态已变化，请刷新后再试')
     if (hasPayment(found)) refuse('定金已支付，订单不可取消')
-    const kept = kindOf(found).whyNotCancellable?.(found)
-    if (kept) refuse(kept)
-    cancelOrder(found, text(fields.reason) || '用户取消', call.now)
+    const problem = kindOf(found).whyNotCancellable?.(found)
+    if (problem) refuse(problem)
+    cancelOrder(found, readText(fields.reason) || '用户取消', call.now)
     return null
   },
 
@@ -160,8 +160,8 @@ export const order: Handlers = {
     if (isUnpaid(found) || isUnderWay(found, part, call.now)) refuse('该订单暂不可删除')
     // The card numbers are only shown in the order.
     if (part.goods?.cards.some(({ isUsed }) => !isUsed)) refuse('还有未使用的卡密，暂不可删除')
-    const gone = part.status === OrderStatus.cancelled ? found.parts : [part]
-    for (const one of gone) one.isDeleted = true
+    const deleted = part.status === OrderStatus.cancelled ? found.parts : [part]
+    for (const one of deleted) one.isDeleted = true
     return null
   },
 
@@ -178,14 +178,20 @@ export const order: Handlers = {
 
   'user.orderevaluate': (fields, call) => {
     const user = call.requireUser()
-    const { order: judged, part } = findPart(user, fields.order_id, fields.merchant_id)
-    const comments = readComments(part, fields, user, call.now)
+    const { order: evaluated, part } = findPart(user, fields.order_id, fields.merchant_id)
+    const comments = readEvaluations(part, fields, user, call.now)
     // Repeated request: the first reply was lost.
     if (part.status === OrderStatus.evaluated && comments.every((one) => isPublished(one, part.changedAt)))
       return null
-    if (!canEvaluate(judged, part, call.now)) refuse('该订单暂不可评价')
+    if (!canEvaluate(evaluated, part, call.now)) refuse('该订单暂不可评价')
     store.comments.unshift(...comments.map((comment) => ({ ...comment, id: ++store.lastId })))
-    movePoints(user, sum(comments.map(pointsFor)), 'comment', `评价「${part.lines[0]!.name}」`, call.now)
+    movePoints(
+      user,
+      sum(comments.map(evaluationPoints)),
+      'comment',
+      `评价「${part.lines[0]!.name}」`,
+      call.now,
+    )
     changeStatus(part, OrderStatus.evaluated, call.now)
     return null
   },

@@ -1,10 +1,10 @@
 import type { CouponPack, CouponPackDetail } from '../../../src/contract/paycoupons'
-import { mostOff } from '../../../src/domain/coupon/amount'
+import { maxDiscount } from '../../../src/domain/coupon/amount'
 import { sum, toYuan } from '../../../src/domain/money'
 import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Handlers } from '../../call'
 import { store } from '../../store'
-import { heldCouponsOf, definition, isOnSale, userCoupon } from '../coupons'
+import { heldCouponsOf, couponDefinition, isOnSale, userCoupon } from '../coupons'
 import type { Pack } from '../records'
 
 const couponsIn = ({ couponIds }: Pack) => couponIds.map((id) => store.coupons.get(id)!)
@@ -15,7 +15,7 @@ const listedPack = (pack: Pack): CouponPack => ({
   img_url: pack.image,
   coupons_nums: pack.couponIds.length,
   price: Number(toYuan(pack.price)),
-  coupons_money: Number(toYuan(sum(couponsIn(pack).map(mostOff)))),
+  coupons_money: Number(toYuan(sum(couponsIn(pack).map(maxDiscount)))),
 })
 
 export const pack: Handlers = {
@@ -36,10 +36,10 @@ export const pack: Handlers = {
       product_id: found.productId,
       coupons: couponsIn(found).map((coupon) => {
         const held = own.findLast(({ couponId }) => couponId === coupon.id)
-        if (!held) return definition(coupon)
+        if (!held) return couponDefinition(coupon)
         const { use_coupon_status_val, aftersales_id, start_time, expired_time } = userCoupon(held, now)
         return {
-          ...definition(coupon),
+          ...couponDefinition(coupon),
           use_coupon_status_val,
           aftersales_id,
           start_time,

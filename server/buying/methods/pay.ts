@@ -1,12 +1,12 @@
 import type { FastifyInstance } from 'fastify'
 import { toYuan } from '../../../src/domain/money'
-import { advance } from '../clock'
+import { applyDueChanges } from '../dueChanges'
 import { kindOf } from '../kinds'
 import { findOrder, linesOf } from '../orders'
 import { completePayment, startPayment } from '../payments'
 import { paymentMethods } from '../wire'
 import { refuse, Reply, type Handlers } from '../../call'
-import { nextFault, NOTICE, waitForFault } from '../../faults'
+import { nextFault, PAYMENT_NOTICE, waitForFault } from '../../faults'
 import { isSaveFailing, saveIfNeeded } from '../../snapshot'
 import { thisSecond } from '../../time'
 
@@ -30,10 +30,10 @@ export const pay: Handlers = {
 }
 
 /** Handles the notice of the payment service that an order was paid. Returns the HTTP status. */
-function hear(id: string) {
+function handlePaymentNotice(id: string) {
   const now = thisSecond()
   // Cancels overdue orders first, since they must not accept the payment.
-  advance(now)
+  applyDueChanges(now)
   const isDone = !isSaveFailing() && completePayment(id, now)
   // The payment service repeats its notice until the payment is saved.
   if (isSaveFailing() || !saveIfNeeded()) return 503
@@ -45,9 +45,9 @@ export function payRoutes(server: FastifyInstance) {
     const { id } = request.params as { id: string }
     // The app sends this notice in place of the payment service. With a fault, the app gets its reply before the shop
     // knows of the payment.
-    const fault = nextFault(NOTICE)
-    if (fault) void waitForFault(fault).then(() => hear(id))
-    const code = fault ? 200 : hear(id)
+    const fault = nextFault(PAYMENT_NOTICE)
+    if (fault) void waitForFault(fault).then(() => handlePaymentNotice(id))
+    const code = fault ? 200 : handlePaymentNotice(id)
     return reply.code(code).send({ paid: code === 200 })
   })
 }

@@ -3,17 +3,17 @@ import { timeToDate } from '../../../src/domain/time'
 import type { Handlers } from '../../call'
 import { store } from '../../store'
 import { pageOf } from '../../paging'
-import { runningOut } from '../redPackets'
+import { amountExpiringBy } from '../redPackets'
 
-const SOON = 3 * 86400
-const KEPT_IN_SIGHT = 365 * 86400
+const EXPIRING_SOON = 3 * 86400
+const MAX_ENTRY_AGE = 365 * 86400
 
 export const redPacket: Handlers = {
   'redpacket.index': (fields, call) => {
     const { id } = call.requireUser()
     const type = Number(fields.type)
     const rows = store.redPacketEntries
-      .filter(({ userId, at }) => userId === id && at > call.now - KEPT_IN_SIGHT)
+      .filter(({ userId, at }) => userId === id && at > call.now - MAX_ENTRY_AGE)
       .filter(({ amount }) => !type || (type === 1) === amount > 0)
       .sort((one, other) => other.at - one.at)
     return pageOf(rows, fields).map(({ remark, at, amount }) => ({
@@ -24,6 +24,6 @@ export const redPacket: Handlers = {
   },
 
   'redpacket.expired': (_fields, call) => ({
-    expired_amt: Number(toYuan(runningOut(call.requireUser(), call.now + SOON))),
+    expired_amt: Number(toYuan(amountExpiringBy(call.requireUser(), call.now + EXPIRING_SOON))),
   }),
 }

@@ -6,12 +6,12 @@ import { timeToDate } from '../../../src/domain/time'
 import { refuse, type Call, type Handlers } from '../../call'
 import { pageOf } from '../../paging'
 import { store, type User } from '../../store'
-import { collect, isRevocable, piecesIn, revoke, piecesToCollect } from '../codes'
-import { idList, text, whole } from '../input'
+import { collect, isRevocable, countCollectedPieces, undoCollection, piecesToCollect } from '../codes'
+import { readIds, readText, readPositiveInteger } from '../input'
 import { isOfGoods, storeInfo, verification, type GoodsPart } from '../kinds/goodsPart'
-import { openCase, partAmount } from '../orders'
+import { findOpenCase, partAmount } from '../orders'
 import type { CodeUse, Order } from '../records'
-import { labelOf } from '../wire'
+import { statusLabelOf } from '../wire'
 
 interface Voucher {
   order: Order
@@ -31,14 +31,14 @@ const allVouchers = () =>
         .map((part): Voucher => ({ order, part })),
     )
 
-function clerk({ requireUser }: Call) {
+function requireClerk({ requireUser }: Call) {
   const user = requireUser()
   return user.clerkOf?.length ? user : refuse('您还不是门店店员，无法核销')
 }
 
 /** Finds a voucher by its code. Clerks can only read codes of their own shops. */
-function find({ clerkOf }: User, { verify_code }: VoucherCode): Voucher {
-  const code = text(verify_code, 50)
+function findVoucher({ clerkOf }: User, { verify_code }: VoucherCode): Voucher {
+  const code = readText(verify_code, 50)
   const found = allVouchers().find(({ part }) => code && part.goods.store?.code === code)
   if (!found) return refuse('核销码不存在，请核对后重试')
   return clerkOf!.includes(found.part.merchantId) ? found : refuse('该核销码不属于您的门店')
@@ -49,7 +49,7 @@ const mobileOf = (clerkId?: number) => store.users.find(({ id }) => id === clerk
 const itemsOf = ({ lines }: GoodsPart) =>
   lines.map(({ image, name, spec, nums }) => ({ image_url: image, name, addon: spec, nums }))
 
-function verifyOf({ order, part }: Voucher) {
+function verifyFields({ order, part }: Voucher) {
   const { name, mobile, wait_nums, start_time, end_time } = verification(order, part)!
   const date = (time: string) => time.slice(0, 10).replaceAll('-', '.')
   return { name, mobile, wait_nums, start_time: date(start_time), end_time: date(end_time) }
@@ -59,17 +59,17 @@ function clerkView(voucher: Voucher): ClerkVoucher {
   const { order, part } = voucher
   return {
     order_id: part.id,
-    status_txt: labelOf(order, part),
+    status_txt: statusLabelOf(order, part),
     text_status: part.status,
     ship_method: part.way,
     merchant: { name: store.merchants.get(part.merchantId)!.name },
     store: { address: storeInfo(part)?.address ?? '' },
     items: itemsOf(part),
-    verify: verifyOf(voucher),
+    verify: verifyFields(voucher),
     verify_log: part.goods
       .store!.uses.map((use) => ({
         ctime: timeToDate(use.at),
-        nums: piecesIn(use),
+        nums: countCollectedPieces(use),
         clerk_mobile: mobileOf(use.clerkId),
         clerk_status_txt: use.isRevoked ? '已撤回' : '已核验',
       }))
@@ -77,7 +77,7 @@ function clerkView(voucher: Voucher): ClerkVoucher {
   }
 }
 
-const usesOf = ({ id }: User) =>
+const collectionsBy = ({ id }: User) =>
   allVouchers()
     .flatMap(({ part }) => part.goods.store!.uses.map((use) => ({ part, use })))
     .filter(({ use }) => use.clerkId === id)
@@ -87,7 +87,7 @@ function logRow({ part, use }: { part: GoodsPart; use: CodeUse }): ClerkLogRow {
   return {
     id: use.id,
     goods_name: part.lines[0]!.name,
-    nums: piecesIn(use),
+    nums: countCollectedPieces(use),
     order_id: part.id,
     merchant_name: store.merchants.get(part.merchantId)!.name,
     ctime: timeToDate(use.at),
@@ -97,8 +97,8 @@ function logRow({ part, use }: { part: GoodsPart; use: CodeUse }): ClerkLogRow {
 }
 
 /** Status for the buyer: 1 can be used, 2 used or expired, 3 has an open after-sales claim. */
-function standing({ part }: Voucher) {
-  if (openCase(part)) return 3
+function voucherStatus({ part }: Voucher) {
+  if (findOpenCase(part)) return 3
   return USABLE.includes(part.status) ? 1 : 2
 }
 
@@ -110,19 +110,19 @@ function voucherOrder(voucher: Voucher): VoucherOrder {
     merchant_id: part.merchantId,
     merchant_name: store.merchants.get(part.merchantId)!.name,
     order_status: part.status,
-    order_status_label: labelOf(order, part),
+    order_status_label: statusLabelOf(order, part),
     ship_method: part.way,
     allPrice: toYuan(partAmount(part)),
     products: itemsOf(part),
     store_info: info && { address: info.address },
-    verify: verifyOf(voucher),
+    verify: verifyFields(voucher),
   }
 }
 
 export const vouchers: Handlers = {
   'order.clerkindex'({ filter, ...page }, call) {
-    const user = clerk(call)
-    const all = usesOf(user)
+    const user = requireClerk(call)
+    const all = collectionsBy(user)
     const today = all.filter(({ use }) => timeToDate(use.at, true) === timeToDate(call.now, true))
     return {
       list: pageOf(Number(filter) === 1 ? today : all, page).map(logRow),
@@ -131,37 +131,39 @@ export const vouchers: Handlers = {
       count_history: all.length,
     }
   },
-  'order.clerkview': (fields, call) => clerkView(find(clerk(call), fields)),
+  'order.clerkview': (fields, call) => clerkView(findVoucher(requireClerk(call), fields)),
   'order.verify'(fields, call) {
-    const user = clerk(call)
-    const { part } = find(user, fields)
-    const nums = whole(fields.num, '请输入次数')
-    const tapId = text(fields.tap_id, 50)
+    const user = requireClerk(call)
+    const { part } = findVoucher(user, fields)
+    const nums = readPositiveInteger(fields.num, '请输入次数')
+    const tapId = readText(fields.tap_id, 50)
     // Repeated request: the first reply was lost. An error would make the clerk send the buyer away.
     if (tapId && part.goods.store!.uses.some((use) => use.tapId === tapId)) return null
     if (!USABLE.includes(part.status)) refuse('该核销码已失效或已用完')
-    const left = piecesToCollect(part)
-    if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== left)
+    const remaining = piecesToCollect(part)
+    if (fields.wait_nums !== undefined && Number(fields.wait_nums) !== remaining)
       refuse('剩余次数有变化，请重新核验')
-    if (nums > left) refuse('剩余次数不足')
+    if (nums > remaining) refuse('剩余次数不足')
     collect(part, nums, call.now, { clerkId: user.id, tapId })
     return null
   },
   'order.cancelverify'({ verify_log_id }, call) {
-    const found = usesOf(clerk(call)).find(({ use }) => use.id === Number(verify_log_id))
+    const found = collectionsBy(requireClerk(call)).find(({ use }) => use.id === Number(verify_log_id))
     const { part, use } = found ?? refuse('核验记录不存在')
     // Repeated request: the first reply was lost.
     if (use.isRevoked) return null
     if (!isRevocable(part, use)) refuse('该订单已完成或正在售后，不能撤回')
-    revoke(part, use, call.now)
+    undoCollection(part, use, call.now)
     return null
   },
 
   'order.verifyorderlist'({ verify_status, ...page }, { requireUser }) {
     const { id } = requireUser()
-    const asked = idList(verify_status)
+    const statuses = readIds(verify_status)
     const own = allVouchers()
-      .filter((one) => one.order.userId === id && !one.part.isDeleted && asked.includes(standing(one)))
+      .filter(
+        (one) => one.order.userId === id && !one.part.isDeleted && statuses.includes(voucherStatus(one)),
+      )
       .sort((one, other) => other.order.at - one.order.at)
     return { list: pageOf(own, page).reverse().map(voucherOrder) }
   },

@@ -2,7 +2,7 @@ import { oval, type Brush } from '../brush'
 import { at } from '../things/parts'
 import {
   boat,
-  chance,
+  pseudoRandom,
   cloud,
   crane,
   disc,
@@ -36,7 +36,7 @@ const leaves = (b: Brush, height: number, count: number, colours: string[]) =>
       Math.round(share(index, 2) * height),
       b.flat('M0 8C-7 3-8-4 0-11C8-4 7 3 0 8z', colours[index % colours.length]!, 0.9),
       0.7 + share(index, 3) * 0.8,
-      Math.round(chance(index, 4) * 180),
+      Math.round(pseudoRandom(index, 4) * 180),
     ),
   )
 

@@ -1,5 +1,5 @@
 import { Brush } from '../brush'
-import { picture } from '../still'
+import { picture } from '../stillLife'
 import { heads, type Head } from './heads'
 import { VIEW } from './land'
 import { scenes, type Scenes } from './scenes'
@@ -18,7 +18,7 @@ const isPart = (name: string): name is keyof Scenes => Object.hasOwn(heights, na
 const all: Record<string, Head & Partial<Scenes>> = { ...scenes, ...heads }
 
 /** Draws the top of a landscape with all its layers. */
-export function layered(name: string) {
+export function drawHead(name: string) {
   const { back, light, front } = all[name]!
   return [back, light, front]
     .map((draw, at) => {
@@ -30,7 +30,7 @@ export function layered(name: string) {
 
 /** Picture for shared links. */
 const card = (name: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="500" height="400" viewBox="0 60 750 600">${layered(name)}</svg>`
+  `<svg xmlns="http://www.w3.org/2000/svg" width="500" height="400" viewBox="0 60 750 600">${drawHead(name)}</svg>`
 
 /** Draws one part of a campaign's landscape, such as "first-light.front"; null if there is none. */
 export function scenery(name = '') {

@@ -1,5 +1,5 @@
 import { n, oval, through, type Brush, type Point } from '../brush'
-import { drawThings, UPRIGHT } from '../still'
+import { drawThings, UPRIGHT } from '../stillLife'
 import { sceneOf } from '../scene'
 import { at } from '../things/parts'
 
@@ -9,8 +9,9 @@ export const WIDE = 750
 export const VIEW = 400
 
 /** A number that looks random, but is always the same for the same arguments. */
-export const chance = (index: number, seed = 1) => (Math.sin(index * 127.1 + seed * 311.7) * 43758.5453) % 1
-export const share = (index: number, seed = 1) => Math.abs(chance(index, seed))
+export const pseudoRandom = (index: number, seed = 1) =>
+  (Math.sin(index * 127.1 + seed * 311.7) * 43758.5453) % 1
+export const share = (index: number, seed = 1) => Math.abs(pseudoRandom(index, seed))
 
 export const many = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('')
@@ -27,14 +28,14 @@ export const halo = (b: Brush, x: number, y: number, r: number, colour: string, 
   )
 
 /** Height of a ridge at x. */
-const rise = (x: number, y: number, swing: number, seed: number) =>
+const ridgeHeight = (x: number, y: number, swing: number, seed: number) =>
   y + Math.sin(x / 120 + seed * 2.3) * swing + Math.sin(x / 61 + seed * 5.1) * swing * 0.35
 
 /** A row of hills that fades out downwards, and hides the feet of what is behind it. */
 export function ridge(b: Brush, { y, swing = 26, seed = 1, colour, depth = 300, from = 0.8, to = 0 }: Ridge) {
   const points = Array.from({ length: 16 }, (_, index): Point => {
     const x = -60 + index * 58
-    return [x, rise(x, y, swing, seed)]
+    return [x, ridgeHeight(x, y, swing, seed)]
   })
   const [[x, top]] = points as [Point]
   return b.flat(
@@ -63,7 +64,7 @@ interface Ridge {
 }
 /** Height of a ridge at x, for things that stand on it. */
 export const onRidge = (x: number, { y, swing = 26, seed = 1 }: Pick<Ridge, 'y' | 'swing' | 'seed'>) =>
-  n(rise(x, y, swing, seed))
+  n(ridgeHeight(x, y, swing, seed))
 
 const placed = (x: number, y: number, size: number, content: string, isTurned = false) =>
   `<g transform="translate(${n(x)} ${n(y)})scale(${isTurned ? -size : size} ${size})">${content}</g>`

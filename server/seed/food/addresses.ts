@@ -1,5 +1,5 @@
 import type { MealAddress } from '../../buying/records'
-import { placeNamed } from '../../town/places'
+import { findPlace } from '../../town/places'
 
 /** One address to which the restaurants deliver, and one that is too far away. */
 const plans = [
@@ -9,7 +9,7 @@ const plans = [
 
 export const seedMealAddresses = (): MealAddress[] =>
   plans.map(([name, door], at) => {
-    const { address, location } = placeNamed(name)
+    const { address, location } = findPlace(name)
     return {
       id: 9001 + at,
       userId: 1,

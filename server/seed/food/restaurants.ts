@@ -1,5 +1,5 @@
-import { locationOf, pointAt, type Spot } from '../../town/ground'
-import { placeNamed } from '../../town/places'
+import { locationOf, toCoordinates, type Spot } from '../../town/coordinates'
+import { findPlace } from '../../town/places'
 import type { Point, Restaurant } from '../../food/records'
 import { campaign, stillLife } from '../../pictures/addresses'
 import type { Merchant, OpeningHours } from '../../records'
@@ -34,7 +34,7 @@ const NEAR: Spot[] = [
   [-1000, -1100],
 ]
 const reach = NEAR.map((spot) => {
-  const { lat, lng } = pointAt(spot)
+  const { lat, lng } = toCoordinates(spot)
   return [lat, lng] as [number, number]
 })
 
@@ -166,7 +166,7 @@ const points: [place: string, merchantIds: number[], scene: string, isClosed?: b
 
 export const seedPoints = (): Point[] =>
   points.map(([name, merchantIds, scene, isClosed], at) => {
-    const { address, location } = placeNamed(name)
+    const { address, location } = findPlace(name)
     return {
       id: at + 1,
       name,

@@ -2,7 +2,7 @@ import { atHome, isPackedFlat } from '../../pictures/addresses'
 import type { CategoryName } from '../categories'
 
 /** Things that are used together with goods of a category. The last word is the place. */
-const habits: Partial<Record<CategoryName, string>> = {
+const usualScenes: Partial<Record<CategoryName, string>> = {
   茶壶: 'cup-of-tea.celadon.teatable',
   茶杯: 'teatable',
   盖碗: 'cup-of-tea.porcelain.teatable',
@@ -24,7 +24,7 @@ const filled = (things: string) => things.replace(/^(hat-)?cup(?=\.|$)/, '$&-of-
 
 /** The item in use at its owner's home. Another `n` gives another place. */
 export function inUse(things: string, category: CategoryName, n = 0) {
-  const words = habits[category]?.split('.') ?? []
+  const words = usualScenes[category]?.split('.') ?? []
   const place = words.pop()
   return atHome([filled(things), ...words].join('.'), n, n ? '' : place)
 }

@@ -64,11 +64,11 @@ function albumOf(plan: GoodsPlan) {
 }
 
 /** Cards cannot be returned: a buyer who has seen the number could still use it. */
-const FINAL = '卡号和卡密售出后不支持退换，未使用的也一样。'
+const NO_RETURNS = '卡号和卡密售出后不支持退换，未使用的也一样。'
 
 function introOf(plan: GoodsPlan) {
   const { id, ground, beside, scene, facts, story, category } = plan
-  const [heading, ...lines] = category === '礼品卡' ? [...story, FINAL] : story
+  const [heading, ...lines] = category === '礼品卡' ? [...story, NO_RETURNS] : story
   const thing = thingOf(plan)
   const wide = '702x504'
   const rows = Object.entries(facts).map(([name, value]) => `<tr><th>${name}</th><td>${value}</td></tr>`)
@@ -112,7 +112,7 @@ function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
 }
 
 /** The first end of `month` after the time `after`. */
-function endOf(month: number, after: number) {
+function nextEndOfMonth(month: number, after: number) {
   const year = new Date(after * 1000).getFullYear()
   const ends = [year, year + 1].map((one) => new Date(one, month, 0, 18).getTime() / 1000)
   return ends.find((end) => end > after)!
@@ -128,7 +128,7 @@ function presaleOf({ month, ...plan }: NonNullable<GoodsPlan['presale']>, now: n
     until: day(now, 9, 22),
     balanceFrom: day(now, 10, 10),
     balanceUntil,
-    shipsBy: month ? endOf(month, balanceUntil) : day(now, 20, 18),
+    shipsBy: month ? nextEndOfMonth(month, balanceUntil) : day(now, 20, 18),
   }
 }
 
@@ -139,7 +139,7 @@ interface Surroundings {
 }
 
 /** Builds the record of an item from its plan. */
-export function stock(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
+export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
   const { merchants, categories, stores } = shop
   const merchant = merchants.find(({ id }) => id === merchantIds[plan.merchant])!
   const category = categories.find(({ name, parentId }) => parentId && name === plan.category)!

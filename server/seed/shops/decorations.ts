@@ -27,8 +27,8 @@ export interface Decoration {
   theme: { name: string; note: string; scene?: string; sorts: boolean; goods: number[]; byCategory?: boolean }
 }
 
-const shows = (scene: string, to: Target): ShopPicture => ({ scene, to })
-const says = (title: string, note: string, scene: string, to: Target): ShopPicture => ({
+const picture = (scene: string, to: Target): ShopPicture => ({ scene, to })
+const pictureWithText = (title: string, note: string, scene: string, to: Target): ShopPicture => ({
   words: [title, note],
   scene,
   to,
@@ -51,40 +51,48 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        says('雨过天青', '第十二窑 开窑', 'teapot.celadon.cup.celadon.mist.moon', 1001),
-        says('落灰的壶', '每一只都不同', 'ash-pot.tea.sand.moon', 1012),
-        says('三才', '天盖 地托 人碗', 'gaiwan.porcelain.dusk.arch', 1003),
+        pictureWithText('雨过天青', '第十二窑 开窑', 'teapot.celadon.cup.celadon.mist.moon', 1001),
+        pictureWithText('落灰的壶', '每一只都不同', 'ash-pot.tea.sand.moon', 1012),
+        pictureWithText('三才', '天盖 地托 人碗', 'gaiwan.porcelain.dusk.arch', 1003),
       ),
       line(
         '一席茶的样子',
-        shows('teapot.celadon.mist', 1001),
-        shows('hat-cup.celadon.sand', 1002),
-        shows('gaiwan.porcelain.haze', 1003),
-        shows('sake.porcelain.dusk', 1011),
-        shows('fair-cup.mist', 2205),
+        picture('teapot.celadon.mist', 1001),
+        picture('hat-cup.celadon.sand', 1002),
+        picture('gaiwan.porcelain.haze', 1003),
+        picture('sake.porcelain.dusk', 1011),
+        picture('fair-cup.mist', 2205),
       ),
       byThree('窑口上新', [1004, 1012, 2206]),
       pairs(
         '',
-        says(
+        pictureWithText(
           '本店上新',
           '刚出窑的都在这',
           'fair-cup.cup.celadon.haze',
           '/topic/shangpin/shangpin_new_goods?id=101',
         ),
-        says('按类挑', '壶、杯、盖碗', 'gaiwan.porcelain.sand', '/pages/home/pinpaijie_cats?id=101'),
+        pictureWithText(
+          '按类挑',
+          '壶、杯、盖碗',
+          'gaiwan.porcelain.sand',
+          '/pages/home/pinpaijie_cats?id=101',
+        ),
       ),
       lead(
         '按场景挑',
-        says('一个人喝茶', '一壶一杯就够了', 'gaiwan.celadon.cup.celadon.pine', 'theme'),
-        shows('round-box.jade.linen.moon', 2208),
-        shows('sake.porcelain.navy.moon', 1011),
+        pictureWithText('一个人喝茶', '一壶一杯就够了', 'gaiwan.celadon.cup.celadon.pine', 'theme'),
+        picture('round-box.jade.linen.moon', 2208),
+        picture('sake.porcelain.navy.moon', 1011),
       ),
     ],
     adverts: [
-      { category: '茶壶', ...says('第十二窑', '落灰的每一只都不同', 'ash-pot.cup.sand', 1012) },
-      { category: '茶壶', ...says('养一把壶', '从第一泡茶开始', 'teapot.celadon.pine', 'theme') },
-      { category: '盖碗', ...says('开片', '越用越好看的碗', 'gaiwan.celadon.crackled.dusk', 2207) },
+      { category: '茶壶', ...pictureWithText('第十二窑', '落灰的每一只都不同', 'ash-pot.cup.sand', 1012) },
+      { category: '茶壶', ...pictureWithText('养一把壶', '从第一泡茶开始', 'teapot.celadon.pine', 'theme') },
+      {
+        category: '盖碗',
+        ...pictureWithText('开片', '越用越好看的碗', 'gaiwan.celadon.crackled.dusk', 2207),
+      },
     ],
     theme: {
       name: '一个人喝茶',
@@ -98,20 +106,20 @@ export const decorations: Record<MerchantName, Decoration> = {
   yijian: {
     notice: '明前绿茶三月底开采，现在预订的按先后寄出，开采前都可以改地址或取消。',
     blocks: [
-      strips('', says('四季一间茶', '春绿 夏白 秋红', 'three-caddies.jade.mist', 2305)),
+      strips('', pictureWithText('四季一间茶', '春绿 夏白 秋红', 'three-caddies.jade.mist', 2305)),
       byTwo('这一季喝什么', [1101, 2301], [1104, 2303]),
       pairs(
         '从山上来',
-        shows('tea-hills', inCategory('茶叶')),
-        shows('cup-of-tea.sand.moon', 1101),
-        shows('teacake.clay.sand', 1103),
-        shows('matcha.linen', 2304),
+        picture('tea-hills', inCategory('茶叶')),
+        picture('cup-of-tea.sand.moon', 1101),
+        picture('teacake.clay.sand', 1103),
+        picture('matcha.linen', 2304),
       ),
-      strips('', says('送茶不出错', '几样体面的茶礼', 'gift-tower.celadon.wine', 'theme')),
+      strips('', pictureWithText('送茶不出错', '几样体面的茶礼', 'gift-tower.celadon.wine', 'theme')),
     ],
     adverts: [
-      { category: '茶叶', ...says('五年陈白茶', '煮着喝更甜', 'teacake.clay.sand', 1103) },
-      { category: '茶礼', ...says('新茶预订', '三月底开采', 'two-caddies.celadon.haze', 2308) },
+      { category: '茶叶', ...pictureWithText('五年陈白茶', '煮着喝更甜', 'teacake.clay.sand', 1103) },
+      { category: '茶礼', ...pictureWithText('新茶预订', '三月底开采', 'two-caddies.celadon.haze', 2308) },
     ],
     theme: {
       name: '送茶不出错',
@@ -127,14 +135,14 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       lead(
         '',
-        says('见字如面', '写一封慢慢到的信', 'stationery.blush.wax-seal.dusk', 1303),
-        shows('fountain-pen.walnut.haze', 1307),
-        shows('threadbook.indigo.linen', 1301),
+        pictureWithText('见字如面', '写一封慢慢到的信', 'stationery.blush.wax-seal.dusk', 1303),
+        picture('fountain-pen.walnut.haze', 1307),
+        picture('threadbook.indigo.linen', 1301),
       ),
       byThree('书桌上的小东西', [2507, 2509, 1306, 2508, 1310, 2503]),
       strips(
         '',
-        says(
+        pictureWithText(
           '书桌一角',
           '写 记 读 看 亮',
           'brushpot.bamboo.fountain-pen.pine',
@@ -143,13 +151,13 @@ export const decorations: Record<MerchantName, Decoration> = {
       ),
       strips(
         '年里年外',
-        says('写一副春联', '万年红手工洒金', 'couplets.wine', 2505),
-        says('剪一枚窗花', '五张立体贺卡', 'paper-cut.linen', 2506),
+        pictureWithText('写一副春联', '万年红手工洒金', 'couplets.wine', 2505),
+        pictureWithText('剪一枚窗花', '五张立体贺卡', 'paper-cut.linen', 2506),
       ),
     ],
     adverts: [
-      { category: '手帐本册', ...says('新的半年', '一天半页', 'planner.linen', 2501) },
-      { category: '笔墨', ...says('刻一方闲章', '四字以内', 'seal-stone.dusk', 2508) },
+      { category: '手帐本册', ...pictureWithText('新的半年', '一天半页', 'planner.linen', 2501) },
+      { category: '笔墨', ...pictureWithText('刻一方闲章', '四字以内', 'seal-stone.dusk', 2508) },
     ],
     theme: {
       name: '文房入门',
@@ -163,17 +171,19 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        says('春山可望', '限量九十九张', 'framed-picture.celadon.mountains.mist.moon', 1201),
-        says('两只鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
+        pictureWithText('春山可望', '限量九十九张', 'framed-picture.celadon.mountains.mist.moon', 1201),
+        pictureWithText('两只鹤', '给玄关的一张画', 'framed-picture.crane.haze', 2002),
       ),
       pairs(
         '挂在哪里',
-        shows('framed-picture.mountains.lounge', inCategory('版画')),
-        shows('hangingscroll.moonrise.dusk', inCategory('挂轴')),
+        picture('framed-picture.mountains.lounge', inCategory('版画')),
+        picture('hangingscroll.moonrise.dusk', inCategory('挂轴')),
       ),
       byTwo('书桌也要一张画', [2004, 2012, 2010, 2009]),
     ],
-    adverts: [{ category: '版画', ...says('刻一枚藏书票', '第一次也能刻好', 'woodblock.sand', 2003) }],
+    adverts: [
+      { category: '版画', ...pictureWithText('刻一枚藏书票', '第一次也能刻好', 'woodblock.sand', 2003) },
+    ],
     theme: {
       name: '租来的房子也要有画',
       note: '不打孔的几种办法',
@@ -185,26 +195,26 @@ export const decorations: Record<MerchantName, Decoration> = {
   banmu: {
     notice: '',
     blocks: [
-      strips('', says('一根丝', '从桑叶说起', 'scarf.rouge.dusk.moon', 'theme')),
+      strips('', pictureWithText('一根丝', '从桑叶说起', 'scarf.rouge.dusk.moon', 'theme')),
       line(
         '颜色',
-        shows('cloth.blush.dusk', 2404),
-        shows('scarf.jade.mist', 2401),
-        shows('silk-square.ochre.lotus.sand', 2405),
-        shows('silk-square.rouge.clouded.dusk', 2403),
-        shows('cloth.indigo.haze', 2404),
+        picture('cloth.blush.dusk', 2404),
+        picture('scarf.jade.mist', 2401),
+        picture('silk-square.ochre.lotus.sand', 2405),
+        picture('silk-square.rouge.clouded.dusk', 2403),
+        picture('cloth.indigo.haze', 2404),
       ),
       lead(
         '大日子',
-        says('嫁妆里的一只包', '盘金绣 口金', 'purse.rouge.wine.petals', 1407),
-        shows('wedding-box.rouge.dusk', 1704),
-        shows('ring.wine', 1604),
+        pictureWithText('嫁妆里的一只包', '盘金绣 口金', 'purse.rouge.wine.petals', 1407),
+        picture('wedding-box.rouge.dusk', 1704),
+        picture('ring.wine', 1604),
       ),
       byTwo('在家也穿丝', [2407, 2402]),
     ],
     adverts: [
-      { category: '长巾', ...says('素色长巾', '总有一条配得上', 'cloth.blush.sand', 2404) },
-      { category: '包袋', ...says('晚宴', '织锦手拿包', 'purse.jade.blossoming.wine', 2409) },
+      { category: '长巾', ...pictureWithText('素色长巾', '总有一条配得上', 'cloth.blush.sand', 2404) },
+      { category: '包袋', ...pictureWithText('晚宴', '织锦手拿包', 'purse.jade.blossoming.wine', 2409) },
     ],
     theme: {
       name: '丝巾的六种系法',
@@ -219,19 +229,19 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        says('灯下', '夜里的小光', 'lantern.night.glow', 1501),
-        says('把月亮放床头', '触摸调光', 'moon-lamp.night.glow', 2101),
-        says('会转的影子', '走马灯', 'written-lantern.pine.glow', 2104),
+        pictureWithText('灯下', '夜里的小光', 'lantern.night.glow', 1501),
+        pictureWithText('把月亮放床头', '触摸调光', 'moon-lamp.night.glow', 2101),
+        pictureWithText('会转的影子', '走马灯', 'written-lantern.pine.glow', 2104),
       ),
       pairs(
         '哪里需要一盏',
-        shows('paperlamp.bedside', 1502),
-        shows('table-lamp.ochre.desk', 2102),
-        shows('plain-lantern.night.glow', 2106),
-        shows('oil-lamp.wine.glow', 1503),
+        picture('paperlamp.bedside', 1502),
+        picture('table-lamp.ochre.desk', 2102),
+        picture('plain-lantern.night.glow', 2106),
+        picture('oil-lamp.wine.glow', 1503),
       ),
     ],
-    adverts: [{ category: '灯', ...says('做一只兔子灯', '和孩子一起', 'rabbit.wine.glow', 2103) }],
+    adverts: [{ category: '灯', ...pictureWithText('做一只兔子灯', '和孩子一起', 'rabbit.wine.glow', 2103) }],
     theme: {
       name: '睡前十分钟',
       note: '不刺眼的五盏灯',
@@ -245,29 +255,29 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       lead(
         '',
-        says('夜游澜园', '灯会票 十九点入园', 'pavilion.night.glow', 2518),
-        shows('vase.celadon.mist.moon', 1803),
-        shows('tickets.rouge.sand', 2519),
+        pictureWithText('夜游澜园', '灯会票 十九点入园', 'pavilion.night.glow', 2518),
+        picture('vase.celadon.mist.moon', 1803),
+        picture('tickets.rouge.sand', 2519),
       ),
       byThree('带一点园子回家', [2322, 2321, 2323, 1601, 1602, 1612], [1705, 2320, 2324]),
       line(
         '一枚书签',
-        shows('brass-leaf.mist', 1309),
-        shows('bookmark.rouge.dusk', 1308),
-        shows('bookmark.ochre.sand', 2511),
-        shows('cards.mist', 2512),
-        shows('brass-leaf.pine', 2513),
+        picture('brass-leaf.mist', 1309),
+        picture('bookmark.rouge.dusk', 1308),
+        picture('bookmark.ochre.sand', 2511),
+        picture('cards.mist', 2512),
+        picture('brass-leaf.pine', 2513),
       ),
       strips(
         '',
-        says('给孩子的澜园', '布老虎 套娃 立体书', 'cloth-tiger.nesting-dolls.sand', 'theme'),
-        says('走一圈澜园', '四处停一停，一个钟头', 'pavilion.mist', '/h5/garden'),
+        pictureWithText('给孩子的澜园', '布老虎 套娃 立体书', 'cloth-tiger.nesting-dolls.sand', 'theme'),
+        pictureWithText('走一圈澜园', '四处停一停，一个钟头', 'pavilion.mist', '/h5/garden'),
       ),
     ],
     adverts: [
-      { category: '伴手礼', ...says('会下雪的园子', '六角亭水晶球', 'snow-globe.night', 2322) },
-      { category: '书签', ...says('停在这一页', '流苏书签 五枚装', 'bookmark.rouge.dusk', 1308) },
-      { category: '展览门票', ...says('秋水煎茶', '青瓷特展', 'vase.celadon.mist', 1803) },
+      { category: '伴手礼', ...pictureWithText('会下雪的园子', '六角亭水晶球', 'snow-globe.night', 2322) },
+      { category: '书签', ...pictureWithText('停在这一页', '流苏书签 五枚装', 'bookmark.rouge.dusk', 1308) },
+      { category: '展览门票', ...pictureWithText('秋水煎茶', '青瓷特展', 'vase.celadon.mist', 1803) },
     ],
     theme: {
       name: '给孩子的澜园',
@@ -282,21 +292,21 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       strips(
         '',
-        says('今天做什么', '几样小点', 'snack-tray.mung-cakes.sand', inCategory('糕点')),
-        says('过年的甜', '年货篮 现在预订', 'new-year-basket.wine.festoon', 1703),
+        pictureWithText('今天做什么', '几样小点', 'snack-tray.mung-cakes.sand', inCategory('糕点')),
+        pictureWithText('过年的甜', '年货篮 现在预订', 'new-year-basket.wine.festoon', 1703),
       ),
       byThree('配茶', [2311, 1107, 2315], [1109, 2313, 1110]),
       pairs(
         '手熬',
-        shows('jam.dusk', 2314),
-        shows('honey-pot.sand', 1108),
-        shows('rice-wine.haze', 2316),
-        shows('chestnut.linen', 1109),
+        picture('jam.dusk', 2314),
+        picture('honey-pot.sand', 1108),
+        picture('rice-wine.haze', 2316),
+        picture('chestnut.linen', 1109),
       ),
     ],
     adverts: [
-      { category: '糕点', ...says('绿豆糕', '老式 不放油', 'mung-cakes.mist', 2311) },
-      { category: '食礼', ...says('开门见喜', '年货篮', 'new-year-basket.rouge.sand', 2319) },
+      { category: '糕点', ...pictureWithText('绿豆糕', '老式 不放油', 'mung-cakes.mist', 2311) },
+      { category: '食礼', ...pictureWithText('开门见喜', '年货篮', 'new-year-basket.rouge.sand', 2319) },
     ],
     theme: {
       name: '办公室下午四点',
@@ -309,10 +319,10 @@ export const decorations: Record<MerchantName, Decoration> = {
   mushang: {
     notice: '木头会呼吸，北方冬天请离暖气远一点',
     blocks: [
-      slides('', says('会唱歌的木头', '手摇八音盒', 'music-box.spinning-top.linen.arch', 2114)),
+      slides('', pictureWithText('会唱歌的木头', '手摇八音盒', 'music-box.spinning-top.linen.arch', 2114)),
       byTwo('老木头新样子', [2111, 1605], [2115, 1514], [2116, 1614]),
     ],
-    adverts: [{ category: '玩具', ...says('一百零八块', '榫卯积木小城', 'blocks.mist', 2113) }],
+    adverts: [{ category: '玩具', ...pictureWithText('一百零八块', '榫卯积木小城', 'blocks.mist', 2113) }],
     theme: {
       name: '手边的木头',
       note: '越摸越亮',
@@ -325,20 +335,20 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       lead(
         '',
-        says('雨后庭院', '苔藓 石头 湿木头', 'perfume.potted-plant.mist.window', 2421),
-        shows('diffuser.celadon.mist', 1505),
-        shows('candlejar.blush.dusk', 1506),
+        pictureWithText('雨后庭院', '苔藓 石头 湿木头', 'perfume.potted-plant.mist.window', 2421),
+        picture('diffuser.celadon.mist', 1505),
+        picture('candlejar.blush.dusk', 1506),
       ),
       line(
         '院子里的花',
-        shows('hand-cream.lilac.plum', 1504),
-        shows('soap.sand', 2423),
-        shows('hairpin.dusk', 2424),
-        shows('sachet.rouge.sand', 1611),
+        picture('hand-cream.lilac.plum', 1504),
+        picture('soap.sand', 2423),
+        picture('hairpin.dusk', 2424),
+        picture('sachet.rouge.sand', 1611),
       ),
-      strips('', says('点一炉香', '香炉 线香 十五分钟', 'censer.tea.incense-box.bark', 'theme')),
+      strips('', pictureWithText('点一炉香', '香炉 线香 十五分钟', 'censer.tea.incense-box.bark', 'theme')),
     ],
-    adverts: [{ category: '香氛', ...says('蜡梅', '只在冬天做', 'candlejar.blush.wine', 1506) }],
+    adverts: [{ category: '香氛', ...pictureWithText('蜡梅', '只在冬天做', 'candlejar.blush.wine', 1506) }],
     theme: {
       name: '点一炉香',
       note: '香炉 线香 十五分钟',
@@ -352,16 +362,19 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       pairs(
         '一缸蓝',
-        shows('dye-yard', 'theme'),
-        shows('dye-vat.indigo.haze', 1408),
-        shows('table-runner.indigo.haze', 1404),
-        shows('silk-square.indigo.blossoming.haze', 2131),
+        picture('dye-yard', 'theme'),
+        picture('dye-vat.indigo.haze', 1408),
+        picture('table-runner.indigo.haze', 1404),
+        picture('silk-square.indigo.blossoming.haze', 2131),
       ),
       byTwo('每天背着', [1405, 2134]),
-      strips('', says('自己染一块', '材料包 附视频', 'thread.indigo.navy', 1408)),
+      strips('', pictureWithText('自己染一块', '材料包 附视频', 'thread.indigo.navy', 1408)),
     ],
     adverts: [
-      { category: '方巾布艺', ...says('夹缬', '一块布对折三次', 'silk-square.indigo.checked.haze', 2136) },
+      {
+        category: '方巾布艺',
+        ...pictureWithText('夹缬', '一块布对折三次', 'silk-square.indigo.checked.haze', 2136),
+      },
     ],
     theme: {
       name: '一缸蓝',
@@ -375,9 +388,11 @@ export const decorations: Record<MerchantName, Decoration> = {
     notice: '',
     blocks: [
       byThree('轻得像风', [2124, 1509, 2125], [1610, 2121, 2122]),
-      strips('', says('去野餐', '提篮 草帽 风筝', 'basket.straw-hat.mist', 'theme')),
+      strips('', pictureWithText('去野餐', '提篮 草帽 风筝', 'basket.straw-hat.mist', 'theme')),
     ],
-    adverts: [{ category: '伞与扇', ...says('请题一句', '素面折扇', 'fan.porcelain.linen', 2126) }],
+    adverts: [
+      { category: '伞与扇', ...pictureWithText('请题一句', '素面折扇', 'fan.porcelain.linen', 2126) },
+    ],
     theme: {
       name: '去野餐',
       note: '提篮 草帽 风筝',
@@ -391,22 +406,22 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        says('折一枝', '瓶子不必满', 'branch.clay.linen.arch', 1006),
-        says('月亮罐', '手拉坯 不求正圆', 'moon-jar.haze.moon', 2211),
-        says('一人食', '也要好好摆', 'stacked-dishes.linen', 2215),
+        pictureWithText('折一枝', '瓶子不必满', 'branch.clay.linen.arch', 1006),
+        pictureWithText('月亮罐', '手拉坯 不求正圆', 'moon-jar.haze.moon', 2211),
+        pictureWithText('一人食', '也要好好摆', 'stacked-dishes.linen', 2215),
       ),
       byThree('饭桌', [1009, 1010, 2216]),
       line(
         '窗台',
-        shows('potted-plant.mist', 1512),
-        shows('planter.sand', 2214),
-        shows('wind-chime.sky.haze', 1511),
-        shows('gourd-vase.celadon.linen', 2212),
+        picture('potted-plant.mist', 1512),
+        picture('planter.sand', 2214),
+        picture('wind-chime.sky.haze', 1511),
+        picture('gourd-vase.celadon.linen', 2212),
       ),
     ],
     adverts: [
-      { category: '花器', ...says('梅瓶', '玄关的第一眼', 'plum-vase.leafy.mist', 2213) },
-      { category: '碗碟', ...says('荷塘', '十二寸鱼盘', 'display-plate.lotus.haze', 2216) },
+      { category: '花器', ...pictureWithText('梅瓶', '玄关的第一眼', 'plum-vase.leafy.mist', 2213) },
+      { category: '碗碟', ...pictureWithText('荷塘', '十二寸鱼盘', 'display-plate.lotus.haze', 2216) },
     ],
     theme: {
       name: '一人食',
@@ -421,13 +436,13 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       strips(
         '周末来做',
-        says('拉一只坯', '两小时 含烧制', 'potters-wheel.clay.linen', 1801),
-        says('染一块蓝', '半日 染好带走', 'dye-vat.mist', 2526),
-        says('画一页园子', '材料都备好了', 'watercolours.jade.mist', 1802),
+        pictureWithText('拉一只坯', '两小时 含烧制', 'potters-wheel.clay.linen', 1801),
+        pictureWithText('染一块蓝', '半日 染好带走', 'dye-vat.mist', 2526),
+        pictureWithText('画一页园子', '材料都备好了', 'watercolours.jade.mist', 1802),
       ),
       byTwo('在家做', [2521, 2522, 2523, 2524]),
     ],
-    adverts: [{ category: '体验课', ...says('匠人开放日', '看他们怎么做', 'loom.linen', 2527) }],
+    adverts: [{ category: '体验课', ...pictureWithText('匠人开放日', '看他们怎么做', 'loom.linen', 2527) }],
     theme: {
       name: '第一次动手',
       note: '零基础也能做完',
@@ -439,7 +454,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   qiaoshou: {
     notice: '手艺急不得，下单后七天内寄出',
     blocks: [
-      strips('', says('八十层漆', '刻去七十层', 'round-box.lacquer.wine', 3358)),
+      strips('', pictureWithText('八十层漆', '刻去七十层', 'round-box.lacquer.wine', 3358)),
       byTwo('慢工', [3358, 3486]),
     ],
     adverts: [],
@@ -448,7 +463,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   yishu: {
     notice: '两件以上一起寄，少用一只箱子',
     blocks: [
-      strips('', says('周末的早餐', '端到床边', 'tray.mug.striped.dusk', 3488)),
+      strips('', pictureWithText('周末的早餐', '端到床边', 'tray.mug.striped.dusk', 3488)),
       byThree('每一天', [3470, 3488, 3630]),
     ],
     adverts: [],
@@ -457,7 +472,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   qianyao: {
     notice: '每月初八开窑',
     blocks: [
-      strips('', says('开窑', '谁也不知道它的颜色', 'beaker-vase.indigo.bark.glow', 3350)),
+      strips('', pictureWithText('开窑', '谁也不知道它的颜色', 'beaker-vase.indigo.bark.glow', 3350)),
       byTwo('这一窑', [3350, 3001]),
     ],
     adverts: [],
@@ -468,9 +483,9 @@ export const decorations: Record<MerchantName, Decoration> = {
     blocks: [
       slides(
         '',
-        says('春水初生', '沈见山 设色山水', 'hangingscroll.mountains.mist', 3011),
-        says('折梅', '许折枝 木版套色', 'framed-picture.plum-branch.dusk', 3014),
-        says('雨后', '顾青 青釉', 'plum-vase.celadon.haze.moon', 3017),
+        pictureWithText('春水初生', '沈见山 设色山水', 'hangingscroll.mountains.mist', 3011),
+        pictureWithText('折梅', '许折枝 木版套色', 'framed-picture.plum-branch.dusk', 3014),
+        pictureWithText('雨后', '顾青 青釉', 'plum-vase.celadon.haze.moon', 3017),
       ),
       byThree('山水', [3011, 3012, 3013]),
       byThree('花鸟', [3014, 3015, 3016]),
@@ -488,7 +503,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   songshi: {
     notice: '老物件售出不再有，请先看清品相',
     blocks: [
-      strips('', says('案头旧物', '每一件只有一件', 'inkstone.brush-rest.bark', 3031)),
+      strips('', pictureWithText('案头旧物', '每一件只有一件', 'inkstone.brush-rest.bark', 3031)),
       byThree('刚收来的', [3031, 3032, 3033], [3034, 3035]),
     ],
     adverts: [],
@@ -497,7 +512,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   pinwei: {
     notice: '画框需要三天装裱',
     blocks: [
-      strips('', says('浪', '停在最高的地方', 'wave-print.haze', 3002)),
+      strips('', pictureWithText('浪', '停在最高的地方', 'wave-print.haze', 3002)),
       byTwo('挂起来，翻开来', [3002, 3003]),
     ],
     adverts: [],
@@ -506,7 +521,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   suishi: {
     notice: '当天五点前的订单当天寄出',
     blocks: [
-      strips('', says('入冬盖毯', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
+      strips('', pictureWithText('入冬盖毯', '暖和是一点一点来的', 'blanket.checked.gloves.haze', 3299)),
       byTwo('这个季节', [3472, 3299], [3455, 3617]),
     ],
     adverts: [],
@@ -515,7 +530,7 @@ export const decorations: Record<MerchantName, Decoration> = {
   shiguang: {
     notice: '全国联保，七天无理由',
     blocks: [
-      strips('', says('一台一个颜色', '漆艺纪念版', 'live-phone.night.glow', 3654)),
+      strips('', pictureWithText('一台一个颜色', '漆艺纪念版', 'live-phone.night.glow', 3654)),
       byThree('安静地工作', [3654, 3342, 3505]),
     ],
     adverts: [],

@@ -18,8 +18,8 @@ test.each([
   ['chosen by the user', home, [home, office], office, [2], 20],
 ])('requests the freight for the current address: %s', async (_case, usual, book, chosen, asked, area) => {
   Object.assign(phone, { usual, book })
-  const ask = vi.fn(async (to: Destination | null) => to?.area_id)
+  const sendRequest = vi.fn(async (to: Destination | null) => to?.area_id)
   const to = Object.assign(addressChoice(), { address: chosen })
-  expect(await to.requestForAddress(ask)).toBe(area)
-  expect(ask.mock.calls.map(([place]) => place?.id)).toEqual(asked)
+  expect(await to.requestForAddress(sendRequest)).toBe(area)
+  expect(sendRequest.mock.calls.map(([place]) => place?.id)).toEqual(asked)
 })

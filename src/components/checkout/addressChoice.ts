@@ -37,14 +37,14 @@ export function addressChoice() {
       const reply = await api.user_getusership()
       this.isFailed = !reply
       if (!reply) return undefined
-      const { data: known } = reply
-      const same = known.find(({ id }) => id === this.address?.id)
-      if (this.address && !same) {
+      const { data: addresses } = reply
+      const match = addresses.find(({ id }) => id === this.address?.id)
+      if (this.address && !match) {
         // The address was added after this request was sent, so the reply does not have it.
         if (this.address !== chosen) return this.load()
         notifyAddressDeleted(owner)
       }
-      return (this.address = same ?? known.find(({ is_def }) => is_def === 1) ?? known[0] ?? null)
+      return (this.address = match ?? addresses.find(({ is_def }) => is_def === 1) ?? addresses[0] ?? null)
     },
 
     /**
@@ -52,20 +52,21 @@ export function addressChoice() {
      * another. Resolves to null if the addresses could not be loaded.
      */
     async requestForAddress<Answer>(
-      question: (to: Destination | null) => Promise<Answer>,
+      sendRequest: (to: Destination | null) => Promise<Answer>,
     ): Promise<Answer | null> {
       const isChosen = !!this.address
-      const usual = db.get('usualAddress') || null
-      const early = usual && (!isChosen || this.address!.id === usual.id) ? question(usual) : null
+      const lastAddress = db.get('usualAddress') || null
+      const earlyReply =
+        lastAddress && (!isChosen || this.address!.id === lastAddress.id) ? sendRequest(lastAddress) : null
       const found = await this.load()
       if (found === undefined) return null
       if (found && !isChosen) db.set('usualAddress', { id: found.id, area_id: found.area_id })
-      const isUsual = found?.id === usual?.id && found?.area_id === usual?.area_id
-      return early && isUsual ? early : question(found)
+      const isLastAddress = found?.id === lastAddress?.id && found?.area_id === lastAddress?.area_id
+      return earlyReply && isLastAddress ? earlyReply : sendRequest(found)
     },
 
     /** Opens the address book, or the form for a first address, and selects the address that the user chooses there. */
-    open() {
+    openAddressBook() {
       const page = this.address ? '/topic/setting/address_sel' : '/topic/setting/add_address?type=order'
       openForResult(page, 'address', (address) => (this.address = address))
     },

@@ -11,10 +11,10 @@ import { withLoading } from './withLoading'
 
 const PAID = 2
 /** Maximum number of payments that are saved besides the last one. */
-const MOST_SENT = 9
+const MAX_OLDER_PAYMENTS = 9
 
 /** Fetches the payment methods that are available now. Resolves to null if the request failed. */
-export async function offeredPayments(): Promise<PaymentMethod[] | null> {
+export async function fetchPaymentMethods(): Promise<PaymentMethod[] | null> {
   const reply = await api.payments_getlist()
   if (!reply) return null
   return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
@@ -38,14 +38,16 @@ export interface Payment {
   team?: number
 }
 
-const nameOf = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
-const sent = () => db.get('sentPayments') || []
+const paymentName = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
+const sentPayments = () => db.get('sentPayments') || []
 /**
  * Whether the phone has sent a payment for an order; with `due`, whether it can have been this amount. A table can order
  * more during its payment, and a payment of another amount is refunded.
  */
 export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
-  sent().some(({ name, amount = due }) => name === nameOf(order, isBalance) && amount === (due ?? amount))
+  sentPayments().some(
+    ({ name, amount = due }) => name === paymentName(order, isBalance) && amount === (due ?? amount),
+  )
 
 /**
  * Fetches the payment status from the order; the status is null if the request failed. If only the deposit of a presale
@@ -58,12 +60,12 @@ export async function fetchPaymentStatus(order_id: string, isBalance = false): P
   if (!reply) return { ...asked, status: null }
   // The order was deleted.
   if (!order) return { ...asked, status: 'closed' }
-  const { order_id: whole, presale, group_buy } = reply.data
+  const { order_id: fullOrderId, presale, group_buy } = reply.data
   const isOpen = hasStatus(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
   const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
   // Parts of an order have ids of their own, but are paid together.
-  const unpaid = hasSent(whole, isBalance, bill) ? 'coming' : 'open'
+  const unpaid = hasSent(fullOrderId, isBalance, bill) ? 'coming' : 'open'
   return {
     ...asked,
     status: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
@@ -99,13 +101,13 @@ export async function payOrder(
     return { ...asked, status: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
-  const payment = { name: nameOf(order, isBalance), amount }
-  if (isSent) db.set('sentPayments', [...sent().slice(-MOST_SENT), payment])
+  const payment = { name: paymentName(order, isBalance), amount }
+  if (isSent) db.set('sentPayments', [...sentPayments().slice(-MAX_OLDER_PAYMENTS), payment])
   // Only the server knows the result: the phone may have lost the reply to a successful payment, or may know of it
   // before the server does, and the order may have been closed meanwhile.
-  const known = await withLoading(fetchPaymentStatus(order, isBalance), '支付中')
-  const standing = known.status ?? (isSent ? 'coming' : 'open')
-  return { ...known, status: standing, amount: due, reply }
+  const result = await withLoading(fetchPaymentStatus(order, isBalance), '支付中')
+  const status = result.status ?? (isSent ? 'coming' : 'open')
+  return { ...result, status, amount: due, reply }
 }
 
 /** Asks before the user pays again or cancels while the server has not confirmed the last payment. */

@@ -4,12 +4,12 @@ import { navigateTo, needsLogin } from '@/config/common/navigation'
 import { goodsPage, soldGoodsPage } from '@/config/common/pages'
 import { db } from '@/config/db'
 import { events } from '@/config/events'
-import { knownUser } from '@/config/session'
+import { savedUser } from '@/config/session'
 import { h5Api } from '@/config/settings'
 import { globalData } from '@/config/shared'
 import type { ContentRecord } from '@/contract/video'
-import { AuthorType, ContentType, MarkType, authorMark } from '@/contract/codes'
-import { shortened } from '@/domain/characters'
+import { AuthorType, ContentType, MarkType, authorMarkType } from '@/contract/codes'
+import { abbreviate } from '@/domain/characters'
 import { reviewState } from '@/domain/content/label'
 import { banNotice } from '@/domain/film/ban'
 import { route } from '@/kit/route'
@@ -18,24 +18,24 @@ import type { SharePayload } from '@/components/share/requests'
 /** Actions for a film or an image post. Each one changes the record after the server has confirmed it. */
 
 const UNDER_REVIEW = 1
-const NAME_LENGTH = 6
+const MAX_NAME_LENGTH = 6
 
 /** Actions whose request is running: a second tap would undo them. */
-const running = new Set<string>()
+const runningActions = new Set<string>()
 
-async function once(deed: string, { id }: { id: number }, act: () => Promise<unknown>) {
+async function runOnce(action: string, { id }: { id: number }, act: () => Promise<unknown>) {
   if (needsLogin()) return
-  const key = `${deed} ${id}`
-  if (running.has(key)) return
-  running.add(key)
+  const key = `${action} ${id}`
+  if (runningActions.has(key)) return
+  runningActions.add(key)
   await act()
-  running.delete(key)
+  runningActions.delete(key)
   globalData.refresh.refresh_user_home = true
 }
 
 /** `type` 2: the recording of a live stream. */
 export const likeContent = (content: ContentRecord, type: 1 | 2 = 1) =>
-  once('like', content, async () => {
+  runOnce('like', content, async () => {
     const wanted = !content.is_like
     if (!(await api.video_like({ target_id: content.id, type, wanted }))) return
     content.is_like = wanted
@@ -45,7 +45,7 @@ export const likeContent = (content: ContentRecord, type: 1 | 2 = 1) =>
   })
 
 export const collectContent = (content: ContentRecord) =>
-  once('collect', content, async () => {
+  runOnce('collect', content, async () => {
     const wanted = !content.is_content_collection
     const mark = { target_id: content.id, type: MarkType.content, wanted }
     if (!(await api.user_goodscollection_add(mark))) return
@@ -54,8 +54,8 @@ export const collectContent = (content: ContentRecord) =>
   })
 
 export const followAuthor = (content: ContentRecord) =>
-  once('follow', content, async () => {
-    const type = authorMark(content)
+  runOnce('follow', content, async () => {
+    const type = authorMarkType(content)
     globalData.refresh.refresh_fans = true
     const wanted = !content.is_collection
     if (!(await api.user_goodscollection_add({ target_id: content.merchant_id, type, wanted }))) return
@@ -70,18 +70,18 @@ export async function deleteContent({ id }: ContentRecord) {
 }
 
 /** A shop can have the same id as a user. */
-export const isOwn = ({ merchant_id, user_type }: ContentRecord) =>
-  user_type !== AuthorType.shop && merchant_id === knownUser()?.id
+export const isOwnContent = ({ merchant_id, user_type }: ContentRecord) =>
+  user_type !== AuthorType.shop && merchant_id === savedUser()?.id
 
 /** Payload for the share sheet; undefined while other users cannot see the content. */
-export function shareOf(content: ContentRecord): SharePayload | undefined {
+export function createSharePayload(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
   if (needsLogin()) return
-  const name = knownUser()?.nickname ?? ''
+  const name = savedUser()?.nickname ?? ''
   return {
     href: h5Api + route('/pages-live/found/cover_detail', { isShare: 'true', id: content.id }),
     title: content.title,
-    desc: name ? `来自“${shortened(name, NAME_LENGTH)}”的分享，火速围观！` : '来自澜禾汇的分享',
+    desc: name ? `来自“${abbreviate(name, MAX_NAME_LENGTH)}”的分享，火速围观！` : '来自澜禾汇的分享',
     hidePyq: true,
     showJubao: { target_type: 'content', target_id: content.id },
     imgUrl: jumpHttp(content.cover_img_id, 50),
@@ -92,8 +92,8 @@ export function shareOf(content: ContentRecord): SharePayload | undefined {
 /** Opens the notice that tells the author why the content is not shown. */
 export function openReviewResult(content: ContentRecord) {
   const { status, message } = content
-  if (status === UNDER_REVIEW || !isOwn(content)) return
-  db.set('msg_detail', message?.id ? message : banNotice(knownUser() ?? {}))
+  if (status === UNDER_REVIEW || !isOwnContent(content)) return
+  db.set('msg_detail', message?.id ? message : banNotice(savedUser() ?? {}))
   navigateTo('/pages/msg/msg_detail')
 }
 

@@ -6,11 +6,11 @@ import { withScreenReaderText } from '@/components/ui/kx-price'
  * whole number.
  */
 export default function CouponWorth({ text }: { text: string }) {
-  const [, sign, whole, rest] = /^(\D*)(\d*)(.*)$/.exec(text)!
+  const [, sign, whole, decimals] = /^(\D*)(\d*)(.*)$/.exec(text)!
   return h(
     'span',
     { class: ['price', { k1: sign && whole!.startsWith('1') }] },
-    withScreenReaderText(text, [sign && h('i', sign), whole, rest && h('small', rest)]),
+    withScreenReaderText(text, [sign && h('i', sign), whole, decimals && h('small', decimals)]),
   )
 }
 CouponWorth.props = { text: { type: String, required: true } }

@@ -6,24 +6,24 @@ import ModelStyle11 from './model-style11.vue'
 import ModelStyle28 from './model-style28.vue'
 
 /** Modules at the top of a feed are part of the page; the others load when they are needed. */
-const firstStyles = {
+const topStyles = {
   9: markRaw(ModelStyle9),
   10: markRaw(ModelStyle10),
   11: markRaw(ModelStyle11),
   28: markRaw(ModelStyle28),
 }
 
-export type FurtherStyles = Record<Exclude<FeedStyle, keyof typeof firstStyles>, Component>
+export type FurtherStyles = Record<Exclude<FeedStyle, keyof typeof topStyles>, Component>
 
 /** The components that have loaded, by style. */
-export const styles: Partial<Record<FeedStyle, Component>> = shallowReactive(firstStyles)
+export const styleComponents: Partial<Record<FeedStyle, Component>> = shallowReactive(topStyles)
 
 /** Resolves to false if the code could not be loaded. */
-export async function bringStyles(wanted: readonly FeedStyle[]) {
-  if (wanted.every((style) => style in styles)) return true
+export async function loadStyles(wanted: readonly FeedStyle[]) {
+  if (wanted.every((style) => style in styleComponents)) return true
   try {
     const { furtherStyles } = await import('./furtherStyles')
-    Object.assign(styles, furtherStyles)
+    Object.assign(styleComponents, furtherStyles)
     return true
   } catch {
     return false

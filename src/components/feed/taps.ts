@@ -18,7 +18,7 @@ export interface FeedTap {
   target?: string
 }
 
-function tap(
+function createTap(
   { style, tab_id, page_name }: FeedPlace,
   template_id: number,
   mark: string,
@@ -28,28 +28,28 @@ function tap(
   return { event_name, name: STYLE_NAMES[style], page_name, target }
 }
 
-export interface Tapped {
+export interface TappedItem {
   id: number
   template_id: number
 }
 
 /** A tap on a link. Without `href` nothing opens and nothing is reported. */
-export function linkTap(place: FeedPlace, item: Tapped, href: string | undefined) {
-  return href ? tap(place, item.template_id, `_L${item.id}`, href) : null
+export function linkTap(place: FeedPlace, item: TappedItem, href: string | undefined) {
+  return href ? createTap(place, item.template_id, `_L${item.id}`, href) : null
 }
 
 /** A tap on "全部" or "查看更多"; `first` is the first item of the module. */
-export function moreTap(place: FeedPlace, first: Tapped, href: string | undefined) {
-  return href ? tap(place, first.template_id, '', href) : null
+export function moreTap(place: FeedPlace, first: TappedItem, href: string | undefined) {
+  return href ? createTap(place, first.template_id, '', href) : null
 }
 
-export function mapTap(place: FeedPlace, item: Tapped) {
-  return tap(place, item.template_id, `_L${item.id}`)
+export function mapTap(place: FeedPlace, item: TappedItem) {
+  return createTap(place, item.template_id, `_L${item.id}`)
 }
 
 /** A tap on an item, a film or an image post; `id` is the id of that content. */
 export function contentTap(place: FeedPlace, template_id: number, content_type: number, id: number) {
-  return tap(
+  return createTap(
     place,
     template_id,
     content_type === ContentType.goods ? `_G${id}` : `_V${id}`,

@@ -4,14 +4,14 @@ import { BUSY, type DiningOption } from '@/domain/food/diningOptions'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { repeatableTap } from '@/domain/tap'
 
-const tap = repeatableTap()
+const sendOnce = repeatableTap()
 const work = oneAtATime()
 let isRefused = false
 
 /** Adds a dish to the cart, once for a double tap. Other dishes wait for the running request. */
 export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Promise<Reply>) {
   return work.run(async () => {
-    const reply = await tap(line, send)
+    const reply = await sendOnce(line, send)
     if (!reply) isRefused = true
     return reply
   }, JSON.stringify(line))

@@ -7,17 +7,17 @@ import { cartLine, hasDish, type CartLine, type CartRow } from '@/domain/food/or
 type Merchant = number | string
 
 /** Milliseconds in which further changes of a quantity are combined into one request. */
-const PAUSE = 300
+const CHANGE_DELAY = 300
 
-const ofStore = {
+const storeCart = {
   setNums: (id: number, nums: number) => api.v2food_cartsetnums({ id, nums, order_type: 3 }),
   remove: (ids: string) => api.v2food_cartdel({ ids, order_type: 3 }),
 }
 
 /** The carts for takeaway and dine-in, for delivery, and for a fixed delivery point. */
 const carts = {
-  here: { ...ofStore, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
-  brought: { ...ofStore, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
+  here: { ...storeCart, load: (merchant_id: Merchant) => api.v2food_cart({ merchant_id }) },
+  brought: { ...storeCart, load: (merchant_id: Merchant) => api.v2food_waimai_cart({ merchant_id }) },
   point: {
     load: () => api.v2foodsposition_cart({}),
     setNums: (id: number, nums: number) => api.v2foodsposition_cartsetnums({ id, nums }),
@@ -50,15 +50,15 @@ export function foodCart(name: keyof typeof carts, merchant: Merchant = '') {
     get lines(): CartLine[] {
       return this.live.shown?.list.map(cartLine) ?? []
     },
-    set({ id }: CartLine, nums: number) {
-      if (nums) this.live.change({ ids: [id], to: { nums }, send: () => setNums(id, nums) }, PAUSE)
+    setQuantity({ id }: CartLine, nums: number) {
+      if (nums) this.live.change({ ids: [id], to: { nums }, send: () => setNums(id, nums) }, CHANGE_DELAY)
       else this.live.change({ ids: [id], to: null, send: () => remove(String(id)) })
     },
-    more(line: CartLine) {
-      this.set(line, stepUp(line.nums, line.products.food))
+    increase(line: CartLine) {
+      this.setQuantity(line, stepUp(line.nums, line.products.food))
     },
-    less(line: CartLine) {
-      this.set(line, stepDown(line.nums, line.products.food))
+    decrease(line: CartLine) {
+      this.setQuantity(line, stepDown(line.nums, line.products.food))
     },
     clear(lines: readonly CartLine[]) {
       const ids = lines.map(({ id }) => id)

@@ -11,7 +11,7 @@ export async function fetchDishPrices(
   lines: readonly FoodOrderLine[],
   merchant_id: string,
 ): Promise<FoodOrderLine[] | false> {
-  const at = (line: FoodOrderLine, price = line.$product.price) => ({
+  const withPrice = (line: FoodOrderLine, price = line.$product.price) => ({
     ...line,
     $product: { ...line.$product, price },
   })
@@ -21,9 +21,11 @@ export async function fetchDishPrices(
     const rows = (reply && reply.data.list) || []
     return (
       reply &&
-      lines.map((line) => at(line, rows.find(({ id }) => id === line.$product.cart_id)?.products?.price))
+      lines.map((line) =>
+        withPrice(line, rows.find(({ id }) => id === line.$product.cart_id)?.products?.price),
+      )
     )
   }
   const reply = await api.v2food_getdetial({ id: first!.goods_id })
-  return reply && lines.map((line) => at(line, toYuan(priceWith(reply.data, line.$product))))
+  return reply && lines.map((line) => withPrice(line, toYuan(priceWith(reply.data, line.$product))))
 }

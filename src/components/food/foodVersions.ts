@@ -4,8 +4,12 @@ import type { FoodOrderRequest, FoodPreOrder } from '@/contract/foodsorder'
 import type { FeedDish } from '@/contract/goods'
 import type { DishDetails } from '@/contract/v2foods'
 import type { ChoiceGroup, DishChoice } from '@/domain/food/choice'
-import { firstRequest, readFeeds, withFeeds } from '@/domain/food/feeds'
-import { boughtAtOnce, type FoodOrderLine } from '@/domain/food/order'
+import {
+  toFirstGenerationRequest,
+  readFirstGenerationDish,
+  toFirstGenerationLine,
+} from '@/domain/food/firstGeneration'
+import { directPurchaseLine, type FoodOrderLine } from '@/domain/food/order'
 import type { DiningOption } from '@/domain/food/diningOptions'
 import type { Query } from '@/kit/route'
 import { toast } from '@/kit/ui'
@@ -48,7 +52,7 @@ export const foodV2: Generation = {
     const add = isForPoint ? api.v2foodsposition_cartadd : api.v2food_cartadd
     return addDishToCart({ ...fields, isForPoint }, (tap_id) => add({ ...fields, tap_id }))
   },
-  line: boughtAtOnce,
+  line: directPurchaseLine,
   checkout: '/pages/food/dish_edit_order',
   leadsToMenu: true,
   hasOpenTables: true,
@@ -68,7 +72,7 @@ export const foodV1: Generation = {
   name: '',
   async dish(id) {
     const reply = await api.goods_appgetdetial({ id })
-    return reply && { ...reply, data: readFeeds(reply.data as FeedDish) }
+    return reply && { ...reply, data: readFirstGenerationDish(reply.data as FeedDish) }
   },
   words: {
     rule: ({ group_pick_max }) => (group_pick_max > 1 ? '可多选' : ''),
@@ -82,17 +86,17 @@ export const foodV1: Generation = {
       isForPoint ? api.foodsposition_cartadd({ ...line, tap_id }) : api.cart_add({ ...line, tap_id }),
     )
   },
-  line: (dish, choice) => withFeeds(boughtAtOnce(dish, choice)),
+  line: (dish, choice) => toFirstGenerationLine(directPurchaseLine(dish, choice)),
   checkout: '/pages/food/edit_order',
   leadsToMenu: false,
   hasOpenTables: false,
   showsUnusedRedPacket: true,
   async pre(request) {
-    const reply = await api.v2order_pre(firstRequest(request, true))
+    const reply = await api.v2order_pre(toFirstGenerationRequest(request, true))
     if (reply && !reply.status) toast(reply.msg)
     return reply && reply.status ? { data: { store: reply.data.store } } : false
   },
-  create: (request) => api.v2order_create(firstRequest(request)),
+  create: (request) => api.v2order_create(toFirstGenerationRequest(request)),
 }
 
 interface Body {
@@ -102,21 +106,22 @@ interface Body {
 }
 
 /** Creates a page that consists of `body` in the given version, and passes the events of the page on to it. */
-export function pageOf(body: Component, generation: Generation) {
-  const tell = (page: { $refs: object }, what: keyof Body) => (page.$refs as { body?: Body }).body?.[what]?.()
+export function createFoodPage(body: Component, generation: Generation) {
+  const callBody = (page: { $refs: object }, what: keyof Body) =>
+    (page.$refs as { body?: Body }).body?.[what]?.()
   return defineComponent({
     data: () => ({ op: {} as Query }),
     pageLoad(query) {
       this.op = query
     },
     pageShow() {
-      tell(this, 'shown')
+      callBody(this, 'shown')
     },
     pageReturn() {
-      tell(this, 'returned')
+      callBody(this, 'returned')
     },
     pageHide() {
-      tell(this, 'hidden')
+      callBody(this, 'hidden')
     },
     render() {
       return h(body, { ref: 'body', op: this.op, generation })

@@ -5,10 +5,16 @@ import { ws_direction } from '@/config/location'
 import { ownerId } from '@/config/session'
 import type { FoodStore } from '@/contract/v2foods'
 import type { ShipAddress } from '@/contract/addresses'
-import { deliversTo, riderMode, straightDistance, UNKNOWN_RIDE, type Ride } from '@/domain/food/delivery'
+import {
+  deliversTo,
+  riderMode,
+  straightDistance,
+  DEFAULT_RIDE_MINUTES,
+  type Ride,
+} from '@/domain/food/delivery'
 import { shopTime } from '@/domain/shopTime'
 
-const thisSecond = () => Math.floor(shopTime() / 1000)
+const currentSecond = () => Math.floor(shopTime() / 1000)
 
 /** Fetches distance and duration of the ride from a restaurant. If no route is found, they are estimated. */
 export async function estimateRide(
@@ -16,12 +22,12 @@ export async function estimateRide(
   location: string,
 ): Promise<Ride> {
   const { coordinate } = store
-  if (!coordinate) return { distance: 0, duration: UNKNOWN_RIDE, at: thisSecond() }
-  let way = { distance: Math.round(straightDistance(coordinate, location)), duration: UNKNOWN_RIDE }
+  if (!coordinate) return { distance: 0, duration: DEFAULT_RIDE_MINUTES, at: currentSecond() }
+  let way = { distance: Math.round(straightDistance(coordinate, location)), duration: DEFAULT_RIDE_MINUTES }
   await ws_direction(coordinate, location, riderMode(store), (found) => {
     if (found) way = found
   })
-  return { ...way, at: thisSecond() }
+  return { ...way, at: currentSecond() }
 }
 
 /**
@@ -47,10 +53,10 @@ export function mealDelivery() {
       this.store = store
       if (!store.coordinate) return this.choose(this.address)
       const chosen = this.address
-      const isTold = await this.reload()
+      const isLoaded = await this.reload()
       // The user has chosen another address since, which this reply may not have yet.
       if (this.address !== chosen) return
-      const known = isTold ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
+      const known = isLoaded ? this.addresses!.find(({ id }) => id === chosen?.id) : chosen
       if (chosen && !known) notifyAddressDeleted(owner)
       await this.choose(known ?? this.nearest())
     },
@@ -62,9 +68,9 @@ export function mealDelivery() {
     },
     nearest() {
       const from = this.store?.coordinate
-      const far = (one: ShipAddress) => straightDistance(from, one.location)
+      const distanceTo = (one: ShipAddress) => straightDistance(from, one.location)
       return (this.addresses ?? []).reduce<ShipAddress | null>(
-        (best, one) => (far(one) < (best ? far(best) : Infinity) ? one : best),
+        (best, one) => (distanceTo(one) < (best ? distanceTo(best) : Infinity) ? one : best),
         null,
       )
     },
@@ -72,26 +78,26 @@ export function mealDelivery() {
       this.address = address
       this.canDelivery = Boolean(address && this.store && deliversTo(this.store, address.location))
       this.ride = null
-      if (this.canDelivery) await this.findWay()
+      if (this.canDelivery) await this.loadRide()
     },
     /** Ignores the result if another address was chosen meanwhile. */
-    async findWay() {
+    async loadRide() {
       const { address, store } = this
       const ride = await estimateRide(store!, address!.location!)
       if (this.address === address) this.ride = ride
     },
 
     /** Handles the result of the address pages: the chosen address, or false if it was deleted. */
-    taken(address: ShipAddress | false) {
+    handleResult(address: ShipAddress | false) {
       if (address) return this.choose(address)
       void this.reload()
       return this.choose(null)
     },
-    async changed({ cmd, address_id }: { cmd: 'add' | 'edit'; address_id: number }) {
+    async handleChange({ cmd, address_id }: { cmd: 'add' | 'edit'; address_id: number }) {
       if (!(await this.reload())) return
-      const isMeant = cmd === 'add' ? !this.address : this.address?.id === address_id
+      const isAffected = cmd === 'add' ? !this.address : this.address?.id === address_id
       const found = this.addresses!.find(({ id }) => id === address_id)
-      if (isMeant && found) await this.choose(found)
+      if (isAffected && found) await this.choose(found)
     },
   }
 }

@@ -4,16 +4,22 @@ import { pendingResult, openForResult } from '@/config/common/pageResults'
 import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import { storedToken } from '@/config/session'
-import { knownSetting } from '@/config/userSetting'
+import { lastSetting } from '@/config/userSetting'
 import type { Goods, GroupBuyStep, Sku } from '@/contract/goods'
 import type { UserSetting } from '@/contract/user'
 import type { UserCoupon } from '@/contract/v2coupon'
 import { isOpenAt } from '@/domain/coupon/scope'
 import { couponPrice, type CouponPrice } from '@/domain/goods/coupons'
 import { saleToday } from '@/domain/goods/dailySale'
-import { flashSale, flashSaleNow, hasSaleDay, type FlashSale } from '@/domain/goods/flashSale'
+import { flashSale, flashSaleNow, isSaleDay, type FlashSale } from '@/domain/goods/flashSale'
 import { chooseStep } from '@/domain/goods/groupBuy'
-import { priceKind, offerChangeTimes, type BuyType, type Deed, type Offer } from '@/domain/goods/priceKind'
+import {
+  currentOffer,
+  offerChangeTimes,
+  type BuyType,
+  type SheetAction,
+  type Offer,
+} from '@/domain/goods/currentOffer'
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
 import { atOwnPrice, plainSku, readGoods, withChoice, withSku, type GoodsRecord } from '@/domain/goods/record'
@@ -34,20 +40,20 @@ interface Options {
   /** Additional query of the checkout for group buys. */
   teamQuery?: Record<string, QueryValue>
   /** Called when the item is in the cart, before the user is told. */
-  added?(): unknown
+  onAdded?(): unknown
 }
 
 /**
  * State of selling one item: the SKU, the quantity, the kind of purchase. Kept in the data of everything that sells an
  * item, which passes the item to `takeGoods` and shows the SKU sheet.
  */
-export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }: Options = {}) {
+export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded }: Options = {}) {
   /** The item as the server sent it. */
-  let taken: Goods
+  let loadedGoods: Goods
   /** The SKU of the running request. */
   let goods_p_id = 0
   let isSignedIn = false
-  const tap = repeatableTap()
+  const sendOnce = repeatableTap()
 
   const sale = reactive({
     goods: null as GoodsRecord | null,
@@ -74,9 +80,11 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       return isDaily ? flashSaleNow(goods.product, now, setting()) : flashSale(goods.product, now)
     }),
     /** The current offer, and the one for the purchase that the open sheet is for. */
-    offer: computed((): Offer | null => sale.goods && priceKind(sale.goods, sale.now, undefined, sale.flash)),
+    offer: computed(
+      (): Offer | null => sale.goods && currentOffer(sale.goods, sale.now, undefined, sale.flash),
+    ),
     sheetOffer: computed(
-      (): Offer | null => sale.goods && priceKind(sale.goods, sale.now, sale.buyType, sale.flash),
+      (): Offer | null => sale.goods && currentOffer(sale.goods, sale.now, sale.buyType, sale.flash),
     ),
     afterCoupons: computed((): CouponPrice | null => {
       const { goods, offer, now } = sale
@@ -90,24 +98,24 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       // No coupon price on the days of a flash sale, even outside its hours. If the sale is sold out, coupons only
       // apply in the checkout.
       const isShown = isDaily
-        ? !hasSaleDay(goods!.product, now)
+        ? !isSaleDay(goods!.product, now)
         : sheetOffer?.takesCoupons && flash?.phase !== 'soldOut'
       return isShown ? afterCoupons.price : null
     }),
 
     takeGoods(goods: Goods) {
-      taken = goods
-      const record = readGoods(offered(goods))
+      loadedGoods = goods
+      const record = readGoods(withOwnPrice(goods))
       sale.goods = { ...record, select_store: pendingResult('store') ?? record.select_store }
       sale.now = shopTime()
-      fitQuantity()
+      limitQuantity()
     },
 
     /** Selects another SKU and shows the known data at once. Resolves to false if it could not be loaded. */
     async selectSku(product_id: number): Promise<boolean> {
       const known = sale.spes_desc.find(({ id }) => id === product_id)
-      if (known) sale.goods = withSku(sale.goods!, sold(known))
-      fitQuantity()
+      if (known) sale.goods = withSku(sale.goods!, skuWithOwnPrice(known))
+      limitQuantity()
       const answer = sale.refreshSku(product_id)
       return Boolean(known) || answer
     },
@@ -118,30 +126,30 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       const reply = await api.goods_getproductinfo({ product_id })
       if (product_id !== goods_p_id) return false
       goods_p_id = 0
-      if (reply) sale.goods = withSku(sale.goods!, sold(reply.data))
+      if (reply) sale.goods = withSku(sale.goods!, skuWithOwnPrice(reply.data))
       sale.now = shopTime()
-      fitQuantity()
+      limitQuantity()
       void sale.goods_getallproducts()
       void sale.v2coupon_usercoupon()
       return Boolean(reply)
     },
     /** Reloads the item after a refusal, because its offer may have changed. */
-    async renew() {
+    async reload() {
       void sale.refreshSku()
       const { id, isfav } = sale.goods!
       const reply = await api.goods_appgetdetial({ id })
       if (!reply) return
-      const now = withChoice(readGoods(offered(reply.data)), sale.goods!)
+      const now = withChoice(readGoods(withOwnPrice(reply.data)), sale.goods!)
       // The user may have changed the favourite meanwhile.
       sale.goods = sale.goods!.isfav === isfav ? now : { ...now, isfav: sale.goods!.isfav }
-      fitQuantity()
+      limitQuantity()
     },
     async goods_getallproducts() {
       const reply = await api.goods_getallproducts({ id: sale.goods!.id })
       if (!reply) return
       sale.spes_desc = reply.data
       // The item of a presale may have been loaded without a SKU.
-      if (!sale.goods!.product.id && reply.data[0]) sale.takeGoods({ ...taken, product: reply.data[0] })
+      if (!sale.goods!.product.id && reply.data[0]) sale.takeGoods({ ...loadedGoods, product: reply.data[0] })
     },
     async v2coupon_usercoupon() {
       if (!sale.offer?.takesCoupons || !storedToken()) return
@@ -154,7 +162,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       sale.buyType = buyType
       sale.is_gift = is_gift
       sale.isSheetOpen = true
-      fitQuantity()
+      limitQuantity()
     },
     hideModal() {
       sale.isSheetOpen = false
@@ -172,11 +180,11 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
       openForResult(page, 'store', (store) => (sale.goods!.select_store = store))
     },
 
-    act(deed: Deed) {
+    performAction(deed: SheetAction) {
       if (sale.isOwn) return sale.hideModal()
       return sale.work.run(async () => {
-        await deeds[deed]()
-        if (wasRequestRefused()) void sale.renew()
+        await actions[deed]()
+        if (wasRequestRefused()) void sale.reload()
       })
     },
     /** Whether the user is signed in and still on this page. For a guest, the request opens the login page. */
@@ -187,11 +195,11 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     },
   })
 
-  function offered(goods: Goods) {
+  function withOwnPrice(goods: Goods) {
     return isPlain ? atOwnPrice(goods) : goods
   }
 
-  function sold(sku: Sku) {
+  function skuWithOwnPrice(sku: Sku) {
     return isPlain ? plainSku(sku) : sku
   }
 
@@ -208,9 +216,9 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     const order = addToCart(sale.goods!, sale.sheetOffer!, sale.nums)
     if (order.problem !== undefined) return toast(order.problem)
     const { fields } = order
-    if (!(await tap(fields, (tap_id) => api.cart_add({ ...fields, tap_id })))) return
+    if (!(await sendOnce(fields, (tap_id) => api.cart_add({ ...fields, tap_id })))) return
     sale.hideModal()
-    await added?.()
+    await onAdded?.()
     toast('加入成功')
   }
 
@@ -235,7 +243,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
     if (here.isOnTop()) navigateTo(route(page, { type: 1, id: reply.data.id }))
   }
 
-  const deeds: Record<Deed, () => Promise<unknown>> = {
+  const actions: Record<SheetAction, () => Promise<unknown>> = {
     buy: order_create,
     cart: cart_add,
     groupBuy: createPintuan,
@@ -243,28 +251,28 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, added }
   }
 
   function setting() {
-    return knownSetting() as UserSetting
+    return lastSetting() as UserSetting
   }
 
-  function fitQuantity() {
+  function limitQuantity() {
     const { min, max } = quantityBounds(sale.sheetOffer!)
     sale.nums = Math.max(min, Math.min(sale.nums, max))
   }
 
-  function turns(goods: GoodsRecord) {
+  function changeTimes(goods: GoodsRecord) {
     const { now } = sale
     if (!isDaily) return offerChangeTimes(goods, now)
     const { start, end } = saleToday(now, setting())
     return [...offerChangeTimes(goods, now), start, end]
   }
 
-  watchEffect((over) => {
+  watchEffect((onCleanup) => {
     const { goods, now } = sale
     const minute = now - (now % MINUTE) + MINUTE
-    const next = Math.min(minute, ...(goods ? turns(goods) : []).filter((turn) => turn >= now))
+    const next = Math.min(minute, ...(goods ? changeTimes(goods) : []).filter((turn) => turn >= now))
     // An offer changes strictly after its time, so 1 ms is added. `now` may be outdated.
     const timer = setTimeout(() => (sale.now = shopTime()), next - shopTime() + 1)
-    over(() => clearTimeout(timer))
+    onCleanup(() => clearTimeout(timer))
   })
 
   return sale

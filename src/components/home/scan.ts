@@ -4,7 +4,7 @@ import { tools } from '@/config/tools'
 import { webUrl } from '@/kit/web'
 
 /** Milliseconds until the screen of the scanner has closed. */
-const SCANNER_LEAVES = 500
+const SCANNER_CLOSE_DELAY = 500
 
 /** Returns the page of the app for a scanned text, or an empty text if it is not an address of our site. */
 export function scannedRoute(text: string) {
@@ -28,7 +28,7 @@ export function scanFromHome() {
 }
 
 export function gotoScanCode() {
-  void tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_LEAVES))
+  void tools.scanQRCode(0, ({ result }) => setTimeout(() => openScanned(result), SCANNER_CLOSE_DELAY))
 }
 
 export function goto_signin() {

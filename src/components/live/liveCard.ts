@@ -1,5 +1,5 @@
 import { jumpHttp } from '@/config/common/picture'
-import { knownUser } from '@/config/session'
+import { savedUser } from '@/config/session'
 import { h5Api } from '@/config/settings'
 import { MINI_PROGRAM, miniProgramType } from '@/components/share/requests'
 import { route } from '@/kit/route'
@@ -9,7 +9,7 @@ const CARD_WIDTH = 200
 
 /** Address to watch a shared live stream, with the invitation code of the user. */
 export function livePath(id: number | string) {
-  const { invitecode, channel_id } = knownUser() ?? {}
+  const { invitecode, channel_id } = savedUser() ?? {}
   const from = invitecode ? { invitecode, channel_id } : {}
   return route('/pages-live/zhibo/live_player', { isShare: 'true', id, ...from })
 }
@@ -17,7 +17,7 @@ export function livePath(id: number | string) {
 /** `type` 0: a link, 5: a card of the mini program. */
 export function liveCard(
   { id, share_image }: { id: number | string; share_image: string },
-  words: { title: string; summary?: string },
+  texts: { title: string; summary?: string },
   type: 0 | 5,
 ): ShareRequest {
   const path = livePath(id)
@@ -27,7 +27,7 @@ export function liveCard(
     scene: 'WXSceneSession',
     type,
     href,
-    ...words,
+    ...texts,
     imageUrl: jumpHttp(share_image, CARD_WIDTH),
     miniProgram: { id: MINI_PROGRAM, path, type: miniProgramType, webUrl: href },
   }

@@ -6,10 +6,10 @@ import { oneAtATime } from '@/domain/oneAtATime'
  */
 export function whenSignedIn() {
   const work = oneAtATime()
-  let isKnown = false
+  let isSignedIn = false
   return (step: () => void) =>
     work.run(async () => {
-      isKnown ||= Boolean(await api.user_info())
-      if (isKnown) step()
+      isSignedIn ||= Boolean(await api.user_info())
+      if (isSignedIn) step()
     })
 }

@@ -1,6 +1,6 @@
 import { shopTime } from '@/domain/shopTime'
 
-const LONGEST = 2 ** 31 - 1
+const MAX_TIMER_DELAY = 2 ** 31 - 1
 
 /**
  * Countdown until an order is closed or counts as received. Kept in the data of the order's page, which calls `stop`
@@ -13,11 +13,11 @@ export function orderClock() {
     now: 0,
     until: 0,
     /** Starts the countdown at the seconds that the server has sent. `load` is called at its end. */
-    set(seconds: number, load: () => unknown) {
+    start(seconds: number, load: () => unknown) {
       clearTimeout(timer)
       this.now = shopTime()
       this.until = seconds > 0 ? this.now + seconds * 1000 : 0
-      if (this.until) timer = setTimeout(load, Math.min(seconds * 1000, LONGEST))
+      if (this.until) timer = setTimeout(load, Math.min(seconds * 1000, MAX_TIMER_DELAY))
     },
     stop: () => clearTimeout(timer),
   }

@@ -15,7 +15,7 @@ type OrderRef = Pick<OrderState, 'order_id' | 'merchant_id'>
 export const submitRequest = async (request: Promise<unknown>) => Boolean(await withLoading(request))
 
 /** Without `merchant_id`, the whole order is deleted. */
-export async function removeOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
+export async function deleteOrder({ order_id, merchant_id }: Partial<OrderRef> & Pick<OrderRef, 'order_id'>) {
   return (
     (await modal({ content: '确认删除此订单' })) &&
     submitRequest(api.order_del({ order_ids: order_id, merchant_id }))
@@ -41,7 +41,7 @@ interface OrderCard extends Pick<OrderState, 'order_id' | 'merchant_id' | 'merch
 }
 
 /** Opens the chat with the order's shop, and offers to send a card of the order. */
-export function chatAbout(order: OrderCard, price: Yuan) {
+export function openOrderChat(order: OrderCard, price: Yuan) {
   const { order_id, merchant_id, merchant_name, products } = order
   db.set('orderMsg', {
     order_sn: order_id,

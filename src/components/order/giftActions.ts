@@ -4,19 +4,19 @@ import { jumpHttp } from '@/config/common/picture'
 import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { Parcel } from '@/contract/order'
-import { whyGone } from '@/domain/order/gift'
+import { unavailableReason } from '@/domain/order/gift'
 import { eventsOf } from '@/domain/order/parcel'
 import { route } from '@/kit/route'
 import { toast } from '@/kit/ui'
 
-const WORDS = '送你一份好礼～请查收'
+const GIFT_TEXT = '送你一份好礼～请查收'
 
 /** Content for the share sheet, with the link by which the recipient claims a gift. */
-export const giftCard = (order_id: string, image: string) => ({
+export const giftSharePayload = (order_id: string, image: string) => ({
   hidePyq: true,
   href: shareLink(route('/pages-boost/present/receive', { id: order_id })),
-  title: WORDS,
-  desc: WORDS,
+  title: GIFT_TEXT,
+  desc: GIFT_TEXT,
   imgUrl: jumpHttp(image, 100),
 })
 
@@ -27,12 +27,12 @@ export const giftCard = (order_id: string, image: string) => ({
 export async function checkGiftAvailable(order_id: string) {
   const reply = await api.gift_detail({ order_id })
   if (!reply) return false
-  const gone = whyGone(reply.data.status)
-  if (gone) toast(gone)
-  return !gone
+  const problem = unavailableReason(reply.data.status)
+  if (problem) toast(problem)
+  return !problem
 }
 
-export async function trackNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
+export async function trackParcelByNumber({ logi_code, logi_no }: Pick<Parcel, 'logi_code' | 'logi_no'>) {
   const here = rememberPage()
   const reply = await api.order_logisticbyapi({ code: logi_code, no: logi_no })
   if (!reply || !here.isOnTop()) return

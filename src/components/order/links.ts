@@ -7,14 +7,14 @@ import { route } from '@/kit/route'
 type Order = Pick<OrderState, 'order_id' | 'merchant_id' | 'order_status' | 'order_type'>
 
 /** The pages that orders of one type open. By default they are those of ordinary goods. */
-interface Ways {
+interface OrderPages {
   page?: string
   shop?(order: ListedOrder | SubOrder): string
   /** The page where the goods were bought, or a notice if it cannot be opened again. */
   goods?(order: SubOrder, id: number): { page?: string; notice?: string }
 }
 
-const ways: Record<number, Ways | undefined> = {
+const orderPages: Record<number, OrderPages | undefined> = {
   [OrderType.live]: { goods: () => ({ notice: '当前订单为直播订单' }) },
   [OrderType.video]: {
     goods: ({ source_type_id: id }) => ({
@@ -50,22 +50,22 @@ const ways: Record<number, Ways | undefined> = {
 /** An unpaid order is opened as a whole, any other by the part of one shop. A hotel booking has only one shop. */
 export function orderPage(
   { order_id: id, merchant_id, order_status, order_type }: Order,
-  place: object = {},
+  mealParams: object = {},
 ) {
   const isWhole = order_status === OrderStatus.unpaid || order_type === OrderType.hotel
-  return route(ways[order_type]?.page ?? '/pages/order/order_details', {
+  return route(orderPages[order_type]?.page ?? '/pages/order/order_details', {
     id,
     ...(!isWhole && { merchant_id }),
-    ...(order_type === OrderType.food && place),
+    ...(order_type === OrderType.food && mealParams),
   })
 }
 
 export const sellerPage = (order: ListedOrder | SubOrder) =>
-  ways[order.order_type]?.shop?.(order) ?? shopPage(order.merchant_id)
+  orderPages[order.order_type]?.shop?.(order) ?? shopPage(order.merchant_id)
 
 /** The page where an item was bought. */
 export const originPage = (order: SubOrder, { goods_id: id }: OrderLine) =>
-  ways[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id) }
+  orderPages[order.order_type]?.goods?.(order, id) ?? { page: goodsPage(id) }
 
 export const subscriptionPage = ({ order_id, merchant_id }: OrderState) =>
   route('/b2b/my_exchange/sub_unused_virtual_card', { id: order_id, merchant_id })

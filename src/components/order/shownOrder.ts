@@ -19,20 +19,23 @@ export function shownOrder() {
     /** Whether the payment sheet is open. */
     isPaying: false,
     /** Loads the order of the page. `reload` is called when its countdown ends. */
-    async load({ id: order_id = '', merchant_id }: Query, again: () => unknown) {
+    async load({ id: order_id = '', merchant_id }: Query, reload: () => unknown) {
       const shop = Number(merchant_id)
       const reply = await this.details.load(fetchOrder({ order_id, ...(shop && { merchant_id: shop }) }))
       if (!reply) return false
       const first = reply.data.orders[0]!
       // A paid meal or booking has no countdown: the user does not have to do anything in that time.
-      const isCounted = hasStatus(first, 'unpaid') || !isOrderType(first, 'food', 'hotel')
+      const hasCountdown = hasStatus(first, 'unpaid') || !isOrderType(first, 'food', 'hotel')
       // An order whose balance cannot be paid yet reloads when it can.
       const { status, pay_start_at = 0 } = reply.data.presale ?? {}
-      const opensIn = status === 1 ? pay_start_at + 1 - reply.now : 0
-      this.clock.set(isCounted ? (opensIn > 0 ? opensIn : first.remaining_time) : 0, () => {
-        this.isPaying = false
-        again()
-      })
+      const secondsToBalance = status === 1 ? pay_start_at + 1 - reply.now : 0
+      this.clock.start(
+        hasCountdown ? (secondsToBalance > 0 ? secondsToBalance : first.remaining_time) : 0,
+        () => {
+          this.isPaying = false
+          reload()
+        },
+      )
       return reply
     },
   }
@@ -44,7 +47,7 @@ export function leaveOrder() {
 }
 
 /** Closes the page of a cancelled order, and updates the order list. */
-export function leaveCancelled() {
+export function leaveCancelledOrder() {
   events.emit('orderDetails', { type: 'cancel' })
   leaveOrder()
 }

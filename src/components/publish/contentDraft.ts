@@ -1,13 +1,13 @@
 import { db } from '@/config/db'
-import { blankWriting, type Writing } from '@/domain/content/writing'
+import { emptyDraft, type ContentDraft } from '@/domain/content/contentDraft'
 
 /**
  * Returns the text that was saved for this film or image post, so that it is kept when the user goes back to edit the
  * film.
  */
-export function loadContentDraft(about: string): Writing {
-  const kept = db.get('release_writing')
-  return kept && kept.about === about ? kept : blankWriting(about)
+export function loadContentDraft(about: string): ContentDraft {
+  const saved = db.get('release_writing')
+  return saved && saved.about === about ? saved : emptyDraft(about)
 }
 
 export function clearContentDraft() {

@@ -1,10 +1,10 @@
 import { db } from '@/config/db'
-import { findFile, keepFile } from '@/kit/files'
+import { findFile, saveFile } from '@/kit/files'
 import { chooseImages, readFile } from '@/kit/media'
 import { openScreen } from '@/kit/ui'
 import { clearContentDraft } from './contentDraft'
 
-const MOST_PICTURES = 10
+const MAX_PICTURES = 10
 
 /**
  * A picture of an unpublished image post: the path of its file, and an object URL that is valid until
@@ -16,11 +16,11 @@ export interface DraftPicture {
 }
 
 export async function saveDraftPicture(picture: Blob): Promise<DraftPicture> {
-  return { path: await keepFile(picture), url: URL.createObjectURL(picture) }
+  return { path: await saveFile(picture), url: URL.createObjectURL(picture) }
 }
 
 /** Leaves out files that no longer exist. */
-export async function findPictures(paths: string[]): Promise<DraftPicture[]> {
+export async function loadDraftPictures(paths: string[]): Promise<DraftPicture[]> {
   const found = await Promise.all(paths.map(findFile))
   return paths.flatMap((path, n) => (found[n] ? { path, url: URL.createObjectURL(found[n]) } : []))
 }
@@ -34,7 +34,7 @@ export async function beginImagePost(addresses: readonly string[]): Promise<bool
   const paths: string[] = []
   for (const address of addresses) {
     const picture = await readFile(address)
-    if (picture) paths.push(await keepFile(picture))
+    if (picture) paths.push(await saveFile(picture))
     URL.revokeObjectURL(address)
   }
   if (!paths.length) return false
@@ -44,7 +44,7 @@ export async function beginImagePost(addresses: readonly string[]): Promise<bool
 }
 
 export async function choosePictures(): Promise<string[]> {
-  const picked = (await chooseImages({ count: MOST_PICTURES })) ?? []
+  const picked = (await chooseImages({ count: MAX_PICTURES })) ?? []
   if (picked.length < 2) return picked
   return (await openScreen<string[]>(() => import('./photoAlbum.vue'), { picked })) ?? []
 }

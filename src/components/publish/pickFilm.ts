@@ -1,16 +1,16 @@
-import { chooseFilm } from '@/kit/film/choose'
+import { chooseFilm } from '@/kit/film/chooseFilm'
 
-const SHORTEST = 3
-const LONGEST = 300
-const FITTING = '抱歉，暂支持3秒 ～ 5分钟的视频'
+const MIN_SECONDS = 3
+const MAX_SECONDS = 300
+const LENGTH_PROBLEM = '抱歉，暂支持3秒 ～ 5分钟的视频'
 
 /**
  * Lets the user pick a film, or record one with the phone's own camera. Calls `refuse` with the reason if its length is
  * not allowed.
  */
-export async function pickFilm(isMadeNow: boolean, refuse: (text: string) => void) {
-  const film = await chooseFilm(isMadeNow)
+export async function pickFilm(usesCamera: boolean, refuse: (text: string) => void) {
+  const film = await chooseFilm(usesCamera)
   if (!film) return
-  if (film.seconds >= SHORTEST && film.seconds <= LONGEST) return film.path
-  refuse(FITTING)
+  if (film.seconds >= MIN_SECONDS && film.seconds <= MAX_SECONDS) return film.path
+  refuse(LENGTH_PROBLEM)
 }

@@ -22,7 +22,7 @@ export interface SharePayload {
   showJubao?: Complaint
 }
 
-export function sheetRequest(payload: SharePayload, scene: ShareRequest['scene']): ShareRequest {
+export function toShareRequest(payload: SharePayload, scene: ShareRequest['scene']): ShareRequest {
   const href = payload.href || h5Api
   return {
     provider: 'weixin',
@@ -57,7 +57,7 @@ interface PanelCard {
 
 export type WeChatButton = '微信' | '朋友圈' | '小程序'
 
-export function panelRequest(card: PanelCard, button: WeChatButton): ShareRequest {
+export function toPanelRequest(card: PanelCard, button: WeChatButton): ShareRequest {
   const href = shareLink(card.path)
   const { title, summary } = card
   if (button !== '小程序') {

@@ -3,12 +3,12 @@ import type { listCards } from '@/domain/topic/cards'
 import type { AppPages } from '@/kit/route'
 
 /** A tap that is counted: its key in the statistics, and a description. */
-export type Counted = readonly [cl: string, remark: string]
+export type TapCount = readonly [cl: string, remark: string]
 
 type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
 
 /** What a tap on a campaign page opens. "coupon": a page that needs a login. */
-export type Opens =
+export type TapTarget =
   { kind: 'common' | 'coupon'; target: string } | { kind: 'banner'; target: Pick<Advert, 'val' | 'type'> }
 
 export type TopicGoods =
@@ -30,7 +30,7 @@ export interface GoodsSection {
   ink: string
   all: PageAddress
   /** The id of the item is added to the second key. */
-  counted?: { all: Counted; goods: Counted }
+  counted?: { all: TapCount; goods: TapCount }
   hasDates?: boolean
   price?: keyof typeof listCards
 }
@@ -53,7 +53,7 @@ interface LinkSection {
     picture: string
     label: string
     opens: { kind: 'common' | 'coupon'; target: PageAddress }
-    counted?: Counted
+    counted?: TapCount
   }[]
   ratio: string
 }
@@ -71,14 +71,14 @@ export interface Topic {
   /** Name of the scenery in `server/pictures`. */
   scene: string
   title: string
-  over: string
+  subtitle: string
   /**
    * `ink`: colour of the title bar's text and of `subtitle`. `bar`: background of the title bar once the page is scrolled.
    */
   ink: string
   bar: string
   /** Colour of the title, if it is not the usual light one. */
-  words?: string
+  titleColour?: string
   /** Background colours from below the scenery to the end of the page. */
   ground: readonly string[]
   line?: string
@@ -88,10 +88,10 @@ export interface Topic {
   /** A wish at the end of the page, with its line breaks. */
   wish?: string
   /** Title if the server has no name for the theme. */
-  unnamed?: string
+  defaultName?: string
   isDark?: boolean
   /** Statistics of the taps on adverts, by slot. */
-  adverts?: readonly Counted[]
+  adverts?: readonly TapCount[]
   /** Theme whose adverts are shown, whatever id the address has. */
   advertsOf?: number
   /** Cards show the shop, and a single price. */

@@ -2,7 +2,7 @@ import { defineComponent, h, markRaw, type VNode } from 'vue'
 import { watchVisibility } from '@/kit/visibility'
 
 /** Rows are rendered this many px before they scroll into view. */
-const AHEAD = 800
+const RENDER_DISTANCE = 800
 
 /**
  * A row of a long list, whose slot is rendered when it comes near the screen. It does not update while it is far away,
@@ -11,20 +11,20 @@ const AHEAD = 800
 export default defineComponent({
   data: () => ({
     isNear: false,
-    drawn: markRaw<{ content?: VNode[] }>({}),
+    lastRender: markRaw<{ content?: VNode[] }>({}),
     stopWatching: () => {},
   }),
   mounted() {
     const row = this.$el as Element
     // Does not wait for the observer: the first screen would be empty for a moment.
-    this.isNear = row.getBoundingClientRect().top < innerHeight + AHEAD
-    this.stopWatching = watchVisibility(row, (isNear) => (this.isNear = isNear), AHEAD)
+    this.isNear = row.getBoundingClientRect().top < innerHeight + RENDER_DISTANCE
+    this.stopWatching = watchVisibility(row, (isNear) => (this.isNear = isNear), RENDER_DISTANCE)
   },
   beforeUnmount() {
     this.stopWatching()
   },
   render() {
-    if (this.isNear) this.drawn.content = this.$slots.default!()
-    return h('div', this.drawn.content)
+    if (this.isNear) this.lastRender.content = this.$slots.default!()
+    return h('div', this.lastRender.content)
   },
 })

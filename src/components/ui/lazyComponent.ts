@@ -4,10 +4,10 @@ import { toast, uiState } from '@/kit/ui'
 const RETRY_DELAY = 2000
 
 /** Code that is still loading. */
-const coming = new Set<Promise<unknown>>()
+const loadingCode = new Set<Promise<unknown>>()
 
 /** Lets other tasks run first, such as requests for pictures, or the rendering of a component that has loaded. */
-const others = () => new Promise((done) => setTimeout(done))
+const waitForOtherTasks = () => new Promise((done) => setTimeout(done))
 
 /**
  * A component that is hidden at first, such as a sheet: its code is loaded after the first render of the page, before
@@ -16,11 +16,11 @@ const others = () => new Promise((done) => setTimeout(done))
 export const lazyComponent = <Part extends Component>(loader: () => Promise<{ default: Part }>) =>
   defineAsyncComponent({
     loader() {
-      const code = others()
+      const code = waitForOtherTasks()
         .then(loader)
         .then((module) => module.default)
-        .finally(() => coming.delete(code))
-      coming.add(code)
+        .finally(() => loadingCode.delete(code))
+      loadingCode.add(code)
       return code
     },
     // The delay grows with each failed attempt.
@@ -38,11 +38,11 @@ export async function withLoadedRef<P extends Part>(
   ref: string,
   act: (part: InstanceType<P>) => unknown,
 ) {
-  if (!page.$refs[ref] && coming.size) {
+  if (!page.$refs[ref] && loadingCode.size) {
     uiState.opening++
-    while (!page.$refs[ref] && coming.size) {
-      await Promise.race(coming).catch(() => {})
-      await others()
+    while (!page.$refs[ref] && loadingCode.size) {
+      await Promise.race(loadingCode).catch(() => {})
+      await waitForOtherTasks()
     }
     uiState.opening--
   }

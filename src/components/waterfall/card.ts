@@ -13,14 +13,14 @@ export interface GoodsItem extends PricedGoods {
   label_ids?: GoodsLabel[] | null
 }
 
-const MOST_LABELS = 3
+const MAX_LABELS = 3
 
 export function goodsCard(item: GoodsItem, image: string): CardGoods {
   return {
     ...cardPrice(item),
     name: item.name ?? '',
     image,
-    labels: item.label_ids?.slice(0, MOST_LABELS),
+    labels: item.label_ids?.slice(0, MAX_LABELS),
   }
 }
 

@@ -1,8 +1,16 @@
 import { onScopeDispose, reactive } from 'vue'
 import { api } from '@/config/api'
 import { db } from '@/config/db'
-import { knownUser } from '@/config/session'
-import { DAILY, isNight, minutesAfter, STEP, watchedToday, watchOn, type Watched } from '@/domain/youth'
+import { savedUser } from '@/config/session'
+import {
+  MAX_DAILY_MINUTES,
+  isNight,
+  mergeMinutes,
+  COUNT_INTERVAL,
+  watchedToday,
+  addWatchTime,
+  type Watched,
+} from '@/domain/youth'
 
 /** Why films are locked. */
 export const YouthLock = { none: 0, time: 1, night: 2 } as const
@@ -13,7 +21,7 @@ type Lock = (typeof YouthLock)[keyof typeof YouthLock]
  * `stop` when it is hidden, plays nothing while there is a `lock`, and shows `youth/addicted` for it. `isWatching`:
  * whether the time counts at the moment.
  */
-export function youthClock(counts = () => true) {
+export function youthClock(isWatching = () => true) {
   let timer: ReturnType<typeof setInterval> | undefined
   let watched: Watched
 
@@ -23,14 +31,14 @@ export function youthClock(counts = () => true) {
 
     start() {
       clock.stop()
-      const user = knownUser()
+      const user = savedUser()
       clock.isOn = Boolean(user?.id && user.adolescent_pass)
       clock.lock = YouthLock.none
       if (!clock.isOn || closeAtNight()) return
       watched = watchedToday((db.get('cachePlayTime') || {})[user!.id], Date.now())
-      keep()
-      if (watched.distion >= DAILY) close(YouthLock.time)
-      else timer = setInterval(tick, STEP * 1000)
+      save()
+      if (watched.distion >= MAX_DAILY_MINUTES) lockFilms(YouthLock.time)
+      else timer = setInterval(tick, COUNT_INTERVAL * 1000)
     },
     stop() {
       clearInterval(timer)
@@ -40,44 +48,44 @@ export function youthClock(counts = () => true) {
       if (!isExtend) return
       db.del('cachePlayTime')
       clock.start()
-      void tell(0)
+      void reportMinutes(0)
     },
   })
 
-  function close(lock: Lock) {
+  function lockFilms(lock: Lock) {
     clock.lock = lock
     clock.stop()
   }
 
   function closeAtNight() {
-    if (isNight(Date.now())) close(YouthLock.night)
+    if (isNight(Date.now())) lockFilms(YouthLock.night)
     return clock.lock === YouthLock.night
   }
 
   /** Keeps the times of other users of this phone. */
-  function keep() {
-    db.set('cachePlayTime', { ...(db.get('cachePlayTime') || {}), [knownUser()!.id]: watched })
+  function save() {
+    db.set('cachePlayTime', { ...(db.get('cachePlayTime') || {}), [savedUser()!.id]: watched })
   }
 
   function tick() {
     // The login may have ended meanwhile.
-    if (!knownUser()) return clock.stop()
-    if (counts()) {
+    if (!savedUser()) return clock.stop()
+    if (isWatching()) {
       const { distion } = watched
-      watched = watchOn(watched)
-      keep()
-      if (watched.distion > distion) void tell(watched.distion)
+      watched = addWatchTime(watched)
+      save()
+      if (watched.distion > distion) void reportMinutes(watched.distion)
     }
     closeAtNight()
   }
 
-  async function tell(minute: number) {
+  async function reportMinutes(minute: number) {
     const reply = await api.user_screen_usage_time({ minute })
     // Ignores a reply that took longer than a minute.
-    if (!reply || !knownUser() || watched.distion !== minute) return
-    watched = { ...watched, distion: minutesAfter(minute, reply.data.screen_usage_time) }
-    keep()
-    if (watched.distion >= DAILY && !clock.lock) close(YouthLock.time)
+    if (!reply || !savedUser() || watched.distion !== minute) return
+    watched = { ...watched, distion: mergeMinutes(minute, reply.data.screen_usage_time) }
+    save()
+    if (watched.distion >= MAX_DAILY_MINUTES && !clock.lock) lockFilms(YouthLock.time)
   }
 
   onScopeDispose(clock.stop)

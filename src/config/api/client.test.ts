@@ -6,7 +6,7 @@ const toast = vi.hoisted(() => vi.fn())
 const top = vi.hoisted(() => ({ route: 'pages/tab/tab', isClosed: false }))
 const callHook = vi.hoisted(() => vi.fn())
 const tappedAt = vi.hoisted(() => vi.fn(() => 0))
-const kept = vi.hoisted(() => new Map<string, unknown>())
+const storage = vi.hoisted(() => new Map<string, unknown>())
 
 vi.mock('@/kit/http', async (original) => ({ ...(await original<object>()), http }))
 vi.mock('@/kit/stack', () => ({ callHook, push, topPage: () => top }))
@@ -14,10 +14,10 @@ vi.mock('@/kit/tappedCard', () => ({ tappedAt }))
 vi.mock('@/kit/ui', async (original) => ({ ...(await original<object>()), toastRequestError: toast }))
 vi.mock('@/kit/system', () => ({ deviceId: () => 'phone', uptime: () => 0 }))
 vi.mock('@/kit/storage', () => ({
-  readKey: (key: string) => kept.get(key),
-  writeKey: (key: string, value: unknown) => void kept.set(key, value),
-  removeKey: (key: string) => void kept.delete(key),
-  storedKeys: () => [...kept.keys()],
+  readKey: (key: string) => storage.get(key),
+  writeKey: (key: string, value: unknown) => void storage.set(key, value),
+  removeKey: (key: string) => void storage.delete(key),
+  storedKeys: () => [...storage.keys()],
 }))
 
 const { apiRequest } = await import('./client')
@@ -29,12 +29,12 @@ const reply = (body: unknown) => ({
   status: 200,
   text: typeof body === 'string' ? body : JSON.stringify(body),
 })
-const texts = () => toast.mock.calls.map(([text]) => text)
+const shownErrors = () => toast.mock.calls.map(([text]) => text)
 
 beforeEach(() => {
   vi.clearAllMocks()
-  kept.clear()
-  kept.set('token', 'abcdefgh')
+  storage.clear()
+  storage.set('token', 'abcdefgh')
   top.route = 'pages/tab/tab'
   top.isClosed = false
   tappedAt.mockReturnValue(0)
@@ -56,13 +56,13 @@ describe('a reply', () => {
   ])('%s resolves to false and shows the reason', async (_, body, text) => {
     http.mockResolvedValue(body && reply(body))
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
-    expect(texts()).toEqual([text])
+    expect(shownErrors()).toEqual([text])
   })
 
   it('an empty one resolves to false and shows no error', async () => {
     http.mockResolvedValue(reply(''))
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
-    expect(texts()).toEqual([])
+    expect(shownErrors()).toEqual([])
   })
 
   it.each(['guide.index', 'user.getsetting', 'user.trace'] as const)(
@@ -70,7 +70,7 @@ describe('a reply', () => {
     async (method) => {
       http.mockResolvedValue(null)
       expect(await apiRequest(method, {} as never)).toBe(false)
-      expect(texts()).toEqual([])
+      expect(shownErrors()).toEqual([])
     },
   )
 
@@ -93,10 +93,10 @@ describe('a reply', () => {
     ['v2coupon.usercoupon', { data: [] }],
     ['v2merdeco.notice', { data: { content: '' } }],
     ['order.cancel', { data: null }],
-  ] as const)('null from %s is returned as %j', async (method, heard) => {
+  ] as const)('null from %s is returned as %j', async (method, expected) => {
     http.mockResolvedValue(reply({ status: true, data: null, now: 5 }))
-    expect(await apiRequest(method, {} as never)).toEqual(heard && { status: true, now: 5, ...heard })
-    expect(texts()).toEqual(heard ? [] : ['请求错误,请稍后重试'])
+    expect(await apiRequest(method, {} as never)).toEqual(expected && { status: true, now: 5, ...expected })
+    expect(shownErrors()).toEqual(expected ? [] : ['请求错误,请稍后重试'])
   })
 
   it('an empty object counts as an empty list if the method has one as its default', async () => {
@@ -107,12 +107,12 @@ describe('a reply', () => {
 
 describe('an expired login', () => {
   it.each([14007, '14007'])('clears the session and opens the login page once (%j)', async (data) => {
-    kept.set('userInfo', { id: 1 })
+    storage.set('userInfo', { id: 1 })
     http.mockResolvedValue(reply({ status: false, data, msg: 'x' }))
     await Promise.all([apiRequest('order.del', {} as never), apiRequest('cart.add', {} as never)])
-    expect([...kept.keys()]).toEqual([])
+    expect([...storage.keys()]).toEqual([])
     expect(push.mock.calls).toEqual([['/pages/login/login']])
-    expect(texts()).toEqual([])
+    expect(shownErrors()).toEqual([])
   })
 
   it('does not open a second login page', async () => {
@@ -123,7 +123,7 @@ describe('an expired login', () => {
   })
 
   const signIn = () => {
-    kept.set('token', 'next login')
+    storage.set('token', 'next login')
     resumeHeldRequests(top as never)
   }
   const signInAsAnother = () => {
@@ -150,21 +150,21 @@ describe('an expired login', () => {
     const { first, then, isAgain }: { first?(): unknown; then?(): unknown; isAgain?: boolean } = steps
     http.mockResolvedValueOnce(reply({ status: false, data: 14007 }))
     http.mockResolvedValue(reply({ status: true, data: { id: 7 } }))
-    const answer = apiRequest(method, {} as never)
+    const result = apiRequest(method, {} as never)
     first?.()
     await vi.waitFor(() => expect(push).toHaveBeenCalled())
     then?.()
-    expect(await answer).toEqual(isAgain ? expect.objectContaining({ data: { id: 7 } }) : false)
+    expect(await result).toEqual(isAgain ? expect.objectContaining({ data: { id: 7 } }) : false)
     expect(http).toHaveBeenCalledTimes(isAgain ? 2 : 1)
   })
 
   it('does not sign out another user who has signed in since', async () => {
     http.mockImplementation(async () => {
-      kept.set('token', 'next user')
+      storage.set('token', 'next user')
       return reply({ status: false, data: 14007 })
     })
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
-    expect(kept.get('token')).toBe('next user')
+    expect(storage.get('token')).toBe('next user')
     expect(push).not.toHaveBeenCalled()
   })
 })
@@ -195,17 +195,17 @@ describe('the page is reloaded', () => {
 describe('user.info', () => {
   it('saves the user record before its caller gets it', async () => {
     http.mockResolvedValue(reply({ status: true, data: { id: 7 } }))
-    const known = await new Promise((done) => void api.user_info({}, () => done(kept.get('userInfo'))))
-    expect(known).toEqual({ id: 7 })
+    const savedUser = await new Promise((done) => void api.user_info({}, () => done(storage.get('userInfo'))))
+    expect(savedUser).toEqual({ id: 7 })
   })
 
   it('does not save the user record if the login has ended', async () => {
     http.mockImplementation(async () => {
-      kept.delete('token')
+      storage.delete('token')
       return reply({ status: true, data: { id: 7 } })
     })
     await apiRequest('user.info', {})
-    expect(kept.has('userInfo')).toBe(false)
+    expect(storage.has('userInfo')).toBe(false)
   })
 })
 
@@ -235,9 +235,9 @@ describe('a request', () => {
   it('ignores a second tap until some time after the first reply, if its method requires that', async () => {
     vi.useFakeTimers()
     http.mockResolvedValue(null)
-    const heard = vi.fn()
+    const callback = vi.fn()
     const first = api.helpingactivities_check_goods({})
-    expect(await api.helpingactivities_check_goods({}, heard)).toBe(false)
+    expect(await api.helpingactivities_check_goods({}, callback)).toBe(false)
     await first
     await vi.advanceTimersByTimeAsync(1499)
     await api.helpingactivities_check_goods({})
@@ -245,7 +245,7 @@ describe('a request', () => {
     await vi.advanceTimersByTimeAsync(1)
     await api.helpingactivities_check_goods({})
     expect(http).toHaveBeenCalledTimes(2)
-    expect(heard).not.toHaveBeenCalled()
+    expect(callback).not.toHaveBeenCalled()
     vi.useRealTimers()
   })
 })

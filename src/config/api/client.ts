@@ -12,16 +12,16 @@ import { helpToken } from '@/domain/proof'
 import { syncShopTime, shopTime } from '@/domain/shopTime'
 import { waitForLogin } from '../heldRequests'
 import { isBeforeFirstTap } from '../pageObserver'
-import { endSession, keepUser, storedToken } from '../session'
-import { keepSetting } from '../userSetting'
+import { endSession, saveUser, storedToken } from '../session'
+import { saveSetting } from '../userSetting'
 import { send, takePrefetchedReply } from './request'
 
 const LOGIN_PAGE = 'pages/login/login'
 
 /** Save replies that the whole app reads later, before their caller gets them. */
-const keepers: Record<string, ((data: never) => void) | undefined> = {
-  'user.info': keepUser,
-  'user.getsetting': keepSetting,
+const replySavers: Record<string, ((data: never) => void) | undefined> = {
+  'user.info': saveUser,
+  'user.getsetting': saveSetting,
 }
 
 export interface Envelope<Data = unknown> {
@@ -45,35 +45,42 @@ export async function apiRequest<M extends MethodName>(
 ): Promise<ReplyOf<M> | false> {
   const { verb, silent }: Method<never, unknown, unknown> = methods[method]
   const token = login ?? storedToken()
-  const asker = topPage()
-  const sent = method === 'helpingactivities.help' && token ? helpToken(token) : token
+  const requestingPage = topPage()
+  const sentToken = method === 'helpingactivities.help' && token ? helpToken(token) : token
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
   const reply =
     (await takePrefetchedReply(method, fields as object, token)) ??
-    (await send(method, verb, fields as object, sent, origin))
-  const answer = judge(method, reply, token, asker)
-  if (answer !== SIGNED_OUT) {
-    const isDone = answer && answer.status
-    if (!isDone && !silent && !isReadRequest(methods[method])) renew(asker)
-    return answer as ReplyOf<M> | false
+    (await send(method, verb, fields as object, sentToken, origin))
+  const result = handleReply(method, reply, token, requestingPage)
+  if (result !== SIGNED_OUT) {
+    const isDone = result && result.status
+    if (!isDone && !silent && !isReadRequest(methods[method])) reloadPageData(requestingPage)
+    return result as ReplyOf<M> | false
   }
   // Read requests are repeated after the login. Write requests are not: the user has to repeat the action.
-  const isHeld =
+  const isRepeatable =
     !login &&
     isReadRequest(methods[method]) &&
     !silent &&
-    asker &&
-    !asker.isClosed &&
-    asker.route !== LOGIN_PAGE
+    requestingPage &&
+    !requestingPage.isClosed &&
+    requestingPage.route !== LOGIN_PAGE
   // If another user signs in, the page closes, and its request is not repeated for them.
-  return isHeld && (await waitForLogin(asker)) && !asker.isClosed ? apiRequest(method, fields) : false
+  return isRepeatable && (await waitForLogin(requestingPage)) && !requestingPage.isClosed
+    ? apiRequest(method, fields)
+    : false
 }
 
 const SIGNED_OUT = 'signed out'
 
-type Judgement = Envelope | false | typeof SIGNED_OUT
+type RequestResult = Envelope | false | typeof SIGNED_OUT
 
-function judge(method: MethodName, reply: HttpReply | null, token: string, asker?: Page): Judgement {
+function handleReply(
+  method: MethodName,
+  reply: HttpReply | null,
+  token: string,
+  requestingPage?: Page,
+): RequestResult {
   const { refusable, mayBeEmpty, none, silent }: Method<never, unknown, unknown> = methods[method]
   if (!reply) {
     if (!silent) toastRequestError('网络错误,请重试')
@@ -85,21 +92,21 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   if (envelope.now > 0) syncShopTime(envelope.now, reply.asked)
   else envelope.now = Math.floor(shopTime() / 1000)
   const isCurrent = token === storedToken()
-  const isAnswer = envelope.status && isReadRequest(methods[method])
+  const isReadReply = envelope.status && isReadRequest(methods[method])
   // Servers send null, an empty object or an empty list when there is no data.
   const data = envelope.data ?? undefined
-  const isBare = none !== undefined && typeof data === 'object' && !Object.keys(data).length
-  if (isAnswer && (data === undefined || isBare)) envelope.data = structuredClone(none)
+  const isEmptyObject = none !== undefined && typeof data === 'object' && !Object.keys(data).length
+  if (isReadReply && (data === undefined || isEmptyObject)) envelope.data = structuredClone(none)
   // A read request whose reply has no data counts as failed.
-  const isEmpty = isAnswer && !mayBeEmpty && envelope.data === undefined
-  if (envelope.status && !isEmpty) {
+  const hasNoData = isReadReply && !mayBeEmpty && envelope.data === undefined
+  if (envelope.status && !hasNoData) {
     // If the login has changed since the request, the reply belongs to another user.
-    if (isCurrent) keepers[method]?.(envelope.data as never)
+    if (isCurrent) replySavers[method]?.(envelope.data as never)
     return envelope
   }
   const code = Number(envelope.data)
   if (code === LOGIN_EXPIRED) {
-    if (isCurrent) loginExpired(asker)
+    if (isCurrent) handleExpiredLogin(requestingPage)
     return SIGNED_OUT
   }
   if (code === REFUSED && refusable) return envelope
@@ -113,29 +120,29 @@ function judge(method: MethodName, reply: HttpReply | null, token: string, asker
   return false
 }
 
-let renewedAt = -Infinity
+let reloadedAt = -Infinity
 
 /**
  * Reloads the data of the page after a write request has failed: it may be outdated, or only the reply was lost. At
  * most once per tap, because the reload may fail, too.
  */
-function renew(page?: Page) {
-  if (!page || page !== topPage() || isBeforeFirstTap() || tappedAt() < renewedAt) return
-  renewedAt = uptime()
+function reloadPageData(page?: Page) {
+  if (!page || page !== topPage() || isBeforeFirstTap() || tappedAt() < reloadedAt) return
+  reloadedAt = uptime()
   callHook(page, 'pageReturn')
 }
 
-let sentFrom: Page | undefined
+let pageBeforeLogin: Page | undefined
 
 /** Ends the session and opens the login page. */
-export function loginExpired(asker?: Page) {
+export function handleExpiredLogin(requestingPage?: Page) {
   endSession()
   const page = topPage()
   // The page that needed the login has been closed.
-  if (page?.route === LOGIN_PAGE || asker?.isClosed) return
+  if (page?.route === LOGIN_PAGE || requestingPage?.isClosed) return
   // A guest who comes back from the login page would be sent there again at once, so the page closes instead.
-  const isBackAgain = page && page === sentFrom && isBeforeFirstTap()
-  sentFrom = page
-  if (!isBackAgain) push(`/${LOGIN_PAGE}`)
+  const isReturningGuest = page && page === pageBeforeLogin && isBeforeFirstTap()
+  pageBeforeLogin = page
+  if (!isReturningGuest) push(`/${LOGIN_PAGE}`)
   else if (!back()) switchTab('/pages/tab/tab')
 }

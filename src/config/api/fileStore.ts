@@ -11,29 +11,29 @@ import { api } from '.'
 
 /** Uploads films and the pictures of image posts directly to the file store. The server only provides the keys. */
 
-const LARGEST_PICTURE = 15 * 1024 * 1024
+const MAX_PICTURE_BYTES = 15 * 1024 * 1024
 
 /** A secret, therefore never written to the storage. */
-let held: { key: StoreKey; token: string } | undefined
+let cachedKey: { key: StoreKey; token: string } | undefined
 
-async function storeKey() {
+async function fetchStoreKey() {
   const token = storedToken()
-  if (held?.token === token && Date.parse(held.key.Expiration) > shopTime()) return held.key
+  if (cachedKey?.token === token && Date.parse(cachedKey.key.Expiration) > shopTime()) return cachedKey.key
   const reply = await api.user_sts()
-  held = reply && reply.data ? { key: reply.data, token } : undefined
-  return held?.key
+  cachedKey = reply && reply.data ? { key: reply.data, token } : undefined
+  return cachedKey?.key
 }
 
 const base64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
 const bytesOf = (text: string) => new TextEncoder().encode(text)
 
-const newName = () =>
+const randomName = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(20)), (byte) => (byte % 32).toString(32)).join('')
 
 async function putPicture(picture: Blob, key: StoreKey) {
   const { AccessKeyId, AccessKeySecret, SecurityToken, Expiration, Bucket, EndPoint } = key
-  const object = `${Bucket}/${newName()}.png`
-  const conditions = [['content-length-range', 0, LARGEST_PICTURE]]
+  const object = `${Bucket}/${randomName()}.png`
+  const conditions = [['content-length-range', 0, MAX_PICTURE_BYTES]]
   const policy = btoa(JSON.stringify({ expiration: Expiration, conditions }))
   const form = new FormData()
   const fields = {
@@ -54,14 +54,14 @@ async function putPicture(picture: Blob, key: StoreKey) {
 
 /** Uploads a picture. Resolves to its path in the file store, or to an empty string if that fails. */
 export async function storePicture(path: string): Promise<string> {
-  const [picture, key] = [await findFile(path), await storeKey()]
+  const [picture, key] = [await findFile(path), await fetchStoreKey()]
   if (!picture || !key) return ''
-  const stored = await putPicture(picture, key)
-  if (stored.status !== 403) return stored.path
+  const result = await putPicture(picture, key)
+  if (result.status !== 403) return result.path
   // The server can revoke a key before it expires.
-  held = undefined
-  const another = await storeKey()
-  return another ? (await putPicture(picture, another)).path : ''
+  cachedKey = undefined
+  const newKey = await fetchStoreKey()
+  return newKey ? (await putPicture(picture, newKey)).path : ''
 }
 
 export interface StoredFilm {
@@ -75,14 +75,14 @@ export interface StoredFilm {
 export async function storeFilm(
   film: Blob,
   about: { title: string; fileName: string },
-  began: { videoId?: string },
+  attempt: { videoId?: string },
 ): Promise<StoredFilm | 'refused' | 'failed'> {
-  const isAgain = began.videoId ? ({ isRefresh: 1, videoId: began.videoId } as const) : undefined
-  const reply = await api.images_video_uploader({ isRefresh: 2, ...isAgain, ...about })
+  const retryFields = attempt.videoId ? ({ isRefresh: 1, videoId: attempt.videoId } as const) : undefined
+  const reply = await api.images_video_uploader({ isRefresh: 2, ...retryFields, ...about })
   if (!reply) return 'refused'
   const { VideoId: video, UploadAddress = '', UploadAuth = '' } = reply.data ?? {}
   if (!video) return (toast(reply.msg || '上传失败'), 'refused')
-  began.videoId = video
+  attempt.videoId = video
   const sent = await sendFile(UploadAddress, film, {
     'Content-Type': film.type.split(';')[0]!,
     Authorization: UploadAuth,

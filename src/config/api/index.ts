@@ -1,4 +1,4 @@
-import { irregular, methods, type MethodName, type RequestOf, type WrapperName } from '@/contract'
+import { irregularNames, methods, type MethodName, type RequestOf, type WrapperName } from '@/contract'
 import * as settings from '../settings'
 import { apiRequest, type ReplyOf } from './client'
 import { upload, uploadImage } from './upload'
@@ -16,16 +16,16 @@ interface Wrapper<M extends MethodName> {
 
 type Wrappers = { [M in MethodName as WrapperName<M>]: Wrapper<M> }
 
-let isHeld = false
+let isDebouncing = false
 
 function wrap(method: MethodName) {
   const { debounce = 0 } = methods[method] as { debounce?: number }
   return (fields: object = {}, callback?: (reply: unknown) => void) => {
-    if (debounce && isHeld) return Promise.resolve(false)
+    if (debounce && isDebouncing) return Promise.resolve(false)
     const reply = apiRequest(method, fields as never)
     if (debounce) {
-      isHeld = true
-      void reply.then(() => setTimeout(() => (isHeld = false), debounce))
+      isDebouncing = true
+      void reply.then(() => setTimeout(() => (isDebouncing = false), debounce))
     }
     if (!callback) return reply
     void reply.then(callback)
@@ -35,7 +35,7 @@ function wrap(method: MethodName) {
 
 const wrappers = Object.fromEntries(
   (Object.keys(methods) as MethodName[]).map((method) => [
-    (irregular as Record<string, string>)[method] ?? method.replace('.', '_'),
+    (irregularNames as Record<string, string>)[method] ?? method.replace('.', '_'),
     wrap(method),
   ]),
 ) as unknown as Wrappers

@@ -9,12 +9,12 @@ import { apiUrl } from '../settings'
 /** Builds and sends requests. `src/ahead.ts` uses this file before the rest of the app has loaded. */
 const PLATFORM = 4
 
-let didHash = ''
+let cachedDigest = ''
 
 /** Hash of the device id, by which the server identifies the phone. */
 export function deviceDigest() {
-  didHash ||= md5(deviceId())
-  return didHash
+  cachedDigest ||= md5(deviceId())
+  return cachedDigest
 }
 
 export function deviceInfo() {
@@ -39,7 +39,7 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
   // Browsers send no body with a GET. The URL already has the method and the token.
   if (verb === 'GET') {
     const { app_info } = body
-    return http(`${url}&${formOf({ ...fields, app_info })}`, { headers })
+    return http(`${url}&${encodeForm({ ...fields, app_info })}`, { headers })
   }
   return http(url, {
     method: verb,
@@ -50,11 +50,11 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
 }
 
 function encodeBody(body: Record<string, unknown>, type: string) {
-  return type.includes('form-urlencoded') ? formOf(body) : JSON.stringify(body)
+  return type.includes('form-urlencoded') ? encodeForm(body) : JSON.stringify(body)
 }
 
 /** Encodes fields as form data, with objects and lists as JSON. Leaves out null and undefined. */
-function formOf(fields: Record<string, unknown>) {
+function encodeForm(fields: Record<string, unknown>) {
   const form = Object.entries(fields)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)])
@@ -68,24 +68,24 @@ declare global {
 }
 
 /** Milliseconds after the start of the app at which prefetched replies are outdated. */
-const STARTING = 15_000
+const PREFETCH_LIFETIME = 15_000
 
-const nameOf = (method: string, fields: object, token: string) =>
-  `${method} ${token} ${formOf(fields as Record<string, unknown>)}`
+const requestKey = (method: string, fields: object, token: string) =>
+  `${method} ${token} ${encodeForm(fields as Record<string, unknown>)}`
 
 /** Sends a request before the code that needs its reply has loaded. */
 export function prefetchReply(method: string, fields: object = {}, verb: Verb = 'GET') {
   const token = storedToken()
   const reply = send(method, verb, fields, token)
-  ;(globalThis.ahead ??= {})[nameOf(method, fields, token)] = reply
+  ;(globalThis.ahead ??= {})[requestKey(method, fields, token)] = reply
   return reply
 }
 
 /** Returns the reply to a prefetched request, only once. */
 export function takePrefetchedReply(method: string, fields: object, token: string) {
   const { ahead } = globalThis
-  if (!ahead || performance.now() > STARTING) return
-  const name = nameOf(method, fields, token)
+  if (!ahead || performance.now() > PREFETCH_LIFETIME) return
+  const name = requestKey(method, fields, token)
   const reply = ahead[name]
   delete ahead[name]
   return reply

@@ -13,16 +13,14 @@ vi.mock('@/kit/media', () => ({ chooseImages: vi.fn(), readFile: async (path: st
 const stored = { status: true, msg: '', data: { url: 'https://img/1', image_id: '1' } }
 
 /** The server replies to each picture with the value under its path, when `release` is called for it. */
-function choose(answers: Record<string, object | string | null>) {
-  vi.mocked(chooseImages).mockResolvedValue(Object.keys(answers))
+function choosePictures(replies: Record<string, object | string | null>) {
+  vi.mocked(chooseImages).mockResolvedValue(Object.keys(replies))
   const waiting = new Map<string, () => void>()
   vi.mocked(sendFile).mockImplementation((_url, form) => {
     const path = String((form as FormData).get('upfile'))
-    const answer = answers[path]
-    const text = typeof answer === 'string' ? answer : JSON.stringify(answer)
-    return new Promise((done) =>
-      waiting.set(path, () => done(answer === null ? null : { status: 200, text })),
-    )
+    const reply = replies[path]
+    const text = typeof reply === 'string' ? reply : JSON.stringify(reply)
+    return new Promise((done) => waiting.set(path, () => done(reply === null ? null : { status: 200, text })))
   })
   return async (path: string) => {
     await vi.waitUntil(() => waiting.has(path))
@@ -35,7 +33,7 @@ beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }))
 
 it('returns one result per picture, and shows the loading indicator until the last upload has ended', async () => {
   const results: UploadReply[] = []
-  const release = choose({
+  const release = choosePictures({
     a: stored,
     b: null,
     c: { status: true, data: { url: '' }, msg: '图片过大' },
@@ -59,7 +57,7 @@ it('returns one result per picture, and shows the loading indicator until the la
 
 it('returns a late picture although an error has been shown', async () => {
   const results: UploadReply[] = []
-  const release = choose({ a: stored, b: stored })
+  const release = choosePictures({ a: stored, b: stored })
   void uploadImage(2, (reply) => results.push(reply))
   await vi.advanceTimersByTimeAsync(20_000)
   expect([results, uiState.toast?.text]).toEqual([[false], '上传失败'])
@@ -71,7 +69,7 @@ it('returns a late picture although an error has been shown', async () => {
 it('hides the loading indicator when the user leaves the page', async () => {
   const page = shallowReactive({ isClosed: false }) as Page
   vi.mocked(topPage).mockReturnValue(page)
-  choose({ a: stored })
+  choosePictures({ a: stored })
   void uploadImage(1, () => {})
   await vi.waitUntil(() => uiState.loading)
   page.isClosed = true

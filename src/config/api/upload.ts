@@ -6,7 +6,7 @@ import { topPage, type Page } from '@/kit/stack'
 import { loading, toast } from '@/kit/ui'
 import { waitForLogin } from '../heldRequests'
 import { storedToken } from '../session'
-import { loginExpired, type Envelope } from './client'
+import { handleExpiredLogin, type Envelope } from './client'
 import { deviceInfo, methodUrl } from './request'
 
 interface StoredFile {
@@ -21,18 +21,19 @@ const FAILED = '上传失败'
 /**
  * Milliseconds without an uploaded picture after which the user sees an error. Pictures that arrive later still count.
  */
-const PATIENCE = 20_000
+const UPLOAD_TIMEOUT = 20_000
 /**
  * Milliseconds for which the loading indicator stays after the last upload, so that it does not flicker under a toast.
  */
-const LAST_LOOK = 250
+const HIDE_DELAY = 250
 
-type Answer = Envelope<StoredFile | null> | null | undefined
+type ParsedReply = Envelope<StoredFile | null> | null | undefined
 
-const isStored = (answer: Answer): answer is Envelope<StoredFile> => !!answer?.status && !!answer.data?.url
-const isSignedOut = (answer: Answer) => Number(answer?.data) === LOGIN_EXPIRED
+const isStored = (envelope: ParsedReply): envelope is Envelope<StoredFile> =>
+  !!envelope?.status && !!envelope.data?.url
+const isSignedOut = (envelope: ParsedReply) => Number(envelope?.data) === LOGIN_EXPIRED
 
-async function send(path: string, kind = 'image', extra: Record<string, string> = {}): Promise<Answer> {
+async function send(path: string, kind = 'image', extra: Record<string, string> = {}): Promise<ParsedReply> {
   const file = await readFile(path)
   if (!file) return null
   const form = new FormData()
@@ -43,9 +44,9 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
   const headers = { Accept: 'application/json', platform: '4' }
   const [page, token] = [topPage(), storedToken()]
   const reply = await sendFile(methodUrl(METHOD, token), form, headers, 'POST')
-  const answer = parseJson(reply?.text ?? '') as Answer
-  if (isSignedOut(answer) && token === storedToken()) loginExpired(page)
-  return answer
+  const envelope = parseJson(reply?.text ?? '') as ParsedReply
+  if (isSignedOut(envelope) && token === storedToken()) handleExpiredLogin(page)
+  return envelope
 }
 
 /**
@@ -53,14 +54,14 @@ async function send(path: string, kind = 'image', extra: Record<string, string> 
  * error, for pages that upload in advance and retry later.
  */
 export async function upload(filePath: string, fileKind = 'image', isQuiet = false): Promise<UploadReply> {
-  const answer = await send(filePath, fileKind)
-  if (isStored(answer)) return answer
+  const envelope = await send(filePath, fileKind)
+  if (isStored(envelope)) return envelope
   if (!isQuiet) toast(FAILED, { blockTaps: true })
   return false
 }
 
 /** Uploads all pictures at once. Resolves to those that were refused because the login has expired. */
-async function sendChosen(paths: string[], callback: (reply: UploadReply) => void, page?: Page) {
+async function uploadAll(paths: string[], callback: (reply: UploadReply) => void, page?: Page) {
   const refused: string[] = []
   const extra = { app_info: JSON.stringify(deviceInfo()) }
   const fail = (text = FAILED) => {
@@ -70,18 +71,18 @@ async function sendChosen(paths: string[], callback: (reply: UploadReply) => voi
   const hideLoading = loading('上传中...')
   // The indicator must not cover the previous page when the user goes back.
   watch(() => page?.isClosed, hideLoading)
-  const patience = setTimeout(fail, PATIENCE)
-  const sending = paths.map(async (path) => {
-    const answer = await send(path, 'image', extra)
-    clearTimeout(patience)
-    if (isSignedOut(answer)) refused.push(path)
-    if (isStored(answer)) callback(answer)
-    else fail(answer?.msg || FAILED)
+  const timeout = setTimeout(fail, UPLOAD_TIMEOUT)
+  const uploads = paths.map(async (path) => {
+    const envelope = await send(path, 'image', extra)
+    clearTimeout(timeout)
+    if (isSignedOut(envelope)) refused.push(path)
+    if (isStored(envelope)) callback(envelope)
+    else fail(envelope?.msg || FAILED)
   })
-  await Promise.all(sending)
+  await Promise.all(uploads)
   // The indicator would block the login page.
   if (refused.length) hideLoading()
-  else setTimeout(hideLoading, LAST_LOOK)
+  else setTimeout(hideLoading, HIDE_DELAY)
   return refused
 }
 
@@ -94,8 +95,8 @@ export async function uploadImage(count: number, callback: (reply: UploadReply) 
   const paths = await chooseImages({ count, crop })
   if (!paths) return callback(false)
   const page = topPage()
-  const refused = await sendChosen(paths, callback, page)
+  const refused = await uploadAll(paths, callback, page)
   // Uploads the same pictures after the login, so that the user need not choose them again.
   if (refused.length && page && (await waitForLogin(page)) && !page.isClosed)
-    await sendChosen(refused, callback, page)
+    await uploadAll(refused, callback, page)
 }

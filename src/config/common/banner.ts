@@ -4,7 +4,7 @@ import { goodsPage, shopPage } from './pages'
 import { route } from '@/kit/route'
 import { navigateTo } from './navigation'
 
-function slotGame(val: string) {
+function slotGameRoute(val: string) {
   if (!val) return route('/topic/lottery/slot_game', { id: 1, code: 0 })
   const game = parseJson(val) as { func_addon_id?: number; func_addon_code?: string } | undefined
   if (!game?.func_addon_id) return null
@@ -34,7 +34,7 @@ export function bannerRoute({ type, val = '', module_id, merchant_id, module }: 
     case 10:
       return route('/topic/jump', { id: val })
     case 11:
-      return slotGame(text)
+      return slotGameRoute(text)
     case 12:
       return '/pages-boost/spell_group/list'
     default:

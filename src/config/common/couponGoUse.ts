@@ -7,7 +7,7 @@ import { navigateTo, rememberPage } from './navigation'
 
 type Options = Partial<Pick<GoUsePlace, 'canJump' | 'isTile' | 'version'>>
 
-async function askHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }>) {
+async function fetchFoodHome({ coupon, merchant }: Extract<GoUse, { act: 'ask' }>) {
   const reply = await api.v2coupon_couponinfo({ id: coupon })
   const merchants = (reply && reply.data.merchants) || []
   return foodHome(merchant, merchants.length === 1 && merchants[0]!.is_food2 === 1)
@@ -19,9 +19,9 @@ export async function couponGoUse(
   { canJump = true, isTile = false, version = '' }: Options = {},
 ): Promise<boolean> {
   const [top, below] = pages().toReversed()
-  const wanted = goUse(record, { top, below, canJump, isTile, version })
+  const target = goUse(record, { top, below, canJump, isTile, version })
   const here = rememberPage()
-  const use = wanted.act === 'ask' ? await askHome(wanted) : wanted
+  const use = target.act === 'ask' ? await fetchFoodHome(target) : target
   if (!here.isOnTop()) return false
   if (use.act === 'back') back()
   if (use.act === 'open') {

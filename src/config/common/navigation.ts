@@ -1,6 +1,6 @@
 import { watch, type ComponentPublicInstance } from 'vue'
 import { linkedContent } from '@/domain/tabBar'
-import { goBack as back, pages, push, relaunch, replace, switchTab, topPage, UNKNOWN } from '@/kit/stack'
+import { goBack as back, pages, push, relaunch, replace, switchTab, topPage, UNKNOWN_PAGE } from '@/kit/stack'
 import { parseRoute, route, type Address } from '@/kit/route'
 import { uptime } from '@/kit/system'
 import { toast } from '@/kit/ui'
@@ -11,16 +11,16 @@ import { storedToken } from '../session'
 import { h5Api } from '../settings'
 import { trail } from '../shared'
 
-const GUARD = 1000
+const DOUBLE_TAP_GUARD = 1000
 const H5_MARK = '__force=h5'
 
 /**
  * Returns true for the second tap of a double tap: while the new page slides in, or within a second on the page of the
  * first tap. A page that has been shown since then accepts taps at once.
  */
-function isSecondTap() {
+function catchDoubleTap() {
   const now = uptime()
-  if (topPage()?.phase === 'entering' || now - trail.navigateTime < GUARD) return true
+  if (topPage()?.phase === 'entering' || now - trail.navigateTime < DOUBLE_TAP_GUARD) return true
   trail.navigateTime = now
   return false
 }
@@ -58,11 +58,11 @@ function h5Address(text: string) {
 
 /** Opens a page after a tap. Links to the H5 site open in the web-view page. */
 export function navigateTo<Text extends string>(text: Address<Text>): false | void {
-  if (isSecondTap()) return false
+  if (catchDoubleTap()) return false
   trail.isEntry = 0
   if (text.includes(H5_MARK)) push(route('/pages/webview', { url: JSON.stringify({ url: h5Address(text) }) }))
   // The server may know pages that this version of the app does not have.
-  else if (text && !openPage(text)) toast(UNKNOWN)
+  else if (text && !openPage(text)) toast(UNKNOWN_PAGE)
 }
 
 /** Opens the login page for a guest. Returns false if the user is signed in. */
@@ -74,7 +74,7 @@ export function needsLogin() {
 
 /** Opens a page in place of the top one, after a tap. */
 export function redirectTo<Text extends string>(text: Address<Text>): false | void {
-  if (!isNativePage() && isSecondTap()) return false
+  if (!isNativePage() && catchDoubleTap()) return false
   replacePage(text)
 }
 
@@ -91,18 +91,18 @@ export function replacePage<Text extends string>(text: Address<Text>) {
  * Remembers the top page before an `await`, to check afterwards whether the user has left it. A page that acts without
  * a tap passes itself, since another page may already cover it.
  */
-export function rememberPage(self?: ComponentPublicInstance) {
-  const page = self ? pages().find(({ vm }) => vm === self) : topPage()
+export function rememberPage(component?: ComponentPublicInstance) {
+  const page = component ? pages().find(({ vm }) => vm === component) : topPage()
   // Each tab of the main page counts as a page.
   const tab = () => (page?.vm as { app_checked?: number } | null | undefined)?.app_checked
-  const noted = tab()
-  const isOnTop = () => topPage() === page && tab() === noted
+  const tabBefore = tab()
+  const isOnTop = () => topPage() === page && tab() === tabBefore
   const isCovered = () => Boolean(page && !page.isClosed && topPage() !== page)
   return {
     isOnTop,
     /** Waits as long as another page covers this one. Resolves to false if it was closed. */
     async whenOnTop() {
-      while (isCovered()) await new Promise((go) => watch(isCovered, go, { once: true }))
+      while (isCovered()) await new Promise((done) => watch(isCovered, done, { once: true }))
       return isOnTop()
     },
   }

@@ -1,6 +1,6 @@
 import type { HeldFirstCoupon } from '@/contract/coupon'
 import type { ShipAddress } from '@/contract/addresses'
-import type { Writing } from '@/domain/content/writing'
+import type { ContentDraft } from '@/domain/content/contentDraft'
 import type { StoreRecord } from '@/domain/goods/record'
 import type { Invoice } from '@/domain/order/request'
 import type { Address } from '@/kit/route'
@@ -20,7 +20,7 @@ export interface PickedPlace {
 }
 
 /** Choices that a page can return to the page that opened it. */
-export interface Answers {
+export interface PageResults {
   address: NewAddress
   /** Delivery address of a meal; false if the chosen address was deleted. */
   mealAddress: ShipAddress | false
@@ -32,44 +32,44 @@ export interface Answers {
   /** A first-generation coupon; false for none. */
   coupon: HeldFirstCoupon | false
   /** For the film or image post that is being published. */
-  topic: Writing['content_cat'][number]
-  goods: Pick<Writing, 'goods_id' | 'selTab'>
+  topic: ContentDraft['content_cat'][number]
+  goods: Pick<ContentDraft, 'goods_id' | 'selTab'>
 }
 
-type Kind = keyof Answers
+type Kind = keyof PageResults
 
-const questions = new WeakMap<Page, { kind: Kind; take(value: never): void }>()
+const receivers = new WeakMap<Page, { kind: Kind; take(value: never): void }>()
 /** Results by the page that will read them. */
-const kept = new WeakMap<Page, Partial<Answers>>()
+const resultsByPage = new WeakMap<Page, Partial<PageResults>>()
 
 /** Opens a page after a tap, and passes what the user chooses there to `take`. */
 export function openForResult<K extends Kind, Text extends string>(
   text: Address<Text>,
   kind: K,
-  take: (value: Answers[K]) => void,
+  take: (value: PageResults[K]) => void,
 ) {
   const before = topPage()
   navigateTo(text)
-  const asked = topPage()
-  if (asked && asked !== before) questions.set(asked, { kind, take })
+  const openedPage = topPage()
+  if (openedPage && openedPage !== before) receivers.set(openedPage, { kind, take })
 }
 
 /**
  * Returns a choice to the page that opened the top page for it. Call it before the top page closes; or pass the page,
  * if the user may leave while the choice is being saved.
  */
-export function returnResult<K extends Kind>(kind: K, value: Answers[K], page = topPage()) {
-  const question = page && questions.get(page)
-  if (question?.kind === kind) question.take(value as never)
-  if (!page || question) return
+export function returnResult<K extends Kind>(kind: K, value: PageResults[K], page = topPage()) {
+  const receiver = page && receivers.get(page)
+  if (receiver?.kind === kind) receiver.take(value as never)
+  if (!page || receiver) return
   // A reload loses the receivers, and builds a covered page only when it is shown again. Saves the result for that
   // page.
-  const asker = pages()[pages().indexOf(page) - 1]
-  if (asker && !asker.vm) kept.set(asker, { [kind]: value })
+  const openerPage = pages()[pages().indexOf(page) - 1]
+  if (openerPage && !openerPage.vm) resultsByPage.set(openerPage, { [kind]: value })
 }
 
 /** Returns what was chosen for the top page before it was built. */
-export function pendingResult<K extends Kind>(kind: K): Answers[K] | undefined {
+export function pendingResult<K extends Kind>(kind: K): PageResults[K] | undefined {
   const page = topPage()
-  return page && kept.get(page)?.[kind]
+  return page && resultsByPage.get(page)?.[kind]
 }

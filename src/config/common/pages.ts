@@ -3,13 +3,14 @@ import type { Complaint } from '@/contract/live'
 import { route, type QueryValue } from '@/kit/route'
 
 type Id = number | string
-type More = Record<string, QueryValue>
+type ExtraQuery = Record<string, QueryValue>
 
 /** `tp` of a merchant that sells meals. */
 export const RESTAURANT = 1
 
 /** `more`: further query values. */
-export const goodsPage = (id: Id, more?: More) => route('/pages/shangpin/shangpin_details', { id, ...more })
+export const goodsPage = (id: Id, more?: ExtraQuery) =>
+  route('/pages/shangpin/shangpin_details', { id, ...more })
 
 /**
  * Page of an item that an anchor or author sells. They earn commission by `from`, the place where the user found it.
@@ -17,7 +18,7 @@ export const goodsPage = (id: Id, more?: More) => route('/pages/shangpin/shangpi
 export const soldGoodsPage = (id: Id, from: { target_type: string; target_id: Id }) =>
   route('/pages-live/live/goods_details', { id, ...from })
 
-export const shopPage = (id: Id, more?: More) => route('/pages/home/pinpaijie', { id, ...more })
+export const shopPage = (id: Id, more?: ExtraQuery) => route('/pages/home/pinpaijie', { id, ...more })
 
 export const teamPage = (id: number) => route('/pages-boost/spell_group/spell_group_detail', { id })
 
@@ -30,7 +31,7 @@ export const merchantPage = ({ id, tp, is_food2 }: { id: Id; tp?: number; is_foo
 
 export const reportPage = (complaint: Complaint) => route('/pages-live/zhibo/jubao', { ...complaint })
 
-export const authorPage = (user_type: number, id: Id, more?: More) =>
+export const authorPage = (user_type: number, id: Id, more?: ExtraQuery) =>
   user_type === AuthorType.shop
     ? route('/pages-live/zhibo/video_shop', { id, ...more })
     : route('/pages-live/record-video/personalHome', { user_id: id, ...more })

@@ -1,4 +1,4 @@
-import { renditions, RESIZE } from '@/domain/picture'
+import { responsiveAttributes, RESIZE } from '@/domain/picture'
 import { imgUrl } from '../settings'
 
 /** Returns the full address of a server picture. With a width, the image host scales it. */
@@ -18,5 +18,5 @@ export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
 /** Returns the attributes of an `<img>` for a server picture. `renditions` explains the width. */
 export function imageSource(path: string, width?: number) {
   const src = jumpHttp(path, width)
-  return width && src !== path ? { ...renditions(jumpHttp(path), width), src } : { src }
+  return width && src !== path ? { ...responsiveAttributes(jumpHttp(path), width), src } : { src }
 }

@@ -3,7 +3,7 @@ import { isIos } from '@/kit/system'
 import { api } from '../api'
 import { deviceDigest } from '../api/request'
 import { db } from '../db'
-import { knownUser } from '../session'
+import { savedUser } from '../session'
 import { addressOf } from '../pageObserver'
 import { channelKey } from '../settings'
 import { session, trail } from '../shared'
@@ -85,7 +85,7 @@ export function report({
 
 /** Counts a click on a campaign. */
 export function gather_index(cl: string, remark: string) {
-  const record = { user_id: knownUser()?.id ?? 0, source: 4, cl, remark }
+  const record = { user_id: savedUser()?.id ?? 0, source: 4, cl, remark }
   setTimeout(() => void api.gather_index(record), GATHER_DELAY)
 }
 

@@ -7,14 +7,14 @@ export interface ClientInfo extends Omit<PushClient, 'token'> {
   client_token: string
 }
 
-const LOOK_EVERY = 1000
+const CHECK_INTERVAL = 1000
 
 let client: Promise<ClientInfo> | undefined
 
 /** The push service may need a while to register a phone. */
 async function waitForClient(): Promise<ClientInfo> {
   for (;;) {
-    await new Promise((done) => setTimeout(done, LOOK_EVERY))
+    await new Promise((done) => setTimeout(done, CHECK_INTERVAL))
     try {
       const { clientInfo } = await import('@/kit/push')
       // The login token would be sent under the same name.

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 
-const open = vi.hoisted(() => vi.fn())
+const openPage = vi.hoisted(() => vi.fn())
 const stack = vi.hoisted(() => ({ pages: [] as { route: string }[] }))
 vi.mock('@/kit/stack', () => ({ pages: () => stack.pages }))
-vi.mock('../common/navigation', () => ({ openPage: open }))
+vi.mock('../common/navigation', () => ({ openPage }))
 
 const links = await import('./links')
 const { globalData, get_channel_id } = await import('../shared')
@@ -11,7 +11,7 @@ const { globalData, get_channel_id } = await import('../shared')
 describe('a launch link', () => {
   beforeEach(() => {
     vi.useFakeTimers()
-    open.mockClear()
+    openPage.mockClear()
     stack.pages = []
   })
 
@@ -20,10 +20,10 @@ describe('a launch link', () => {
     vi.advanceTimersByTime(1000)
     stack.pages = [{ route: 'pages/guide/guideNo' }, { route: 'pages/login/login' }]
     vi.advanceTimersByTime(60_000)
-    expect(open).not.toHaveBeenCalled()
+    expect(openPage).not.toHaveBeenCalled()
     stack.pages = [{ route: 'pages/tab/tab' }]
     vi.advanceTimersByTime(5000)
-    expect(open.mock.calls).toEqual([['/pages/shangpin/shangpin_details?id=5']])
+    expect(openPage.mock.calls).toEqual([['/pages/shangpin/shangpin_details?id=5']])
   })
 
   it('is replaced by a later one, and ignored without its prefix', () => {
@@ -32,7 +32,7 @@ describe('a launch link', () => {
     links.jumpLaunchApp('vomo://extinfoNew/pages/tab/live_list')
     links.jumpLaunchApp('/pages/b')
     vi.advanceTimersByTime(5000)
-    expect(open.mock.calls).toEqual([['/pages/tab/live_list']])
+    expect(openPage.mock.calls).toEqual([['/pages/tab/live_list']])
   })
 })
 

@@ -3,41 +3,41 @@ import { openPage } from '../common/navigation'
 import { globalData } from '../shared'
 
 const LAUNCH_MARK = 'vomo://extinfoNew'
-const LAUNCH_LOOK = 500
+const CHECK_INTERVAL = 500
 const START_PAGES = ['pages/guide/index', 'pages/guide/guide', 'pages/guide/guideNo']
 
-let waiting: ReturnType<typeof setInterval> | undefined
+let launchTimer: ReturnType<typeof setInterval> | undefined
 
 /** Opens the page of a launch link when the start pages have closed. A later link replaces an earlier one. */
 export function jumpLaunchApp(link: string) {
   if (!link.includes(LAUNCH_MARK)) return
-  clearInterval(waiting)
-  waiting = setInterval(() => {
-    const bottom = pages()[0]
-    if (!bottom || START_PAGES.includes(bottom.route)) return
-    clearInterval(waiting)
+  clearInterval(launchTimer)
+  launchTimer = setInterval(() => {
+    const bottomPage = pages()[0]
+    if (!bottomPage || START_PAGES.includes(bottomPage.route)) return
+    clearInterval(launchTimer)
     openPage(link.replace(LAUNCH_MARK, ''))
-  }, LAUNCH_LOOK)
+  }, CHECK_INTERVAL)
 }
 
 // ---- query values, copied from one link to another without decoding them ----
 
-function parameter(key: string, flags = '') {
+function parameterPattern(key: string, flags = '') {
   return new RegExp(`([?&])${key.replace(/\W/g, '\\$&')}=([^&#]*)`, flags)
 }
 
 export function getQueryString(key: string, url: string) {
-  return parameter(key).exec(url)?.[2] ?? ''
+  return parameterPattern(key).exec(url)?.[2] ?? ''
 }
 
 export function delUrlParams(url: string, key: string) {
-  return url.replace('&&', '&').replace(parameter(key, 'g'), (_, mark) => (mark === '?' ? '?' : ''))
+  return url.replace('&&', '&').replace(parameterPattern(key, 'g'), (_, mark) => (mark === '?' ? '?' : ''))
 }
 
 // ---- scanned codes ----
 
 /** Pages of this app that replace the pages of a mini program. */
-const miniPages: Record<string, { path: string; key: string; isShop?: true }> = {
+const miniProgramPages: Record<string, { path: string; key: string; isShop?: true }> = {
   fsh: { path: '/pages/food/shop_home?s_id=', key: 's_id', isShop: true },
   food_set: { path: '/pages/food/set?aid=', key: 'aid' },
   fdh: { path: '/pages/food/dish_home?s_id=', key: 's_id', isShop: true },
@@ -48,7 +48,7 @@ const miniPages: Record<string, { path: string; key: string; isShop?: true }> = 
 }
 
 export function getMiniJumpPath(link: string) {
-  const page = getQueryString('open_wx_mini', link) && miniPages[getQueryString('__p_name', link)]
+  const page = getQueryString('open_wx_mini', link) && miniProgramPages[getQueryString('__p_name', link)]
   if (!page) return ''
   const value = getQueryString(page.key, link)
   if (!page.isShop) return page.path + value
@@ -57,19 +57,19 @@ export function getMiniJumpPath(link: string) {
 }
 
 /** First-generation food pages, and the pages that replaced them. */
-const successors = {
+const newerFoodPages = {
   '/pages/food/fixed_set': '/pages/food/dish_fixed_set',
   '/pages/food/set': '/pages/food/dish_set',
   '/pages/food/shop_home': '/pages/food/dish_home',
 }
-const foodPages = Object.entries(successors).flat()
+const foodPages = Object.entries(newerFoodPages).flat()
 
 /** Calls back with the current page for a path, and with true if the path named an older one. */
 export function change_path_to_dish2(
   path: string,
   done: (path: string, isChanged?: true) => void = () => {},
 ) {
-  const next = Object.entries(successors).reduce((text, [old, now]) => text.replace(old, now), path)
+  const next = Object.entries(newerFoodPages).reduce((text, [old, now]) => text.replace(old, now), path)
   if (next === path) done(path)
   else done(next, true)
 }

@@ -1,5 +1,5 @@
 import type { Permission } from '@/kit/permissions'
-import { decoded } from '@/kit/route'
+import { decodeText } from '@/kit/route'
 import { scan, type CodeKind } from '@/kit/scan'
 import { isIos } from '@/kit/system'
 import { take_channel_and_scene } from './links'
@@ -17,7 +17,7 @@ export async function scanQRCode(type: number, callback: (scan: ScanResult) => v
   const kinds: CodeKind[] = type === 1 ? ['qrCode'] : type === 2 ? ['barCode'] : ['qrCode', 'barCode']
   const read = await scan(kinds)
   if (!read) return
-  const result = decoded(read.result)
+  const result = decodeText(read.result)
   take_channel_and_scene(result)
   callback({ ...read, result })
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MarkupStanding } from '@/contract/markupbuy'
-import { readStanding } from './addOns'
+import { readAddOnProgress } from './addOns'
 
 const activity = { id: 7, rule: 2, rule_value: 300, buy_limit: 2, status_txt: '进行中' }
 const line = (markup_id: number, is_markup_sku: number, price: string) => ({
@@ -10,7 +10,7 @@ const line = (markup_id: number, is_markup_sku: number, price: string) => ({
   products: { price },
 })
 const standing = (data: object) =>
-  readStanding({
+  readAddOnProgress({
     markupbuy_activity: activity,
     markupbuy_activity_logic: { data },
   } as unknown as MarkupStanding)
@@ -24,5 +24,5 @@ test('Reads the progress of an activity, and only the add-ons that belong to it'
 
 test('Shows the full amount as missing if the reply has no progress', () => {
   expect(standing({ markupbuy_acts: {}, list: [] })).toMatchObject({ isReached: false, missing: '300元' })
-  expect(readStanding({})).toBeNull()
+  expect(readAddOnProgress({})).toBeNull()
 })

@@ -1,9 +1,9 @@
 import type { CountedItem, MarkupStanding } from '@/contract/markupbuy'
 import { sum, toCents, type Cents } from '../money'
-import { dotted } from '../time'
+import { withDots } from '../time'
 
 /** An add-on activity with its condition, and how far the user's cart meets it. */
-export interface AddOnStanding {
+export interface AddOnProgress {
   id: number
   name: string
   /** Status as a text, such as "进行中". */
@@ -13,7 +13,7 @@ export interface AddOnStanding {
   /** Maximum number of add-ons. */
   limit: number
   /** Required and missing amount or quantity, with its unit: "300元" or "2件". */
-  from: string
+  required: string
   missing: string
   isReached: boolean
   chosen: CountedItem[]
@@ -21,7 +21,7 @@ export interface AddOnStanding {
 }
 
 /** Returns null if the reply has no activity. */
-export function readStanding(reply: MarkupStanding): AddOnStanding | null {
+export function readAddOnProgress(reply: MarkupStanding): AddOnProgress | null {
   const { markupbuy_activity: activity, markupbuy_activity_logic: logic } = reply
   if (!activity) return null
   const { id, rule_value } = activity
@@ -32,9 +32,9 @@ export function readStanding(reply: MarkupStanding): AddOnStanding | null {
     id,
     name: activity.rule_name ?? '',
     state: activity.status_txt ?? '',
-    time: [activity.start_ts, activity.end_ts].map((time) => dotted(time?.slice(0, -3) ?? '')),
+    time: [activity.start_ts, activity.end_ts].map((time) => withDots(time?.slice(0, -3) ?? '')),
     limit: activity.buy_limit,
-    from: `${done.rule_value}${unit}`,
+    required: `${done.rule_value}${unit}`,
     missing: `${done.diff}${unit}`,
     isReached: done.action === 2,
     chosen,

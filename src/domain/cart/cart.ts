@@ -31,7 +31,7 @@ export const isOffered = ({ products, marketable }: CartItem) => products.is_sho
 /**
  * Delivery method of a line. An item that can be sent or collected is sent unless the user has chosen to collect it.
  */
-export function deliveryOf({ ship_method, products }: Pick<CartItem, 'ship_method' | 'products'>) {
+export function deliveryMethodOf({ ship_method, products }: Pick<CartItem, 'ship_method' | 'products'>) {
   const method = ship_method || products.ship_method
   return method === Delivery.either ? Delivery.parcel : method
 }
@@ -94,7 +94,7 @@ export function selectionChange(lines: CartLine[], isRound: boolean) {
 }
 
 /** Marks these lines for deletion, or unmarks them if all are marked. Returns the ids of all marked lines. */
-export function remark(marked: number[], lines: CartLine[]) {
+export function toggleMarks(marked: number[], lines: CartLine[]) {
   const ids = lines.map((line) => line.id)
   const others = marked.filter((id) => !ids.includes(id))
   return lines.every((line) => line.editIsRound) ? others : [...others, ...ids]

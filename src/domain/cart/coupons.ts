@@ -2,7 +2,7 @@ import type { OfferedCoupon, UserCoupon } from '@/contract/v2coupon'
 import { hasScope, isOpenAt, scopeOf } from '../coupon/scope'
 import { isAddOn, type CartLine, type CartShop } from './cart'
 
-const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
+const sortByThreshold = <Coupon extends { discount_condition: number }>(coupons: Coupon[]) =>
   coupons.toSorted((one, other) => one.discount_condition - other.discount_condition)
 
 /**
@@ -11,10 +11,10 @@ const fromLowest = <Coupon extends { discount_condition: number }>(coupons: Coup
  */
 export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: CartLine) => OfferedCoupon[] {
   const usable = offers.filter((coupon) => isOpenAt(coupon, now))
-  const scopes = fromLowest(usable).map((coupon) => ({ coupon, covers: scopeOf(coupon) }))
-  const known = new Map<CartLine['products']['goods_id'], OfferedCoupon[]>()
+  const scopes = sortByThreshold(usable).map((coupon) => ({ coupon, covers: scopeOf(coupon) }))
+  const cache = new Map<CartLine['products']['goods_id'], OfferedCoupon[]>()
 
-  function look({ products }: CartLine) {
+  function findCoupons({ products }: CartLine) {
     const fitting = scopes.filter(({ covers }) => covers(products)).map(({ coupon }) => coupon)
     const ofPlatform = fitting.filter((coupon) => !coupon.merchant_id).slice(0, 1)
     const ofShop = fitting.filter((coupon) => coupon.merchant_id)
@@ -24,8 +24,8 @@ export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: 
   return (line) => {
     if (line.lock === 'activity' || isAddOn(line)) return []
     const { goods_id } = line.products
-    if (!known.has(goods_id)) known.set(goods_id, look(line))
-    return known.get(goods_id)!
+    if (!cache.has(goods_id)) cache.set(goods_id, findCoupons(line))
+    return cache.get(goods_id)!
   }
 }
 
@@ -34,7 +34,7 @@ export function revealShopCoupons(offers: OfferedCoupon[], now: number): (line: 
  * goods for it.
  */
 export function topUpCoupon(shop: CartShop, held: UserCoupon[]) {
-  return fromLowest(held.map(({ coupon }) => coupon)).find((coupon) => {
+  return sortByThreshold(held.map(({ coupon }) => coupon)).find((coupon) => {
     const covers = scopeOf(coupon)
     return (
       hasScope(coupon, 'categories', 'goodsOfCategories') &&

@@ -27,7 +27,7 @@ export interface LiveCart<Cart extends Contents = CartContents> {
    * Shows a change at once and sends it after `delay` ms, unless a newer change of the same lines and fields replaces
    * it.
    */
-  change(change: Change<Cart>, pause?: number): void
+  change(change: Change<Cart>, delay?: number): void
   /**
    * Sends pending changes and loads the cart. Resolves to false if a change was refused or the cart could not be
    * loaded.
@@ -35,32 +35,32 @@ export interface LiveCart<Cart extends Contents = CartContents> {
   sync(): Promise<boolean>
 }
 
-const subject = ({ ids, to }: Pick<Change<Contents>, 'ids' | 'to'>) => `${ids} ${Object.keys(to ?? {})}`
+const changeKey = ({ ids, to }: Pick<Change<Contents>, 'ids' | 'to'>) => `${ids} ${Object.keys(to ?? {})}`
 
 function withChange<Cart extends Contents>(contents: Cart, { ids, to }: Change<Cart>): Cart {
-  const meant = new Set(ids)
-  const isMeant = (line: { id: number }) => meant.has(line.id)
+  const changedIds = new Set(ids)
+  const isChanged = (line: { id: number }) => changedIds.has(line.id)
   const list = to
-    ? contents.list.map((line) => (isMeant(line) ? { ...line, ...to } : line))
-    : contents.list.filter((line) => !isMeant(line))
-  return whole({ ...contents, list })
+    ? contents.list.map((line) => (isChanged(line) ? { ...line, ...to } : line))
+    : contents.list.filter((line) => !isChanged(line))
+  return freezeContents({ ...contents, list })
 }
 
 /** Freezes the cart, so that Vue does not track each of its lines. The cart is replaced, never modified. */
-const whole = <Cart extends Contents>(contents: Cart): Cart => Object.freeze(contents)
+const freezeContents = <Cart extends Contents>(contents: Cart): Cart => Object.freeze(contents)
 
 /** A cart that shows changes at once. Its requests run one after another, so that no reply can undo a later tap. */
 export function liveCart<Cart extends Contents = CartContents>(
   load: () => Promise<Cart | false>,
 ): LiveCart<Cart> {
   let timer: ReturnType<typeof setTimeout> | undefined
-  let isWanted = false
-  let running: Promise<boolean> | null = null
+  let isSyncRequested = false
+  let currentSync: Promise<boolean> | null = null
 
   async function run(cart: LiveCart<Cart>) {
     let isAccepted = true
-    while (isWanted) {
-      isWanted = false
+    while (isSyncRequested) {
+      isSyncRequested = false
       while (cart.changes[0]) {
         const [change] = cart.changes
         change.isSent = true
@@ -69,7 +69,7 @@ export function liveCart<Cart extends Contents = CartContents>(
         cart.changes.shift()
       }
       const contents = await load()
-      if (contents) cart.stored = whole(contents)
+      if (contents) cart.stored = freezeContents(contents)
       cart.isSettled = Boolean(contents) && !cart.changes.length
     }
     return isAccepted && cart.isSettled
@@ -82,19 +82,19 @@ export function liveCart<Cart extends Contents = CartContents>(
     get shown() {
       return this.stored && this.changes.reduce<Cart>(withChange, this.stored)
     },
-    change(change, pause = 0) {
-      this.changes = this.changes.filter((one) => one.isSent || subject(one) !== subject(change))
+    change(change, delay = 0) {
+      this.changes = this.changes.filter((one) => one.isSent || changeKey(one) !== changeKey(change))
       this.changes.push(change)
       this.isSettled = false
       clearTimeout(timer)
-      timer = setTimeout(() => void this.sync(), pause)
+      timer = setTimeout(() => void this.sync(), delay)
     },
     sync() {
       clearTimeout(timer)
-      isWanted = true
+      isSyncRequested = true
       this.isSettled = false
-      running ??= run(this).finally(() => (running = null))
-      return running
+      currentSync ??= run(this).finally(() => (currentSync = null))
+      return currentSync
     },
   }
 }

@@ -70,17 +70,17 @@ describe('A conversation', () => {
   it('marks a restored message as sent if the server has it, otherwise as unsent', () => {
     talk.restore([message('arrived', 1, { $sendState: 0 }), message('lost', 2, { $sendState: 0 })])
     talk.merge([row('arrived', 1, { role: 'consumer' })])
-    expect(talk.open()).toMatchObject([{ random_string: 'lost', $sendState: -1 }])
+    expect(talk.unconfirmedMessages()).toMatchObject([{ random_string: 'lost', $sendState: -1 }])
   })
 
   it('accepts a late receipt, and moves a message that is sent again to the end', () => {
     talk.add(message('a', 1, { $sendState: 0 }))
-    expect([talk.isOverdue('a'), talk.isOverdue('a')]).toEqual([true, false])
+    expect([talk.markUnsent('a'), talk.markUnsent('a')]).toEqual([true, false])
     talk.add(message('b', 2, { $sendState: 1 }))
-    talk.sendAgain(talk.msgData[0]!, NOON)
-    talk.received('a')
+    talk.prepareResend(talk.msgData[0]!, NOON)
+    talk.markReceived('a')
     expect(ids()).toEqual(['b', 'a'])
-    expect(talk.open()).toEqual([])
+    expect(talk.unconfirmedMessages()).toEqual([])
   })
 
   it('marks messages as read back to the last read one, but never unsent messages', () => {
@@ -102,7 +102,7 @@ describe('A conversation', () => {
       message('arrived', 1, { $sendState: 1 }),
       message('own', 2, { $sendState: 0 }),
     ]
-    expect(talk.tail(kept).map(({ random_string }) => random_string)).toEqual(['lost', 'own'])
+    expect(talk.messagesToSave(kept).map(({ random_string }) => random_string)).toEqual(['lost', 'own'])
   })
 
   it('shows an unreadable card as empty', () => {

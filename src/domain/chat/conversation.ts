@@ -3,9 +3,9 @@ import { dateStrToTimestamp } from '../time'
 import { isSame, readBody, type ChatMessage } from './message'
 
 /** Maximum number of messages saved on the phone. The server has the others. */
-const KEPT = 200
+const MAX_SAVED_MESSAGES = 200
 
-const isOnItsWay = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendState === -1
+const isUnconfirmed = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendState === -1
 
 /**
  * Messages of a user and an agent, oldest first. A message that arrives more than once is added only once. Independent
@@ -13,7 +13,7 @@ const isOnItsWay = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendSta
  */
 export function conversation() {
   /** Messages that the agent has not read, from the last reply. */
-  let unread = new Set<string>()
+  let unreadIds = new Set<string>()
 
   return {
     msgData: [] as ChatMessage[],
@@ -22,13 +22,15 @@ export function conversation() {
      * Restores the saved messages. Those that were being sent may have been lost with the page, so they count as
      * unsent.
      */
-    restore(kept: ChatMessage[]) {
-      this.msgData = kept.map((one) => (one.$sendState === 0 ? { ...one, $sendState: -1 } : one))
+    restore(saved: ChatMessage[]) {
+      this.msgData = saved.map((one) => (one.$sendState === 0 ? { ...one, $sendState: -1 } : one))
     },
     /** The newest messages, to be saved in place of `saved`. Unsent messages of other windows are kept. */
-    tail(kept: ChatMessage[]) {
-      const others = kept.filter((one) => isOnItsWay(one) && !this.find(one))
-      return [...others, ...this.msgData].sort((one, other) => one.date - other.date).slice(-KEPT)
+    messagesToSave(saved: ChatMessage[]) {
+      const others = saved.filter((one) => isUnconfirmed(one) && !this.find(one))
+      return [...others, ...this.msgData]
+        .sort((one, other) => one.date - other.date)
+        .slice(-MAX_SAVED_MESSAGES)
     },
     find(message: Partial<ChatMessage>) {
       return this.msgData.findLast((one) => isSame(one, message))
@@ -36,9 +38,9 @@ export function conversation() {
 
     /** Adds a new message. Returns false if it was there already; then only `is_cancel` is updated. */
     add(message: ChatMessage) {
-      const held = this.find(message)
-      if (held) {
-        held.is_cancel = message.is_cancel
+      const existing = this.find(message)
+      if (existing) {
+        existing.is_cancel = message.is_cancel
         return false
       }
       // A message that arrives later is shown further down, even if the clocks differ.
@@ -53,14 +55,14 @@ export function conversation() {
       let at = 0
       for (const row of isNewestFirst ? rows.toReversed() : rows) {
         const date = dateStrToTimestamp(row.ctime)
-        const isRead = !unread.has(row.random_string)
+        const isRead = !unreadIds.has(row.random_string)
         const message = { ...row, msg: readBody(row.chat_type, row.msg), date, isRead }
-        const held = this.find(message)
-        if (held) {
-          if (row.is_cancel) held.is_cancel = row.is_cancel
+        const existing = this.find(message)
+        if (existing) {
+          if (row.is_cancel) existing.is_cancel = row.is_cancel
           // The server has the message, so only its receipt was lost.
-          if (isOnItsWay(held)) held.$sendState = 1
-          at = Math.max(at, this.msgData.indexOf(held) + 1)
+          if (isUnconfirmed(existing)) existing.$sendState = 1
+          at = Math.max(at, this.msgData.indexOf(existing) + 1)
           continue
         }
         message.date = Math.max(date, this.msgData[at - 1]?.date ?? 0)
@@ -73,44 +75,45 @@ export function conversation() {
      * Updates which messages the agent has read. `requestedAt`: time of the request; the reply says nothing about later
      * messages.
      */
-    markUnread(rows: { random_string: string }[], asked: number) {
-      unread = new Set(rows.map((one) => one.random_string))
+    markUnread(rows: { random_string: string }[], requestedAt: number) {
+      unreadIds = new Set(rows.map((one) => one.random_string))
       for (const message of this.msgData) {
-        if (unread.has(message.random_string ?? '')) message.isRead = false
-        else if (!unread.size && message.date <= asked && !isOnItsWay(message)) message.isRead = true
+        if (unreadIds.has(message.random_string ?? '')) message.isRead = false
+        else if (!unreadIds.size && message.date <= requestedAt && !isUnconfirmed(message))
+          message.isRead = true
       }
     },
     /** Marks the user's messages as read by the agent, from the newest back to one that was already read. */
     markRead() {
-      unread.clear()
+      unreadIds.clear()
       for (const message of this.msgData.toReversed()) {
         if (message.role !== 'consumer') continue
         if (message.isRead) break
-        if (!isOnItsWay(message)) message.isRead = true
+        if (!isUnconfirmed(message)) message.isRead = true
       }
     },
 
     /** Marks a message as received by the server. Returns false if it was written in another window. */
-    received(id: string) {
+    markReceived(id: string) {
       const message = this.find({ random_string: id })
       if (message) message.$sendState = 1
       return Boolean(message)
     },
     /** Marks a message as unsent if its receipt is still missing. Returns whether it was. */
-    isOverdue(id: string) {
+    markUnsent(id: string) {
       const message = this.find({ random_string: id })
       if (message?.$sendState !== 0) return false
       message.$sendState = -1
       return true
     },
     /** Marks a message as being sent again and moves it to the end, where the agent will see it. */
-    sendAgain(message: ChatMessage, now: number) {
+    prepareResend(message: ChatMessage, now: number) {
       const at = this.msgData.findIndex((one) => isSame(one, message))
       const [again] = this.msgData.splice(at, 1)
       this.msgData.push({ ...again!, $sendState: 0, date: Math.max(now, this.msgData.at(-1)?.date ?? 0) })
     },
-    open() {
-      return this.msgData.filter(isOnItsWay)
+    unconfirmedMessages() {
+      return this.msgData.filter(isUnconfirmed)
     },
   }
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ChatKind } from '@/contract/chat'
-import { inboxRow, lastWords, withMessage } from './inbox'
+import { inboxRow, lastMessageText, withMessage } from './inbox'
 
 const row = (merchant_id: number, time: string) =>
   inboxRow({
@@ -42,5 +42,5 @@ it.each<[kind: ChatKind, is_cancel: number, words: string]>([
   ['image', 1, '[该消息已被撤回]'],
 ])('Shows the last message (%s, withdrawn: %s) as %s', (chat_type, is_cancel, words) => {
   const [one] = rows
-  expect(lastWords({ ...one!, last_msg: { ...one!.last_msg, chat_type, is_cancel } })).toBe(words)
+  expect(lastMessageText({ ...one!, last_msg: { ...one!.last_msg, chat_type, is_cancel } })).toBe(words)
 })

@@ -42,14 +42,14 @@ export function withMessage(rows: InboxRow[], message: LiveMessage, now: number)
     to_id = 0,
   } = message
   const id = Number(merchant_id)
-  const held = rows.find((row) => row.last_msg.merchant_id === id)
+  const existing = rows.find((row) => row.last_msg.merchant_id === id)
   const last_msg = {
     name: message.merchant_name ?? '',
     from_id,
     to_id,
     role,
     merchant_id: id,
-    ...held?.last_msg,
+    ...existing?.last_msg,
     msg: typeof message.msg === 'string' ? message.msg : '',
     chat_type,
     is_cancel,
@@ -59,16 +59,16 @@ export function withMessage(rows: InboxRow[], message: LiveMessage, now: number)
     avatar: (role === 'service' && message.from_avatar) || '',
     kefu_status: 0,
     kefu_nickname: '',
-    ...held,
-    un_read_count: (held?.un_read_count ?? 0) + (isRead ? 0 : 1),
+    ...existing,
+    un_read_count: (existing?.un_read_count ?? 0) + (isRead ? 0 : 1),
     last_msg,
   }
-  return [row, ...rows.filter((one) => one !== held)].sort(newestFirst)
+  return [row, ...rows.filter((one) => one !== existing)].sort(newestFirst)
 }
 
 const labels: Partial<Record<ChatKind, string>> = { goods: '商品', order: '订单', image: '图片' }
 
-export function lastWords({ last_msg: { msg, chat_type, is_cancel } }: InboxRow) {
+export function lastMessageText({ last_msg: { msg, chat_type, is_cancel } }: InboxRow) {
   if (is_cancel === 1) return '[该消息已被撤回]'
   return chat_type === 'text' ? msg : `[${labels[chat_type] ?? '语音'}]`
 }

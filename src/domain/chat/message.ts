@@ -70,10 +70,10 @@ export function isSame(a: Partial<ChatMessage>, b: Partial<ChatMessage>) {
   return a.role === b.role && a.date === b.date && writeBody(a.msg ?? '') === writeBody(b.msg ?? '')
 }
 
-const SMALLEST = 10 ** 8
+const MIN_RANDOM = 10 ** 8
 
-export function newIdentity(merchant: number | string, to: number, from: number) {
-  return [merchant, to, from, Math.round(SMALLEST * Math.random()) + SMALLEST].join('_')
+export function createMessageId(merchant: number | string, to: number, from: number) {
+  return [merchant, to, from, Math.round(MIN_RANDOM * Math.random()) + MIN_RANDOM].join('_')
 }
 
 /** Such as 2024年3月05日 09:07. */

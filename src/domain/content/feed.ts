@@ -4,7 +4,7 @@ import type { ContentRecord } from '@/contract/video'
 export interface FilmFeed {
   films: ContentRecord[]
   /** Loads the next page. Does nothing while a page is loading or after the last one. */
-  more(): Promise<void>
+  loadMore(): Promise<void>
 }
 
 /** Films to swipe through. Continues with the next pages of the list from which they were opened. */
@@ -14,18 +14,18 @@ export function filmFeed(
   load: (page: number) => Promise<readonly ContentRecord[] | false>,
 ): FilmFeed {
   let page = nextPage
-  let isBusy = false
-  let isOver = false
+  let isLoading = false
+  let isAtEnd = false
   return {
     films,
-    async more() {
-      if (isBusy || isOver) return
-      isBusy = true
+    async loadMore() {
+      if (isLoading || isAtEnd) return
+      isLoading = true
       const rows = await load(page)
-      isBusy = false
+      isLoading = false
       if (!rows) return
       page++
-      isOver = !rows.length
+      isAtEnd = !rows.length
       const known = new Set(this.films.map(({ id }) => id))
       // Most lists also contain image posts.
       this.films.push(...rows.filter((row) => row.content_type === ContentType.film && !known.has(row.id)))

@@ -4,12 +4,12 @@ import { timeToDate } from '../time'
  * Age of a film or an image post: hours if it is from today, month and day if it is from this year, otherwise the date.
  * `createdAt` is in local time.
  */
-export function postTimeLabel(made: string, now: Date): string {
+export function postTimeLabel(createdAt: string, now: Date): string {
   const today = timeToDate(now.getTime() / 1000)
-  const day = made.slice(0, 10)
-  if (today.slice(0, 4) > made.slice(0, 4)) return day
-  if (today.slice(5, 10) !== made.slice(5, 10)) return made.slice(5, 10)
-  const hours = Number(today.slice(11, 13)) - Number(made.slice(11, 13))
+  const day = createdAt.slice(0, 10)
+  if (today.slice(0, 4) > createdAt.slice(0, 4)) return day
+  if (today.slice(5, 10) !== createdAt.slice(5, 10)) return createdAt.slice(5, 10)
+  const hours = Number(today.slice(11, 13)) - Number(createdAt.slice(11, 13))
   return hours > 0 ? `${hours}小时前` : '刚刚'
 }
 
@@ -19,8 +19,8 @@ export const viewsLabel = (views: number) =>
 
 /** Minutes and seconds, without hours: "75:30". */
 export function clockLabel(seconds: number): string {
-  const two = (value: number) => String(Math.floor(value)).padStart(2, '0')
-  return `${two(seconds / 60)}:${two(seconds % 60)}`
+  const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
+  return `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`
 }
 
 const PASSED = 2

@@ -23,7 +23,7 @@ type Row = { [Field in keyof Omit<WireContent, 'merchant'>]?: WireContent[Field]
  * Values for fields that a list leaves out, until the page of the content has loaded them. Lists contain only public
  * contents.
  */
-const UNTOLD: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_collection'> = {
+const DEFAULTS: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_collection'> = {
   title: '',
   content: '',
   video: '',
@@ -48,7 +48,7 @@ const UNTOLD: Omit<ContentRecord, 'id' | 'content_type' | 'merchant' | 'is_colle
   message: null,
 }
 
-const told = <Fields extends object>(fields: Fields) =>
+const withoutNulls = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null && value !== undefined))
 
 /**
@@ -58,11 +58,11 @@ const told = <Fields extends object>(fields: Fields) =>
 export function contentRecord(row: Row): ContentRecord {
   const { merchant, image_id, url, ...fields } = row
   const record: Omit<ContentRecord, 'merchant' | 'is_collection'> = {
-    ...structuredClone(UNTOLD),
-    ...(told(fields) as Pick<Row, 'id' | 'content_type'>),
+    ...structuredClone(DEFAULTS),
+    ...(withoutNulls(fields) as Pick<Row, 'id' | 'content_type'>),
   }
   const author = { id: record.merchant_id, name: '', logo: '', is_live: 0, is_collections: true }
-  Object.assign(author, told(merchant ?? {}))
+  Object.assign(author, withoutNulls(merchant ?? {}))
   return {
     ...record,
     video: record.video || url || '',

@@ -7,13 +7,13 @@ import { toShortYuan, toYuan, type Cents } from '../money'
 /** Discount on goods in the coupon's scope that cost `_spent` together. */
 export const discountOn = ({ discount_num }: CouponAmount, _spent: Cents): Cents => Number(discount_num)
 
-export const mostOff = (coupon: CouponAmount): Cents => discountOn(coupon, Infinity)
+export const maxDiscount = (coupon: CouponAmount): Cents => discountOn(coupon, Infinity)
 
 /** Requires all fields, also the optional ones, so that the compiler reports a missing one. */
-type WholeAmount = { [F in keyof Required<CouponAmount>]: CouponAmount[F] }
+type AllAmountFields = { [F in keyof Required<CouponAmount>]: CouponAmount[F] }
 
 /** Only the fields of the amount, to copy them into another record. */
-export const amountOf = ({ discount_num }: CouponAmount): WholeAmount => ({ discount_num })
+export const amountOf = ({ discount_num }: CouponAmount): AllAmountFields => ({ discount_num })
 
 /** The discount in the format of first-generation coupons. */
 export const codedAmount = ({ discount_num }: CouponAmount): CodedParam => ({
@@ -22,7 +22,7 @@ export const codedAmount = ({ discount_num }: CouponAmount): CodedParam => ({
 })
 
 /** Large text on a card: "¥10.5", or "10.5元" with the unit last. */
-export const worthText = ({ discount_num }: CouponAmount, isUnitLast = false) =>
+export const amountText = ({ discount_num }: CouponAmount, isUnitLast = false) =>
   isUnitLast ? `${toShortYuan(discount_num)}元` : `¥${toShortYuan(discount_num)}`
 
 /** Short text: "减10.5". */

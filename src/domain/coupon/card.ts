@@ -1,7 +1,7 @@
 import type { CouponDefinition } from '@/contract/v2coupon'
 import { cssLength } from '../length'
 import { toShortYuan } from '../money'
-import { dotted } from '../time'
+import { withDots } from '../time'
 import type { GoUseCoupon } from './goUse'
 import { splitList } from './scope'
 
@@ -53,21 +53,21 @@ export function thresholdText(
 }
 
 /** Font size of the amount. Long amounts are smaller, so that they fit on the card. */
-export function sizeOfAmount(worth: string) {
+export function amountFontSize(worth: string) {
   const { length } = worth.replace('¥', '')
   return cssLength(length > 5 ? 38 : length > 4 ? 46 : 56)
 }
 
-const days = (from = '', until = '') =>
-  from && [from, until].map((date) => dotted(date.slice(0, 10))).join('-')
+const dateRange = (from = '', until = '') =>
+  from && [from, until].map((date) => withDots(date.slice(0, 10))).join('-')
 
 export function validityText(record: CouponRecord, type: number) {
   const { start_time, expired_time, use_start_time, use_expired_time, relative_days } = record
   if ([CLAIM, HEADING, PACKAGE].includes(type)) {
-    if (use_start_time) return days(use_start_time, use_expired_time)
+    if (use_start_time) return dateRange(use_start_time, use_expired_time)
     if (relative_days) return `领取后${relative_days}天内有效`
   }
-  return days(start_time, expired_time)
+  return dateRange(start_time, expired_time)
 }
 
 /** Hours of the day in which the coupon is valid; empty if it is valid all day. */
@@ -82,6 +82,6 @@ const MEALS = { 5: '自提', 6: '堂食', 9: '外卖' }
 export function getTag({ merchant_type, limit_ship_method }: CouponDefinition) {
   if (merchant_type !== 1) return ''
   const allowed = splitList(limit_ship_method)
-  const ways = Object.entries(MEALS).filter(([method]) => allowed.includes(method))
-  return ways.length % 3 ? `仅${ways.map(([, way]) => way).join('、')}` : ''
+  const options = Object.entries(MEALS).filter(([method]) => allowed.includes(method))
+  return options.length % 3 ? `仅${options.map(([, way]) => way).join('、')}` : ''
 }

@@ -1,7 +1,7 @@
 import { hasScope } from './scope'
 import {
   choiceOf,
-  ofShop,
+  couponsOfShop,
   shareCategory,
   type CouponChoice,
   type StackShop,
@@ -41,11 +41,11 @@ export function isSameChoice(one: CouponChoice, other: CouponChoice) {
 }
 
 /** Sorts coupons for a sheet: the chosen ones, then the others with the largest discount first. */
-export function sheetOrder(coupons: UsableCoupon[], choice: CouponChoice): UsableCoupon[] {
+export function sortForSheet(coupons: UsableCoupon[], choice: CouponChoice): UsableCoupon[] {
   const others = coupons.filter((coupon) => !isChosen(choice, coupon))
   return [...choice.coupons, ...others.sort((a, b) => b.discount - a.discount)]
 }
 
-export function shopSheet(coupons: UsableCoupon[], shop: StackShop, choice: CouponChoice) {
-  return sheetOrder(ofShop(coupons, shop), choice)
+export function sortShopCoupons(coupons: UsableCoupon[], shop: StackShop, choice: CouponChoice) {
+  return sortForSheet(couponsOfShop(coupons, shop), choice)
 }

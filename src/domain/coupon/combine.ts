@@ -1,4 +1,4 @@
-interface Choice {
+interface PartialChoice {
   amount: number
   /** The chosen coupons, one bit each. */
   chosen: bigint
@@ -8,7 +8,7 @@ interface Choice {
  * Maximum number of partial choices at a time. Up to 18 coupons never need more than 2^9, so the result is exact;
  * beyond that it is an approximation.
  */
-const FEW = 512
+const MAX_PARTIAL_CHOICES = 512
 
 const bit = (index: number) => 1n << BigInt(index)
 
@@ -22,39 +22,39 @@ const bit = (index: number) => 1n << BigInt(index)
  */
 export function combine(amounts: number[], exclude: (a: number, b: number) => boolean): number[] {
   const all = amounts.map((_, index) => index)
-  const rivals = all.map((index) => all.filter((other) => other !== index && exclude(index, other)))
-  const rivalBits = rivals.map((list) => list.reduce((bits, other) => bits | bit(other), 0n))
-  const worth = amounts.map((amount, index) => amount / (1 + rivals[index]!.length))
+  const conflicts = all.map((index) => all.filter((other) => other !== index && exclude(index, other)))
+  const conflictBits = conflicts.map((list) => list.reduce((bits, other) => bits | bit(other), 0n))
+  const priority = amounts.map((amount, index) => amount / (1 + conflicts[index]!.length))
 
   let undecided = all.reduce((bits, index) => bits | bit(index), 0n)
-  let situations = new Map<bigint, Choice>([[0n, { amount: 0, chosen: 0n }]])
-  for (const next of all.toSorted((one, other) => worth[other]! - worth[one]!)) {
-    const own = bit(next)
-    undecided ^= own
+  let partialChoices = new Map<bigint, PartialChoice>([[0n, { amount: 0, chosen: 0n }]])
+  for (const next of all.toSorted((one, other) => priority[other]! - priority[one]!)) {
+    const nextBit = bit(next)
+    undecided ^= nextBit
 
-    const after = new Map<bigint, Choice>()
-    const reach = (excluded: bigint, choice: Choice) => {
-      const known = after.get(excluded)
-      if (!known || compare(choice, known) < 0) after.set(excluded, choice)
+    const nextChoices = new Map<bigint, PartialChoice>()
+    const addChoice = (excluded: bigint, choice: PartialChoice) => {
+      const known = nextChoices.get(excluded)
+      if (!known || compare(choice, known) < 0) nextChoices.set(excluded, choice)
     }
-    for (const [excluded, choice] of situations) {
-      reach(excluded & undecided, choice)
-      if (excluded & own) continue
-      reach((excluded | rivalBits[next]!) & undecided, {
+    for (const [excluded, choice] of partialChoices) {
+      addChoice(excluded & undecided, choice)
+      if (excluded & nextBit) continue
+      addChoice((excluded | conflictBits[next]!) & undecided, {
         amount: choice.amount + amounts[next]!,
-        chosen: choice.chosen | own,
+        chosen: choice.chosen | nextBit,
       })
     }
-    situations = after.size > FEW ? bestOf(after) : after
+    partialChoices = nextChoices.size > MAX_PARTIAL_CHOICES ? bestOf(nextChoices) : nextChoices
   }
-  const { chosen } = situations.get(0n)!
+  const { chosen } = partialChoices.get(0n)!
   return all.filter((index) => chosen & bit(index))
 }
 
 /** Negative if the first choice is better. */
-function compare(one: Choice, other: Choice) {
+function compare(one: PartialChoice, other: PartialChoice) {
   return other.amount - one.amount || (one.chosen < other.chosen ? -1 : 1)
 }
 
-const bestOf = (situations: Map<bigint, Choice>) =>
-  new Map([...situations].sort(([, one], [, other]) => compare(one, other)).slice(0, FEW))
+const bestOf = (partialChoices: Map<bigint, PartialChoice>) =>
+  new Map([...partialChoices].sort(([, one], [, other]) => compare(one, other)).slice(0, MAX_PARTIAL_CHOICES))

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CodedParam, FirstCoupon } from '@/contract/coupon'
-import { couponsForGoods, couponsForOrder, worthText, type ShopLines } from './firstGeneration'
+import { couponsForGoods, couponsForOrder, discountText, type ShopLines } from './firstGeneration'
 
 const NOW = 1_700_000_000_000
 const SHOP = 3
@@ -117,5 +117,5 @@ test.each<[CodedParam, kind: string, text: string]>([
   [when('GOODS_GIFT', { money: 5 }), 'discount', '0'],
 ])('Reads %o as %s %s', (result, kind, text) => {
   const [read] = couponsForOrder([coupon([], { result_params: [result] })], [], SHOP, NOW)
-  expect([read!.type_price, worthText(read!)]).toEqual([kind, text])
+  expect([read!.type_price, discountText(read!)]).toEqual([kind, text])
 })

@@ -19,7 +19,7 @@ export interface ShopLines {
   break?: Yuan
 }
 
-interface Read {
+interface CouponValue {
   /** Whether `exp_price` is an amount in yuan or tenths of the price. */
   type_price: 'money' | 'discount'
   exp_price: Yuan
@@ -27,9 +27,9 @@ interface Read {
   isOpen: boolean
 }
 
-export type ReadCoupon<Coupon = FirstCoupon> = Coupon & Read
+export type CouponWithValue<Coupon = FirstCoupon> = Coupon & CouponValue
 
-const RESULTS: Record<string, ReadCoupon['type_price'] | undefined> = {
+const RESULTS: Record<string, CouponWithValue['type_price'] | undefined> = {
   ORDER_REDUCE: 'money',
   ORDER_DISCOUNT: 'discount',
   GOODS_REDUCE: 'money',
@@ -50,7 +50,7 @@ type Param = CodedParam['param']
 type Condition = (basket: Basket, param: Param) => boolean
 
 /** Condition that one line has a listed id and enough pieces. */
-const lineOf =
+const lineCondition =
   (list: 'goods_id' | 'cat_id' | 'brand_id', idOf: (line: Line) => Id | undefined): Condition =>
   ({ lines }, param) => {
     const ids = splitList(String(param[list] ?? ''))
@@ -60,29 +60,29 @@ const lineOf =
 const CONDITIONS: Record<string, Condition | undefined> = {
   ORDER_FULL: ({ amount }, { money }) => amount >= toCents(money),
   GOODS_ALL: () => true,
-  GOODS_IDS: lineOf('goods_id', ({ products }) => products.goods_id),
-  GOODS_CATS: lineOf('cat_id', ({ goods_cat_id, products }) => goods_cat_id ?? products.goods_cat_id),
-  GOODS_BRANDS: lineOf('brand_id', ({ brand_id }) => brand_id),
+  GOODS_IDS: lineCondition('goods_id', ({ products }) => products.goods_id),
+  GOODS_CATS: lineCondition('cat_id', ({ goods_cat_id, products }) => goods_cat_id ?? products.goods_cat_id),
+  GOODS_BRANDS: lineCondition('brand_id', ({ brand_id }) => brand_id),
   GOODS_NUMBER: ({ pieces }, { nums }) => pieces !== null && pieces >= Number(nums ?? 0),
 }
 
 /** Discount of a coupon, from the first of its results. */
-export function worthOf({ result_params: [result] = [] }: Partial<Pick<FirstCoupon, 'result_params'>>) {
+export function discountOf({ result_params: [result] = [] }: Partial<Pick<FirstCoupon, 'result_params'>>) {
   if (!result) return { type_price: 'money' as const, exp_price: 0 }
   const type_price = RESULTS[result.code] ?? 'discount'
   return { type_price, exp_price: (RESULTS[result.code] && result.param[type_price]) || 0 }
 }
 
-function read<Coupon extends HeldFirstCoupon>(
+function withValue<Coupon extends HeldFirstCoupon>(
   coupon: Coupon,
   conditions: readonly CodedParam[],
   basket: Basket,
   now: number,
-): ReadCoupon<Coupon> {
+): CouponWithValue<Coupon> {
   const isInTime = coupon.start_time * 1000 <= now && now <= coupon.end_time * 1000
   return {
     ...coupon,
-    ...worthOf(coupon),
+    ...discountOf(coupon),
     isOpen: isInTime && conditions.some(({ code, param }) => CONDITIONS[code]?.(basket, param)),
   }
 }
@@ -96,7 +96,7 @@ export function couponsForOrder<Coupon extends HeldFirstCoupon>(
   shops: readonly ShopLines[],
   merchant_id: Id,
   now: number,
-): ReadCoupon<Coupon>[] {
+): CouponWithValue<Coupon>[] {
   const lines = shops.flatMap(({ children }) => children)
   const spent = sum(lines.map(({ products, nums }) => toCents(products.price) * nums))
   const basket = {
@@ -106,7 +106,7 @@ export function couponsForOrder<Coupon extends HeldFirstCoupon>(
   }
   return coupons
     .filter((coupon) => !merchant_id || String(coupon.merchant_id) === String(merchant_id))
-    .map((coupon) => read(coupon, coupon.condition_params, basket, now))
+    .map((coupon) => withValue(coupon, coupon.condition_params, basket, now))
 }
 
 /** Coupons that can be used for an item, in any quantity. Only their first condition is checked. */
@@ -114,14 +114,14 @@ export function couponsForGoods(
   coupons: readonly FirstCoupon[],
   { id, price, goods_cat_id }: { id: Id; price: Yuan; goods_cat_id: Id },
   now: number,
-): ReadCoupon[] {
+): CouponWithValue[] {
   const line = { products: { price, goods_id: id }, nums: Infinity, goods_cat_id }
   const basket = { lines: [line], amount: Infinity, pieces: Infinity }
   return coupons
-    .map((coupon) => read(coupon, coupon.condition_params.slice(0, 1), basket, now))
+    .map((coupon) => withValue(coupon, coupon.condition_params.slice(0, 1), basket, now))
     .filter(({ isOpen }) => isOpen)
 }
 
 /** Discount without its sign: "10.5" (yuan) or "8.5" (tenths of the price). */
-export const worthText = ({ type_price, exp_price }: Pick<ReadCoupon, 'type_price' | 'exp_price'>) =>
+export const discountText = ({ type_price, exp_price }: Pick<CouponWithValue, 'type_price' | 'exp_price'>) =>
   type_price === 'money' ? toShortYuan(toCents(exp_price)) : String(Number(exp_price))

@@ -1,11 +1,11 @@
 import type { CouponAmount, CouponDefinition, GivenCoupon } from '@/contract/v2coupon'
 import type { CouponRecord } from './card'
 
-type Told = Partial<GivenCoupon & Pick<CouponRecord, 'use_start_time' | 'use_expired_time'>> &
+type GivenReply = Partial<GivenCoupon & Pick<CouponRecord, 'use_start_time' | 'use_expired_time'>> &
   Pick<CouponDefinition, keyof CouponAmount | 'merchant_id' | 'discount_condition'>
 
 /** Values for fields that a reply leaves out: no limits, no notes. */
-const UNSAID = {
+const DEFAULTS = {
   merchant_type: 0,
   scope_limit_type: 0,
   scope_limit_cates_id: '',
@@ -22,10 +22,10 @@ const UNSAID = {
  * Converts a coupon that was won, exchanged or given. The reply mixes the coupon with the user's copy of it; a card
  * needs them separately.
  */
-export function givenCoupon(told: Told): CouponRecord {
-  const start_time = told.use_start_time || told.start_time || ''
-  const expired_time = told.use_expired_time || told.expired_time || ''
+export function givenCoupon(reply: GivenReply): CouponRecord {
+  const start_time = reply.use_start_time || reply.start_time || ''
+  const expired_time = reply.use_expired_time || reply.expired_time || ''
   const dates = { start_time, expired_time, use_start_time: start_time, use_expired_time: expired_time }
-  const coupon = { ...UNSAID, ...told, ...dates, id: told.coupon_id ?? told.id ?? 0 }
-  return { ...told, ...dates, coupon }
+  const coupon = { ...DEFAULTS, ...reply, ...dates, id: reply.coupon_id ?? reply.id ?? 0 }
+  return { ...reply, ...dates, coupon }
 }

@@ -36,11 +36,11 @@ export interface GoUsePlace {
 /** A coupon with the validity of the user's copy. */
 export type DatedCoupon = CouponDefinition & Pick<OfferedCoupon, 'use_start_time' | 'use_expired_time'>
 
-const dated = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>
+const withCopyDates = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>
   coupon_id ? { ...coupon, use_start_time: start_time, use_expired_time: expired_time } : coupon
 
 /** Values to save for the page that opens. */
-interface Left {
+interface SavedValues {
   mineId?: { value: number; num: number }
   useCoupon?: DatedCoupon
 }
@@ -50,7 +50,7 @@ export type GoUse =
   | { act: 'nothing' }
   | { act: 'close' }
   | { act: 'back' }
-  | { act: 'open'; path: string; query: Record<string, Id>; store?: Left }
+  | { act: 'open'; path: string; query: Record<string, Id>; store?: SavedValues }
   /**
    * Only the server knows which generation of food pages the restaurant uses: request `v2coupon.couponinfo`, then call
    * `foodHome`.
@@ -61,16 +61,16 @@ const FOOD_HOMES = ['pages/food/shop_home', 'pages/food/dish_home']
 const FOOD_GOODS = ['pages/food/shangpin_detail', 'pages/food/dish_detail']
 const GOODS = 'pages/shangpin/shangpin_details'
 /** The page of the same item when an author sells it. */
-const SOLD_GOODS = 'pages-live/live/goods_details'
+const AUTHOR_GOODS = 'pages-live/live/goods_details'
 
-const open = (path: string, query: Record<string, Id> = {}, store?: Left): GoUse => ({
+const open = (path: string, query: Record<string, Id> = {}, store?: SavedValues): GoUse => ({
   act: 'open',
   path: `/${path}`,
   query,
   ...(store && { store }),
 })
 
-const shows = (page: OpenedPage | undefined, routes: string[], key: string, id: Id) =>
+const isShowing = (page: OpenedPage | undefined, routes: string[], key: string, id: Id) =>
   !!page && routes.includes(page.route) && page.query[key] === String(id)
 
 export function goUse(record: GoUseCoupon, place: GoUsePlace): GoUse {
@@ -87,7 +87,7 @@ function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }:
   const stores = coupon.use_merchants ?? []
   if (isSingleGoods(coupon)) {
     const id = coupon.scope_limit_goods_id
-    if (shows(top, FOOD_GOODS, 'id', id)) return { act: 'close' }
+    if (isShowing(top, FOOD_GOODS, 'id', id)) return { act: 'close' }
     const isSecond = goods_info ? goods_info.is_food2 === 1 : version === '2'
     return open(isSecond ? 'pages/food/dish_detail' : 'pages/food/shangpin_detail', {
       id,
@@ -99,8 +99,8 @@ function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }:
   if (!coupon.merchant_id && stores.length > 1) return open('pages/food/coupon_shop_list', { id: coupon.id })
   const store = coupon.merchant_id || stores[0]
   if (!store) return { act: 'nothing' }
-  if (shows(top, FOOD_HOMES, 's_id', store)) return { act: 'close' }
-  if (shows(below, FOOD_HOMES, 's_id', store)) return { act: 'back' }
+  if (isShowing(top, FOOD_HOMES, 's_id', store)) return { act: 'close' }
+  if (isShowing(below, FOOD_HOMES, 's_id', store)) return { act: 'back' }
   return coupon.merchant_id
     ? foodHome(store, version === '2')
     : { act: 'ask', coupon: coupon.id, merchant: store }
@@ -110,7 +110,7 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
   const { coupon, merchant_id } = record
   if (isSingleGoods(coupon)) {
     const id = coupon.scope_limit_goods_id
-    return shows(top, [GOODS, SOLD_GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
+    return isShowing(top, [GOODS, AUTHOR_GOODS], 'id', id) ? { act: 'close' } : open(GOODS, { id })
   }
   const scope = coupon.scope_limit_type as CouponScope
   switch (scope) {
@@ -123,7 +123,7 @@ function useOnGoods(record: GoUseCoupon, { top, isTile }: GoUsePlace): GoUse {
     case CouponScope.goods:
     case CouponScope.shopCategories:
     case CouponScope.shops:
-      return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: dated(record) })
+      return open('pages/shangpin/shangpin_coupon', {}, { useCoupon: withCopyDates(record) })
     case CouponScope.shop:
       return open('pages/home/pinpaijie', { id: merchant_id })
     case CouponScope.oneGoods:

@@ -33,7 +33,7 @@ const meal = (...dishes: [price: number, nums?: number][]): DishShop[] => [
 ]
 const at = { time: '14:00:00' }
 const bestOf = (shops: MealShop[], ...coupons: UserCoupon[]) => {
-  const choice = mealCoupons(shops, coupons, at).best()
+  const choice = mealCoupons(shops, coupons, at).bestChoice()
   return [SHOP, 0].map((owner) => (choice[owner]?.coupon.discount_num ?? 0) / 100)
 }
 
@@ -94,7 +94,7 @@ test('Reads the quantity of a dish from its product', () => {
 
 test('Offers other coupons, but none that would make a dish free', () => {
   const [small, large, platform] = [coupon(5), coupon(25), ofPlatform(10)]
-  const { options, settled, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
+  const { options, validChoice, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
   const choice = { [SHOP]: small, 0: platform }
   expect(options(SHOP, choice)).toEqual({
     options: [
@@ -103,8 +103,8 @@ test('Offers other coupons, but none that would make a dish free', () => {
     ],
     best: small,
   })
-  expect(settled(choice)).toEqual(choice)
-  expect(settled({ ...choice, [SHOP]: large })).toEqual({})
+  expect(validChoice(choice)).toEqual(choice)
+  expect(validChoice({ ...choice, [SHOP]: large })).toEqual({})
   expect(breakdown(choice)).toMatchObject({
     cartList: [{ shopCoupon: { applyPrice: 5, p_applyPrice: 10, selectCoupon: small } }],
     platformCoupon: { applyPrice: 10, selectCoupon: platform },

@@ -45,8 +45,8 @@ export type MealChoice = Record<number, UserCoupon | null>
 
 const PLATFORM = 0
 /** Amounts up to this many cents count as zero, because shares of a discount are not rounded. */
-const NOTHING = 1e-7
-const OF_APP = 2
+const ROUNDING_ERROR = 1e-7
+const APP_ONLY = 2
 
 const isOfPlatform = ({ coupon }: UserCoupon) => !coupon.merchant_id
 const ownerOf = (coupon: UserCoupon) => (isOfPlatform(coupon) ? PLATFORM : Number(coupon.merchant_id))
@@ -54,7 +54,7 @@ const priceOf = ({ products }: Dish) => toCents(products.price)
 const costOf = (dishes: readonly Dish[]) => dishes.reduce((sum, dish) => sum + priceOf(dish) * dish.nums, 0)
 
 /** Coupons whose delivery method and threshold fit these dishes. */
-function qualified(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
+function findUsableCoupons(shops: readonly DishShop[], coupons: readonly UserCoupon[]) {
   const method = String(shops[0]?.selectShipMethod ?? '')
   return coupons.filter((one) => {
     const { coupon } = one
@@ -86,16 +86,16 @@ export function mealCoupons(
   { time, isApp = true }: { time: string; isApp?: boolean },
 ) {
   const shops = mealShops.map(readShop)
-  const usable = qualified(shops, coupons)
+  const usable = findUsableCoupons(shops, coupons)
   const isOpen = (one: UserCoupon) =>
-    (isApp || one.coupon.client_type !== OF_APP) && isInHours(one.coupon, time)
-  const of = (owner: number) => usable.filter((one) => ownerOf(one) === Number(owner))
+    (isApp || one.coupon.client_type !== APP_ONLY) && isInHours(one.coupon, time)
+  const couponsOf = (owner: number) => usable.filter((one) => ownerOf(one) === Number(owner))
 
   const discountOf = (one: UserCoupon | null | undefined): Cents =>
     one ? discountOn(one.coupon, spentOn(one, shops)) : 0
 
   /** Whether every dish still costs something after the discounts. Dishes without a price do not count. */
-  function isSound(choice: MealChoice) {
+  function isValid(choice: MealChoice) {
     const chosen = Object.values(choice).filter((one) => one !== null)
     const shares = chosen.map((one) => {
       const dishes = new Set(coveredBy(one, shops))
@@ -106,29 +106,30 @@ export function mealCoupons(
       .filter((dish) => priceOf(dish) > 0)
       .every((dish) => {
         const parts = shares.filter(({ dishes }) => dishes.has(dish)).map(({ part }) => part)
-        return priceOf(dish) * (1 - parts.reduce((sum, part) => sum + part, 0)) > NOTHING
+        return priceOf(dish) * (1 - parts.reduce((sum, part) => sum + part, 0)) > ROUNDING_ERROR
       })
   }
 
   /** The coupon with the largest discount; the first of equal ones. */
-  const dearest = (all: readonly UserCoupon[]) =>
+  const findBest = (all: readonly UserCoupon[]) =>
     all.reduce<UserCoupon | null>((best, one) => (discountOf(one) > discountOf(best) ? one : best), null)
 
   return {
     discountOf,
 
     /** The best coupon of each restaurant, and the best of the platform that can be combined with them. */
-    best(): MealChoice {
+    bestChoice(): MealChoice {
       const choice: MealChoice = {}
-      for (const { merchant_id } of shops) choice[merchant_id] = dearest(of(merchant_id).filter(isOpen))
-      choice[PLATFORM] = dearest(
-        of(PLATFORM).filter((one) => isOpen(one) && isSound({ ...choice, [PLATFORM]: one })),
+      for (const { merchant_id } of shops)
+        choice[merchant_id] = findBest(couponsOf(merchant_id).filter(isOpen))
+      choice[PLATFORM] = findBest(
+        couponsOf(PLATFORM).filter((one) => isOpen(one) && isValid({ ...choice, [PLATFORM]: one })),
       )
       return choice
     },
 
     /** Returns the choice, or an empty one if a dish would become free. */
-    settled: (choice: MealChoice): MealChoice => (isSound(choice) ? choice : {}),
+    validChoice: (choice: MealChoice): MealChoice => (isValid(choice) ? choice : {}),
 
     /** Discounts of each restaurant and of the platform, in yuan, as the food pages need them. */
     breakdown(choice: MealChoice) {
@@ -142,13 +143,13 @@ export function mealCoupons(
             applyPrice: discountOf(choice[shop.merchant_id]) / 100,
             p_applyPrice: (part * costOf(shop.children.filter((dish) => covered.has(dish)))) / 100,
             selectCoupon: choice[shop.merchant_id] ?? null,
-            coupon: of(shop.merchant_id),
+            coupon: couponsOf(shop.merchant_id),
           },
         })),
         platformCoupon: {
           applyPrice: discountOf(platform) / 100,
           selectCoupon: platform,
-          coupon: of(PLATFORM),
+          coupon: couponsOf(PLATFORM),
         },
       }
     },
@@ -156,19 +157,19 @@ export function mealCoupons(
     /** Coupons of a restaurant or of the platform, the chosen one first, and the one to recommend. */
     options(owner: number, choice: MealChoice): { options: MealOption[]; best: UserCoupon | null } {
       const chosen = choice[owner] ?? null
-      const tried = of(owner).map((coupon) => ({
+      const tried = couponsOf(owner).map((coupon) => ({
         coupon,
-        canSelect: isOpen(coupon) && isSound({ ...choice, [owner]: coupon }),
+        canSelect: isOpen(coupon) && isValid({ ...choice, [owner]: coupon }),
       }))
       const others = tried.filter(({ coupon }) =>
         owner === PLATFORM ? coupon.coupon_id !== chosen?.coupon_id : coupon.id !== chosen?.id,
       )
       return {
         options: chosen ? [{ coupon: chosen, canSelect: true }, ...others] : others,
-        best: dearest(tried.filter(({ canSelect }) => canSelect).map(({ coupon }) => coupon)),
+        best: findBest(tried.filter(({ canSelect }) => canSelect).map(({ coupon }) => coupon)),
       }
     },
   }
 }
 
-export type MealOffers = ReturnType<ReturnType<typeof mealCoupons>['breakdown']>
+export type MealBreakdown = ReturnType<ReturnType<typeof mealCoupons>['breakdown']>

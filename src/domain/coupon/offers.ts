@@ -1,14 +1,14 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
 import { isForChannel } from '../channel'
 import { timeToDate } from '../time'
-import { mostOff } from './amount'
+import { maxDiscount } from './amount'
 import { checkCouponCanUse } from './scope'
 
 /** Whether the coupon is listed in the app of this distribution channel. */
 export const isListed = ({ is_display, client_channel_type }: OfferedCoupon, channelKey: string) =>
   Boolean(Number(is_display)) && isForChannel(client_channel_type, channelKey)
 
-export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
+export function asClaimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
   const seconds = Math.floor(now / 1000)
   const { relative_days, start_time, expired_time } = coupon
   return {
@@ -23,7 +23,7 @@ export function claimed(coupon: OfferedCoupon, now: number): OfferedCoupon {
  * Coupons on offer in a shop: its own and those of the platform that it accepts, or only those for one item. Coupons
  * that can still be claimed come first, then those with the lowest threshold.
  */
-export function offeredAt(
+export function couponsOfShop(
   coupons: readonly OfferedCoupon[],
   shop: number | string,
   goods?: unknown,
@@ -37,7 +37,7 @@ export function offeredAt(
       (a, b) =>
         Number(b.get_status) - Number(a.get_status) ||
         a.discount_condition - b.discount_condition ||
-        mostOff(a) - mostOff(b) ||
+        maxDiscount(a) - maxDiscount(b) ||
         a.id - b.id,
     )
 }

@@ -47,15 +47,15 @@ export function rejectedGoods(coupon: ScopedCoupon): Set<string> {
 /** Returns a function that checks whether the coupon applies to a product. Parses the coupon only once. */
 export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boolean {
   const rejected = rejectedGoods(coupon)
-  const among = (list: string) => {
+  const isListedIn = (list: string) => {
     const ids = new Set(splitList(list))
     return (id: Id | undefined) => id !== undefined && ids.has(String(id))
   }
-  const inCategories = among(coupon.scope_limit_cates_id)
-  const inGoods = among(coupon.scope_limit_goods_id)
-  const inMerchants = among(coupon.scope_limit_merchant_id)
+  const inCategories = isListedIn(coupon.scope_limit_cates_id)
+  const inGoods = isListedIn(coupon.scope_limit_goods_id)
+  const inMerchants = isListedIn(coupon.scope_limit_merchant_id)
   const allowed = (product: ScopedProduct) => !rejected.has(String(product.goods_id))
-  const ofShop = (product: ScopedProduct) => String(coupon.merchant_id) === String(product.merchant_id)
+  const isOfShop = (product: ScopedProduct) => String(coupon.merchant_id) === String(product.merchant_id)
 
   const scope = Number(coupon.scope_limit_type) as CouponScope
   switch (scope) {
@@ -68,13 +68,14 @@ export function scopeOf(coupon: ScopedCoupon): (product: ScopedProduct) => boole
     case CouponScope.shops:
       return (product) => inMerchants(product.merchant_id) && allowed(product)
     case CouponScope.oneGoods:
-      return (product) => ofShop(product) && String(coupon.scope_limit_goods_id) === String(product.goods_id)
+      return (product) =>
+        isOfShop(product) && String(coupon.scope_limit_goods_id) === String(product.goods_id)
     case CouponScope.goods:
-      return (product) => ofShop(product) && inGoods(product.goods_id)
+      return (product) => isOfShop(product) && inGoods(product.goods_id)
     case CouponScope.shopCategories:
-      return (product) => ofShop(product) && inCategories(product.goods_cat_id) && allowed(product)
+      return (product) => isOfShop(product) && inCategories(product.goods_cat_id) && allowed(product)
     case CouponScope.shop:
-      return (product) => ofShop(product) && allowed(product)
+      return (product) => isOfShop(product) && allowed(product)
     default:
       scope satisfies never
       return () => false

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import type { CouponDefinition, UserCoupon } from '@/contract/v2coupon'
-import { chooseForPlatform, chooseForShop, isSameChoice, shopSheet } from './choice'
+import { chooseForPlatform, chooseForShop, isSameChoice, sortShopCoupons } from './choice'
 import {
   estimatePrice,
-  settlePlatform,
+  replacePlatformCoupons,
   stackCoupons,
   type CouponChoice,
   type StackLine,
@@ -94,7 +94,7 @@ describe('Shop and platform coupons together', () => {
   test('are also limited if the user has chosen them, which is reported', () => {
     const stack = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), coupon(9, 1)])
     const own = chooseForPlatform(stack.platform, stack.platformCoupons[0]!)
-    const settled = settlePlatform([goods], stack.shops, own, stack.platformCoupons)
+    const settled = replacePlatformCoupons([goods], stack.shops, own, stack.platformCoupons)
     expect(settled).toMatchObject({ dropped: true, platform: { amount: 900 } })
   })
 
@@ -127,7 +127,7 @@ describe('The sheet', () => {
     expect(tap(goods1!)).toMatchObject({ amount: 400 })
     expect(tap(goods1!, goods2!, goods1b!)).toMatchObject({ amount: 500, coupons: [goods1b, goods2] })
     expect(isSameChoice(tap(goods1!, whole!), stack.shops[0]!)).toBe(true)
-    expect(shopSheet(stack.shopCoupons, shop(), tap(goods2!))).toEqual([goods2, whole, goods1, goods1b])
+    expect(sortShopCoupons(stack.shopCoupons, shop(), tap(goods2!))).toEqual([goods2, whole, goods1, goods1b])
   })
 
   test('of the platform combines only coupons of different categories', () => {

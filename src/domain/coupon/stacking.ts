@@ -71,7 +71,12 @@ export function stackCoupons<Line extends StackLine>(
   const shopCoupons = usable.filter((coupon) => !isPlatform(coupon))
   const choices = bought.map((shop) => bestForShop(shop, shopCoupons))
   const platformCoupons = usable.filter(isPlatform)
-  const { platform } = settlePlatform(lines, choices, bestForPlatform(platformCoupons), platformCoupons)
+  const { platform } = replacePlatformCoupons(
+    lines,
+    choices,
+    bestForPlatform(platformCoupons),
+    platformCoupons,
+  )
   return { shopCoupons, platformCoupons, shops: choices, platform }
 }
 
@@ -100,14 +105,14 @@ const largest = (coupons: UsableCoupon[]) =>
     undefined,
   )
 
-export function ofShop(coupons: UsableCoupon[], { products }: StackShop): UsableCoupon[] {
+export function couponsOfShop(coupons: UsableCoupon[], { products }: StackShop): UsableCoupon[] {
   return coupons.filter(({ record }) => String(record.coupon.merchant_id) === String(products.merchant_id))
 }
 
 /** The largest coupon for several goods, or the best coupons for single items if their total discount is larger. */
 function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice {
-  const candidates = ofShop(shopCoupons, shop)
-  const wide = largest(candidates.filter(({ record }) => !hasScope(record.coupon, 'oneGoods')))
+  const candidates = couponsOfShop(shopCoupons, shop)
+  const largestForSeveral = largest(candidates.filter(({ record }) => !hasScope(record.coupon, 'oneGoods')))
   const goods = new Set(shop.children.map((line) => String(line.products.goods_id)))
   const single = [...goods].flatMap(
     (id) =>
@@ -118,7 +123,7 @@ function bestForShop(shop: StackShop, shopCoupons: UsableCoupon[]): CouponChoice
         ),
       ) ?? [],
   )
-  const one = choiceOf(wide ? [wide] : [])
+  const one = choiceOf(largestForSeveral ? [largestForSeveral] : [])
   const several = choiceOf(single)
   return several.amount > one.amount ? several : one
 }
@@ -131,8 +136,8 @@ export const shareCategory = (one: UsableCoupon, other: UsableCoupon) =>
 
 /** The largest coupon for all goods, or the best combination of category coupons if its total discount is larger. */
 export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
-  const wide = largest(platformCoupons.filter(({ record }) => hasScope(record.coupon, 'all')))
-  const one = choiceOf(wide ? [wide] : [])
+  const largestForAll = largest(platformCoupons.filter(({ record }) => hasScope(record.coupon, 'all')))
+  const one = choiceOf(largestForAll ? [largestForAll] : [])
   const ofCategories = platformCoupons.filter(({ record }) => !hasScope(record.coupon, 'all'))
   const categories = ofCategories.map(categoriesOf)
   const mix = combine(
@@ -144,7 +149,7 @@ export function bestForPlatform(platformCoupons: UsableCoupon[]): CouponChoice {
 }
 
 /** Share of a product's price that is left after the coupons: 1 without a discount, 0 or less if nothing is left. */
-function restOf(product: ScopedProduct, coupons: UsableCoupon[]) {
+function remainingShare(product: ScopedProduct, coupons: UsableCoupon[]) {
   return coupons.reduce(
     (rest, coupon) => (coupon.covers(product) ? rest - coupon.discount / coupon.scoped : rest),
     1,
@@ -154,17 +159,17 @@ function restOf(product: ScopedProduct, coupons: UsableCoupon[]) {
 /** Price of one piece after the coupons. Only an estimate to show: the order divides the discounts exactly. */
 export function estimatePrice(line: StackLine, shop: CouponChoice, platform: CouponChoice): Cents {
   return Math.round(
-    toCents(line.products.price) * restOf(line.products, [...shop.coupons, ...platform.coupons]),
+    toCents(line.products.price) * remainingShare(line.products, [...shop.coupons, ...platform.coupons]),
   )
 }
 
-const NOTHING = 1e-9
+const ROUNDING_ERROR = 1e-9
 
 /**
  * Replaces platform coupons until every line costs something after the discounts of its shop and of the platform.
  * `dropped`: whether a coupon was replaced.
  */
-export function settlePlatform(
+export function replacePlatformCoupons(
   lines: StackLine[],
   shops: CouponChoice[],
   platform: CouponChoice,
@@ -173,11 +178,11 @@ export function settlePlatform(
   const ofShops = shops.flatMap((shop) => shop.coupons)
   const priced = lines.filter((line) => lineAmount(line) > 0)
   for (const { products } of priced) {
-    if (restOf(products, [...ofShops, ...platform.coupons]) > NOTHING) continue
+    if (remainingShare(products, [...ofShops, ...platform.coupons]) > ROUNDING_ERROR) continue
     const covering = platform.coupons.find((coupon) => coupon.covers(products))
     if (!covering) continue
     const others = platformCoupons.filter(({ record }) => record.coupon.id !== covering.record.coupon.id)
-    return { ...settlePlatform(lines, shops, bestForPlatform(others), others), dropped: true }
+    return { ...replacePlatformCoupons(lines, shops, bestForPlatform(others), others), dropped: true }
   }
   return { platform, dropped: false }
 }

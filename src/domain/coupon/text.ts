@@ -3,7 +3,7 @@ import type { CouponAmount, CouponDefinition, UserCoupon } from '@/contract/v2co
 import { toShortYuan } from '../money'
 import { discountText } from './amount'
 import { isSingleGoods } from './scope'
-import { dotted } from '../time'
+import { withDots } from '../time'
 
 /** "满100减10.5", or "无门槛减5". */
 export function couponText(coupon: CouponAmount & Pick<CouponDefinition, 'discount_condition'>) {
@@ -26,21 +26,21 @@ const SCOPES: Record<number, ScopeWords | undefined> = {
 } satisfies Record<CouponScope, ScopeWords>
 const UNKNOWN = ['全店铺', '', '限品类'] as const
 
-const wordsFor = ({ scope_limit_type }: CouponDefinition) => SCOPES[scope_limit_type] ?? UNKNOWN
+const scopeTexts = ({ scope_limit_type }: CouponDefinition) => SCOPES[scope_limit_type] ?? UNKNOWN
 
 export const scopeText = (coupon: CouponDefinition) =>
-  isSingleGoods(coupon) ? coupon.coupon_name || '单品券' : `${wordsFor(coupon)[0]}可用`
+  isSingleGoods(coupon) ? coupon.coupon_name || '单品券' : `${scopeTexts(coupon)[0]}可用`
 
 export const tileText = (coupon: CouponDefinition) =>
-  (coupon.merchant_type === 1 ? '餐饮' : '') + wordsFor(coupon)[1]
+  (coupon.merchant_type === 1 ? '餐饮' : '') + scopeTexts(coupon)[1]
 
 /** "全品类满199减20" */
-export const couponTag = (coupon: CouponDefinition) => wordsFor(coupon)[2] + couponText(coupon)
+export const couponTag = (coupon: CouponDefinition) => scopeTexts(coupon)[2] + couponText(coupon)
 
 /** Validity of the user's copy of a coupon, or of a coupon that can still be claimed. */
 export function replaceDate(coupon: CouponDefinition, held: UserCoupon[]) {
   const own = held.find((one) => one.coupon.id === coupon.id)
   if (!own && coupon.relative_days) return `领取后${coupon.relative_days}天内有效`
   const { start_time = '', expired_time = '' } = own ?? coupon
-  return [start_time, expired_time].map((text) => dotted(text.slice(0, -3))).join('-')
+  return [start_time, expired_time].map((text) => withDots(text.slice(0, -3))).join('-')
 }

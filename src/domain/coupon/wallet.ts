@@ -1,5 +1,5 @@
 import type { UserCoupon } from '@/contract/v2coupon'
-import { mostOff } from './amount'
+import { maxDiscount } from './amount'
 
 export interface WalletGroup {
   merchant_id: number
@@ -7,15 +7,15 @@ export interface WalletGroup {
   coupons: UserCoupon[]
 }
 
-const keys = [
+const sortKeys = [
   ({ coupon }: UserCoupon) => coupon.merchant_type,
   ({ coupon }: UserCoupon) => coupon.discount_condition,
-  ({ coupon }: UserCoupon) => mostOff(coupon),
+  ({ coupon }: UserCoupon) => maxDiscount(coupon),
   ({ coupon }: UserCoupon) => coupon.id,
 ]
 
-function inOrder(one: UserCoupon, other: UserCoupon) {
-  const key = keys.find((of) => Number(of(one)) !== Number(of(other)))
+function compareCoupons(one: UserCoupon, other: UserCoupon) {
+  const key = sortKeys.find((of) => Number(of(one)) !== Number(of(other)))
   return key ? Number(key(one)) - Number(key(other)) : 0
 }
 
@@ -32,7 +32,7 @@ export function walletGroups(coupons: readonly UserCoupon[]): WalletGroup[] {
       return {
         merchant_id,
         name: merchant_id ? own.at(-1)!.merchant.name : '澜禾汇平台券',
-        coupons: own.toSorted(inOrder),
+        coupons: own.toSorted(compareCoupons),
       }
     })
 }

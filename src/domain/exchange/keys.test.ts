@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { printed, problemOf } from './keys'
+import { toPrinted, findKeyProblem } from './keys'
 
 const PRINTED = { code: 12, pwd: 8 }
 
@@ -11,7 +11,7 @@ test.each([
   ['LHK260001001', '1001202', PRINTED, '请输入正确密码'],
   ['LHK260001001', '10012026', PRINTED, ''],
 ])('Checks the number %j and password %j for the lengths %j', (code, pwd, exact, problem) => {
-  expect(problemOf({ code, pwd }, exact)).toBe(problem)
+  expect(findKeyProblem({ code, pwd }, exact)).toBe(problem)
 })
 
 test.each([
@@ -20,5 +20,5 @@ test.each([
   ['pwd', '1001 2026', '10012026'],
   ['pwd', 'aB1', 'aB1'],
 ] as const)('Reads the %s typed as %j as %j', (key, typed, text) => {
-  expect(printed(key, typed)).toBe(text)
+  expect(toPrinted(key, typed)).toBe(text)
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ExchangeRecord } from '@/contract/exchange'
-import { redeemed } from './records'
+import { showableRecords } from './records'
 
 test('Leaves out records without an award and unknown ones', () => {
   const told = [
@@ -11,5 +11,5 @@ test('Leaves out records without an award and unknown ones', () => {
     { award_type: 9, award_info: { id: 1 }, code: 'unknown' },
     { award_type: 3, exchange_info: { amt: '8.88' }, code: 'packet' },
   ] as ExchangeRecord[]
-  expect(redeemed(told).map(({ code }) => code)).toEqual(['coupon', 'goods', 'packet'])
+  expect(showableRecords(told).map(({ code }) => code)).toEqual(['coupon', 'goods', 'packet'])
 })

@@ -12,7 +12,7 @@ export const isGoods = (record: Redeemed): record is GoodsRedeemed =>
   record.award_type === 2 || record.award_type === 4
 
 /** Records that can be shown. Leaves out deleted coupons and kinds that this app does not know. */
-export const redeemed = (records: ExchangeRecord[]) =>
+export const showableRecords = (records: ExchangeRecord[]) =>
   records.filter((record): record is Redeemed =>
     record.award_type === 3
       ? Boolean(record.exchange_info)

@@ -10,18 +10,18 @@ import { ContentType } from '@/contract/codes'
 import { withFlashPrice, withOffers } from '../goods/card'
 
 /** Field that an item of this style must have. */
-const SUBJECTS: Partial<Record<FeedStyle, 'goods_info' | 'video_info'>> = {
+const REQUIRED_FIELDS: Partial<Record<FeedStyle, 'goods_info' | 'video_info'>> = {
   13: 'goods_info',
   15: 'goods_info',
   17: 'video_info',
 }
 
 /** An item as it is shown. The field for its style is always there. */
-export type DrawnItem<Style extends FeedStyle = FeedStyle> = FeedItems[Style] &
+export type ShownItem<Style extends FeedStyle = FeedStyle> = FeedItems[Style] &
   Required<Pick<FeedItems[Style], Extract<keyof FeedItems[Style], 'goods_info' | 'video_info'>>>
 
-export type DrawnModule<Style extends FeedStyle> = Omit<FeedModule<Style>, 'items'> & {
-  items: DrawnItem<Style>[]
+export type ShownModule<Style extends FeedStyle> = Omit<FeedModule<Style>, 'items'> & {
+  items: ShownItem<Style>[]
 }
 
 /** Names of the modules in reports. */
@@ -64,7 +64,7 @@ function readItem(item: object, style: FeedStyle) {
 }
 
 /** Whether a module has what its style needs. Others are not shown, and neither are unknown styles. */
-function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
+function isShown({ style, items, label_name, bottom_img_url }: FeedModule) {
   if (!(style in STYLE_NAMES) || !items.length) return false
   switch (style) {
     case 8:
@@ -85,12 +85,12 @@ function isDrawn({ style, items, label_name, bottom_img_url }: FeedModule) {
 
 /** Adds prices and labels to the items, and leaves out those without content. */
 function readModule(module: FeedModule) {
-  const subject = SUBJECTS[module.style]
+  const subject = REQUIRED_FIELDS[module.style]
   const items = (module.items ?? []).filter((item) => !subject || (item as Record<string, unknown>)[subject])
   return { ...module, items: items.map((item) => readItem(item, module.style)) } as FeedModule
 }
 
 /** A tab of the feed, with only the modules that can be shown. */
 export function readTab<Tab extends FeedTab>(tab: Tab): Tab {
-  return { ...tab, template: tab.template.map(readModule).filter(isDrawn) }
+  return { ...tab, template: tab.template.map(readModule).filter(isShown) }
 }

@@ -6,24 +6,24 @@ import { goodsAmount, type FoodOrderLine } from './order'
 import type { DiningOption } from './diningOptions'
 
 /** Name in `bag_price_rule` of the dining options that can have a packing fee. */
-const PACKED: Partial<Record<DiningOption, string>> = { 5: 'pickup', 9: 'waimai' }
+const PACKING_RULES: Partial<Record<DiningOption, string>> = { 5: 'pickup', 9: 'waimai' }
 
-export const isPacked = ({ bag_price_rule }: Pick<FoodStore, 'bag_price_rule'>, way: DiningOption) =>
-  Boolean(PACKED[way]) && Number(parseRecord(bag_price_rule)[PACKED[way]!]) === 1
+export const hasPackingFee = ({ bag_price_rule }: Pick<FoodStore, 'bag_price_rule'>, option: DiningOption) =>
+  Boolean(PACKING_RULES[option]) && Number(parseRecord(bag_price_rule)[PACKING_RULES[option]!]) === 1
 
-export function packing(
+export function packingFee(
   lines: readonly FoodOrderLine[],
   store: Pick<FoodStore, 'bag_price_rule'>,
-  way: DiningOption,
+  option: DiningOption,
 ): Cents {
-  if (!isPacked(store, way)) return 0
+  if (!hasPackingFee(store, option)) return 0
   return sum(lines.map(({ $product }) => toCents($product.bag_price) * $product.nums))
 }
 
 interface Meal {
   lines: readonly FoodOrderLine[]
   packing: Cents
-  off: Cents
+  discount: Cents
   delivery: Cents
   redPacket: { balance: Cents; isOn: boolean; isAllowed: boolean }
   /** Number of restaurants. At least one cent must be paid to each. */
@@ -31,9 +31,9 @@ interface Meal {
 }
 
 /** Amounts of a meal. The red packet can pay for everything except the delivery. */
-export function mealAmounts({ lines, packing, off, delivery, redPacket, shops = 1 }: Meal) {
+export function mealAmounts({ lines, packing, discount, delivery, redPacket, shops = 1 }: Meal) {
   const goods = goodsAmount(lines)
-  const base = Math.max(0, goods - off + packing)
+  const base = Math.max(0, goods - discount + packing)
   const { balance, isOn, isAllowed } = redPacket
   const deductible = isAllowed ? redPacketDeduction(balance, base, shops) : 0
   return { goods, packing, delivery, deductible, payable: base + delivery - (isOn ? deductible : 0) }

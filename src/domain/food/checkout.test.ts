@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { toCents } from '../money'
-import { mealAmounts, packing } from './amounts'
+import { mealAmounts, packingFee } from './amounts'
 import { arrivalOf, arrivalWindow, deliveryFee } from './delivery'
 import { stepDown } from './dish'
 import type { FoodOrderLine } from './order'
-import { canBring, firstDiningOption } from './diningOptions'
+import { canDeliver, firstDiningOption } from './diningOptions'
 
 const line = (price: number, nums: number) =>
   ({ $product: { price, nums, bag_price: '0.50' } }) as FoodOrderLine
@@ -19,8 +19,8 @@ test.each([
   const store = { bag_price_rule: '{"pickup":1,"waimai":1}' }
   const amounts = mealAmounts({
     lines,
-    packing: packing(lines, store, way as 5 | 9),
-    off: toCents(off),
+    packing: packingFee(lines, store, way as 5 | 9),
+    discount: toCents(off),
     delivery: toCents(delivery),
     redPacket: { balance: toCents(balance), isOn: true, isAllowed: true },
   })
@@ -43,7 +43,7 @@ test('Adds up the times of a delivery, and delivers until the end of the last mi
   const times = { waimai_out_time: 15, waimai_rider_float_time: 10 }
   expect(arrivalWindow(arrivalOf(times, { at: noon, duration: 20, distance: 1 }), 10)).toBe('12:35~12:45')
   const store = { waimai_open: 1, waimai_start_time: '9:00', waimai_end_time: '21:00' } as const
-  const open = ['08:59', '10:30', '21:00', '21:01'].map((time) => canBring(store, `2026-03-04 ${time}:30`))
+  const open = ['08:59', '10:30', '21:00', '21:01'].map((time) => canDeliver(store, `2026-03-04 ${time}:30`))
   expect(open).toEqual([false, true, true, false])
 })
 

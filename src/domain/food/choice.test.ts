@@ -20,21 +20,21 @@ const cook = (cook_id: number, least: number, most: number, more: Partial<DishCo
 function choiceOf(food_spec: DishSpec[], food_cook: DishCook[] = [], more: Partial<DishDetails> = {}) {
   const choice = dishChoice()
   const food = { use_stock: 1, start_pics: 2, add_pics: 2 } as const
-  choice.take({ name: 'A', price: 30, stock: 0, food, food_spec, food_cook, ...more } as DishDetails)
+  choice.setDish({ name: 'A', price: 30, stock: 0, food, food_spec, food_cook, ...more } as DishDetails)
   return choice
 }
 
 test('Selects the first size in stock, and reduces the quantity for a size with less stock', () => {
   const choice = choiceOf([spec(1, 1), spec(2, 9), spec(3, 3)])
   expect([choice.ids.spec_ids, choice.nums, choice.stock]).toEqual(['2', 2, 9])
-  for (let taps = 0; taps < 3; taps++) expect(choice.more()).toBe('')
-  expect(choice.more()).toBe('无更多库存')
+  for (let taps = 0; taps < 3; taps++) expect(choice.increase()).toBe('')
+  expect(choice.increase()).toBe('无更多库存')
   expect(choice.nums).toBe(9)
   const [sizes] = choice.groups
   expect(choice.tap(sizes!, sizes!.list[0]!)).toBe('暂时缺货')
   choice.tap(sizes!, sizes!.list[2]!)
   expect([choice.ids.spec_ids, choice.nums]).toEqual(['3', 3])
-  for (let taps = 0; taps < 3; taps++) choice.less()
+  for (let taps = 0; taps < 3; taps++) choice.decrease()
   expect(choice.nums).toBe(2)
 })
 
@@ -60,6 +60,6 @@ test('Adds up the prices of the selected options, or uses the dish’s own price
   expect([choice.total, choice.summary]).toEqual([2750, 'A+B¥12.5+C1¥1.25'])
   expect(choiceOf([], [], { food: { use_stock: 0, start_pics: 1, add_pics: 1 } })).toMatchObject({
     total: 3000,
-    canBeHad: true,
+    isInStock: true,
   })
 })

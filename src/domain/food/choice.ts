@@ -1,6 +1,6 @@
 import type { DishDetails, FoodStore } from '@/contract/v2foods'
 import { sum, toCents, toShortYuan, type Cents, type Yuan } from '../money'
-import { isStockTracked, rulesOf } from './dish'
+import { isStockTracked, quantityRules } from './dish'
 
 interface Option {
   id: number
@@ -21,14 +21,14 @@ export interface ChoiceGroup {
 }
 
 const SPECS = 0
-const PLENTY = 1e7
+const UNLIMITED_STOCK = 1e7
 
 function specGroup({ food, food_spec }: DishDetails): ChoiceGroup[] {
   if (!food_spec.length) return []
   const list = food_spec.map((spec) => {
-    const stock = isStockTracked(food) ? spec.stock : PLENTY
+    const stock = isStockTracked(food) ? spec.stock : UNLIMITED_STOCK
     const { spec_id: id, spec_name: title, price } = spec
-    return { id, title, price, stock, is_select: false, can_select: stock >= rulesOf(food).least }
+    return { id, title, price, stock, is_select: false, can_select: stock >= quantityRules(food).minimum }
   })
   const first = list.find(({ can_select }) => can_select)
   if (first) first.is_select = true
@@ -53,7 +53,7 @@ function cookGroups({ food_cook }: DishDetails): ChoiceGroup[] {
   return [...groups.values()]
 }
 
-const chosen = ({ list }: ChoiceGroup) => list.filter(({ is_select }) => is_select)
+const selectedOptions = ({ list }: ChoiceGroup) => list.filter(({ is_select }) => is_select)
 
 /** Text beside the name of a group: how many options to choose. */
 export function ruleText({ group_pick_min: min, group_pick_max: max }: ChoiceGroup) {
@@ -62,7 +62,7 @@ export function ruleText({ group_pick_min: min, group_pick_max: max }: ChoiceGro
 }
 
 /** Selects or deselects an option. Returns the problem as a text, empty if there is none. */
-function tap(group: ChoiceGroup, option: Option) {
+function toggleOption(group: ChoiceGroup, option: Option) {
   const { title, group_pick_min: min, group_pick_max: max, list } = group
   if (!option.can_select) return '暂时缺货'
   if (min <= 1 && max <= 1) {
@@ -71,7 +71,7 @@ function tap(group: ChoiceGroup, option: Option) {
     return ''
   }
   const most = max || min
-  if (!option.is_select && chosen(group).length >= most) return `${title}最多可选${most}个`
+  if (!option.is_select && selectedOptions(group).length >= most) return `${title}最多可选${most}个`
   option.is_select = !option.is_select
   return ''
 }
@@ -95,28 +95,28 @@ export function dishChoice() {
     groups: [] as ChoiceGroup[],
     nums: 0,
 
-    take(dish: DishDetails) {
+    setDish(dish: DishDetails) {
       this.dish = dish
       this.groups = [...specGroup(dish), ...cookGroups(dish)]
-      this.nums = rulesOf(dish.food).least
+      this.nums = quantityRules(dish.food).minimum
     },
     get store(): FoodStore | undefined {
       return this.dish?.store_lists?.[0]
     },
     get options(): Option[] {
-      return this.groups.flatMap(chosen)
+      return this.groups.flatMap(selectedOptions)
     },
     get stock(): number {
       const [first] = this.groups
-      if (first?.id === SPECS) return chosen(first)[0]?.stock ?? 0
-      return this.dish && isStockTracked(this.dish.food) ? this.dish.stock : PLENTY
+      if (first?.id === SPECS) return selectedOptions(first)[0]?.stock ?? 0
+      return this.dish && isStockTracked(this.dish.food) ? this.dish.stock : UNLIMITED_STOCK
     },
     /** Whether a tap can add the dish to the cart at once, because there is nothing to choose. */
-    get isPlain(): boolean {
+    get hasNoOptions(): boolean {
       return this.dish?.food_spec.length === 1 && !this.dish.food_cook?.length
     },
-    get canBeHad(): boolean {
-      return this.stock > 0 && this.stock >= rulesOf(this.dish?.food).least
+    get isInStock(): boolean {
+      return this.stock > 0 && this.stock >= quantityRules(this.dish?.food).minimum
     },
     /** Price of one piece. */
     get price(): Cents {
@@ -137,7 +137,7 @@ export function dishChoice() {
     get ids() {
       const of = (groups: ChoiceGroup[]) =>
         groups
-          .flatMap(chosen)
+          .flatMap(selectedOptions)
           .map(({ id }) => id)
           .join(',')
       return {
@@ -146,7 +146,7 @@ export function dishChoice() {
       }
     },
     get unfinished(): ChoiceGroup | undefined {
-      return this.groups.find((one) => chosen(one).length < one.group_pick_min)
+      return this.groups.find((one) => selectedOptions(one).length < one.group_pick_min)
     },
     get missing(): string {
       const group = this.unfinished
@@ -154,16 +154,16 @@ export function dishChoice() {
     },
 
     tap(group: ChoiceGroup, option: Option): string {
-      const refusal = tap(group, option)
+      const refusal = toggleOption(group, option)
       if (!refusal && group.id === SPECS) this.nums = Math.min(this.nums, this.stock)
       return refusal
     },
-    less() {
-      const { least, step } = rulesOf(this.dish?.food)
-      this.nums = Math.max(least, this.nums - step)
+    decrease() {
+      const { minimum, step } = quantityRules(this.dish?.food)
+      this.nums = Math.max(minimum, this.nums - step)
     },
-    more(): string {
-      const nums = this.nums + rulesOf(this.dish?.food).step
+    increase(): string {
+      const nums = this.nums + quantityRules(this.dish?.food).step
       this.nums = Math.min(nums, this.stock)
       return nums > this.stock ? '无更多库存' : ''
     },

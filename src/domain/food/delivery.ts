@@ -11,24 +11,24 @@ interface Point {
 }
 
 /** Parses "latitude,longitude". */
-export function pointOf(location: string | undefined): Point | null {
+export function parsePoint(location: string | undefined): Point | null {
   const parts = (location ?? '').split(',').map((part) => (part.trim() ? Number(part) : NaN))
   const [lat, lng] = parts
   return parts.length === 2 && Number.isFinite(lat) && Number.isFinite(lng) ? { lat: lat!, lng: lng! } : null
 }
 
-export const doorOf = ({ address, door }: Pick<ShipAddress, 'address' | 'door'>) =>
+export const addressWithDoor = ({ address, door }: Pick<ShipAddress, 'address' | 'door'>) =>
   door ? `${address} ${door}` : address
 
 /** Distance in metres as the crow flies; `Infinity` if a place is unknown. */
 export function straightDistance(from: string | undefined, to: string | undefined) {
-  const [one, other] = [pointOf(from), pointOf(to)]
+  const [one, other] = [parsePoint(from), parsePoint(to)]
   return one && other ? getDistance(one.lng, one.lat, other.lng, other.lat) * 1000 : Infinity
 }
 
 /** Whether the restaurant delivers to a place. Without a delivery area it delivers nowhere. */
 export function deliversTo({ rider_area }: Pick<FoodStore, 'rider_area'>, location: string | undefined) {
-  const point = pointOf(location)
+  const point = parsePoint(location)
   const { paths } = parseRecord(rider_area)
   return Boolean(point) && Array.isArray(paths) && paths.some((path: Point[]) => isIn(point!, path))
 }
@@ -55,11 +55,11 @@ export interface Ride {
   at: number
 }
 
-export const UNKNOWN_RIDE = 30
+export const DEFAULT_RIDE_MINUTES = 30
 /** Seconds after which the route has to be looked up again. */
-const HOLDS_FOR = 300
+const MAX_RIDE_AGE = 300
 
-export const isStale = ({ at }: Pick<Ride, 'at'>, now: number) => now - at > HOLDS_FOR
+export const isStale = ({ at }: Pick<Ride, 'at'>, now: number) => now - at > MAX_RIDE_AGE
 
 /** Time in Unix seconds by which a meal should arrive. */
 export function arrivalOf(

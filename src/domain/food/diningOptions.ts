@@ -6,29 +6,30 @@ const { takeaway, dineIn, courier } = Delivery
 
 export type DiningOption = typeof takeaway | typeof dineIn | typeof courier
 
-interface WayWords {
+interface DiningOptionInfo {
   label: string
   /** Codes of the dishes that are available for this option, in the order that the server expects. */
   codes: number[]
 }
 
 /** In the order in which they are shown. */
-export const diningOptions = new Map<DiningOption, WayWords>([
+export const diningOptions = new Map<DiningOption, DiningOptionInfo>([
   [takeaway, { label: '自提', codes: [5, 7, 10, 12] }],
   [dineIn, { label: '堂食', codes: [6, 7, 11, 12] }],
   [courier, { label: '外卖', codes: [9, 10, 11, 12] }],
 ])
 
 export function toDiningOption(value: unknown): DiningOption | undefined {
-  const way = Number(value) as DiningOption
-  return diningOptions.has(way) ? way : undefined
+  const option = Number(value) as DiningOption
+  return diningOptions.has(option) ? option : undefined
 }
 
-export const labelOf = (way: unknown) => diningOptions.get(Number(way) as DiningOption)?.label ?? ''
-export const codesOf = (way: unknown) => diningOptions.get(Number(way) as DiningOption)?.codes.join(',') ?? ''
+export const labelOf = (option: unknown) => diningOptions.get(Number(option) as DiningOption)?.label ?? ''
+export const codesOf = (option: unknown) =>
+  diningOptions.get(Number(option) as DiningOption)?.codes.join(',') ?? ''
 
-export const isAvailableAs = (code: number, way: DiningOption) =>
-  diningOptions.get(way)!.codes.includes(Number(code))
+export const isAvailableAs = (code: number, option: DiningOption) =>
+  diningOptions.get(option)!.codes.includes(Number(code))
 export const diningOptionsOf = (code: number) =>
   [...diningOptions.keys()].filter((way) => isAvailableAs(code, way))
 
@@ -38,7 +39,7 @@ export function firstDiningOption(codes: number[]): DiningOption {
 }
 
 /** Whether the restaurant delivers at `time`, "YYYY-MM-DD HH:MM:SS" from the server. */
-export function canBring(
+export function canDeliver(
   store: Pick<FoodStore, 'waimai_open' | 'waimai_start_time' | 'waimai_end_time'>,
   time: string,
 ) {
@@ -51,18 +52,18 @@ export function canBring(
 }
 
 export const BUSY = '该时段内店铺较忙，暂关闭在线点单，敬请谅解'
-const NOT_NOW = '当前外卖营业时间结束，暂不支持下单，敬请谅解'
+const DELIVERY_CLOSED = '当前外卖营业时间结束，暂不支持下单，敬请谅解'
 
 /** Why a restaurant takes no orders for a dining option; empty if it does. `isDelivering`: result of `canDeliver`. */
-export function whyClosed(
+export function closedReason(
   store: Pick<FoodStore, 'foods_open'> | null | undefined,
-  way: DiningOption,
-  isBringing: boolean,
+  option: DiningOption,
+  isDelivering: boolean,
 ) {
   if (store?.foods_open === 0) return BUSY
-  return way === courier && !isBringing ? NOT_NOW : ''
+  return option === courier && !isDelivering ? DELIVERY_CLOSED : ''
 }
 
 /** Some restaurants let dine-in guests pay after the meal. */
-export const isPaidLater = ({ take_way }: Pick<FoodStore, 'take_way'>, way: DiningOption) =>
-  way === dineIn && Number(take_way) === 2
+export const isPaidLater = ({ take_way }: Pick<FoodStore, 'take_way'>, option: DiningOption) =>
+  option === dineIn && Number(take_way) === 2

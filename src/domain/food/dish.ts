@@ -24,8 +24,8 @@ export const readPointDish = ({ goods_id: id, image_resize: picture, ...dish }: 
 })
 
 /** Minimum quantity of a dish, and the steps in which it changes. */
-export function rulesOf(food: DishRules | null | undefined) {
-  return { least: Number(food?.start_pics) || 1, step: Number(food?.add_pics) || 1 }
+export function quantityRules(food: DishRules | null | undefined) {
+  return { minimum: Number(food?.start_pics) || 1, step: Number(food?.add_pics) || 1 }
 }
 
 /** Label over the picture of a dish that is unavailable; empty if it is available. */
@@ -33,18 +33,18 @@ export function unavailableLabel({ marketable, stock, food }: Offered) {
   if (Number(marketable) === 2) return '已下架'
   if (Number(marketable) === -2) return '已停售'
   if (!isStockTracked(food)) return ''
-  return stock <= 0 || rulesOf(food).least > stock ? '已售罄' : ''
+  return stock <= 0 || quantityRules(food).minimum > stock ? '已售罄' : ''
 }
 
 export const isStockTracked = (food: DishRules | null | undefined) => food?.use_stock === 1
 
 /** The quantity one step lower, or 0 below the minimum: then the line is removed. */
 export function stepDown(nums: number, food: DishRules | null | undefined) {
-  const { least, step } = rulesOf(food)
-  return nums - step < least ? 0 : nums - step
+  const { minimum, step } = quantityRules(food)
+  return nums - step < minimum ? 0 : nums - step
 }
 
-export const stepUp = (nums: number, food: DishRules | null | undefined) => nums + rulesOf(food).step
+export const stepUp = (nums: number, food: DishRules | null | undefined) => nums + quantityRules(food).step
 
 export interface MenuCategory {
   id: number

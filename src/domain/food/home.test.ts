@@ -13,6 +13,11 @@ test('Keeps the data that a reply leaves out, except for adverts and the tableâ€
     food_table_order: { order_id: 'A1' },
   }
   const known = readRestaurant(unknownRestaurant(), { data, ...clock })
-  expect(known).toMatchObject({ store: { logo: 'own.jpg' }, isBringing: true, tabs: [5, 9], openOrder: 'A1' })
+  expect(known).toMatchObject({
+    store: { logo: 'own.jpg' },
+    isDelivering: true,
+    tabs: [5, 9],
+    openOrder: 'A1',
+  })
   expect(readRestaurant(known, { data: {}, ...clock })).toEqual({ ...known, adverts: [], openOrder: '' })
 })

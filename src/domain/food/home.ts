@@ -1,12 +1,12 @@
 import type { FoodAdvert, FoodHome, FoodMerchant, FoodStore } from '@/contract/v2foods'
 import { work_info, type Opening } from './openingHours'
-import { canBring, type DiningOption } from './diningOptions'
+import { canDeliver, type DiningOption } from './diningOptions'
 
 /** Data of a restaurant for its page, without the menu. */
 export interface Restaurant {
   merchant: FoodMerchant
   store: (FoodStore & Partial<Opening>) | null
-  isBringing: boolean
+  isDelivering: boolean
   tabs: DiningOption[]
   adverts: FoodAdvert[]
   /** Id of the table's open order; empty if there is none. */
@@ -16,20 +16,20 @@ export interface Restaurant {
 export const unknownRestaurant = (): Restaurant => ({
   merchant: { id: 0, logo: '', summary: '', food_merchant_image_url: '', license_url: '', sfda_url: '' },
   store: null,
-  isBringing: false,
+  isDelivering: false,
   tabs: [],
   adverts: [],
   openOrder: '',
 })
 
-interface Told {
+interface HomeReply {
   data: Omit<FoodHome, 'list'>
   now: number
   now_str: string
 }
 
 /** Updates a restaurant from a reply. Fields that the reply leaves out keep their values. */
-export function readRestaurant(known: Restaurant, { data, now, now_str }: Told): Restaurant {
+export function readRestaurant(known: Restaurant, { data, now, now_str }: HomeReply): Restaurant {
   const merchant = data.merchant ?? known.merchant
   const { pickup, take, waimai } = data.tabs ?? {}
   const offered: [isOffered: unknown, way: DiningOption][] = [
@@ -42,7 +42,7 @@ export function readRestaurant(known: Restaurant, { data, now, now_str }: Told):
     store: data.store
       ? work_info({ ...data.store, logo: merchant.logo || data.store.logo }, now)
       : known.store,
-    isBringing: data.store ? canBring(data.store, now_str) : known.isBringing,
+    isDelivering: data.store ? canDeliver(data.store, now_str) : known.isDelivering,
     tabs: data.tabs ? offered.filter(([isOffered]) => isOffered).map(([, way]) => way) : known.tabs,
     adverts: data.merchant_advert ?? [],
     openOrder: data.food_table_order?.order_id || '',

@@ -43,12 +43,12 @@ export function cartLine(row: CartRow): CartLine {
   return { ...row, products, $product: { ...products, nums, cart_id, spec_ids, cook_ids, feed_ids } }
 }
 
-export const lineMark = ({ marketable, products: { stock, food } }: CartLine) =>
+export const unavailableLineLabel = ({ marketable, products: { stock, food } }: CartLine) =>
   unavailableLabel({ marketable, stock, food })
 
-export const canBeOrdered = (line: CartLine) => !lineMark(line)
+export const canBeOrdered = (line: CartLine) => !unavailableLineLabel(line)
 
-export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLine {
+export function directPurchaseLine(dish: DishDetails, choice: DishChoice): FoodOrderLine {
   const { nums, names, price, ids } = choice
   const { id, merchant_id, ship_method, bag_price, can_use_red_packet, store_lists } = dish
   return {
@@ -73,13 +73,13 @@ export function boughtAtOnce(dish: DishDetails, choice: DishChoice): FoodOrderLi
  * `shown`: dishes available for this dining option. `hidden`: for dine-in and takeaway, dishes that are available only
  * for the other of the two.
  */
-export function sorted(lines: readonly FoodOrderLine[], way: DiningOption) {
+export function splitByAvailability(lines: readonly FoodOrderLine[], option: DiningOption) {
   const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)
-  const isBrought = way === Delivery.courier
+  const isBrought = option === Delivery.courier
   return {
-    shown: lines.filter((line) => isAvailableAs(code(line), way)),
+    shown: lines.filter((line) => isAvailableAs(code(line), option)),
     hidden: lines.filter(
-      (line) => !isBrought && !isAvailableAs(code(line), way) && code(line) !== Delivery.courier,
+      (line) => !isBrought && !isAvailableAs(code(line), option) && code(line) !== Delivery.courier,
     ),
   }
 }
@@ -96,12 +96,13 @@ export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
   return counts
 }
 
-const numbered = <Entry>(entries: Entry[]) => Object.fromEntries(entries.map((entry, at) => [at, entry]))
+const toNumberedRecord = <Entry>(entries: Entry[]) =>
+  Object.fromEntries(entries.map((entry, at) => [at, entry]))
 
 /** The part of an order request for one restaurant. */
 export function orderedMeal(
   lines: readonly FoodOrderLine[],
-  way: DiningOption,
+  option: DiningOption,
   meal: Omit<OrderedMeal, 'products'>,
 ): OrderedMeal {
   const products = lines.map(
@@ -110,19 +111,19 @@ export function orderedMeal(
       is_markup_sku: 0,
       nums,
       product_id: id,
-      ship_method: way,
+      ship_method: option,
       spec_ids,
       cook_ids,
       ...(feed_ids && { feed_ids }),
     }),
   )
-  return { ...meal, products: numbered(products) }
+  return { ...meal, products: toNumberedRecord(products) }
 }
 
 export const cartIds = (lines: readonly FoodOrderLine[]) =>
   lines.flatMap(({ $product }) => $product.cart_id ?? []).join(',')
 
-export const mealsOf = (meals: OrderedMeal[]) => numbered(meals)
+export const mealsOf = (meals: OrderedMeal[]) => toNumberedRecord(meals)
 
 /** Key by which a checkout recognises that the same dishes are bought again. */
 export const purchaseKey = (lines: readonly FoodOrderLine[]) =>
@@ -136,7 +137,7 @@ export const purchaseKey = (lines: readonly FoodOrderLine[]) =>
   ])
 
 interface Order {
-  way: DiningOption
+  option: DiningOption
   meals: OrderedMeal[]
   usesRedPacket: boolean
   platformCoupon: number | undefined
@@ -150,7 +151,7 @@ interface Order {
 
 export const mealOrder = (order: Order): FoodOrderRequest => ({
   order_type: 15,
-  ship_method: order.way,
+  ship_method: order.option,
   is_use_red_pck: order.usesRedPacket ? 1 : 0,
   platform_coupon_ids: String(order.platformCoupon ?? ''),
   goodsinfo: mealsOf(order.meals),

@@ -5,7 +5,7 @@ import { openingOf } from './openingHours'
 import type { CartLine } from './order'
 
 /** Why a restaurant does not deliver to the fixed points now; empty if it does. */
-function whyNotBringing({ isOpen, isBringing }: { isOpen: boolean; isBringing: boolean }) {
+function noDeliveryReason({ isOpen, isBringing }: { isOpen: boolean; isBringing: boolean }) {
   if (!isOpen) return '该店铺休息中'
   return isBringing ? '' : '该店铺暂停配送'
 }
@@ -19,18 +19,20 @@ export interface PointMenu {
   closed: string
 }
 
-type Told = Pick<BesideOf<'v2foodsposition.home'>, 'merchant_list'> & { data: DataOf<'v2foodsposition.home'> }
+type PointReply = Pick<BesideOf<'v2foodsposition.home'>, 'merchant_list'> & {
+  data: DataOf<'v2foodsposition.home'>
+}
 
 /** `requested`: id of the restaurant in the request, because the reply may leave it out. */
-export function readPointMenu({ data, merchant_list }: Told, asked = 0): PointMenu {
+export function readPointMenu({ data, merchant_list }: PointReply, requested = 0): PointMenu {
   const [entry] = data.list
-  const selected = entry?.merchant_id ?? asked
+  const selected = entry?.merchant_id ?? requested
   return {
     shops: merchant_list.map(({ id, store_name, name }) => ({ id, name: store_name || name })),
     selected,
     dishes: entry?.goods?.map(readPointDish) ?? [],
     closed: entry
-      ? whyNotBringing({ isOpen: entry.store_open === 1, isBringing: entry.waimai_open === 1 })
+      ? noDeliveryReason({ isOpen: entry.store_open === 1, isBringing: entry.waimai_open === 1 })
       : '',
   }
 }
@@ -43,6 +45,6 @@ export const deliverableNow = (lines: readonly CartLine[], now: number): CartLin
   lines
     .filter(
       ({ store }) =>
-        store && !whyNotBringing({ isOpen: isOpen(store, now), isBringing: store.waimai_open === 1 }),
+        store && !noDeliveryReason({ isOpen: isOpen(store, now), isBringing: store.waimai_open === 1 }),
     )
     .sort((one, other) => one.merchant_id! - other.merchant_id!)

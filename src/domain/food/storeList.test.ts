@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { storeFilter, wayOfDish } from './storeList'
+import { storeFilter, diningOptionOfDish } from './storeList'
 
 test.each<[string, Parameters<typeof storeFilter>, object]>([
   ['all restaurants', [0, undefined, ''], {}],
@@ -15,5 +15,5 @@ test.each<[string, Parameters<typeof storeFilter>, object]>([
 })
 
 test('Opens the restaurant of a dish with the first available dining option', () => {
-  expect([12, 10, 9, 1].map(wayOfDish)).toEqual([6, 5, 9, 6])
+  expect([12, 10, 9, 1].map(diningOptionOfDish)).toEqual([6, 5, 9, 6])
 })

@@ -15,13 +15,13 @@ export function readListed({ ext, ...row }: ListedRestaurant, now: number): List
 }
 
 /** Dining options in the order of the list, with their fields in the request. */
-export const tagged: {
-  way: DiningOption
+export const optionTags: {
+  option: DiningOption
   tag: 'foods_tag_take' | 'foods_tag_pickup' | 'foods_tag_waimai'
 }[] = [
-  { way: 6, tag: 'foods_tag_take' },
-  { way: 5, tag: 'foods_tag_pickup' },
-  { way: 9, tag: 'foods_tag_waimai' },
+  { option: 6, tag: 'foods_tag_take' },
+  { option: 5, tag: 'foods_tag_pickup' },
+  { option: 9, tag: 'foods_tag_waimai' },
 ]
 
 export const kinds = [
@@ -38,13 +38,13 @@ export function storeFilter(kind: number, chosen: DiningOption | undefined, fixe
   const { tag } = kinds[kind]!
   if (tag) filter[tag] = 1
   const fixedWay = toDiningOption(fixed)
-  for (const { way, tag } of tagged) {
-    if (fixedWay) filter[tag] = way === fixedWay ? 1 : 0
-    else if (way === chosen) filter[tag] = 1
+  for (const { option, tag } of optionTags) {
+    if (fixedWay) filter[tag] = option === fixedWay ? 1 : 0
+    else if (option === chosen) filter[tag] = 1
   }
   return filter
 }
 
 /** Dining option with which a restaurant opens from one of its dishes, if the user has chosen none. */
-export const wayOfDish = (code: number): DiningOption =>
-  tagged.find(({ way }) => isAvailableAs(code, way))?.way ?? 6
+export const diningOptionOfDish = (code: number): DiningOption =>
+  optionTags.find(({ option }) => isAvailableAs(code, option))?.option ?? 6

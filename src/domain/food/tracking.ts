@@ -13,10 +13,11 @@ type Order = Pick<SubOrder, 'order_status' | 'ship_method'>
 export const isDelivery = ({ ship_method }: Pick<Order, 'ship_method'>) => ship_method === Delivery.courier
 
 /** Whether a meal to deliver is still being prepared or delivered. */
-export const isOnItsWay = (order: Order) =>
+export const isDeliveryPending = (order: Order) =>
   isDelivery(order) && hasStatus(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
 
-export const canBeStopped = (order: Order) => isOnItsWay(order) && !hasStatus(order, 'beingDelivered')
+export const canCancelDelivery = (order: Order) =>
+  isDeliveryPending(order) && !hasStatus(order, 'beingDelivered')
 
 /** Code that the user shows at the counter. */
 export type MealCode = Pick<
@@ -32,7 +33,7 @@ export const codeName = ({ ship_method }: Pick<Order, 'ship_method'>) =>
   ship_method === Delivery.takeaway ? '取餐码' : '出餐码'
 
 /** Expected time of delivery: "12:35~12:45". Empty if the meal is not delivered. */
-export const windowOf = (food: FoodRecord | undefined, store: StoreInfo | null | undefined) =>
+export const deliveryTimeText = (food: FoodRecord | undefined, store: StoreInfo | null | undefined) =>
   food?.pre_time ? arrivalWindow(food.pre_time, store?.waimai_rider_float_time ?? 0) : ''
 
 /** The fixed point to which a meal is delivered; null if it goes elsewhere. */
@@ -40,11 +41,11 @@ export function pointOfMeal(food: FoodRecord | undefined): Partial<MealPoint> | 
   return food?.position ? parseRecord(food.position) : null
 }
 
-export const isCalledOff = (order: Order) => hasStatus(order, 'cancelled', 'closed', 'inAfterSales')
+export const isCancelled = (order: Order) => hasStatus(order, 'cancelled', 'closed', 'inAfterSales')
 
 /** Place of the meal in the picture: on the stove, on its way or at the counter. */
 export function sceneOf(order: Order) {
-  if (hasStatus(order, 'unpaid', 'preparing') || isCalledOff(order)) return 'stove'
+  if (hasStatus(order, 'unpaid', 'preparing') || isCancelled(order)) return 'stove'
   return isDelivery(order) ? 'way' : 'counter'
 }
 
@@ -63,7 +64,7 @@ const totalOf = (
 ) => sum(orders.map((order) => toCents(order[field])))
 
 /** Amount of one restaurant's meal without the discounts of the platform. */
-export const ownAmount = (order: SubOrder): Cents =>
+export const amountBeforePlatform = (order: SubOrder): Cents =>
   totalOf([order], 'order_amount') +
   totalOf([order], 'platform_coupon_pmt') +
   totalOf([order], 'red_packet_pmt')
@@ -99,7 +100,7 @@ export function settlementRows(orders: SubOrder[]): DetailRow[] {
   const coupons = totalOf(orders, 'coupon_pmt')
   const redPacket = totalOf(orders, 'red_packet_pmt')
   return [
-    { label: `共${orders.length}单 小计`, cents: sum(orders.map(ownAmount)) + coupons },
+    { label: `共${orders.length}单 小计`, cents: sum(orders.map(amountBeforePlatform)) + coupons },
     { label: '店铺优惠券', off: coupons },
     { label: '平台优惠券', off: totalOf(orders, 'platform_coupon_pmt') },
     ...(redPacket ? [{ label: '红包抵扣', off: redPacket }] : []),
@@ -110,7 +111,7 @@ export function settlementRows(orders: SubOrder[]): DetailRow[] {
 export function mealFacts(order: SubOrder): DetailRow[] {
   const { order_id, ctime, payment_time, payment_name, ship_method_name = '', food } = order
   return [
-    { label: '订单编号', text: order_id, copies: order_id },
+    { label: '订单编号', text: order_id, copyText: order_id },
     { label: '下单时间', text: ctime },
     ...(payment_time > 0 ? [{ label: '支付方式', text: payment_name }] : []),
     { label: '用餐方式', text: ship_method_name },

@@ -9,7 +9,7 @@ import type { GoodsRecord } from './record'
  * Whether a coupon applies to a single piece on the page of an item. Orders of several items are calculated at the
  * checkout.
  */
-function fits(coupon: CouponDefinition, goods: GoodsRecord) {
+function appliesTo(coupon: CouponDefinition, goods: GoodsRecord) {
   // On this page `reject_goods` also excludes goods that the coupon lists.
   if (hasScope(coupon, 'shops') || rejectedGoods(coupon).has(String(goods.id))) return false
   return scopeOf(coupon)({ ...goods, goods_id: goods.id })
@@ -21,9 +21,9 @@ interface Chosen {
 }
 
 /** The coupon with the largest discount up to `max`; the first of equal ones. */
-function best(coupons: Chosen[], most: Cents) {
+function findBest(coupons: Chosen[], max: Cents) {
   return coupons
-    .filter(({ discount }) => discount <= most)
+    .filter(({ discount }) => discount <= max)
     .reduce<Chosen | null>((held, one) => (held && held.discount >= one.discount ? held : one), null)
 }
 
@@ -38,14 +38,14 @@ export interface CouponPrice {
  */
 export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents): CouponPrice | null {
   const usable = held
-    .filter(({ coupon }) => price >= coupon.discount_condition && fits(coupon, goods))
+    .filter(({ coupon }) => price >= coupon.discount_condition && appliesTo(coupon, goods))
     .map((record) => ({ record, discount: discountOn(record.coupon, price) }))
-  const shop = best(
+  const shop = findBest(
     usable.filter(({ record }) => record.coupon.merchant_id),
     price,
   )
   const rest = price - (shop?.discount ?? 0)
-  const platform = best(
+  const platform = findBest(
     usable.filter(({ record }) => !record.coupon.merchant_id),
     rest,
   )
@@ -57,7 +57,7 @@ export function couponPrice(held: UserCoupon[], goods: GoodsRecord, price: Cents
 export function couponsFor(offered: OfferedCoupon[], goods: GoodsRecord, channelKey: string) {
   return offered
     .filter((coupon) => isListed(coupon, channelKey))
-    .filter((coupon) => fits(coupon, goods))
+    .filter((coupon) => appliesTo(coupon, goods))
     .sort(
       (a, b) =>
         Number(a.merchant_id > 0) - Number(b.merchant_id > 0) || a.discount_condition - b.discount_condition,

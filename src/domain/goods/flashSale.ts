@@ -13,16 +13,16 @@ export interface FlashSale {
   /** Maximum quantity per user; 0 for no limit. */
   limit: number
   /** Start as a text, for a sale that is announced. */
-  begins: string
+  startText: string
   until: number
 }
 
 /**
  * Sales run from the start of their first day to the end of their last day. Any time in the server's dates is ignored.
  */
-const moment = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
-export const firstMoment = (date: string) => moment(date, '00:00')
-export const lastMoment = (date: string, time = '23:59:59') => moment(date, time)
+const timeOnDay = (date: string, time: string) => dateStrToTimestamp(`${date.slice(0, 10)} ${time}`)
+export const startOfDay = (date: string) => timeOnDay(date, '00:00')
+export const endOfDay = (date: string, time = '23:59:59') => timeOnDay(date, time)
 
 interface Session {
   pici: number
@@ -44,9 +44,9 @@ export function saleTime(seckill: Seckill, now: number) {
     session,
     start:
       session?.start && !online_pici
-        ? moment(today > start_ts ? today : start_ts, session.start)
-        : firstMoment(start_ts),
-    end: lastMoment(end_ts, session?.end),
+        ? timeOnDay(today > start_ts ? today : start_ts, session.start)
+        : startOfDay(start_ts),
+    end: endOfDay(end_ts, session?.end),
   }
 }
 
@@ -60,34 +60,34 @@ export function flashSale(sku: Sku, now: number): FlashSale | null {
   if ((status !== 0 && status !== 1) || now >= end) return null
   const [, month, day] = seckill.start_ts.slice(0, 10).split('-').map(Number)
   const isOpen = (status === 1 || !!session?.start) && start < now
-  const goesOn = seckill.kill_stock === 0 && Boolean(sku.origin_stock)
+  const isSoldNormally = seckill.kill_stock === 0 && Boolean(sku.origin_stock)
   return {
-    phase: !isOpen ? 'announced' : goesOn ? 'soldOut' : 'open',
+    phase: !isOpen ? 'announced' : isSoldNormally ? 'soldOut' : 'open',
     price: toCents(seckill.kill_price),
     stock: seckill.kill_stock,
     limit: seckill.kill_limit,
-    begins: `${month}月${day}日${session && !status ? ` ${session.start}开始 ` : ''}`,
+    startText: `${month}月${day}日${session && !status ? ` ${session.start}开始 ` : ''}`,
     until: end,
   }
 }
 
 /** Whether today is a day of the SKU's flash sale. For lists that add goods to the cart without a goods page. */
-export function hasSaleDay({ kill_status, activity_start_date, activity_end_date }: Sku, now: number) {
+export function isSaleDay({ kill_status, activity_start_date, activity_end_date }: Sku, now: number) {
   if (kill_status !== 2 || !activity_start_date || !activity_end_date) return false
-  return firstMoment(activity_start_date) <= now && now <= lastMoment(activity_end_date)
+  return startOfDay(activity_start_date) <= now && now <= endOfDay(activity_end_date)
 }
 
 /** The flash sale in these lists, which is open only in the daily hours. */
 export function flashSaleNow(sku: Sku, now: number, setting: UserSetting): FlashSale | null {
   const { start, end } = saleToday(now, setting)
   const isOpen = start < now && now < end
-  if (!isOpen || !hasSaleDay(sku, now)) return null
+  if (!isOpen || !isSaleDay(sku, now)) return null
   return {
     phase: 'open',
     price: toCents(sku.kill_price),
     stock: sku.kill_stock ?? 0,
     limit: sku.kill_limit ?? 0,
-    begins: '',
+    startText: '',
     until: end,
   }
 }

@@ -1,5 +1,5 @@
 import { toYuan } from '../money'
-import type { Offer } from './priceKind'
+import type { Offer } from './currentOffer'
 import type { GoodsRecord } from './record'
 
 /** Card of an item for the chat with the shop, saved under `goodsMsg`. */

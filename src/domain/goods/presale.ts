@@ -1,6 +1,6 @@
 import type { Presale } from '@/contract/goods'
 import { timeToDate } from '../time'
-import { isPaidAtOnce } from './priceKind'
+import { isPaidAtOnce } from './currentOffer'
 
 export function presaleSteps(presale: Presale): { title: string; lines: string[] }[] {
   const time = (seconds: number) => (seconds ? timeToDate(seconds) : '')

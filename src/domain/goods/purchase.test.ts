@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { groupBuy, makeGoods, NOON, presale, seckill } from './fixture'
-import { priceKind } from './priceKind'
+import { currentOffer } from './currentOffer'
 import { addToCart, buyNow, startGroupBuy } from './purchase'
 import { quantityBounds, readQuantity } from './quantity'
 
 type Goods = ReturnType<typeof makeGoods>
 const buy = (goods: Goods, nums = 1, options = {}) =>
-  buyNow(goods, priceKind(goods, NOON, 'buy'), nums, options)
+  buyNow(goods, currentOffer(goods, NOON, 'buy'), nums, options)
 
 test.each([
   ['normal goods', makeGoods(), 5, '暂无更多库存'],
@@ -21,7 +21,7 @@ test.each([
     '暂无更多库存',
   ],
 ])('Limits the quantity of %s', (_name, goods, max, more) => {
-  expect(quantityBounds(priceKind(goods, NOON))).toEqual({ min: 1, max, more })
+  expect(quantityBounds(currentOffer(goods, NOON))).toEqual({ min: 1, max, tooManyText: more })
 })
 
 test('Accepts only whole numbers as a quantity', () => {
@@ -39,7 +39,7 @@ test.each([
   ['goods to collect without a store', makeGoods({ ship_method: 3, store_lists: [] }), 1, '请选择门店'],
 ])('Refuses %s', (_name, goods, nums, problem) => {
   expect(buy(goods, nums)).toEqual({ problem })
-  expect(addToCart(goods, priceKind(goods, NOON, 'cart'), nums)).toEqual({ problem })
+  expect(addToCart(goods, currentOffer(goods, NOON, 'cart'), nums)).toEqual({ problem })
 })
 
 const soldOutFlash = makeGoods({}, { seckill: seckill({ kill_stock: 0 }), origin_stock: 4 })
@@ -62,7 +62,7 @@ test.each([
 })
 
 test('Sends the delivery method to the cart only if there is a choice', () => {
-  const fields = (goods: Goods) => addToCart(goods, priceKind(goods, NOON, 'cart'), 2)
+  const fields = (goods: Goods) => addToCart(goods, currentOffer(goods, NOON, 'cart'), 2)
   expect(fields(makeGoods())).toEqual({
     fields: { product_id: 11, nums: 2, is_markup_sku: 0 },
   })
@@ -74,5 +74,5 @@ test('Sends the delivery method to the cart only if there is a choice', () => {
 
 test('Refuses a team without a size', () => {
   const goods = makeGoods({ ...groupBuy, group_buy: { ...groupBuy.group_buy, ladder: '[]' } })
-  expect(startGroupBuy(goods, priceKind(goods, NOON, 'buy'), 1)).toEqual({ problem: '请选择规格' })
+  expect(startGroupBuy(goods, currentOffer(goods, NOON, 'buy'), 1)).toEqual({ problem: '请选择规格' })
 })

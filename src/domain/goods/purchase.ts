@@ -1,7 +1,7 @@
 import { Delivery } from '@/contract/delivery'
 import { toYuan } from '../money'
 import { chosenStep } from './groupBuy'
-import type { Offer } from './priceKind'
+import type { Offer } from './currentOffer'
 import { quantityProblem } from './quantity'
 import type { GoodsRecord } from './record'
 
@@ -15,7 +15,7 @@ export interface SellingContext {
   target_id?: number | string
 }
 
-function problemOf(goods: GoodsRecord, offer: Offer, nums: number) {
+function findPurchaseProblem(goods: GoodsRecord, offer: Offer, nums: number) {
   const { product } = goods
   if (goods.marketable !== 1 || product.marketable !== 1 || product.is_show !== 1) return '商品已下架'
   const short = quantityProblem(offer, nums)
@@ -34,7 +34,7 @@ export function buyNow(
   nums: number,
   { isGift = false, ...context }: SellingContext & { isGift?: boolean } = {},
 ) {
-  const problem = problemOf(goods, offer, nums)
+  const problem = findPurchaseProblem(goods, offer, nums)
   if (problem) return { problem } satisfies Refused
   const isFlash = offer.kind === 'seckill'
   const price = toYuan(isFlash ? offer.price : offer.normal)
@@ -54,7 +54,7 @@ export function buyNow(
 
 /** Fields of the request `cart.add`. */
 export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
-  const problem = problemOf(goods, offer, nums)
+  const problem = findPurchaseProblem(goods, offer, nums)
   if (problem) return { problem } satisfies Refused
   const { o_ship_method, g_ship_method, select_store } = goods
   return {
@@ -73,7 +73,7 @@ export function addToCart(goods: GoodsRecord, offer: Offer, nums: number) {
 
 /** Record that the checkout for a new team reads from `goods_detail`. */
 export function startGroupBuy(goods: GoodsRecord, offer: Offer, nums: number) {
-  const problem = chosenStep(goods) ? problemOf(goods, offer, nums) : '请选择规格'
+  const problem = chosenStep(goods) ? findPurchaseProblem(goods, offer, nums) : '请选择规格'
   if (problem) return { problem } satisfies Refused
   return { goods_detail: { ...goods, nums } }
 }

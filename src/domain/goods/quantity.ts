@@ -1,4 +1,4 @@
-import type { Offer } from './priceKind'
+import type { Offer } from './currentOffer'
 
 type Supply = Pick<Offer, 'stock' | 'limit'>
 
@@ -8,7 +8,7 @@ export function quantityBounds({ stock, limit }: Supply) {
   return {
     min: Math.min(1, stock),
     max: isLimited ? limit : stock,
-    more: isLimited ? '已达购买上限' : '暂无更多库存',
+    tooManyText: isLimited ? '已达购买上限' : '暂无更多库存',
   }
 }
 
@@ -22,6 +22,6 @@ export function quantityProblem(supply: Supply, nums: number) {
   if (!supply.stock) return '库存不足'
   if (nums < 1) return '请输入数量'
   if (nums > supply.stock) return '库存不足'
-  const { max, more } = quantityBounds(supply)
-  return nums > max ? more : ''
+  const { max, tooManyText } = quantityBounds(supply)
+  return nums > max ? tooManyText : ''
 }

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import type { Goods } from '@/contract/goods'
 import { makeGoods, NOON, presale } from './fixture'
-import { priceKind } from './priceKind'
+import { currentOffer } from './currentOffer'
 import { readGoods, readPreview, withSku } from './record'
 
 test('Reads a presale without a SKU', () => {
   const { product, ...goods } = makeGoods({ presale: presale(0) })
   const record = readGoods({ ...goods, isfav: 'false', group_buy: null } as unknown as Goods)
-  expect(priceKind(record, NOON)).toMatchObject({ kind: 'presale', price: 10000, stock: 3 })
+  expect(currentOffer(record, NOON)).toMatchObject({ kind: 'presale', price: 10000, stock: 3 })
   expect(withSku(record, product).product).toMatchObject({ id: 11, merchant_name: '听山窑' })
 })
 
@@ -17,7 +17,7 @@ test.each([
   ['only a price', { price: 88 }, ['加入购物车', '立即购买']],
 ])('Completes a preview with %s', (_name, told, buttons) => {
   const goods = readPreview({ merchant_id: 3, ...told })
-  const offer = priceKind(goods, NOON)
+  const offer = currentOffer(goods, NOON)
   expect(offer.bar.map(({ text }) => text)).toEqual(buttons)
   expect(goods).toMatchObject({ album: [], label_ids: [], product: { spes_desc: '' } })
 })

@@ -2,19 +2,21 @@ import type { Goods } from '@/contract/goods'
 import type { TeamDetails } from '@/contract/groupbuy'
 import { dateStrToTimestamp, timeToDate } from '../time'
 
-const SEATS = 10
+const MAX_SEATS = 10
 
 /** Avatars of the members, then an empty text for each missing member, up to `MAX_SEATS`. */
 export function teamSeats({ users, number, join_number }: Omit<TeamDetails, 'goods_info'>): string[] {
   const missing = Array<string>(Math.max(0, number - join_number)).fill('')
-  return [...users.map(({ avatar }) => avatar), ...missing].slice(0, SEATS)
+  return [...users.map(({ avatar }) => avatar), ...missing].slice(0, MAX_SEATS)
 }
 
 /** Whether the user can join the team. Some teams are only for new users. */
-export function mayJoin({ goods_info, oSelf }: TeamDetails, accountMadeAt: number) {
+export function canJoin({ goods_info, oSelf }: TeamDetails, accountCreatedAt: number) {
   const { is_new_user, new_user_reg_date: since } = goods_info
   if (!is_new_user) return true
-  return !oSelf && (since === '0000-00-00' || accountMadeAt * 1000 >= dateStrToTimestamp(`${since} 00:00:00`))
+  return (
+    !oSelf && (since === '0000-00-00' || accountCreatedAt * 1000 >= dateStrToTimestamp(`${since} 00:00:00`))
+  )
 }
 
 /** Returns the item as a team sells it: until the end of the team, even if the group buy ends earlier. */

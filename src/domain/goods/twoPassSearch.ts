@@ -14,33 +14,33 @@ export interface SearchRequest {
  */
 export function twoPassSearch<Row extends { id: number }>(
   typed: string,
-  ask: (request: SearchRequest) => Promise<readonly Row[] | false>,
+  search: (request: SearchRequest) => Promise<readonly Row[] | false>,
 ): LoadPage<Row> {
   const words = typed.trim()
   const joined = words.replaceAll(' ', '')
   const passes = words === joined ? [joined] : [joined, words]
   let pass = 0
-  let asked = 0
+  let loadedPages = 0
   let seen = new Set<number>()
-  let waiting: Row[] = []
+  let pendingRows: Row[] = []
 
   return async (page, limit) => {
     if (page === 1) {
-      pass = asked = 0
+      pass = loadedPages = 0
       seen = new Set()
-      waiting = []
+      pendingRows = []
     }
-    while (waiting.length < limit && pass < passes.length) {
-      const found = await ask({ text: passes[pass]!, page: asked + 1, limit, isPrecise: pass === 0 })
+    while (pendingRows.length < limit && pass < passes.length) {
+      const found = await search({ text: passes[pass]!, page: loadedPages + 1, limit, isPrecise: pass === 0 })
       if (!found) return false
-      waiting.push(...found.filter((row) => !seen.has(row.id)))
+      pendingRows.push(...found.filter((row) => !seen.has(row.id)))
       found.forEach((row) => seen.add(row.id))
-      asked++
+      loadedPages++
       if (found.length < limit) {
         pass++
-        asked = 0
+        loadedPages = 0
       }
     }
-    return waiting.splice(0, limit)
+    return pendingRows.splice(0, limit)
   }
 }

@@ -18,7 +18,7 @@ export interface Guest {
   pre_in_time: string
 }
 
-export function missingOf({ user_name, user_mobile, pre_in_time }: Guest): string {
+export function findGuestProblem({ user_name, user_mobile, pre_in_time }: Guest): string {
   if (!user_name.trim()) return '请输入入住人'
   if (!/^\d{11}$/.test(user_mobile)) return '请正确输入手机号'
   return pre_in_time ? '' : '请选择预计到店时间'

@@ -2,7 +2,7 @@ import type { DataOf } from '@/contract'
 
 export type HotelHome = Required<DataOf<'hotel.index'>>
 
-const UNJUDGED = { avg: 0, count: 0 }
+const NO_SCORE = { avg: 0, count: 0 }
 
 /** Reads the data of a hotel page. The server sends the score only when it may have changed. */
 export const readHotel = (
@@ -10,7 +10,7 @@ export const readHotel = (
   known: HotelHome | null,
 ): HotelHome => ({
   ...hotel,
-  merchant_score: merchant_score ?? known?.merchant_score ?? UNJUDGED,
+  merchant_score: merchant_score ?? known?.merchant_score ?? NO_SCORE,
 })
 
 /** Returns false if the reply lacks its record, because the hotel or the room no longer exists. */

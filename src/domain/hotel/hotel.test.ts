@@ -3,10 +3,10 @@ import type { BookedStay } from '@/contract/hotel'
 import { OrderStatus } from '@/contract/codes'
 import { feePerNight, feeTotal, stayFees } from './fees'
 import { hotelServices, serviceEntries } from './info'
-import { missingOf, type Guest } from './booking'
+import { findGuestProblem, type Guest } from './booking'
 import { bookingButtons } from './order'
 import { guestName, stayMonth } from './review'
-import { arrivalTimes, calendar, dayLabel, nightsOf, pickDay } from './stay'
+import { arrivalTimes, calendar, dayLabel, nightsOf, selectDay } from './stay'
 
 test('Shows whole weeks of six months, beginning with the current week', () => {
   const months = calendar('2025-09-18')
@@ -58,7 +58,7 @@ test.each([
     { begin: '2025-10-05', end: '' },
   ],
 ])('A tap on 5 October changes %o to %o', (before, after) => {
-  expect(pickDay('2025-10-05', before)).toEqual(after)
+  expect(selectDay('2025-10-05', before)).toEqual(after)
 })
 
 test('Counts nights correctly across a change to summer time', () => {
@@ -123,5 +123,5 @@ test.each<[string, Partial<Guest>, string]>([
   ['no time of arrival', { pre_in_time: '' }, '请选择预计到店时间'],
 ])('Checks a guest with %s', (_told, own, missing) => {
   const guest = { user_name: '沈知微', user_mobile: '13800000001', pre_in_time: '18:00' }
-  expect(missingOf({ ...guest, ...own })).toBe(missing)
+  expect(findGuestProblem({ ...guest, ...own })).toBe(missing)
 })

@@ -31,11 +31,11 @@ export function bookingButtons(
   const button = (cmd: BookingCommand, name: string, isPrimary = false) => ({ cmd, name, isPrimary })
   if (hasStatus(order, 'unpaid')) return [button('cancel', '取消订单'), button('pay', '立即支付', true)]
   const isConfirmed = hasStatus(order, 'done') && stay?.can_cancel === 1
-  const canGiveBack = isFreeToCancel(stay?.cancel_before_ts ?? 0, now)
+  const canCancel = isFreeToCancel(stay?.cancel_before_ts ?? 0, now)
   return [
     ...(order.aftersales_count ? [button('cases', '售后记录')] : []),
-    ...(isConfirmed && canGiveBack ? [button('giveBack', '取消预订')] : []),
-    ...(isConfirmed && !canGiveBack ? [button('evaluate', '评价', true)] : []),
+    ...(isConfirmed && canCancel ? [button('giveBack', '取消预订')] : []),
+    ...(isConfirmed && !canCancel ? [button('evaluate', '评价', true)] : []),
   ]
 }
 

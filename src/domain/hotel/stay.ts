@@ -4,9 +4,9 @@ import { PrefixInteger } from '../number'
  * Days are texts, "YYYY-MM-DD". Nights are counted by day number, so that a change to summer time does not lose one.
  */
 
-export const LONGEST_STAY = 30
+export const MAX_NIGHTS = 30
 /** Months in the calendar, including the current one. */
-export const MONTHS_AHEAD = 6
+export const CALENDAR_MONTHS = 6
 
 const DAY = 86_400_000
 
@@ -30,12 +30,12 @@ export function dayLabel(day: string, isPadded = false): string {
 }
 
 /** Whether the band that marks the stay in the calendar has a round end at a day. */
-interface Edges {
+interface BandEnds {
   begins: boolean
   ends: boolean
 }
 
-interface CalendarDay extends Edges {
+interface CalendarDay extends BandEnds {
   /** Empty for a day of the previous or next month. */
   day: string
   date: number
@@ -52,13 +52,13 @@ const SATURDAY = 6
 /** Months of the calendar, from that of `today`. */
 export function calendar(today: string, begin = '', end = ''): CalendarMonth[] {
   const [year, month] = today.split('-').map(Number) as [number, number]
-  return Array.from({ length: MONTHS_AHEAD }, (_, ahead) => {
+  return Array.from({ length: CALENDAR_MONTHS }, (_, ahead) => {
     const first = Date.UTC(year, month - 1 + ahead, 1) / DAY
     const last = Date.UTC(year, month + ahead, 0) / DAY
     const sunday = first - new Date(first * DAY).getUTCDay()
     const saturday = last + SATURDAY - new Date(last * DAY).getUTCDay()
     const all = Array.from({ length: saturday - sunday + 1 }, (_, n) => dayOf(sunday + n))
-    const edges = edgesOf(all, dayOf(first).slice(0, 7), begin, end)
+    const edges = findBandEnds(all, dayOf(first).slice(0, 7), begin, end)
     const [titleYear, titleMonth] = dayOf(first).split('-')
     return {
       title: `${titleYear}年${titleMonth}月`,
@@ -74,7 +74,7 @@ export function calendar(today: string, begin = '', end = ''): CalendarMonth[] {
 }
 
 /** Finds the round ends of the band: beside arrival and departure, and at the edges of weeks and months. */
-function edgesOf(days: string[], month: string, begin: string, end: string): Edges[] {
+function findBandEnds(days: string[], month: string, begin: string, end: string): BandEnds[] {
   const edges = days.map(() => ({ begins: false, ends: false }))
   days.forEach((day, n) => {
     const own = edges[n]!
@@ -90,7 +90,7 @@ function edgesOf(days: string[], month: string, begin: string, end: string): Edg
   return edges
 }
 
-export function pickDay(day: string, { begin, end }: { begin: string; end: string }) {
+export function selectDay(day: string, { begin, end }: { begin: string; end: string }) {
   if (!begin || end || day < begin) return { begin: day, end: '' }
   return { begin, end: day === begin ? '' : day }
 }

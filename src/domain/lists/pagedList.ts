@@ -10,9 +10,9 @@ export interface PagedList<Row> {
   /** Loads the first page again. The old rows stay until the reply. Resolves to false if loading fails. */
   refresh(): Promise<boolean>
   /** Loads all pages of the list again, so that it keeps its length for a user who returns to it. */
-  renew(): Promise<boolean>
+  reload(): Promise<boolean>
   /** Loads the next page, or repeats one that failed. Does nothing while loading or at the end. */
-  more(): Promise<void>
+  loadMore(): Promise<void>
 }
 
 /**
@@ -26,7 +26,7 @@ export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): P
   let lastRequest = 0
 
   /** Loads a page, or all pages from `from` on. The reply to an outdated request is ignored. */
-  async function ask(list: PagedList<Row>, page: number, from = page) {
+  async function loadPages(list: PagedList<Row>, page: number, from = page) {
     const request = ++lastRequest
     list.state = 'loading'
     const pages: (readonly Row[] | false)[] = await Promise.all(
@@ -59,16 +59,16 @@ export function pagedList<Row>(size = 10, keyOf = (row: Row): unknown => row): P
       loadedPages = 0
       this.rows = []
       this.state = 'idle'
-      await this.more()
+      await this.loadMore()
     },
     refresh() {
-      return ask(this, 1)
+      return loadPages(this, 1)
     },
-    renew() {
-      return ask(this, loadedPages || 1, 1)
+    reload() {
+      return loadPages(this, loadedPages || 1, 1)
     },
-    async more() {
-      if (load && this.state !== 'loading' && this.state !== 'end') await ask(this, loadedPages + 1)
+    async loadMore() {
+      if (load && this.state !== 'loading' && this.state !== 'end') await loadPages(this, loadedPages + 1)
     },
   }
 }

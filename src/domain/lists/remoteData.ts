@@ -4,7 +4,7 @@ interface RemoteData<Data> {
   /** Whether loading has failed and there are no earlier data. */
   isFailed: boolean
   /** Takes the data of a request. Resolves to its reply, or to false if it failed or a newer request was made. */
-  load<Reply extends { data: Data }>(asked: Promise<Reply | false>): Promise<Reply | false>
+  load<Reply extends { data: Data }>(request: Promise<Reply | false>): Promise<Reply | false>
 }
 
 /**

@@ -4,7 +4,7 @@ import type { LoadPage } from './pagedList'
 export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] | false>): LoadPage<Row> {
   let pool: Row[] = []
   let next = 1
-  let isOver = false
+  let isAtEnd = false
   return async (page, size) => {
     if (page === 1) {
       const first = await load(1)
@@ -12,14 +12,14 @@ export function repaginate<Row>(load: (page: number) => Promise<readonly Row[] |
       if (!first) return false
       pool = [...first]
       next = 2
-      isOver = !first.length
+      isAtEnd = !first.length
     }
-    while (pool.length < size && !isOver) {
+    while (pool.length < size && !isAtEnd) {
       const rows = await load(next)
       if (!rows) return false
       next++
       pool.push(...rows)
-      isOver = !rows.length
+      isAtEnd = !rows.length
     }
     return pool.splice(0, size)
   }

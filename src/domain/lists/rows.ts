@@ -6,7 +6,7 @@ export const toRows = <Row>(list: Listed<Row> | null | undefined): Row[] => Obje
 type RowOf<List> = List extends readonly (infer Row)[] ? Row : never
 
 /** Resolves to the reply with its rows: an empty list if the reply has none. */
-export async function withRows<Reply extends { data?: readonly unknown[] }>(asked: Promise<Reply | false>) {
-  const reply = await asked
+export async function withRows<Reply extends { data?: readonly unknown[] }>(request: Promise<Reply | false>) {
+  const reply = await request
   return reply && { ...reply, data: (reply.data ?? []) as RowOf<Reply['data']>[] }
 }

@@ -1,7 +1,7 @@
 import type { AnchorRecord } from '@/contract/userlive'
 import { charactersOf } from '../characters'
 
-const nobody: AnchorRecord = {
+const emptyAnchor: AnchorRecord = {
   id: 0,
   user_id: 0,
   nickname: '',
@@ -24,24 +24,24 @@ const nobody: AnchorRecord = {
 }
 
 /** The record of an anchor. Those who have never been live get zeros. */
-export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...nobody, ...record })
+export const anchorOf = (record?: AnchorRecord): AnchorRecord => ({ ...emptyAnchor, ...record })
 
 /** Replaces the characters at positions `from` to `to` with asterisks. Positions start at 1. */
-function covered(text: string, from: number, to: number) {
+function maskRange(text: string, from: number, to: number) {
   const signs = [...charactersOf(text)]
   if (signs.length < from) return text
   return [...signs.slice(0, from - 1), '*'.repeat(to - from + 1), ...signs.slice(to)].join('')
 }
 
 /** Masks an anchor's payment account, so that it can be recognised but not read. */
-export const coveredAccount = <
+export const maskAccount = <
   Account extends Pick<AnchorRecord, 'bank_username' | 'id_card' | 'bank_mobile' | 'bank_account'>,
 >(
   account: Account,
 ): Account => ({
   ...account,
-  bank_username: covered(account.bank_username, 2, 2),
-  id_card: covered(account.id_card, 5, 14),
-  bank_mobile: covered(account.bank_mobile, 4, 7),
-  bank_account: covered(account.bank_account, 9, 12),
+  bank_username: maskRange(account.bank_username, 2, 2),
+  id_card: maskRange(account.id_card, 5, 14),
+  bank_mobile: maskRange(account.bank_mobile, 4, 7),
+  bank_account: maskRange(account.bank_account, 9, 12),
 })

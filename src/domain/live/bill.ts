@@ -2,7 +2,7 @@ import type { DataOf } from '@/contract'
 import { OrderType } from '@/contract/codes'
 import type { AnchorOrder, ListedAnchorOrder } from '@/contract/userlive'
 import { sum, toCents, type Cents } from '../money'
-import { shareOf } from './commission'
+import { percentOf } from './commission'
 
 /** Statuses of an anchor's orders by `order_status_gather`. */
 export const orderStates: Record<number, string | undefined> = {
@@ -44,15 +44,15 @@ const settlementStates: Record<number, string | undefined> = {
 export const settlementState = (status: number) => settlementStates[status] ?? '已结算'
 
 /** Commission rate in percent. The server sends it as a text with decimals, or not at all. */
-export const rateOf = ({ commission }: AnchorOrder) => Number(commission) || 0
+export const commissionRate = ({ commission }: AnchorOrder) => Number(commission) || 0
 
 /** Order amount, including the discount of platform coupons if the row has it. */
 export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   toCents(row.order_amount) + toCents(row.platform_coupon_pmt)
 
 export const earnedBy = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
-  shareOf(totalOf(row), rateOf(row))
+  percentOf(totalOf(row), commissionRate(row))
 
 /** Commission that is paid out for orders. The discount of platform coupons earns no commission. */
-export const settledFor = (rows: AnchorOrder[]): Cents =>
-  sum(rows.map((row) => shareOf(toCents(row.order_amount), rateOf(row))))
+export const commissionTotal = (rows: AnchorOrder[]): Cents =>
+  sum(rows.map((row) => percentOf(toCents(row.order_amount), commissionRate(row))))

@@ -1,8 +1,8 @@
-import { shortened } from '../characters'
+import { abbreviate } from '../characters'
 
 /** Maximum number of characters of a name. Senders and receivers use the same one. */
-const NAME = 8
-const MOST = 100
+const MAX_NAME_LENGTH = 8
+const MAX_LINES = 100
 const colours = ['#8ce6b7', '#ff98c4', '#fff799', '#ff9a84']
 
 export interface ChatLine {
@@ -15,7 +15,7 @@ export interface ChatLine {
   isUnsent: boolean
 }
 
-export const shortName = (name: string) => shortened(name, NAME)
+export const shortName = (name: string) => abbreviate(name, MAX_NAME_LENGTH)
 
 let lastId = 0
 
@@ -23,6 +23,6 @@ let lastId = 0
 export function addLine(lines: ChatLine[], username: string, content: string): ChatLine {
   const colour = colours[Math.floor(Math.random() * colours.length)]!
   lines.push({ id: ++lastId, username: shortName(username), content, colour, isUnsent: false })
-  if (lines.length > MOST) lines.shift()
+  if (lines.length > MAX_LINES) lines.shift()
   return lines.at(-1)!
 }

@@ -1,8 +1,8 @@
 import type { SellableGoods } from '@/contract/userlive'
 import { toCents, toYuan, type Cents } from '../money'
 
-export const shareOf = (amount: Cents, percent: number): Cents => Math.round((amount * percent) / 100)
+export const percentOf = (amount: Cents, percent: number): Cents => Math.round((amount * percent) / 100)
 
 /** Commission of an anchor for one piece, in yuan. */
 export const commissionOf = ({ price, commission }: Pick<SellableGoods, 'price' | 'commission'>) =>
-  toYuan(shareOf(toCents(price), Number(commission) || 0))
+  toYuan(percentOf(toCents(price), Number(commission) || 0))

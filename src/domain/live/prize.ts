@@ -1,6 +1,6 @@
 import type { LivePrize } from '@/contract/user'
 
-const BETWEEN = '-'
+const SEPARATOR = '-'
 
 interface Place {
   name: string
@@ -10,11 +10,11 @@ interface Place {
 }
 
 /** Parses the address of a prize; null if the user has not entered one. The street may contain hyphens. */
-export function placeOf({ address }: Pick<LivePrize, 'address'>): Place | null {
-  const [name = '', mobile = '', area_name = '', ...street] = address.split(BETWEEN)
-  return address ? { name, mobile, area_name, address: street.join(BETWEEN) } : null
+export function parseAddress({ address }: Pick<LivePrize, 'address'>): Place | null {
+  const [name = '', mobile = '', area_name = '', ...street] = address.split(SEPARATOR)
+  return address ? { name, mobile, area_name, address: street.join(SEPARATOR) } : null
 }
 
 /** Converts an address to the text that `parseAddress` reads. */
-export const placeText = ({ name, mobile, area_name, address }: Place) =>
-  [name, mobile, area_name.replaceAll(BETWEEN, ' '), address].join(BETWEEN)
+export const formatAddress = ({ name, mobile, area_name, address }: Place) =>
+  [name, mobile, area_name.replaceAll(SEPARATOR, ' '), address].join(SEPARATOR)

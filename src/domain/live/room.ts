@@ -16,7 +16,7 @@ export const listedRoom = ({ image_id = '', ...room }: ListedRoom): LiveRoom => 
 })
 
 /** Data of a room that change while users watch it. */
-export const roomNews = ({ tlive = '', record_url = '', views, live_status, is_stop }: LiveRoomNow) => ({
+export const toRoomUpdate = ({ tlive = '', record_url = '', views, live_status, is_stop }: LiveRoomNow) => ({
   tlive,
   record_url,
   views,
@@ -27,7 +27,7 @@ export const roomNews = ({ tlive = '', record_url = '', views, live_status, is_s
 export function openedRoom(id: number | string, now: LiveRoomNow): LiveRoom {
   const { title, logo, image, share_image, user_type, merchant_id, is_collection, is_screen = 0 } = now
   const seen = { title, logo, image, share_image, user_type, merchant_id, is_collection, is_screen }
-  return { id: Number(id), name: now.merchant_name, ...seen, ...roomNews(now) }
+  return { id: Number(id), name: now.merchant_name, ...seen, ...toRoomUpdate(now) }
 }
 
 /** A room with the data of the card that was tapped. The author is unknown until the first reply. */
@@ -46,4 +46,4 @@ export function tappedRoom(
 }
 
 /** Time in Unix seconds until which users can join a draw. */
-export const joiningEnds = ({ start_at, time_interval }: LiveDraw) => start_at + time_interval * 60
+export const joinDeadline = ({ start_at, time_interval }: LiveDraw) => start_at + time_interval * 60

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
-import { CELL, lengthOf, offsetOf, restOf, startOf } from './reel'
+import { CELL, cellCount, offsetOf, endCell, startCell } from './reel'
 
 test.each([1, 2, 4, 6, 9])(
   'Runs a reel of %i awards forward to the drawn one, without an empty part in its window',
   (count) => {
     for (let stands = 0; stands < count; stands++)
       for (let place = 0; place < count; place++) {
-        const [start, rest] = [startOf(restOf(stands, count), count), restOf(place, count)]
+        const [start, rest] = [startCell(endCell(stands, count), count), endCell(place, count)]
         expect([start % count, rest % count]).toEqual([stands, place])
         expect(rest - start).toBeGreaterThan(10)
         expect(offsetOf(start)).toBeGreaterThanOrEqual(0)
-        expect(offsetOf(rest) + 530).toBeLessThanOrEqual(lengthOf(count) * CELL)
+        expect(offsetOf(rest) + 530).toBeLessThanOrEqual(cellCount(count) * CELL)
       }
   },
 )

@@ -9,10 +9,10 @@ const BLOCKS = 6
 export const offsetOf = (cell: number) => (cell + 0.5) * CELL - WINDOW / 2
 
 /** Cell at which a run starts. It has the same award as the current cell, so that the jump is invisible. */
-export const startOf = (cell: number, count: number) => (cell % count) + count * Math.ceil(2 / count)
+export const startCell = (cell: number, count: number) => (cell % count) + count * Math.ceil(2 / count)
 
 /** Cell at which a run ends, by the place of the award in the list. */
-export const restOf = (place: number, count: number) => place + count * COPIES * BLOCKS
+export const endCell = (place: number, count: number) => place + count * COPIES * BLOCKS
 
 /** Number of cells in the strip: enough for a run and for those visible beside the last cell. */
-export const lengthOf = (count: number) => count * COPIES * (BLOCKS + 1) + 2
+export const cellCount = (count: number) => count * COPIES * (BLOCKS + 1) + 2

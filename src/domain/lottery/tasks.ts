@@ -8,8 +8,8 @@ export interface Task extends Omit<LotteryTask, 'code'> {
 }
 
 /** Tasks that this app knows. If there are two of a kind, the later one counts. */
-export const knownTasks = (told: LotteryTask[] = []): Task[] =>
+export const knownTasks = (tasks: LotteryTask[] = []): Task[] =>
   ([ORDER, SHARE] as const).flatMap((code) => {
-    const task = told.findLast((one) => Number(one.code) === code)
+    const task = tasks.findLast((one) => Number(one.code) === code)
     return task ? { ...task, code } : []
   })

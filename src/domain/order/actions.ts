@@ -2,7 +2,7 @@ import { Delivery } from '@/contract/delivery'
 import { isOrderType, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 import {
-  asksForRefund,
+  hasCancelRequest,
   isBalanceDue,
   isBalanceOpen,
   isDepositDue,
@@ -11,7 +11,7 @@ import {
   type OrderFacts,
 } from './state'
 
-type When = (order: OrderFacts) => boolean
+type Condition = (order: OrderFacts) => boolean
 
 interface Action {
   text: string | ((order: OrderFacts) => string)
@@ -19,14 +19,14 @@ interface Action {
   cardText?: string
   isPrimary?: true
   /** Whether the button is dimmed because the order is not ready for it. */
-  waits?: When
+  isWaiting?: Condition
   /** When the page of the order shows the button, and when its card in the order list does. */
-  details?: When
-  card?: When
+  details?: Condition
+  card?: Condition
 }
 
-const canCancelPaid: When = (order) => hasStatus(order, 'toShip') && kindOf(order).canBeCancelled
-const hasParcel: When = (order) =>
+const canCancelPaid: Condition = (order) => hasStatus(order, 'toShip') && kindOf(order).canBeCancelled
+const hasParcel: Condition = (order) =>
   hasStatus(order, 'shipped', 'received', 'evaluated', 'partlyShipped') &&
   order.ship_method !== Delivery.store &&
   order.ship_method !== Delivery.card
@@ -78,8 +78,8 @@ const actions = {
         hasStatus(order, 'toCollect', 'partlyCollected', 'refundedLate', 'expired')),
   },
   afterSales: { text: '批量售后', details: ({ canBatch }) => !!canBatch },
-  refund: { text: '取消订单', details: (order) => canCancelPaid(order) && !asksForRefund(order) },
-  withdraw: { text: '撤销申请', details: (order) => canCancelPaid(order) && asksForRefund(order) },
+  refund: { text: '取消订单', details: (order) => canCancelPaid(order) && !hasCancelRequest(order) },
+  withdraw: { text: '撤销申请', details: (order) => canCancelPaid(order) && hasCancelRequest(order) },
   cancel: {
     text: '取消订单',
     details: (order) => isUnpaid(order) && kindOf(order).canBeCancelled,
@@ -117,7 +117,7 @@ const actions = {
   payBalance: {
     text: '付尾款',
     cardText: '支付尾款',
-    waits: (order) => !isBalanceOpen(order, order.now / 1000),
+    isWaiting: (order) => !isBalanceOpen(order, order.now / 1000),
     card: isBalanceDue,
   },
   invite: { text: '邀请拼团', isPrimary: true, card: ({ team }) => team?.status === 1 },
@@ -154,10 +154,10 @@ const CARD_ORDER: OrderCommand[] = [
 ]
 
 function button(order: OrderFacts, cmd: OrderCommand, place: 'card' | 'details'): OrderButton {
-  const { text, cardText, isPrimary, waits }: Action = actions[cmd]
+  const { text, cardText, isPrimary, isWaiting }: Action = actions[cmd]
   const own = typeof text === 'string' ? text : text(order)
   const name = place === 'card' && cardText && !isDepositDue(order) ? cardText : own
-  return { cmd, name, isPrimary: !!isPrimary, isOff: !!waits?.(order) }
+  return { cmd, name, isPrimary: !!isPrimary, isOff: !!isWaiting?.(order) }
 }
 
 function buttons(order: OrderFacts, commands: OrderCommand[], place: 'card' | 'details') {

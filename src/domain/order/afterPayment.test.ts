@@ -32,7 +32,7 @@ test.each([
     merchantId: '',
     userId: 5,
     today: '2024-3-7',
-    remembered: (key) => known[key] ?? '',
+    readSaved: (key) => known[key] ?? '',
     ...payment,
   })
   expect(popup?.img).toBe(img)

@@ -22,7 +22,7 @@ interface Payment {
   userId: number | string
   /** Date such as "2024-3-7". */
   today: string
-  remembered(key: SeenPopup): unknown
+  readSaved(key: SeenPopup): unknown
 }
 
 interface Decision {
@@ -58,24 +58,24 @@ function merchantAdvert({
   }
 }
 
-function isDue(rate: number, remembered: unknown, value: unknown) {
-  return Number(rate) === EVERY_TIME || (Number(rate) === ONCE_A_DAY && remembered !== value)
+function isDue(rate: number, savedValue: unknown, value: unknown) {
+  return Number(rate) === EVERY_TIME || (Number(rate) === ONCE_A_DAY && savedValue !== value)
 }
 
-function foodPopup({ food_pop }: AfterPaySetting, { today, remembered }: Payment): Decision {
+function foodPopup({ food_pop }: AfterPaySetting, { today, readSaved }: Payment): Decision {
   if (!food_pop || Number(food_pop.toast_status) !== 1) return { popup: null }
   const { img, jump_target, jump_target_url: target, toast_rate } = food_pop
   const remember = { key: `food_pop_${today}` as const, value: 1 }
-  if (!isDue(toast_rate, Number(remembered(remember.key)), 1)) return { popup: null, remember }
+  if (!isDue(toast_rate, Number(readSaved(remember.key)), 1)) return { popup: null, remember }
   const way = Number(jump_target) === 0 ? { page: target } : { program: inProgram(target) }
   return { popup: { img, ...way, name: '餐饮订单导流', keyword: target }, remember }
 }
 
-function landingPopup(setting: AfterPaySetting, { userId, today, remembered }: Payment): Decision {
+function landingPopup(setting: AfterPaySetting, { userId, today, readSaved }: Payment): Decision {
   const landing = setting.landing_page?.find(({ id }) => Number(id) === Number(setting.landing_page_id))
   if (!landing || Number(setting.toast_status) !== 1) return { popup: null }
   const remember = { key: `_is_first_order_${userId}` as const, value: today }
-  if (!isDue(setting.toast_rate, remembered(remember.key), today)) return { popup: null, remember }
+  if (!isDue(setting.toast_rate, readSaved(remember.key), today)) return { popup: null, remember }
   const { img, page_name: name } = landing
   const program = `/pages/home/picture?imageUrl=${encodeURIComponent(img)}&title=${encodeURIComponent(name)}`
   return { popup: { img: setting.img, program, name, keyword: program }, remember }

@@ -17,7 +17,7 @@ export interface ClaimChoice {
 }
 
 const refund: Claim = { text: '仅退款', type: ClaimType.refund }
-const giveBack: Claim = { text: '退货退款', type: ClaimType.giveBack }
+const giveBack: Claim = { text: '退货退款', type: ClaimType.returnGoods }
 const exchange: Claim = { text: '换货', type: ClaimType.exchange }
 
 const UNUSED = { product_status: 1 }

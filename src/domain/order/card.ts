@@ -1,6 +1,6 @@
 import type { ListedOrder } from '@/contract/order'
 import { timeLeft } from '../countdown'
-import { momentText } from '../time'
+import { timeTextOrEmpty } from '../time'
 import { isOrderType, OrderStatus } from '@/contract/codes'
 import {
   factsOfEntry,
@@ -29,7 +29,7 @@ export function cardLines(entry: OrderEntry, now: number): CardLine[] {
   if (hasTotal) lines.push({ label: '合计：', text: cost, isAmount: true })
   if (isDepositDue(order)) lines.push({ label: '应付定金：', text: pre_price, isAmount: true })
   if (isBalanceDue(order)) {
-    const times = [presale!.pay_start_at, presale!.pay_end_at].map(momentText)
+    const times = [presale!.pay_start_at, presale!.pay_end_at].map(timeTextOrEmpty)
     lines.push({ label: '待付尾款（含运费）：', text: end_price, isAmount: true })
     lines.push({ label: '支付时间：', text: times.join('～') })
   }

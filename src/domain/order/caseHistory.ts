@@ -21,30 +21,30 @@ export type Courier = { logi_code: string; logi_name: string }
 type Line = (details: Details, step: ProcessStep, couriers: readonly Courier[]) => string | false | undefined
 
 /** Whether a value is one of these codes. The server sends codes as numbers or texts. */
-const is = (value: unknown, ...codes: number[]) => value !== '' && codes.includes(Number(value))
+const hasCode = (value: unknown, ...codes: number[]) => value !== '' && codes.includes(Number(value))
 
 /** Whether the shop reviewed something: the claim or the returned goods. */
-const isReview = ({ process }: ProcessStep) => is(process, 4, 51)
+const isReview = ({ process }: ProcessStep) => hasCode(process, 4, 51)
 
 function numsLabel({ process, tp }: ProcessStep) {
-  if (is(process, 2)) return '退回数量'
-  if (!is(process, 4)) return
-  return is(tp, 2) ? '退货退款数量' : is(tp, 3) && '换货数量'
+  if (hasCode(process, 2)) return '退回数量'
+  if (!hasCode(process, 4)) return
+  return hasCode(tp, 2) ? '退货退款数量' : hasCode(tp, 3) && '换货数量'
 }
 
 function addressLabel({ change_address: change }: Details) {
-  if (change === '' || is(change, 0)) return '回寄地址信息'
-  return is(change, 1) ? '修改后内容' : '地址信息'
+  if (change === '' || hasCode(change, 0)) return '回寄地址信息'
+  return hasCode(change, 1) ? '修改后内容' : '地址信息'
 }
 
 /** Name of a courier. If a code occurs twice, the later name counts. */
 const courierName = (couriers: readonly Courier[], code: string) =>
   couriers.findLast(({ logi_code }) => String(logi_code) === String(code))?.logi_name ?? code
 
-const lines: Record<keyof Omit<Details, 'change_address'>, Line> = {
+const lineTexts: Record<keyof Omit<Details, 'change_address'>, Line> = {
   reason: ({ reason }) => `申请原因：${reason}`,
-  is_goods_back: ({ is_goods_back }) => `退件是否收到：${is(is_goods_back, 1) ? '已' : '未'}收到退货`,
-  status: ({ status }, step) => isReview(step) && `审核结果：${is(status, 2) ? '通过' : '驳回'}`,
+  is_goods_back: ({ is_goods_back }) => `退件是否收到：${hasCode(is_goods_back, 1) ? '已' : '未'}收到退货`,
+  status: ({ status }, step) => isReview(step) && `审核结果：${hasCode(status, 2) ? '通过' : '驳回'}`,
   nums: ({ nums }, step) => numsLabel(step) && `${numsLabel(step)}：${nums}`,
   s_refund: ({ s_refund }) => `退款金额：¥${s_refund}`,
   address: (details) => `${addressLabel(details)}：${details.address}`,
@@ -52,7 +52,8 @@ const lines: Record<keyof Omit<Details, 'change_address'>, Line> = {
   new_order_id: ({ new_order_id }) => `换货订单：${new_order_id}`,
   logi_code: ({ logi_code }, _step, couriers) => `快递公司：${courierName(couriers, logi_code!)}`,
   logi_no: ({ logi_no }) => `快递单号：${logi_no}`,
-  remark: ({ remark }, { role }) => is(role, 0, 1) && `${is(role, 0) ? '补充说明' : '商家回复'}：${remark}`,
+  remark: ({ remark }, { role }) =>
+    hasCode(role, 0, 1) && `${hasCode(role, 0) ? '补充说明' : '商家回复'}：${remark}`,
 }
 
 /** A step with unreadable details must not hide the other steps. */
@@ -69,7 +70,7 @@ const isSet = (value: unknown) => !!value && value !== '0'
 /** Lines below the name of a step in an after-sales case. */
 export function stepLines(step: ProcessStep, couriers: readonly Courier[]): string[] {
   const details = detailsOf(step)
-  return (Object.keys(lines) as (keyof typeof lines)[])
+  return (Object.keys(lineTexts) as (keyof typeof lineTexts)[])
     .filter((key) => isSet(details[key]))
-    .flatMap((key) => lines[key](details, step, couriers) || [])
+    .flatMap((key) => lineTexts[key](details, step, couriers) || [])
 }

@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest'
 import type { CartProduct } from '@/contract/cart'
 import type { CouponChoice } from '../coupon/stacking'
-import { checkoutTotals, firstDelivery, partDeliverable, type Checkout } from './checkout'
+import { checkoutTotals, initialDelivery, splitDeliverable, type Checkout } from './checkout'
 import { readRows, type OrderRow } from './handOff'
 import { NO_LIMITS, readPreOrder } from './limits'
 import { readPurchase } from './purchaseKinds'
-import { missingForOrder, orderRequest, preOrderRequest, type OrderNotes } from './request'
+import { findOrderProblem, orderRequest, preOrderRequest, type OrderNotes } from './request'
 
 const choice = (amount: number, id = 1) => ({ amount, coupons: [{ record: { id } }] }) as CouponChoice
 
@@ -111,7 +111,7 @@ test.each([
   const rows = readRows([row(3, 1), row(12, 1)])
   const limits = readPreOrder({ jd_api_check, is_seckill: 0 })
   expect(limits.discounts).toEqual({ shop: true, platform: true, redPacket: true })
-  expect(partDeliverable(rows, limits).pending).toEqual(unreachable ? [rows[1]] : [])
+  expect(splitDeliverable(rows, limits).pending).toEqual(unreachable ? [rows[1]] : [])
 })
 
 describe('The request', () => {
@@ -176,10 +176,10 @@ describe('The request', () => {
     const either = checkout({}, [row(3, 50, { ship_method: 4, g_ship_method: 3, select_store: store })], {
       delivery: 3,
     })
-    expect(firstDelivery(either.rows)).toBe(3)
-    expect(missingForOrder(either, notes)).toBe('请正确填写手机号')
+    expect(initialDelivery(either.rows)).toBe(3)
+    expect(findOrderProblem(either, notes)).toBe('请正确填写手机号')
     either.rows[0]!.verify_mobile = '13800000001'
-    expect(missingForOrder(either, { ...notes, address: 0 })).toBe('')
+    expect(findOrderProblem(either, { ...notes, address: 0 })).toBe('')
     expect(orderRequest(either, notes)).toMatchObject({
       ship_method: 3,
       store_id: 4,
@@ -206,6 +206,6 @@ describe('The request', () => {
     ['a store', {}, [row(3, 1, { ship_method: 3 })], '选择门店地址'],
     ['the store of a cart line', CART, [row(3, 1, { ship_method: 3 })], '获取门店信息失败'],
   ])('requires %s', (_what, query, rows, missing) => {
-    expect(missingForOrder(checkout(query, rows), { ...notes, address: 0 })).toBe(missing)
+    expect(findOrderProblem(checkout(query, rows), { ...notes, address: 0 })).toBe(missing)
   })
 })

@@ -32,7 +32,7 @@ export interface Checkout {
 export const shopsOf = (rows: OrderRow[]): ShopNode<OrderRow>[] => listToTree(rows)
 
 /** Delivery method before the user chooses one. */
-export function firstDelivery([first]: OrderRow[]): number {
+export function initialDelivery([first]: OrderRow[]): number {
   const method = first?.g_ship_method || first?.ship_method || Delivery.parcel
   return method === Delivery.either ? Delivery.parcel : method
 }
@@ -41,20 +41,23 @@ export function firstDelivery([first]: OrderRow[]): number {
  * Delivery method of a row. Cart lines that can be sent or collected are sent: the cart is the place to choose
  * collection.
  */
-export function deliveryOf(row: OrderRow, { purchase, delivery }: Pick<Checkout, 'purchase' | 'delivery'>) {
+export function deliveryMethodOf(
+  row: OrderRow,
+  { purchase, delivery }: Pick<Checkout, 'purchase' | 'delivery'>,
+) {
   if (row.ship_method !== Delivery.either) return row.ship_method
   return purchase.isCart ? Delivery.parcel : delivery
 }
 
 /** Delivery methods that need no address. Cards can have one, because some shops send them on paper. */
-const UNSENT: readonly number[] = [Delivery.store, Delivery.nowhere]
+const UNSENT: readonly number[] = [Delivery.store, Delivery.none]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
 /** Whether something is sent to the user. */
 export function needsAddress(checkout: Sent) {
   const { purchase, rows } = checkout
-  return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryOf(row, checkout)))
+  return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryMethodOf(row, checkout)))
 }
 
 /** Whether the order needs an address. Cards can do without one, because they also arrive in the app. */
@@ -63,10 +66,10 @@ export const requiresAddress = (checkout: Sent) =>
 
 /** Whether the order can have an invoice and a message. */
 export function acceptsNotes(checkout: Sent) {
-  return checkout.rows.some((row) => deliveryOf(row, checkout) !== Delivery.nowhere)
+  return checkout.rows.some((row) => deliveryMethodOf(row, checkout) !== Delivery.none)
 }
 
-export function partDeliverable(rows: OrderRow[], { unreachable }: OrderLimits = NO_LIMITS) {
+export function splitDeliverable(rows: OrderRow[], { unreachable }: OrderLimits = NO_LIMITS) {
   const cannot = ({ products }: OrderRow) => !!unreachable[products.merchant_id]?.includes(products.id)
   return { rows: rows.filter((row) => !cannot(row)), pending: rows.filter(cannot) }
 }

@@ -6,7 +6,7 @@ import {
   claimEntry,
   claimForm,
   claimRequest,
-  missing,
+  findMissingInput,
   totalsOf,
   type ClaimQuery,
 } from './claimForm'
@@ -60,7 +60,7 @@ test('Returns nothing to the red packet if the order has no amount for it', () =
 
 test('Reports missing inputs one after another', () => {
   const { form, entry } = filled({ type: '2' }, { order_status: 3 })
-  const told: (string | undefined)[] = [missing(form, entry)]
+  const told: (string | undefined)[] = [findMissingInput(form, entry)]
   const fill = [
     () => (entry.product_status = 2),
     () => (entry.s_reason = '商品有瑕疵'),
@@ -69,7 +69,7 @@ test('Reports missing inputs one after another', () => {
   ]
   for (const step of fill) {
     step()
-    told.push(missing(form, entry))
+    told.push(findMissingInput(form, entry))
   }
   expect(told).toEqual([
     '请选择货品状态',
@@ -124,13 +124,13 @@ test.each([
   ],
 ])('%s', (_what, query, more, { most, asks, ...item }) => {
   const { form, entry } = filled(query, more)
-  expect([entry.most, asksForState(form, entry)]).toEqual([most, asks])
+  expect([entry.maxPieces, asksForState(form, entry)]).toEqual([most, asks])
   expect(claimRequest(form, [entry]).items[0]).toMatchObject(item)
 })
 
 test('Refunds a coupon pack without a description and pictures', () => {
   const { form, entry } = filled({ type: '1', order_type: '16' })
-  expect(missing(form, entry)).toBeUndefined()
+  expect(findMissingInput(form, entry)).toBeUndefined()
   expect(claimRequest(form, [entry]).items[0]).toMatchObject({
     reason: '多拍、错拍、不想要',
     remark: '',

@@ -25,20 +25,20 @@ interface Variant {
   /** The only possible reason. The form then needs no description and no pictures. */
   reason?: string
   /** Whether the user has to say if the goods have arrived. */
-  asksForState?(line: ClaimedLine): boolean
+  needsState?(line: ClaimedLine): boolean
   /** State of the goods that is selected at first. */
   stateOf?(line: ClaimedLine): number
   /** Set if goods are never sent back. */
   isKept?: true
 }
 
-const goods: Variant = { asksForState: ({ order_status }) => order_status === OrderStatus.shipped }
+const goods: Variant = { needsState: ({ order_status }) => order_status === OrderStatus.shipped }
 const codes: Variant = {}
 const variants: Record<number, Variant | undefined> = {
   [OrderType.couponPack]: { reason: '多拍、错拍、不想要', isKept: true },
   [OrderType.food]: {
     reasons: Reasons.dish,
-    asksForState: () => true,
+    needsState: () => true,
     stateOf: ({ order_status }) => (HANDED_OVER.includes(order_status) ? RECEIVED : 1),
     isKept: true,
   },
@@ -69,7 +69,7 @@ export function claimForm({ title, type, order_type, product_status, ship_method
   }
 }
 
-export const STATES = [
+export const GOODS_STATES = [
   { text: '已收到货', product_status: RECEIVED },
   { text: '未收到货', product_status: 1 },
 ]
@@ -78,7 +78,7 @@ export const STATES = [
 export interface ClaimEntry {
   line: ClaimedLine
   /** Maximum number of pieces; `s_num` is the chosen one. */
-  most: number
+  maxPieces: number
   s_num: number
   s_reason: string
   /** 0 until the user selects a state. */
@@ -87,7 +87,7 @@ export interface ClaimEntry {
   s_images: PhotoSet
 }
 
-function mostOf({ codeState }: ClaimForm, line: ClaimedLine) {
+function maxPiecesOf({ codeState }: ClaimForm, line: ClaimedLine) {
   if (!codeState) return line.can_aftersales_count
   const { used, unused } = openCodes(line)
   if (codeState !== RECEIVED) return unused
@@ -96,10 +96,10 @@ function mostOf({ codeState }: ClaimForm, line: ClaimedLine) {
 }
 
 export function claimEntry(form: ClaimForm, line: ClaimedLine, s_images: PhotoSet): ClaimEntry {
-  const most = Math.max(0, Number(mostOf(form, line)) || 0)
+  const most = Math.max(0, Number(maxPiecesOf(form, line)) || 0)
   return {
     line,
-    most,
+    maxPieces: most,
     s_num: Math.min(1, most),
     s_reason: form.variant.reason ?? '',
     product_status: form.variant.stateOf?.(line) ?? 0,
@@ -108,9 +108,9 @@ export function claimEntry(form: ClaimForm, line: ClaimedLine, s_images: PhotoSe
   }
 }
 
-export const asksForState = ({ variant }: ClaimForm, { line }: ClaimEntry) => !!variant.asksForState?.(line)
+export const asksForState = ({ variant }: ClaimForm, { line }: ClaimEntry) => !!variant.needsState?.(line)
 
-export function missing(form: ClaimForm, entry: ClaimEntry): string | undefined {
+export function findMissingInput(form: ClaimForm, entry: ClaimEntry): string | undefined {
   if (!entry.s_num) return '无可申请数量'
   if (asksForState(form, entry) && !entry.product_status) return '请选择货品状态'
   if (!entry.s_reason) return '请选择申请理由'

@@ -3,7 +3,7 @@ import type { OrderReply } from '@/contract/order'
 import { detailsButtons } from './actions'
 import { orderDetails } from './details'
 import { amountRows, factRows } from './rows'
-import { factsOfDetails, headOf } from './state'
+import { factsOfDetails, headerOf } from './state'
 
 const reply = (part: object, more: object = {}) =>
   ({
@@ -29,7 +29,7 @@ test.each([
       .bar.map(({ name }) => name)
       .join(' '),
   ).toBe(buttons)
-  expect(headOf(facts)).toBe(head)
+  expect(headerOf(facts)).toBe(head)
   const rows = [...amountRows(details), ...factRows(details)].map(
     ({ label, text }) => `${label}${text ?? ''}`,
   )

@@ -22,9 +22,9 @@ const unsaid = {
 } satisfies Partial<PartReply>
 
 /** One shop's part of an order, as pages show it. */
-export type SubOrder = Whole<PartReply, typeof unsaid>
+export type SubOrder = WithDefaults<PartReply, typeof unsaid>
 
-const unsaidOfAll = {
+const orderDefaults = {
   presale: null,
   group_buy: null,
   invoice: null,
@@ -34,26 +34,28 @@ const unsaidOfAll = {
   pay_coupons: null,
 } satisfies Partial<OrderReply>
 
-export type OrderDetails = Omit<Whole<OrderReply, typeof unsaidOfAll>, 'orders'> & { orders: SubOrder[] }
+export type OrderDetails = Omit<WithDefaults<OrderReply, typeof orderDefaults>, 'orders'> & {
+  orders: SubOrder[]
+}
 
-type Whole<Reply, Unsaid> = Reply & {
+type WithDefaults<Reply, Unsaid> = Reply & {
   [Field in keyof Unsaid & keyof Reply]-?: Exclude<Reply[Field], undefined>
 }
 
-function whole<Reply extends object, Unsaid extends object>(
+function withDefaults<Reply extends object, Unsaid extends object>(
   reply: Reply,
-  unsaid: Unsaid,
-): Whole<Reply, Unsaid> {
+  partDefaults: Unsaid,
+): WithDefaults<Reply, Unsaid> {
   const told = Object.entries(reply).filter(([, value]) => value !== null && value !== undefined)
-  return { ...unsaid, ...Object.fromEntries(told) } as unknown as Whole<Reply, Unsaid>
+  return { ...partDefaults, ...Object.fromEntries(told) } as unknown as WithDefaults<Reply, Unsaid>
 }
 
 export function orderDetails(reply: OrderReply): OrderDetails {
-  const details = whole(reply, unsaidOfAll)
+  const details = withDefaults(reply, orderDefaults)
   const { presale, group_buy } = details
   return {
     ...details,
-    orders: reply.orders.map((part) => whole(part, unsaid)),
+    orders: reply.orders.map((part) => withDefaults(part, unsaid)),
     // The server may send an empty record instead of null.
     presale: presale?.order_id ? presale : null,
     group_buy: group_buy?.id ? group_buy : null,

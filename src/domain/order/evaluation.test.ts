@@ -3,7 +3,7 @@ import { OrderType } from '@/contract/codes'
 import type { OrderLine } from '@/contract/order'
 import {
   evaluationOf,
-  invitation,
+  evaluationHint,
   goodsEvaluations,
   orderScores,
   stayScores,
@@ -56,10 +56,10 @@ test('Promises points only if both kinds of evaluation earn some', () => {
     goods_comments_word_count_point: 10,
     goods_comments_word_count_image_points: '20',
   }
-  expect(invitation(setting)).toBe(
+  expect(evaluationHint(setting)).toBe(
     '完成优质评价最高可得20积分（15字以上评价或10字以上带1图评价，不含标点符号及特殊字符）',
   )
   const plain = '提供更多评价内容，可以帮助更多想买的人'
-  expect(invitation({ ...setting, goods_comments_word_count_point: 0 })).toBe(plain)
-  expect(invitation(null)).toBe(plain)
+  expect(evaluationHint({ ...setting, goods_comments_word_count_point: 0 })).toBe(plain)
+  expect(evaluationHint(null)).toBe(plain)
 })

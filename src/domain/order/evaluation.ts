@@ -39,41 +39,42 @@ export const stayScores = () => ({
   score_facilities: 0,
 })
 
-const BEST = 5
+const MAX_SCORE = 5
 
 export function evaluationOf(
   { order_id, merchant_id, order_type }: OrderToEvaluate,
-  judgements: GoodsEvaluation[],
+  evaluations: GoodsEvaluation[],
   { logistics, service }: ReturnType<typeof orderScores>,
   stay: ReturnType<typeof stayScores>,
 ): OrderEvaluation {
   return {
     order_id,
     merchant_id,
-    comments: judgements.map(({ goods, addon, score, comment, images }) => ({
-      describe: score || BEST,
+    comments: evaluations.map(({ goods, addon, score, comment, images }) => ({
+      describe: score || MAX_SCORE,
       goods_id: goods.goods_id,
       content: comment,
       images: images.join(','),
       addon,
       ...(order_type === OrderType.hotel && stay),
     })),
-    logistics: logistics || BEST,
-    service: service || BEST,
+    logistics: logistics || MAX_SCORE,
+    service: service || MAX_SCORE,
   }
 }
 
 /** Asks for an evaluation, and names the points for it if there are any. */
-export function invitation(setting: Partial<UserSetting> | null) {
-  const told = (name: '' | '_with_image' | '_image' | '_point' | '_image_points') =>
+export function evaluationHint(setting: Partial<UserSetting> | null) {
+  const settingOf = (name: '' | '_with_image' | '_image' | '_point' | '_image_points') =>
     Number(setting?.[`goods_comments_word_count${name}`]) || 0
-  const [points, withPictures] = [told('_point'), told('_image_points')]
+  const [points, withPictures] = [settingOf('_point'), settingOf('_image_points')]
   if (!points || !withPictures) return '提供更多评价内容，可以帮助更多想买的人'
-  const words = `${told('')}字以上评价或${told('_with_image')}字以上带${told('_image')}图评价`
+  const words = `${settingOf('')}字以上评价或${settingOf('_with_image')}字以上带${settingOf('_image')}图评价`
   return `完成优质评价最高可得${Math.max(points, withPictures)}积分（${words}，不含标点符号及特殊字符）`
 }
 
 /** Seconds after `out_ts` from which a stay can be evaluated: 14:00 on its last day. */
-const AFTER_LEAVING = 14 * 3600
+const EVALUATION_DELAY = 14 * 3600
 
-export const isStayOver = ({ out_ts }: Pick<Booking, 'out_ts'>, now: number) => now >= out_ts + AFTER_LEAVING
+export const isStayOver = ({ out_ts }: Pick<Booking, 'out_ts'>, now: number) =>
+  now >= out_ts + EVALUATION_DELAY

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { giftStanding, SENT, TAKEN } from './gift'
+import { giftStatus, SENT, TAKEN } from './gift'
 
 const parcel = [{ logi_code: 'jd', logi_no: '1' }]
 const row = { pay_status: 2, status: 1, ship_name: '', deli: [] as typeof parcel }
@@ -14,5 +14,5 @@ test.each([
   ['was received', TAKEN, { status: 2, deli: parcel }, { text: '已收货', isDone: true }],
   ['was refunded on its way', TAKEN, { pay_status: 4, deli: parcel }, { text: '已退款', isPast: true }],
 ])('Shows the status of a gift that %s', (_what, box, fields, standing) => {
-  expect(giftStanding({ ...row, ...fields }, box)).toEqual(standing)
+  expect(giftStatus({ ...row, ...fields }, box)).toEqual(standing)
 })

@@ -8,7 +8,7 @@ const LATE = 3
 export const SENT = 1
 export const TAKEN = 2
 
-interface Standing {
+interface GiftStatus {
   text: string
   isDone?: boolean
   /** Whether nothing more will happen to the gift. */
@@ -19,12 +19,12 @@ interface Standing {
 
 type Row = Pick<GiftRow, 'pay_status' | 'status' | 'ship_name' | 'deli'>
 
-function sentGift({ status, ship_name }: Row): Standing {
+function sentGift({ status, ship_name }: Row): GiftStatus {
   if (status === LATE) return { text: '订单超时', isPast: true }
   return ship_name ? { text: '已领取', isDone: true } : { text: '', canGive: status === RUNNING }
 }
 
-function takenGift({ status, deli }: Row): Standing {
+function takenGift({ status, deli }: Row): GiftStatus {
   if (status === RECEIVED) return { text: '已收货', isDone: true }
   return deli.length ? { text: '', canTrack: status === RUNNING } : { text: '待发货' }
 }
@@ -33,10 +33,10 @@ function takenGift({ status, deli }: Row): Standing {
 export const CLAIMED = 1
 
 /** Why a gift is no longer available, by the `status` of its details; empty while it is. */
-export const whyGone = (status: number) => ['', '礼物已被领取', '商品已失效'][status] ?? ''
+export const unavailableReason = (status: number) => ['', '礼物已被领取', '商品已失效'][status] ?? ''
 
 /** `box`: the list that shows the gift, `SENT` or `TAKEN`. */
-export function giftStanding(row: Row, box: number): Standing {
+export function giftStatus(row: Row, box: number): GiftStatus {
   if (row.pay_status !== PAID) return { text: '已退款', isPast: true }
   return box === TAKEN ? takenGift(row) : sentGift(row)
 }

@@ -1,5 +1,5 @@
-const KEPT = 4
+const MAX_MEMOS = 4
 
 /** Adds a message to the recent ones. The newest comes first, and each text occurs only once. */
 export const rememberMemo = (memos: readonly string[], memo: string) =>
-  [memo, ...memos.filter((one) => one !== memo)].slice(0, KEPT)
+  [memo, ...memos.filter((one) => one !== memo)].slice(0, MAX_MEMOS)

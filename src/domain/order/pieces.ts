@@ -1,7 +1,7 @@
 import type { Cents, Yuan } from '../money'
 
 /** Price per piece in yuan, with six decimals, so that price × pieces gives the exact amount in cents. */
-export const pricePerPiece = (whole: Cents, pieces: number) => (pieces ? whole / pieces / 100 : 0).toFixed(6)
+export const pricePerPiece = (total: Cents, pieces: number) => (pieces ? total / pieces / 100 : 0).toFixed(6)
 
 export const priceOfPieces = (piece: Yuan = 0, pieces: number): Cents =>
   Math.round((Math.round(Number(piece) * 1e6) * pieces) / 1e4)

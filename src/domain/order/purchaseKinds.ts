@@ -59,27 +59,27 @@ const usual: PurchaseKind = {
 
 interface Row extends Partial<PurchaseKind> {
   /** Whether the query of the checkout is for this kind. */
-  isMeant(query: Query): unknown
+  matches(query: Query): unknown
 }
 
 /** Kinds of purchases, with their differences from a normal one. The first that matches the query is used. */
 const kinds = {
-  cart: { isMeant: ({ type }) => type === 'gouwuche', isCart: true },
+  cart: { matches: ({ type }) => type === 'gouwuche', isCart: true },
   flashSale: {
-    isMeant: ({ isBuy }) => isBuy === '1',
+    matches: ({ isBuy }) => isBuy === '1',
     type: OrderType.flashSale,
     isLimited: true,
     freight: 'free',
   },
   boost: {
-    isMeant: ({ is_help }) => is_help,
+    matches: ({ is_help }) => is_help,
     type: OrderType.boost,
     discounts: { ...NO_DISCOUNTS, redPacket: true },
     words: '',
     hasTotal: false,
   },
   groupBuy: {
-    isMeant: ({ team }) => team,
+    matches: ({ team }) => team,
     type: OrderType.groupBuy,
     discounts: { ...NO_DISCOUNTS, redPacket: true },
     freight: 'free',
@@ -89,28 +89,28 @@ const kinds = {
     fields: ([first]) => ({ params: JSON.stringify(first?.team ?? {}) }),
   },
   gift: {
-    isMeant: ({ is_gift }) => is_gift,
+    matches: ({ is_gift }) => is_gift,
     type: OrderType.gift,
     asksAddress: false,
     words: 'blessing',
     notice: '支付成功后分享至好友，如逾期则订单自动退款',
   },
   points: {
-    isMeant: ({ from }) => from === 'integral',
+    matches: ({ from }) => from === 'integral',
     discounts: NO_DISCOUNTS,
     words: '',
     hasTotal: false,
     fields: ([first]) => ({ award_id: first?.award_id, is_use_point: 1 }),
   },
-  presale: { isMeant: ({ presale }) => presale === '1', discounts: NO_DISCOUNTS },
+  presale: { matches: ({ presale }) => presale === '1', discounts: NO_DISCOUNTS },
   deposit: {
-    isMeant: ({ presale }) => presale === '2',
+    matches: ({ presale }) => presale === '2',
     discounts: NO_DISCOUNTS,
     freight: 'later',
     isDeposit: true,
   },
   /** Goods of a flash sale at their normal price. */
-  original: { isMeant: ({ is_original }) => is_original === '1', fields: () => ({ is_original: 1 }) },
+  original: { matches: ({ is_original }) => is_original === '1', fields: () => ({ is_original: 1 }) },
 } satisfies Record<string, Row>
 
 export interface Purchase extends PurchaseKind {
@@ -123,7 +123,7 @@ export interface Purchase extends PurchaseKind {
 }
 
 /** For a price that was agreed elsewhere: no discounts, no message and no total. */
-const BARE: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, words: '', hasTotal: false }
+const NO_EXTRAS: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, words: '', hasTotal: false }
 
 /** By the query's `target_type`. Any other value means a live room. */
 const SOURCES: Record<string, number> = {
@@ -136,11 +136,11 @@ const SOURCES: Record<string, number> = {
 /** Reads the purchase from the query of the checkout. `boost`: the price that the user's friends helped to reach. */
 export function readPurchase(query: Query, boost?: { help_price: Yuan } | null): Purchase {
   const { target_type, target_id = '', discount_type } = query
-  const [name, kind] = Object.entries<Row>(kinds).find(([, { isMeant }]) => isMeant(query)) ?? ['normal', {}]
+  const [name, kind] = Object.entries<Row>(kinds).find(([, { matches }]) => matches(query)) ?? ['normal', {}]
   return {
     ...usual,
     ...kind,
-    ...(discount_type === '0' && (name === 'groupBuy' ? { discounts: NO_DISCOUNTS } : BARE)),
+    ...(discount_type === '0' && (name === 'groupBuy' ? { discounts: NO_DISCOUNTS } : NO_EXTRAS)),
     name: name as Purchase['name'],
     isFromPlayer: target_type === 'player',
     ...(target_type && { source: { type: SOURCES[target_type] ?? OrderSource.live, id: target_id } }),

@@ -4,7 +4,7 @@ import { isPhoneNumber } from '../text'
 import {
   allowedDiscounts,
   checkoutTotals,
-  deliveryOf,
+  deliveryMethodOf,
   needsAddress,
   requiresAddress,
   shopsOf,
@@ -44,14 +44,14 @@ export interface OrderNotes {
 export const DEFAULT_BLESSING = '感谢有你，送你一份满满心意！'
 
 const numbered = <Entry>(entries: Entry[]): Numbered<Entry> => ({ ...entries }) as unknown as Numbered<Entry>
-const joined = (records: { record: { id: number } }[] = []) =>
+const joinIds = (records: { record: { id: number } }[] = []) =>
   records.map(({ record }) => record.id).join(',')
 
 export const WRONG_PHONE = '请正确填写手机号'
 
-export function missingForOrder(checkout: Checkout, { address }: OrderNotes): string {
+export function findOrderProblem(checkout: Checkout, { address }: OrderNotes): string {
   const { purchase, rows } = checkout
-  const collected = rows.filter((row) => deliveryOf(row, checkout) === Delivery.store)
+  const collected = rows.filter((row) => deliveryMethodOf(row, checkout) === Delivery.store)
   if (!purchase.isCart && collected.length && !rows[0]!.select_store) return '选择门店地址'
   if (purchase.isCart && collected.some((row) => !row.store_id)) return '获取门店信息失败'
   if (!collected.every((row) => isPhoneNumber(row.verify_mobile))) return WRONG_PHONE
@@ -60,7 +60,7 @@ export function missingForOrder(checkout: Checkout, { address }: OrderNotes): st
 
 function orderedProduct(row: OrderRow, checkout: Checkout): OrderedProduct {
   const { isCart } = checkout.purchase
-  const ship_method = isCart ? row.ship_method : deliveryOf(row, checkout)
+  const ship_method = isCart ? row.ship_method : deliveryMethodOf(row, checkout)
   const product = { product_id: row.products.id, nums: row.nums, ship_method }
   if (!isCart) return product
   return {
@@ -96,7 +96,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
         tax_code: invoice.code ?? '',
         tax_email: invoice.tax_email ?? '',
       }),
-      coupon_ids: allowed.shop ? joined(coupons.shops[index]?.coupons) : '',
+      coupon_ids: allowed.shop ? joinIds(coupons.shops[index]?.coupons) : '',
       memo: words[purchase.words],
       products: numbered(shop.children.map((row) => orderedProduct(row, checkout))),
     }
@@ -109,7 +109,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
     goodsinfo: numbered(shops.map(shopEntry)),
     init_ts: notes.startedAt,
     order_type: purchase.type,
-    platform_coupon_ids: allowed.platform ? joined(coupons.platform.coupons) : '',
+    platform_coupon_ids: allowed.platform ? joinIds(coupons.platform.coupons) : '',
     ...(purchase.source && { source_type: purchase.source.type, source_type_id: purchase.source.id }),
     ...(purchase.isCart && {
       cart_ids: shops.flatMap((shop) => shop.children.map((row) => row.id)).join(','),

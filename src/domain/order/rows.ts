@@ -13,7 +13,7 @@ export interface DetailRow {
   off?: Cents
   text?: string
   isTotal?: true
-  copies?: string
+  copyText?: string
 }
 
 type AmountField =
@@ -47,8 +47,8 @@ export function amountRows(details: OrderDetails): DetailRow[] {
     add({ label: '店铺优惠', off: amountOf(details, 'coupon_pmt') })
     add({ label: '红包抵扣', off: amountOf(details, 'red_packet_pmt') })
   }
-  const byHand = toCents(sub.pos_hand_discount?.discount)
-  if (isOrderType(sub, 'till') && byHand) add({ label: '折扣减免', off: byHand })
+  const manualDiscount = toCents(sub.pos_hand_discount?.discount)
+  if (isOrderType(sub, 'till') && manualDiscount) add({ label: '折扣减免', off: manualDiscount })
   if (isOrderType(sub, 'points')) add({ label: '澜禾汇积分抵扣', text: `-${sub.use_point}积分` })
   add({ label: '实付金额', cents: amountOf(details, 'order_amount'), isTotal: true })
   return rows
@@ -80,7 +80,7 @@ export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow
   const { payment_time, refer_order_id } = sub
   if (isOrderType(sub, 'presale')) return []
   const rows: DetailRow[] = [
-    { label: '订单编号', text: order_id, copies: order_id },
+    { label: '订单编号', text: order_id, copyText: order_id },
     { label: '下单时间', text: sub.ctime },
   ]
   const add = (label: string, text: string) => rows.push({ label, text })
@@ -92,6 +92,6 @@ export function factRows({ order_id, orders, invoice }: OrderDetails): DetailRow
   if (isShipped(sub)) add('发货时间', sub.delivery[0]?.ctime ?? '')
   if (hasStatus(sub, 'done') || (hasStatus(sub, 'inAfterSales') && sub.status === 2))
     add('完成时间', sub.utime)
-  if (refer_order_id) rows.push({ label: '换货原单号', text: refer_order_id, copies: refer_order_id })
+  if (refer_order_id) rows.push({ label: '换货原单号', text: refer_order_id, copyText: refer_order_id })
   return rows
 }

@@ -7,12 +7,12 @@ import { cardLines } from './card'
 import {
   factsOfDetails,
   factsOfEntry,
-  headOf,
+  headerOf,
   isBalanceOpen,
   orderAmounts,
   statusLine,
   statusText,
-  teamFaces,
+  teamAvatars,
   teamStatus,
 } from './state'
 
@@ -155,7 +155,7 @@ test.each<[string, Partial<Team>, string]>([
     'a b c ? ? …',
   ],
 ])('Shows the avatars of %s', (_size, fields, faces) => {
-  expect(teamFaces(team(fields)).join(' ')).toBe(faces)
+  expect(teamAvatars(team(fields)).join(' ')).toBe(faces)
 })
 
 test.each<[string, ListedOrder, string]>([
@@ -199,4 +199,4 @@ test.each<[string, ReturnType<typeof details>]>([
   ['status', details(2, { ship_method: 3 })],
   ['status', details(10, {}, { group_buy: team({ status: 2 }) })],
   ['status', details(2, {}, { group_buy: team({ status: 2 }) })],
-])('The page has the header "%s"', (head, order) => expect(headOf(order)).toBe(head))
+])('The page has the header "%s"', (head, order) => expect(headerOf(order)).toBe(head))

@@ -76,12 +76,12 @@ export function isBalanceDue(order: OrderFacts) {
   )
 }
 
-const UNSENT: number[] = [Delivery.card, Delivery.store, Delivery.nowhere]
+const UNSENT: number[] = [Delivery.card, Delivery.store, Delivery.none]
 
 export const isSentToBuyer = (order: OrderState) =>
   kindOf(order).goesTo === 'buyer' && !UNSENT.includes(order.ship_method)
 
-const OVER = [
+const FINAL_STATUSES = [
   'evaluated',
   'done',
   'cancelled',
@@ -92,7 +92,7 @@ const OVER = [
   'expired',
 ] as const
 
-export const isOver = (order: OrderFacts) => hasStatus(order, ...OVER)
+export const isFinal = (order: OrderFacts) => hasStatus(order, ...FINAL_STATUSES)
 
 /** Whether the balance can be paid at this time (Unix seconds). */
 export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: number) {
@@ -104,7 +104,7 @@ export function isBalanceOpen({ presale }: Pick<OrderFacts, 'presale'>, now: num
  * Whether the buyer has requested to cancel a paid order and the shop has not agreed yet. Only known on the order's own
  * page.
  */
-export const asksForRefund = ({ sub }: OrderFacts) =>
+export const hasCancelRequest = ({ sub }: OrderFacts) =>
   !!sub?.aftersales_list.some((one) => one.type === ClaimType.cancel && one.status === 1)
 
 /** Whether a gift is paid but its receiver has not entered an address. */
@@ -149,21 +149,22 @@ export function isWaitingForTeam(order: OrderFacts) {
   return hasStatus(order, 'toShip') && order.sub?.status === 1 && !!order.team && order.team.status !== 2
 }
 
-const FACES = 5
+const MAX_AVATARS = 5
 
 /** Avatars of a team's members, with "?" for each missing member. Large teams end with "…". */
-export function teamFaces({ number, join_number, join_users = [] }: Team): string[] {
+export function teamAvatars({ number, join_number, join_users = [] }: Team): string[] {
   const faces = join_users.map(({ avatar }) => avatar)
-  if (number <= FACES + 1) return [...faces, ...Array<string>(Math.max(0, number - join_number)).fill('?')]
-  const missing = Array<string>(Math.max(0, FACES - join_number)).fill('?')
-  return [...faces.slice(0, FACES), ...missing, '…']
+  if (number <= MAX_AVATARS + 1)
+    return [...faces, ...Array<string>(Math.max(0, number - join_number)).fill('?')]
+  const missing = Array<string>(Math.max(0, MAX_AVATARS - join_number)).fill('?')
+  return [...faces.slice(0, MAX_AVATARS), ...missing, '…']
 }
 
 export function isCollectedByCode(order: OrderFacts) {
   return !!order.sub?.is_virtual && !isOrderType(order, 'subscription') && !hasStatus(order, 'unpaid')
 }
 
-export function headOf(order: OrderFacts) {
+export function headerOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
   if (isPresale(order) && order.presale && order_status < OrderStatus.shipped) return 'presale'
@@ -181,7 +182,7 @@ export function statusLine(order: OrderFacts, left: TimeLeft): string {
     case OrderStatus.unpaid:
       return kindOf({ order_type }).isSettled ? '' : `订单还剩 ${left.allHours}:${clock} 自动关闭`
     case OrderStatus.toShip:
-      if (asksForRefund(order)) return '取消申请已提交，商家正在处理'
+      if (hasCancelRequest(order)) return '取消申请已提交，商家正在处理'
       return isUnclaimedGift(order) ? '' : '您的宝贝正在打包中~'
     case OrderStatus.shipped:
       return `订单还剩 ${left.days === '00' ? '' : `${left.days}天`}${left.hours}:${clock} 自动收货`

@@ -17,7 +17,7 @@ export interface Centre {
   notice?: PointNotice
 }
 
-const NOTHING: Centre = {
+const EMPTY: Centre = {
   point: 0,
   days: 0,
   isAlertOn: false,
@@ -29,9 +29,9 @@ const NOTHING: Centre = {
 }
 
 /** Updates the data from a reply, which may leave out what has not changed. */
-export function readCentre(told: PointCentre, before: Centre | null): Centre {
-  const known = before ?? NOTHING
-  const { user_info: user, conti_sign_in, is_sign, sign_info, tasks, range_list, expired } = told
+export function readCentre(reply: PointCentre, before: Centre | null): Centre {
+  const known = before ?? EMPTY
+  const { user_info: user, conti_sign_in, is_sign, sign_info, tasks, range_list, expired } = reply
   const { config, asi = {} } = sign_info?.data ?? {}
   return {
     point: user?.point ?? known.point,
@@ -43,6 +43,6 @@ export function readCentre(told: PointCentre, before: Centre | null): Centre {
     tasks: tasks?.data ?? known.tasks,
     ranges: range_list ?? known.ranges,
     expiring: expired ? expired[0] : known.expiring,
-    notice: told.alert_message?.data?.last_alert_message ?? known.notice,
+    notice: reply.alert_message?.data?.last_alert_message ?? known.notice,
   }
 }

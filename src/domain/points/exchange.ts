@@ -9,12 +9,12 @@ export const COUPON = 1
 
 export type PointOffer = ReturnType<typeof readOffer>
 
-export const readOffer = (told: PointGoods) => ({
-  ...told,
-  point: told.point ?? 0,
-  remark: told.remark ?? '',
-  balance: told.user_info?.point ?? 0,
-  goods: told.type !== COUPON && told.goods_info?.data ? readGoods(told.goods_info.data) : null,
+export const readOffer = (reply: PointGoods) => ({
+  ...reply,
+  point: reply.point ?? 0,
+  remark: reply.remark ?? '',
+  balance: reply.user_info?.point ?? 0,
+  goods: reply.type !== COUPON && reply.goods_info?.data ? readGoods(reply.goods_info.data) : null,
 })
 
 /**
@@ -35,7 +35,7 @@ export function exchangeLabel(offer: PointOffer, isLogin: boolean) {
   return isOpen ? { text: '立即兑换', isOpen } : { text, isOpen }
 }
 
-export function refusalOf({ balance, point, stock, exchange_count, id_limit }: PointOffer) {
+export function unavailableReason({ balance, point, stock, exchange_count, id_limit }: PointOffer) {
   if (balance < point) return '你的积分不足'
   if (stock <= 0) return '库存不足'
   return id_limit && exchange_count >= id_limit ? '兑换次数已达上限' : ''

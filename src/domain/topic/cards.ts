@@ -32,7 +32,7 @@ export const saleCard = (goods: SaleGoods): TopicCard => ({
   was: goods.origin_price,
 })
 
-const listed = (goods: GoodsRow, shown: { price: Yuan; was: Yuan | null }): TopicCard => ({
+const toTopicCard = (goods: GoodsRow, shown: { price: Yuan; was: Yuan | null }): TopicCard => ({
   id: goods.id,
   name: goods.name,
   image: goods.image_url,
@@ -40,15 +40,17 @@ const listed = (goods: GoodsRow, shown: { price: Yuan; was: Yuan | null }): Topi
   ...shown,
 })
 
-const alone = ({ price, mktprice, kill_price }: PricedGoods) => cardPrice({ price, mktprice, kill_price })
+const priceWithoutTeam = ({ price, mktprice, kill_price }: PricedGoods) =>
+  cardPrice({ price, mktprice, kill_price })
 
 /** Converts goods to cards. The purpose of the list decides which price is shown. */
 export const listCards = {
   /** Without team prices: one-day campaigns leave them to the page of teams. */
-  alone: (goods: GoodsRow) => listed(goods, alone(goods)),
-  normal: (goods: GoodsRow) => listed(goods, { price: goods.price, was: null }),
-  best: (goods: GoodsRow) => listed(goods, cardPrice(goods)),
-  team: (goods: GoodsRow) => listed(goods, { price: goods.group_buy_price ?? goods.price, was: goods.price }),
+  alone: (goods: GoodsRow) => toTopicCard(goods, priceWithoutTeam(goods)),
+  normal: (goods: GoodsRow) => toTopicCard(goods, { price: goods.price, was: null }),
+  best: (goods: GoodsRow) => toTopicCard(goods, cardPrice(goods)),
+  team: (goods: GoodsRow) =>
+    toTopicCard(goods, { price: goods.group_buy_price ?? goods.price, was: goods.price }),
 } satisfies Record<string, (goods: GoodsRow) => TopicCard>
 
 /** Converts "2021-12-12" to "12月12日". */

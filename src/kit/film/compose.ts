@@ -15,7 +15,7 @@ import {
 import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { createEffects } from './effects'
 import { fittingSize, openFilm } from './player'
-import { BITS, recordedType } from './take'
+import { VIDEO_BITRATE, recordingType } from './filmRecording'
 
 interface Options {
   /** Called with values from 0 to 1. */
@@ -27,26 +27,26 @@ interface Options {
  * Chunk size in bytes. Writing pauses before each chunk, so that the page stays responsive while the user types the
  * title.
  */
-const BREATH = 2 ** 19
+const CHUNK_SIZE = 2 ** 19
 
 /** Collects the written chunks as blobs, which a browser can move to the disk: a long film must not fill the memory. */
-function collector() {
+function createCollector() {
   const parts: BlobPart[] = []
-  const later: { data: Uint8Array<ArrayBuffer>; position: number }[] = []
+  const lateChunks: { data: Uint8Array<ArrayBuffer>; position: number }[] = []
   let end = 0
   return {
     stream: new WritableStream<StreamTargetChunk>({
       async write({ data, position }) {
         await new Promise((done) => setTimeout(done))
         // The index is at the start of the file, but is written last.
-        if (position < end) return void later.push({ position, data: data.slice() })
+        if (position < end) return void lateChunks.push({ position, data: data.slice() })
         if (position > end) parts.push(new Uint8Array(position - end))
         parts.push(new Blob([data.slice()]))
         end = position + data.length
       },
     }),
     film() {
-      const whole = later.reduce(
+      const whole = lateChunks.reduce(
         (film, { position, data }) =>
           new Blob([film.slice(0, position), data, film.slice(position + data.length)]),
         new Blob(parts),
@@ -57,7 +57,7 @@ function collector() {
 }
 
 /** Counts the packets of a track. The library's own estimate is too low for the irregular recordings of browsers. */
-async function packets(track: InputTrack) {
+async function countPackets(track: InputTrack) {
   return { maximumPacketCount: (await track.computePacketStats()).packetCount + 1 }
 }
 
@@ -78,22 +78,22 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
     const size = fittingSize(await track.getDisplayWidth(), await track.getDisplayHeight())
     const canvas = Object.assign(document.createElement('canvas'), size)
     if (!isCopied) effects = createEffects(canvas)
-    const { stream, film: made } = collector()
+    const { stream, film: made } = createCollector()
     conversion = await Conversion.init({
       input,
       output: new Output({
         format: new Mp4OutputFormat({ fastStart: 'reserve' }),
-        target: new StreamTarget(stream, { chunked: true, chunkSize: BREATH }),
+        target: new StreamTarget(stream, { chunked: true, chunkSize: CHUNK_SIZE }),
       }),
       showWarnings: false,
-      audio: packets,
+      audio: countPackets,
       video: async (one) => {
-        const counted = await packets(one)
-        if (isCopied) return counted
+        const packetCount = await countPackets(one)
+        if (isCopied) return packetCount
         return {
-          ...counted,
+          ...packetCount,
           codec: 'avc',
-          quality: new Quality({ bitrate: BITS }),
+          quality: new Quality({ bitrate: VIDEO_BITRATE }),
           keyFrameInterval: 1,
           forceTranscode: true,
           // Phones save films rotated, with the angle in the metadata. The frames that are drawn here are already
@@ -128,7 +128,7 @@ async function convert(film: Blob, look: Look | null, { progress, signal }: Opti
 }
 
 /** Records the film while it is played. This takes as long as the film, and works only while the page is visible. */
-async function playThrough(film: Blob, look: Look, options: Options): Promise<Blob> {
+async function recordPlayback(film: Blob, look: Look, options: Options): Promise<Blob> {
   const { progress, signal } = options
   const { video, close } = await openFilm(film)
   const canvas = Object.assign(
@@ -146,7 +146,10 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
     audio.createMediaElementSource(video).connect(sound)
     await audio.resume()
     const stream = new MediaStream([...canvas.captureStream().getTracks(), ...sound.stream.getTracks()])
-    const recorder = new MediaRecorder(stream, { mimeType: recordedType(), videoBitsPerSecond: BITS })
+    const recorder = new MediaRecorder(stream, {
+      mimeType: recordingType(),
+      videoBitsPerSecond: VIDEO_BITRATE,
+    })
     const parts: Blob[] = []
     recorder.ondataavailable = ({ data }) => parts.push(data)
     const draw = () => {
@@ -185,5 +188,5 @@ async function playThrough(film: Blob, look: Look, options: Options): Promise<Bl
  * copied unchanged if possible.
  */
 export async function compose(film: Blob, look: Look | null, options: Options): Promise<Blob> {
-  return (await convert(film, look, options)) ?? playThrough(film, look ?? NO_EFFECTS, options)
+  return (await convert(film, look, options)) ?? recordPlayback(film, look ?? NO_EFFECTS, options)
 }

@@ -1,9 +1,9 @@
 import { colourTable, filters, TABLE_SIDE } from '@/domain/film/filters'
 import type { Look } from '@/domain/film/look'
 
-export type Source = HTMLVideoElement | HTMLImageElement | HTMLCanvasElement | ImageBitmap | VideoFrame
+export type TextureSource = HTMLVideoElement | HTMLImageElement | HTMLCanvasElement | ImageBitmap | VideoFrame
 
-const CORNERS = `#version 300 es
+const VERTEX_SHADER = `#version 300 es
 uniform vec4 crop; out vec2 at; out vec2 from;
 void main() {
   vec2 p = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
@@ -11,16 +11,16 @@ void main() {
   gl_Position = vec4(p * 2.0 - 1.0, 0, 1);
 }`
 /** Positions need high precision: the lower ones are too coarse on phones. */
-const HEAD = `#version 300 es
+const FRAGMENT_HEAD = `#version 300 es
 precision highp float; in vec2 at; in vec2 from; out vec4 result;`
 /** Shrinks the picture to a quarter of its width and height. Four samples between the pixels cover all sixteen. */
-const SMALLER = `${HEAD} uniform sampler2D source; uniform vec2 step;
+const SHRINK_SHADER = `${FRAGMENT_HEAD} uniform sampler2D source; uniform vec2 step;
 void main() {
   result = (texture(source, from + step) + texture(source, from - step) +
     texture(source, from + step * vec2(1, -1)) + texture(source, from - step * vec2(1, -1))) / 4.0;
 }`
 /** Blurs along one axis, but not across edges. In dark areas, even weak edges count. */
-const BLUR = `${HEAD} uniform sampler2D source; uniform vec2 step;
+const BLUR_SHADER = `${FRAGMENT_HEAD} uniform sampler2D source; uniform vec2 step;
 void main() {
   vec3 middle = texture(source, at).rgb, sum = middle;
   float all = 1.0, sharp = 60.0 / pow(.25 + middle.g, 2.0);
@@ -36,7 +36,7 @@ void main() {
  * Recognises skin by its colour: more red than yellow, neither grey nor too bright. The blurred picture is used only
  * where it differs little, so that lashes and outlines stay.
  */
-const FINISH = `${HEAD} precision highp sampler3D;
+const FINISH_SHADER = `${FRAGMENT_HEAD} precision highp sampler3D;
 uniform sampler2D source; uniform sampler2D soft; uniform sampler3D colours;
 uniform vec4 crop; uniform float smoothing, shape, white, ruddy, strength;
 float skinOf(vec3 c) {
@@ -62,7 +62,7 @@ void main() {
   result = vec4(c, 1);
 }`
 
-function sizeOf(source: Source) {
+function sizeOf(source: TextureSource) {
   if ('videoWidth' in source) return [source.videoWidth, source.videoHeight] as const
   if ('displayWidth' in source) return [source.displayWidth, source.displayHeight] as const
   if ('naturalWidth' in source) return [source.naturalWidth, source.naturalHeight] as const
@@ -73,11 +73,11 @@ function sizeOf(source: Source) {
  * Creates everything that is in the graphics memory. If the phone needs that memory for something else, it is lost and
  * has to be created again.
  */
-function prepare(gl: WebGL2RenderingContext) {
+function createResources(gl: WebGL2RenderingContext) {
   function program(fragment: string) {
     const made = gl.createProgram()
     for (const [kind, text] of [
-      [gl.VERTEX_SHADER, CORNERS],
+      [gl.VERTEX_SHADER, VERTEX_SHADER],
       [gl.FRAGMENT_SHADER, fragment],
     ] as const) {
       const shader = gl.createShader(kind)!
@@ -116,9 +116,9 @@ function prepare(gl: WebGL2RenderingContext) {
   }
   const small = () => ({ texture: texture(), frame: gl.createFramebuffer() })
   return {
-    smaller: program(SMALLER),
-    blur: program(BLUR),
-    finish: program(FINISH),
+    smaller: program(SHRINK_SHADER),
+    blur: program(BLUR_SHADER),
+    finish: program(FINISH_SHADER),
     source: texture(),
     tableOf,
     one: small(),
@@ -127,7 +127,7 @@ function prepare(gl: WebGL2RenderingContext) {
   }
 }
 
-type Prepared = ReturnType<typeof prepare>
+type Resources = ReturnType<typeof createResources>
 
 /**
  * Draws on a canvas with beauty and filter. Thumbnails, preview, recording, live room and finished film all use it, so
@@ -142,7 +142,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
   })
   if (!context) return null
   const gl = context
-  let made = prepare(gl)
+  let made = createResources(gl)
   let width = 0
   let height = 0
 
@@ -158,7 +158,11 @@ export function createEffects(canvas: HTMLCanvasElement) {
       gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, texture, 0)
     }
   }
-  function begin(program: Prepared['finish'], target: Prepared['one'] | null, texture: WebGLTexture) {
+  function beginProgram(
+    program: Resources['finish'],
+    target: Resources['one'] | null,
+    texture: WebGLTexture,
+  ) {
     gl.useProgram(program.made)
     gl.bindFramebuffer(gl.FRAMEBUFFER, target && target.frame)
     if (target) gl.viewport(0, 0, canvas.width >> 2, canvas.height >> 2)
@@ -166,14 +170,14 @@ export function createEffects(canvas: HTMLCanvasElement) {
     gl.activeTexture(gl.TEXTURE0)
     gl.bindTexture(gl.TEXTURE_2D, texture)
   }
-  const paint = () => gl.drawArrays(gl.TRIANGLES, 0, 3)
+  const drawTriangle = () => gl.drawArrays(gl.TRIANGLES, 0, 3)
 
   canvas.addEventListener('webglcontextlost', (event) => event.preventDefault())
-  canvas.addEventListener('webglcontextrestored', () => (made = prepare(gl)))
+  canvas.addEventListener('webglcontextrestored', () => (made = createResources(gl)))
 
   return {
     /** Fills the canvas with the source, which is cropped to fit. Without a source, draws the last one again. */
-    draw(source: Source | null, look: Readonly<Look>) {
+    draw(source: TextureSource | null, look: Readonly<Look>) {
       if (gl.isContextLost()) return
       fitToCanvas()
       if (source) [width, height] = sizeOf(source)
@@ -187,18 +191,18 @@ export function createEffects(canvas: HTMLCanvasElement) {
       gl.bindTexture(gl.TEXTURE_2D, made.source)
       if (source) gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source)
       if (look.smooth + look.white + look.ruddy > 0) {
-        begin(smaller, one, made.source)
+        beginProgram(smaller, one, made.source)
         gl.uniform4fv(smaller.at('crop'), crop)
         gl.uniform2f(smaller.at('step'), w / canvas.width, h / canvas.height)
-        paint()
-        begin(blur, two, one.texture)
+        drawTriangle()
+        beginProgram(blur, two, one.texture)
         gl.uniform2f(blur.at('step'), 4 / canvas.width, 0)
-        paint()
-        begin(blur, one, two.texture)
+        drawTriangle()
+        beginProgram(blur, one, two.texture)
         gl.uniform2f(blur.at('step'), 0, 4 / canvas.height)
-        paint()
+        drawTriangle()
       }
-      begin(finish, null, made.source)
+      beginProgram(finish, null, made.source)
       gl.uniform4fv(finish.at('crop'), crop)
       gl.uniform1i(finish.at('soft'), 1)
       gl.uniform1i(finish.at('colours'), 2)
@@ -209,7 +213,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
       gl.uniform1f(finish.at('strength'), look.filter ? look.strength : 0)
       gl.uniform1f(finish.at('smoothing'), look.smooth)
       for (const name of ['shape', 'white', 'ruddy'] as const) gl.uniform1f(finish.at(name), look[name])
-      paint()
+      drawTriangle()
     },
     /** Frees the context: browsers allow only a few at a time. */
     close() {
@@ -218,7 +222,7 @@ export function createEffects(canvas: HTMLCanvasElement) {
   }
 }
 
-export function thumbnails(source: Source, looks: readonly Readonly<Look>[], side: number) {
+export function thumbnails(source: TextureSource, looks: readonly Readonly<Look>[], side: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width: side, height: side })
   const effects = createEffects(canvas)
   const pictures = looks.map((look) => {

@@ -1,9 +1,9 @@
 import { shallowReactive } from 'vue'
 import { NO_EFFECTS, type Look } from '@/domain/film/look'
-import { framesOf } from './player'
-import { findFile, keepFile } from '../files'
+import { extractFrames } from './player'
+import { findFile, saveFile } from '../files'
 
-const FRAMES = 10
+const FRAME_COUNT = 10
 
 /**
  * State of the film that is being rendered. It is shared by the page where the film was cut and the one that publishes
@@ -17,24 +17,24 @@ export interface FilmExport {
   frames: string[]
 }
 
-const nothing = (): FilmExport => ({ state: 'idle', progress: 0, path: '', frames: [] })
+const emptyExport = (): FilmExport => ({ state: 'idle', progress: 0, path: '', frames: [] })
 
-export const filmExport = shallowReactive(nothing())
+export const filmExport = shallowReactive(emptyExport())
 
-let work = new AbortController()
+let controller = new AbortController()
 
 /** Cancels the export and frees its pictures. */
 export function cancelExport() {
-  work.abort()
+  controller.abort()
   filmExport.frames.forEach((frame) => URL.revokeObjectURL(frame))
-  Object.assign(filmExport, nothing())
+  Object.assign(filmExport, emptyExport())
 }
 
 /** Loads a film that was finished before the app was reloaded. Resolves to false if it no longer exists. */
 export async function resumeExport(path: string) {
   const film = await findFile(path)
   if (!film) return false
-  const frames = await framesOf(film, NO_EFFECTS, FRAMES).catch(() => [])
+  const frames = await extractFrames(film, NO_EFFECTS, FRAME_COUNT).catch(() => [])
   Object.assign(filmExport, { state: 'done', progress: 1, path, frames: frames.map(URL.createObjectURL) })
   return true
 }
@@ -42,10 +42,10 @@ export async function resumeExport(path: string) {
 /** Renders a film, with a look or unchanged. Cancels the export that is still running. */
 export async function exportFilm(film: Blob, look: Look | null) {
   cancelExport()
-  const { signal } = (work = new AbortController())
+  const { signal } = (controller = new AbortController())
   filmExport.state = 'composing'
   try {
-    const frames = await framesOf(film, look ?? NO_EFFECTS, FRAMES)
+    const frames = await extractFrames(film, look ?? NO_EFFECTS, FRAME_COUNT)
     signal.throwIfAborted()
     filmExport.frames = frames.map((frame) => URL.createObjectURL(frame))
     const { compose } = await import('./compose')
@@ -53,7 +53,7 @@ export async function exportFilm(film: Blob, look: Look | null) {
       signal,
       progress: (part) => signal.aborted || (filmExport.progress = part),
     })
-    const path = await keepFile(made)
+    const path = await saveFile(made)
     signal.throwIfAborted()
     Object.assign(filmExport, { state: 'done', progress: 1, path })
   } catch (error) {

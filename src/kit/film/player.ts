@@ -2,15 +2,15 @@ import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { createEffects } from './effects'
 
 /** Milliseconds to wait for an event. A damaged film may send none, not even an error. */
-const PATIENCE = 10_000
+const EVENT_TIMEOUT = 10_000
 
-function heard(video: HTMLVideoElement, event: 'loadeddata' | 'durationchange' | 'seeked') {
+function waitForEvent(video: HTMLVideoElement, event: 'loadeddata' | 'durationchange' | 'seeked') {
   return new Promise<void>((done, fail) => {
     const unreadable = () => fail(video.error ?? new Error('No film that this browser can read'))
     if (video.error) return unreadable()
-    const patience = setTimeout(unreadable, PATIENCE)
+    const timer = setTimeout(unreadable, EVENT_TIMEOUT)
     video.onerror = unreadable
-    video[`on${event}`] = () => (clearTimeout(patience), done())
+    video[`on${event}`] = () => (clearTimeout(timer), done())
   })
 }
 
@@ -29,15 +29,15 @@ export async function openFilm(film: Blob) {
     URL.revokeObjectURL(url)
   }
   try {
-    await heard(video, 'loadeddata')
+    await waitForEvent(video, 'loadeddata')
     // The browser may be able to read only the sound of a film.
     if (!video.videoWidth) throw new Error('A film without pictures')
     // Recordings of a browser do not contain their duration. It is known after a seek to the end.
     if (video.duration === Infinity) {
       video.currentTime = Number.MAX_SAFE_INTEGER
-      await heard(video, 'durationchange')
+      await waitForEvent(video, 'durationchange')
       video.currentTime = 0
-      await heard(video, 'seeked')
+      await waitForEvent(video, 'seeked')
     }
   } catch (error) {
     close()
@@ -96,7 +96,7 @@ export async function previewFilm(canvas: HTMLCanvasElement, film: Blob) {
 export type Preview = Awaited<ReturnType<typeof previewFilm>>
 
 /** Frames at regular intervals of a film, with a look applied. */
-export async function framesOf(film: Blob, look: Readonly<Look>, count: number): Promise<Blob[]> {
+export async function extractFrames(film: Blob, look: Readonly<Look>, count: number): Promise<Blob[]> {
   const { video, close } = await openFilm(film)
   const size = fittingSize(video.videoWidth, video.videoHeight, 960)
   const canvas = Object.assign(document.createElement('canvas'), size)
@@ -106,7 +106,7 @@ export async function framesOf(film: Blob, look: Readonly<Look>, count: number):
     for (let index = 0; index < count; index++) {
       // Takes the middle of each interval: the first frame is often still dark, and the last one may not exist.
       video.currentTime = (video.duration * (index + 0.5)) / count
-      await heard(video, 'seeked')
+      await waitForEvent(video, 'seeked')
       effects?.draw(video, look)
       const frame = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', 0.85))
       if (frame) frames.push(frame)

@@ -1,19 +1,19 @@
 import { NO_EFFECTS, type Look } from '@/domain/film/look'
 import { isRefusal, withPermission } from '../permissions'
-import { createEffects, type Source } from './effects'
+import { createEffects, type TextureSource } from './effects'
 
-const RATE = 25
+const FRAME_RATE = 25
 
 export interface Scene {
   /** There is no camera: a test picture replaces it. */
   isSimulated: boolean
-  source: Source
+  source: TextureSource
   /** Called before each frame. */
   draw?(now: number): void
   close(): void
 }
 
-async function camera(isFront: boolean, lost: () => void): Promise<Scene> {
+async function openCamera(isFront: boolean, onLost: () => void): Promise<Scene> {
   const video = {
     facingMode: isFront ? 'user' : 'environment',
     width: { ideal: 1280 },
@@ -22,7 +22,7 @@ async function camera(isFront: boolean, lost: () => void): Promise<Scene> {
   }
   const stream = await navigator.mediaDevices.getUserMedia({ video })
   const track = stream.getVideoTracks()[0]!
-  track.onended = lost
+  track.onended = onLost
   function close() {
     // Browsers keep a stopped track that has a listener, and with it the whole page.
     track.onended = null
@@ -61,32 +61,32 @@ export function createStage(canvas: HTMLCanvasElement) {
   // `captureStream` gets no frame rate, because browsers would then lose every third frame. `drawFrame` sets the rate.
   const stream = new MediaStream([...canvas.captureStream().getTracks(), ...sound.stream.getTracks()])
 
-  const curtain = Object.assign(document.createElement('canvas'), { width: 360, height: 640 })
+  const awayPicture = Object.assign(document.createElement('canvas'), { width: 360, height: 640 })
 
   let scene: Scene | null = null
   let microphone: MediaStream | null = null
   let isClosed = false
-  let opened = 0
+  let openCount = 0
   let timer = 0
-  let due = 0
-  let away: ReturnType<typeof setInterval> | 0 = 0
+  let nextFrameAt = 0
+  let awayTimer: ReturnType<typeof setInterval> | 0 = 0
 
-  function show(now: number) {
-    timer = requestAnimationFrame(show)
-    if (now < due || stage.isResting || away) return
-    due = Math.max(due + 1000 / RATE, now - 20)
+  function drawFrame(now: number) {
+    timer = requestAnimationFrame(drawFrame)
+    if (now < nextFrameAt || stage.isPaused || awayTimer) return
+    nextFrameAt = Math.max(nextFrameAt + 1000 / FRAME_RATE, now - 20)
     scene?.draw?.(now)
     effects?.draw(scene && scene.source, stage.look)
   }
 
   /** Users expect to see themselves as in a mirror. The stream is not mirrored, so that viewers can read text. */
-  function mirror() {
-    canvas.style.scale = stage.isFront && !stage.isSimulated && !away ? '-1 1' : ''
+  function updateMirror() {
+    canvas.style.scale = stage.isFront && !stage.isSimulated && !awayTimer ? '-1 1' : ''
   }
 
-  function drawCurtain() {
-    const { width, height } = curtain
-    const sheet = curtain.getContext('2d')!
+  function drawAwayPicture() {
+    const { width, height } = awayPicture
+    const sheet = awayPicture.getContext('2d')!
     // Draws the frame again, because the canvas keeps its content only until the browser has shown it.
     effects?.draw(scene && scene.source, stage.look)
     sheet.filter = 'blur(14px) brightness(0.55)'
@@ -99,8 +99,8 @@ export function createStage(canvas: HTMLCanvasElement) {
   }
 
   /** Another app has taken the camera, or it was unplugged. */
-  function lost() {
-    stage.cut()
+  function reopenCamera() {
+    stage.onCameraLost()
     void stage.open(stage.isFront)
   }
 
@@ -110,27 +110,28 @@ export function createStage(canvas: HTMLCanvasElement) {
     isFront: true,
     isSimulated: false,
     /** Called when the camera is lost. The picture that follows comes from another one. */
-    cut: () => {},
+    onCameraLost: () => {},
     /** Pauses drawing while the picture is not visible. */
-    isResting: false,
+    isPaused: false,
     stream,
     /** Opens the front or back camera, or the test picture if there is none. Resolves to false if the user refuses. */
     async open(isFront = true) {
-      const turn = ++opened
+      const turn = ++openCount
       // Phones allow one camera at a time. The last frame stays visible meanwhile, since a closed camera would show
       // black.
       scene?.close()
       scene = null
-      const next = await withPermission('android.permission.CAMERA', () => camera(isFront, lost)).catch(
-        (error) =>
-          isRefusal(error) ? null : import('./testPicture').then(({ testPicture }) => testPicture()),
+      const next = await withPermission('android.permission.CAMERA', () =>
+        openCamera(isFront, reopenCamera),
+      ).catch((error) =>
+        isRefusal(error) ? null : import('./testPicture').then(({ testPicture }) => testPicture()),
       )
-      if (isClosed || turn !== opened) return (next?.close(), true)
+      if (isClosed || turn !== openCount) return (next?.close(), true)
       if (!next) return false
       scene = next
       stage.isFront = isFront
       stage.isSimulated = next.isSimulated
-      mirror()
+      updateMirror()
       return true
     },
     async openMicrophone(): Promise<'open' | 'refused' | 'missing'> {
@@ -160,20 +161,20 @@ export function createStage(canvas: HTMLCanvasElement) {
       pulse.start()
     },
     /** Mutes or unmutes the microphone. */
-    setVoice(isHeard: boolean) {
-      voice.gain.value = isHeard ? 1 : 0
+    setMicrophoneOn(isOn: boolean) {
+      voice.gain.value = isOn ? 1 : 0
     },
     /**
      * Shows a still picture while the anchor is away. A timer draws it, because a hidden page gets no animation frames.
      */
     setAway(isAway: boolean) {
-      clearInterval(away)
-      away = 0
+      clearInterval(awayTimer)
+      awayTimer = 0
       if (isAway) {
-        drawCurtain()
-        away = setInterval(() => effects?.draw(curtain, NO_EFFECTS), 1000 / RATE)
+        drawAwayPicture()
+        awayTimer = setInterval(() => effects?.draw(awayPicture, NO_EFFECTS), 1000 / FRAME_RATE)
       }
-      mirror()
+      updateMirror()
     },
     /** Starts the sound. Browsers allow that only within a tap, and it has to happen before a recording starts. */
     wake: () => audio.resume(),
@@ -181,14 +182,14 @@ export function createStage(canvas: HTMLCanvasElement) {
       if (isClosed) return
       isClosed = true
       cancelAnimationFrame(timer)
-      clearInterval(away)
+      clearInterval(awayTimer)
       scene?.close()
       microphone?.getTracks().forEach((track) => track.stop())
       void audio.close()
       effects?.close()
     },
   }
-  timer = requestAnimationFrame(show)
+  timer = requestAnimationFrame(drawFrame)
   return stage
 }
 

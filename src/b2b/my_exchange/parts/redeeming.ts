@@ -8,10 +8,10 @@ import { route, type Address } from '@/kit/route'
 import { modal, takeRequestError, toast } from '@/kit/ui'
 
 /** Further taps are ignored for this many ms after a reply. */
-const CALMS_DOWN = 1500
+const TAP_COOLDOWN = 1500
 
 /** Data and methods that all pages for redeeming cards share. Kept in the data of the page. */
-export function redeeming() {
+export function cardRedemption() {
   return {
     work: oneAtATime(),
     opening: oneAtATime(),
@@ -19,13 +19,13 @@ export function redeeming() {
     refusal: '',
 
     /** Redeems once, and ignores further taps. `redeem` resolves to the reply, or to false. */
-    once(redeem: () => Promise<unknown>) {
+    redeemOnce(redeem: () => Promise<unknown>) {
       return this.work.run(async () => {
         this.refusal = ''
-        const fault = (await redeem()) ? null : takeRequestError()
-        if (fault?.isRefusal) this.refusal = fault.text
-        else if (fault) toast(fault.text)
-        await new Promise((over) => setTimeout(over, CALMS_DOWN))
+        const error = (await redeem()) ? null : takeRequestError()
+        if (error?.isRefusal) this.refusal = error.text
+        else if (error) toast(error.text)
+        await new Promise((resolve) => setTimeout(resolve, TAP_COOLDOWN))
       })
     },
 
@@ -54,7 +54,7 @@ export async function redeemCode(keys: CardKeys) {
  * Coupons and red packets are shown on any page. Goods still need an address: a user who has left the page has to enter
  * the code again.
  */
-async function showAward(award: Award, code: string, isHere: boolean) {
+async function showAward(award: Award, code: string, isOnPage: boolean) {
   switch (award.award_type) {
     case 1: {
       const content = `您已成功兑换${award.name}一张\n请前往查看`
@@ -64,7 +64,7 @@ async function showAward(award: Award, code: string, isHere: boolean) {
     }
     case 2:
     case 4:
-      if (!isHere) return
+      if (!isOnPage) return
       db.set('exchange_goods', award)
       navigateTo(route('/b2b/my_exchange/my_exchange_confirm', { code }))
       return

@@ -1,5 +1,5 @@
 import { api } from '@/config/api'
-import { knownUser } from '@/config/session'
+import { savedUser } from '@/config/session'
 import type { UserCoupon } from '@/contract/v2coupon'
 import { toCents, type Cents } from '@/domain/money'
 import { freightShops, offeredDiscounts, type Checkout, type FreightQuote } from '@/domain/order/checkout'
@@ -9,7 +9,7 @@ import type { Destination } from '../addressChoice'
 
 type Quotes = Record<number, FreightQuote>
 
-interface Answers {
+interface CheckoutData {
   limits: OrderLimits
   quotes: Quotes
   /** Null if they could not be loaded. */
@@ -21,7 +21,7 @@ interface Answers {
 export interface Problem {
   text: string
   /** Id of the order that already contains these goods. */
-  placed?: string
+  orderId?: string
   /** Trying again does not help. */
   isFinal?: boolean
 }
@@ -44,23 +44,23 @@ export async function fetchCheckoutData(
   checkout: Checkout,
   notes: OrderNotes,
   address: Destination | null,
-  means?: ReturnType<typeof fetchDiscounts>,
-): Promise<Answers | { problem: Problem } | null> {
+  discounts?: ReturnType<typeof fetchDiscounts>,
+): Promise<CheckoutData | { problem: Problem } | null> {
   if (address && !Number(address.area_id)) return { problem: { text: '请重新选择地址信息' } }
 
   const [reply, quotes] = await Promise.all([
     api.v2order_pre(preOrderRequest(checkout, { ...notes, address: address?.id ?? 0 })),
-    address ? askFreight(checkout, address.area_id) : {},
+    address ? fetchFreight(checkout, address.area_id) : {},
   ])
   if (!reply || !quotes) return null
   if (!reply.status) {
     const { msg: text, placed_order_id: placed, is_final } = reply
-    return { problem: { text, placed, isFinal: !!is_final } }
+    return { problem: { text, orderId: placed, isFinal: !!is_final } }
   }
 
   const limits = readPreOrder(reply.data)
-  const [coupons, user] = await (means ?? fetchDiscounts({ ...checkout, limits }))
-  const owner = user ? user.data : knownUser()
+  const [coupons, user] = await (discounts ?? fetchDiscounts({ ...checkout, limits }))
+  const owner = user ? user.data : savedUser()
   return {
     limits,
     quotes,
@@ -69,7 +69,7 @@ export async function fetchCheckoutData(
   }
 }
 
-async function askFreight(checkout: Checkout, area_id: number): Promise<Quotes | null> {
+async function fetchFreight(checkout: Checkout, area_id: number): Promise<Quotes | null> {
   const shops = freightShops(checkout)
   const replies = await Promise.all(
     shops.map(({ merchant_id, total_money }) =>

@@ -9,8 +9,8 @@ export function termsOf({ presale, vomo_point, nums }: OrderRow) {
   if (vomo_point) return `需使用${vomo_point}积分`
   if (!presale) return ''
   const { deposit, price, expend = 0 } = presale.price
-  const rest = toCents(price) - (toCents(expend) || toCents(deposit))
-  return `定金￥${toYuan(toCents(deposit) * nums)}，尾款￥${toYuan(rest * nums)}`
+  const balance = toCents(price) - (toCents(expend) || toCents(deposit))
+  return `定金￥${toYuan(toCents(deposit) * nums)}，尾款￥${toYuan(balance * nums)}`
 }
 
 export const confirmDeposit = () =>

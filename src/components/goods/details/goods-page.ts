@@ -19,11 +19,11 @@ export default defineComponent({
     section: 0,
   }),
   pageHide() {
-    this.gallery()?.rest()
+    this.gallery()?.stopVideo()
   },
   pageScroll({ scrollTop }) {
-    this.gallery()?.scrolled(scrollTop)
-    this.section = [2, 1].find((section) => this.topOf(section) <= scrollTop + 1) ?? 0
+    this.gallery()?.handleScroll(scrollTop)
+    this.section = [2, 1].find((section) => this.sectionTop(section) <= scrollTop + 1) ?? 0
   },
   methods: {
     async fetchGoods() {
@@ -38,14 +38,14 @@ export default defineComponent({
       return this.$refs.gallery as InstanceType<typeof Gallery> | undefined
     },
     /** Scroll position at which a section begins below the top bar. */
-    topOf(section: number) {
+    sectionTop(section: number) {
       const part = this.$refs[`section${section}`] as ComponentPublicInstance | HTMLElement | undefined
       if (!part) return section && Infinity
       const { offsetTop } = '$el' in part ? (part.$el as HTMLElement) : part
       return offsetTop - (this.$refs.bar as InstanceType<typeof SectionBar>).$el.offsetHeight
     },
-    jump(section: number) {
-      scrollPageTo(this.topOf(section), false)
+    scrollToSection(section: number) {
+      scrollPageTo(this.sectionTop(section), false)
     },
     leave() {
       if (this.isIndexPage) this.$common.redirectTo('/pages/tab/tab')

@@ -11,7 +11,7 @@ const CORNER = 10
 const INK = '#000'
 const NOTE = '#444'
 
-const ground = (width: number, height: number): Part => ({
+const background = (width: number, height: number): Part => ({
   kind: 'ground',
   colour: '#fff',
   x: 0,
@@ -21,13 +21,13 @@ const ground = (width: number, height: number): Part => ({
 })
 
 /** A picture above two lines of text and the QR code. */
-export function invitation(src: string, { link, title, subtitle }: PosterText): Drawing {
+export function invitationPoster(src: string, { link, title, subtitle }: PosterText): Drawing {
   return {
     width: 265,
     height: 472,
     corner: CORNER,
     parts: [
-      ground(265, 472),
+      background(265, 472),
       { kind: 'picture', src, x: 0, y: 0, width: 265, height: 380 },
       { kind: 'text', text: title, x: 12, y: 422, width: 168, size: 14, colour: INK },
       { kind: 'text', text: subtitle, x: 12, y: 442, width: 168, size: 12, colour: NOTE },
@@ -49,7 +49,7 @@ export function goodsPoster(src: string, text: GoodsText): Drawing {
     height: 472,
     corner: CORNER,
     parts: [
-      ground(320, 472),
+      background(320, 472),
       { kind: 'picture', src, x: 0, y: 0, width: 320, height: 320 },
       { kind: 'text', text: text.name, x: 15, y: 346, width: 290, size: 14, colour: INK },
       { kind: 'text', text: text.summary, x: 15, y: 370, width: 290, size: 13, colour: NOTE },
@@ -68,7 +68,7 @@ export function pagePoster(src: string, { link, title, subtitle }: PosterText): 
     height: 532,
     corner: CORNER,
     parts: [
-      ground(265, 532),
+      background(265, 532),
       { kind: 'picture', src, x: 0, y: 0, width: 265, height: 440 },
       { kind: 'text', text: title, x: 14, y: 483, width: 170, size: 14, colour: INK, bold: true },
       { kind: 'text', text: subtitle, x: 14, y: 502, width: 170, size: 12, colour: NOTE },

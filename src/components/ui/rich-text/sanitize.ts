@@ -4,13 +4,13 @@ const TAGS =
   'a abbr b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ol p pre s section small span strike strong sub sup table tbody td tfoot th thead tr u ul'
 const ATTRIBUTES = 'href src alt title id style width height colspan rowspan align valign color size'
 /** Allowed styles: those of the text and its layout, but none that cover other elements or load files. */
-const STYLE =
+const ALLOWED_STYLES =
   /^(color|background-color|font-(size|weight|style)|text-(align|decoration.*|indent)|letter-spacing|line-height|vertical-align|(max-)?width|(margin|padding)-.*|border-(top|right|bottom|left|collapse|spacing).*|list-style-type|white-space.*)$/
 
 /** Negative lengths, which `calc()` can also produce, would move these over other elements. */
-const PULLS = /^(margin|text-indent|letter-spacing)/
+const CAN_OVERLAP = /^(margin|text-indent|letter-spacing)/
 const isHarmless = (name: string, value: string) =>
-  STYLE.test(name) && !(PULLS.test(name) && /[-(]/.test(value))
+  ALLOWED_STYLES.test(name) && !(CAN_OVERLAP.test(name) && /[-(]/.test(value))
 
 DOMPurify.addHook('afterSanitizeAttributes', (node) => {
   const { style } = node as HTMLElement

@@ -4,7 +4,7 @@ import { api } from '@/config/api'
 import { navigateTo, rememberPage } from '@/config/common/navigation'
 import { db } from '@/config/db'
 import type { BoostDetail } from '@/contract/helpingactivities'
-import { priceKind, type Offer } from '@/domain/goods/priceKind'
+import { currentOffer, type Offer } from '@/domain/goods/currentOffer'
 import { buyNow } from '@/domain/goods/purchase'
 import { toCents } from '@/domain/money'
 import { route } from '@/kit/route'
@@ -18,7 +18,7 @@ export function boostSale() {
     offer: computed((): Offer | null => {
       const { boost, choice } = sale
       if (!boost || !choice.goods) return null
-      const offer = priceKind(choice.goods, choice.now, 'choose')
+      const offer = currentOffer(choice.goods, choice.now, 'choose')
       const price = toCents(boost.help_price)
       return {
         ...offer,

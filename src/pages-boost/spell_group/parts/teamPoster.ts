@@ -2,7 +2,7 @@ import type { TeamDetails } from '@/contract/groupbuy'
 import { toCents, toYuan } from '@/domain/money'
 import type { Drawing } from '@/kit/drawing'
 
-const LINE = 11
+const LINE_LENGTH = 11
 
 /** Shows the item, its team price, and a QR code with the link to the team. */
 export function teamPoster(
@@ -11,10 +11,12 @@ export function teamPoster(
   { name, group_buy_price, price }: TeamDetails['goods_info'],
   number: number,
 ): Drawing {
-  const signs = [...name]
-  const second = signs.slice(LINE, 2 * LINE).join('') + (signs.length > 2 * LINE ? '...' : '')
-  const named = { kind: 'text', x: 50.7, width: 196, size: 16, colour: '#555' } as const
-  const amount = { kind: 'text', x: 303.3, width: 110, centred: true } as const
+  const characters = [...name]
+  const secondLine =
+    characters.slice(LINE_LENGTH, 2 * LINE_LENGTH).join('') +
+    (characters.length > 2 * LINE_LENGTH ? '...' : '')
+  const nameStyle = { kind: 'text', x: 50.7, width: 196, size: 16, colour: '#555' } as const
+  const priceStyle = { kind: 'text', x: 303.3, width: 110, centred: true } as const
   return {
     width: 396,
     height: 549.3,
@@ -23,18 +25,18 @@ export function teamPoster(
       { kind: 'ground', colour: '#fff', x: 0, y: 0, width: 396, height: 549.3 },
       { kind: 'code', text: link, x: 50.7, y: 428, size: 70.7 },
       { kind: 'picture', src: picture, x: 34.7, y: 34.7, width: 326.7, height: 326.7, corner: 10 },
-      { ...named, text: signs.slice(0, LINE).join(''), y: 385.3 },
-      { ...named, text: second, y: 405.3 },
+      { ...nameStyle, text: characters.slice(0, LINE_LENGTH).join(''), y: 385.3 },
+      { ...nameStyle, text: secondLine, y: 405.3 },
       { kind: 'ground', colour: '#eee', x: 250, y: 376, width: 0.7, height: 30.7 },
       {
-        ...amount,
+        ...priceStyle,
         text: `¥${toYuan(toCents(group_buy_price))}`,
         y: 392,
         size: 24,
         colour: '#e04146',
         bold: true,
       },
-      { ...amount, text: `单独购买¥${toYuan(toCents(price))}`, y: 406.7, size: 10.7, colour: '#a5a5a5' },
+      { ...priceStyle, text: `单独购买¥${toYuan(toCents(price))}`, y: 406.7, size: 10.7, colour: '#a5a5a5' },
       {
         kind: 'text',
         text: '一起拼，更相宜',

@@ -12,7 +12,7 @@ import { toast } from '@/kit/ui'
 const FROM_H5 = 'vomo-front'
 const FROM_APP = 'vomo-front-app'
 /** Milliseconds before the H5 page is told to delete the callback of a request. */
-const CLEAN_AFTER = 500
+const CLEAN_DELAY = 500
 
 export interface ShareContent {
   url: string
@@ -43,23 +43,23 @@ export function sendToH5(host: Host, cmd: string, data?: unknown, func?: string)
   host.post({ platform: FROM_APP, cmd, func, data, _time })
 }
 
-function clean(host: Host, { func }: Request) {
-  setTimeout(() => sendToH5(host, 'cleanFunc', func), CLEAN_AFTER)
+function deleteCallback(host: Host, { func }: Request) {
+  setTimeout(() => sendToH5(host, 'cleanFunc', func), CLEAN_DELAY)
 }
 
-function answer(host: Host, request: Request, data: unknown, cmd = request.cmd) {
+function reply(host: Host, request: Request, data: unknown, cmd = request.cmd) {
   sendToH5(host, cmd, data, request.func)
-  clean(host, request)
+  deleteCallback(host, request)
 }
 
 function sendStorage(request: Request, host: Host) {
   const stored = db.keys().map((key) => ({ key, value: db.get(key) }))
-  if (stored.length) answer(host, request, stored, 'asyncStorage')
-  else clean(host, request)
+  if (stored.length) reply(host, request, stored, 'asyncStorage')
+  else deleteCallback(host, request)
 }
 
 /** Fields of a value from the H5 page, all of which may be missing. */
-function record<Fields>(value: unknown): Partial<Fields> {
+function readFields<Fields>(value: unknown): Partial<Fields> {
   return typeof value === 'object' && value ? value : {}
 }
 
@@ -70,9 +70,9 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
     sendStorage(request, host)
   },
   asyncStorage: sendStorage,
-  getStorage: (request, host) => answer(host, request, request.key ? db.get(request.key) : ''),
+  getStorage: (request, host) => reply(host, request, request.key ? db.get(request.key) : ''),
   setStorage({ data }) {
-    const { key, value } = record<{ key: keyof Stored; value: never }>(data)
+    const { key, value } = readFields<{ key: keyof Stored; value: never }>(data)
     if (key) db.set(key, value)
   },
 
@@ -81,31 +81,31 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
   navigateTo: ({ data }) => navigateTo(String(data)),
   switchTab: ({ data }) => switchTab(String(data)),
   reLaunch: ({ data }) => isLoginStep(String(data)) || relaunch(String(data)),
-  settitle: ({ data }, host) => host.setTitle(record<{ title: string }>(data).title ?? ''),
+  settitle: ({ data }, host) => host.setTitle(readFields<{ title: string }>(data).title ?? ''),
 
   goshare({ data }) {
-    const request = record<ShareRequest>(data)
+    const request = readFields<ShareRequest>(data)
     void share({ ...request, href: request.href && delParams(request.href) } as ShareRequest)
   },
   showShareView({ data }, host) {
-    const { url = '', title = '', summary = '', image_url = '' } = record<ShareContent>(data)
+    const { url = '', title = '', summary = '', image_url = '' } = readFields<ShareContent>(data)
     host.openShare({ url: url && delParams(url), title, summary, image_url })
   },
 
   async pay(request, host) {
-    const payment = record<PayRequest>(request.data)
+    const payment = readFields<PayRequest>(request.data)
     if (!payment.provider) return
-    const isServed = payment.provider !== 'wxpay'
-    if (!isServed) toast('暂不支持微信支付')
-    answer(host, request, { payStatus: isServed && (await pay(payment as PayRequest)) })
+    const isSupported = payment.provider !== 'wxpay'
+    if (!isSupported) toast('暂不支持微信支付')
+    reply(host, request, { payStatus: isSupported && (await pay(payment as PayRequest)) })
   },
   scan(request, host) {
-    const { type } = record<{ type: number }>(request.data)
-    if (type !== undefined) void tools.scanQRCode(type, (scan) => answer(host, request, scan))
+    const { type } = readFields<{ type: number }>(request.data)
+    if (type !== undefined) void tools.scanQRCode(type, (scan) => reply(host, request, scan))
   },
-  getLocation: (request, host) => getLocation((state, obj) => answer(host, request, { state, obj })),
+  getLocation: (request, host) => getLocation((state, obj) => reply(host, request, { state, obj })),
   toMapAPP({ data }) {
-    const { coordinate, store_name = '' } = record<{ coordinate: number[]; store_name: string }>(data)
+    const { coordinate, store_name = '' } = readFields<{ coordinate: number[]; store_name: string }>(data)
     const [latitude, longitude] = coordinate ?? []
     if (latitude !== undefined && longitude !== undefined)
       void tools.toMapAPP(latitude, longitude, store_name)
@@ -114,7 +114,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
 
 /** Runs a command from the H5 page. Ignores all other messages. */
 export function handleH5Message(host: Host, value: unknown) {
-  const request = record<Request & { platform: string }>(value)
+  const request = readFields<Request & { platform: string }>(value)
   const { cmd = '' } = request
   if (request.platform === FROM_H5 && Object.hasOwn(commands, cmd)) commands[cmd]!({ ...request, cmd }, host)
 }

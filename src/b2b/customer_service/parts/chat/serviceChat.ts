@@ -2,7 +2,7 @@ import type { ChatKind, QuickReply } from '@/contract/chat'
 import type { Merchant } from '@/contract/merchant'
 import { conversation } from '@/domain/chat/conversation'
 import {
-  newIdentity,
+  createMessageId,
   readBody,
   writeBody,
   type ChatMessage,
@@ -16,21 +16,21 @@ import { api } from '@/config/api'
 import { report } from '@/config/common/tracking'
 import { db } from '@/config/db'
 import { events, type SocketRecord } from '@/config/events'
-import { knownUser, ownerId } from '@/config/session'
+import { savedUser, ownerId } from '@/config/session'
 import { shared } from '@/config/shared'
 import { toast } from '@/kit/ui'
 
-const PATIENCE = 3000
+const SEND_TIMEOUT = 3000
 /** A chat without a greeting counts as unanswered after this many ms. A later greeting is still accepted. */
-const GREETING_PATIENCE = 8000
-const TYPING_LASTS = 3000
-const PAGE = 100
-const SHOP_KNOWN_FOR = 48 * 3600 * 1000
+const GREETING_TIMEOUT = 8000
+const TYPING_DURATION = 3000
+const PAGE_SIZE = 100
+const SHOP_CACHE_DURATION = 48 * 3600 * 1000
 
 const OFFLINE = 0
-const THERE = 1
+const ONLINE = 1
 const BUSY = 2
-const absences: Record<number, string> = {
+const absenceTexts: Record<number, string> = {
   [OFFLINE]: '客服不在线',
   [BUSY]: '当前客服繁忙消息回复可能较慢，请您谅解',
 }
@@ -49,19 +49,19 @@ interface Outgoing {
  * the phone. A page keeps it in its data.
  */
 export function serviceChat() {
-  const user = knownUser()
+  const user = savedUser()
   const userId = user?.id ?? 0
   /** Ids of the messages that were sent while this page was open. They are sent again after a lost connection. */
-  const written = new Set<string>()
-  let typing: ReturnType<typeof setTimeout>
-  let waiting: ReturnType<typeof setTimeout>
+  const sentIds = new Set<string>()
+  let typingTimer: ReturnType<typeof setTimeout>
+  let greetingTimer: ReturnType<typeof setTimeout>
   let stopListening: (() => void) | undefined
-  let isShow = true
+  let isVisible = true
   let greeting: ChatMessage | undefined
   /** Set once the agent and the history have loaded. Until then, a message that an agent is available is a greeting. */
-  let isLive = false
+  let hasLoaded = false
   let olderPages = 1
-  const older = oneAtATime()
+  const olderRequest = oneAtATime()
 
   return {
     user,
@@ -73,7 +73,7 @@ export function serviceChat() {
     talk: conversation(),
     replay_data: [] as QuickReply[],
     /** An agent has answered. Until then, `to_data` may have the agent of an earlier chat. */
-    isGreeted: false,
+    hasAgent: false,
     /** No agent has answered, or the socket is not connected. */
     isUnanswered: false,
     /** The history has loaded or failed. */
@@ -84,66 +84,66 @@ export function serviceChat() {
 
     open(merchantId: string, merchantName = '') {
       Object.assign(this.to_data, { merchant_id: merchantId, merchant_name: merchantName })
-      const known = db.get(`shop_data_${merchantId}`)
-      if (known && known.time + SHOP_KNOWN_FOR > Date.now()) this.takeShop(known.data)
+      const savedShop = db.get(`shop_data_${merchantId}`)
+      if (savedShop && savedShop.time + SHOP_CACHE_DURATION > Date.now()) this.setShop(savedShop.data)
       this.talk.restore(db.get(`newMsgData${merchantId}_${userId}`) || [])
       // Until an agent answers, messages go to the last one, so that the user can write at once.
       const last = this.talk.msgData.findLast(({ role, from_id }) => role === 'service' && from_id)
       if (last)
         Object.assign(this.to_data, { id: last.from_id, name: last.kefu_nickname || last.from_name || '' })
-      stopListening = events.on('msgReceiveChat', (frame) => this.receive(frame))
-      this.welcome()
+      stopListening = events.on('msgReceiveChat', (frame) => this.handleFrame(frame))
+      this.requestGreeting()
       void this.merchant_getdetail()
       void this.chat_replay()
     },
     close() {
       stopListening?.()
-      clearTimeout(typing)
-      clearTimeout(waiting)
+      clearTimeout(typingTimer)
+      clearTimeout(greetingTimer)
     },
-    giveUpWaiting() {
-      if (this.isGreeted) return
+    handleGreetingTimeout() {
+      if (this.hasAgent) return
       this.isUnanswered = true
       // A lost connection says nothing about the agent. A new greeting is requested once it is back.
       if (shared.isServiceOffline) return
       // A status or an absence text that was received meanwhile is more precise.
       if (this.kefu_status < 0) this.kefu_status = OFFLINE
-      this.absenceText ||= absences[OFFLINE]!
+      this.absenceText ||= absenceTexts[OFFLINE]!
     },
     hide() {
-      isShow = false
+      isVisible = false
     },
     /** Loads the messages that arrived while the page was covered. */
     show() {
-      if (isShow) return
-      isShow = true
+      if (isVisible) return
+      isVisible = true
       void this.catchUp()
     },
 
-    welcome() {
+    requestGreeting() {
       this.send({ from_id: userId, to_id: 0, role: 'consumer', version: '2', type: 'welcome' })
-      clearTimeout(waiting)
-      waiting = setTimeout(() => this.giveUpWaiting(), GREETING_PATIENCE)
+      clearTimeout(greetingTimer)
+      greetingTimer = setTimeout(() => this.handleGreetingTimeout(), GREETING_TIMEOUT)
     },
     /**
      * Another user may have signed in while the page was covered. Nothing of this chat may be sent or saved for them.
      */
-    isOwn: () => !userId || ownerId() === userId,
+    isSameUser: () => !userId || ownerId() === userId,
     send(frame: SocketRecord) {
-      if (!this.isOwn()) return
+      if (!this.isSameUser()) return
       events.emit('app', { type: 'sendMsg', data: { merchant_id: this.to_data.merchant_id, ...frame } })
     },
-    tellRead(more = {}) {
+    sendRead(more = {}) {
       this.send({ from_id: userId, to_id: this.to_data.id, ...more, role: 'consumer', type: 'read' })
     },
-    keep() {
+    save() {
       const key = `newMsgData${this.to_data.merchant_id}_${userId}` as const
-      if (this.isOwn()) db.set(key, this.talk.tail(db.get(key) || []))
+      if (this.isSameUser()) db.set(key, this.talk.messagesToSave(db.get(key) || []))
     },
 
     // ---- data from the server ----
 
-    takeShop({ logo, name }: Merchant) {
+    setShop({ logo, name }: Merchant) {
       Object.assign(this.to_data, { avatar: logo, merchant_name: name })
     },
     async merchant_getdetail() {
@@ -151,7 +151,7 @@ export function serviceChat() {
       const time = Date.now()
       const reply = await api.merchant_getdetail({ merchant_id })
       if (!reply) return
-      this.takeShop(reply.data)
+      this.setShop(reply.data)
       db.set(`shop_data_${merchant_id}`, { time, data: reply.data })
       this.isClosed = !((reply.data.kefu_id ?? 0) > 0)
     },
@@ -161,55 +161,57 @@ export function serviceChat() {
     },
     async chat_history() {
       const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
-      const asked = shopTime()
+      const requestedAt = shopTime()
       const [rows, unread] = await Promise.all([
-        api.chat_history_message({ ...chat, page: 1, limit: PAGE }),
+        api.chat_history_message({ ...chat, page: 1, limit: PAGE_SIZE }),
         api.chat_history({ ...chat, version: 2 }),
       ])
       if (rows) {
         this.talk.merge(rows.data)
-        if (!this.isHttp) this.hasOlder = rows.data.length === PAGE
+        if (!this.isHttp) this.hasOlder = rows.data.length === PAGE_SIZE
       }
-      if (unread) this.talk.markUnread(unread.data, asked)
+      if (unread) this.talk.markUnread(unread.data, requestedAt)
       this.isHttp = true
-      this.greet()
-      if (isShow) this.tellRead()
-      this.keep()
+      this.addGreeting()
+      if (isVisible) this.sendRead()
+      this.save()
     },
     /** Called repeatedly while the user scrolls: only one request runs at a time. */
     loadOlder() {
-      return older.run(async () => {
+      return olderRequest.run(async () => {
         if (!this.isHttp || !this.hasOlder) return
         const chat = { kf_id: this.to_data.id, merchant_id: this.to_data.merchant_id }
-        const reply = await api.chat_history_message({ ...chat, page: olderPages + 1, limit: PAGE })
+        const reply = await api.chat_history_message({ ...chat, page: olderPages + 1, limit: PAGE_SIZE })
         if (!reply) return
         olderPages++
-        this.hasOlder = reply.data.length === PAGE
+        this.hasOlder = reply.data.length === PAGE_SIZE
         this.talk.merge(reply.data)
       })
     },
     /** After a lost connection: loads the history, then sends the messages again that have not arrived. */
     async catchUp() {
-      if (!this.isGreeted) this.welcome()
+      if (!this.hasAgent) this.requestGreeting()
       if (!this.replay_data.length) void this.chat_replay()
       void this.merchant_getdetail()
       await this.chat_history()
-      for (const message of this.talk.open()) if (written.has(message.random_string!)) this.re_send(message)
+      for (const message of this.talk.unconfirmedMessages())
+        if (sentIds.has(message.random_string!)) this.re_send(message)
     },
 
     // ---- received messages ----
 
-    receive(frame: SocketRecord) {
+    handleFrame(frame: SocketRecord) {
       if (frame.type === 'chat_send') {
-        if (!this.talk.received(String(frame.random_string)) && this.isHttp) return void this.chat_history()
-        return this.keep()
+        if (!this.talk.markReceived(String(frame.random_string)) && this.isHttp)
+          return void this.chat_history()
+        return this.save()
       }
       // Not marked as read while the page is covered: `show` loads the messages later.
-      if (!isShow) return
+      if (!isVisible) return
       if (frame.type === 'reconnection') return void this.catchUp()
       // A shop's id is a text in the address of a page, and a number in a socket message.
       const isOurs = String(frame.merchant_id) === this.to_data.merchant_id
-      if (isOurs && frame.from_id && !this.isGreeted) void this.meet(frame)
+      if (isOurs && frame.from_id && !this.hasAgent) void this.setAgent(frame)
       const isAgent = frame.from_id === this.to_data.id
       if (frame.type === 'typing') return void (isOurs && this.showTyping())
       if (frame.type === 'absence') {
@@ -222,23 +224,23 @@ export function serviceChat() {
       if (frame.type === 'read') {
         if (!isOurs) return
         this.talk.markRead()
-        return this.keep()
+        return this.save()
       }
-      if (isOurs) this.takeMessage(frame)
+      if (isOurs) this.addMessage(frame)
       events.emit('msgReceiveList', { ...frame, isRead: isOurs })
     },
     /** The agent stays the same while the page is open. */
-    async meet(frame: SocketRecord) {
+    async setAgent(frame: SocketRecord) {
       const name = String(frame.kefu_nickname || frame.from_name || '')
       Object.assign(this.to_data, { id: frame.from_id, name })
-      this.isGreeted = true
+      this.hasAgent = true
       await this.chat_history()
-      isLive = true
+      hasLoaded = true
     },
-    takeMessage(frame: SocketRecord) {
+    addMessage(frame: SocketRecord) {
       const { chat_type, is_cancel, random_string } = frame as Partial<ChatMessage>
       this.isTyping = false
-      const isGreeting = !isLive && frame.kefu_status === THERE
+      const isGreeting = !hasLoaded && frame.kefu_status === ONLINE
       if (isGreeting || (frame.type === 'text' && frame.kefu_status !== undefined))
         this.setStatus(frame.kefu_status)
       const message = {
@@ -251,33 +253,33 @@ export function serviceChat() {
         random_string,
       } as ChatMessage
       if (isGreeting) greeting = message
-      else if ((isLive || frame.type === 'chat') && message.msg !== '') this.talk.add(message)
-      this.tellRead({ msg_id: frame.msg_id ?? 0 })
-      this.keep()
+      else if ((hasLoaded || frame.type === 'chat') && message.msg !== '') this.talk.add(message)
+      this.sendRead({ msg_id: frame.msg_id ?? 0 })
+      this.save()
     },
     /** Adds the greeting below the history. It replaces an earlier one to which the user has not replied. */
-    greet() {
+    addGreeting() {
       const message = greeting
       greeting = undefined
-      if (this.kefu_status !== THERE || !message?.msg) return
+      if (this.kefu_status !== ONLINE || !message?.msg) return
       const { msgData } = this.talk
       if (msgData.at(-1)?.role === 'reply') msgData.splice(-2)
       this.talk.add({ ...message, date: shopTime() })
       this.talk.add({ role: 'reply', msg: '', date: shopTime(), isRead: false })
     },
     showTyping() {
-      clearTimeout(typing)
+      clearTimeout(typingTimer)
       this.isTyping = true
-      typing = setTimeout(() => (this.isTyping = false), TYPING_LASTS)
+      typingTimer = setTimeout(() => (this.isTyping = false), TYPING_DURATION)
     },
     setStatus(status: unknown) {
       this.kefu_status = Number(status)
-      this.absenceText = absences[this.kefu_status] ?? this.absenceText
+      this.absenceText = absenceTexts[this.kefu_status] ?? this.absenceText
     },
 
     // ---- messages of the user ----
 
-    own(msg: ChatMessage['msg'], chat_type: ChatKind): ChatMessage {
+    createMessage(msg: ChatMessage['msg'], chat_type: ChatKind): ChatMessage {
       const { id, merchant_id, merchant_name } = this.to_data
       return {
         msg,
@@ -299,35 +301,35 @@ export function serviceChat() {
       if (body === '') return void toast('不能发送空消息')
       if (!id || !merchant_id) return void toast('找不到店铺客服')
       const message = {
-        ...this.own(body, kind),
+        ...this.createMessage(body, kind),
         msg_id: `${Date.now()}_${userId}`,
-        random_string: newIdentity(merchant_id, id, userId),
+        random_string: createMessageId(merchant_id, id, userId),
         $sendState: 0 as const,
       }
-      written.add(message.random_string)
+      sentIds.add(message.random_string)
       this.talk.add(message)
       report({ event: 'service_chat', name: '客服发消息', page: '客服', more: { msg: writeBody(body) } })
-      this.post(message)
+      this.sendOnce(message)
       events.emit('msgReceiveList', { ...message, msg: writeBody(body), type: 'chat', isRead: true })
       return true
     },
     /** The message keeps its `random_string`, by which the server recognises a copy. */
     re_send(message: ChatMessage) {
-      written.add(message.random_string!)
-      this.talk.sendAgain(message, shopTime())
-      this.post(message)
+      sentIds.add(message.random_string!)
+      this.talk.prepareResend(message, shopTime())
+      this.sendOnce(message)
     },
-    post(held: ChatMessage) {
-      const { $sendState: _, date: _date, isRead: _isRead, ...message } = held
+    sendOnce(original: ChatMessage) {
+      const { $sendState: _, date: _date, isRead: _isRead, ...message } = original
       const id = message.random_string!
       this.send({ ...message, msg: writeBody(message.msg), type: 'chat' })
-      this.keep()
+      this.save()
       setTimeout(() => {
-        if (!this.talk.isOverdue(id)) return
-        this.keep()
-        const keyword = JSON.stringify(held)
+        if (!this.talk.markUnsent(id)) return
+        this.save()
+        const keyword = JSON.stringify(original)
         report({ event: 'service_chat_fail', name: '客服发消息', page: '客服', keyword })
-      }, PATIENCE)
+      }, SEND_TIMEOUT)
     },
     /** Answers a frequent question with its saved reply, without an agent. */
     replyClick({ keyword, reply }: QuickReply) {
@@ -335,7 +337,7 @@ export function serviceChat() {
       // Ignores a double tap: the question and its answer are the last messages.
       const before = this.talk.msgData.at(-2)
       if (before?.reply && before.msg === keyword) return
-      const question = { ...this.own(keyword, 'text'), reply: true as const }
+      const question = { ...this.createMessage(keyword, 'text'), reply: true as const }
       const from = {
         role: 'service' as const,
         from_id: id,
@@ -345,7 +347,7 @@ export function serviceChat() {
       }
       this.talk.add(question)
       this.talk.add({ ...question, ...from, msg: reply })
-      this.keep()
+      this.save()
     },
   }
 }

@@ -13,14 +13,14 @@ export const SETTINGS: Target = { url: '/topic/setting/setting' }
 export const MESSAGES: Target = { url: '/b2b/customer_service/customer_service' }
 export const PROFILE: Target = { url: '/topic/setting/gerenziliao' }
 
-export const orders = (type: number): Target => ({ url: '/pages/order/my_order', query: { type } })
+export const ordersPage = (type: number): Target => ({ url: '/pages/order/my_order', query: { type } })
 
 /** Shortcuts to orders. `status` is the key under which the server counts them. */
 export const orderEntries = [
-  { status: '1', name: '待付款', icon: 'wallet', target: orders(1) },
-  { status: '2', name: '待发货', icon: 'package', target: orders(2) },
-  { status: '3', name: '待收货', icon: 'truck-delivery', target: orders(3) },
-  { status: '4', name: '待评价', icon: 'message-circle', target: orders(4) },
+  { status: '1', name: '待付款', icon: 'wallet', target: ordersPage(1) },
+  { status: '2', name: '待发货', icon: 'package', target: ordersPage(2) },
+  { status: '3', name: '待收货', icon: 'truck-delivery', target: ordersPage(3) },
+  { status: '4', name: '待评价', icon: 'message-circle', target: ordersPage(4) },
   { status: 'isAfterSale', name: '售后/退货', icon: 'receipt-refund', target: { url: '/pages/my/sale' } },
 ]
 

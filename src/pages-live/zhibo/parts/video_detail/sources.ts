@@ -11,10 +11,10 @@ import {
 } from '@/domain/content/record'
 
 type Query = Omit<Stored['videoQuery'], 'page'>
-type Load = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
+type FetchPage = (query: Query, page: number) => Promise<readonly ContentRecord[] | false>
 
 /** Requests for further pages, by the list from which a film was opened. */
-const sources: Record<string, Load> = {
+const sources: Record<string, FetchPage> = {
   async live_list({ limit, catId = 'all' }, page) {
     if (catId === 'all') {
       const reply = await api.discover_synthesis({ page, limit })
@@ -50,14 +50,14 @@ const sources: Record<string, Load> = {
 }
 
 /** Recordings of an author's live streams. They replace the films of `user_home` and `video_shop`. */
-const recordings: Load = async ({ limit, merchant_id = '' }, page) => {
+const recordings: FetchPage = async ({ limit, merchant_id = '' }, page) => {
   const reply = await api.video_records({ page, limit, merchant_id })
   return reply && reply.data.map(contentRecord)
 }
 
 export const canLoadMore = (openPage = '') => Object.hasOwn(sources, openPage)
 
-export function filmsOf(openPage: string, query: Query, page: number, isOfRecordings: boolean) {
-  const isByMaker = openPage === 'user_home' || openPage === 'video_shop'
-  return (isOfRecordings && isByMaker ? recordings : sources[openPage]!)(query, page)
+export function fetchFilms(openPage: string, query: Query, page: number, wantsRecordings: boolean) {
+  const isByAuthor = openPage === 'user_home' || openPage === 'video_shop'
+  return (wantsRecordings && isByAuthor ? recordings : sources[openPage]!)(query, page)
 }

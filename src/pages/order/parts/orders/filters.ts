@@ -17,7 +17,7 @@ export const orderFilters: OrderFilter[] = [
 ]
 
 /** Filter for the query key `from` of the order list. */
-export function filterFrom(from?: string): OrderFilter {
+export function findFilter(from?: string): OrderFilter {
   const name = from === 'food' ? '门店订单' : from === 'hotel' ? '酒店订单' : '全部订单'
   return orderFilters.find((kind) => kind.name === name)!
 }

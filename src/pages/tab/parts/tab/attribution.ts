@@ -7,9 +7,9 @@ import { systemInfo } from '@/kit/system'
 
 /** Reports once per installation from which channel the app was installed. Repeated until the server has replied. */
 export async function getImeiIdfa() {
-  const known = db.get('osInfo')
-  if (known && known.conversion > 0) return
-  const osInfo = { ...known, vendor: channelArray[channelKey], conversion: 1, uuid: systemInfo().deviceId }
+  const saved = db.get('osInfo')
+  if (saved && saved.conversion > 0) return
+  const osInfo = { ...saved, vendor: channelArray[channelKey], conversion: 1, uuid: systemInfo().deviceId }
   const reply = await api.user_app_ad_log(osInfo)
   if (!reply) return
   db.set('osInfo', osInfo)

@@ -1,4 +1,4 @@
-import { lap, type Step } from '@/domain/lottery/lap'
+import { lightSteps, type Step } from '@/domain/lottery/lightSteps'
 import { uptime } from '@/kit/system'
 
 /**
@@ -13,33 +13,33 @@ export function runningLight() {
     steps: [] as Step[],
     startedAt: 0,
     timer: undefined as ReturnType<typeof setTimeout> | undefined,
-    arrived: () => {},
+    resolveRun: () => {},
 
     /** Moves to a cell, and resolves when it has arrived. */
     run(to: number) {
-      this.steps = lap(this.cell, to)
+      this.steps = lightSteps(this.cell, to)
       this.startedAt = uptime()
       this.isRunning = true
       return new Promise<void>((done) => {
-        this.arrived = done
-        this.go()
+        this.resolveRun = done
+        this.resume()
       })
     },
-    go() {
+    resume() {
       clearTimeout(this.timer)
       if (!this.isRunning) return
       const passed = uptime() - this.startedAt
       const next = this.steps.findIndex(({ at }) => at > passed)
       const now = this.steps.at(next < 0 ? -1 : next - 1)!
       if (next) this.cell = now.cell
-      if (next >= 0) this.timer = setTimeout(() => this.go(), this.steps[next]!.at - passed)
+      if (next >= 0) this.timer = setTimeout(() => this.resume(), this.steps[next]!.at - passed)
       else {
         this.isRunning = false
-        this.arrived()
+        this.resolveRun()
       }
     },
     /** Stops the timer while the page is hidden. `resume` continues. */
-    rest() {
+    pause() {
       clearTimeout(this.timer)
     },
   }

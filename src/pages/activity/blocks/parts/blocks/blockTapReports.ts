@@ -8,11 +8,11 @@ export const blockTapReports = defineComponent({
     page_name: { type: String, required: true },
   },
   methods: {
-    reportBlockTap(kind: string, deed: string, about = '', label?: string) {
+    reportBlockTap(kind: string, action: string, suffix = '', label?: string) {
       const { block } = this as unknown as { block: ShownBlock }
       this.$common.report({
-        event: `blocks_${kind.startsWith('style12') ? '' : 'click_'}${kind}_A${this.s_id}_R${block.id}${about}`,
-        name: `积木页(${this.page_name})${deed}${label ?? block.label}`,
+        event: `blocks_${kind.startsWith('style12') ? '' : 'click_'}${kind}_A${this.s_id}_R${block.id}${suffix}`,
+        name: `积木页(${this.page_name})${action}${label ?? block.label}`,
         page: '积木页',
       })
     },

@@ -1,0 +1,95 @@
+import { MarkType } from '../../src/contract/codes'
+import { seal } from '../pictures/addresses'
+import { refuse } from '../call'
+import { isUnderWay, kindOf } from '../buying/kinds'
+import { cancelOrder, hasPayment, isUnpaid } from '../buying/orders'
+import type { Order } from '../buying/records'
+import { isPrizeOnItsWay } from '../buying/logistics'
+import { hasDeliveriesLeft } from '../cards/subscriptions'
+import { closeRoom, openRoomOf } from '../live/rooms'
+import { store, type User } from '../store'
+import { removeUploadsOf } from '../uploads'
+import { saveFormerNumber } from './formerNumbers'
+import { clearAttemptsOf } from './credentials'
+import { endLogins } from './sessions'
+
+/** Whether the user still expects something from the order, and could not ask for it without an account. */
+const isExpecting = (order: Order, now: number) =>
+  (isUnpaid(order) && (hasPayment(order) || Boolean(kindOf(order).whyNotCancellable?.(order)))) ||
+  order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
+
+/**
+ * Tables whose records stay when an account is deleted: shops need the orders, and other users the comments with their
+ * pictures.
+ */
+const KEPT_TABLES = ['orders', 'cases', 'comments', 'uploads']
+
+/** How long a closed account can be restored. */
+const RESTORE_PERIOD = 15 * 86400
+
+/** Closes an account. It is deleted later, unless the user signs in again before that. */
+export function closeAccount(user: User, now: number) {
+  const { id } = user
+  const orders = store.orders.filter((order) => order.userId === id)
+  if (
+    orders.some((order) => isExpecting(order, now)) ||
+    store.cases.some((one) => one.userId === id && one.status === 1)
+  )
+    refuse('您还有未完成的订单或售后，处理完再注销')
+  if (
+    store.orders.some((order) => order.gift?.receiverId === id && isExpecting(order, now)) ||
+    [...store.prizes, ...store.redemptions].some(
+      (prize) => prize.userId === id && isPrizeOnItsWay(prize, now),
+    )
+  )
+    refuse('您还有礼物或奖品在路上，收到后再注销')
+  if (store.subscriptions.some((one) => one.userId === id && hasDeliveriesLeft(one)))
+    refuse('您的订阅卡还在配送中，结束后再注销')
+  for (const order of orders) cancelOrder(order, '账号已注销', now)
+
+  const room = openRoomOf(user)
+  if (room) closeRoom(room)
+  endLogins(id)
+  user.givenUpAt = now
+}
+
+export function deleteClosedAccounts(now: number) {
+  for (const user of store.users)
+    if (user.givenUpAt && now >= user.givenUpAt + RESTORE_PERIOD) deleteAccount(user, now)
+}
+
+/**
+ * Deletes an account, and all records in the store that have its id as `userId`. Ids are never reused, so the records
+ * that stay belong to nobody.
+ */
+function deleteAccount({ id, mobile, invitation }: User, now: number) {
+  saveFormerNumber(mobile, now)
+  clearAttemptsOf({ id, mobile })
+  if (invitation) store.formerFriends.push({ id, invitation })
+  for (const order of store.orders)
+    if (order.gift?.receiverId === id && order.address)
+      Object.assign(order.address, { name: '已注销用户', mobile: '', address: '' })
+
+  const isOwn = (record: unknown) => (record as { userId?: number } | null)?.userId === id
+  for (const [name, records] of Object.entries<unknown>(store)) {
+    if (KEPT_TABLES.includes(name)) continue
+    if (Array.isArray(records)) Object.assign(store, { [name]: records.filter((one) => !isOwn(one)) })
+    if (records instanceof Map) for (const [key, one] of records) if (isOwn(one)) records.delete(key)
+  }
+  store.users = store.users.filter((one) => one.id !== id)
+  store.signIns.delete(id)
+  store.cardTries.delete(id)
+  for (const reminder of store.reminders) if (reminder.startsWith(`${id} `)) store.reminders.delete(reminder)
+  store.favourites = store.favourites.filter((one) => one.type !== MarkType.person || one.targetId !== id)
+
+  const avatar = seal('禾', 'mist')
+  for (const comment of store.comments)
+    if (comment.userId === id) comment.author = { nickname: '已注销用户', avatar, mobile: '' }
+  // The user still counts as a helper and team member of others, but without the avatar.
+  const helpers = store.boosts.flatMap((boost) => boost.helpers)
+  const members = [...store.teams.values()].flatMap((team) => team.members)
+  for (const one of [...helpers, ...members]) if (one.userId === id) Object.assign(one, { userId: 0, avatar })
+
+  const kept = JSON.stringify([store.comments, store.cases])
+  removeUploadsOf(id, (upload) => kept.includes(upload))
+}

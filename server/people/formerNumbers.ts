@@ -1,0 +1,22 @@
+import { scryptSync } from 'node:crypto'
+import { refuse } from '../call'
+import { store } from '../store'
+
+const REUSE_DELAY = 90 * 86400
+
+/**
+ * Recognises a mobile number without saving it. The hash is slow, because there are few enough numbers to try all of
+ * them.
+ */
+const hashNumber = (mobile: string) => scryptSync(mobile, 'former number', 16).toString('hex')
+
+export function saveFormerNumber(mobile: string, now: number) {
+  store.formerNumbers.set(hashNumber(mobile), now)
+}
+
+/** Whether the number had an account before. Refuses it if that was closed less than 90 days ago. */
+export function checkFormerNumber(mobile: string, now: number) {
+  const endedAt = store.formerNumbers.size ? store.formerNumbers.get(hashNumber(mobile)) : undefined
+  if (endedAt !== undefined && now < endedAt + REUSE_DELAY) refuse('该账号已注销，三个月内不可再次注册使用')
+  return endedAt !== undefined
+}

@@ -1,0 +1,16 @@
+import { replacePage } from '@/config/common/navigation'
+import { back, pages } from '@/kit/stack'
+
+/** Pages from which a film is started. Leaving the studio returns to them, whatever pages were opened since. */
+const startPages = [
+  'pages-live/found/one_page',
+  'pages-live/record-video/personalHome',
+  'pages-live/live/anchor',
+]
+
+export function leaveStudio() {
+  const open = pages()
+  const start = open.findLastIndex(({ route }) => startPages.includes(route))
+  const isClosed = back(open.length - 1 - Math.max(start, 0))
+  if (!isClosed) replacePage('/pages/tab/tab')
+}

@@ -1,0 +1,220 @@
+import { api } from '@/config/api'
+import { db } from '@/config/db'
+import { savedUser, storedToken } from '@/config/session'
+import { isOwnLiveSocket, liveSocketPath } from '@/config/settings'
+import { addLine, shortName, type ChatLine } from '@/domain/live/chat'
+import { maskNumber } from '@/domain/text'
+import { parseJson } from '@/kit/http'
+import { openReconnectingSocket, type ReconnectingSocket } from '@/kit/reconnectingSocket'
+import { md5 } from '@/kit/md5'
+import { toast } from '@/kit/ui'
+
+const ENTRY_DURATION = 3000
+/** Likes are sent together: this many ms after the last one, or once there are MAX_LIKES. */
+const LIKES_DELAY = 5000
+const MAX_LIKES = 100
+
+interface Frame {
+  type: string
+  username?: string
+  content?: string
+  online?: number
+  likes?: number
+  /**
+   * The next three fields are sent only by our own server: the room, the message of the user that was received or
+   * refused, and the reason.
+   */
+  liveId?: number | string
+  line?: string
+  msg?: string
+  /** Number of the last message in the room. */
+  number?: number
+}
+
+function ownName() {
+  const user = savedUser()
+  return String(user?.nickname || user?.username || maskNumber(user?.mobile ?? ''))
+}
+
+/**
+ * Chat and counters of a live room, for viewers and anchors. Kept in the data of a page, which calls `leave` when it
+ * closes. One socket is used for all rooms that the page shows. `ownRoom`: id of the room if the user is its anchor;
+ * the socket needs it in its address.
+ */
+export function liveChat(ownRoom?: number) {
+  let socket: ReconnectingSocket | undefined
+  let previousRoom = 0
+  /**
+   * Number of the last message received, if the server numbers them. After a lost connection, the server continues from
+   * there.
+   */
+  let lastMessage: number | undefined
+  /**
+   * Messages that were not sent yet. If the server confirms messages: also those that it has neither confirmed nor
+   * refused.
+   */
+  let unconfirmed: ChatLine[] = []
+  let hasConfirmations = false
+  /** The token that was sent on this connection. */
+  let sentToken = ''
+  /** Distinguishes messages of this phone from those of others. */
+  const phoneId = Math.random().toString(36).slice(2)
+  let entryTimer: ReturnType<typeof setTimeout>
+  let likesTimer: ReturnType<typeof setTimeout>
+
+  const sendRecord = (record: object) => socket!.send(JSON.stringify(record))
+  const messageId = ({ id }: ChatLine) => `${phoneId}-${id}`
+
+  /** Stops waiting for a confirmation. */
+  function setSent(said: ChatLine, isUnsent: boolean) {
+    said.isUnsent = isUnsent
+    unconfirmed = unconfirmed.filter(({ id }) => id !== said.id)
+  }
+
+  /** Tells our own server who the user is. It gets a digest of the token, which cannot be used to sign in. */
+  function sendLogin() {
+    const token = storedToken()
+    // Right after a login, the user data may still be loading.
+    if (!isOwnLiveSocket || token === sentToken || (token && !savedUser())) return
+    sentToken = token
+    sendRecord({ type: 'login', uid: savedUser()?.id, proof: md5(token) })
+  }
+
+  return {
+    room: 0,
+    lines: [] as ChatLine[],
+    /** The last user who came in; cleared after a moment. */
+    entry: '',
+    online: 0,
+    /** Likes of the user that the server does not know yet. */
+    unsentLikes: 0,
+    /** Number of likes, by room id. */
+    likesOf: {} as Record<number, number>,
+    get likes(): number {
+      return this.likesOf[this.room] ?? 0
+    },
+    /** Whether this user has ever liked the room. */
+    get isLiked(): boolean {
+      return this.unsentLikes > 0 || !!db.get(`live_likes${this.room}`)
+    },
+
+    enter(room: number) {
+      void this.sendLikes()
+      previousRoom = this.room
+      this.room = room
+      this.lines = []
+      this.entry = ''
+      lastMessage = undefined
+      unconfirmed = []
+      if (socket) this.sendEntry()
+      else this.connect()
+    },
+    leave() {
+      void this.sendLikes()
+      clearTimeout(entryTimer)
+      socket?.close()
+      socket = undefined
+    },
+
+    connect() {
+      const name = encodeURIComponent(ownName())
+      const query = ownRoom ? `?liveId=${ownRoom}&username=${name}` : ''
+      const events = {
+        open: () => {
+          previousRoom = 0
+          sentToken = ''
+          this.sendEntry()
+          unconfirmed.forEach((said) => this.send(said))
+        },
+        message: (text: string) => {
+          const frame = parseJson(text) as Frame | null | undefined
+          // The server may still send messages of the previous room. Viewers who opened a link have the room id as a
+          // text.
+          const isOurs = !frame?.liveId || Number(frame.liveId) === this.room
+          if (frame?.type && isOurs) this.handleFrame(frame)
+        },
+        ready: () => this.sendLikes(),
+        lost: () => unconfirmed.forEach((said) => (said.isUnsent = true)),
+      }
+      socket = openReconnectingSocket(liveSocketPath + query, events, {
+        text: () => JSON.stringify({ type: 'heartbeat', liveId: this.room }),
+        replyPattern: /"type":\s*"heartbeat"/,
+      })
+    },
+    sendEntry() {
+      sendLogin()
+      const uid = savedUser()?.id
+      const username = ownName() || '游客'
+      sendRecord({
+        type: 'entry',
+        username,
+        uid,
+        preLiveId: previousRoom,
+        liveId: this.room,
+        heard: lastMessage,
+      })
+    },
+    send(said: ChatLine) {
+      sendLogin()
+      const { content } = said
+      const uid = savedUser()?.id
+      const username = shortName(ownName())
+      const id = hasConfirmations ? { line: messageId(said) } : {}
+      const isSent = sendRecord({ type: 'text', content, uid, liveId: this.room, username, ...id })
+      // Without confirmations, nobody can tell whether the message arrived; sent again, it might appear twice.
+      if (isSent && !hasConfirmations) setSent(said, false)
+    },
+
+    /** Sends a message to the room, or keeps it until the socket is connected. */
+    say(content: string) {
+      this.sendAgain(addLine(this.lines, ownName(), content))
+    },
+    /** Sends a message again that could not be sent or was refused. */
+    sendAgain(said: ChatLine) {
+      setSent(said, false)
+      unconfirmed.push(said)
+      this.send(said)
+    },
+
+    handleFrame(frame: Frame) {
+      const { type, username = '', content = '', msg } = frame
+      lastMessage = frame.number ?? lastMessage
+      if (type === 'login') return void (hasConfirmations = true)
+      // A message of this phone: the room has received it, perhaps on an earlier connection, or the server has refused
+      // it.
+      const own = frame.line && this.lines.find((said) => messageId(said) === frame.line)
+      if (own) setSent(own, type === 'error')
+      if (type === 'error') return void (msg && toast(msg))
+      if (type === 'entry') {
+        this.entry = username
+        clearTimeout(entryTimer)
+        entryTimer = setTimeout(() => (this.entry = ''), ENTRY_DURATION)
+      }
+      if (type === 'text' && !own) addLine(this.lines, username, content)
+      if (frame.online !== undefined) this.online = Number(frame.online)
+      // The total may not include the latest likes yet; the number must not go down after a tap.
+      if (frame.likes !== undefined)
+        this.likesOf[this.room] = Math.max(this.likes, Number(frame.likes) + this.unsentLikes)
+    },
+    like() {
+      this.unsentLikes++
+      this.likesOf[this.room] = this.likes + 1
+      clearTimeout(likesTimer)
+      if (this.unsentLikes >= MAX_LIKES) void this.sendLikes()
+      else likesTimer = setTimeout(() => this.sendLikes(), LIKES_DELAY)
+    },
+    async sendLikes() {
+      clearTimeout(likesTimer)
+      const { room, unsentLikes: likes } = this
+      // The user can like a room shortly before it is entered.
+      if (!likes || !room) return
+      db.set(`live_likes${room}`, true)
+      this.unsentLikes = 0
+      if ((await api.live_likes({ live_id: room, likes })) || room !== this.room) return
+      // The login has expired, and every further request would open the login page.
+      if (!storedToken()) return
+      // Sent again once the socket is connected, at most MAX_LIKES of them.
+      this.unsentLikes = Math.min(MAX_LIKES, this.unsentLikes + likes)
+    },
+  }
+}

@@ -1,0 +1,27 @@
+import { api } from '@/config/api'
+import { db } from '@/config/db'
+import { takeRequestError, toast } from '@/kit/ui'
+
+const STORAGE_KEY = 'lotteryDraws'
+const pendingDraws = () => db.get(STORAGE_KEY) || {}
+
+function savePendingDraw(id: number, startedAt?: number) {
+  db.set(STORAGE_KEY, { ...pendingDraws(), [id]: startedAt })
+}
+
+/** Whether an earlier draw has had no reply yet. Repeating it costs nothing. */
+export const hasPendingDraw = (id: number) => pendingDraws()[id] !== undefined
+
+/**
+ * Draws once. If the reply gets lost, the next call repeats the same draw and returns its prize, even after the page
+ * was closed.
+ */
+export async function drawOnce(id: number, code: string) {
+  const init_ts = pendingDraws()[id] ?? Date.now()
+  savePendingDraw(id, init_ts)
+  const reply = await api.addonsturntable_do({ id, code, init_ts })
+  const error = reply ? null : takeRequestError()
+  if (error) toast(error.text)
+  if (reply || error?.isRefusal) savePendingDraw(id)
+  return reply
+}

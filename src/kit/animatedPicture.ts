@@ -1,0 +1,59 @@
+type Bytes = Uint8Array<ArrayBuffer>
+
+/**
+ * How files are divided into chunks, by the first characters of the file. Each chunk begins with its length and its
+ * name, in either order.
+ */
+const formats = {
+  RIFF: {
+    first: 12,
+    name: 0,
+    lengthAt: (view: DataView, at: number) => 8 + Math.ceil(view.getUint32(at + 4, true) / 2) * 2,
+    /** Chunk that only animated pictures have. */
+    animationChunk: 'ANIM',
+    /** Chunks in which cameras and programs describe the place, the phone and its owner. */
+    metadataChunks: ['EXIF', 'XMP '],
+  },
+  '\x89PNG': {
+    first: 8,
+    name: 4,
+    lengthAt: (view: DataView, at: number) => 12 + view.getUint32(at),
+    animationChunk: 'acTL',
+    metadataChunks: ['eXIf', 'tEXt', 'zTXt', 'iTXt'],
+  },
+}
+
+/** Flags at the start of a WebP file which say that such chunks follow. */
+const METADATA_FLAGS = 0x0c
+
+const textAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarray(at, at + 4))
+
+/**
+ * The parts of an animated picture, without those that say where it was taken. Null for a still picture: that is
+ * redrawn, which would stop an animation.
+ */
+export function animatedPictureParts(file: Bytes): Bytes[] | null {
+  const kind = textAt(file, 0)
+  // A GIF cannot contain a place.
+  if (kind === 'GIF8') return [file]
+  const format = formats[kind as keyof typeof formats] as (typeof formats)['RIFF'] | undefined
+  if (!format) return null
+  const view = new DataView(file.buffer, file.byteOffset, file.length)
+  const chunks: Bytes[] = []
+  for (let at = format.first; at + 8 <= file.length;) {
+    const end = at + format.lengthAt(view, at)
+    chunks.push(file.subarray(at, end))
+    at = end
+  }
+  const nameOf = (chunk: Bytes) => textAt(chunk, format.name)
+  if (!chunks.some((chunk) => nameOf(chunk) === format.animationChunk)) return null
+  const head = file.slice(0, format.first)
+  const kept = chunks.filter((chunk) => !format.metadataChunks.includes(nameOf(chunk)))
+  if (kind === 'RIFF') {
+    const length = kept.reduce((sum, chunk) => sum + chunk.length, head.length - 8)
+    new DataView(head.buffer).setUint32(4, length, true)
+    kept[0] = kept[0]!.slice()
+    kept[0][8]! &= ~METADATA_FLAGS
+  }
+  return [head, ...kept]
+}

@@ -1,0 +1,31 @@
+import { reactive } from 'vue'
+import type { MarkupStanding } from '@/contract/markupbuy'
+import { readAddOnProgress, type AddOnProgress } from '@/domain/cart/addOns'
+import { goBack, topPage } from '@/kit/stack'
+import { toast } from '@/kit/ui'
+
+const RUNNING = '进行中'
+/** Milliseconds before the page closes, so that the user can read the reason. */
+const LEAVE_DELAY = 2000
+
+/** Status of an add-on activity, for both of its pages. Closes the page if the activity is not running. */
+export function addOnStatus() {
+  let leaveTimer: ReturnType<typeof setTimeout> | undefined
+  const page = topPage()
+  return reactive({
+    activity: null as AddOnProgress | null,
+    /** Returns whether the activity is running. */
+    update(reply: MarkupStanding) {
+      const activity = readAddOnProgress(reply)
+      const isRunning = activity?.state === RUNNING
+      this.activity = isRunning ? activity : null
+      if (isRunning || leaveTimer) return isRunning
+      toast(activity?.state || '未知错误')
+      leaveTimer = setTimeout(() => topPage() === page && goBack(), LEAVE_DELAY)
+      return false
+    },
+    stop() {
+      clearTimeout(leaveTimer)
+    },
+  })
+}
