@@ -30,6 +30,10 @@ export default defineConfig({
       // No warning about slow plugins: compressing the files takes time.
       checks: { circularDependency: true, pluginTimings: false },
       output: {
+        // Scripts name many other files: short hashes make them smaller.
+        entryFileNames: 'assets/[name]-[hash:7].js',
+        chunkFileNames: 'assets/[name]-[hash:7].js',
+        assetFileNames: 'assets/[name]-[hash:7][extname]',
         codeSplitting: {
           groups: [
             // One file with everything that the app needs to start.

@@ -62,7 +62,7 @@ function openLaunchPage(text: string) {
 
 function startBackground() {
   import('./background')
-    .then((services) => services.startBackgroundServices())
+    .then((services) => services.startServices())
     // There is no network yet.
     .catch(() => setTimeout(startBackground, BACKGROUND_RETRY))
 }

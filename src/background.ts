@@ -14,7 +14,7 @@ async function clearOldFiles() {
   if (!isPublishing) await (await import('@/kit/files')).deleteOldFiles()
 }
 
-export function startBackgroundServices() {
+export function startServices() {
   reloadWhenOutdated()
   watchPermission()
   startPush()

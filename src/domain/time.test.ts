@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { dateStrToTimestamp, timestampToDatetime, timeToDate, timeToDateObj } from './time'
+import { timeToDateObj } from './duration'
+import { dateStrToTimestamp, timestampToDatetime, timeToDate } from './time'
 
 const moment = new Date(2024, 2, 5, 9, 7, 2).getTime()
 

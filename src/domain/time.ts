@@ -19,27 +19,6 @@ export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
 /** Date and time as a text; empty if there is none yet. */
 export const timeTextOrEmpty = (seconds?: number) => (seconds ? timeToDate(seconds) : '')
 
-interface DurationParts {
-  day: string
-  hour: string
-  minute: string
-  second: string
-  /** Tenths of a second, for countdowns that show them. */
-  msecond?: number
-}
-
-/** Splits the time left of a countdown into padded parts. */
-export function timeToDateObj(duration: number, inMilliseconds = false): DurationParts {
-  const total = Math.floor(inMilliseconds ? duration / 1000 : duration)
-  const parts = {
-    day: twoDigits(Math.floor(total / 86400)),
-    hour: twoDigits(Math.floor(total / 3600) % 24),
-    minute: twoDigits(Math.floor(total / 60) % 60),
-    second: twoDigits(total % 60),
-  }
-  return inMilliseconds ? { ...parts, msecond: Math.floor((duration % 1000) / 100) } : parts
-}
-
 export const withDots = (text: string) => text.replaceAll('-', '.')
 
 type DateFormat = 'yyyy-mm-dd' | 'm月d日 hh:mm' | 'y年m月d日'

@@ -69,7 +69,7 @@ export function purchaseFlow(checkout: string) {
      * Time for a price request, in seconds. It must differ from `startedAt`, which identifies the purchase: the server
      * would cancel its order.
      */
-    priceRequestTime() {
+    priceTime() {
       const now = Math.floor(Date.now() / 1000)
       return now === this.purchase.startedAt ? now - 1 : now
     },
@@ -131,7 +131,7 @@ export function purchaseFlow(checkout: string) {
       if (isPast || (!status && wasRequestRefused())) this.clearSaved()
       if (isPast) this.purchase = newPurchase(things)
       else if (isOver || status === 'coming') this.finish(next(payment), page)
-      else if (!stays) this.openUnpaidOrders(page)
+      else if (!stays) this.openOrders(page)
       return !isPast
     },
     /** Clears the saved purchase only when the page has closed: after a reload it could be paid twice. */
@@ -147,7 +147,7 @@ export function purchaseFlow(checkout: string) {
           { once: true, flush: 'sync' },
         )
     },
-    openUnpaidOrders(page: Page) {
+    openOrders(page: Page) {
       toast('订单已生成，请前往我的订单进行支付')
       replace(route('/pages/order/my_order', { type: 1 }), page)
     },

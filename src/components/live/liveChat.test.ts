@@ -96,8 +96,8 @@ it('repeats a message with the same id until the server confirms it, and shows i
   socket.open()
   expect(socket.sent.at(-1)).toEqual(said)
   // The first copy arrived after all, and the server sends it to the room.
-  hear({ type: 'text', username: '游客', content: '在吗', line: said.socket, likes: 0, online: 1 })
-  hear({ type: 'said', line: said.socket, likes: 0, online: 1 })
+  hear({ type: 'text', username: '游客', content: '在吗', line: said.line, likes: 0, online: 1 })
+  hear({ type: 'said', line: said.line, likes: 0, online: 1 })
   expect(talk.lines.map(({ isUnsent }) => isUnsent)).toEqual([false])
   socket.open()
   expect(types().slice(-2)).toEqual(['text', 'entry'])

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { groupBuy, makeGoods, NOON } from './fixture'
-import { chooseStep, chosenStep, openTeams } from './groupBuy'
+import { chooseStep, openTeams } from './groupBuy'
+import { chosenStep } from './teamPurchase'
 
 test('Changes the price and the number of new users with the team size', () => {
   const goods = makeGoods(groupBuy)

@@ -1,16 +1,10 @@
 import type { GroupBuyStep, GroupBuyTeam } from '@/contract/goods'
-import type { TeamDetails } from '@/contract/groupbuy'
-import type { StoredRow } from '../order/handOff'
 import { dateStrToTimestamp } from '../time'
 import type { GoodsRecord } from './record'
 
 /** Time in ms at which the group buy ends: the end of its last day. 0 without a group buy. */
 export function groupBuyEnd({ group_buy }: GoodsRecord) {
   return group_buy?.id ? dateStrToTimestamp(`${group_buy.end_time.slice(0, 10)} 23:59:59`) : 0
-}
-
-export function chosenStep(goods: GoodsRecord): GroupBuyStep | undefined {
-  return goods.group_buy?.ladder.find((step) => step.is_default)
 }
 
 /** Returns the item with another team size and its price. */
@@ -23,10 +17,6 @@ export function chooseStep(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecor
     group_buy: { ...goods.group_buy, ladder, group_buy_new_user_num: chosen.number - 1 },
   }
 }
-
-/** Whether the user who requested the team is a member of it. */
-export const isMember = ({ self, users }: Pick<TeamDetails, 'self' | 'users'>) =>
-  Number(self) > 0 && users.some(({ id }) => id === Number(self))
 
 export interface OpenTeam extends GroupBuyTeam {
   missing: number
@@ -44,15 +34,4 @@ export function openTeams(goods: GoodsRecord, now: number): OpenTeam[] {
       until: Math.min(dateStrToTimestamp(team.start_time) + lifetime, end),
     }))
     .filter((team) => team.until > now)
-}
-
-/** Row for the checkout of a team purchase. `team`: id of the team to join, or 0 for a new one. */
-export function teamRow(goods: GoodsRecord & { nums: number }, team: number): StoredRow {
-  const number = chosenStep(goods)?.number ?? 0
-  return {
-    ...goods,
-    merchant_id: goods.merchant_id || goods.product.merchant_id,
-    product: { ...goods.product, price: goods.group_buy_price! },
-    team: { number, other_group_id: team },
-  } as StoredRow
 }

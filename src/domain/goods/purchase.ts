@@ -1,6 +1,6 @@
 import { Delivery } from '@/contract/delivery'
 import { toYuan } from '../money'
-import { chosenStep } from './groupBuy'
+import { chosenStep } from './teamPurchase'
 import type { Offer } from './currentOffer'
 import { quantityProblem } from './quantity'
 import type { GoodsRecord } from './record'
