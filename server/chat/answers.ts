@@ -96,9 +96,9 @@ const topics: [RegExp, (matter: AnswerContext) => string | Answer][] = [
   [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
   // Refunds, coupons and codes do not come by parcel.
   [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKING_IT_UP],
-  [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹))|丢/, lateParcel],
-  // Anything else after 到 is an amount or a time that has not been reached.
-  [/(?<!有|尾款(时间)?还?)[没未]有?到[吗呢啊呀]?(怎么办)?([\s，。！？,.!?]|$)/, lateParcel],
+  [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹|手))|丢/, lateParcel],
+  // Before or after 到, other words name an amount or a time that has not been reached.
+  [/(?<!有|时间还?)[没未]有?到[吗呢啊呀哦噢啦嘛]?(怎么(办|回事))?([^\p{L}\d]|$)/u, lateParcel],
   [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (matter) => `下单后地址改不了。${explainReturn(matter)}`],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],
   [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
