@@ -10,7 +10,7 @@ const FIRST_PORT = Number(process.env.JOURNEY_PORT ?? 5400)
 const GUARDS = 600
 
 /** The backend supports only what the contract promises. */
-export const isContractOnly = Boolean(process.env.SPARING)
+export const isContractOnly = Boolean(process.env.CONTRACT_ONLY)
 
 const { launchOptions } = config.use!
 
