@@ -35,8 +35,8 @@ function findAuthor(thing: Element) {
   const beside = face.nextElementSibling ?? face.parentElement!.nextElementSibling
   const name = (beside?.querySelector('b') ?? beside)?.firstChild?.textContent
   return {
-    face: face.querySelector('img')?.currentSrc ?? '',
-    maker: thing.ariaLabel ?? name?.trim() ?? '',
+    avatar: face.querySelector('img')?.currentSrc ?? '',
+    author: thing.ariaLabel ?? name?.trim() ?? '',
   }
 }
 
