@@ -51,14 +51,16 @@ interface Outgoing {
 export function serviceChat() {
   const user = savedUser()
   const userId = user?.id ?? 0
-  /** Ids of the messages that were sent while this page was open. They are sent again after a lost connection. */
+  /** IDs of the messages that were sent while this page was open. They are sent again after a lost connection. */
   const sentIds = new Set<string>()
   let typingTimer: ReturnType<typeof setTimeout>
   let greetingTimer: ReturnType<typeof setTimeout>
   let stopListening: (() => void) | undefined
   let isVisible = true
   let greeting: ChatMessage | undefined
-  /** Set once the agent and the history have loaded. Until then, a message that an agent is available is a greeting. */
+  /**
+   * Whether the agent and the history have loaded. Before that, a message from an agent who is online is a greeting.
+   */
   let hasLoaded = false
   let olderPages = 1
   const olderRequest = oneAtATime()
@@ -66,7 +68,7 @@ export function serviceChat() {
   return {
     user,
     to_data: { id: 0, name: '', avatar: '', merchant_id: '', merchant_name: '' },
-    /** -1 until it is known. */
+    /** Status of the agent; -1 until it is known. */
     kefu_status: -1,
     isTyping: false,
     absenceText: '',
@@ -87,7 +89,7 @@ export function serviceChat() {
       const savedShop = db.get(`shop_data_${merchantId}`)
       if (savedShop && savedShop.time + SHOP_CACHE_DURATION > Date.now()) this.setShop(savedShop.data)
       this.talk.restore(db.get(`newMsgData${merchantId}_${userId}`) || [])
-      // Until an agent answers, messages go to the last one, so that the user can write at once.
+      // Until an agent answers, messages go to the agent of the last chat, so that the user can write at once.
       const last = this.talk.msgData.findLast(({ role, from_id }) => role === 'service' && from_id)
       if (last)
         Object.assign(this.to_data, { id: last.from_id, name: last.kefu_nickname || last.from_name || '' })
@@ -104,7 +106,7 @@ export function serviceChat() {
     handleGreetingTimeout() {
       if (this.hasAgent) return
       this.isUnanswered = true
-      // A lost connection says nothing about the agent. A new greeting is requested once it is back.
+      // A lost connection says nothing about the agent. A new greeting is requested once the connection is back.
       if (shared.isServiceOffline) return
       // A status or an absence text that was received meanwhile is more precise.
       if (this.kefu_status < 0) this.kefu_status = OFFLINE
@@ -209,7 +211,7 @@ export function serviceChat() {
       // Not marked as read while the page is covered: `show` loads the messages later.
       if (!isVisible) return
       if (frame.type === 'reconnection') return void this.catchUp()
-      // A shop's id is a text in the address of a page, and a number in a socket message.
+      // The ID of a shop is a text in the address of a page, and a number in a socket message.
       const isOurs = String(frame.merchant_id) === this.to_data.merchant_id
       if (isOurs && frame.from_id && !this.hasAgent) void this.setAgent(frame)
       const isAgent = frame.from_id === this.to_data.id

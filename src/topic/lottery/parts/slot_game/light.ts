@@ -2,8 +2,8 @@ import { lightSteps, type Step } from '@/domain/lottery/lightSteps'
 import { uptime } from '@/kit/system'
 
 /**
- * The light that moves over the board. Its position depends on the clock: a user who comes back to the page finds it
- * where it would be.
+ * The light that moves over the board. Its position depends on the clock, so that it is correct after the page was
+ * hidden.
  */
 export function runningLight() {
   return {
