@@ -30,7 +30,7 @@ const say = (msg: string, more = {}) =>
     ...more,
   })
 
-test('shows one greeting, and all other messages of an agent, even a busy one', async () => {
+test('Shows only one greeting, but every other message, even if the agent is busy', async () => {
   const chat = serviceChat()
   chat.open('101')
   say('您好', { kefu_status: 1, type: 'chat' })
@@ -45,7 +45,7 @@ test('shows one greeting, and all other messages of an agent, even a busy one', 
 test.each([
   ['', '客服不在线'],
   ['九点以后回复', '九点以后回复'],
-])('shows that no agent is available until one greets the user: %s', async (msg, told) => {
+])('Shows that no agent is available until one greets the user: "%s"', async (msg, told) => {
   vi.useFakeTimers()
   const chat = serviceChat()
   chat.open('101')
@@ -59,7 +59,7 @@ test.each([
   chat.close()
 })
 
-test('loads each page of older messages once, however often it is requested', async () => {
+test('Loads each page of older messages only once, even if the user keeps scrolling', async () => {
   const row = { msg: '您好', chat_type: 'text', role: 'service', ctime: '2024-03-05 12:00:00' }
   history.rows = Array.from({ length: 100 }, (_, n) => ({ ...row, random_string: `${n}` }))
   const chat = serviceChat()
