@@ -31,7 +31,7 @@ export interface Payment {
   status: PaymentStatus | null
   /** The amount to pay, if it is known. */
   amount?: Cents
-  /** What a table in a restaurant has to pay by now: its guests can order more during the payment. */
+  /** Current total of a restaurant table, whose guests can order more during the payment. */
   bill?: Cents
   reply: ReplyOf<'user.pay'> | false
   /** Id of the team that the order belongs to, if `reply` does not have it. */
@@ -41,8 +41,8 @@ export interface Payment {
 const paymentName = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
 const sentPayments = () => db.get('sentPayments') || []
 /**
- * Whether the phone has sent a payment for an order; with `due`, whether it can have been this amount. A table can order
- * more during its payment, and a payment of another amount is refunded.
+ * Whether the phone has sent a payment for the order. With `due`, a payment of another amount does not count: it is
+ * refunded, because the table has ordered more since.
  */
 export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
   sentPayments().some(

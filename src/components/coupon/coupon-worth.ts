@@ -2,7 +2,7 @@ import { h } from 'vue'
 import { withScreenReaderText } from '@/components/ui/kx-price'
 
 /**
- * Value of a coupon, as returned by `worthText` of `domain/coupon/amount`. Signs and decimals are smaller than the
+ * Value of a coupon, as returned by `amountText` of `domain/coupon/amount`. Signs and decimals are smaller than the
  * whole number.
  */
 export default function CouponWorth({ text }: { text: string }) {

@@ -20,15 +20,16 @@ type Ordered = { data: { order_id: string } | { msg: string } }
 /** What a checkout needs to know about a restaurant and its table. */
 export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
 
-/**
- * Differences between the two versions of the dish page and of its checkout. Old links still open the first version.
- */
+/** Differences between the two generations of the dish page and of its checkout. Old links still open the first one. */
 export interface Generation {
   /** Suffix of the event names in reports. */
   mark: '' | '_V2'
   name: '' | '新'
   dish(id: string): Promise<{ data: DishDetails; now: number; now_str?: string } | false>
-  /** Text next to a group of options, and the message if none was chosen. Undefined: the usual texts. */
+  /**
+   * `rule`: text next to a group of options. `missing`: message if none of them was chosen. Undefined for the usual
+   * texts.
+   */
   words?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
   add(choice: DishChoice, way: DiningOption, isForPoint: boolean): Promise<unknown>
   line(dish: DishDetails, choice: DishChoice): FoodOrderLine
@@ -66,7 +67,7 @@ export const foodV2: Generation = {
   create: (request) => api.foodsorder_create(request),
 }
 
-/** The first version: dishes have extras instead of sizes and ways of cooking, and are ordered like goods. */
+/** The first generation: dishes have extras instead of sizes and ways of cooking, and are ordered like goods. */
 export const foodV1: Generation = {
   mark: '',
   name: '',
@@ -105,7 +106,7 @@ interface Body {
   hidden?(): void
 }
 
-/** Creates a page that consists of `body` in the given version, and passes the events of the page on to it. */
+/** Creates a page that consists of `body` in the given generation, and passes the events of the page on to it. */
 export function createFoodPage(body: Component, generation: Generation) {
   const callBody = (page: { $refs: object }, what: keyof Body) =>
     (page.$refs as { body?: Body }).body?.[what]?.()

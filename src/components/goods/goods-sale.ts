@@ -44,8 +44,8 @@ interface Options {
 }
 
 /**
- * State of selling one item: the SKU, the quantity, the kind of purchase. Kept in the data of everything that sells an
- * item, which passes the item to `takeGoods` and shows the SKU sheet.
+ * State of the purchase of one item: SKU, quantity and kind of purchase. Kept in the data of a page or component, which
+ * passes the item to `setGoods` and shows the SKU sheet.
  */
 export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded }: Options = {}) {
   /** The item as the server sent it. */
@@ -79,7 +79,9 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       if (!goods) return null
       return isDaily ? flashSaleNow(goods.product, now, setting()) : flashSale(goods.product, now)
     }),
-    /** The current offer, and the one for the purchase that the open sheet is for. */
+    /**
+     * The current offer. `sheetOffer` is the one for the kind of purchase that was chosen when the sheet was opened.
+     */
     offer: computed(
       (): Offer | null => sale.goods && currentOffer(sale.goods, sale.now, undefined, sale.flash),
     ),

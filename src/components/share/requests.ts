@@ -18,7 +18,7 @@ export interface SharePayload {
   /** Page that the card opens inside the mini program. */
   wxPath?: string
   hidePyq?: boolean
-  /** Adds a button to report this. */
+  /** Adds a button to report the shared content. */
   showJubao?: Complaint
 }
 

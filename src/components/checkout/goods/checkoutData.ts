@@ -36,8 +36,8 @@ export function fetchDiscounts(checkout: Checkout) {
 }
 
 /**
- * Resolves to null if a request failed; the user has been told. `address` is null if nothing is shipped. `discounts` is
- * their request if it was sent earlier; otherwise it is sent after the pre-order, whose limits decide which discounts
+ * Resolves to null if a request failed. `address` is null if nothing is shipped. `discounts` is the running request for
+ * the coupons and the red packet. Without it, they are requested after the pre-order, whose limits decide which of them
  * apply.
  */
 export async function fetchCheckoutData(

@@ -7,7 +7,7 @@ const ATTRIBUTES = 'href src alt title id style width height colspan rowspan ali
 const ALLOWED_STYLES =
   /^(color|background-color|font-(size|weight|style)|text-(align|decoration.*|indent)|letter-spacing|line-height|vertical-align|(max-)?width|(margin|padding)-.*|border-(top|right|bottom|left|collapse|spacing).*|list-style-type|white-space.*)$/
 
-/** Negative lengths, which `calc()` can also produce, would move these over other elements. */
+/** Styles whose negative lengths would move the text over other elements. `calc()` can produce these, too. */
 const CAN_OVERLAP = /^(margin|text-indent|letter-spacing)/
 const isHarmless = (name: string, value: string) =>
   ALLOWED_STYLES.test(name) && !(CAN_OVERLAP.test(name) && /[-(]/.test(value))
