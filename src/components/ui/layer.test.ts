@@ -14,7 +14,7 @@ function pageOfTwo() {
   return { open, onBeside, layers, page }
 }
 
-it('covers a layer that was opened earlier, whatever their order in the page', async () => {
+it('shows the layer that was opened last on top, whatever their order in the page', async () => {
   const { open, layers } = pageOfTwo()
   open.second = true
   await nextTick()
@@ -41,7 +41,7 @@ it('makes the page usable again when the last layer closes, whichever closes fir
   }
 })
 
-it('makes an element usable again that has left the page meanwhile', async () => {
+it('makes an element usable again even if it left the page while the layer was open', async () => {
   const { open, page } = pageOfTwo()
   const film = document.createElement('video')
   page.prepend(film)
@@ -54,7 +54,7 @@ it('makes an element usable again that has left the page meanwhile', async () =>
   expect(film.inert).toBe(false)
 })
 
-it('ignores the second tap of the double tap that opened it', async () => {
+it('ignores the second tap of the double tap that opened the layer', async () => {
   const { open, onBeside, layers } = pageOfTwo()
   open.first = true
   await nextTick()
