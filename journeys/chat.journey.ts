@@ -7,8 +7,8 @@ const PICTURE = Buffer.from(
 )
 
 /**
- * Socket to customer service that can be silenced and closed. It loses everything that is sent while it is silent, and
- * never works again after that.
+ * Controls the socket to customer service: `isDead` silences it, and `cut` closes it. A socket that has lost a message
+ * never works again.
  */
 async function openBrokenSocket(page: Page) {
   const socket = { isDead: false, cut: () => {} }

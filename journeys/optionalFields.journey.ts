@@ -56,7 +56,8 @@ for (const { from, card, taps, to, shows } of pagesByTaps)
     // The snapshot includes the names of pictures.
     const content = () => pageOf(page, to).ariaSnapshot()
     await expect.poll(content).toContain(shows)
-    // Not earlier: without stock and menus, the buttons on the way would be missing.
+    // Removes the optional fields only now: without stock and menus, the buttons that lead to this page would be
+    // missing.
     await backend.post('/dev/sparing', { leaves: 'optional' })
     await page.reload()
     await expect.poll(content).toContain(shows)

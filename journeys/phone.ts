@@ -35,9 +35,12 @@ interface Backend {
   hold(method: string, times?: number): Promise<() => Promise<unknown>>
   /** The last login code sent to a number. */
   code(mobile: string): Promise<string>
-  /** Opens the app with a login. After a restart of the backend, call it again without a page. */
+  /**
+   * Signs the user in on the backend and, if given, on the page. After a restart of the backend, call it again without
+   * the page.
+   */
   signIn(page?: Page): Promise<unknown>
-  /** The same for another user. Creates the account if there is none. */
+  /** Signs in another user. Creates the account if there is none. */
   signInAs(page: Page, mobile: string): Promise<unknown>
   stop(): Promise<unknown>
   /** `data`: the folder for the saved data, if the journey needs it after a restart. */
@@ -57,7 +60,7 @@ async function signIn<Phone extends Page | undefined>(
   const { data: user } = (await backend.post(`/api?method=user.info&token=${login.token}`)) as {
     data: { id: number }
   }
-  // The data that a login saves. What the app has saved about the user since stays.
+  // The data that a login saves. Except for the token, none of it replaces what the app has saved since.
   const saved = { token: login.token, $owner: user.id, userInfo: user }
   await page.addInitScript((saved) => {
     // A blank page and a sandboxed frame have no storage.

@@ -42,7 +42,7 @@ test('goods that load while another tab of the shop is open are shown afterwards
   await release()
   const cards = shop.locator('.all-goods .waterfalls-card')
   await expect(cards.first()).toBeAttached()
-  // Waits long enough for the first cards to be laid out, if they did not wait for the tab to be visible.
+  // Gives the cards time for their layout, which must wait until the tab is visible.
   await page.evaluate(async () => {
     for (let frame = 0; frame < 30; frame++) await new Promise(requestAnimationFrame)
   })

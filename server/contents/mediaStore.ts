@@ -63,7 +63,7 @@ function isSame(given: string, wanted: string) {
 }
 
 /**
- * Whether the film is published. It has been reviewed then, so its file can no longer be replaced, not even by an
+ * Whether the film is published. A published film has been reviewed, so its file must not be replaced, not even by an
  * upload that started before.
  */
 const isPublished = (id: string) => [...store.contents.values()].some(({ film }) => film === `/uploads/${id}`)
@@ -88,7 +88,7 @@ function readSigner({ fields }: MultipartFile, now: number) {
 }
 
 export async function storeRoutes(server: FastifyInstance) {
-  // Passes a film on while it is still arriving.
+  // Passes the film on as a stream, instead of reading it into memory first.
   server.addContentTypeParser(/^video\//, { bodyLimit: MAX_FILM_SIZE * 2 }, (_request, body, done) =>
     done(null, body),
   )

@@ -51,7 +51,7 @@ const filmsOfShop = (id: number, call: Call) =>
 
 const likesOf = (contents: Content[]) => contents.reduce((sum, { likes }) => sum + likes, 0)
 
-/** The current live stream of a shop, or its next one: that starts a week after the last. */
+/** The current live stream of a shop, or the next one, which starts a week after the last. */
 function nextLiveStream(id: number, now: number): AuthorProfile['live_room'] {
   const onAir = store.liveRooms.get(liveRoomOfShop(id))
   if (onAir) return { id: onAir.id, live_status: 1, forecast_time: timeToDate(onAir.at) }

@@ -4,7 +4,7 @@ import { stories, type Story } from '../seed/stories'
 import { store, type Goods } from '../store'
 import { feedGoods, shortName } from '../shop/goodsRecords'
 
-/** Helpers for pages that consist of modules. `compose` gives the modules their ids, by their position. */
+/** Helpers for pages that consist of modules. The id of a module contains its position on the page. */
 
 type WithoutIds<Item> = Item extends unknown ? Omit<Item, 'id' | 'template_id'> : never
 type Frame = Partial<Omit<FeedModule, 'id' | 'style' | 'items'>>

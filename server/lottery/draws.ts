@@ -44,7 +44,7 @@ export function drawsLeft(lottery: Lottery, userId: number | undefined, now: num
   return Math.max(0, free + forOrders - orders + forSharing - sharing - drawn.length)
 }
 
-/** Place of the award, from 1, that a random number selects. `lot` is less than the sum of all odds. */
+/** Place of the award, from 1, that the random number `lot` selects. `lot` must be less than the sum of all odds. */
 export function placeOfLot(awards: Pick<LotteryAward, 'odds'>[], lot: number) {
   let end = 0
   return awards.findIndex(({ odds }) => lot < (end += odds)) + 1

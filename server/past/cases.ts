@@ -36,7 +36,7 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
   answerAt(status === 'returning' ? now + 30 * HOUR : at + 3.2 * DAY)
 }
 
-/** Seeds a part that its buyer cancels before it is shipped. */
+/** Cancels the first part of an order before it is shipped, on behalf of the buyer. */
 export function seedCancelling(order: Order, at: number, reason = '商品选错了') {
   submitClaim({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
   advanceCases(at + 60)

@@ -29,7 +29,9 @@ const purchases: [daysAgo: number, buyer: number, skuId: number, nums: number, b
   [0.1, 41, 110301, 1],
 ]
 
-/** Settlements that the anchor has requested. What came due after the last one can still be settled. */
+/**
+ * Settlements that the anchor has requested. Commission that came due after the last settlement can still be settled.
+ */
 const settlements: [daysAgo: number, refusal?: string][] = [
   [60],
   [40, '收款账户正在核验，请于两天后重新发起结算。'],

@@ -13,7 +13,7 @@ import { saveFormerNumber } from './formerNumbers'
 import { clearAttemptsOf } from './credentials'
 import { endLogins } from './sessions'
 
-/** Whether the user still expects something from the order, and could not ask for it without an account. */
+/** Whether the user still needs the account for the order, such as for a delivery or a refund. */
 const isExpecting = (order: Order, now: number) =>
   (isUnpaid(order) && (hasPayment(order) || Boolean(kindOf(order).whyNotCancellable?.(order)))) ||
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))

@@ -11,8 +11,8 @@ const MINUTE = 60
 const DAY = 86400
 
 /**
- * Maximum number of wrong attempts for one sender, and for all of them together. So a stranger cannot lock the owner
- * out, and many senders cannot guess for ever.
+ * Maximum number of wrong attempts for one sender, and for all senders together. The first keeps strangers from locking
+ * the owner out, the second limits guessing from many senders.
  */
 const MAX_ATTEMPTS = 5
 const MAX_TOTAL_ATTEMPTS = 50
@@ -46,7 +46,7 @@ type Client = Pick<Call, 'now' | 'sender'>
 const CODE_LIFETIME = 5 * MINUTE
 /** Seconds before the next code can be sent: a little less than the countdown in the app. */
 const CODE_DELAY = 55
-/** Maximum number of codes that are sent and not used, because each one allows new attempts. */
+/** Maximum number of codes for one mobile number until one of them is used, because each code allows new attempts. */
 const MAX_CODES_PER_DAY = 10
 /**
  * Maximum number of codes for one sender within `ATTEMPT_PERIOD`, whatever the number: each costs money and may disturb

@@ -5,8 +5,8 @@ import { store } from '../store'
 const REUSE_DELAY = 90 * 86400
 
 /**
- * Recognises a mobile number without saving it. The hash is slow, because there are few enough numbers to try all of
- * them.
+ * Hash of a mobile number, so that it can be recognised without being saved. The hash is slow on purpose: there are few
+ * enough numbers to try all of them.
  */
 const hashNumber = (mobile: string) => scryptSync(mobile, 'former number', 16).toString('hex')
 

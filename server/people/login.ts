@@ -84,8 +84,8 @@ function signInByMobile(mobile: string, now: number, inviteCode?: unknown, ident
 }
 
 /**
- * Finds or creates the identity of a user at a login service. The id there is no secret, so `proof` simulates the
- * confirmation by the service.
+ * Finds or creates the identity of a user at a login service. The user's id at the service is no secret, so `proof`
+ * simulates the confirmation by the service.
  */
 function findIdentity(provider: string, openId: unknown, proof: unknown, name: unknown) {
   if (!readText(openId) || proof !== `${readText(openId)}.token`) refuse('登录授权失败')
@@ -104,8 +104,8 @@ const fullName = (family: string, given: string) =>
 const ownerOf = ({ userId }: Identity) => store.users.find(({ id }) => id === userId)
 
 /**
- * Finds the identity that a mobile number is to be bound to. Only the app that has signed in there knows its id. An
- * identity with an account cannot get another one, but the same request can be repeated.
+ * Finds the identity to which a mobile number is to be bound. Only the app that has signed in with this identity knows
+ * its id. An identity with an account cannot be bound to another one, but the same request can be repeated.
  */
 function findIdentityToBind(id: unknown, mobile: string) {
   const identity = [...store.identities.values()].find((one) => one.id === id) ?? refuse('登录授权失败')

@@ -20,7 +20,7 @@ export const isSameMark = (a: Mark) => (b: Mark) =>
 
 /**
  * Adds the mark if it is missing, else removes it. With `wanted`, changes nothing if the mark is already as wanted.
- * Returns the change of their number.
+ * Returns the change of the number of marks: 1, -1 or 0.
  */
 export function toggleMark(marks: Mark[], mark: Mark, wanted?: boolean) {
   const at = marks.findIndex(isSameMark(mark))

@@ -11,10 +11,10 @@ const SIZE = /\.\d+x\d+$/
 /** Every address contains the size of its picture, so that pages can reserve the space. */
 export const stillLife = (scene: string) => `/img/goods/${SIZE.test(scene) ? scene : `${scene}.600x600`}.svg`
 
-/** Scene of such an address, without the size. */
+/** Scene in the address of a picture, without the size. */
 export const sceneIn = (address: string) => address.replace(/^\/img\/goods\/|(\.\d+x\d+)?\.svg$/g, '')
 
-/** The things in such a picture without background and light, to use them in another one. */
+/** The things in a picture, without background and light, for use in another picture. */
 export const thingsIn = (address: string) =>
   (sceneOf(sceneIn(address))?.things ?? [])
     .map(({ name, tone, print }) => [name, tone, print].filter(Boolean).join('.'))
@@ -32,7 +32,7 @@ const homes: Record<Pose, string[]> = {
 
 export const isPackedFlat = (scene: string) => poseOf(sceneOf(`${scene}.packed`)!) === 'lies'
 
-/** Adds a place in a home to a scene: `wish` if it suits the thing, or else the nth one that does. */
+/** Adds a place in a home to a scene: `wish` if it suits the thing, else the nth place that does. */
 export function atHome(scene: string, n: number, wish = '') {
   const places = homes[things[scene.split('.')[0]!]!.pose]
   return `${scene}.${places.includes(wish) ? wish : places[n % places.length]}`

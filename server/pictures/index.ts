@@ -155,7 +155,8 @@ async function pictureAt(address: string, requestedWidth: number | null, site: s
   })
   if (cache.size >= MAX_CACHED) cache.delete(cache.keys().next().value!)
   cache.set(key, fresh)
-  // Errors are not saved, because the next attempt may succeed. Addresses without a picture would replace all others.
+  // Errors are not cached, because the next attempt may succeed. Addresses without a picture are not cached either,
+  // because they could push out all pictures.
   const removeFromCache = () => cache.delete(key)
   fresh.then((picture) => picture ?? removeFromCache(), removeFromCache)
   return fresh

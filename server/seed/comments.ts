@@ -5,7 +5,7 @@ import { inUse, unpacked } from './goods/inUse'
 import { reviews, type Review } from './reviews'
 import { daysAgo } from './time'
 
-/** Names and pictures of those who write. Without a picture, the first character of the name is shown. */
+/** Names and portraits of the buyers. Without a portrait, the first character of the name is shown. */
 const people: [name: string, portrait?: string][] = [
   ['苏小满', 'woman-with-bun.mist'],
   ['阿杏', 'girl-with-fringe.dusk'],
@@ -32,7 +32,7 @@ const people: [name: string, portrait?: string][] = [
   ['青青子衿'],
 ]
 
-/** Pictures for a class and an exhibition, which are not goods that one can photograph at home. */
+/** Pictures for a class and an exhibition, which a buyer cannot photograph at home. */
 const visits: Record<number, string[]> = {
   1801: ['clay-hands', 'cup.clay.shelf', 'potters-wheel.near.kitchen'],
   1803: ['amphora.celadon.vase.celadon.shelf', 'hat-cup-of-tea.celadon.garden'],

@@ -26,7 +26,7 @@ import { seedMarkups, seedSeckills } from './offers'
 import { seedStores } from './stores'
 import { seedUsers } from './users'
 
-/** The data of the shop when the backend starts. */
+/** Initial data of the backend. */
 export function seedShop(now: number) {
   const merchants = [...seedMerchants(), ...seedRestaurantMerchants(), ...hotelMerchants()]
   const categories = seedCategories()

@@ -16,7 +16,8 @@ export interface PacketCampaign {
   poster: string
   invitation: string
   /**
-   * The sessions around `now`, in their order. Announced ones are counted from `openedAt`, the first day of the shop.
+   * The sessions around `now`, in their order. Announced sessions are counted from `openedAt`, the time of the first
+   * start.
    */
   sessions: (now: number, openedAt: number) => SessionTime[]
 }

@@ -77,7 +77,10 @@ function commentsOf(goodsId: unknown, call: Call) {
   return store.comments.filter((comment) => comment.goodsId === id)
 }
 
-/** The boost offer of an item, and the boost that the user has started. All these items can also be bought alone. */
+/**
+ * The boost offer of an item, and the boost that the user has started. Every item with an offer can also be bought
+ * without a boost.
+ */
 function boostOf({ id }: Goods, { user, now }: Call) {
   const offer = store.boostOffers.get(id)
   if (!offer) return {}

@@ -82,7 +82,7 @@ export function findGoods({ where, order }: Partial<GoodsListRequest>, now: numb
   const activeFilters = Object.entries(filter).filter(
     ([key, value]) => value && value !== '0' && !TEXT_FILTERS.includes(key),
   )
-  // Without an unknown filter, the list would look right but contain the wrong goods.
+  // If an unknown filter were ignored, the list would look right but contain the wrong goods.
   if (activeFilters.some(([key]) => !Object.hasOwn(filters, key))) refuse('暂不支持该筛选条件')
   let rows = goodsIndex()
     .find(String(filter.search_name ?? ''))

@@ -90,8 +90,8 @@ const TEAM_TIME = 86400
 const STRANGERS = [seal('陆', 'haze'), seal('小', 'dusk'), seal('阿', 'plum'), seal('苏', 'mist')]
 
 /**
- * Two teams that need one more member, of the smallest size. One of them stays open until the next day's teams are
- * there.
+ * Two teams of the smallest size, each of which needs one more member. The first stays open until the teams of the next
+ * day are created.
  */
 function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   const [number, price] = groupBuy!.ladder[0]!
