@@ -68,7 +68,7 @@ const failures: [Name, method: string, words?: string][] = [
   ['room', 'payments.getlist', '支付方式没有加载出来'],
 ]
 for (const [name, method, words] of failures)
-  test(`${name}: an error of ${method} does not count as an empty list`, async ({ page, backend }) => {
+  test(`${name}: an error of ${method} is not treated as an empty list`, async ({ page, backend }) => {
     await open(page, checkouts[name], () => backend.post('/dev/faults', [{ method, kind: 'refuse' }]))
     if (words) {
       await expect(topPage(page).getByText(words)).toBeVisible()

@@ -18,7 +18,7 @@ async function pay(page: Page, taps: string[], amount: string) {
   await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
 }
 
-test('a phone that is an hour slow can buy in a sale and pay a balance as soon as they start', async ({
+test('a phone whose clock is an hour slow can buy in a sale and pay a balance as soon as they start', async ({
   page,
   backend,
 }) => {

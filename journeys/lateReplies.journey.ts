@@ -53,7 +53,7 @@ for (const { from, late, tap, to } of cases)
       await expect(pageOf(page, MAIN)).toBeVisible()
     })
 
-test('the tapped page opens after a login on the way', async ({ page, backend }) => {
+test('a page that requires a login opens after the guest has signed in', async ({ page, backend }) => {
   await page.goto(`/#/${GOODS}?id=1001`)
   await pageOf(page, GOODS).getByRole('button', { name: '客服' }).click()
   await signInByCode(page, backend, '13800000002')

@@ -83,7 +83,7 @@ for (const [address, sight] of [
     await expect(pageOf(page, address!).getByText(sight!).first()).toBeVisible()
   })
 
-test('the older chat works after a login on the way', async ({ page, backend }) => {
+test('a guest who opens the older chat signs in first, and can then write', async ({ page, backend }) => {
   await page.goto('/#/pages/msg/news?merchant=101')
   await signInByCode(page, backend, MOBILE)
   const chat = pageOf(page, 'pages/msg/news')

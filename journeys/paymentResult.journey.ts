@@ -95,7 +95,7 @@ for (const [name, kind] of Object.entries<Kind>(kinds))
   })
 
 for (const name of ['goods', 'coupon pack'] as const)
-  test(`${name}: an earlier order that was paid or has expired unnoticed does not block a new one`, async ({
+  test(`${name}: an earlier order does not block a new one after it was paid or has expired`, async ({
     page,
     backend,
   }) => {

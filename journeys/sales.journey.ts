@@ -81,7 +81,7 @@ test('a cart that reaches the required amount can get an item at its add-on pric
   await pay(page)
 })
 
-test('a reminder that was already set stays set when a guest taps it and signs in', async ({
+test('a reminder that is already set stays set when its user taps it as a guest and signs in', async ({
   page,
   backend,
 }) => {

@@ -6,7 +6,7 @@ beforeEach(resetStore)
 
 const BATCH = 102
 
-test('A batch of coupons is given once, also to a user who has some of its coupons', async () => {
+test('a batch of coupons is given once, also to a user who has some of its coupons', async () => {
   const shopper = new Shopper(2)
   const state = async () => {
     const { items } = (await shopper.request('sharepage.index', { id: '1' })).data
@@ -21,6 +21,6 @@ test('A batch of coupons is given once, also to a user who has some of its coupo
   expect(data.items![0]!.coupons.map((one) => one.coupon_id).sort()).toEqual([12, 17, 21, 42])
 })
 
-test.each([101, 199, 0, 301])('Block %i gives no coupons', async (ad_id) => {
+test.each([101, 199, 0, 301])('block %i gives no coupons', async (ad_id) => {
   await expect(new Shopper().request('sharepage.click', { ad_id })).rejects.toThrow('活动不存在')
 })

@@ -6,7 +6,7 @@ beforeEach(resetStore)
 
 const answers = { sex: 1, age: 2, appearance: 2, taste: 3, buy_back: 1, advice: '淡一点' }
 
-test('Buyers get one voucher for the questionnaire, which a repeated request shows again', async () => {
+test('buyers get one voucher for the questionnaire, which a repeated request shows again', async () => {
   const shopper = new Shopper()
   const standing = async () => (await shopper.request('questionnaire.minglan_has_buy', {})).data
   const { has_buy, goods_id } = await standing()

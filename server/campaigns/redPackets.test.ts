@@ -16,7 +16,7 @@ async function claim(shopper: Shopper, campaign?: string) {
   return (await shopper.request('redpacket.get', fields)).data
 }
 
-test('Every user gets one red packet in each session, and its amount is added to the balance', async () => {
+test('every user gets one red packet in each session, and its amount is added to the balance', async () => {
   const [shopper, friend] = [new Shopper(1), new Shopper(2)]
   const balance = store.users[0]!.redPacket
   const { amt } = await claim(shopper)
@@ -38,11 +38,11 @@ test('Every user gets one red packet in each session, and its amount is added to
 test.each([
   ['2', '活动尚未开始'],
   ['3', '当前活动已结束'],
-])('Campaign %s gives no red packet outside of its sessions', async (campaign, reason) => {
+])('campaign %s gives no red packet outside of its sessions', async (campaign, reason) => {
   await expect(claim(new Shopper(), campaign)).rejects.toThrow(reason)
 })
 
-test('Red packets that expire first are spent first, and only their rest expires', async () => {
+test('red packets that expire first are spent first, and only their rest expires', async () => {
   const shopper = new Shopper(2)
   const user = store.users[1]!
   changeRedPacket(user, 1000, '常在', shopper.now)
@@ -63,7 +63,7 @@ test('Red packets that expire first are spent first, and only their rest expires
 test.each([
   ['expires at its old date', 2 * DAY, 2 * DAY],
   ['expires a day later if its old date has passed', HOUR / 4, DAY + HOUR],
-])('The red packet of a cancelled order is refunded and %s', async (_what, lasts, until) => {
+])('the red packet of a cancelled order is refunded and %s', async (_what, lasts, until) => {
   const shopper = new Shopper(2)
   const user = store.users[1]!
   const start = shopper.now

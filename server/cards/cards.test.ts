@@ -25,7 +25,7 @@ beforeEach(() => {
   friend = new Shopper(2)
 })
 
-test('A code can be redeemed once, by one user', async () => {
+test('a code can be redeemed once, by one user', async () => {
   const [user] = store.users
   const before = user!.redPacket
   expect((await shopper.request('exchange.index', PACKET)).data).toMatchObject({
@@ -44,7 +44,7 @@ test('A code can be redeemed once, by one user', async () => {
   expect(records.map(({ award_type }) => award_type)).toEqual([1, 3])
 })
 
-test('Gift cards cannot be bought with a coupon, and are worth their price', async () => {
+test('gift cards cannot be bought with a coupon, and are worth their price', async () => {
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 41)!
   const cards = { nums: 2, ship_method: 2 }
   const withCoupon = orderOf(180401, cards, { coupon_ids: String(coupon.id) })
@@ -57,7 +57,7 @@ test('Gift cards cannot be bought with a coupon, and are worth their price', asy
   expect(store.users[0]!.redPacket - before).toBe(toCents(payment.total_amount))
 })
 
-test('Goods from a card are sent to the first user who enters an address, which cannot be changed', async () => {
+test('goods from a card are sent to the first user who enters an address, which cannot be changed', async () => {
   const { data: seen } = await friend.request('exchange.index', GOODS)
   const { data: won } = await shopper.request('exchange.index', GOODS)
   await shopper.request('exchange.index', PACKET)
@@ -83,7 +83,7 @@ test('Goods from a card are sent to the first user who enters an address, which 
   expect(eventsOf(data)).not.toEqual([])
 })
 
-test('Cards of the bank have a page and records of their own', async () => {
+test('cards of the bank have a page and records of their own', async () => {
   await expect(shopper.request('physicalcard.exchange', COUPON)).rejects.toThrow('卡号或密码错误')
   await shopper.request('physicalcard.exchange', OF_BANK)
   const [record] = (await shopper.request('telvarin.my_exchange', LIST)).data
@@ -94,7 +94,7 @@ test('Cards of the bank have a page and records of their own', async () => {
   })
 })
 
-test('Refuses further passwords for a card after ten wrong ones', async () => {
+test('refuses further passwords for a card after ten wrong ones', async () => {
   const guess = (pwd: string) => shopper.request('card.index', { ...MONTHLY, pwd })
   for (let time = 0; time < 10; time++) await expect(guess('0')).rejects.toThrow('卡号或密码错误')
   await expect(guess(MONTHLY.pwd)).rejects.toThrow('次数过多')
@@ -102,7 +102,7 @@ test('Refuses further passwords for a card after ten wrong ones', async () => {
   await expect(guess(MONTHLY.pwd)).resolves.toBeTruthy()
 })
 
-test('A subscription is delivered once a month on the chosen day, until its last delivery', async () => {
+test('a subscription is delivered once a month on the chosen day, until its last delivery', async () => {
   const { data: opened } = await shopper.request('card.index', MONTHLY)
   const firstDay = timeToDate(shopper.now + 3 * DAY, true)
   const activation = {
@@ -146,12 +146,12 @@ test.each([
   ['2026-03-05', 8, '2026-03-05 2026-04-08 2026-05-08'],
   ['2026-12-29', 1, '2026-12-29 2027-02-01 2027-03-01'],
   ['2027-01-31', 28, '2027-01-31 2027-02-28 2027-03-28'],
-])('Delivers first on %s, then on day %i of each month', (firstDay, roundDay, days) => {
+])('delivers first on %s, then on day %i of each month', (firstDay, roundDay, days) => {
   const due = [0, 1, 2].map((n) => timeToDate(dueAt({ firstDay, roundDay }, n), true))
   expect(due.join(' ')).toBe(days)
 })
 
-test('A subscription card can be bought, and used by another user', async () => {
+test('a subscription card can be bought, and used by another user', async () => {
   const order_id = await shopper.order(orderOf(TEA_CARD, { nums: 2, ship_method: 2 }))
   const { id } = await shopper.pay(order_id)
   completePayment(id, shopper.now)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
 
-test('The second page of goods of a theme continues the first one', async () => {
+test('the second page of goods of a theme continues the first one', async () => {
   const visitor = new Shopper(null)
   const { data } = await visitor.request('v2themepage.index', { page_id: 1 })
   if (data.type !== 1) throw new Error('This theme has tabs.')

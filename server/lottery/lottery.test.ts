@@ -23,7 +23,7 @@ const look = (shopper: Shopper) =>
   shopper.request('addonsturntable.index', { id: 1, code: 0 }).then(({ data }) => data as GridLottery)
 const { free } = lotteries[0]!
 
-test('A repeated request for a draw returns the same prize and uses only one draw', async () => {
+test('a repeated request for a draw returns the same prize and uses only one draw', async () => {
   const shopper = new Shopper(2)
   const first = await draw(shopper, 77)
   expect(await draw(shopper, 77)).toEqual(first)
@@ -34,7 +34,7 @@ test('A repeated request for a draw returns the same prize and uses only one dra
   expect((await look(shopper)).turntable_times).toBe(free - 2)
 })
 
-test('Orders and sharing bring a limited number of extra draws, and the free draws return the next day', async () => {
+test('orders and sharing bring a limited number of extra draws, and the free draws return the next day', async () => {
   const shopper = new Shopper()
   for (let n = 0; n < free; n++) await draw(shopper)
   await expect(draw(shopper)).rejects.toThrow('次数已用完')
@@ -55,17 +55,17 @@ test('Orders and sharing bring a limited number of extra draws, and the free dra
   expect((await look(shopper)).turntable_times).toBe(free)
 })
 
-test('An award that has reached its daily maximum is not drawn again, also for other users', async () => {
+test('an award that has reached its daily maximum is not drawn again, also for other users', async () => {
   expect((await draw(new Shopper(1))).find_grid_key).toBe(1)
   expect((await draw(new Shopper(2))).find_grid_key).toBe(2)
 })
 
-test('The chance of an award is proportional to its odds', () => {
+test('the chance of an award is proportional to its odds', () => {
   const awards = [{ odds: 1 }, { odds: 0 }, { odds: 3 }]
   expect([0, 1, 2, 3].map((lot) => placeOfLot(awards, lot))).toEqual([1, 3, 3, 3])
 })
 
-test('Guests can see a lottery, and nobody can draw after its end', async () => {
+test('guests can see a lottery, and nobody can draw after its end', async () => {
   expect((await look(new Shopper(null))).grid).toHaveLength(8)
   const late = new Shopper(2)
   late.now += 400 * DAY

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
 import { seedPast } from '.'
 
-test('Seeds gifts in every status between two friends, and prizes', async () => {
+test('seeds gifts in every status between two friends, and prizes', async () => {
   const her = new Shopper(15)
   seedPast(her.now)
   const box = async (type: number) =>

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { limitConcurrency } from './limitConcurrency'
 
-it('A client with many tasks does not delay the tasks of others', async () => {
+it('a client with many tasks does not delay the tasks of others', async () => {
   const inTurn = limitConcurrency(1)
   const done: string[] = []
   const ask = (who: string, what: string) => inTurn(who, async () => done.push(what))

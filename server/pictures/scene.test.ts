@@ -10,7 +10,7 @@ import { settings } from './settings'
 import { isMaterial } from './shades'
 import { things } from './things'
 
-test('Every word of a scene has only one meaning', () => {
+test('every word of a scene has only one meaning', () => {
   const words = [things, prints, settings, paintings, grounds]
     .flatMap((named) => Object.keys(named))
     .concat(extras)
@@ -20,11 +20,11 @@ test('Every word of a scene has only one meaning', () => {
 test.each([
   ['too many things', `goods/${'teapot.'.repeat(400)}mist.svg`],
   ['characters that SVG does not allow', 'words/\u0001/teapot.mist.svg'],
-])('Draws no picture with %s', (_what, address) => {
+])('draws no picture with %s', (_what, address) => {
   expect(draw(address)).toBeNull()
 })
 
-test('Posters contain only pictures that exist', () => {
+test('posters contain only pictures that exist', () => {
   const parts = Object.keys(posters).flatMap((name) =>
     Array.from(draw(`poster/${name}.svg`)!.matchAll(/href="\/img\/([^"]+)"/g), ([, address]) => address!),
   )
@@ -32,7 +32,7 @@ test('Posters contain only pictures that exist', () => {
   expect(parts.filter((address) => !draw(address))).toEqual([])
 })
 
-test('Pages refer only to pictures that exist, also those for shared links', () => {
+test('pages refer only to pictures that exist, also those for shared links', () => {
   const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
   const pages = files.filter((file) => /^(pages|topic|b2b|components).*(?<!\.test)\.(vue|ts)$/.test(file))
   const named = pages.flatMap((file) =>

@@ -17,7 +17,7 @@ const BADGE = { offer: 106, sku: 160101, point: 280 }
 const shopper = (userId = LISTENER) => new Shopper(userId)
 const balance = () => store.users.find(({ id }) => id === LISTENER)!.points
 
-test('Every day of signing in brings its reward, and after a missed day the rewards start again', async () => {
+test('every day of signing in brings its reward, and after a missed day the rewards start again', async () => {
   const user = shopper()
   const got: number[] = []
   for (const days of [0, 1, 2, 3, 4, 5, 6, 7, 9]) {
@@ -31,7 +31,7 @@ test('Every day of signing in brings its reward, and after a missed day the rewa
   expect(Object.keys(data.sign_info!.data.asi!)).toHaveLength(9)
 })
 
-test('A repeated request exchanges points for only one coupon', async () => {
+test('a repeated request exchanges points for only one coupon', async () => {
   const user = shopper()
   store.users.find(({ id }) => id === LISTENER)!.points = 320
   await user.request('v2point.exchange', { id: COUPON, exchange_count: 0 })
@@ -44,7 +44,7 @@ test('A repeated request exchanges points for only one coupon', async () => {
   expect(store.heldCoupons.filter(({ userId }) => userId === LISTENER)).toHaveLength(2)
 })
 
-test('The points of an order are refunded when it is closed unpaid, and when it is paid and cancelled', async () => {
+test('the points of an order are refunded when it is closed unpaid, and when it is paid and cancelled', async () => {
   const user = shopper()
   const listener = store.users.find(({ id }) => id === LISTENER)!
   listener.points = 0
@@ -80,7 +80,7 @@ test('The points of an order are refunded when it is closed unpaid, and when it 
   expect(balance(), 'they last no longer than they would have').toBe(0)
 })
 
-test('Unspent points expire, and the oldest are spent first', async () => {
+test('unspent points expire, and the oldest are spent first', async () => {
   const { points } = store.users[0]!
   const user = shopper(1)
   const { data } = await user.request('v2point.index', {})
@@ -90,7 +90,7 @@ test('Unspent points expire, and the oldest are spent first', async () => {
   expect(store.users[0]!.points).toBe(points - 300)
 })
 
-test('Users are reminded of signing in once a day, unless they have signed in', async () => {
+test('users are reminded of signing in once a day, unless they have signed in', async () => {
   const user = shopper()
   const told = () => store.notices.filter(({ code }) => code === 'sign_alert').length
   user.now = day(user.now, 1, 8)
@@ -106,7 +106,7 @@ test('Users are reminded of signing in once a day, unless they have signed in', 
   expect([...seen, told()]).toEqual([0, 1, 1, 1, 2, 2])
 })
 
-test('The points center shows a notice until it is read', async () => {
+test('the points center shows a notice until it is read', async () => {
   const user = shopper()
   const alert = async () => readCentre((await user.request('v2point.index', {})).data, null).notice
   const { id } = (await alert())!

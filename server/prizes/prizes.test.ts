@@ -15,7 +15,7 @@ const list = async () => (await winner.request('user.winnings', { page: 1, limit
 const send = (id: number, address_id: number) =>
   winner.request('user.set_winning_address', { id, address_id })
 
-test('Won goods are sent to the address of the winner, who can enter it once and track the parcel', async () => {
+test('won goods are sent to the address of the winner, who can enter it once and track the parcel', async () => {
   const { id } = givePrize(store.users[0]!, { goods: [...store.goods.values()][0]! }, winner.now)
   expect(await list()).toMatchObject([{ id, award_type: 1, address_id: 0, logi_no: '' }])
 
@@ -33,7 +33,7 @@ test('Won goods are sent to the address of the winner, who can enter it once and
   expect(eventsOf(data)).not.toEqual([])
 })
 
-test('A coupon can be won several times, and the user has it at once', async () => {
+test('a coupon can be won several times, and the user has it at once', async () => {
   const coupon = store.coupons.get(1)!
   const wallet = async () =>
     (await winner.request('v2coupon.usercoupon', {})).data.filter((row) => row.coupon_id === 1).length
@@ -45,7 +45,7 @@ test('A coupon can be won several times, and the user has it at once', async () 
   await expect(send(first!.id, 1)).rejects.toThrow('该奖品无需填写地址')
 })
 
-test('A card key from a live room does not change when its winner enters an address', async () => {
+test('a card key from a live room does not change when its winner enters an address', async () => {
   const key = '卡号：1\n密码：2'
   giveLivePrize(1, {} as LiveDraw, {} as LiveRoom)
   const [prize] = store.livePrizes

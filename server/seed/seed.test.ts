@@ -75,7 +75,7 @@ async function shown() {
   ]
 }
 
-test('All pictures exist, and all links open a page', async () => {
+test('all pictures exist, and all links open a page', async () => {
   const all = [...new Set(texts(await shown()))]
   const pictures = all.flatMap((text) => text.match(/\/img\/[^"]+?\.svg/g) ?? [])
   expect(pictures.length).toBeGreaterThan(100)
@@ -89,7 +89,7 @@ test('All pictures exist, and all links open a page', async () => {
   expect(goods.filter((id) => !store.goods.get(Number(id))?.onSale)).toEqual([])
 })
 
-test('The home page has every kind of module, and its waterfall contains all goods on sale', async () => {
+test('the home page has every kind of module, and its waterfall contains all goods on sale', async () => {
   const guest = new Shopper(null)
   const { template } = (await guest.request('v4homepage.index', {})).data
   expect([...new Set(template.map(({ style }) => style))].sort((a, b) => a - b)).toEqual(
@@ -107,14 +107,14 @@ test('The home page has every kind of module, and its waterfall contains all goo
   expect(onSale.filter(({ id }) => !ids.includes(id))).toEqual([])
 })
 
-test('All add-on offers have a SKU, and all goods for collection have a store', () => {
+test('all add-on offers have a SKU, and all goods for collection have a store', () => {
   const offers = [...store.markups.values()].flatMap((markup) => markup.offers)
   expect(offers.filter(({ skuId }) => !store.skus.has(skuId))).toEqual([])
   const collected = [...store.goods.values()].filter(({ shipMethod }) => shipMethod === 3 || shipMethod === 4)
   expect(collected.filter(({ storeIds }) => !storeIds.length)).toEqual([])
 })
 
-test('After a year there are as many offers as today, and expired coupons can be claimed again', async () => {
+test('after a year there are as many offers as today, and expired coupons can be claimed again', async () => {
   const shopper = new Shopper(2)
   async function offers() {
     const { data: coupons = [] } = await shopper.request('v2coupon.couponlist', {})
