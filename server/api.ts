@@ -21,7 +21,7 @@ import { saveUpload } from './uploads'
 const INVALID_REQUEST = '请求错误,请稍后重试'
 const SERVER_BUSY = '系统繁忙,请稍后再试'
 
-/** In bytes: ten times the largest order. Uploads have their own limit. */
+/** Maximum size of a request in bytes, about ten times the largest order. Uploads have their own limit. */
 const MAX_REQUEST_SIZE = 256 * 1024
 
 type Fields = Record<string, unknown>
@@ -40,7 +40,7 @@ function fieldsOf(request: FastifyRequest): Fields {
 
 const BOOLEAN_FIELDS = ['wanted', 'isAfterSale']
 
-/** Restores the types of a GET request's fields, which are all text in its address. */
+/** Restores the types of the fields of a GET request: in its address, all of them are text. */
 export function readQuery(method: string, fields: Record<string, string>): Fields {
   const read = JSON.parse(readNumbers(JSON.stringify(fields))) as Fields
   for (const [name, value] of Object.entries(fields))
@@ -70,7 +70,6 @@ export async function runMethod(method: string, fields: Fields, call: Call) {
   if (!Object.hasOwn(methods, method) || !isSafeInput(fields)) throw new Refusal(INVALID_REQUEST)
   const handler = handlers[method as MethodName] as ((fields: Fields, call: Call) => unknown) | undefined
   if (!handler) throw new Refusal('功能尚未开放')
-  // While the store cannot be saved, write requests are refused.
   if (isSaveFailing() && isWriteRequest(method as MethodName)) throw new Refusal(SERVER_BUSY)
   if (call.user && isOverRecordLimit(method as MethodName, call.user.id))
     throw new Refusal('您的记录过多，暂时无法操作，请联系客服')

@@ -29,8 +29,8 @@ interface FilterOptions {
 }
 
 function filterValue(value: unknown, promised: PromisedTypes, way: FilterOptions): unknown {
-  // Depends on the type, not on the names in `numberNames.ts`: tests would otherwise not notice a name that is missing
-  // there.
+  // Decides by the type in the contract, not by the names in `numberNames.ts`, so that tests notice a name that is
+  // missing there.
   if (Number.isSafeInteger(value) && mayBeNumber(promised)) return String(value)
   if (typeof value !== 'object' || !value || isUntyped(promised)) return value
   if (way.mode === 'optional' && mayBeNull(promised)) return null

@@ -19,7 +19,7 @@ const mode = 0o600
 
 const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size ?? 0
 
-/** New name for a file that cannot be used. It is kept, because some of its data may still be recovered. */
+/** Path for a file that cannot be used. The file is kept, because some of its data may still be recovered. */
 const newBackupPath = (folder: string) =>
   join(folder, `store.${new Date().toISOString().replace(/\W/g, '')}.db`)
 
@@ -112,7 +112,7 @@ export class Database {
     return aside
   }
 
-  /** Saves all changes in one transaction. They are on the disk when it returns. */
+  /** Saves all changes in one transaction, and returns when they are on the disk. */
   save(tables: Tables) {
     const changes = Object.entries(tables).map(([name, rows]) => this.changeOf(name, rows))
     this.sqlite.exec('BEGIN')

@@ -21,12 +21,12 @@ const LOCAL = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
 
 /** Routes for tests and trials. They exist only while the server listens on `localhost` only. */
 export async function devRoutes(server: FastifyInstance) {
-  // Foreign pages in a browser on this machine could also send requests.
+  // Refuses requests of other sites that are open in a browser on this machine.
   server.addHook('onRequest', async ({ headers: { host = '', origin } }, reply) => {
     const isOwn = LOCAL.test(host) && (!origin || origin === `http://${host}`)
     if (!isOwn) return reply.code(403).send()
   })
-  // Many clients send this header without a body.
+  // Accepts an empty body: many clients send the header `Content-Type: application/json` without one.
   const parse = server.getDefaultJsonParser('error', 'error')
   server.addContentTypeParser<string>('application/json', { parseAs: 'string' }, (request, body, done) => {
     void parse(request, body || '{}', done)

@@ -24,7 +24,10 @@ const DAY = 86400
 /** When a refunded amount expires: at its old date, or in a day if that has passed. */
 export const refundExpiry = ({ until }: Spent, now: number) => until && (until > now ? until : now + DAY)
 
-/** Spends first what expires first. Returns the portions that it was taken from, for a refund. */
+/**
+ * Takes an amount from a user's portions, beginning with those that expire first. Returns what was taken from each, for
+ * a refund.
+ */
 export function spend(entries: Portion[], userId: number, amount: number): Spent[] {
   const spent: Spent[] = []
   let remaining = amount

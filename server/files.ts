@@ -4,7 +4,10 @@ import type { FastifyInstance } from 'fastify'
 import { responsiveAttributes } from '../src/domain/picture'
 import { firstPicture } from './home/homeTabs'
 
-/** Names of built files contain a hash, so these files never change. Drawings are also needed without a connection. */
+/**
+ * Names of built files contain a hash, so these files never change. Pictures and fonts can be up to a week old, because
+ * they are also needed without a connection.
+ */
 function cacheControlOf(path: string) {
   if (path.startsWith('assets/')) return 'max-age=31536000, immutable'
   if (/^(static|fonts)\//.test(path)) return 'max-age=3600, stale-while-revalidate=604800'

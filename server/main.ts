@@ -20,7 +20,7 @@ const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
 if (major < 20 || (major === 20 && minor < 19))
   exitWithError(`Node ${process.versions.node} is too old: 20.19 or newer is needed.`)
 
-// Checked before the build, so that nobody waits for it in vain.
+// Checks the ports before the build, which takes a while.
 for (const [candidate, purpose] of [
   [port, ''],
   [port + 1, `, which the H5 site needs beside ${port},`],
@@ -36,8 +36,8 @@ let database: Database | undefined
 if (data)
   try {
     mkdirSync(data, { recursive: true, mode: 0o700 })
-    // Before the build, because the port stays free until that is done. Imported only here, because an older Node
-    // cannot load the file.
+    // Locks the data before the build: until that is done, the port stays free, and a second server could start.
+    // Imported only here, because an older Node cannot load the file.
     const { openDatabase } = await import('./database')
     database = openDatabase(data)
   } catch (error) {

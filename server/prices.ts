@@ -58,7 +58,10 @@ export function unitPrice(goods: Goods, sku: Sku, now: number) {
 
 export const isGroupBuy = (goods: Goods, now: number) => Boolean(goods.groupBuy && goods.groupBuy.until > now)
 
-/** Whether an item is sold neither to teams nor in a flash sale, whose pages offer nothing else. */
+/**
+ * Whether an item is in neither a group buy nor a flash sale. During these, its page has no other offers, such as to
+ * buy it as a gift.
+ */
 export const isOrdinarySale = (goods: Goods, now: number) =>
   !isGroupBuy(goods, now) && unitPrice(goods, mainSku(goods), now).kind !== 'seckill'
 
@@ -78,7 +81,7 @@ export function priceWithoutOffers(goods: Goods, now: number) {
 }
 
 /**
- * Converts cents to the yuan of the contract. Returns a number, because the app takes any text, even "0.00", for an
+ * Converts cents to the yuan of the contract. Returns a number, because the app treats any text, even "0.00", as an
  * amount above zero.
  */
 export const yuan = (cents: number) => cents / 100

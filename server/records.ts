@@ -54,7 +54,7 @@ export interface Identity {
   userId?: number
 }
 
-/** Delivery methods: 1 logistics, 2 card and password, 3 verification code at a store, 4 either 1 or 3. */
+/** Delivery methods: 1 parcel, 2 card with a password, 3 collected in a store with a code, 4 either 1 or 3. */
 export type ShipMethod = 1 | 2 | 3 | 4
 
 export interface OpeningHours {
@@ -126,7 +126,7 @@ export interface Sku {
   stock: number
   image: string
   /** Price and stock in the flash sale of the goods. */
-  kill?: { price: number; stock: number; /** Per person; 0 for no limit. */ limit: number }
+  kill?: { price: number; stock: number; /** Maximum for one user; 0 for no limit. */ limit: number }
 }
 
 export interface Session {
@@ -161,7 +161,7 @@ export interface Presale {
   depositCounts: number
   total: number
   sold: number
-  /** Per person; 0 for no limit. */
+  /** Maximum for one user; 0 for no limit. */
   quota: number
   from: number
   until: number
@@ -174,7 +174,7 @@ export interface GroupBuy {
   id: number
   ladder: { number: number; price: number }[]
   until: number
-  /** Per person; 0 for no limit. */
+  /** Maximum for one user; 0 for no limit. */
   limit: number
   /** Can also be bought alone, at the normal price. */
   alsoAlone: boolean

@@ -13,7 +13,7 @@ const MAX_SAVE_INTERVAL = 5000
 const SKIPPED_IDS = 1000
 
 type Key = string | number
-/** Without `value` if it was removed. */
+/** `value` is missing if it was removed. */
 type Change = { path: Key[]; value?: unknown }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null
@@ -148,7 +148,7 @@ export const isSaveFailing = () => hasSaveFailed
 function restoreStore(database: Database) {
   const { loaded, folder } = database
   if (!Object.keys(loaded).length) {
-    // Where older versions, which had no database, saved the data.
+    // Older versions saved the data here, without a database.
     const oldFolder = join(folder, 'store')
     if (existsSync(oldFolder))
       console.warn(`${oldFolder} can't be used: an older backend wrote it. It stays there.`)

@@ -29,8 +29,8 @@ const MAX_FILM_SPACE = 5000 * MEGABYTE
 const GUEST = 0
 const MAX_GUEST_SPACE = 100 * MEGABYTE
 /**
- * Only types that a page can show: an uploaded HTML or SVG file would run scripts in the origin of the app. It must be
- * a single type, because of "audio/x,text/html" browsers use the last.
+ * Only types that a page can show: an uploaded HTML or SVG file would run scripts in the origin of the app. A list such
+ * as "audio/x,text/html" is refused, because browsers use its last type.
  */
 const ALLOWED_TYPES =
   /^(image\/(png|jpeg|gif|webp)|audio\/(mpeg|mp4|x-m4a|aac|amr|wav|x-wav|webm|ogg|3gpp)|video\/(mp4|quicktime|x-m4v|webm|ogg|3gpp|x-matroska))$/

@@ -85,7 +85,7 @@ export class LiveStream {
       }
     })
     socket.on('close', () => {
-      // An anchor who has not sent any film yet can take as long as they like.
+      // There is no timeout before the anchor has sent any film.
       if (this.anchor !== socket || this.state !== 'live') return
       this.setState('lost')
       this.startTimer(RECONNECT_TIMEOUT, () => this.finish())
@@ -102,7 +102,8 @@ export class LiveStream {
     if (end) return void (isAnchor && this.finish())
     if (typeof take !== 'string' || typeof mime !== 'string') throw new Error('no take')
     if (take.length + mime.length > MAX_NAME_LENGTH) throw new Error('no name')
-    // Not when the connection opens, because an abandoned one may open after the one that has replaced it.
+    // Closes the old connection only now, not when a new one opens: an abandoned connection may open later than the one
+    // that has replaced it.
     if (!isAnchor) this.anchor?.close(LIVE_TAKEN_OVER)
     this.anchor = socket
     this.startTimer(SILENCE_TIMEOUT, () => socket.terminate())

@@ -21,7 +21,7 @@ export function addOnPrice({ addOnOf, skuId }: Pick<CartLine, 'addOnOf' | 'skuId
   return store.markups.get(addOnOf)?.offers.find((offer) => offer.skuId === skuId)?.price
 }
 
-/** Whether the line can be ordered now. A line that cannot stays selected, but is left out of the order. */
+/** Whether the line can be ordered now. Otherwise it stays selected, but is left out of the order. */
 function canOrder({ skuId, nums }: CartLine, now: number) {
   const { sku, goods } = goodsOf(skuId)
   return goods.onSale && sku.stock >= nums && !activityOutsideCart(goods, sku, now)?.activity
@@ -59,7 +59,7 @@ function cartItem(line: CartLine, counted: CountedLine[], now: number): CartItem
     store_id: line.storeId,
     store: place ? { id: place.id, store_name: place.name, address: place.address } : null,
     can_use_red_packet: 1,
-    // Ships free above one cent, so always.
+    // Add-ons alone are shipped free: every order reaches this amount of one cent.
     ...(markup && hasOnlyAddOns(shopLines) && { free_goods_money: toYuan(1) }),
     products: {
       id: sku.id,

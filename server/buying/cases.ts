@@ -28,7 +28,7 @@ import { unitsLeft, takePieces } from './supplies'
 
 const RETURN_TIMEOUT = 7 * 86400
 
-/** Whose turn it is in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
+/** Who has to act next in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
 export const Process = { merchant: 1, user: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { user: 0, merchant: 1, platform: 2 } as const
@@ -134,8 +134,8 @@ function createCase(
 }
 
 /**
- * Whether more is claimed than the code allows. Uncollected pieces are counted apart from collected ones, and these by
- * collection.
+ * Whether more pieces are claimed than are left. Uncollected pieces and those of each collection are counted
+ * separately.
  */
 function exceedsCollections(part: OrderPart, line: OrderLine, items: Case['items']) {
   return items.some(({ useId }) => {

@@ -40,7 +40,7 @@ export function unclaimedOfUse(part: OrderPart, line: OrderLine, useId: number) 
 export const piecesToCollect = (part: OrderPart) =>
   part.status === OrderStatus.closed ? 0 : sum(part.lines.map((line) => unclaimedPieces(part, line).unused))
 
-/** Records that a clerk has handed over at most this many pieces. */
+/** Records that a clerk has handed over up to `maxPieces` pieces, beginning with those of the first line. */
 export function collect(
   part: OrderPart,
   maxPieces: number,

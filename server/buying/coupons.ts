@@ -34,7 +34,7 @@ function statusOf(held: HeldCoupon, now: number) {
   return held.until < now ? 3 : 1
 }
 
-/** Includes coupons that are frozen by an after-sales claim. */
+/** Whether a coupon is valid and has not been used. It can still be frozen by a claim on its pack, see `isUsable`. */
 export const isAvailable = (held: HeldCoupon, now: number) => statusOf(held, now) === 1 && held.from <= now
 
 export const isUsable = (held: HeldCoupon, now: number) => isAvailable(held, now) && !findPackRefund(held)
@@ -58,7 +58,7 @@ export function userCoupon(held: HeldCoupon, now: number): UserCoupon {
   }
 }
 
-/** Coupon and copy in a single record, for lists of other things. */
+/** The coupon and the user's copy of it in one record, for prizes and shared pages. */
 export function givenCoupon(held: HeldCoupon, now: number): GivenCoupon {
   const { coupon, ...copy } = userCoupon(held, now)
   return { ...coupon, ...copy }

@@ -204,8 +204,9 @@ export function changeStatus(part: OrderPart, status: number, now: number) {
 }
 
 /**
- * Cancels an unpaid order and returns its goods to the cart that they came from. They are selected there only if the
- * purchase goes on with another order, and that does not buy them directly: the next checkout would buy them twice.
+ * Cancels an unpaid order and returns its goods to the cart that they came from. They are selected there only if
+ * another order of the same purchase replaces this one, and does not buy them directly: the next checkout would include
+ * them again.
  */
 export function cancelOrder(
   order: Order,

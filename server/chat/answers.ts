@@ -82,7 +82,7 @@ function takePicture({ goods }: AnswerContext): Answer {
 
 const NOT_SHIPPED: number[] = [OrderStatus.unpaid, OrderStatus.toShip]
 
-/** An order is cancelled before it is sent, and claimed after that. */
+/** An order can be cancelled until it is sent. After that, the user has to make a claim. */
 function explainReturn({ part }: AnswerContext) {
   const cancel = '您可以在订单里点“取消订单”'
   const claim = '点“申请售后”，我们马上处理。'
@@ -97,7 +97,7 @@ const topics: [RegExp, (matter: AnswerContext) => string | Answer][] = [
   // Refunds, coupons and codes do not come by parcel.
   [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKING_IT_UP],
   [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹|手))|丢/, lateParcel],
-  // Before or after 到, other words name an amount or a time that has not been reached.
+  // Excludes 到 beside words with which it means an amount or a time that has not been reached.
   [/(?<!有|时间还?)[没未]有?到[吗呢啊呀哦噢啦嘛]?(怎么(办|回事))?([^\p{L}\d]|$)/u, lateParcel],
   [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (matter) => `下单后地址改不了。${explainReturn(matter)}`],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],

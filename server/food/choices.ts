@@ -36,7 +36,10 @@ function readCookingOptions(dish: MenuDish, ids: number[]) {
   return options.map(({ id }) => id)
 }
 
-/** Refuses a number of pieces that the dish does not allow. The whole rest of the stock is always allowed. */
+/**
+ * Refuses a number of pieces that the dish does not allow. All that is left in stock can be ordered even if the number
+ * does not fit the step.
+ */
 export function checkNums({ name, least, step }: MenuDish, serving: Serving, nums: number) {
   const stock = shownStock(serving.stock)
   if (nums > stock) refuse(stock < least ? `“${name}”已售罄` : `“${name}”仅剩${stock}份`)

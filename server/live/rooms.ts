@@ -18,7 +18,7 @@ export const findRoom = (id: unknown) => store.liveRooms.get(Number(id)) ?? refu
 
 export const liveStreamOf = ({ id }: Pick<LiveRoom, 'id'>) => liveStreams.get(id)
 
-/** Whether the live stream is running. It also is while the anchor has lost the connection for a moment. */
+/** Whether the live stream is running. It still counts as running while the anchor has lost the connection. */
 export function isLive(room: LiveRoom) {
   const state = liveStreamOf(room)?.state
   return !room.endedAt && (Boolean(room.show) || state === 'live' || state === 'lost')

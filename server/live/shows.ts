@@ -24,7 +24,7 @@ export function showFilm(name: ShowName): Film {
       { seconds: WORKSHOP_TIME, scene, air, move: moves[turn % 4]!, words: '' },
       {
         seconds: GOODS_TIME,
-        // On a dark background, above the messages of the viewers.
+        // Shows the item on a dark background, above the messages of the viewers.
         scene: `${thingsIn(store.goods.get(id)!.image)}.bark.glow.raised`,
         air: 'none' as const,
         move: moves[(turn + 2) % 4]!,

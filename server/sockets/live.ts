@@ -65,7 +65,7 @@ class Room {
     if (!this.isSending) void this.sendPending()
   }
 
-  /** Sends the messages that came after number `heard`, while the phone was not connected. */
+  /** Sends the texts after number `lastReceived`, which the phone has missed while it was not connected. */
   resendMissed(socket: WebSocket, heard: number) {
     for (const frame of this.sentTexts)
       if (Number(frame.number) > heard) send(socket, { ...this.roomStatus(), ...frame })
@@ -156,7 +156,7 @@ export function liveSocket(socket: WebSocket) {
       const messageKey = `${user.id} ${line}`
       if (line && room.hasReceived(messageKey)) return send(socket, confirmation)
       if (exceedsRateLimit(user.id)) return refuse('说得太快啦，歇一会儿再聊')
-      // Only now, so that a refused message can be sent again.
+      // Remembers the id only now, so that a refused message can be sent again.
       if (line) room.rememberId(messageKey)
       // The sender's app shows the message already, and only needs the confirmation.
       room.sendToAll({ type: 'text', username, content, line }, socket)

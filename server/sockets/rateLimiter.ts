@@ -1,6 +1,8 @@
 const MINUTE = 60_000
 
-/** Returns a function that counts a message of a user, and tells whether there were too many in the last minute. */
+/**
+ * Returns a function that counts a message of a user. It returns true if the user has sent too many in the last minute.
+ */
 export function createRateLimiter(maxPerMinute: number) {
   const sentAt = new Map<number, number[]>()
   return (userId: number) => {

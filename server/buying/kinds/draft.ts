@@ -31,7 +31,7 @@ export interface DraftLine extends Omit<OrderLine, 'id'> {
   limit: number
   limitsGoods?: true
   limitedSince?: number
-  /** The store where the goods are collected, and the mobile number of who collects them. */
+  /** The store where the goods are collected, and the mobile number of the person who collects them. */
   store?: { id: number; mobile: string }
 }
 

@@ -62,7 +62,10 @@ const UNDELIVERED: number[] = [
 export const isUnderWay = (order: Order, part: OrderPart, now: number) =>
   kindOf(order).isUnderWay?.(order, part, now) ?? UNDELIVERED.includes(part.status)
 
-/** Type of the requested order. The app sends it only in part. */
+/**
+ * Type of the requested order. The app does not send it for all kinds: some are recognised by their goods, or by the
+ * page where the user found these.
+ */
 function readOrderType(request: OrderRequest): number {
   if (Number(request.is_use_point) === 1) return OrderType.points
   const type = Number(request.order_type)

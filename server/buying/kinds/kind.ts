@@ -24,7 +24,7 @@ export interface OrderDescription {
   details?: Partial<OrderReply>
 }
 
-/** Status while the shop has not yet replied to a cancellation. Nobody continues with the order meanwhile. */
+/** Status until the shop has replied to a cancellation. The order does not continue before that. */
 export const CANCELLING = { order_status: OrderStatus.inAfterSales, order_status_label: '取消中' }
 
 /**
@@ -44,7 +44,7 @@ export interface OrderKind {
 
   /** Reason why the user cannot cancel this unpaid order; empty if that is possible. */
   whyNotCancellable?(order: Order): string
-  /** Reason to cancel an unpaid order at once, because it is no longer available; empty if it is. */
+  /** Reason to cancel an unpaid order at once, because its offer has ended; empty while the offer is valid. */
   closeReason?(order: Order, now: number): string
   /** Reply fields for a payment that starts. With a `code`, the payment is refused. */
   beforePayment?(order: Order, now: number): PaymentStart
