@@ -87,7 +87,7 @@ it('a user with too many records cannot add more, but can still buy, cancel and 
   await full.request('user.logout', {})
 })
 
-it('every reply contains the time, and an inherited property is no method', async () => {
+it('every reply contains the time, also for an unknown method such as "constructor"', async () => {
   const server = Fastify()
   apiRoutes(server)
   const ask = async (method: string) => (await server.inject(`/api?method=${method}`)).json()

@@ -30,7 +30,7 @@ it('refuses a second server for the same folder, and leaves the folder unchanged
   expect(readdirSync(folder)).toEqual(before)
 }, 40_000)
 
-it('saves to the database file itself, so that a crash may lose its log', () => {
+it('saved data are complete even if a crash deletes the database log', () => {
   const [folder, crashed] = [newFolder(), newFolder()]
   open(folder).save({ orders: ['paid'] })
   copyFileSync(join(folder, 'store.db'), join(crashed, 'store.db'))

@@ -25,7 +25,7 @@ test.each([
   ['杯盘', []],
   ['碗子', [1]],
   ['蓝色盖碗', [1]],
-])('finds "%s": names first, and any of several words', (text, expected) => {
+])('finds "%s" by any of its words, and lists matches in names first', (text, expected) => {
   expect(found(text)).toEqual(expected)
 })
 

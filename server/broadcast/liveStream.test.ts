@@ -94,7 +94,7 @@ test('viewers get the whole film in fragments, and it continues after a lost con
   expect(states).toEqual(['live', 'lost', 'live'])
 })
 
-test('waits without limit for the first film, but ends the live stream when an anchor stays away', () => {
+test('there is no timeout for the first film, but a live stream ends when its anchor does not come back', () => {
   vi.useFakeTimers()
   const { broadcast, anchor, states } = startLive()
   const begin = () => {
@@ -190,7 +190,7 @@ test.each([
   ['\0\0\0\x10moovnonsense'],
   // Every further piece would make the server read all of them again.
   ['\0\0\0\x08free'.repeat(100)],
-])('data that are no film close only their own connection', (nonsense) => {
+])('data that are no film close only the connection that sent them', (nonsense) => {
   const { broadcast, anchor } = startLive()
   const broken = anchor()
   broken.sendMessage({ take: 'one', mime: 'video/mp4' })

@@ -101,7 +101,7 @@ test('a return is approved, sent back and refunded', async () => {
 test.each([
   ['piece by piece', [1, 1, 1]],
   ['in part, and then cancelled', [1, 0]],
-])('an order refunded %s returns exactly what was paid', async (_how, claims) => {
+])('an order that is refunded %s returns exactly what was paid', async (_how, claims) => {
   const before = (store.users[0]!.redPacket = 1000)
   store.merchants.get(101)!.freeFrom = 0
   const coupon = store.heldCoupons.find(({ couponId }) => couponId === 31)!
@@ -199,7 +199,7 @@ test('a replacement is refunded at the price that was paid, and cannot be exchan
   expect([coupon.orderId, (await details()).order_status]).toEqual([undefined, OrderStatus.closed])
 })
 
-test('repeated requests of a claim count once', async () => {
+test('a repeated request makes no second claim, and returns the goods only once', async () => {
   const { shopper, details, claim, info } = await buy(OrderStatus.received)
   const one = await claim(2, 1)
   expect(await claim(2, 1)).toEqual(one)
@@ -243,7 +243,7 @@ test('goods cannot be returned or exchanged before they have arrived', async () 
   for (const type of [2, 3]) await expect(claim(type, 1)).rejects.toThrow('请选择仅退款')
 })
 
-test('pieces of a refused request can still be claimed', async () => {
+test('pieces can still be claimed after a request for too many was refused', async () => {
   const { shopper, order_id, details, claim } = await buy(OrderStatus.received)
   const { id, product_id } = (await details()).products[0]!
   const item = { id, product_id, product_status: 2, reason: '商品有瑕疵', refund: 0 as const, images: '' }
@@ -285,7 +285,7 @@ test('uncollected goods can be refunded, and are refunded when their code expire
   expect([pay(), store.skus.get(180101)!.stock]).toEqual([balance, stock])
 })
 
-test('collected pieces are claimed by collection, separately from uncollected ones', async () => {
+test('pieces of each collection are claimed separately, and so are uncollected ones', async () => {
   const shopper = new Shopper()
   const collected = { nums: 3, ship_method: 3, store_id: 3, verify_mobile: '13800000001' }
   const order_id = await shopper.order(orderOf(180101, collected))

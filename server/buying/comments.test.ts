@@ -54,6 +54,6 @@ test.each([
   ['釉色很静，壶嘴断水很干净，冬天煮茶正好', 0, 10],
   ['釉色很静，壶嘴断水很干净', 1, 20],
   ['釉色很静', 5, 0],
-])('“%s” with %i pictures earns %i points', (content, pictures, points) => {
+])('the evaluation “%s” with %i pictures earns %i points', (content, pictures, points) => {
   expect(evaluationPoints({ content, images: Array<string>(pictures).fill('/uploads/a') })).toBe(points)
 })

@@ -90,7 +90,7 @@ test('refuses the payment of a cancelled order', async () => {
   await expect(pay(order_ids)).rejects.toThrow('订单已关闭')
 })
 
-test('the user gets a lasting notice when the team ends before they have paid', async () => {
+test('a user gets a notice, and keeps it, when their team ends before they have paid', async () => {
   const { shopper, order } = person(1)
   const fetchNotices = async () => (await shopper.request('user.message', { page: 1, limit: 50 })).data
   const closingNotice = expect.arrayContaining([expect.objectContaining({ title: '订单关闭提醒' })])

@@ -59,18 +59,18 @@ describe('an unpaid order reserves its goods, coupons and red packet', () => {
     await expect(shopper.pay(order_id)).rejects.toThrow('订单已关闭')
   })
 
-  test('so that the last piece is sold only once', async () => {
+  test('the last piece is sold only once', async () => {
     store.skus.get(SKU)!.stock = 1
     await place(new Shopper())
     expect(await new Shopper().order(orderOf(SKU, {}, { init_ts: 2000 }))).toContain('库存不足')
   })
 })
 
-describe('the unpaid orders of a user', () => {
+describe('unpaid orders of a user', () => {
   const unpaidOrders = () =>
     store.orders.filter(({ userId, parts }) => userId === 1 && parts[0]!.status === OrderStatus.unpaid)
 
-  test('are limited in number, and in the number of their pieces', async () => {
+  test('the number of orders and of their pieces is limited', async () => {
     const shopper = new Shopper()
     store.orders = []
     store.skus.get(SKU)!.stock = 1000
@@ -80,7 +80,7 @@ describe('the unpaid orders of a user', () => {
     expect([unpaidOrders().length, stock()]).toEqual([10, 990])
   })
 
-  test('are deleted some time after they were cancelled', async () => {
+  test('only the latest 50 cancelled orders are kept', async () => {
     const shopper = new Shopper()
     store.orders = []
     for (let nums = 1; nums <= 60; nums++) await shopper.order(orderOf(SKU, { nums }))
@@ -88,10 +88,10 @@ describe('the unpaid orders of a user', () => {
   })
 })
 
-describe('a purchase leads to one order', () => {
+describe('a purchase places only one order', () => {
   const count = () => store.orders.filter(({ parts }) => parts[0]!.status !== OrderStatus.cancelled).length
 
-  test('even if the request is repeated', async () => {
+  test('a repeated request returns the existing order', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 1
     const orders = await Promise.all([1, 2, 3].map(() => shopper.order(orderOf(SKU))))
@@ -99,7 +99,7 @@ describe('a purchase leads to one order', () => {
     expect(count()).toBe(1)
   })
 
-  test('even if it is changed after the first reply was lost', async () => {
+  test('a changed request replaces the order whose reply was lost', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 2
     const first = await shopper.order(orderOf(SKU))
@@ -108,7 +108,7 @@ describe('a purchase leads to one order', () => {
     expect([count(), stock()]).toEqual([1, 0])
   })
 
-  test('which gets the coupon, the red packet and the last pieces of the order it replaces', async () => {
+  test('the new order gets the coupon, the red packet and the last pieces of the one that it replaces', async () => {
     const shopper = new Shopper()
     const coupon = store.heldCoupons.find((one) => one.couponId === 31)!
     const request = (uship_id: number) =>
@@ -120,7 +120,7 @@ describe('a purchase leads to one order', () => {
     expect([count(), stock(100101), store.users[0]!.redPacket]).toEqual([1, 0, 0])
   })
 
-  test('which is cancelled when its reply was lost and the user opens the checkout again', async () => {
+  test('opening the checkout again cancels the order whose reply was lost', async () => {
     const shopper = new Shopper()
     store.skus.get(SKU)!.stock = 1
     await shopper.order(orderOf(SKU))
@@ -128,7 +128,7 @@ describe('a purchase leads to one order', () => {
     expect([count(), stock()]).toEqual([0, 1])
   })
 
-  test('and a later purchase of the same goods to another one', async () => {
+  test('a later purchase of the same goods places another order', async () => {
     const shopper = new Shopper()
     await placeAndPay(shopper)
     await placeAndPay(shopper, orderOf(SKU, {}, { init_ts: 2000 }))
@@ -197,7 +197,7 @@ describe('goods from the cart', () => {
     expect(store.cartLines.map(({ nums }) => nums)).toEqual([1])
   })
 
-  test('are back in it, but not selected, when they are bought directly instead', async () => {
+  test('return to the cart, but are not selected, when they are bought directly instead', async () => {
     const { shopper, status } = await placeWithoutReply()
     store.cartLines = []
     await shopper.request('v2order.pre', orderOf(SKU))

@@ -123,7 +123,7 @@ test('a room booked before midnight can be paid afterwards, although its type is
   expect(completePayment(payment.id, shopper.now)).toBe(true)
 })
 
-test('a booking can be cancelled until the end of the last minute, and not be evaluated before that', async () => {
+test('a booking can be cancelled until the end of its last minute, and cannot be evaluated before that', async () => {
   const id = await bookAndPay()
   const [deadline] = [(await details(id)).hotel_order!.cancel_before_ts]
   shopper.now = deadline + 60

@@ -14,7 +14,7 @@ beforeEach(() => {
 const open = (anchor: Shopper) =>
   anchor.request('userlive.create', { title: '灯下看茶器', image_id: 'cover' })
 
-test('an anchor has one open room at a time, which shows its goods and the one that is presented', async () => {
+test('an anchor has one open room at a time, and its viewers see which of the goods is presented', async () => {
   const anchor = new Shopper(1)
   const viewer = new Shopper(2)
   await expect(open(viewer)).rejects.toThrow('实名认证')
@@ -55,7 +55,7 @@ test('an anchor adds, finds and removes goods to sell', async () => {
   expect(await own(anchor)).toEqual([1001])
 })
 
-test('selected goods are in the next room; a ban closes it and refuses another one', async () => {
+test('the next room has the goods that its anchor has selected; a ban closes it and prevents another one', async () => {
   const anchor = new Shopper(1)
   await expect(anchor.request('userlive.add_live_room_goods', { goods_id: 2305 })).rejects.toThrow('我的商品')
   await anchor.request('userlive.add_live_room_goods', { goods_id: 1005 })
