@@ -20,7 +20,7 @@ export default defineConfig({
     locale: 'zh-CN',
     launchOptions: {
       executablePath: chromiumPath(),
-      // The suggestions of the address bar are a page, too, which is rendered all the time although it is hidden.
+      // Disables the suggestions of the address bar: the browser renders them all the time as a hidden page.
       args: ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'],
     },
     // Screenshots take longer than the journeys. The trace contains the content of the page at each step without them.

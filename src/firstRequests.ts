@@ -4,7 +4,7 @@ import type { Query } from '@/kit/route'
 
 export interface Picture {
   path?: string
-  /** The width with which the page requests the picture. With another one it would be loaded twice. */
+  /** Width with which the page itself requests the picture. With another width, the picture would be loaded twice. */
   width: number
 }
 
@@ -12,7 +12,7 @@ interface FirstRequest {
   method: MethodName
   fields: object
   verb: Verb
-  /** Finds the largest picture at the top of the page in the reply, if its address is there. */
+  /** Returns the largest picture at the top of the page, if the reply contains its address. */
   picture?(data: unknown): Picture
 }
 

@@ -8,9 +8,9 @@ const KEY = 'typed'
 type Component = Pick<ComponentPublicInstance, '$' | '$watch'>
 
 /**
- * Saves what the user enters in these fields of a page or a component until it closes: a phone that is short of memory
- * discards browser tabs, and reloads them when the user returns. Call it when the fields have their initial values.
- * Never pass secrets: passwords, codes, card or identity numbers.
+ * Saves what the user enters in these fields, until the page or component closes: a phone that is short of memory
+ * discards windows, and reloads them when the user returns. Call it when the fields have their initial values. Never
+ * pass secrets: passwords, codes, card or identity numbers.
  */
 export function keepAcrossReload<Self extends Component>(self: Self, ...fields: (keyof Self)[]) {
   const page = topPage()!

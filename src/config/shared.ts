@@ -31,8 +31,8 @@ export function measureBars(): BarInfo {
 }
 
 /**
- * State of one run that all pages share. Pages read it through the fields that begin with "$". Write to this object, so
- * that all pages see the change.
+ * State that all pages share until the app is closed. Pages read it through the fields that begin with "$". Write to
+ * this object, so that all pages see the change.
  */
 export const shared = reactive({
   $user_setting: null as UserSetting | null,

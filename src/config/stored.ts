@@ -66,7 +66,7 @@ export interface PhoneStored {
 export interface SavedPurchase {
   /** Key by which the checkout recognises that the same goods are bought again. */
   things: string
-  /** Unix seconds of the first request, by which the server recognises a repeated one; 0 before it. */
+  /** Unix seconds of the first request, or 0 before it. The server recognises a repeated request by this time. */
   startedAt: number
   /**
    * `sent`: the reply is pending. `lost`: the reply was lost, and there may be an order. `left`: the order was placed
@@ -108,7 +108,7 @@ interface PerWindow {
   releaseImgs: string[]
   /** Texts of a film or an image post that is not published yet. */
   release_writing: ContentDraft
-  /** Goods linked in it. */
+  /** Goods that are linked in that film or image post. */
   release_selGoods: ChosenGoods[]
   /** Films for the player, and the request that continues their list. */
   videosData: ContentRecord[]

@@ -71,8 +71,8 @@ export default defineComponent({
       return lower.sort((a, b) => a.level - b.level).at(-1)?.scroller?.parentElement
     },
     /**
-     * Whether the page is covered, so that it cannot be tapped or focused. This waits until the page above is open:
-     * earlier, the browser would update this whole page just when it has to render the next one.
+     * Whether the page cannot be tapped or focused, because another page covers it. Becomes true only when that page is
+     * open: an earlier change would make the browser update this whole page just when it has to render the next one.
      */
     isInert() {
       const { page } = this

@@ -23,14 +23,14 @@ const formats = {
   },
 }
 
-/** Flags at the start of a WebP file which say that such chunks follow. */
+/** Flags in the header of a WebP file that announce metadata chunks. */
 const METADATA_FLAGS = 0x0c
 
 const textAt = (bytes: Bytes, at: number) => String.fromCharCode(...bytes.subarray(at, at + 4))
 
 /**
- * The parts of an animated picture, without those that say where it was taken. Null for a still picture: that is
- * redrawn, which would stop an animation.
+ * Returns the parts of an animated picture without its metadata, which may say where it was taken. Returns null for a
+ * still picture: that can be redrawn, which would stop an animation.
  */
 export function animatedPictureParts(file: Bytes): Bytes[] | null {
   const kind = textAt(file, 0)

@@ -1,6 +1,6 @@
 /** A film or a picture. It is saved under a short path such as "_doc/7f3a.mp4", which stays valid after a reload. */
 interface SavedFile {
-  /** The bytes alone if the browser cannot save files, as in a private window of an iPhone. */
+  /** Only the bytes if the browser cannot save a `Blob`, as in a private window of an iPhone. */
   file: Blob | ArrayBuffer
   type: string
   at: number

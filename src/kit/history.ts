@@ -1,17 +1,17 @@
 import { route, type Query } from './route'
 
 /**
- * One page in the browser's history. Each entry there contains all pages up to its own, so that the browser's buttons
- * work and a reload restores every page.
+ * A page as it is saved in the browser's history. Each history entry contains all pages up to its own, so that the
+ * browser's buttons work and a reload restores every page.
  */
 export interface Entry {
   route: string
   query: Query
-  /** Not a page, but a layer over the first one: going back closes the layer and not the app. */
+  /** Not a page, but a layer over the first page: going back closes the layer and not the app. */
   isLayer?: true
 }
 
-/** What to do when the user presses the browser's buttons or enters an address. */
+/** Called when the user presses the browser's buttons or enters an address. */
 export interface HistoryHandlers {
   /** Returns false if the top page stays open. `isAnimated`: the browser has already animated the step back. */
   back(count: number, isDrawn: boolean): boolean
@@ -76,7 +76,7 @@ function handlePopState({ state, hasUAVisualTransition }: PopStateEvent) {
   depth = pages?.length ?? depth + 1
   const missing = openPages.length - depth
   let isPageKept = false
-  // While the page stack changes, nothing is written. That happens once, below.
+  // Prevents updates while the handlers change the page stack. One update follows below.
   isMoving = true
   if (!pages) handlers.open(location.hash.slice(1))
   else if (missing > 0 && !isOwnMove) isPageKept = !handlers.back(missing, hasUAVisualTransition)

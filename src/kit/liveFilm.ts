@@ -3,7 +3,7 @@ import { openReconnectingSocket } from './reconnectingSocket'
 
 const VIDEO_BITRATE = 900_000
 const AUDIO_BITRATE = 64_000
-/** Milliseconds between two key frames. A viewer can join at each of them, and is behind by that much. */
+/** Milliseconds between two key frames. Viewers can join only at a key frame, so this interval adds to their delay. */
 const KEY_FRAME_INTERVAL = 500
 const FRAGMENT_LENGTH = 100
 /**
@@ -14,8 +14,8 @@ const MAX_UNCONFIRMED = 30
 /** Milliseconds to wait until the server has received the first fragment. That is enough to reconnect once. */
 const START_TIMEOUT = 20_000
 /**
- * Milliseconds without a confirmation after which the rest is given up: the server has then ended the live stream
- * itself.
+ * Milliseconds without a confirmation after which the remaining fragments are given up: by then the server has ended
+ * the live stream itself.
  */
 const END_TIMEOUT = 90_000
 
@@ -51,7 +51,8 @@ export function sendFilm(
   const recorder = new MediaRecorder(stream, options)
   const take = crypto.getRandomValues(new Uint32Array(2)).join('-')
   /**
-   * Fragments without a confirmation, the position of the first one in the recording, and how many of them were sent.
+   * Fragments that the server has not confirmed. `queueStart` is the position of the first one in the recording, in
+   * bytes; `sentCount` is the number of fragments that were sent.
    */
   const queue: Blob[] = []
   let start = 0
@@ -151,17 +152,16 @@ export function sendFilm(
 export type SentFilm = ReturnType<typeof sendFilm>
 
 /**
- * Seconds of film that should be left when new data arrive. If there are more, the film is played faster; if there are
- * far more, it is skipped.
+ * Seconds of film in the buffer. With more than `TARGET_BUFFER`, the film is played a little faster; with more than
+ * `FAST_BUFFER`, as after joining, much faster; with more than `MAX_BUFFER`, a part is skipped.
  */
 const TARGET_BUFFER = 0.35
-/** Seconds of delay from which the film is played much faster. Viewers who have just joined are behind by more. */
 const FAST_BUFFER = 1
 const MAX_BUFFER = 3
 const MAX_PLAYED = 20
 /**
- * Milliseconds between two pings. Nobody watches a frozen picture for longer, so a lost connection has to be noticed by
- * then.
+ * Milliseconds between two pings. A lost connection has to be noticed soon, because nobody watches a frozen picture for
+ * long.
  */
 const PING_INTERVAL = 4000
 

@@ -16,9 +16,9 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
 
   return {
     stage,
-    /** Some browsers can play live streams, but cannot record a format that others can play. */
+    /** Whether the browser can record a format that others can play. Some browsers can only play live streams. */
     canPush: () => Boolean(filmType()),
-    /** A browser can send films only through sockets. */
+    /** Whether the browser can stream to this address: only sockets work. */
     canReach: (url: string) => /^wss?:/.test(url),
     /** A test picture replaces a missing camera, and a tone a missing microphone. */
     async startCamera(isFront: boolean) {

@@ -16,8 +16,8 @@ function hasTransparency(pen: CanvasRenderingContext2D, { width, height }: Size)
 }
 
 /**
- * Makes a picture small enough to upload. It is always redrawn, even if the new file is larger, because cameras save
- * the place in their files. An animated picture only loses these data.
+ * Makes a picture small enough to upload. A still picture is always redrawn, even if the new file is larger, because
+ * cameras save the place in their files. An animated picture keeps its size and only loses its metadata.
  */
 export async function compress(file: File): Promise<Blob> {
   const source = await createImageBitmap(file)

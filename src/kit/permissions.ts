@@ -17,7 +17,7 @@ export interface PermissionListener {
   complete(permissions: Permission[], isRefused: boolean): void
 }
 
-/** Names of the permissions for which a browser asks. It does not need the others. */
+/** The browser's names of the permissions. Those without a name are always granted. */
 const browserNames: Partial<Record<Permission, string>> = {
   'android.permission.CAMERA': 'camera',
   'android.permission.RECORD_AUDIO': 'microphone',
@@ -71,7 +71,7 @@ async function requestOnce(permission: Permission) {
   stream.getTracks().forEach((track) => track.stop())
 }
 
-/** 1: granted, 0: refused this time, -1: refused for good. Rejects if the phone lacks what the permission is for. */
+/** 1: granted, 0: refused this time, -1: refused for good. Rejects if the phone has no camera or microphone. */
 export async function requestAndroidPermission(permission: Permission): Promise<1 | 0 | -1> {
   if (await isAuthorized(permission)) return 1
   try {

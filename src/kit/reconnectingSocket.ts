@@ -62,7 +62,7 @@ export function openReconnectingSocket(
   let lastWorkedAt = uptime()
   let isClosed = false
   let expectsReplies = !interval
-  /** Since when it waits for a connection or a reply; 0 if it waits for neither. */
+  /** When the socket started to wait for a connection or a reply; 0 if it is not waiting. */
   let waitingSince = 0
   let minTimeout = FIRST_TIMEOUT
   let attempts = 0
@@ -100,7 +100,7 @@ export function openReconnectingSocket(
     })
   }
 
-  /** Grows with the time offline, so that the connection succeeds in the end on a slower network. */
+  /** Grows with the time offline, so that the socket also connects on a network that has become slow. */
   function connectTimeout() {
     return Math.min(FIRST_TIMEOUT, Math.max(REPLY_TIMEOUT, (uptime() - lastWorkedAt) * OFFLINE_SHARE))
   }

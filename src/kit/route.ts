@@ -19,7 +19,7 @@ export type Address<Text extends string> = string extends Text
       : PagePath
     : Text
 
-/** Half of a character, left where a name was cut off. An address cannot contain it. */
+/** Half of a character, left where a text was cut off. An address that contains one cannot be encoded. */
 const HALF_CHARACTER = /\p{Cs}/gu
 
 /** Builds every address that contains values. Each value is encoded here and decoded by the page stack. */

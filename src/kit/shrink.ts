@@ -1,6 +1,6 @@
 import { frameElement } from './system'
 
-/** Delay in ms. The sheet that covers the target closes meanwhile. */
+/** Milliseconds before the picture moves. The sheet that covers its target closes meanwhile. */
 const START_DELAY = 200
 
 /** Moves a shrinking copy of a picture to the place where the user finds its item from now on. */

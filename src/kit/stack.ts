@@ -63,7 +63,7 @@ interface PageHooks {
   pageReturn?(): void
   pageHide?(): void
   pageUnload?(): void
-  /** Called on every way back except `back()`. Return true to keep the page open. */
+  /** Called when the user goes back, but not by `back()`. Return true to keep the page open. */
   pageBack?(): boolean | void
   pageReachBottom?(): void
   pageScroll?(event: { scrollTop: number }): void
@@ -96,7 +96,7 @@ export interface StackSettings {
 /** Milliseconds to wait for a page's code. After that the page opens with a placeholder. */
 const PLACEHOLDER_DELAY = 300
 
-/** Title of the window while no page has another one. */
+/** Window title of tab pages, and of pages without a heading. */
 const APP_NAME = '澜禾汇'
 /** Milliseconds before the heading of a page is read again. The delay grows, because the content may load slowly. */
 const FIRST_HEADING_DELAY = 300
@@ -466,7 +466,10 @@ function closeLayer() {
 
 // ---- buttons and address of the browser ----
 
-/** Below the first page, the back button would leave the app. So a layer over that page gets an entry of its own. */
+/**
+ * On the first page, the back button would leave the app. A layer over that page gets a history entry of its own, so
+ * that the button only closes the layer.
+ */
 function updateHistory() {
   const entries: Entry[] = stack.value.map(({ route, query }) => ({ route, query }))
   if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })

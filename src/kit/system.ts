@@ -107,7 +107,7 @@ export function keepAwake() {
   return () => controller.abort()
 }
 
-/** Milliseconds for measuring delays: unlike the phone's clock, this one cannot be set back. */
+/** Milliseconds since the app was loaded, for measuring delays: the phone's clock can be set back. */
 export function uptime() {
   return performance.now()
 }

@@ -68,7 +68,7 @@ export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
 
 export const tappedAt = () => lastTap.at
 
-/** Whether a tap is in the place of the last one, as the second one of a double tap is. */
+/** Whether a tap is close enough to the last one to be the second tap of a double tap. */
 export const isNearLastTap = ({ clientX, clientY }: MouseEvent) =>
   Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < DOUBLE_TAP_DISTANCE
 

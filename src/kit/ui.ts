@@ -64,8 +64,8 @@ export interface RequestError {
 let lastError: RequestError | null = null
 let errorTimer: ReturnType<typeof setTimeout>
 /**
- * The requests of a page fail together. Milliseconds during which further errors are not shown after a page has shown
- * one.
+ * Milliseconds during which further connection errors are not shown after a page has shown one itself: all requests of
+ * the page fail together.
  */
 const OUTAGE_TIME = 2000
 let errorShownAt = -Infinity
@@ -91,7 +91,7 @@ export function takeRequestError(): RequestError | null {
   return taken
 }
 
-/** Whether the user has to answer something or to wait. */
+/** Whether a dialog, a choice, a full-screen layer or a loading indicator covers the pages. */
 export function isUiBusy() {
   const { loading, opening, dialogs, choices, screens } = uiState
   return Boolean(loading || opening || dialogs.length || choices.length || screens.length)

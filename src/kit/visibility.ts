@@ -81,7 +81,7 @@ globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.
 })
 
 /**
- * Reports when the user starts to scroll, and when nothing has scrolled for `rest` ms. Returns a function that stops
+ * Reports when the user starts to scroll, and when nothing has scrolled for `delay` ms. Returns a function that stops
  * this.
  */
 export function watchScrolling(listener: (isScrolling: boolean) => void, rest: number) {

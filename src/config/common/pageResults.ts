@@ -62,8 +62,8 @@ export function returnResult<K extends Kind>(kind: K, value: PageResults[K], pag
   const receiver = page && receivers.get(page)
   if (receiver?.kind === kind) receiver.take(value as never)
   if (!page || receiver) return
-  // A reload loses the receivers, and builds a covered page only when it is shown again. Saves the result for that
-  // page.
+  // After a reload there are no receivers, and a covered page is built only when it is shown again. The result is saved
+  // until then.
   const openerPage = pages()[pages().indexOf(page) - 1]
   if (openerPage && !openerPage.vm) resultsByPage.set(openerPage, { [kind]: value })
 }

@@ -38,7 +38,7 @@ function createCollector() {
     stream: new WritableStream<StreamTargetChunk>({
       async write({ data, position }) {
         await new Promise((done) => setTimeout(done))
-        // The index is at the start of the file, but is written last.
+        // The film's index is written last, but its place is at the start of the file.
         if (position < end) return void lateChunks.push({ position, data: data.slice() })
         if (position > end) parts.push(new Uint8Array(position - end))
         parts.push(new Blob([data.slice()]))

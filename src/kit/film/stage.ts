@@ -109,7 +109,7 @@ export function createStage(canvas: HTMLCanvasElement) {
     look: NO_EFFECTS as Readonly<Look>,
     isFront: true,
     isSimulated: false,
-    /** Called when the camera is lost. The picture that follows comes from another one. */
+    /** Called when the camera is lost, before a camera is opened again. */
     onCameraLost: () => {},
     /** Pauses drawing while the picture is not visible. */
     isPaused: false,
