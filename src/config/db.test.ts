@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { db } from './db'
 
-it('keeps a value until the app is closed if the storage is full, and removes the older one', () => {
+it('keeps a value until the app is closed if the storage is full, and removes the older value', () => {
   const kept = new Map<string, string>()
   const setItem = vi.fn((key: string, text: string) => void kept.set(key, text))
   const storage = {

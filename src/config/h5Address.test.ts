@@ -13,7 +13,7 @@ describe('the address a web-view page shows', () => {
     ['a plain address', article, ''],
     ['a record without an address', '{}', ''],
     ['broken encoding', '%', ''],
-  ])('%s', (_name, text, address) => expect(unwrapAddress(text)).toBe(address))
+  ])('is read from a url value: %s', (_name, text, address) => expect(unwrapAddress(text)).toBe(address))
 
   it('is the order list by default', () => {
     expect(requestedAddress({})).toBe(`${h5Api}/pages/order/my_order?type=0`)
@@ -25,7 +25,7 @@ describe('the address a web-view page shows', () => {
     expect(requestedAddress({ q: encodeURIComponent(link) })).toBe(article)
   })
 
-  it('is the restaurant for the code of a table, and encodes all its values', () => {
+  it('is the restaurant page for the scanned code of a table, with all values encoded', () => {
     const query = { __p_name: 'fsh', s_id: '7', row_no: 'A&__platform=x', seat: '2' }
     expect(requestedAddress(query)).toBe(
       `${h5Api}/pages/food/shop_home?s_id=7&row_no=A%26__platform%3Dx&seat=2`,

@@ -140,7 +140,7 @@ describe('the service socket', () => {
     expect(receive.mock.calls).toEqual([[{ type: 'reconnection' }]])
   })
 
-  it('passes on only messages for pages', () => {
+  it('passes on only the messages that are for pages', () => {
     const { service, receive } = start()
     service.connect()
     for (const text of ['no json', '7', 'null', '{"type":"connect"}', '{"type":"err","msg":"busy"}'])

@@ -45,7 +45,7 @@ beforeEach(() => {
   received.mockClear()
 })
 
-test('replaces a silent connection within seconds after a message, until the server replies', () => {
+test('reconnects every few seconds while the server does not reply to a message', () => {
   const line = connect()
   line.send('在吗')
   expect(last().sent).toEqual(['ping', '在吗', 'ping'])
@@ -89,7 +89,7 @@ test('increases the delay between attempts to a few seconds while the server ref
   line.close()
 })
 
-test('connects in the end on a network that has become slow', () => {
+test('waits longer for each connection until it succeeds on a slow network', () => {
   const line = connect()
   last().events.lost()
   const connectsIn = (ms: number) => {
@@ -104,7 +104,7 @@ test('connects in the end on a network that has become slow', () => {
   line.close()
 })
 
-test('does not interrupt an attempt to connect, but starts a delayed one at once', () => {
+test('connects at once when the phone wakes up, but does not interrupt an attempt that is running', () => {
   const line = openReconnectingSocket('', { message: received })
   for (let tap = 0; tap < 11; tap++) {
     expect(line.send('在吗')).toBe(false)

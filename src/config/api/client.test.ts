@@ -41,7 +41,7 @@ beforeEach(() => {
   hideLoading()
 })
 
-describe('a reply', () => {
+describe('the result of a request', () => {
   it.each([
     ['a connection error', null, '网络错误,请重试'],
     ['a refusal', { status: false, data: 'd', msg: '库存不足' }, '库存不足'],
@@ -53,20 +53,20 @@ describe('a reply', () => {
       { status: false, data: 10066, msg: '已下架' },
       '已下架',
     ],
-  ])('%s resolves to false and shows the reason', async (_, body, text) => {
+  ])('%s returns false and shows the reason', async (_, body, text) => {
     http.mockResolvedValue(body && reply(body))
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
     expect(shownErrors()).toEqual([text])
   })
 
-  it('an empty one resolves to false and shows no error', async () => {
+  it('an empty reply returns false and shows no error', async () => {
     http.mockResolvedValue(reply(''))
     expect(await apiRequest('cart.add', {} as never)).toBe(false)
     expect(shownErrors()).toEqual([])
   })
 
   it.each(['guide.index', 'user.getsetting', 'user.trace'] as const)(
-    'a connection error of %s is not shown',
+    'a connection error of %s returns false and is not shown',
     async (method) => {
       http.mockResolvedValue(null)
       expect(await apiRequest(method, {} as never)).toBe(false)
@@ -74,12 +74,12 @@ describe('a reply', () => {
     },
   )
 
-  it('a successful one is returned whole, whatever the type of its status', async () => {
+  it('a successful reply is returned unchanged, also if its status is a number', async () => {
     http.mockResolvedValue(reply({ status: 1, data: [], now: 5 }))
     expect(await apiRequest('user.getsetting', {})).toEqual({ status: 1, data: [], now: 5 })
   })
 
-  it('a successful one without data fails a read request, but not a write request', async () => {
+  it('a successful reply without data fails a read request, but not a write request', async () => {
     http.mockResolvedValue(reply({ status: true, msg: '操作成功' }))
     expect(await apiRequest('goods.getlist', {} as never)).toBe(false)
     expect(toast.mock.calls).toEqual([['请求错误,请稍后重试', false]])
@@ -133,19 +133,19 @@ describe('an expired login', () => {
 
   it.each([
     {
-      what: 'repeats a read request after the next login',
+      what: 'repeats a read request after a login',
       method: 'user.info',
       then: signIn,
       isAgain: true,
     },
     { what: 'does not repeat a GET that writes', method: 'user.saveusership', then: signIn },
     {
-      what: 'does not repeat a request of a page that the next login closes',
+      what: 'repeats no request of a closed page',
       method: 'user.info',
       then: signInAsAnother,
     },
-    { what: 'fails a request at once under a loading indicator', method: 'user.info', first: loading },
-    { what: 'fails a waiting request when a loading indicator appears', method: 'user.info', then: loading },
+    { what: 'fails under a loading indicator', method: 'user.info', first: loading },
+    { what: 'fails when a loading indicator opens', method: 'user.info', then: loading },
   ] as const)('$what', async ({ method, ...steps }) => {
     const { first, then, isAgain }: { first?(): unknown; then?(): unknown; isAgain?: boolean } = steps
     http.mockResolvedValueOnce(reply({ status: false, data: 14007 }))
@@ -169,21 +169,21 @@ describe('an expired login', () => {
   })
 })
 
-describe('the page is reloaded', () => {
+describe('the data of the page', () => {
   const refused = { status: false, msg: '订单状态已变化' }
 
   it.each([
-    ['after a refused write request', 'order.confirm', refused, 1],
-    ['after a write request without a reply', 'order.confirm', null, 1],
-    ['but not after a successful one', 'order.confirm', { status: true }, 0],
-    ['and not after a refused read request', 'order.details', refused, 0],
+    ['are reloaded after a refused write request', 'order.confirm', refused, 1],
+    ['are reloaded after a write request without a reply', 'order.confirm', null, 1],
+    ['are not reloaded after a successful write request', 'order.confirm', { status: true }, 0],
+    ['are not reloaded after a refused read request', 'order.details', refused, 0],
   ] as const)('%s', async (_, method, body, times) => {
     http.mockResolvedValue(body && reply(body))
     await apiRequest(method, {} as never)
     expect(callHook.mock.calls).toEqual(Array(times).fill([top, 'pageReturn']))
   })
 
-  it('once per tap, even if the reload fails', async () => {
+  it('are reloaded only once per tap, even if the reload fails', async () => {
     http.mockResolvedValue(reply(refused))
     callHook.mockImplementationOnce(() => tappedAt.mockReturnValue(-1))
     await apiRequest('order.confirm', {} as never)

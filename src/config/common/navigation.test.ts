@@ -47,7 +47,7 @@ describe('a tap', () => {
     expect(stack.push.mock.calls).toEqual([['/a'], ['/c']])
   })
 
-  it('on a native page is never ignored', () => {
+  it('is never ignored on a native page', () => {
     top.style = { isNative: true }
     navigateTo('/a')
     redirectTo('/b')
@@ -55,7 +55,7 @@ describe('a tap', () => {
   })
 })
 
-it('replacePage works right after a tap, and ends the first visit', () => {
+it('replaces a page right after a tap, and ends the first visit', () => {
   trail.isEntry = 1
   navigateTo('/a')
   replacePage('/result')
@@ -94,7 +94,7 @@ describe('a banner', () => {
     expect(bannerRoute(item)).toBe(route)
   })
 
-  it('opens a web address in the web page', () => {
+  it('opens a web address in the web-view page', () => {
     const { route, query } = parseRoute(bannerRoute({ type: 1, val: 'https://a.b/?c=1&d=2' })!)
     expect([route, JSON.parse(query.url!)]).toEqual([
       'topic/setting/url_webview',
@@ -110,7 +110,7 @@ it.each([
   './x/../bind_phone?id=7',
   '/pages/login/applebind_phone?third_id=7',
   'bind_wxphone',
-])('openPage opens no inner step of a login: %s', (text) => {
+])('a link does not open an inner step of the login: %s', (text) => {
   expect(openPage(text)).toBe(false)
   expect(stack.push).not.toHaveBeenCalled()
 })

@@ -8,7 +8,7 @@ const { returnResult, pendingResult, openForResult } = await import('./pageResul
 
 beforeEach(() => Object.assign(stack, { pages: [{}], opens: true }))
 
-it('returns a result to the page that requested it, even if another page waits for that one', () => {
+it('returns each result to the page that requested it if several pages wait for one', () => {
   const [address, place] = [vi.fn(), vi.fn()]
   openForResult('/addresses', 'mealAddress', address)
   openForResult('/map', 'place', place)

@@ -52,7 +52,7 @@ it.each([
   ['/pages/food/shop_home?s_id=3&row_no=8', ['/pages/food/dish_home?s_id=3&row_no=8', true]],
   ['/pages/food/set?aid=1', ['/pages/food/dish_set?aid=1', true]],
   ['/pages/food/dish_home?s_id=3', ['/pages/food/dish_home?s_id=3']],
-])('%s is replaced by the current page', (path, result) => {
+])('the path %s leads to the current food page', (path, result) => {
   const done = vi.fn()
   links.change_path_to_dish2(path, done)
   expect(done.mock.calls).toEqual([result])
