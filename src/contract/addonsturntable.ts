@@ -8,7 +8,7 @@ type Id = number | string
 export interface LotteryTask {
   code: number | string
   name: string
-  /** How often the user can still do it today. */
+  /** How often the user can still do the task today. */
   today_times: number
 }
 

@@ -68,7 +68,9 @@ export interface UserCoupon {
   expired_time: string
   /** After-sales claim that blocks the coupon; empty for none. */
   aftersales_id?: string
-  /** 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. Lists that include used coupons have it under one of two names. */
+  /**
+   * 1 usable, 2 used, 3 expired, 4 to 6 withdrawn. Lists that include used coupons send it in one of these two fields.
+   */
   status_val?: number
   use_coupon_status_val?: number
   /** The dish of a food coupon for one dish. */

@@ -1,7 +1,7 @@
 /**
- * Ignores taps until the action of the last one has finished; `run` then resolves to undefined. The page holds the
- * object in its data and dims its button while `isBusy`.
- * With `what`, such as the row of a list, only taps with the same value are ignored. Others wait for their turn.
+ * Runs the action of a tap and ignores further taps until it has finished. For an ignored tap `run` resolves to
+ * undefined. The page holds the object in its data and dims its button while `isBusy`.
+ * With a `target`, such as the row of a list, only taps on the same target are ignored. Others wait for their turn.
  */
 export function oneAtATime() {
   const running = new Set<unknown>()

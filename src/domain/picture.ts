@@ -3,7 +3,10 @@ export const RESIZE = '?x-oss-process=image/resize,w_'
 
 /** Pixel densities of screens. A few steps are enough, because each one is another picture for the image server. */
 const STEPS = [1, 1.5, 2]
-/** Share of the pixels that is enough. The difference is not visible, and the next step has 1.5 times as many bytes. */
+/**
+ * Part of the full width that is requested. The difference is not visible, and the next step has 1.5 times as many
+ * bytes.
+ */
 const PIXEL_SHARE = 0.87
 /** Width of the app: 750 rpx on a phone, 480 px in a wide window. */
 const SCREEN = 750

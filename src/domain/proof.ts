@@ -1,4 +1,7 @@
-/** Position of an additional digit in the login token of help requests. The server removes it there. */
+/**
+ * Position at which a random digit is inserted into the login token of a request to help with a boost. The server
+ * removes the digit.
+ */
 export const PROOF_POSITION = 5
 
 export function helpToken(token: string) {
@@ -8,7 +11,7 @@ export function helpToken(token: string) {
 
 const CODE_PLACES = [2, 9, 17, 28]
 
-/** Four characters that prove to the server that a help request comes from the app, for this login and time. */
+/** Four characters that prove to the server that such a request comes from the app, for this login and time. */
 export function helpCode(token: string, time: number, digest: (text: string) => string) {
   const hash = digest([...`${token}${time}`].reverse().join(''))
   return CODE_PLACES.map((place) => hash[place]).join('')

@@ -21,8 +21,9 @@ export function shopTime(): number {
 }
 
 /**
- * Sets `shopTime()` from the time in a reply, in seconds. That time is already old by up to the duration of the
- * request, so the current value is kept if it lies within this range. `requestedAt`: phone time of the request, in ms.
+ * Sets `serverTime()` from the time in a reply. The reply may have been on its way for as long as the whole request
+ * took, so the present value is kept if it lies within that range. `seconds`: time in the reply. `requestedAt`: phone
+ * time of the request, in ms.
  */
 export function syncShopTime(seconds: number, requestedAt: number) {
   const serverTime = seconds * SECOND

@@ -1,4 +1,7 @@
-/** Part of the version in which a newer one differs. Only a patch can be installed while the app is running. */
+/**
+ * First part of the version number that the newer version changes. Only a patch can be installed while the app is
+ * running.
+ */
 type Update = 'major' | 'minor' | 'patch'
 
 /**

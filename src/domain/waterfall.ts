@@ -14,7 +14,10 @@ export function pictureHeight(rule: PictureRule, size: { width: number; height: 
   return Math.min(rule.max, Math.max(rule.min, (rule.width * size.height) / size.width))
 }
 
-/** Tolerance before the last card of the longer column moves to the other one, by column. */
+/**
+ * The last card of the longer column moves to the other one if the columns differ by more than its height and this
+ * tolerance, by column.
+ */
 const TOLERANCE = [10, 0] as const
 
 /**
@@ -87,7 +90,10 @@ interface Waterfall<Item> {
   setItems(items: readonly Item[]): Promise<void>
 }
 
-/** Cards per batch. None is shown before the whole batch is measured, so fast scrolling must not enlarge it. */
+/**
+ * Cards per batch. A batch is shown only after all its cards are measured, so it must stay small even during fast
+ * scrolling.
+ */
 const BATCH_SIZE = 20
 
 /**

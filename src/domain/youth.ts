@@ -3,7 +3,7 @@ import { timeToDate } from './time'
 /** Limits for watching in youth mode. */
 
 export const MAX_DAILY_MINUTES = 40
-/** Number of seconds that are added at a time. */
+/** Seconds that each call of `addWatchTime` adds. */
 export const COUNT_INTERVAL = 3
 
 /** Time that a user has watched on one day. */
@@ -33,7 +33,7 @@ export function addWatchTime({ distion, second, date }: Watched): Watched {
 }
 
 /**
- * Minutes watched after a reply of the server, which also counts other phones. If the server has more than was sent,
+ * Minutes watched today, from the server's reply, which includes other phones. If they are more than the minutes sent,
  * the current minute is added.
  */
 export const mergeMinutes = (sent: number, serverMinutes: number) =>

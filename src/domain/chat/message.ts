@@ -31,7 +31,7 @@ type Body = string | Partial<GoodsCard & OrderCard & Voice>
 /** A message as the phone saves it. */
 export interface ChatMessage extends Omit<Partial<ChatRow>, 'msg' | 'role' | 'merchant_id'> {
   msg: Body
-  /** "reply" is the place of the list of frequent questions. */
+  /** "reply" marks where the list of frequent questions is shown. */
   role: 'consumer' | 'service' | 'reply'
   merchant_id?: number | string
   merchant_name?: string

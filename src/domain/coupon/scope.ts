@@ -102,7 +102,10 @@ export function isSingleGoods(coupon: Pick<CouponDefinition, 'scope_limit_type' 
   return length > 0 && (hasScope(coupon, 'oneGoods') || (listsGoods(coupon) && length === 1))
 }
 
-/** Whether a coupon is valid at this time of day, HH:MM:SS. Never, if its hours pass midnight. */
+/**
+ * Whether a coupon is valid at this time of day, HH:MM:SS. Hours that pass midnight are not supported: such a coupon is
+ * never valid.
+ */
 export function isInHours({ day_start_time: start = '', day_end_time: end }: CouponDefinition, time: string) {
   return !end || end === '00:00:00' || (time >= start && time <= end)
 }

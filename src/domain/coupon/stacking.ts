@@ -37,7 +37,7 @@ export interface CouponChoice {
 }
 
 export interface Stack {
-  /** The usable coupons. Of equal ones the earlier wins. */
+  /** The usable coupons. If two have the same discount, the earlier one is chosen. */
   shopCoupons: UsableCoupon[]
   platformCoupons: UsableCoupon[]
   /** The choice for each shop, in the order of the shops. */
@@ -57,8 +57,8 @@ export const lineAmount = (line: StackLine): Cents => toCents(line.products.pric
 const isPlatform = ({ record }: UsableCoupon) => Number(record.coupon.merchant_id) === 0
 
 /**
- * The best choice for each shop and for the platform. `isBought` excludes lines, such as those that are not selected in
- * the cart.
+ * The best choice for each shop and for the platform. Lines for which `isBought` returns false do not count, such as
+ * those that are not selected in the cart.
  */
 export function stackCoupons<Line extends StackLine>(
   shops: StackShop<Line>[],
@@ -167,7 +167,7 @@ const ROUNDING_ERROR = 1e-9
 
 /**
  * Replaces platform coupons until every line costs something after the discounts of its shop and of the platform.
- * `dropped`: whether a coupon was replaced.
+ * `isReplaced`: whether a coupon was replaced.
  */
 export function replacePlatformCoupons(
   lines: StackLine[],

@@ -4,10 +4,7 @@ import { startOfDay, flashSale, endOfDay, saleTime, type FlashSale } from './fla
 import { groupBuyEnd } from './groupBuy'
 import type { GoodsRecord } from './record'
 
-/**
- * Purpose of the sheet: to buy, to add to the cart, or to choose a SKU (also to buy at the normal price, without a
- * team).
- */
+/** Purpose of the sheet. `choose`: only to choose a SKU, or to buy alone at the normal price instead of in a team. */
 export type BuyType = 'buy' | 'cart' | 'choose'
 
 export const SOLD_OUT = '已售罄'

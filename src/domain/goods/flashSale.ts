@@ -71,13 +71,13 @@ export function flashSale(sku: Sku, now: number): FlashSale | null {
   }
 }
 
-/** Whether today is a day of the SKU's flash sale. For lists that add goods to the cart without a goods page. */
+/** Whether today is a day of the SKU's flash sale. For lists in which goods can be added to the cart. */
 export function isSaleDay({ kill_status, activity_start_date, activity_end_date }: Sku, now: number) {
   if (kill_status !== 2 || !activity_start_date || !activity_end_date) return false
   return startOfDay(activity_start_date) <= now && now <= endOfDay(activity_end_date)
 }
 
-/** The flash sale in these lists, which is open only in the daily hours. */
+/** The flash sale of a SKU in such a list: open only during the hours of the daily flash sale. */
 export function flashSaleNow(sku: Sku, now: number, setting: UserSetting): FlashSale | null {
   const { start, end } = saleToday(now, setting)
   const isOpen = start < now && now < end

@@ -42,7 +42,7 @@ export function readStore(store: PickupStore): StoreRecord {
 
 type OfSku = Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'>
 
-/** Takes the place of the SKU for an item without one, with the values of the item. */
+/** SKU for an item without one, with the values of the item. */
 const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }: OfSku): Sku => ({
   id: 0,
   merchant_id,

@@ -3,7 +3,7 @@ interface Verified {
   real_authentication_status?: number
 }
 
-/** Texts about the user's real-name verification. `begins`: whether the button starts a new one. */
+/** Texts about the user's real-name verification. `canStart`: whether the button starts a new one. */
 interface Verification {
   icon: string
   tone: 'quiet' | 'waits' | 'good' | 'bad'

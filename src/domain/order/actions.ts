@@ -20,7 +20,7 @@ interface Action {
   isPrimary?: true
   /** Whether the button is dimmed because the order is not ready for it. */
   isWaiting?: Condition
-  /** When the page of the order shows the button, and when its card in the order list does. */
+  /** Conditions for the button on the order's page, and on its card in the order list. */
   details?: Condition
   card?: Condition
 }

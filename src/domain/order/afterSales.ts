@@ -60,6 +60,6 @@ export interface ClaimedLine extends OrderLine {
   order_id: string
   merchant_id: number
   order_status: number
-  /** The collection that the claim is about, if it is about one. */
+  /** The collection to which the claim is limited, if there is one. */
   $select_verify_log?: CodeUse | null
 }

@@ -54,13 +54,13 @@ const UNSENT: readonly number[] = [Delivery.store, Delivery.none]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
-/** Whether something is sent to the user. */
+/** Whether anything is sent to the buyer, so that an address can be chosen. */
 export function needsAddress(checkout: Sent) {
   const { purchase, rows } = checkout
   return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryMethodOf(row, checkout)))
 }
 
-/** Whether the order needs an address. Cards can do without one, because they also arrive in the app. */
+/** Whether the buyer has to choose an address. Cards can do without one, because they also arrive in the app. */
 export const requiresAddress = (checkout: Sent) =>
   needsAddress({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
@@ -84,7 +84,7 @@ export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discount
   }
 }
 
-/** Shops that charge freight, with the amount that it depends on. Flash sales are free of freight. */
+/** Shops that charge freight, with the amount on which it depends. Flash sales are free of freight. */
 export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
   if (checkout.purchase.freight === 'free') return []
   return shopsOf(checkout.rows)

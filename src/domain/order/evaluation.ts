@@ -63,7 +63,7 @@ export function evaluationOf(
   }
 }
 
-/** Asks for an evaluation, and names the points for it if there are any. */
+/** Text that asks for an evaluation, with the points for it if there are any. */
 export function evaluationHint(setting: Partial<UserSetting> | null) {
   const settingOf = (name: '' | '_with_image' | '_image' | '_point' | '_image_points') =>
     Number(setting?.[`goods_comments_word_count${name}`]) || 0

@@ -29,13 +29,13 @@ function takenGift({ status, deli }: Row): GiftStatus {
   return deli.length ? { text: '', canTrack: status === RUNNING } : { text: '待发货' }
 }
 
-/** `status` of the details of a gift that somebody has claimed. */
+/** `status` of a claimed gift, in its details. */
 export const CLAIMED = 1
 
 /** Why a gift is no longer available, by the `status` of its details; empty while it is. */
 export const unavailableReason = (status: number) => ['', '礼物已被领取', '商品已失效'][status] ?? ''
 
-/** `box`: the list that shows the gift, `SENT` or `TAKEN`. */
+/** `box`: the list that shows the gift, `SENT_GIFTS` or `RECEIVED_GIFTS`. */
 export function giftStatus(row: Row, box: number): GiftStatus {
   if (row.pay_status !== PAID) return { text: '已退款', isPast: true }
   return box === TAKEN ? takenGift(row) : sentGift(row)

@@ -35,7 +35,7 @@ interface PurchaseKind {
   hasTotal: boolean
   /** Name of the amount beside the button, where it is not the usual one. */
   payableLabel?: string
-  /** Sent when no invoice was chosen. Without it the request has no invoice fields then. */
+  /** Invoice to send if the buyer has chosen none. If it is missing, the request has no invoice fields. */
   noInvoice?: Record<string, never>
   /** Additional fields of the request. */
   fields(rows: OrderRow[]): Partial<OrderRequest>

@@ -22,7 +22,7 @@ type AmountField =
 export const amountOf = ({ orders }: OrderDetails, field: AmountField) =>
   sum(orders.map((order) => toCents(order[field])))
 
-/** While a deposit is due, the top of the page already shows everything. */
+/** Whether the page shows rows with amounts. While a deposit is due, its top already shows everything. */
 export const hasRows = ({ orders, presale }: OrderDetails) =>
   !(isOrderType(orders[0]!, 'presale') && presale?.status === 0)
 

@@ -36,14 +36,13 @@ export const orderKey = (order: { order_id: string; merchant_id?: number }) =>
   `${order.order_id} ${order.merchant_id}`
 
 /**
- * State of an entry of the order list, from its first order. If its team has run out of time, the order counts as
- * cancelled.
+ * State of an entry of the order list, from its first order. If its team has expired, the order counts as cancelled.
  */
 export function factsOfEntry([first]: OrderEntry, now: number): OrderFacts {
   const { group_buy_info: team } = first
   if (!team?.id) return { ...first, now, listed: first }
   const status = teamStatus(team, now)
-  // If the team ran out of time after the reply, `order_status` is outdated: the server cancels such an order itself.
+  // If the team expired after the reply, `order_status` is outdated: the server cancels such an order itself.
   const order_status = status === team.status ? first.order_status : OrderStatus.cancelled
   return { ...first, now, order_status, team: { ...team, status }, listed: first }
 }
@@ -140,7 +139,7 @@ export function orderAmounts(orders: Pick<OrderState, 'order_amount'>[], presale
 
 export const teamEnd = (team: Team) => dateStrToTimestamp(team.start_time) + team.group_buy_expired * 1000
 
-/** 1 incomplete, 2 complete, -1 out of time. */
+/** 1 incomplete, 2 complete, -1 expired. */
 export function teamStatus(team: Team, now: number) {
   return team.status === 1 && teamEnd(team) <= now ? -1 : team.status
 }
@@ -168,7 +167,7 @@ export function headerOf(order: OrderFacts) {
   const { order_status, team } = order
   const isCollected = order.ship_method === Delivery.store
   if (isPresale(order) && order.presale && order_status < OrderStatus.shipped) return 'presale'
-  // With a complete team it is an order like any other.
+  // An order whose team is complete looks like any other.
   if (team?.id && team.status !== 2) return 'team'
   const hasCode = order_status >= OrderStatus.inAfterSales && order_status <= OrderStatus.expired
   return isCollected && (hasCode || hasStatus(order, 'received')) ? 'verification' : 'status'
