@@ -63,7 +63,7 @@ it('Continues while the phone sleeps, and after its clock is set back', () => {
 it.each([
   ['the phone’s clock was set forward', () => setClock(2 * HOUR)],
   ['the server’s clock was set back', () => (real -= 60_000)],
-])('Is right again with the next reply after %s', (_, change) => {
+])('Corrects the time with the next reply after %s', (_, change) => {
   ask()
   change()
   expect(shopTime()).not.toBe(real)

@@ -115,7 +115,7 @@ test.each<[CodedParam, kind: string, text: string]>([
   [when('GOODS_ONE_PRICE', { money: '12.50' }), 'money', '12.5'],
   [when('GOODS_NUMBER_DISCOUNT', { discount: 8.5 }), 'discount', '8.5'],
   [when('GOODS_GIFT', { money: 5 }), 'discount', '0'],
-])('Reads %o as %s %s', (result, kind, text) => {
+])('Reads the discount %o as %s %s', (result, kind, text) => {
   const [read] = couponsForOrder([coupon([], { result_params: [result] })], [], SHOP, NOW)
   expect([read!.type_price, discountText(read!)]).toEqual([kind, text])
 })

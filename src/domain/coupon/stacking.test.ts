@@ -47,7 +47,7 @@ const usable = (lines: StackLine[], one: UserCoupon) => {
   return shopCoupons.length + platformCoupons.length === 1
 }
 
-test('Requires the threshold, and a price above the discount', () => {
+test('Accepts a coupon only if its goods reach the threshold and cost more than the discount', () => {
   const lines = [line(1, 60), line(2, 40)]
   expect(usable(lines, coupon(10, 7, { discount_condition: 10000 }))).toBe(true)
   expect(usable(lines, coupon(10, 7, { discount_condition: 10001 }))).toBe(false)
@@ -84,14 +84,14 @@ describe('Shop and platform coupons together', () => {
   const goods = line(1, 30)
   const ofShop = coupon(20, 7)
 
-  test('leave a price to pay: the next best platform coupon is used instead', () => {
+  test('leave something to pay, if necessary with the next best platform coupon', () => {
     const small = coupon(9, 1)
     const { shops, platform } = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), small])
     expect(idsOf(platform)).toEqual([small.id])
     expect(estimatePrice(goods, shops[0]!, platform)).toBe(100)
   })
 
-  test('are also limited if the user has chosen them, which is reported', () => {
+  test('leave something to pay even if the user has chosen them, and report the change', () => {
     const stack = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), coupon(9, 1)])
     const own = chooseForPlatform(stack.platform, stack.platformCoupons[0]!)
     const settled = replacePlatformCoupons([goods], stack.shops, own, stack.platformCoupons)

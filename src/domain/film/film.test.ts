@@ -37,7 +37,7 @@ test.each([
     { whitenessLevel: 59, ruddyLevel: 9 },
     { white: 0.5, ruddy: 0 },
   ],
-])('Converts the settings %o to %o', (beauty, look) => {
+])('Converts the beauty settings %o to the effects %o', (beauty, look) => {
   expect(lookSettings(beauty).look()).toMatchObject(look)
 })
 

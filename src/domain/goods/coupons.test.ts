@@ -38,7 +38,7 @@ test.each([
     [0, 2, 3],
   ],
   [
-    'Chooses the first of equal ones',
+    'Chooses the first of two equal coupons',
     [coupon(1, 5, 0, ofShop), coupon(2, 5, 0, ofShop)],
     [9500, 1, undefined],
   ],

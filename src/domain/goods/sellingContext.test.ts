@@ -11,7 +11,7 @@ test.each([
   // A room can have the same id as the user.
   ['player', 7, 'player'],
   ['video', 7, 'video'],
-])('User 7 sees "%s" of %i as "%s"', (type, id, seen) => {
+])('User 7 sees the type "%s" with the id %i as "%s"', (type, id, seen) => {
   expect(contextFor(type, String(id), { id: 7 })).toBe(seen)
 })
 

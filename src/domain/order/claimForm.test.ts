@@ -53,7 +53,7 @@ test.each([
   })
 })
 
-test('Returns nothing to the red packet if the order has no amount for it', () => {
+test('Refunds nothing to the red packet if it was not used', () => {
   const { entry } = filled({ type: '1' }, { item_red_packet_pmt: undefined, red_packet_pmt: undefined })
   expect([1, 3].map((s_num) => totalsOf([{ ...entry, s_num }]).all_red_pack)).toEqual([0, 0])
 })

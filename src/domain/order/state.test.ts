@@ -129,7 +129,7 @@ describe('A presale', () => {
   })
 })
 
-test('Shows an order as failed after its team has run out of time', () => {
+test('Shows an order as failed after its team has expired', () => {
   expect(teamStatus(team({ status: 2 }), during + 9000)).toBe(2)
   const order = listed(2, {
     order_type: 6,
