@@ -14,11 +14,11 @@ const SAMPLES = 8
 
 /** Replaces the camera by a picture that depends on the time, so that its delay can be measured at the viewer. */
 const simulateCamera = (page: Page) =>
-  page.addInitScript((turn) => {
+  page.addInitScript((interval) => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 })
     const pen = canvas.getContext('2d')!
     setInterval(() => {
-      pen.fillStyle = Math.floor(Date.now() / turn) % 2 ? '#fff' : '#000'
+      pen.fillStyle = Math.floor(Date.now() / interval) % 2 ? '#fff' : '#000'
       pen.fillRect(0, 0, canvas.width, canvas.height)
     }, 20)
     const sound = new AudioContext().createMediaStreamDestination()
@@ -51,16 +51,16 @@ const measureDelays = (page: Page) =>
       new Promise<number[]>((done) => {
         const film = document.querySelector<HTMLVideoElement>('.live-stream video')!
         const pen = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!
-        const seen: number[] = []
+        const delays: number[] = []
         let before: boolean | undefined
         const timer = setInterval(() => {
           pen.drawImage(film, 0, 0, 1, 1)
           const isWhite = pen.getImageData(0, 0, 1, 1).data[0]! > 127
-          if (before !== undefined && isWhite !== before) seen.push(Date.now() % turn!)
+          if (before !== undefined && isWhite !== before) delays.push(Date.now() % turn!)
           before = isWhite
-          if (seen.length < turns!) return
+          if (delays.length < turns!) return
           clearInterval(timer)
-          done(seen)
+          done(delays)
         }, 20)
       }),
     [COLOUR_INTERVAL, SAMPLES],
@@ -89,10 +89,10 @@ export async function measureLive(browser: Browser, backend: Backend) {
   const viewer = await newPhone(browser)
   await viewer.page.goto(`${backend.url}/#/pages-live/zhibo/live_player?id=${id}&isShare=1`)
   await viewer.page.locator('.live-stream video:not(.unseen)').waitFor()
-  const seen = await measureDelays(viewer.page)
+  const delays = await measureDelays(viewer.page)
   const alone = await measureServerLoad(backend, id, 1)
   const crowded = await measureServerLoad(backend, id, VIEWERS)
   await viewer.close()
   await anchor.close()
-  return { delay: median(seen), alone, crowded }
+  return { delay: median(delays), alone, crowded }
 }

@@ -45,10 +45,10 @@ const LISTS = {
 } as const
 
 /** Makes a list endless by repeating its first page. Returns a function that counts the cards. */
-async function repeatFirstPage(page: Page, asked: string) {
+async function repeatFirstPage(page: Page, requestPattern: string) {
   let pages = 0
   let reply: object | undefined
-  await page.route(asked, async (route) => {
+  await page.route(requestPattern, async (route) => {
     reply ??= (await (await route.fetch()).json()) as object
     pages++
     await route.fulfill({ json: reply })
@@ -65,8 +65,8 @@ export async function measureLongList(
 ) {
   const phone = await newPhone(browser)
   const { page, cdp } = phone
-  const [hash, asked, area] = LISTS[list]
-  const count = await repeatFirstPage(page, asked)
+  const [hash, requestPattern, area] = LISTS[list]
+  const count = await repeatFirstPage(page, requestPattern)
   await open(phone, url, hash)
   const scroller = page.locator(area)
   while (count() < cards) {

@@ -48,10 +48,10 @@ async function compressFiles(folder: string) {
 }
 
 /** The releases that may still be open on a phone, the latest first. */
-async function releasesInUse(latest: Release, folder: string, there: string[]) {
+async function releasesInUse(latest: Release, folder: string, existing: string[]) {
   const known = await readFile(join(folder, LIST_FILE), 'utf8').then(
     (text) => JSON.parse(text) as Release[],
-    () => [{ at: latest.at, assets: there.filter(isAsset) }],
+    () => [{ at: latest.at, assets: existing.filter(isAsset) }],
   )
   const isOther = ({ assets }: Release) => String(assets) !== String(latest.assets)
   return (
@@ -66,10 +66,10 @@ async function releasesInUse(latest: Release, folder: string, there: string[]) {
 export async function installRelease(folder: string, at = Date.now()) {
   const next = join(folder, NEXT_FOLDER)
   const files = await filesIn(next)
-  const there = (await filesIn(folder)).filter((name) => !name.startsWith(NEXT_FOLDER))
+  const existing = (await filesIn(folder)).filter((name) => !name.startsWith(NEXT_FOLDER))
   const assets = files.filter(isAsset)
   const latest = { at, assets: assets.filter((name) => uncompressedName(name) === name) }
-  const releases = await releasesInUse(latest, folder, there)
+  const releases = await releasesInUse(latest, folder, existing)
   await writeFile(join(next, LIST_FILE), JSON.stringify(releases))
   // Assets are moved first, then the files that refer to them.
   const others = [...files.filter((name) => !isAsset(name)), LIST_FILE]
@@ -78,7 +78,7 @@ export async function installRelease(folder: string, at = Date.now()) {
     await rename(join(next, name), join(folder, name))
   }
   const kept = new Set([...others, ...releases.flatMap(({ assets }) => assets)])
-  const outdated = there.filter((name) => !kept.has(name) && !kept.has(uncompressedName(name)))
+  const outdated = existing.filter((name) => !kept.has(name) && !kept.has(uncompressedName(name)))
   await Promise.all([NEXT_FOLDER, ...outdated].map((name) => rm(join(folder, name), { recursive: true })))
 }
 

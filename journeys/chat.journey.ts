@@ -10,7 +10,7 @@ const PICTURE = Buffer.from(
  * Controls the socket to customer service: `isDead` silences it, and `cut` closes it. A socket that has lost a message
  * never works again.
  */
-async function openBrokenSocket(page: Page) {
+async function controlSocket(page: Page) {
   const socket = { isDead: false, cut: () => {} }
   await page.routeWebSocket(/ws\/service/, (phone: WebSocketRoute) => {
     const server = phone.connectToServer()
@@ -31,7 +31,7 @@ test('every message arrives once, in order and marked as read, although the conn
 }) => {
   await backend.post('/dev/settings', { agents: 1 })
   await backend.signIn(page)
-  const socket = await openBrokenSocket(page)
+  const socket = await controlSocket(page)
   await page.goto('/#/pages/shangpin/shangpin_details?id=1001')
   await page.getByRole('button', { name: '客服' }).click()
   const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
@@ -140,7 +140,7 @@ test('the message centre shows a late answer of the agent until it is read', asy
 test('unsent messages are not sent by the next user who signs in', async ({ page, backend }) => {
   await backend.post('/dev/settings', { agents: 1 })
   await backend.signIn(page)
-  const socket = await openBrokenSocket(page)
+  const socket = await controlSocket(page)
   await page.goto('/#/b2b/customer_service/customer_service_chat?id=103')
   const chat = pageOf(page, 'b2b/customer_service/customer_service_chat')
   await expect(chat.getByText('猜你想问')).toBeVisible()

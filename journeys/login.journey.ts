@@ -3,7 +3,7 @@ import { expect, pageOf, signInByCode, test } from './phone'
 
 const MOBILE = '13800000001'
 
-async function askForCode(page: Page | Locator, mobile: string) {
+async function requestCode(page: Page | Locator, mobile: string) {
   await page.getByLabel('手机号码').pressSequentially(mobile)
   await page.getByRole('button', { name: '获取验证码' }).click()
   await expect(page.getByText('重发（59s）')).toBeVisible()
@@ -16,7 +16,7 @@ test('a guest signs in from the cart and sees its goods', async ({ page, backend
   const login = page.getByRole('button', { name: '登录', exact: true })
   const code = page.getByLabel('验证码', { exact: true })
 
-  await askForCode(page, MOBILE)
+  await requestCode(page, MOBILE)
   await expect(page.getByLabel('手机号码')).toHaveValue('138 0000 0001')
   await code.pressSequentially('000000')
   await login.click()
@@ -54,7 +54,7 @@ test('a new WeChat user links a mobile number once, and needs none the next time
   expect(await page.evaluate(() => localStorage.getItem('app.token'))).toBeNull()
 
   await page.reload()
-  await askForCode(binding, MOBILE)
+  await requestCode(binding, MOBILE)
   await binding.getByLabel('验证码', { exact: true }).fill(await backend.code(MOBILE))
   await binding.getByRole('checkbox').click()
   await binding.getByRole('button', { name: '绑定' }).click()

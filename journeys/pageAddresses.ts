@@ -2,18 +2,18 @@
  * Finds an order of the seed by its status and the name of an item. The order numbers contain the time, so they differ
  * in every run.
  */
-export interface Orders {
+export interface FindOrder {
   (state: string, name?: string): { order_id: string; merchant_id: number }
 }
 
-const orderAddress = (route: string, { order_id, merchant_id }: ReturnType<Orders>) =>
+const orderAddress = (route: string, { order_id, merchant_id }: ReturnType<FindOrder>) =>
   `${route}?id=${order_id}&order_id=${order_id}&merchant_id=${merchant_id}`
 
 /**
  * Addresses of pages, by the user who has data there. `orders` and `boost` belong to this user. Pages that need data
  * from the previous page are in `pagesByTaps`.
  */
-const addresses: Record<string, (orders: Orders, boost: number) => string[]> = {
+const addresses: Record<string, (orders: FindOrder, boost: number) => string[]> = {
   13800000001: (orders, boost) => [
     'pages/tab/tab',
     'pages/tab/live_list',
@@ -259,7 +259,7 @@ export const pagesByTaps = [
   },
 ]
 
-const noOrders: Orders = () => ({ order_id: '', merchant_id: 0 })
+const noOrders: FindOrder = () => ({ order_id: '', merchant_id: 0 })
 
 /** Users, with the folders that have pages for them. */
 export const areasByUser = Object.entries(addresses).map(([mobile, pages]) => ({
@@ -292,7 +292,7 @@ export async function fetchAddresses(url: string, token: string, mobile: string,
     products: { name: string }[]
   }
   const rows: Row[] = Object.values(((await reply.json()) as { data: { list: Row[] } }).data.list)
-  const orders: Orders = (state, name = '') =>
+  const orders: FindOrder = (state, name = '') =>
     rows.find(
       (row) => row.order_status_label === state && row.products.some((one) => one.name.includes(name)),
     )!

@@ -200,14 +200,14 @@ for (const [{ address, choose, submit }, sendRequest, late] of lateReplies)
     await page.goto(`/#/${address}`)
     await tap(page, choose)
     await expect(page.getByRole('button', { name: submit[0] })).toBeEnabled()
-    let letGo = () => {}
-    const isOrdered = new Promise<void>((done) => (letGo = done))
+    let releaseReply = () => {}
+    const isOrdered = new Promise<void>((done) => (releaseReply = done))
     await page.route(late, (route) => isOrdered.then(() => route.continue()), { times: 1 })
     await sendRequest(page)
     await page.route(/order\.create/, async (route) => {
       const response = await route.fetch()
       const preOrderReply = page.waitForResponse(/order\.pre/)
-      letGo()
+      releaseReply()
       await preOrderReply
       await route.fulfill({ response })
     })

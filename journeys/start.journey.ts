@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, goBack, pageOf, test } from './phone'
 
-async function onTop(page: Page, route: string) {
+async function expectOnTop(page: Page, route: string) {
   const top = pageOf(page, route)
   await expect(top).toBeVisible()
   await expect(top.locator('.page-wait')).toHaveCount(0)
@@ -9,9 +9,9 @@ async function onTop(page: Page, route: string) {
 
 test('the first start shows the guide pictures, then the home page', async ({ page }) => {
   await page.goto('/')
-  await onTop(page, 'pages/guide/guide')
+  await expectOnTop(page, 'pages/guide/guide')
   await page.getByRole('button', { name: /^跳过/ }).click()
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
 })
 
 test('a new user sees the survey only once', async ({ page, backend }) => {
@@ -27,12 +27,12 @@ test('a new user sees the survey only once', async ({ page, backend }) => {
   await page.getByRole('button', { name: '花器' }).click()
   await page.getByRole('button', { name: '茶器' }).click()
   await next()
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
   const answer = await page.evaluate(() => JSON.parse(localStorage['app.guideForm']))
   expect(answer).toEqual({ ac_id: 1, gender: 2, tags: '30,31,32' })
   await page.goto('about:blank')
   await page.goto('/')
-  await onTop(page, 'pages/guide/guide')
+  await expectOnTop(page, 'pages/guide/guide')
 })
 
 test('the app starts although the server sends no survey, settings or pictures', async ({
@@ -42,7 +42,7 @@ test('the app starts although the server sends no survey, settings or pictures',
   await backend.post('/dev/sparing', { leaves: 'optional' })
   await page.goto('/')
   await page.getByRole('button', { name: /^跳过/ }).click()
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
   await expect(page.getByRole('button', { name: '扫码' })).toBeVisible()
 })
 
@@ -53,7 +53,7 @@ test('the start page reports a missing connection and continues once there is on
   await page.clock.install()
   await backend.post('/dev/faults', [{ method: 'guide.index', kind: 'fail' }])
   await page.goto('/')
-  await onTop(page, 'pages/guide/index')
+  await expectOnTop(page, 'pages/guide/index')
   const failure = page.getByRole('alertdialog', { name: '网络连接失败' })
   await expect(async () => {
     await page.clock.runFor(2000)
@@ -61,38 +61,38 @@ test('the start page reports a missing connection and continues once there is on
   }).toPass()
   await backend.post('/dev/faults', [])
   await page.clock.runFor(2000)
-  await onTop(page, 'pages/guide/guide')
+  await expectOnTop(page, 'pages/guide/guide')
 })
 
 test('a launch link opens its page once, after the start pages', async ({ page }) => {
   const link = encodeURIComponent('vomo://extinfoNew/pages/shangpin/shangpin_details?id=1001')
   await page.goto(`/?launch=${link}`)
   await page.getByRole('button', { name: /^跳过/ }).click()
-  await onTop(page, 'pages/shangpin/shangpin_details')
+  await expectOnTop(page, 'pages/shangpin/shangpin_details')
   expect(page.url()).toMatch(/\/#\/pages\/shangpin\/shangpin_details\?id=1001$/)
   await page.reload()
-  await onTop(page, 'pages/shangpin/shangpin_details')
+  await expectOnTop(page, 'pages/shangpin/shangpin_details')
   await goBack(page)
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
 })
 
 test('shared content opens instead of the start pages', async ({ page }) => {
   await page.clock.install()
   const query = `?type=one_page&id=3&name=${encodeURIComponent('茶 & 器')}`
   await page.goto(`/?launch=${encodeURIComponent(query)}`)
-  await onTop(page, 'pages-live/found/one_page')
+  await expectOnTop(page, 'pages-live/found/one_page')
   await page.clock.runFor(6000)
-  await onTop(page, 'pages-live/found/one_page')
+  await expectOnTop(page, 'pages-live/found/one_page')
   expect(new URLSearchParams(page.url().split('?')[1]).get('name')).toBe('茶 & 器')
 })
 
 test('an expired login opens the login page once, over the current page', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('app.token', '"long gone"'))
   await page.goto('/#/pages/tab/tab')
-  await onTop(page, 'pages/login/login')
+  await expectOnTop(page, 'pages/login/login')
   await expect(page.locator('[data-route="pages/login/login"]')).toHaveCount(1)
   await goBack(page)
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
 })
 
 test('the back button, the forward button and a reload restore each page with its position', async ({
@@ -102,7 +102,7 @@ test('the back button, the forward button and a reload restore each page with it
   await backend.signIn(page)
   const visit = async (address: string) => {
     await page.evaluate((to) => (location.hash = to), address)
-    await onTop(page, address.slice(1).split('?')[0]!)
+    await expectOnTop(page, address.slice(1).split('?')[0]!)
   }
   const place = async () => (await page.getByText('签到有礼').boundingBox())!.y
   await page.goto('/#/pages/tab/tab')
@@ -115,21 +115,21 @@ test('the back button, the forward button and a reload restore each page with it
   await visit('/pages/order/my_order?type=1')
   await visit('/pages/my/coupon')
   await goBack(page)
-  await onTop(page, 'pages/order/my_order')
+  await expectOnTop(page, 'pages/order/my_order')
   await page.goForward()
-  await onTop(page, 'pages/my/coupon')
+  await expectOnTop(page, 'pages/my/coupon')
   await goBack(page)
-  await onTop(page, 'pages/order/my_order')
+  await expectOnTop(page, 'pages/order/my_order')
   await goBack(page)
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
   expect(await place()).toBe(top - 300)
   await page.goForward()
-  await onTop(page, 'pages/order/my_order')
+  await expectOnTop(page, 'pages/order/my_order')
   await page.reload()
-  await onTop(page, 'pages/order/my_order')
+  await expectOnTop(page, 'pages/order/my_order')
   expect(page.url()).toContain('type=1')
   await goBack(page)
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
 })
 
 const links = [
@@ -146,7 +146,7 @@ for (const [route, query, method] of links)
     const asked: string[] = []
     page.on('request', (request) => void asked.push(request.url()))
     await page.goto(`/#/${route}${query}`)
-    await onTop(page, route)
+    await expectOnTop(page, route)
     await page.waitForLoadState('networkidle')
     const times = asked.flatMap((url, at) => (url.includes(`method=${method}&`) ? at : []))
     expect(times).toHaveLength(1)

@@ -6,13 +6,13 @@ import { expect, goBack, pageOf, test } from './phone'
 const open = (page: Page, url: string) =>
   page.goto(`/#/pages/webview?url=${encodeURIComponent(JSON.stringify({ url }))}`)
 
-const onTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
+const expectOnTop = (page: Page, route: string) => expect(pageOf(page, route)).toBeVisible()
 
 /** Opens the H5 page with a button for each command of the bridge, over the main tab page. */
 async function openBridgePage(page: Page, backend: string) {
   const port = Number(new URL(backend).port)
   await page.goto('/#/pages/tab/tab')
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
   await open(page, `${backend.replace(String(port), String(port + 1))}/trial`)
   const h5 = pageOf(page, 'pages/webview').frameLocator('#iframe')
   await expect(h5.getByText('已连接 · 已登录')).toBeVisible()
@@ -93,11 +93,11 @@ test('an H5 page opens and closes pages of the app', async ({ page, backend }) =
   await ask('改标题')
   await expect(page.getByRole('heading', { name: '听山窑' })).toBeVisible()
   await ask('打开设置')
-  await onTop(page, 'topic/setting/setting')
+  await expectOnTop(page, 'topic/setting/setting')
   await goBack(page)
-  await onTop(page, 'pages/webview')
+  await expectOnTop(page, 'pages/webview')
   await pageOf(page, 'pages/webview').getByRole('button', { name: '返回' }).click()
-  await onTop(page, 'pages/tab/tab')
+  await expectOnTop(page, 'pages/tab/tab')
 
   for (const [command, route] of [
     ['goback', 'pages/tab/tab'],
@@ -107,7 +107,7 @@ test('an H5 page opens and closes pages of the app', async ({ page, backend }) =
   ] as const) {
     const again = await openBridgePage(page, backend.url)
     await again.ask(command)
-    await onTop(page, route)
+    await expectOnTop(page, route)
   }
 })
 

@@ -82,7 +82,7 @@ export async function runMethod(method: string, fields: Fields, call: Call) {
  * Adds the origin to addresses of files, which are saved without one, and to addresses of the H5 site, which begin with
  * "/h5/".
  */
-const withHost = (reply: object, origin: string) =>
+const addOrigins = (reply: object, origin: string) =>
   JSON.stringify(reply)
     .replace(/(?<=[",])\/(img|static|uploads)\//g, `${origin}/$1/`)
     .replace(/(?<=")\/h5\//g, () => `${h5OriginOf(origin)}/`)
@@ -120,7 +120,7 @@ async function handleRequest(request: FastifyRequest, reply: FastifyReply) {
   reply.header('Cache-Control', 'no-store')
   return reply
     .type('application/json')
-    .send(withHost(contractFilter.cleanReply(method, envelope), call.origin))
+    .send(addOrigins(contractFilter.cleanReply(method, envelope), call.origin))
 }
 
 export function apiRoutes(server: FastifyInstance) {

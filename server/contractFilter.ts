@@ -28,25 +28,25 @@ interface FilterOptions {
   extras: readonly string[]
 }
 
-function filterValue(value: unknown, promised: PromisedTypes, way: FilterOptions): unknown {
+function filterValue(value: unknown, promised: PromisedTypes, options: FilterOptions): unknown {
   // Decides by the type in the contract, not by the names in `numberNames.ts`, so that tests notice a name that is
   // missing there.
   if (Number.isSafeInteger(value) && mayBeNumber(promised)) return String(value)
   if (typeof value !== 'object' || !value || isUntyped(promised)) return value
-  if (way.mode === 'optional' && mayBeNull(promised)) return null
+  if (options.mode === 'optional' && mayBeNull(promised)) return null
   const keyed = valueTypes(promised)
   if (Array.isArray(value)) {
     const rows = elementTypes(promised)
-    const filtered = value.map((row) => filterValue(row, rows, way))
+    const filtered = value.map((row) => filterValue(row, rows, options))
     return keyed.length && filtered.length ? { ...filtered } : filtered
   }
   const fields = fieldsOf(promised)
   return Object.fromEntries(
     Object.entries(value).flatMap(([key, one]) => {
       const field = fields.get(key)
-      if (!field) return keyed.length ? [[key, filterValue(one, keyed, way)]] : []
-      const isLeftOut = field.mayBeMissing && (way.mode === 'optional' || isEmpty(one))
-      return isLeftOut || way.extras.includes(key) ? [] : [[key, filterValue(one, field.types, way)]]
+      if (!field) return keyed.length ? [[key, filterValue(one, keyed, options)]] : []
+      const isLeftOut = field.mayBeMissing && (options.mode === 'optional' || isEmpty(one))
+      return isLeftOut || options.extras.includes(key) ? [] : [[key, filterValue(one, field.types, options)]]
     }),
   )
 }
@@ -55,10 +55,15 @@ export function filterReply(method: string, envelope: object, mode: FilterMode) 
   const { status, msg, data, now, ...beside } = envelope as Record<string, unknown>
   if (!status || !isMethod(method)) return { status, msg, data }
   const [dataTypes, besideTypes] = replyTypes(method)
-  const way = { mode, extras: extras[method]?.replyFields ?? [] }
+  const options = { mode, extras: extras[method]?.replyFields ?? [] }
   const isLeftOut = mayBeMissing(dataTypes) && (mode === 'optional' || isEmpty(data))
-  const furtherFields = isUntyped(besideTypes) ? {} : (filterValue(beside, besideTypes, way) as object)
-  return { status, msg, ...(isLeftOut ? {} : { data: filterValue(data, dataTypes, way) }), ...furtherFields }
+  const furtherFields = isUntyped(besideTypes) ? {} : (filterValue(beside, besideTypes, options) as object)
+  return {
+    status,
+    msg,
+    ...(isLeftOut ? {} : { data: filterValue(data, dataTypes, options) }),
+    ...furtherFields,
+  }
 }
 
 /** Removes request fields that only the trial backend supports. */

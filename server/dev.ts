@@ -6,7 +6,7 @@ import { setStatus } from './buying/setStatus'
 import { nightIdOf } from './hotel/nights'
 import type { Content } from './contents/records'
 import type { RoomNight } from './hotel/records'
-import { ban } from './live/anchoring'
+import { banAnchor } from './live/anchoring'
 import { startDraw, type DrawPlan } from './live/draws'
 import { decideSettlement } from './live/settlements'
 import { register } from './people/login'
@@ -123,7 +123,7 @@ export async function devRoutes(server: FastifyInstance) {
     if (notice !== undefined) room.notice = notice
     if (is_stop !== undefined) room.isStopped = is_stop
     const anchor = store.users.find(({ id }) => id === room.userId)
-    if (banned && anchor) ban(anchor, banned.days * 86400, banned.reason, thisSecond())
+    if (banned && anchor) banAnchor(anchor, banned.days * 86400, banned.reason, thisSecond())
     return {
       done: true,
       draw: draw && startDraw(room, { word: '开窑大吉', minutes: 5, winners: 1, ...draw }, thisSecond()),

@@ -12,7 +12,7 @@ const METRES_PER_MINUTE = new Map<unknown, number>([
  * Distance in metres, duration in minutes and path between two places ("latitude,longitude"). Undefined if a place or
  * the mode is missing.
  */
-export function planRide(from: string, to: string, mode: unknown) {
+export function planRoute(from: string, to: string, mode: unknown) {
   const [start, end] = [parsePoint(from), parsePoint(to)]
   const pace = METRES_PER_MINUTE.get(mode)
   if (!start || !end || !pace) return undefined
@@ -27,7 +27,7 @@ export function planRide(from: string, to: string, mode: unknown) {
 export function directionRoutes(server: FastifyInstance) {
   server.get('/map/direction', (request, reply) => {
     const { from, to, mode } = request.query as Record<string, unknown>
-    const ride = planRide(String(from), String(to), mode)
+    const ride = planRoute(String(from), String(to), mode)
     return ride
       ? { result: { routes: [ride] } }
       : reply.code(400).send({ message: 'from, to or mode is missing' })

@@ -50,12 +50,12 @@ export const contractFilter: { cleanRequest: Filter<Record<string, unknown>>; cl
 }
 const unfiltered = { ...contractFilter }
 
-export async function setContractFilter(leaves?: FilterMode) {
-  if (!leaves) return Object.assign(contractFilter, unfiltered)
+export async function setContractFilter(mode?: FilterMode) {
+  if (!mode) return Object.assign(contractFilter, unfiltered)
   // Imported only when needed, because it starts the TypeScript compiler.
   const { filterReply, filterRequest } = await import('./contractFilter')
   return Object.assign(contractFilter, {
     cleanRequest: filterRequest,
-    cleanReply: (method: string, envelope: object) => filterReply(method, envelope, leaves),
+    cleanReply: (method: string, envelope: object) => filterReply(method, envelope, mode),
   })
 }

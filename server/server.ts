@@ -3,7 +3,7 @@ import Fastify from 'fastify'
 import { apiRoutes } from './api'
 import { payRoutes } from './buying/methods/pay'
 import { filmRoutes } from './contents/drawnFilms'
-import { storeRoutes } from './contents/mediaStore'
+import { mediaStoreRoutes } from './contents/mediaStore'
 import type { Database } from './database'
 import { devRoutes } from './dev'
 import { directionRoutes } from './directions'
@@ -39,7 +39,7 @@ export async function startServer({ port, host, app, data }: ServerOptions) {
   payRoutes(server)
   pictureRoutes(server)
   filmRoutes(server)
-  await server.register(storeRoutes, { prefix: '/store' })
+  await server.register(mediaStoreRoutes, { prefix: '/store' })
   directionRoutes(server)
   if (isLocal(host)) await server.register(devRoutes, { prefix: '/dev' })
   socketRoutes(server, isDev)

@@ -17,9 +17,9 @@ type Key = string | number
 type Change = { path: Key[]; value?: unknown }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null
-const partsOf = (value: object) =>
+const entriesOf = (value: object) =>
   (value instanceof Map ? [...value] : Object.entries(value)) as [Key, unknown][]
-const partOf = (value: unknown, key: Key) =>
+const valueAt = (value: unknown, key: Key) =>
   value instanceof Map ? value.get(key) : (value as Record<Key, unknown> | undefined)?.[key]
 
 /** Finds the values that differ between two trees of records. A record that occurs twice is compared once. */
@@ -28,13 +28,15 @@ function findChanges(value: unknown, before: unknown, path: Key[] = [], seen = n
   if (Array.isArray(value) && value.length !== (before as unknown[]).length) return [{ path, value }]
   if (seen.has(value)) return []
   seen.add(value)
-  return partsOf(value).flatMap(([key, part]) => findChanges(part, partOf(before, key), [...path, key], seen))
+  return entriesOf(value).flatMap(([key, part]) =>
+    findChanges(part, valueAt(before, key), [...path, key], seen),
+  )
 }
 
 function applyChanges(changes: Change[], to: object) {
   for (const { path, value } of changes) {
     const key = path.at(-1)!
-    const record = path.slice(0, -1).reduce<unknown>(partOf, to)
+    const record = path.slice(0, -1).reduce<unknown>(valueAt, to)
     if (record instanceof Map) record.set(key, value)
     else if (isRecord(record)) Object.assign(record, { [key]: value })
   }
@@ -90,26 +92,29 @@ interface SavedMetadata {
 function collectTables(): Tables {
   const seed = currentSeed()
   const currentTables = (part: object) =>
-    Object.fromEntries(Object.keys(part).map((key) => [key, partOf(store, key)]))
+    Object.fromEntries(Object.keys(part).map((key) => [key, valueAt(store, key)]))
   const shop = currentTables(seed.shop)
-  const frame: SavedMetadata = { form: FORM, changes: findChanges(shop, seed.shop), known: idsOf(shop) }
+  const metadata: SavedMetadata = { form: FORM, changes: findChanges(shop, seed.shop), known: idsOf(shop) }
   return Object.fromEntries(
-    Object.entries({ ...currentTables(seed.made), ...frame }).map(([name, table]) => [name, rowsOf(table)]),
+    Object.entries({ ...currentTables(seed.made), ...metadata }).map(([name, table]) => [
+      name,
+      rowsOf(table),
+    ]),
   )
 }
 
-function restore(kept: Tables) {
-  if (kept.form?.[0] !== FORM) throw new Error('an older backend wrote it')
+function restore(saved: Tables) {
+  if (saved.form?.[0] !== FORM) throw new Error('an older backend wrote it')
   const { shop, made } = currentSeed()
-  for (const [name, ids] of kept.known as SavedMetadata['known']) {
-    const table = partOf(shop, name) as Map<Key, unknown> | undefined
+  for (const [name, ids] of saved.known as SavedMetadata['known']) {
+    const table = valueAt(shop, name) as Map<Key, unknown> | undefined
     const missingId = ids.find((id) => !table?.has(id))
     if (missingId) throw new Error(`the shop has no ${name} ${missingId} any more`)
   }
   for (const [name, table] of Object.entries(made))
-    if (kept[name]) Object.assign(store, { [name]: toTable(table, kept[name]) })
+    if (saved[name]) Object.assign(store, { [name]: toTable(table, saved[name]) })
   store.lastId += SKIPPED_IDS
-  applyChanges(kept.changes as Change[], store)
+  applyChanges(saved.changes as Change[], store)
 }
 
 // ---- saving ----

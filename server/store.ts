@@ -18,8 +18,8 @@ import { seedContents, seedTopics } from './seed/contents'
 import { seedNotices } from './seed/notices'
 import { seedPointEntries, seedPointOffers, seedSignIns } from './seed/points'
 import { seedRoomLikes, seedRooms, seedShopsRoom } from './seed/rooms'
-import { seedBans, seedPastLives, seedPayouts } from './seed/selling'
-import { seedWindows } from './seed/windows'
+import { seedBans, seedPastStreams, seedPayouts } from './seed/selling'
+import { seedShopWindows } from './seed/windows'
 import { thisSecond } from './time'
 
 export type * from './records'
@@ -119,11 +119,11 @@ export function createTables(now: number) {
       /** Red packets of campaigns: one for each user and session. */
       packetClaims: [] as PacketClaim[],
       /** Goods in the windows of users' pages, the latest first. */
-      windowGoods: seedWindows(),
+      windowGoods: seedShopWindows(),
       /** Goods that anchors have chosen to sell, the latest first. */
       anchorGoods: seedAnchorGoods(),
       complaints: [] as { userId: number; type: string; targetId: number; content: string; at: number }[],
-      liveRooms: byId<LiveRoom>([...seedRooms(now), seedShopsRoom(now), ...seedPastLives(now)]),
+      liveRooms: byId<LiveRoom>([...seedRooms(now), seedShopsRoom(now), ...seedPastStreams(now)]),
       liveDraws: new Map<number, LiveDraw>(),
       payouts: seedPayouts(),
       bans: seedBans(now),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { textIndex } from './textIndex'
+import { createTextIndex } from './textIndex'
 
 const names = [
   ['青瓷 提梁壶', '配月白小杯'],
@@ -7,7 +7,7 @@ const names = [
   ['丝巾', '一年四景'],
   ['Moon 台历 150ml', ''],
 ]
-const index = textIndex(names.entries(), ([, fields]) => fields)
+const index = createTextIndex(names.entries(), ([, fields]) => fields)
 const found = (text: string) => index.find(text).map(([n]) => n)
 
 test.each([

@@ -81,7 +81,7 @@ export interface TextIndex<Row> {
 }
 
 /** Creates a search index. The first field of a row is its name, whose matches come first. */
-export function textIndex<Row>(
+export function createTextIndex<Row>(
   rows: Iterable<Row>,
   fieldsOf: (row: Row) => readonly string[],
 ): TextIndex<Row> {
@@ -119,7 +119,7 @@ export function textIndex<Row>(
   }
 
   /** The best match among texts of the rows that sound like the word. */
-  function soundingLike(word: string) {
+  function findSoundAlike(word: string) {
     if (!soundIndex) {
       const sounds = texts.map(soundsOf)
       soundIndex = { sounds, idsWith: createWordFinder(sounds) }
@@ -141,7 +141,7 @@ export function textIndex<Row>(
   function correctWord(word: string) {
     if (matchingWord(word) || word.length < 2) return word
     return (
-      soundingLike(word) ||
+      findSoundAlike(word) ||
       // Parts that are right are a better correction than a guess.
       partsOf(word).join(' ') ||
       [...correctTypos(word)].find((slip) => idsWith(slip).length) ||
@@ -184,7 +184,7 @@ export function indexTable<Row>(
   const indexes = new WeakMap<Map<number, Row>, TextIndex<Row>>()
   return () => {
     const rows = table()
-    const index = indexes.get(rows) ?? textIndex([...rows.values()].filter(isFound), fieldsOf)
+    const index = indexes.get(rows) ?? createTextIndex([...rows.values()].filter(isFound), fieldsOf)
     indexes.set(rows, index)
     return index
   }

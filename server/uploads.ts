@@ -43,7 +43,7 @@ const MIN_COUNTED_SIZE = 4096
 
 let folder = ''
 
-const idIn = (address: string) => address.split('/').pop()!
+const fileIdOf = (address: string) => address.split('/').pop()!
 
 export async function uploadRoutes(server: FastifyInstance) {
   await server.register(multipart, { limits: { fileSize: MAX_FILE_SIZE, files: 1, ...FORM_LIMITS } })
@@ -78,14 +78,14 @@ function isValidPass(id: string, { until, pass }: Pass) {
 
 /** Returns an address that shows a private picture for a few minutes. Other pictures keep their own address. */
 export function privateAddress(path = '', now: number) {
-  const id = idIn(path)
+  const id = fileIdOf(path)
   if (!store.uploads.get(id)?.isPrivate) return path
   const until = now + PASS_LIFETIME
   return `${path}?until=${until}&pass=${signPass(id, until).toString('hex')}`
 }
 
 export function makePrivate(path: string) {
-  store.uploads.get(idIn(path))!.isPrivate = true
+  store.uploads.get(fileIdOf(path))!.isPrivate = true
 }
 
 /** Sets the folder for uploads. Without one, they are deleted when the server stops. */
@@ -95,25 +95,25 @@ export function setUploadFolder(kept?: string) {
   if (!kept) process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
 }
 
-function remove(id: string) {
+function deleteFile(id: string) {
   store.uploads.delete(id)
   rmSync(join(folder, id), { force: true })
 }
 
 export function clearUploads() {
-  for (const id of store.uploads.keys()) remove(id)
+  for (const id of store.uploads.keys()) deleteFile(id)
 }
 
 /** Deletes the files of a user, except those that are still needed. */
-export function removeUploadsOf(userId: number, isNeeded: (id: string) => boolean) {
-  for (const [id] of uploadsOf(userId)) if (!isNeeded(id)) remove(id)
+export function deleteUploadsOf(userId: number, isNeeded: (id: string) => boolean) {
+  for (const [id] of uploadsOf(userId)) if (!isNeeded(id)) deleteFile(id)
 }
 
 /** Deletes those of the given addresses that are files of this user. */
-export function removeUploads(userId: number, addresses: string[]) {
+export function deleteUploads(userId: number, addresses: string[]) {
   for (const address of addresses) {
     const id = /^\/uploads\/([\w.-]+)$/.exec(address)?.[1] ?? ''
-    if (store.uploads.get(id)?.userId === userId) remove(id)
+    if (store.uploads.get(id)?.userId === userId) deleteFile(id)
   }
 }
 
@@ -144,7 +144,7 @@ async function saveFile(
   id: string,
   userId: number,
   content: Readable,
-  about: () => ReceivedFile,
+  describeFile: () => ReceivedFile,
   largest = MAX_FILE_SIZE,
 ) {
   let hasSpace = !wouldFillDisk(folder, largest)
@@ -161,7 +161,7 @@ async function saveFile(
   try {
     await pipeline(content, limitToFreeSpace, createWriteStream(temporaryPath))
     if (!hasSpace) refuse('服务器空间不足，请稍后再试')
-    const { type, size, ...sent } = about()
+    const { type, size, ...sent } = describeFile()
     const problem = findUploadProblem({ type, size, ...sent }, userId)
     if (problem) refuse(problem)
     renameSync(temporaryPath, path)
@@ -219,7 +219,7 @@ export function saveBody(
 
 function deleteOldGuestFiles() {
   const uploads = uploadsOf(GUEST)
-  while (sizeOf(uploads) > MAX_GUEST_SPACE) remove(uploads.shift()![0])
+  while (sizeOf(uploads) > MAX_GUEST_SPACE) deleteFile(uploads.shift()![0])
 }
 
 /** Adds the size of a picture to its name, so that pages can reserve space for it before it is loaded. */
@@ -264,9 +264,9 @@ export function createRecordingFile(userId: number, type: string, id: string = r
 }
 
 export const sizeOnDisk = (address: string) =>
-  statSync(join(folder, idIn(address)), { throwIfNoEntry: false })?.size ?? 0
+  statSync(join(folder, fileIdOf(address)), { throwIfNoEntry: false })?.size ?? 0
 
-export const removeUpload = (address: string) => remove(idIn(address))
+export const deleteUpload = (address: string) => deleteFile(fileIdOf(address))
 
 /**
  * Path of an uploaded picture. Undefined for all other addresses: a picture on a foreign host would tell that host who
@@ -280,7 +280,7 @@ export function uploadedPicture(address: unknown): string | undefined {
 /** Path of a picture that this user has uploaded; empty for any other address. */
 export function ownPicture(address: unknown, userId: number): string {
   const path = uploadedPicture(address) ?? ''
-  return store.uploads.get(idIn(path))?.userId === userId ? path : ''
+  return store.uploads.get(fileIdOf(path))?.userId === userId ? path : ''
 }
 
 /** Paths of the uploaded pictures in a comma-separated list of addresses. */

@@ -31,7 +31,7 @@ async function showHomePicture() {
   const reply = await prefetchReply('v4homepage.index')
   if (picture) return
   // If the server has not announced the picture, its address is in the reply.
-  const first = firstOf(reply?.text ?? '')
+  const first = findHomePicture(reply?.text ?? '')
   if (first) showFirstPicture(imageOf(first))
 }
 
@@ -40,7 +40,7 @@ const imageOf = (picture: string, width = 750) =>
 
 const dataOf = <Data>(text = '') => ((parseJson(text) ?? {}) as { data?: Data }).data
 
-function firstOf(reply: string) {
+function findHomePicture(reply: string) {
   const first = dataOf<FeedTab>(reply)?.template?.[0]
   return first?.style === 28 ? first.items[0]?.image_url : undefined
 }
@@ -53,11 +53,11 @@ async function showGoodsPicture(reply: ReturnType<typeof prefetchReply>) {
 
 /** Starts to load the largest picture of a page before the page itself has loaded. */
 async function preloadPicture(
-  asked: ReturnType<typeof prefetchReply>,
-  pictureIn: (data: unknown) => Picture,
+  reply: ReturnType<typeof prefetchReply>,
+  findPicture: (data: unknown) => Picture,
 ) {
-  const data = dataOf((await asked)?.text)
-  const { path, width } = data ? pictureIn(data) : {}
+  const data = dataOf((await reply)?.text)
+  const { path, width } = data ? findPicture(data) : {}
   if (path) imageOf(path, width)
 }
 
@@ -72,10 +72,10 @@ else {
   const hasChannel = /channel_id|scene/.test(globalThis.location.href)
   const requests = hasChannel ? [] : (firstRequests[route]?.(query) ?? [])
   const [first] = requests.map(({ method, fields, verb, picture }) => {
-    const asked = prefetchReply(method, fields, verb)
+    const reply = prefetchReply(method, fields, verb)
     // If the picture cannot be found in the reply, the page has to deal with that.
-    if (picture) preloadPicture(asked, picture).catch(() => {})
-    return asked
+    if (picture) preloadPicture(reply, picture).catch(() => {})
+    return reply
   })
   if (first && route === GOODS) void showGoodsPicture(first)
   globalThis.pageFiles?.[route]?.forEach(preloadFile)

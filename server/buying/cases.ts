@@ -99,10 +99,10 @@ export function submitClaim(
   if (!isOpen) refuse('该订单暂不可申请售后')
   if (items.some((item) => !part.lines.some(({ id }) => id === item.lineId)))
     refuse('商品信息有变化，请返回后再试')
-  const isTooMuch = (line: OrderLine) =>
+  const exceedsClaimable = (line: OrderLine) =>
     countClaimedPieces(items, line) > (kind.claimablePieces?.(part, line, order) ?? 0) ||
     exceedsCollections(part, line, items)
-  if (part.lines.some(isTooMuch)) refuse('申请数量超过可售后数量')
+  if (part.lines.some(exceedsClaimable)) refuse('申请数量超过可售后数量')
 
   return createCase({ order, part }, { type, reason, items }, now)
 }
@@ -194,7 +194,7 @@ function claimedShare(order: Order, line: OrderLine, items: Case['items']): Paid
 }
 
 /** Whether the user has returned a whole line and kept no replacement. Counts `one` as done, although it is still open. */
-export function isLineBack({ id }: OrderPart, line: OrderLine, one?: Case) {
+export function isLineReturned({ id }: OrderPart, line: OrderLine, one?: Case) {
   const isReplacementKept = ({ replacement }: Case) =>
     store.orders.some(({ parts }) =>
       parts.some((part) => part.id === replacement && part.status !== OrderStatus.closed),
@@ -204,7 +204,7 @@ export function isLineBack({ id }: OrderPart, line: OrderLine, one?: Case) {
 }
 
 const isCompletelyReturned = (part: OrderPart, one?: Case) =>
-  part.lines.every((line) => isLineBack(part, line, one))
+  part.lines.every((line) => isLineReturned(part, line, one))
 
 /** Closes a part. If its goods replaced others, also closes the original part when nothing else of that is left. */
 function closeWithOriginal(order: Order, part: OrderPart, now: number) {
@@ -299,7 +299,7 @@ const isInStock = (one: Case, part: OrderPart) =>
 const UNWANTED = '多拍、错拍、不想要'
 
 /** Whether the claimed pieces cannot be given back: a collected ticket or course, or a meal that was served. */
-const cannotBeGivenBack = ({ items }: Case, { goods, meal, status }: OrderPart) =>
+const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 
 /** Cases in which the shop refuses a claim, and its reason. */
@@ -309,7 +309,7 @@ const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string
     '订单已确认收货，不想要时请申请退货退款，我们收到商品后马上退款。',
   ],
   [
-    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && cannotBeGivenBack(one, part),
+    (one, part) => one.type === ClaimType.refund && one.reason === UNWANTED && isUsedUp(one, part),
     '已经核销或送达，不想要时无法退款。如果是质量问题，请重新申请并说明情况。',
   ],
   [

@@ -109,8 +109,8 @@ export function addHeldCoupon(userId: number, coupon: Coupon, now: number, packO
   return held
 }
 
-export const isOnSale = ({ isOnSale: isMeant, from, until }: Pack, now: number) =>
-  isMeant && from <= now && now <= until
+export const isOnSale = ({ isOnSale: isEnabled, from, until }: Pack, now: number) =>
+  isEnabled && from <= now && now <= until
 
 export function givePack({ couponIds }: Pack, { userId, id }: Order, now: number) {
   for (const couponId of couponIds) addHeldCoupon(userId, store.coupons.get(couponId)!, now, id)

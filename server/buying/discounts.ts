@@ -51,7 +51,7 @@ export function applyCoupons(draft: Draft, platformCoupons: number[], buyer: Buy
     combineCoupons(coupons, chooseForShop, merchantId),
   )
   const platform = combineCoupons(platformCoupons, chooseForPlatform, 0)
-  if (replacePlatformCoupons(stackLines, shops, platform, platform.coupons).dropped)
+  if (replacePlatformCoupons(stackLines, shops, platform, platform.coupons).isReplaced)
     refuse('优惠金额异常，无法使用平台券')
   const shopCoupons = shops.flatMap((shop) => shop.coupons)
   for (const coupon of shopCoupons) applyCoupon(lines, stackLines, coupon, 'shopOff')

@@ -4,10 +4,10 @@ import { cartShops, selectedLines } from '../../src/domain/cart/cart'
 import { stackCoupons } from '../../src/domain/coupon/stacking'
 import { currentOffer } from '../../src/domain/goods/currentOffer'
 import { buyNow } from '../../src/domain/goods/purchase'
-import { atOwnPrice, readGoods } from '../../src/domain/goods/record'
+import { withoutOffers, readGoods } from '../../src/domain/goods/record'
 import { toCents } from '../../src/domain/money'
 import { checkoutTotals, initialDelivery, shopsOf, type Checkout } from '../../src/domain/order/checkout'
-import { readRows } from '../../src/domain/order/handOff'
+import { readRows } from '../../src/domain/order/orderList'
 import { readPurchase } from '../../src/domain/order/purchaseKinds'
 import { readPreOrder } from '../../src/domain/order/limits'
 import { orderRequest, preOrderRequest, type OrderNotes } from '../../src/domain/order/request'
@@ -183,7 +183,7 @@ test('goods in films, live rooms and shop windows have their normal price, whate
     all.find((one) => one.activity),
   ]
   for (const one of specials) {
-    const goods = readGoods(atOwnPrice((await shopper.request('goods.getdetial', { id: one!.id })).data))
+    const goods = readGoods(withoutOffers((await shopper.request('goods.getdetial', { id: one!.id })).data))
     const offer = currentOffer(goods, shopper.now * 1000, 'buy')
     const bought = buyNow(goods, offer, 1, { target_type: 'video', target_id: 1 })
     if ('problem' in bought) throw new Error(bought.problem)

@@ -1,4 +1,4 @@
-import { holdRoom, roomsLeft } from '../hotel/nights'
+import { reserveRooms, roomsLeft } from '../hotel/nights'
 import { store } from '../store'
 import type { OrderLine, SupplyName, SupplyUnits } from './records'
 
@@ -57,7 +57,7 @@ const supplies: Record<SupplyName, Supply> = {
     },
   },
   /** Rooms of one type in one night. */
-  rooms: { unitsLeft: roomsLeft, take: holdRoom },
+  rooms: { unitsLeft: roomsLeft, take: reserveRooms },
 }
 
 export const unitsLeft = ({ from, id }: SupplyUnits) => supplies[from].unitsLeft(id)

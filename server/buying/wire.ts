@@ -92,7 +92,7 @@ function stateOf(order: Order, part: OrderPart): OrderState {
 
 /** Reply fields that the kind of order adds, with the products in each parcel. */
 function describePart(order: Order, part: OrderPart, now: number) {
-  const { parcels = [], ...told } = kindOf(order).describeOrder?.(order, part, now) ?? {}
+  const { parcels = [], ...description } = kindOf(order).describeOrder?.(order, part, now) ?? {}
   const products = part.lines.map((line) => wireLine(order, part, line))
   const delivery = parcels.map(({ company, number, at, lines }) => ({
     logi_code: company,
@@ -101,7 +101,7 @@ function describePart(order: Order, part: OrderPart, now: number) {
     ctime: timeToDate(at),
     items: products.filter(({ id }) => lines.some((line) => line.id === id)),
   }))
-  return { ...told, products, delivery }
+  return { ...description, products, delivery }
 }
 
 export function listedOrder(order: Order, part: OrderPart, now: number): ListedOrder {
@@ -120,7 +120,7 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
     toYuan(sum(part.lines.map((line) => line[kind])))
   const cases = store.cases.filter((one) => one.partId === part.id)
   const { address } = order
-  const { products, delivery, part: told, state } = describePart(order, part, now)
+  const { products, delivery, part: ownFields, state } = describePart(order, part, now)
   return {
     ...stateOf(order, part),
     ...state,
@@ -157,7 +157,7 @@ function partReply(order: Order, part: OrderPart, now: number): PartReply {
     use_point: 0,
     source_type_id: order.source?.id ?? 0,
     products,
-    ...told,
+    ...ownFields,
   }
 }
 

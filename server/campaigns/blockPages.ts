@@ -40,7 +40,8 @@ function findBatch(id: unknown) {
   return { page, coupons: block.coupons.map((one) => store.coupons.get(one)!) }
 }
 
-const has = (couponId: number, { user, now }: Call) => Boolean(latestHeldCoupon(user?.id, couponId, now))
+const hasCoupon = (couponId: number, { user, now }: Call) =>
+  Boolean(latestHeldCoupon(user?.id, couponId, now))
 
 function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): BlockCoupon {
   const coupon = couponDefinition(store.coupons.get(id)!)
@@ -55,7 +56,7 @@ function wireCoupon(id: number, { style, ground }: PlannedCoupons, call: Call): 
     ),
     coupon_image_not_url: claimSeals.not,
     coupon_image_done_url: claimSeals.done,
-    user_has: has(id, call) ? 1 : 0,
+    user_has: hasCoupon(id, call) ? 1 : 0,
   }
 }
 
@@ -69,7 +70,7 @@ function wireBatch({ coupons, name = '', ground, style }: PlannedCoupons, call: 
       ground,
       sizes[style],
     ),
-    batch_user_has: coupons.every((id) => has(id, call)) ? 1 : 0,
+    batch_user_has: coupons.every((id) => hasCoupon(id, call)) ? 1 : 0,
   }
 }
 

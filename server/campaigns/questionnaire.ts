@@ -39,11 +39,11 @@ export const questionnaireMethods: Handlers = {
 
     const before = store.questionnaires.find((one) => one.userId === userId)
     // Repeated request with the same answers: the first reply was lost, so the app shows the voucher again.
-    const showsVoucher = !before || JSON.stringify(before.answers) === JSON.stringify(answers)
+    const isVoucherShown = !before || JSON.stringify(before.answers) === JSON.stringify(answers)
     if (!before) {
       giveCoupon(userId, store.coupons.get(VOUCHER)!, call.now)
       store.questionnaires.push({ userId, answers })
     }
-    return new Reply(null, { is_jump: !showsVoucher })
+    return new Reply(null, { is_jump: !isVoucherShown })
   },
 }

@@ -22,14 +22,14 @@ const REPEAT_SECONDS = 60
 const HISTORY_SECONDS = 90 * 86400
 const USED = '该卡已被使用'
 
-interface Found {
+interface FoundCard {
   keys: Keys
   award: Award
   isOfBank: boolean
 }
 
 /** A card from an order is worth what was paid for it in money and from the red packet. Coupons do not count. */
-function boughtCard(code: string): Found | undefined {
+function boughtCard(code: string): FoundCard | undefined {
   for (const { goods, lines } of store.orders.flatMap(({ parts }) => parts)) {
     const at = goods?.cards.findIndex((card) => card.code === code) ?? -1
     if (at < 0) continue
@@ -40,7 +40,7 @@ function boughtCard(code: string): Found | undefined {
   }
 }
 
-function find(code: string): Found | undefined {
+function findCard(code: string): FoundCard | undefined {
   const known = store.giftCodes.get(code)
   return known ? { keys: known, award: known.award, isOfBank: !!known.isOfBank } : boughtCard(code)
 }
@@ -59,7 +59,7 @@ function redeem(fields: { code: unknown; pwd: unknown }, call: Call, isForBank =
   const user = call.requireUser()
   const { now } = call
   const code = readText(fields.code)
-  const found = find(code)
+  const found = findCard(code)
   const { keys, award, isOfBank } = checkPassword(
     isForBank && !found?.isOfBank ? undefined : found,
     fields,
@@ -179,7 +179,7 @@ export const codes: Handlers = {
     // Repeated request: the first reply was lost.
     if (won.address?.id === address.id) return null
     if (won.address) refuse('收货信息已提交，无法修改')
-    const { keys } = find(won.code)!
+    const { keys } = findCard(won.code)!
     if (keys.isUsed) refuse(USED)
     if (!canShipTo(store.goods.get(won.goods!.id)!, address.areaId)) refuse('该地址无法配送，请更换后再试')
     keys.isUsed = true

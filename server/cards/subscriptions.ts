@@ -150,7 +150,7 @@ function roundsOf(subscription: Subscription): CardRound[] {
   })
 }
 
-const ownOf = (call: Call) => {
+const ownSubscriptions = (call: Call) => {
   const { id } = call.requireUser()
   return store.subscriptions.filter(({ userId }) => userId === id)
 }
@@ -179,7 +179,7 @@ export const subscriptions: Handlers = {
     const card = store.subscriptionCards.get(readText(fields.code))
     if (!card || card.sign !== fields.sign) return refuse('卡片信息已失效，请重新输入卡号和密码')
     // Repeated request: the first reply was lost.
-    if (ownOf(call).some(({ code }) => code === card.code)) return null
+    if (ownSubscriptions(call).some(({ code }) => code === card.code)) return null
     if (card.isUsed) refuse('该订阅卡已被激活')
     const firstDay = readFirstDay(fields.first_day, now)
     const roundDay = readPositiveInteger(fields.round_day, '请选择每月固定配送日期')
@@ -206,7 +206,7 @@ export const subscriptions: Handlers = {
   },
 
   'card.my_exchange'(fields, call) {
-    const rows = ownOf(call)
+    const rows = ownSubscriptions(call)
       .toReversed()
       .map((one): UserCard => {
         const { card_name, round } = infoOf(one.goodsId)
@@ -226,7 +226,7 @@ export const subscriptions: Handlers = {
   },
 
   'card.detail'({ id }, call) {
-    const found = ownOf(call).find((one) => one.id === Number(id)) ?? refuse('订阅卡不存在')
+    const found = ownSubscriptions(call).find((one) => one.id === Number(id)) ?? refuse('订阅卡不存在')
     const { goodsId, address } = found
     return {
       card_info: infoOf(goodsId),

@@ -39,11 +39,11 @@ function describeParcel({ merchant, part }: AnswerContext) {
   return ''
 }
 
-function describeShipping(matter: AnswerContext) {
-  const { merchant, goods, now } = matter
+function describeShipping(context: AnswerContext) {
+  const { merchant, goods, now } = context
   const { shipsBy = 0 } = goods?.presale ?? {}
   if (shipsBy > now) return `${nameOf(goods!)}是预售，${dateOf(shipsBy)}前寄出。`
-  return describeParcel(matter) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
+  return describeParcel(context) || `付款后当天打包，从${merchant.shipFrom}寄出，一般三天左右送到。`
 }
 
 function describeFreight({ merchant }: AnswerContext) {
@@ -90,16 +90,17 @@ function explainReturn({ part }: AnswerContext) {
   return NOT_SHIPPED.includes(part.status) ? `${cancel}。` : `您可以在订单里${claim}`
 }
 
-const lateParcel = (matter: AnswerContext) => `让您久等了。${describeParcel(matter)}${explainReturn(matter)}`
+const lateParcel = (context: AnswerContext) =>
+  `让您久等了。${describeParcel(context)}${explainReturn(context)}`
 
-const topics: [RegExp, (matter: AnswerContext) => string | Answer][] = [
+const topics: [RegExp, (context: AnswerContext) => string | Answer][] = [
   [/发票/, () => '可以的，下单时选“发票”填好抬头，发货后电子发票会发到您的邮箱。'],
   // Refunds, coupons and codes do not come by parcel.
   [/(退款|[券码]).*[没未]有?收?到|[没未]有?([收拿]到.*[券码]|(收到)?退[款钱])/, () => LOOKING_IT_UP],
   [/(?<!有)[没未]有?([收送拿]到|到(货|件|包裹|手))|丢/, lateParcel],
   // Excludes 到 beside words with which it means an amount or a time that has not been reached.
   [/(?<!有|时间还?)[没未]有?到[吗呢啊呀哦噢啦嘛]?(怎么(办|回事))?([^\p{L}\d]|$)/u, lateParcel],
-  [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (matter) => `下单后地址改不了。${explainReturn(matter)}`],
+  [/地址.*[改换错]|([改错]|换(?!货)).*地址/, (context) => `下单后地址改不了。${explainReturn(context)}`],
   [/取消|不想要.*了|不要了|[拍买选填]错/, explainReturn],
   [/退|换|坏|碎|破|漏|瑕疵/, () => '给您添麻烦了。请在订单里点“申请售后”，附上照片，我们马上处理。'],
   [/运费|邮费|包邮/, describeFreight],
@@ -141,22 +142,22 @@ export function answerTo(
   priceOf = shownPrice,
 ): Answer {
   const { kind, msg } = lines.at(-1)!
-  const matter = { ...findContext(merchant, lines, now), priceOf }
+  const context = { ...findContext(merchant, lines, now), priceOf }
   const textAnswer = (text: string): Answer => ({ kind: 'text', msg: text })
   if (kind === 'image') return textAnswer('图片收到了，真好看。您是想找相近的，还是哪里需要帮忙？')
   if (kind === 'audio') return textAnswer('语音收到了，我听一下，请稍等。')
-  if (kind === 'goods') return textAnswer(`${describeStock(matter)}想了解尺寸、发货还是运费？`)
-  if (kind === 'order') return textAnswer(`${describeParcel(matter) || '订单我看到了。'}请问需要什么帮助？`)
-  const answer = topics.find(([topic]) => topic.test(msg))?.[1](matter) ?? LOOKING_IT_UP
+  if (kind === 'goods') return textAnswer(`${describeStock(context)}想了解尺寸、发货还是运费？`)
+  if (kind === 'order') return textAnswer(`${describeParcel(context) || '订单我看到了。'}请问需要什么帮助？`)
+  const answer = topics.find(([topic]) => topic.test(msg))?.[1](context) ?? LOOKING_IT_UP
   return typeof answer === 'string' ? textAnswer(answer) : answer
 }
 
 /** Frequent questions, with answers that need no agent. */
 export function quickReplies(merchant: Merchant, now: number): QuickReply[] {
-  const matter = { merchant, now }
+  const context = { merchant, now }
   return [
-    { keyword: '什么时候发货？', reply: describeShipping(matter) },
-    { keyword: '运费怎么算？', reply: describeFreight(matter) },
+    { keyword: '什么时候发货？', reply: describeShipping(context) },
+    { keyword: '运费怎么算？', reply: describeFreight(context) },
     {
       keyword: '路上磕碰了，怎么换？',
       reply: '签收后 15 天内在订单里点“申请售后”，附上照片，我们补寄或退款。',

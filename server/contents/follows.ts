@@ -45,10 +45,10 @@ function shopRow(id: number, { user }: Call): Follower | [] {
   }
 }
 
-const isOfAuthor = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
+const isFollow = ({ type }: Mark) => type === MarkType.person || type === MarkType.shop
 
 /** Users and shops that a user follows, the latest first. */
-const followedBy = (id: number) => store.favourites.filter((mark) => mark.userId === id && isOfAuthor(mark))
+const followedBy = (id: number) => store.favourites.filter((mark) => mark.userId === id && isFollow(mark))
 
 /** Notices about likes and new followers. They are created from the marks, so they disappear when a mark is removed. */
 export function interactiveNotices(user: User): NoticeRecord[] {

@@ -87,7 +87,7 @@ function readSigner({ fields }: MultipartFile, now: number) {
   return Date.parse(expiration) / 1000 > now && name ? { userId: key.userId, name } : null
 }
 
-export async function storeRoutes(server: FastifyInstance) {
+export async function mediaStoreRoutes(server: FastifyInstance) {
   // Passes the film on as a stream, instead of reading it into memory first.
   server.addContentTypeParser(/^video\//, { bodyLimit: MAX_FILM_SIZE * 2 }, (_request, body, done) =>
     done(null, body),

@@ -11,10 +11,10 @@ import { pageOf } from '../paging'
 import { countFollowed, countFollowers, isMarked, toggleMark } from '../people/marked'
 import { store } from '../store'
 import { banFields } from './bans'
-import { removeUploads } from '../uploads'
+import { deleteUploads } from '../uploads'
 import { openTopics } from './publishing'
 import type { Content } from './records'
-import { findWork, recordingsBy } from './recordings'
+import { findAnyContent, recordingsBy } from './recordings'
 import { shopFans } from './follows'
 import { findContents, findPeople, foundContent, foundPerson } from './search'
 import { isPublic, liveRoomOfShop, liveRoomOfUser, wireContent, hiddenContent } from './wire'
@@ -26,7 +26,7 @@ const PEOPLE_TAB = 2
 const WEEK = 7 * 86_400
 const NEVER = '0000-00-00 00:00:00'
 
-const findContent = (id: unknown) => findWork(id) ?? refuse('内容不存在')
+const findContent = (id: unknown) => findAnyContent(id) ?? refuse('内容不存在')
 
 /**
  * Contents that the user can see, the latest first. Authors also see those of their own that are hidden from others.
@@ -40,7 +40,7 @@ function visibleContents({ now, user }: Call, belongs: (content: Content) => boo
     .sort((one, other) => other.at - one.at || other.id - one.id)
 }
 
-const worksOf = (id: number, call: Call) =>
+const contentsOfUser = (id: number, call: Call) =>
   visibleContents(call, ({ userId, merchantId }) => merchantId === undefined && userId === id)
 
 /** Films of a shop, the pinned ones first. */
@@ -125,7 +125,7 @@ const hasTopic = (topic: unknown) => {
 
 export const contentMethods: Handlers = {
   'video.detail'({ target_id }, call) {
-    const content = findWork(target_id)
+    const content = findAnyContent(target_id)
     if (!content) return null
     const isOwn = content.userId > 0 && content.userId === call.user?.id
     return isOwn || isPublic(content, call.now) ? wireContent(content, call) : hiddenContent(content, call)
@@ -151,7 +151,7 @@ export const contentMethods: Handlers = {
     const content = store.contents.get(Number(id)) ?? refuse('内容不存在')
     if (content.userId !== call.requireUser().id) refuse('只能删除自己的作品')
     store.contents.delete(content.id)
-    removeUploads(content.userId, [content.film, content.cover, ...content.pictures])
+    deleteUploads(content.userId, [content.film, content.cover, ...content.pictures])
     const isOther = ({ type, targetId }: { type: number; targetId: number }) =>
       type !== MarkType.content || targetId !== content.id
     store.likes = store.likes.filter(isOther)
@@ -163,7 +163,7 @@ export const contentMethods: Handlers = {
     const id = Number(fields.merchant_id)
     const isIn = fields.cate_id ? hasTopic(fields.cate_id) : () => true
     const own = (
-      Number(fields.user_type) === AuthorType.person ? worksOf(id, call) : filmsOfShop(id, call)
+      Number(fields.user_type) === AuthorType.person ? contentsOfUser(id, call) : filmsOfShop(id, call)
     ).filter(isIn)
     const rows = pageOf(own, fields, PAGE_SIZE).map((content) => wireContent(content, call))
     return new Reply(rows, { count: own.length })
@@ -184,7 +184,7 @@ export const contentMethods: Handlers = {
     const person = id
       ? (store.users.find((one) => one.id === id) ?? refuse('用户不存在'))
       : call.requireUser()
-    const own = worksOf(id, call)
+    const own = contentsOfUser(id, call)
     const room = liveRoomOfUser(id)
     const { video_unban_time, video_ban_status } = banFields(person, call.now)
     return {
@@ -204,7 +204,7 @@ export const contentMethods: Handlers = {
 
   'video.likes_video'(fields, call) {
     const liked = store.likes.flatMap(({ userId, type, targetId }) => {
-      const content = userId === Number(fields.uid) && type === MarkType.content && findWork(targetId)
+      const content = userId === Number(fields.uid) && type === MarkType.content && findAnyContent(targetId)
       return content && isPublic(content, call.now) ? content : []
     })
     return pageOf(liked, fields, PAGE_SIZE).map((content) => {

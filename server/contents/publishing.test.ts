@@ -6,7 +6,7 @@ import { Shopper } from '../buying/fixture'
 import { fileRoutes } from '../files'
 import { resetStore, store } from '../store'
 import { setUploadFolder, uploadRoutes } from '../uploads'
-import { storeRoutes } from './mediaStore'
+import { mediaStoreRoutes } from './mediaStore'
 
 let server: FastifyInstance
 
@@ -16,7 +16,7 @@ beforeEach(async () => {
   server = Fastify()
   await fileRoutes(server)
   await uploadRoutes(server)
-  await server.register(storeRoutes, { prefix: '/store' })
+  await server.register(mediaStoreRoutes, { prefix: '/store' })
 })
 
 const author = new Shopper(31)

@@ -37,7 +37,7 @@ function recordingOf(room: LiveRoom | undefined): Content | undefined {
 }
 
 /** Finds a film, an image post or a recording. */
-export const findWork = (id: unknown) =>
+export const findAnyContent = (id: unknown) =>
   store.contents.get(Number(id)) ?? recordingOf(store.liveRooms.get(Number(id)))
 
 /** Recordings of a shop or a user, the latest first. */

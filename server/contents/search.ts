@@ -4,14 +4,14 @@ import type { Call } from '../call'
 import { countFollowers, isMarked } from '../people/marked'
 import { merchantIndex } from '../shop/search'
 import { store, type Merchant, type User } from '../store'
-import { textIndex } from '../textIndex'
+import { createTextIndex } from '../textIndex'
 import type { Content } from './records'
 import { shopFans } from './follows'
 import { authorOf, isPublic } from './wire'
 
 /** Contents and users change often, and there are few of them, so their index is created for each search. */
 function searchRows<Row>(rows: Row[], word: string, fieldsOf: (row: Row) => string[]) {
-  const index = textIndex(rows, fieldsOf)
+  const index = createTextIndex(rows, fieldsOf)
   return index.find(index.correct(word) ?? word)
 }
 

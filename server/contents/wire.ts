@@ -17,8 +17,8 @@ const statusOf = ({ status, at }: Content, now: number) =>
 
 export const isPublic = (content: Content, now: number) => content.isOnShelf && statusOf(content, now) === 2
 
-const liveRoomOf = (isHis: (room: { userId: number; merchantId?: number }) => boolean) =>
-  [...store.liveRooms.values()].find((room) => isHis(room) && isLive(room))?.id ?? 0
+const liveRoomOf = (isOwn: (room: { userId: number; merchantId?: number }) => boolean) =>
+  [...store.liveRooms.values()].find((room) => isOwn(room) && isLive(room))?.id ?? 0
 
 export const liveRoomOfUser = (id: number) =>
   liveRoomOf((room) => room.merchantId === undefined && room.userId === id)

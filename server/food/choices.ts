@@ -48,17 +48,17 @@ export function checkNums({ name, least, step }: MenuDish, serving: Serving, num
 }
 
 /** Reads the choice of a dish. Refuses what the restaurant does not offer. */
-export function readChoice(asked: DishRequest, way: DiningOption): ChosenDish {
-  const dish = dishOf(asked.product_id)
+export function readChoice(request: DishRequest, way: DiningOption): ChosenDish {
+  const dish = dishOf(request.product_id)
   if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)
   if (!isAvailableAs(dish.ways, way)) refuse(`“${dish.name}”不支持该用餐方式`)
-  const isNew = readIds(asked.spec_ids).length > 0
+  const isNew = readIds(request.spec_ids).length > 0
   const { spec_ids, cook_ids } = isNew
-    ? { spec_ids: readIds(asked.spec_ids), cook_ids: readIds(asked.cook_ids) }
-    : splitFeeds(dish, asked.feed_ids)
+    ? { spec_ids: readIds(request.spec_ids), cook_ids: readIds(request.cook_ids) }
+    : splitFeeds(dish, request.feed_ids)
   const [servingId] = spec_ids
   const serving = dish.servings.find(({ id }) => id === servingId) ?? refuse('请选择规格')
-  const nums = readPositiveInteger(asked.nums, '请填写正确的购买数量')
+  const nums = readPositiveInteger(request.nums, '请填写正确的购买数量')
   const cookIds = readCookingOptions(dish, cook_ids)
   return { dish, serving, cookIds, nums }
 }

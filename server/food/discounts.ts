@@ -16,7 +16,7 @@ import type { Restaurant } from './records'
 
 interface Draft {
   restaurant: Restaurant
-  asked: OrderedMeal
+  orderedMeal: OrderedMeal
   lines: DraftLine[]
   chosen: ChosenDish[]
 }
@@ -43,7 +43,8 @@ export function applyCoupons(
     .map((held) => userCoupon(held, buyer.now))
     .filter(({ coupon }) => coupon.merchant_type === 1)
   const choice: MealChoice = { 0: findCoupon(request.platform_coupon_ids, own) }
-  for (const { restaurant, asked } of drafts) choice[restaurant.id] = findCoupon(asked.coupon_ids, own)
+  for (const { restaurant, orderedMeal } of drafts)
+    choice[restaurant.id] = findCoupon(orderedMeal.coupon_ids, own)
   const records = Object.values(choice).flatMap((one) => one ?? [])
   if (!records.length) return []
 

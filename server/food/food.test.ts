@@ -9,7 +9,7 @@ import { cartIds, cartLine, goodsAmount, hasDish, mealsOf, orderedMeal } from '.
 import { isAvailableAs, type DiningOption } from '../../src/domain/food/diningOptions'
 import { sum, toCents } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { planRide } from '../directions'
+import { planRoute } from '../directions'
 import { orderOf, Shopper } from '../buying/fixture'
 import { completePayment } from '../buying/payments'
 import { resetStore, store } from '../store'
@@ -62,7 +62,7 @@ async function prepareOrder(
   const { data: user } = await shopper.request('user.info', {})
   const { data: addresses } = await shopper.request('user.getusership', { tp: 1 })
   const to = addresses.find(({ id }) => id === NEAR)!
-  const ride = planRide(place.coordinate, to.location!, riderMode(place))!
+  const ride = planRoute(place.coordinate, to.location!, riderMode(place))!
   const amounts = mealAmounts({
     lines,
     packing: packingFee(lines, place, way),

@@ -37,12 +37,12 @@ function orderLine(
 }
 
 /** Reads the dishes that are ordered from one restaurant, and refuses what is not available. */
-export function readLines(asked: OrderedMeal, way: DiningOption, now: number) {
-  const restaurant = restaurantOf(asked.merchant_id)
+export function readLines(orderedMeal: OrderedMeal, way: DiningOption, now: number) {
+  const restaurant = restaurantOf(orderedMeal.merchant_id)
   const place = foodStore(restaurant, now)
   const closed = closedReason(place, way, canDeliver(place, timeToDate(now)))
   if (closed) refuse(closed)
-  const products = readEntries(asked.products)
+  const products = readEntries(orderedMeal.products)
   if (!products.length) refuse('请选择商品')
   if (products.length > MAX_LINES) refuse(`一次最多点${MAX_LINES}种菜品`)
   const chosen = products.map((product) => readChoice(product, way))

@@ -12,7 +12,7 @@ import { readEntries, readText } from '../buying/input'
 import { linesOf, partAmount, PAYMENT_TIMEOUT, type Plan } from '../buying/orders'
 import type { Order } from '../buying/records'
 import { refuse } from '../call'
-import { planRide } from '../directions'
+import { planRoute } from '../directions'
 import { day } from '../seed/time'
 import { store } from '../store'
 import { readDiningOption, type ChosenDish } from './choices'
@@ -25,7 +25,7 @@ import { foodStore } from './wire'
 
 interface Draft {
   restaurant: Restaurant
-  asked: OrderedMeal
+  orderedMeal: OrderedMeal
   lines: DraftLine[]
   chosen: ChosenDish[]
   target: DeliveryTarget | null
@@ -40,22 +40,22 @@ function nextNumber(storeId: number, now: number) {
 }
 
 function planPart(draft: Draft, way: DiningOption, now: number): Plan['parts'][0] {
-  const { restaurant, asked, lines, target } = draft
+  const { restaurant, orderedMeal, lines, target } = draft
   const place = foodStore(restaurant, now)
   const goods = sum(lines.map(({ price, nums }) => price * nums))
-  const ride = target && planRide(place.coordinate, target.location, riderMode(place))
+  const ride = target && planRoute(place.coordinate, target.location, riderMode(place))
   // Delivery to a fixed point is free: one rider brings all meals there.
   const freight = ride && !target.pointId ? deliveryFee(place, ride.distance, goods) : 0
   const meal: Meal = {
     storeId: restaurant.storeId,
     number: nextNumber(restaurant.storeId, now),
     code: way === Delivery.takeaway ? String(randomInt(1e11, 1e12)) : '',
-    table: way === Delivery.dineIn ? readText(asked.food?.table_no, 20) : '',
+    table: way === Delivery.dineIn ? readText(orderedMeal.food?.table_no, 20) : '',
     until: ride ? arrivalOf(place, { ...ride, at: now }) : 0,
     ...(target?.pointId && { pointId: target.pointId }),
     batches: [],
   }
-  return { merchantId: restaurant.id, way, lines, freight, memo: readText(asked.memo, 100), meal }
+  return { merchantId: restaurant.id, way, lines, freight, memo: readText(orderedMeal.memo, 100), meal }
 }
 
 /** Refuses dishes that are no longer in the cart, because another window may have ordered them already. */
@@ -74,8 +74,8 @@ export function checkCart({ products }: OrderedMeal, { user, replaces }: Buyer) 
 }
 
 /** Refuses a second order for a table: further dishes are added to the first one. */
-function checkTable({ restaurant, asked }: Draft, { user }: Buyer) {
-  if (orderAtTable(user, restaurant.id, readText(asked.food?.table_no, 20)))
+function checkTable({ restaurant, orderedMeal }: Draft, { user }: Buyer) {
+  if (orderAtTable(user, restaurant.id, readText(orderedMeal.food?.table_no, 20)))
     refuse('本桌已有订单，请返回后继续加餐')
 }
 
@@ -94,15 +94,17 @@ export function readMeals({ goodsinfo }: Pick<FoodOrderRequest, 'goodsinfo'>): O
 export function planMeal(request: FoodOrderRequest, buyer: Buyer, isPaidNow = false): Plan {
   const { now } = buyer
   const way = readDiningOption(request.ship_method)
-  const drafts = readMeals(request).map((asked): Draft => {
+  const drafts = readMeals(request).map((orderedMeal): Draft => {
     const target =
-      way === Delivery.courier ? readTarget(asked, request.uship_id ?? asked.food?.uship_id, buyer) : null
-    return { ...readLines(asked, way, now), asked, target }
+      way === Delivery.courier
+        ? readTarget(orderedMeal, request.uship_id ?? orderedMeal.food?.uship_id, buyer)
+        : null
+    return { ...readLines(orderedMeal, way, now), orderedMeal, target }
   })
-  if (way === Delivery.dineIn && !drafts.every(({ asked }) => readText(asked.food?.table_no)))
+  if (way === Delivery.dineIn && !drafts.every(({ orderedMeal }) => readText(orderedMeal.food?.table_no)))
     refuse('请先扫描桌面二维码')
-  for (const { asked, target, restaurant, lines } of drafts) {
-    checkCart(asked, buyer)
+  for (const { orderedMeal, target, restaurant, lines } of drafts) {
+    checkCart(orderedMeal, buyer)
     if (target) checkTarget(target, restaurant, lines, now)
   }
   checkSupplies(

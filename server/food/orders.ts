@@ -26,17 +26,17 @@ export function removeOrderedLines(lines: Pick<OrderLine, 'dish'>[], call: Call)
 /** Adds dishes to the order of a table that pays at the end. */
 function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) {
   const user = call.requireUser()
-  const [asked] = readEntries(request.goodsinfo)
-  if (!asked) return refuse('请选择商品')
-  const order = orderAtTable(user, Number(asked.merchant_id), readText(asked.food?.table_no, 20))
+  const [orderedMeal] = readEntries(request.goodsinfo)
+  if (!orderedMeal) return refuse('请选择商品')
+  const order = orderAtTable(user, Number(orderedMeal.merchant_id), readText(orderedMeal.food?.table_no, 20))
   if (!order || order.id !== String(request.order_id)) return refuse('本桌订单已结账，请重新下单')
   const [part] = order.parts
   const { batches } = part!.meal!
   const startedAt = Number(request.init_ts) || 0
   // Repeated request: the first reply was lost.
   if (startedAt && [order.purchase, ...batches].some((one) => one.startedAt === startedAt)) return order
-  checkCart(asked, { user, now: call.now })
-  const { lines } = readLines(asked, Delivery.dineIn, call.now)
+  checkCart(orderedMeal, { user, now: call.now })
+  const { lines } = readLines(orderedMeal, Delivery.dineIn, call.now)
   checkSupplies(lines, { user, now: call.now })
   checkUnpaidPieces(lines, { user, now: call.now })
 
@@ -54,13 +54,13 @@ function addBatch(request: FoodOrderRequest & { order_id: string }, call: Call) 
 export const foodOrders: Handlers = {
   'foodsorder.pre'(request, call) {
     const user = call.requireUser()
-    const asked = readMeals(request)
-    const shops = asked.map(({ merchant_id }) => {
+    const meals = readMeals(request)
+    const shops = meals.map(({ merchant_id }) => {
       const restaurant = restaurantOf(merchant_id)
       return { merchant_id: restaurant.id, store: foodStore(restaurant, call.now) }
     })
     const [first] = shops
-    const table = orderAtTable(user, first!.merchant_id, readText(asked[0]!.food?.table_no, 20))
+    const table = orderAtTable(user, first!.merchant_id, readText(meals[0]!.food?.table_no, 20))
     const isPoint = store.mealPoints.has(Number(request.uship_id))
     // Searches only by `init_ts`, not by the dishes: the order whose reply was lost has emptied the cart, so the user
     // has chosen again.

@@ -60,8 +60,8 @@ if (isHosted) {
 
 // ---- Shared link, opened outside of the app ----
 
-const ways = document.getElementById('ways')
-if (ways && !isHosted) {
+const startLinks = document.getElementById('ways')
+if (startLinks && !isHosted) {
   const query = new URLSearchParams(location.search)
   // Tells the app who has shared the link, in case the user creates an account.
   const origin = ['channel_id', 'scene', 'invitecode'].flatMap((name) => {
@@ -73,11 +73,11 @@ if (ways && !isHosted) {
     const page = location.pathname === '/' ? '' : `#${location.pathname}${location.search}`
     return `${app}/${launch.size ? `?${launch}` : ''}${page}`
   }
-  const way = (className: string, text: string, href: string) =>
+  const createLink = (className: string, text: string, href: string) =>
     Object.assign(element('a', className, text), { href })
-  ways.replaceChildren(
-    way('btn', '打开澜禾汇', address([])),
-    way('', '用另一部手机打开', address([['as', 'friend']])),
+  startLinks.replaceChildren(
+    createLink('btn', '打开澜禾汇', address([])),
+    createLink('', '用另一部手机打开', address([['as', 'friend']])),
   )
 }
 

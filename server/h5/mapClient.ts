@@ -6,7 +6,7 @@ interface Place {
   y: number
 }
 
-interface Ground {
+interface MapData {
   corner: { lat: number; lng: number }
   step: { lat: number; lng: number }
   width: number
@@ -17,7 +17,7 @@ interface Ground {
 
 const app = document.documentElement.dataset.app!
 const byId = <Kind extends HTMLElement = HTMLElement>(id: string) => document.getElementById(id) as Kind
-const ground = JSON.parse(byId('ground').textContent) as Ground
+const mapData = JSON.parse(byId('ground').textContent) as MapData
 const [view, land, me, resultList, searchField] = [
   byId('view'),
   document.getElementById('land') as unknown as SVGSVGElement,
@@ -33,8 +33,8 @@ const MAX_ROWS = 12
 const MAX_PLACE_DISTANCE = 40
 
 /** Middle of the view, in metres from the upper left corner of the map. */
-let middle = { x: ground.places[0]!.x, y: ground.places[0]!.y }
-let chosen: Place = ground.places[0]!
+let middle = { x: mapData.places[0]!.x, y: mapData.places[0]!.y }
+let chosen: Place = mapData.places[0]!
 
 const send = (cmd: string, fields: object = {}) =>
   window.parent.postMessage({ platform: 'vomo-map', cmd, ...fields }, app)
@@ -52,15 +52,15 @@ function draw() {
 
 function goTo({ x, y }: { x: number; y: number }) {
   middle = {
-    x: Math.min(ground.width, Math.max(0, x)),
-    y: Math.min(ground.height, Math.max(0, y)),
+    x: Math.min(mapData.width, Math.max(0, x)),
+    y: Math.min(mapData.height, Math.max(0, y)),
   }
   draw()
 }
 
 /** All places by their distance from the middle. If none is close, the middle itself comes first. */
 function nearbyPlaces(): Place[] {
-  const sorted = [...ground.places].sort((one, other) => distanceToMiddle(one) - distanceToMiddle(other))
+  const sorted = [...mapData.places].sort((one, other) => distanceToMiddle(one) - distanceToMiddle(other))
   const [next] = sorted
   if (distanceToMiddle(next!) < MAX_PLACE_DISTANCE) return sorted
   return [{ name: `${next!.name}附近`, address: next!.address.replace(/ .*/, ''), ...middle }, ...sorted]
@@ -105,7 +105,7 @@ function choosePlace(place: Place) {
 function updateList() {
   const wanted = searchField.value.trim()
   const rows = wanted
-    ? ground.places.filter(({ name, address }) => `${name}${address}`.includes(wanted))
+    ? mapData.places.filter(({ name, address }) => `${name}${address}`.includes(wanted))
     : nearbyPlaces()
   if (rows[0]) chosen = rows[0]
   showPlaces(rows)
@@ -164,7 +164,7 @@ byId('locate').addEventListener('click', () => {
 })
 byId('confirm').addEventListener('click', () => {
   const { name, address, x, y } = chosen
-  const { corner, step, region } = ground
+  const { corner, step, region } = mapData
   const location = {
     lat: Number((corner.lat + step.lat * y).toFixed(6)),
     lng: Number((corner.lng + step.lng * x).toFixed(6)),
@@ -175,10 +175,10 @@ byId('confirm').addEventListener('click', () => {
 window.addEventListener('message', ({ source, origin, data }: MessageEvent) => {
   if (source !== window.parent || origin !== app || data.platform !== 'vomo' || data.cmd !== 'setLocation')
     return
-  const x = (data.longitude - ground.corner.lng) / ground.step.lng
-  const y = (data.latitude - ground.corner.lat) / ground.step.lat
+  const x = (data.longitude - mapData.corner.lng) / mapData.step.lng
+  const y = (data.latitude - mapData.corner.lat) / mapData.step.lat
   // If the phone is outside of the map, the view stays as it is.
-  if (x < 0 || y < 0 || x > ground.width || y > ground.height) return
+  if (x < 0 || y < 0 || x > mapData.width || y > mapData.height) return
   Object.assign(me.dataset, { x, y })
   me.hidden = false
   draw()

@@ -104,7 +104,7 @@ const pages: Record<string, NamedPage> = {
   },
 }
 
-const anyPage: NamedPage = {
+const defaultPage: NamedPage = {
   title: '澜禾汇',
   text: '慢慢看，好物不急。',
   picture: 'framed-picture.linen',
@@ -141,7 +141,7 @@ const ways = `<nav id="ways">
 
 /** The page for an address that the app opens on this site. */
 export function namedPage(context: PageContext) {
-  const { title, text, picture, tiles = [], isThirdParty } = pages[context.path] ?? anyPage
+  const { title, text, picture, tiles = [], isThirdParty } = pages[context.path] ?? defaultPage
   const shown = context.path === '/pages/food/famous_chef' ? (kitchens.get(context.shop ?? '') ?? []) : tiles
   const image = (scene: string) =>
     `<img class="pic" src="${escape(context.app)}/img/goods/${scene}.svg" alt="" />`
@@ -163,4 +163,4 @@ export function trialPage(context: PageContext) {
   return document('H5 能力', context, '<div id="trial"></div>')
 }
 
-export const mapPage = (around: PageContext) => document('选择地点', around, mapBody(), 'map')
+export const mapPage = (context: PageContext) => document('选择地点', context, mapBody(), 'map')

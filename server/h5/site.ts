@@ -40,7 +40,7 @@ export async function h5Site(appPort: number) {
       `default-src 'self'; img-src 'self' ${app}; object-src 'none'; frame-ancestors ${app}`,
     )
   })
-  for (const [name, code, look] of [
+  for (const [name, code, stylesheet] of [
     ['h5', 'client.ts', 'site.css'],
     ['map', 'mapClient.ts', 'map.css'],
   ] as const) {
@@ -48,7 +48,7 @@ export async function h5Site(appPort: number) {
       reply.type('text/javascript; charset=utf-8').send(await script(code)),
     )
     site.get(`/${name}.css`, async (_request, reply) =>
-      reply.type('text/css; charset=utf-8').send(await styles(look)),
+      reply.type('text/css; charset=utf-8').send(await styles(stylesheet)),
     )
   }
   site.get('/trial', (request, reply) =>

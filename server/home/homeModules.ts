@@ -8,20 +8,20 @@ import { feedGoods, shortName } from '../shop/goodsRecords'
 
 type WithoutIds<Item> = Item extends unknown ? Omit<Item, 'id' | 'template_id'> : never
 type Frame = Partial<Omit<FeedModule, 'id' | 'style' | 'items'>>
-export type Piece = (id: number) => FeedModule
+export type ModuleBuilder = (id: number) => FeedModule
 
-export function piece<Style extends FeedStyle>(
+export function defineModule<Style extends FeedStyle>(
   style: Style,
   items: WithoutIds<FeedItems[Style]>[],
   frame: Frame = {},
-): Piece {
+): ModuleBuilder {
   return (id) => {
     const numbered = items.map((item, n) => ({ id: id * 100 + n + 1, template_id: id, ...item }))
     return { id, style, margin_top: 1, ...frame, items: numbered } as unknown as FeedModule
   }
 }
 
-export const compose = (tabId: number, pieces: Piece[]) =>
+export const buildModules = (tabId: number, pieces: ModuleBuilder[]) =>
   pieces.map((build, n) => build(tabId * 100 + n + 1))
 
 export const goodsPage = (id: number) => `/pages/shangpin/shangpin_details?id=${id}`

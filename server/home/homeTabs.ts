@@ -8,16 +8,16 @@ import {
   ARTICLES,
   card,
   categoryPage,
-  compose,
+  buildModules,
   featured,
   goodsPage,
   link,
   mixWithContent,
   findGoods,
-  piece,
+  defineModule,
   square,
   themePage,
-  type Piece,
+  type ModuleBuilder,
 } from './homeModules'
 import { goodsOnSale } from '../shop/goodsSearch'
 import { saleBatches } from '../shop/sales'
@@ -44,7 +44,7 @@ const hero = (title: string, note: string, scene: string, href: string) => ({
   href,
 })
 
-const heroes = piece(
+const heroes = defineModule(
   28,
   [
     hero('秋水煎茶', '青瓷与茶器新展', 'teapot.celadon.sake.porcelain.mist', themePage(2)),
@@ -60,7 +60,7 @@ const heroes = piece(
 )
 
 const entries = () =>
-  piece(9, [
+  defineModule(9, [
     entry('陶瓷茶器', 'gaiwan.celadon.mist', categoryPage('陶瓷茶器')),
     entry('书画版画', 'framed-picture.sand', categoryPage('书画版画')),
     entry('丝织服饰', 'jacket.indigo.haze', categoryPage('丝织服饰')),
@@ -73,13 +73,13 @@ const entries = () =>
     entry('领券中心', 'coupon.dusk', COUPONS),
   ])
 
-const services = piece(10, [
+const services = defineModule(10, [
   { ...link('签到有礼', icon('coin-yuan', 'red'), POINTS), sub_title: '积分换好物' },
   { ...link('送礼盒', icon('gift', 'red'), GIFTS), sub_title: '好友填地址' },
   { ...link('新人礼', icon('ticket', 'red'), WELCOME), sub_title: '注册送三张券' },
 ])
 
-function offers(now: number): Piece {
+function offers(now: number): ModuleBuilder {
   const slides: [title: string, note: string, scene: string, href: string][] = [
     ['月满|人间', '茶点礼单', 'tierbox.rouge.sand.moon', themePage(1)],
     ['灯下|有光', '和纸落地小灯', 'paperlamp.night.glow', goodsPage(1502)],
@@ -120,11 +120,11 @@ function offers(now: number): Piece {
       })),
     },
   }
-  return piece(11, [...left, sale, teams])
+  return defineModule(11, [...left, sale, teams])
 }
 
 const season = (now: number) =>
-  piece(
+  defineModule(
     15,
     [
       featured(1501, 'bark', '一盏一画，可题字', now),
@@ -136,15 +136,15 @@ const season = (now: number) =>
   )
 
 const keeper = (now: number) => [
-  piece(20, [link('掌柜推荐', '', MALL)]),
-  piece(
+  defineModule(20, [link('掌柜推荐', '', MALL)]),
+  defineModule(
     26,
     [1007, 1201, 1401, 1505, 1301, 1605, 1609].map((id) => card(id, now)),
     { margin_top: 0 },
   ),
 ]
 
-const craft = piece(
+const craft = defineModule(
   17,
   stories.slice(0, 6).map(({ id, type, title, scene }) => ({
     title,
@@ -154,14 +154,14 @@ const craft = piece(
   { label_name: '匠人手记', label_icon_url: icon('flower', 'red'), more_href: ARTICLES },
 )
 
-const banners = piece(21, [
+const banners = defineModule(21, [
   link('活动日历', campaign('活动日历', '一年里的热闹都在这里', 'calendar.celadon.mist.704x200'), CALENDAR),
   link('新人礼', campaign('新人礼', '注册送三张券', 'red-envelope.dusk.704x200'), WELCOME),
   link('送礼盒', campaign('把挑选交给他', '先送出去，再填地址', 'parcel.sand.704x200'), GIFTS),
   link('拼团', campaign('两个人买更好', '邀上好友，一起拼团', 'cookie.linen.704x200'), TEAMS),
 ])
 
-const rooms = piece(22, [
+const rooms = defineModule(22, [
   {
     left_image_url: campaign('茶室', '坐下来，水就开了', 'kyusu.jade.cup-of-tea.celadon.mist.344x440'),
     left_href: '/pages/shangpin/shangpin_kongjian?id=11&module_id=1',
@@ -176,7 +176,7 @@ const rooms = piece(22, [
 ])
 
 const choice = (now: number) =>
-  piece(
+  defineModule(
     13,
     [1010, 1511, 1307, 1407, 1009].map((id) => {
       const goods = findGoods(id)
@@ -186,7 +186,7 @@ const choice = (now: number) =>
     { label_name: '今日一物' },
   )
 
-const shelves = piece(
+const shelves = defineModule(
   12,
   [
     link('一枝瓶花', stillLife('branch.clay.linen.214x304'), goodsPage(1006)),
@@ -198,7 +198,7 @@ const shelves = piece(
   { label_name: '小而美' },
 )
 
-const towns = piece(
+const towns = defineModule(
   16,
   [
     link(
@@ -215,7 +215,7 @@ const towns = piece(
   { label_name: '从哪里来', label_icon_url: icon('map-pin', 'red') },
 )
 
-const evening = piece(
+const evening = defineModule(
   14,
   [
     link('纸灯', stillLife('paperlamp.sand.222x230'), goodsPage(1502)),
@@ -228,7 +228,7 @@ const evening = piece(
   },
 )
 
-const exhibition = piece(23, [
+const exhibition = defineModule(23, [
   {
     ...link(
       '青瓷特展',
@@ -241,7 +241,7 @@ const exhibition = piece(23, [
   },
 ])
 
-const classes = piece(24, [
+const classes = defineModule(24, [
   {
     ...link('手作教室', stillLife('clay-figures.linen.raised.158x214'), categoryPage('体验课')),
     out_title: '周末上课',
@@ -252,7 +252,7 @@ const classes = piece(24, [
   },
 ])
 
-const pairs = piece(27, [
+const pairs = defineModule(27, [
   {
     left_image_url: campaign('徽章摆件', '小小的礼物', 'magnets.mist.340x200'),
     left_href: categoryPage('徽章摆件'),
@@ -263,7 +263,7 @@ const pairs = piece(27, [
   },
 ])
 
-const album = piece(29, [
+const album = defineModule(29, [
   {
     ...link('', stillLife('bark.702x396'), ''),
     out_title: '送给会喝茶的人',
@@ -276,11 +276,11 @@ const album = piece(29, [
   },
 ])
 
-const coupons = piece(8, [
+const coupons = defineModule(8, [
   link('领券中心', campaign('先领券，再慢慢逛', '平台券、店铺券都有', 'coupon.ochre.sand.704x200'), COUPONS),
 ])
 
-const shops = piece(8, [
+const shops = defineModule(8, [
   link(
     '逛店铺',
     campaign('一家一家逛过去', '每家店都有自己的手艺', 'moon-jar.porcelain.haze.704x200'),
@@ -288,7 +288,7 @@ const shops = piece(8, [
   ),
 ])
 
-const printmaker = piece(18, [
+const printmaker = defineModule(18, [
   link(
     '春山版画',
     campaign('春山可望', '年轻版画家的限量作品', 'wave-print.linen.704x428'),
@@ -296,14 +296,14 @@ const printmaker = piece(18, [
   ),
 ])
 
-const materials = piece(25, [
+const materials = defineModule(25, [
   entry('瓷', 'moon-jar.porcelain.koi.haze', categoryPage('碗碟')),
   entry('竹', 'basket.sand', '/pages/home/pinpaijie?id=112'),
   entry('丝', 'cloth.blush.dusk', '/pages/home/pinpaijie?id=105'),
   entry('纸', 'threadbook.jade.mist', '/pages/home/pinpaijie?id=103'),
 ])
 
-const wayThere = piece(30, [
+const wayThere = defineModule(30, [
   {
     image: campaign('到澜园来', '徐汇区澜园路 18 号', 'pavilion.mist.704x428'),
     latitude: '31.1893',
@@ -323,7 +323,8 @@ export function waterfall(now: number) {
   return mixWithContent([...first, ...goods.filter((one) => !first.includes(one))], now)
 }
 
-const browsing = (now: number) => piece(19, waterfall(now).slice(0, TAB_PAGE), { label_name: '慢慢逛' })
+const browsing = (now: number) =>
+  defineModule(19, waterfall(now).slice(0, TAB_PAGE), { label_name: '慢慢逛' })
 
 const HOME_TAB = 1
 
@@ -353,7 +354,7 @@ export function homeTab(now: number): FeedTab {
     wayThere,
     browsing(now),
   ]
-  return { id: HOME_TAB, tab_name: '首页', template: compose(HOME_TAB, pieces) }
+  return { id: HOME_TAB, tab_name: '首页', template: buildModules(HOME_TAB, pieces) }
 }
 
 export function firstPicture(now: number) {
@@ -368,14 +369,14 @@ function categoryTab(id: number, name: string, now: number): FeedTab {
   const goods = goodsOnSale().filter(({ categoryId }) => ids.includes(categoryId))
   const second = children.map((child) => link(child.name, child.image, categoryPage(child.name)))
   const pieces = [
-    piece(25, second),
-    piece(
+    defineModule(25, second),
+    defineModule(
       26,
       goods.slice(0, 6).map(({ id }) => card(id, now)),
     ),
-    piece(19, mixWithContent(goods, now), { label_name: '全部好物' }),
+    defineModule(19, mixWithContent(goods, now), { label_name: '全部好物' }),
   ]
-  return { id: 10 + id, tab_name: name, template: compose(10 + id, pieces) }
+  return { id: 10 + id, tab_name: name, template: buildModules(10 + id, pieces) }
 }
 
 const MALL_TAB = 2
@@ -383,6 +384,6 @@ const MALL_TAB = 2
 export function mallTabs(now: number): FeedTab[] {
   const tops = [...store.categories.values()].filter(({ parentId }) => !parentId)
   const pieces = [heroes, entries(), offers(now), choice(now), rooms, album, browsing(now)]
-  const first = { id: MALL_TAB, tab_name: '推荐', template: compose(MALL_TAB, pieces) }
+  const first = { id: MALL_TAB, tab_name: '推荐', template: buildModules(MALL_TAB, pieces) }
   return [first, ...tops.map(({ id, name }) => categoryTab(id, name, now))]
 }

@@ -28,7 +28,7 @@ export function roomsLeft(night: number): number {
   return room.rooms - others - held
 }
 
-export function holdRoom(night: number, rooms: number) {
+export function reserveRooms(night: number, rooms: number) {
   const known = store.roomNights.get(night)
   store.roomNights.set(night, { ...known, held: (known?.held ?? 0) + rooms })
 }

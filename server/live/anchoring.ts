@@ -50,7 +50,7 @@ const bannedUntil = (user: User, now: number) =>
   Math.max(0, ...bansOf(user).flatMap(({ until }) => (until > now ? until : [])))
 
 /** Ends the anchor's live stream, and refuses to open another for this time. */
-export function ban(user: User, seconds: number, reason: string, now: number) {
+export function banAnchor(user: User, seconds: number, reason: string, now: number) {
   const room = openRoomOf(user)
   if (room) {
     room.isStopped = true

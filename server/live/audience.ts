@@ -25,7 +25,7 @@ const pickRandom = <Value>(values: readonly Value[]) => values[Math.floor(Math.r
  * Starts the simulated viewers of a simulated live room. While real users watch, they enter, write about the goods and
  * send likes. The anchor's assistant answers the questions of users.
  */
-export function startAudience(roomId: number, tell: (frame: Frame) => void) {
+export function startAudience(roomId: number, send: (frame: Frame) => void) {
   const room = store.liveRooms.get(roomId)
   if (!room?.show || room.endedAt) return
   const { goods, lines } = showOf(room.show)
@@ -46,7 +46,7 @@ export function startAudience(roomId: number, tell: (frame: Frame) => void) {
     recentTexts.push(content)
     recentAuthors.push(username)
     if (recentTexts.length > MAX_REMEMBERED) [recentTexts, recentAuthors].forEach((all) => all.shift())
-    tell({ type: 'text', username, content })
+    send({ type: 'text', username, content })
   }
 
   function act() {
@@ -55,7 +55,7 @@ export function startAudience(roomId: number, tell: (frame: Frame) => void) {
     store.liveLikes.set(roomId, likes + Math.floor(Math.random() * MAX_LIKES))
     if (actionCount >= QUICK_MESSAGES && Math.random() < 0.3) {
       room!.views++
-      tell({ type: 'entry', username: pickRandom(audience) })
+      send({ type: 'entry', username: pickRandom(audience) })
     } else writeMessage()
     timer = setTimeout(act, ++actionCount < QUICK_MESSAGES ? FIRST_DELAY : randomBetween(MESSAGE_DELAY))
   }
@@ -72,7 +72,7 @@ export function startAudience(roomId: number, tell: (frame: Frame) => void) {
       const { kind, msg } = answerTo(merchant, [card, asked], thisSecond(), priceFunctionFor(room))
       if (kind !== 'text' || msg === LOOKING_IT_UP) return
       clearTimeout(answerTimer)
-      answerTimer = setTimeout(tell, ANSWER_DELAY, { type: 'text', username: '主播小助理', content: msg })
+      answerTimer = setTimeout(send, ANSWER_DELAY, { type: 'text', username: '主播小助理', content: msg })
     },
     stop() {
       clearTimeout(timer)

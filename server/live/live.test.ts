@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { Shopper } from '../buying/fixture'
 import { resetStore, store } from '../store'
 import { setUploadFolder } from '../uploads'
-import { ban } from './anchoring'
+import { banAnchor } from './anchoring'
 import { liveStreamOf } from './rooms'
 
 beforeEach(() => {
@@ -64,7 +64,7 @@ test('the next room has the goods that its anchor has selected; a ban closes it 
     1005,
   ])
 
-  ban(store.users[0]!, 86400, '站外交易', anchor.now)
+  banAnchor(store.users[0]!, 86400, '站外交易', anchor.now)
   expect((await anchor.request('userlive.warnning', { id })).data.is_ban).toBe(1)
   await expect(open(anchor)).rejects.toThrow('封禁')
   const until = anchor.now + 86400

@@ -5,7 +5,7 @@ import { refuse } from '../call'
 import { sendToRoom } from '../sockets/live'
 import { store, type User } from '../store'
 import { thisSecond } from '../time'
-import { createRecordingFile, removeUpload, sizeOnDisk } from '../uploads'
+import { createRecordingFile, deleteUpload, sizeOnDisk } from '../uploads'
 import type { LiveRoom } from './records'
 
 /** Maximum size of all recordings together, in bytes. */
@@ -76,9 +76,9 @@ export function openShopRoom(user: User): LiveRoom {
   const previousRoom = openRoomOf(user)
   if (previousRoom) closeRoom(previousRoom)
   if (room.film) {
-    const past = { ...structuredClone(room), id: ++store.lastId }
-    store.liveRooms.set(past.id, past)
-    store.liveLikes.set(past.id, store.liveLikes.get(room.id) ?? 0)
+    const archivedRoom = { ...structuredClone(room), id: ++store.lastId }
+    store.liveRooms.set(archivedRoom.id, archivedRoom)
+    store.liveLikes.set(archivedRoom.id, store.liveLikes.get(room.id) ?? 0)
     store.liveLikes.delete(room.id)
   }
   const newState = {
@@ -115,7 +115,7 @@ function createLiveStream(room: LiveRoom, user: User) {
       room.endedAt = thisSecond()
       room.growing = undefined
       if (liveStream.seconds) room.film = film.finish()
-      else removeUpload(film.id)
+      else deleteUpload(film.id)
       liveStreams.delete(room.id)
       sendToRoom(room.id, { type: 'msg' })
       deleteOldRecordings()
@@ -126,12 +126,12 @@ function createLiveStream(room: LiveRoom, user: User) {
 
 /** Deletes the oldest recordings if all of them together are too large. */
 function deleteOldRecordings() {
-  let room = MAX_RECORDINGS_SIZE
+  let freeSpace = MAX_RECORDINGS_SIZE
   const filmed = [...store.liveRooms.values()].filter(({ film }) => film.startsWith('/uploads/'))
   for (const one of filmed.sort((a, b) => b.endedAt - a.endedAt)) {
-    room -= sizeOnDisk(one.film)
-    if (room >= 0) continue
-    removeUpload(one.film)
+    freeSpace -= sizeOnDisk(one.film)
+    if (freeSpace >= 0) continue
+    deleteUpload(one.film)
     one.film = ''
   }
 }
@@ -149,7 +149,7 @@ export function recoverRooms() {
       room.film = film.finish()
     } catch {
       // The live stream had not started, or no complete fragment had arrived.
-      removeUpload(film.id)
+      deleteUpload(film.id)
     }
   }
 }

@@ -3,7 +3,7 @@ import { SettlementStatus } from '../../src/domain/live/bill'
 import { percentOf } from '../../src/domain/live/commission'
 import { sum } from '../../src/domain/money'
 import { timeToDate } from '../../src/domain/time'
-import { isLineBack } from '../buying/cases'
+import { isLineReturned } from '../buying/cases'
 import { isCancelledOrRefunded, findOpenCase, paidFor } from '../buying/orders'
 import type { Order, OrderLine, OrderPart } from '../buying/records'
 import { typeBySource } from '../buying/kinds/orderSources'
@@ -28,7 +28,7 @@ const CANCELLED: number[] = [
   OrderStatus.expired,
 ]
 
-const { asked, approved, paid, refused, unpaid } = SettlementStatus
+const { requested, approved, paid, refused, unpaid } = SettlementStatus
 const isOpen = ({ status }: Settlement) => status !== refused && status !== unpaid
 
 export const settlementsOf = ({ id }: User) => store.settlements.filter(({ userId }) => userId === id)
@@ -50,7 +50,7 @@ function samplesOf(user: User, orders: Order[]): Set<number> {
     for (const part of userId === user.id ? parts.filter((one) => !isCancelledOrRefunded(one)) : [])
       for (const line of part.lines) {
         const { id, goodsId, skuId, nums } = line
-        if (isLineBack(part, line)) continue
+        if (isLineReturned(part, line)) continue
         const piece = `${exchangedFrom ?? part.id} ${skuId}`
         if (!first.has(goodsId)) first.set(goodsId, nums === 1 ? piece : '')
         if (first.get(goodsId) === piece) samples.add(id)
@@ -129,7 +129,7 @@ export function requestSettlement(user: User, now: number): Settlement | undefin
     sn: `JS${timeToDate(now, true, '')}${id}`,
     userId: user.id,
     at: now,
-    status: asked,
+    status: requested,
     changedAt: now,
     earnings,
     amount,
@@ -150,7 +150,7 @@ export function decideSettlement(settlement: Settlement, status: number, remark:
 
 export function advanceSettlements(now: number) {
   for (const one of store.settlements) {
-    if (one.status === asked && now >= one.at + REVIEW_DELAY)
+    if (one.status === requested && now >= one.at + REVIEW_DELAY)
       decideSettlement(one, approved, '订单核对无误，审核通过。', one.at + REVIEW_DELAY)
     if (one.status === approved && now >= one.changedAt + PAYMENT_DELAY)
       decideSettlement(one, paid, '税后所得已转入您的银行账户。', one.changedAt + PAYMENT_DELAY)

@@ -1,6 +1,6 @@
 import type { Lottery } from './lotteries'
 
-const waysToMore = ({ forOrders, forSharing }: Lottery) =>
+const extraDrawRules = ({ forOrders, forSharing }: Lottery) =>
   [
     forOrders && `每支付一笔订单多一次，每天最多${forOrders}次`,
     forSharing && `分享活动多一次，每天最多${forSharing}次`,
@@ -11,7 +11,7 @@ const waysToMore = ({ forOrders, forSharing }: Lottery) =>
 export const rulesOf = (lottery: Lottery) =>
   [
     '一、抽奖次数',
-    `每人每天有${lottery.free}次抽奖机会。${waysToMore(lottery)}。当天未用完的次数不累计。`,
+    `每人每天有${lottery.free}次抽奖机会。${extraDrawRules(lottery)}。当天未用完的次数不累计。`,
     '',
     '二、奖品',
     '每次抽奖都有奖品。实物奖品每天数量有限，当天送完后改为优惠券。',

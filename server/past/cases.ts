@@ -37,7 +37,7 @@ export function seedClaim(order: Order, plan: ClaimPlan, now: number) {
 }
 
 /** Cancels the first part of an order before it is shipped, on behalf of the buyer. */
-export function seedCancelling(order: Order, at: number, reason = '商品选错了') {
+export function seedCancellation(order: Order, at: number, reason = '商品选错了') {
   submitClaim({ order, part: order.parts[0]! }, { type: ClaimType.cancel, reason, items: [] }, at)
   advanceCases(at + 60)
 }

@@ -10,7 +10,7 @@ import type { Order } from '../buying/records'
 import { goodsOf } from '../buying/terms'
 import { stillLife } from '../pictures/addresses'
 import { store, type Comment, type User } from '../store'
-import { seedCancelling, seedClaim, type ClaimPlan } from './cases'
+import { seedCancellation, seedClaim, type ClaimPlan } from './cases'
 
 const CLERK = 21
 const MINUTE = 60
@@ -176,7 +176,7 @@ const plans: Plan[] = [
     ago: 8 * DAY,
     goods: [[120401, 1]],
     isPaid: true,
-    then: (order, now) => seedCancelling(order, now - 8 * DAY + 70),
+    then: (order, now) => seedCancellation(order, now - 8 * DAY + 70),
   },
   { ago: 6 * DAY, goods: [[180401, 1]], isPaid: true },
   {

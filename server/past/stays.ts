@@ -7,7 +7,7 @@ import { completePayment, startPayment } from '../buying/payments'
 import { submitPurchase } from '../buying/purchase'
 import { planBooking } from '../hotel/booking'
 import { store } from '../store'
-import { seedCancelling } from './cases'
+import { seedCancellation } from './cases'
 import { daysAgo } from '../seed/time'
 
 const GUEST_ID = 22
@@ -69,7 +69,7 @@ export function seedStays(now: number) {
       planBooking,
     )
     if (isPaid) completePayment(startPayment(order, 'wechatpay', at + 40).id, at + 40)
-    if (isCancelled) seedCancelling(order, at + 3600, '行程有变')
+    if (isCancelled) seedCancellation(order, at + 3600, '行程有变')
   }
   advanceOrders(now)
 }

@@ -8,13 +8,13 @@ import { isPrizeOnItsWay } from '../buying/logistics'
 import { hasDeliveriesLeft } from '../cards/subscriptions'
 import { closeRoom, openRoomOf } from '../live/rooms'
 import { store, type User } from '../store'
-import { removeUploadsOf } from '../uploads'
+import { deleteUploadsOf } from '../uploads'
 import { saveFormerNumber } from './formerNumbers'
 import { clearAttemptsOf } from './credentials'
 import { endLogins } from './sessions'
 
 /** Whether the user still needs the account for the order, such as for a delivery or a refund. */
-const isExpecting = (order: Order, now: number) =>
+const isUnfinished = (order: Order, now: number) =>
   (isUnpaid(order) && (hasPayment(order) || Boolean(kindOf(order).whyNotCancellable?.(order)))) ||
   order.parts.some((part) => !part.isDeleted && isUnderWay(order, part, now))
 
@@ -32,12 +32,12 @@ export function closeAccount(user: User, now: number) {
   const { id } = user
   const orders = store.orders.filter((order) => order.userId === id)
   if (
-    orders.some((order) => isExpecting(order, now)) ||
+    orders.some((order) => isUnfinished(order, now)) ||
     store.cases.some((one) => one.userId === id && one.status === 1)
   )
     refuse('您还有未完成的订单或售后，处理完再注销')
   if (
-    store.orders.some((order) => order.gift?.receiverId === id && isExpecting(order, now)) ||
+    store.orders.some((order) => order.gift?.receiverId === id && isUnfinished(order, now)) ||
     [...store.prizes, ...store.redemptions].some(
       (prize) => prize.userId === id && isPrizeOnItsWay(prize, now),
     )
@@ -91,5 +91,5 @@ function deleteAccount({ id, mobile, invitation }: User, now: number) {
   for (const one of [...helpers, ...members]) if (one.userId === id) Object.assign(one, { userId: 0, avatar })
 
   const kept = JSON.stringify([store.comments, store.cases])
-  removeUploadsOf(id, (upload) => kept.includes(upload))
+  deleteUploadsOf(id, (upload) => kept.includes(upload))
 }

@@ -2,7 +2,7 @@ import { MarkType } from '../../src/contract/codes'
 import type { MarkedRow, VisitedRow } from '../../src/contract/user'
 import { refuse, type Call, type Handlers } from '../call'
 import type { Content } from '../contents/records'
-import { findWork } from '../contents/recordings'
+import { findAnyContent } from '../contents/recordings'
 import { isPublic, wireContent } from '../contents/wire'
 import { rewardBrowsing } from '../points/tasks'
 import { sized } from '../pictures/addresses'
@@ -53,9 +53,9 @@ const markKinds: Record<number, MarkKind> = {
     },
   },
   [MarkType.content]: {
-    has: (id) => !!findWork(id),
+    has: (id) => !!findAnyContent(id),
     row(id, call) {
-      const { merchant, id: _, ...video } = wireContent(findWork(id)!, call)
+      const { merchant, id: _, ...video } = wireContent(findAnyContent(id)!, call)
       const { logo, name } = merchant
       return { target_name: video.title, video: { ...video, user: { logo, name } } }
     },

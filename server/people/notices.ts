@@ -44,7 +44,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
     const page = `/pages/order/order_details?id=${part.id}&merchant_id=${part.merchantId}`
     return part.isDeleted ? [] : shippingNotice(part, '您的订单', page)
   })
-  const given = gifts.flatMap(({ parts }) =>
+  const shippedGifts = gifts.flatMap(({ parts }) =>
     parts.flatMap((part) => shippingNotice(part, '您领取的礼物', RECEIVED_GIFTS_PAGE)),
   )
   const late = orders.flatMap((order) =>
@@ -90,7 +90,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       jump: '',
     }
   })
-  const lost = orders.flatMap((order) => {
+  const closedOrders = orders.flatMap((order) => {
     const { cancelReason, changedAt, lines } = order.parts[0]!
     const { id, goodsId, name } = lines[0]!
     if (!order.isLost) return []
@@ -137,7 +137,7 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       jump: `/pages/order/refund_status?id=${one.id}`,
     }
   })
-  const calledOff = gifts.flatMap((order) => {
+  const cancelledGifts = gifts.flatMap((order) => {
     if (!isGiftCancelled(order)) return []
     const { lines, changedAt } = order.parts[0]!
     const { id, name } = lines[0]!
@@ -152,7 +152,16 @@ function orderNotices({ id: userId }: User, now: number): NoticeRecord[] {
       jump: RECEIVED_GIFTS_PAGE,
     }
   })
-  return [...shipped, ...given, ...late, ...refunded, ...lost, ...unpaid, ...answered, ...calledOff]
+  return [
+    ...shipped,
+    ...shippedGifts,
+    ...late,
+    ...refunded,
+    ...closedOrders,
+    ...unpaid,
+    ...answered,
+    ...cancelledGifts,
+  ]
 }
 
 /** The latest first. */
@@ -176,10 +185,10 @@ const toNotice = ({ id, group, code, title, content, at, jump, params = {} }: No
 
 /** The message that the points page shows when it opens, until the user has read it. */
 export function findAlert(user: User, now: number) {
-  const told = noticesOf(user, now, NoticeGroup.points, ALERT).find(
+  const notice = noticesOf(user, now, NoticeGroup.points, ALERT).find(
     ({ id }) => !store.noticesRead.has(alertKey(user, id)),
   )
-  return told && { id: told.id, title: told.title, content: told.content }
+  return notice && { id: notice.id, title: notice.title, content: notice.content }
 }
 
 const ALERT = 'point_alert'

@@ -4,7 +4,7 @@ import { byId } from './byId'
 import { seedCoupons, seedHeldCoupons, seedPacks } from './coupons'
 import { firstCouponClaims, seedFirstCoupons } from './firstCoupons'
 import { seedMealAddresses } from './food/addresses'
-import { seedBuyersHomes } from './selling'
+import { seedBuyerAddresses } from './selling'
 import { daysAgo } from './time'
 
 const addresses: Address[] = [
@@ -88,7 +88,7 @@ const cart: CartPlan[] = [
 export function seedBuying(now: number, shop: { categories: Category[]; goods: Goods[] }): BuyingRecords {
   const coupons = seedCoupons(now, shop)
   return {
-    addresses: structuredClone([...addresses, ...seedBuyersHomes()]),
+    addresses: structuredClone([...addresses, ...seedBuyerAddresses()]),
     mealAddresses: seedMealAddresses(),
     cartLines: cart.map(([skuId, nums, days, more], index) => ({
       id: 7001 + index,

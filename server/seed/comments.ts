@@ -2,11 +2,11 @@ import { seal, stillLife, thingsIn } from '../pictures/addresses'
 import type { Category, Comment, Goods } from '../records'
 import type { CategoryName } from './categories'
 import { inUse, unpacked } from './goods/inUse'
-import { reviews, type Review } from './reviews'
+import { evaluations, type Evaluation } from './reviews'
 import { daysAgo } from './time'
 
 /** Names and portraits of the buyers. Without a portrait, the first character of the name is shown. */
-const people: [name: string, portrait?: string][] = [
+const buyers: [name: string, portrait?: string][] = [
   ['苏小满', 'woman-with-bun.mist'],
   ['阿杏', 'girl-with-fringe.dusk'],
   ['陆见川', 'young-man.haze'],
@@ -49,7 +49,7 @@ function picturesOf(goods: Goods, category: CategoryName, things: string, n: num
 }
 
 export function authorOf(n: number): Comment['author'] {
-  const [nickname, portrait] = people[n % people.length]!
+  const [nickname, portrait] = buyers[n % buyers.length]!
   return {
     nickname,
     avatar: portrait ? stillLife(`${portrait}.200x200`) : seal((nickname || '客').slice(0, 1), 'mist'),
@@ -57,15 +57,15 @@ export function authorOf(n: number): Comment['author'] {
   }
 }
 
-const SILENT: Review = [5, '']
+const WITHOUT_TEXT: Evaluation = [5, '']
 const POPULAR = 3000
 
 export function seedComments(goods: Goods[], categories: Category[], now: number): Comment[] {
   let id = 0
   return goods.flatMap((one) => {
     const category = categories.find((row) => row.id === one.categoryId)!.name as CategoryName
-    const written = reviews[one.id] ?? []
-    const all = one.sold > POPULAR ? [...written, SILENT] : written
+    const written = evaluations[one.id] ?? []
+    const all = one.sold > POPULAR ? [...written, WITHOUT_TEXT] : written
     return all.map(([score, content, pictures = 0, answer = ''], n) => {
       const who = one.id * 5 + n * 7
       const named = one.skus.find(({ specs }) => specs.some((value) => content.includes(value)))

@@ -323,6 +323,6 @@ export function seedHeldCoupons(now: number, coupons: Coupon[]): HeldCoupon[] {
     ...claim(couponId, index + 8001),
     orderId: '20240000000000',
   }))
-  const runOut = EXPIRED.map((couponId, index) => claim(couponId, index + 8005))
-  return [...HELD.map((couponId, index) => claim(couponId, index + 8010)), ...spent, ...runOut]
+  const expired = EXPIRED.map((couponId, index) => claim(couponId, index + 8005))
+  return [...HELD.map((couponId, index) => claim(couponId, index + 8010)), ...spent, ...expired]
 }

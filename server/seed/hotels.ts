@@ -177,10 +177,10 @@ export const seedRoomTypes = (now: number): RoomType[] => [
   },
 ]
 
-type Said = [room: number, score: number, content: string, images?: string[], answer?: string]
+type EvaluationPlan = [room: number, score: number, content: string, images?: string[], answer?: string]
 
 /** The latest first. */
-const said: Said[] = [
+const evaluations: EvaluationPlan[] = [
   [
     30101,
     5,
@@ -220,7 +220,7 @@ const said: Said[] = [
 ]
 
 export const seedHotelReviews = (now: number): Comment[] =>
-  said.map(([goodsId, score, content, images = [], answer = ''], n) => {
+  evaluations.map(([goodsId, score, content, images = [], answer = ''], n) => {
     const inTs = day(now, -4 - n * 6)
     const side = Math.round(score)
     return {

@@ -1,7 +1,7 @@
 /** Evaluations of each item, the latest first. */
-export type Review = [stars: number, text: string, pictures?: number, answer?: string]
+export type Evaluation = [stars: number, text: string, pictures?: number, answer?: string]
 
-export const reviews: Record<number, Review[]> = {
+export const evaluations: Record<number, Evaluation[]> = {
   1001: [
     [
       5,

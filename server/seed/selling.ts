@@ -14,7 +14,7 @@ const titles = ['灯下喝茶', '今天开一饼老白茶', '山里的春茶到�
 export const roomIdAt = (days: number) =>
   FIRST_ROOM + PAST_STREAMS - 1 - Math.ceil(Math.max(0, days - 1) / DAYS_BETWEEN)
 
-export const seedPastLives = (now: number): LiveRoom[] =>
+export const seedPastStreams = (now: number): LiveRoom[] =>
   Array.from({ length: PAST_STREAMS }, (_, n) => {
     const at = day(now, -1 - (PAST_STREAMS - 1 - n) * DAYS_BETWEEN, 20)
     return {
@@ -63,7 +63,7 @@ const homes: [userId: number, name: string, areaId: number, address: string][] =
   [46, '山里来信', 310104, '天平路 40 号'],
 ]
 
-export const seedBuyersHomes = (): Address[] =>
+export const seedBuyerAddresses = (): Address[] =>
   homes.map(([id, name, areaId, address]) => ({
     id,
     userId: id,

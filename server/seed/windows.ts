@@ -9,7 +9,7 @@ const windows: Record<number, number[]> = {
   35: [2102, 1506, 2312, 1105, 2402, 2319],
 }
 
-export const seedWindows = () =>
+export const seedShopWindows = () =>
   Object.entries(windows).flatMap(([userId, ids]) =>
     ids.map((goodsId) => ({ userId: Number(userId), goodsId, isShown: true })),
   )

@@ -66,16 +66,16 @@ class Room {
   }
 
   /** Sends the texts after number `lastReceived`, which the phone has missed while it was not connected. */
-  resendMissed(socket: WebSocket, heard: number) {
+  resendMissed(socket: WebSocket, lastReceived: number) {
     for (const frame of this.sentTexts)
-      if (Number(frame.number) > heard) send(socket, { ...this.roomStatus(), ...frame })
+      if (Number(frame.number) > lastReceived) send(socket, { ...this.roomStatus(), ...frame })
   }
 
-  hasReceived(line: string) {
-    return this.knownIds.has(line)
+  hasReceived(messageKey: string) {
+    return this.knownIds.has(messageKey)
   }
-  rememberId(line: string) {
-    this.knownIds.add(line)
+  rememberId(messageKey: string) {
+    this.knownIds.add(messageKey)
     if (this.knownIds.size > MAX_KNOWN_IDS) this.knownIds.delete(this.knownIds.values().next().value!)
   }
 

@@ -18,7 +18,7 @@ it('returns the first of the shortest routes', async () => {
   vi.mocked(network.http).mockResolvedValue({
     status: 200,
     text: JSON.stringify({ result: { routes } }),
-    asked: 0,
+    sentAt: 0,
   })
   expect(await fetchRoute()).toEqual([{ distance: 900, duration: 1 }])
 })

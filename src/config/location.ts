@@ -50,8 +50,8 @@ export async function ws_direction(
 ) {
   const query = new URLSearchParams({ from, to, mode })
   const reply = await http(`${wegtApi}/map/direction?${query}`, { timeout: ROUTE_TIMEOUT })
-  const answer = parseJson(reply?.text ?? '') as { result?: { routes?: Route[] } } | null | undefined
-  const routes = answer?.result?.routes ?? []
+  const data = parseJson(reply?.text ?? '') as { result?: { routes?: Route[] } } | null | undefined
+  const routes = data?.result?.routes ?? []
   callback(
     routes.length > 0 && routes.reduce((best, route) => (route.distance < best.distance ? route : best)),
   )

@@ -12,7 +12,7 @@ import type { LandingPage } from '@/contract/payments'
 import type { LivePrize, UserInfo, UserSetting, WonGoods } from '@/contract/user'
 import type { DatedCoupon } from '@/domain/coupon/goUse'
 import type { ChatMessage, GoodsCard, OrderCard } from '@/domain/chat/message'
-import type { shareCard } from '@/domain/goods/handOff'
+import type { shareCard } from '@/domain/goods/shareCards'
 import type { ChosenGoods, ContentDraft } from '@/domain/content/contentDraft'
 import type { Beauty } from '@/domain/film/look'
 import type { FoodOrderLine } from '@/domain/food/order'
@@ -21,8 +21,8 @@ import type { GoodsRecord } from '@/domain/goods/record'
 import type { SearchEntry } from '@/domain/goods/searchHistory'
 import type { ClaimedLine } from '@/domain/order/afterSales'
 import type { OrderToEvaluate } from '@/domain/order/evaluation'
-import type { StoredRow } from '@/domain/order/handOff'
-import type { HandedParcel, TrackedParcel } from '@/domain/order/parcel'
+import type { StoredRow } from '@/domain/order/orderList'
+import type { SavedParcel, TrackedParcel } from '@/domain/order/parcel'
 import type { Invoice } from '@/domain/order/request'
 import type { SeenByUser, SeenOnPhone } from '@/domain/order/afterPayment'
 import type { CouponWithValue } from '@/domain/coupon/firstGeneration'
@@ -130,7 +130,7 @@ interface PerWindow {
   $hotelOrderList: ChosenPlan[]
   msg_detail: Notice
   /** Parcels of an order or an after-sales claim, for their page. */
-  order_Data: { delivery: HandedParcel[] }
+  order_Data: { delivery: SavedParcel[] }
   /** One of these parcels with its tracking, or only the tracking. */
   delivery: TrackedParcel | Pick<TrackedParcel, 'info'>
   /** Item that is bought with points only. */

@@ -8,10 +8,10 @@ export function oneAtATime() {
   let last: Promise<unknown>
   return {
     isBusy: false,
-    async run<Result>(step: () => Promise<Result>, what?: unknown): Promise<Result | undefined> {
-      if (running.has(what)) return
+    async run<Result>(step: () => Promise<Result>, target?: unknown): Promise<Result | undefined> {
+      if (running.has(target)) return
       const isAlone = !running.size
-      running.add(what)
+      running.add(target)
       this.isBusy = true
       try {
         // Call the first action directly: browsers open some things only during the tap itself.
@@ -19,7 +19,7 @@ export function oneAtATime() {
         last = turn
         return await turn
       } finally {
-        running.delete(what)
+        running.delete(target)
         this.isBusy = running.size > 0
       }
     },

@@ -9,12 +9,12 @@ const STEPS = [1, 1.5, 2]
  */
 const PIXEL_SHARE = 0.87
 /** Width of the app: 750 rpx on a phone, 480 px in a wide window. */
-const SCREEN = 750
+const SCREEN_WIDTH = 750
 const MAX_WIDTH = 480
 
 /** Attributes of an image that let the browser choose the size for its screen. `width` is for a screen of 750 px. */
 export function responsiveAttributes(address: string, width: number) {
-  const share = (width / SCREEN) * PIXEL_SHARE
+  const share = (width / SCREEN_WIDTH) * PIXEL_SHARE
   return {
     srcset: STEPS.map((step) => Math.round(width * step))
       .map((px) => `${address.replaceAll(' ', '%20')}${RESIZE}${px} ${px}w`)

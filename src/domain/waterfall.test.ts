@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { isContinued, dealCards, pictureHeight, waterfall, type Measured } from './waterfall'
+import { isContinued, assignColumns, pictureHeight, waterfall, type Measured } from './waterfall'
 
 test.each([
   [{ width: 1000, height: 100 }, 270],
@@ -51,7 +51,7 @@ test.each([
     sides: [0, 1],
   },
 ] as const)('Divides cards between the columns: $what', ({ columns, cards, sides }) => {
-  expect(dealCards([columns[0], columns[1]], cards)).toEqual(sides)
+  expect(assignColumns([columns[0], columns[1]], cards)).toEqual(sides)
 })
 
 test('Keeps the difference between the columns below the height of a card', () => {
@@ -60,7 +60,7 @@ test('Keeps the difference between the columns below the height of a card', () =
   const next = (below: number) => (seed = (seed * 48271) % 2147483647) % below
   for (let batch = 0; batch < 200; batch++) {
     const cards = Array.from({ length: 1 + next(12) }, () => 270 + next(400))
-    dealCards(columns, cards).forEach((side, card) => (columns[side] += cards[card]!))
+    assignColumns(columns, cards).forEach((side, card) => (columns[side] += cards[card]!))
     expect(Math.abs(columns[0] - columns[1])).toBeLessThanOrEqual(680)
   }
 })

@@ -25,7 +25,7 @@ const TOLERANCE = [10, 0] as const
  * each other one goes to the shorter column. Then cards at the end of the longer column move until both are about
  * equal. Cards of earlier batches do not move, because the user may be looking at them.
  */
-export function dealCards(columns: readonly [number, number], cards: readonly number[]): Side[] {
+export function assignColumns(columns: readonly [number, number], cards: readonly number[]): Side[] {
   const heights = [...columns]
   const dealt: [number[], number[]] = [[], []]
   const sides = cards.map((height, card) => {
@@ -116,7 +116,7 @@ export function waterfall<Item>(
       const batch = latestItems.slice(count, count + (count ? BATCH_SIZE : FIRST_BATCH))
       const { columns, cards } = await measure(batch, count === 0)
       if (currentRun !== run) continue
-      const sides = dealCards(
+      const sides = assignColumns(
         columns,
         cards.map((card) => card.height),
       )

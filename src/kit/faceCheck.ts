@@ -1,5 +1,5 @@
 import { systemInfo } from './system'
-import { askPhone } from './ui'
+import { simulateService } from './ui'
 
 /** Result of a face check. If either number is 1000 or 2006, the server knows the outcome. */
 export interface FaceResult {
@@ -21,6 +21,9 @@ export function getMetaInfo() {
  * browser has no such service: here the user chooses the result.
  */
 export async function verify(_look: { certifyId: string }): Promise<FaceResult> {
-  const isPassed = await askPhone('人脸核验', '请正对手机，保持光线充足', { 完成核验: true, 退出: false })
+  const isPassed = await simulateService('人脸核验', '请正对手机，保持光线充足', {
+    完成核验: true,
+    退出: false,
+  })
   return { code: isPassed ? PASSED : CANCELLED, retCode: 0 }
 }

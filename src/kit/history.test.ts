@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { syncHistory, startHistory, type Entry } from './history'
+import { syncHistory, startHistory, type HistoryPage } from './history'
 
 test('keeps a page that opens while the browser still goes back from a closed sheet', async () => {
   const back = vi.fn(() => true)
   startHistory({ back, forward: vi.fn(), open: vi.fn() })
-  const goods: Entry = { route: 'goods', query: {} }
-  const order: Entry = { route: 'order', query: {} }
+  const goods: HistoryPage = { route: 'goods', query: {} }
+  const order: HistoryPage = { route: 'order', query: {} }
   syncHistory([goods, { ...goods, isLayer: true }])
 
   const stepped = new Promise((done) => window.addEventListener('popstate', done, { once: true }))

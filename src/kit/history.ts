@@ -4,7 +4,7 @@ import { route, type Query } from './route'
  * A page as it is saved in the browser's history. Each history entry contains all pages up to its own, so that the
  * browser's buttons work and a reload restores every page.
  */
-export interface Entry {
+export interface HistoryPage {
   route: string
   query: Query
   /** Not a page, but a layer over the first page: going back closes the layer and not the app. */
@@ -14,8 +14,8 @@ export interface Entry {
 /** Called when the user presses the browser's buttons or enters an address. */
 export interface HistoryHandlers {
   /** Returns false if the top page stays open. `isAnimated`: the browser has already animated the step back. */
-  back(count: number, isDrawn: boolean): boolean
-  forward(entries: Entry[]): void
+  back(count: number, isAnimated: boolean): boolean
+  forward(entries: HistoryPage[]): void
   open(address: string): void
 }
 
@@ -24,7 +24,7 @@ const STEP_TIMEOUT = 500
 const CHECK_INTERVAL = 10
 
 let handlers: HistoryHandlers
-let openPages: readonly Entry[] = []
+let openPages: readonly HistoryPage[] = []
 /** Number of pages in the current entry of the browser. */
 let depth = 1
 let isMoving = false
@@ -58,7 +58,7 @@ function updateEntries() {
 }
 
 /** Brings the browser's history in line with the open pages, from bottom to top. */
-export function syncHistory(pages: readonly Entry[]) {
+export function syncHistory(pages: readonly HistoryPage[]) {
   openPages = pages
   updateEntries()
 }
@@ -71,7 +71,7 @@ export async function whenHistorySettled() {
 function handlePopState({ state, hasUAVisualTransition }: PopStateEvent) {
   const isOwnMove = isMoving
   clearTimeout(stepTimer)
-  const pages = entriesOf(state)
+  const pages = savedPages(state)
   // An entry without pages is an address that the user typed, or a link inside a page.
   depth = pages?.length ?? depth + 1
   const missing = openPages.length - depth
@@ -86,15 +86,15 @@ function handlePopState({ state, hasUAVisualTransition }: PopStateEvent) {
   else updateEntries()
 }
 
-function entriesOf(state: unknown) {
-  return Array.isArray(state) && state.length ? (state as Entry[]) : null
+function savedPages(state: unknown) {
+  return Array.isArray(state) && state.length ? (state as HistoryPage[]) : null
 }
 
 /** Starts to listen. Returns the address that was opened and, after a reload, the pages that were open. */
 export function startHistory(given: HistoryHandlers) {
   handlers = given
   window.addEventListener('popstate', handlePopState)
-  const pages = entriesOf(history.state)
+  const pages = savedPages(history.state)
   depth = pages?.length ?? 1
   return { address: location.hash.slice(1), pages }
 }

@@ -9,7 +9,7 @@ interface UploadReply {
 
 export interface HttpReply extends UploadReply {
   /** When the request was sent, by the phone's clock. */
-  asked: number
+  sentAt: number
 }
 
 export interface HttpRequest {
@@ -38,7 +38,7 @@ export async function http(url: string, request: HttpRequest = {}): Promise<Http
   pendingRequests++
   try {
     const reply = await fetch(url, { ...rest, cache: 'no-store', signal: AbortSignal.timeout(timeout) })
-    return { status: reply.status, text: await reply.text(), asked: sentAt }
+    return { status: reply.status, text: await reply.text(), sentAt }
   } catch {
     return null
   } finally {

@@ -26,11 +26,11 @@ export const filmType = () =>
   typeof MediaRecorder === 'undefined' ? undefined : TYPES.find((type) => MediaRecorder.isTypeSupported(type))
 
 interface Options {
-  bits?: number
+  bitrate?: number
   /** Called when the connection is made or lost. */
   onConnectionChange?(isConnected: boolean): void
   /** Called when the server accepts no more: the live stream has ended, or continues from another phone or page. */
-  onEnd?(isContinuedElsewhere: boolean): void
+  onEnd?(isTakenOver: boolean): void
 }
 
 /**
@@ -40,11 +40,11 @@ interface Options {
 export function sendFilm(
   stream: MediaStream,
   url: string,
-  { bits = VIDEO_BITRATE, onConnectionChange, onEnd }: Options = {},
+  { bitrate = VIDEO_BITRATE, onConnectionChange, onEnd }: Options = {},
 ) {
   const options = {
     mimeType: filmType(),
-    videoBitsPerSecond: bits,
+    videoBitsPerSecond: bitrate,
     audioBitsPerSecond: AUDIO_BITRATE,
     videoKeyFrameIntervalDuration: KEY_FRAME_INTERVAL,
   }
@@ -55,65 +55,65 @@ export function sendFilm(
    * bytes; `sentCount` is the number of fragments that were sent.
    */
   const queue: Blob[] = []
-  let start = 0
-  let sent = 0
+  let queueStart = 0
+  let sentCount = 0
   let isReady = false
   let isOver = false
   let isEnding = false
-  let hasBegun: (isLive: boolean) => void
-  const begun = new Promise<boolean>((done) => (hasBegun = done))
-  setTimeout(() => hasBegun(false), START_TIMEOUT)
-  let hasArrived: () => void
-  const arrived = new Promise<void>((done) => (hasArrived = done))
+  let resolveStarted: (isLive: boolean) => void
+  const started = new Promise<boolean>((done) => (resolveStarted = done))
+  setTimeout(() => resolveStarted(false), START_TIMEOUT)
+  let resolveArrived: () => void
+  const arrived = new Promise<void>((done) => (resolveArrived = done))
   let endTimer: ReturnType<typeof setTimeout>
 
   function awaitConfirmation() {
     clearTimeout(endTimer)
     endTimer = setTimeout(finish, END_TIMEOUT)
-    if (!queue.length) hasArrived()
+    if (!queue.length) resolveArrived()
   }
   function finish() {
     clearTimeout(endTimer)
     socket.close()
-    hasArrived()
+    resolveArrived()
   }
 
   function sendNext() {
     if (!isReady) return
-    while (sent < Math.min(queue.length, MAX_UNCONFIRMED)) socket.send(queue[sent++]!)
-    if (isEnding && sent === queue.length) socket.send('{"end":true}')
+    while (sentCount < Math.min(queue.length, MAX_UNCONFIRMED)) socket.send(queue[sentCount++]!)
+    if (isEnding && sentCount === queue.length) socket.send('{"end":true}')
   }
 
   const events = {
     open: () => void socket.send(JSON.stringify({ take, mime: recorder.mimeType })),
     message(text: string) {
       const bytes = Number(text)
-      while (queue.length && start + queue[0]!.size <= bytes) {
-        start += queue.shift()!.size
-        sent--
+      while (queue.length && queueStart + queue[0]!.size <= bytes) {
+        queueStart += queue.shift()!.size
+        sentCount--
         if (isEnding) awaitConfirmation()
       }
-      if (bytes) hasBegun(true)
+      if (bytes) resolveStarted(true)
       if (!isReady) {
         // The first reply of a connection: all fragments without a confirmation are sent again.
         isReady = true
-        sent = 0
+        sentCount = 0
         onConnectionChange?.(true)
       }
       sendNext()
     },
     lost(code?: number) {
-      const isTaken = code === LIVE_TAKEN_OVER
-      const isLost = code !== LIVE_ENDED && !isTaken
+      const isTakenOver = code === LIVE_TAKEN_OVER
+      const isLost = code !== LIVE_ENDED && !isTakenOver
       if (isReady && isLost) onConnectionChange?.(false)
       isReady = false
       if (isLost) return
       finish()
       if (isOver) return
       isOver = true
-      hasBegun(false)
+      resolveStarted(false)
       if (recorder.state !== 'inactive') recorder.stop()
-      onEnd?.(isTaken)
+      onEnd?.(isTakenOver)
     },
   }
   const socket = openReconnectingSocket(url, events, { interval: 0 })
@@ -127,7 +127,7 @@ export function sendFilm(
 
   return {
     /** Resolves to whether the server has received the first fragment. */
-    begun,
+    begun: started,
     /**
      * With `endsStream`, ends the live stream and resolves when the server has received all of it, or no longer can.
      * Otherwise the anchor only leaves and can come back.
@@ -158,7 +158,7 @@ export type SentFilm = ReturnType<typeof sendFilm>
 const TARGET_BUFFER = 0.35
 const FAST_BUFFER = 1
 const MAX_BUFFER = 3
-const MAX_PLAYED = 20
+const MAX_PLAYED_BUFFER = 20
 /**
  * Milliseconds between two pings. A lost connection has to be noticed soon, because nobody watches a frozen picture for
  * long.
@@ -169,7 +169,7 @@ const PING_INTERVAL = 4000
 export type LiveState = 'new' | 'live' | 'lost' | 'ended' | 'cut'
 
 /** Plays a live stream in a video element. Returns a function that stops it. */
-export function playLive(video: HTMLVideoElement, url: string, changed: (state: LiveState) => void) {
+export function playLive(video: HTMLVideoElement, url: string, onStateChange: (state: LiveState) => void) {
   const Source =
     (window as { ManagedMediaSource?: typeof MediaSource }).ManagedMediaSource ?? window.MediaSource
   let buffer: SourceBuffer | undefined
@@ -185,8 +185,8 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
   function appendNext() {
     if (!buffer || buffer.updating || !queue.length) return
     const { buffered } = buffer
-    if (buffered.length && video.currentTime - buffered.start(0) > MAX_PLAYED)
-      return buffer.remove(0, video.currentTime - MAX_PLAYED / 2)
+    if (buffered.length && video.currentTime - buffered.start(0) > MAX_PLAYED_BUFFER)
+      return buffer.remove(0, video.currentTime - MAX_PLAYED_BUFFER / 2)
     const reserve = video.paused ? 0 : bufferedSeconds()
     video.playbackRate = reserve > FAST_BUFFER ? 1.25 : reserve > TARGET_BUFFER ? 1.08 : 1
     try {
@@ -237,13 +237,13 @@ export function playLive(video: HTMLVideoElement, url: string, changed: (state: 
       if (mime && !isJoined) open(mime)
       isJoined ||= Boolean(mime)
       if (state === 'ended') socket.close()
-      changed(state)
+      onStateChange(state)
     },
     bytes(data: ArrayBuffer) {
       queue.push(data)
       appendNext()
     },
-    lost: () => changed('cut'),
+    lost: () => onStateChange('cut'),
   }
   const socket = openReconnectingSocket(url, events, { interval: PING_INTERVAL })
 

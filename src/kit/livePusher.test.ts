@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { isReloadBlocked } from './http'
 import { createPusher } from './livePusher'
 
-const film = vi.hoisted(() => ({ begun: Promise.resolve(true), stop: vi.fn(() => Promise.resolve()) }))
+const film = vi.hoisted(() => ({ started: Promise.resolve(true), stop: vi.fn(() => Promise.resolve()) }))
 vi.mock('./liveFilm', () => ({ sendFilm: () => film, filmType: () => 'video/mp4' }))
 vi.mock('./film/stage', () => ({ createStage: () => ({ wake() {}, close() {} }) }))
 
 test('stops sending if the anchor leaves while the live stream is starting', async () => {
   let begin = (_isLive: boolean) => {}
-  film.begun = new Promise((done) => (begin = done))
+  film.started = new Promise((done) => (begin = done))
   const pusher = createPusher({} as HTMLCanvasElement, () => {})
   const started = pusher.startPush('')
   await Promise.resolve()

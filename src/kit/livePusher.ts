@@ -40,7 +40,7 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
       let isLive = false
       const sent = sendFilm(stage.stream, url, {
         onConnectionChange: (isConnected) => isLive && onStateChange(isConnected ? 'live' : 'lost'),
-        onEnd: (isTaken) => onStateChange(isTaken ? 'taken' : 'over'),
+        onEnd: (isTakenOver) => onStateChange(isTakenOver ? 'taken' : 'over'),
       })
       // Set before the stream has started, so that `close` can stop it if the anchor leaves meanwhile.
       film = sent
@@ -53,9 +53,9 @@ export function createPusher(canvas: HTMLCanvasElement, onStateChange: (state: P
     async stopPush() {
       const sent = film
       film = undefined
-      const arrived = blockReload()
+      const endUpload = blockReload()
       await sent?.stop()
-      arrived()
+      endUpload()
     },
     /** Shows the viewers that the anchor is away. */
     pauseVideo: () => stage.setAway(true),

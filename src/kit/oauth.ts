@@ -1,4 +1,4 @@
-import { askPhone } from './ui'
+import { simulateService } from './ui'
 import { deviceValue } from './storage'
 
 export type OauthProvider = 'weixin' | 'apple'
@@ -30,7 +30,7 @@ const names = { weixin: '微信登录', apple: '通过 Apple 登录' }
  * the result.
  */
 export async function oauthLogin(provider: OauthProvider): Promise<OauthUser | null> {
-  const id = await askPhone(names[provider], '澜禾汇 申请使用你的账号信息', {
+  const id = await simulateService(names[provider], '澜禾汇 申请使用你的账号信息', {
     用本机账号登录: () => deviceValue(`oauth.${provider}`, newId),
     用一个新账号登录: newId,
   })
@@ -67,5 +67,5 @@ export interface EncryptedPhone {
 export function weixinPhone(): Promise<EncryptedPhone | null> {
   const number = deviceValue('number', () => `199${String(Date.now()).slice(-8)}`)
   const encrypted = { iv: newId(), encryptedData: btoa(number) }
-  return askPhone('微信手机号', `澜禾汇 申请使用你的手机号 ${number}`, { 允许: encrypted })
+  return simulateService('微信手机号', `澜禾汇 申请使用你的手机号 ${number}`, { 允许: encrypted })
 }

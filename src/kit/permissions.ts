@@ -105,6 +105,6 @@ export async function gotoAppPermissionSetting() {
 }
 
 /** Says which permission is missing, and offers to open the settings. */
-export async function askToPermit(what: '摄像头' | '麦克风') {
+export async function showMissingPermission(what: '摄像头' | '麦克风') {
   if (await modal({ content: `需要${what}权限`, confirmText: '设置' })) await gotoAppPermissionSetting()
 }

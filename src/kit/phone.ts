@@ -1,5 +1,5 @@
 import { copyText } from './clipboard'
-import { actionSheet, askPhone, openScreen, toast } from './ui'
+import { actionSheet, simulateService, openScreen, toast } from './ui'
 
 /** Lets the user call a number or copy it. */
 export async function dial(number: string): Promise<void> {
@@ -11,7 +11,7 @@ export async function dial(number: string): Promise<void> {
 /** Opens a web address in the browser, and any other address in its own app. Resolves to false if it did not open. */
 export async function openUrl(url: string): Promise<boolean> {
   if (!/^https?:/i.test(url))
-    return (await askPhone('打开其他应用', url, { 已打开: true, 没有安装: false })) !== false
+    return (await simulateService('打开其他应用', url, { 已打开: true, 没有安装: false })) !== false
   const opened = window.open(url, '_blank')
   if (opened) opened.opener = null
   return Boolean(opened)

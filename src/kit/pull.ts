@@ -55,8 +55,9 @@ function enablePull(layer: HTMLElement, leave: () => Promise<boolean>) {
     },
     async touchend({ changedTouches }: TouchEvent) {
       if (!pull?.isOn) return
-      const way = changedTouches[0]!.clientY - pull.y
-      const isLeaving = way > pull.height * CLOSE_DISTANCE || way / (uptime() - pull.at) > CLOSE_SPEED
+      const distance = changedTouches[0]!.clientY - pull.y
+      const isLeaving =
+        distance > pull.height * CLOSE_DISTANCE || distance / (uptime() - pull.at) > CLOSE_SPEED
       pull = null
       layer.classList.remove('is-pulled')
       if (!isLeaving || !(await leave())) setPulled(0)

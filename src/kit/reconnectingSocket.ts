@@ -87,10 +87,10 @@ export function openReconnectingSocket(
         ping()
         if (interval) pingTimer = setInterval(ping, interval)
       },
-      message(said) {
+      message(received) {
         confirmConnection()
-        expectsReplies ||= replyPattern.test(said)
-        if (said !== 'pong') message(said)
+        expectsReplies ||= replyPattern.test(received)
+        if (received !== 'pong') message(received)
       },
       bytes(data) {
         confirmConnection()
@@ -143,8 +143,8 @@ export function openReconnectingSocket(
     if (isClosed) return
     // The random part prevents all phones from returning at the same moment after a server has failed. The minimum lets
     // another socket of this phone connect first.
-    const pause = (Math.min(connectTimeout(), FIRST_DELAY * 2 ** attempts++) * (1 + Math.random())) / 2
-    retryTimer = setTimeout(connect, Math.max(2 * TURN_DELAY, pause - waited))
+    const delay = (Math.min(connectTimeout(), FIRST_DELAY * 2 ** attempts++) * (1 + Math.random())) / 2
+    retryTimer = setTimeout(connect, Math.max(2 * TURN_DELAY, delay - waited))
   }
 
   /** Does not restart an attempt that is running: on a slow network none would ever succeed. */

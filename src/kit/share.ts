@@ -1,4 +1,4 @@
-import { askPhone, openScreen } from './ui'
+import { simulateService, openScreen } from './ui'
 
 /** Uses the terms of WeChat's share service. Embedded web pages send the same record. */
 export interface ShareRequest {
@@ -27,5 +27,5 @@ export interface MiniProgram {
 }
 
 export async function launchMiniProgram(program: MiniProgram): Promise<boolean> {
-  return (await askPhone('打开微信小程序', program, { 已打开: true, 没有安装微信: false })) ?? false
+  return (await simulateService('打开微信小程序', program, { 已打开: true, 没有安装微信: false })) ?? false
 }

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import type { Component, ComponentPublicInstance } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import type { Entry, HistoryHandlers } from './history'
+import type { HistoryPage, HistoryHandlers } from './history'
 
-const syncHistory = vi.hoisted(() => vi.fn<(pages: Entry[]) => void>())
+const syncHistory = vi.hoisted(() => vi.fn<(pages: HistoryPage[]) => void>())
 let user: HistoryHandlers
 vi.mock('./history', () => ({
   syncHistory,

@@ -6,7 +6,7 @@ import {
   type Component,
   type ComponentPublicInstance,
 } from 'vue'
-import { syncHistory, startHistory, type Entry } from './history'
+import { syncHistory, startHistory, type HistoryPage } from './history'
 import { hasPendingRequest, isReloadBlocked } from './http'
 import { removeLogo } from './launch'
 import { reloadForRelease } from './release'
@@ -471,7 +471,7 @@ function closeLayer() {
  * that the button only closes the layer.
  */
 function updateHistory() {
-  const entries: Entry[] = stack.value.map(({ route, query }) => ({ route, query }))
+  const entries: HistoryPage[] = stack.value.map(({ route, query }) => ({ route, query }))
   if (entries.length === 1 && topLayer()) entries.push({ ...entries[0]!, isLayer: true })
   if (entries.length) syncHistory(entries)
 }
@@ -483,12 +483,12 @@ function handleBack(count: number, isAnimated = false) {
   return true
 }
 
-function handleForward(entries: readonly Entry[]) {
+function handleForward(entries: readonly HistoryPage[]) {
   if (entries.some(({ route }) => settings.observer?.forward?.(route))) return
   updateStack([...stack.value, ...pagesOf(entries)])
 }
 
-function pagesOf(entries: readonly Entry[]) {
+function pagesOf(entries: readonly HistoryPage[]) {
   return entries.flatMap(({ route, query, isLayer }) => {
     const style = settings.styleOf(route)
     return style && !isLayer ? [createPage({ route, query, style })] : []

@@ -29,14 +29,14 @@ const NO_CARD: TappedCard = { picture: '', ratio: 0, name: '', price: '', avatar
 
 let lastTap = { card: NO_CARD, at: -Infinity, x: 0, y: 0, shape: 1 }
 
-function findAuthor(thing: Element) {
-  const face = thing.querySelector('.face')
+function findAuthor(element: Element) {
+  const face = element.querySelector('.face')
   if (!face) return {}
   const beside = face.nextElementSibling ?? face.parentElement!.nextElementSibling
   const name = (beside?.querySelector('b') ?? beside)?.firstChild?.textContent
   return {
     avatar: face.querySelector('img')?.currentSrc ?? '',
-    author: thing.ariaLabel ?? name?.trim() ?? '',
+    author: element.ariaLabel ?? name?.trim() ?? '',
   }
 }
 
@@ -44,12 +44,12 @@ function findAuthor(thing: Element) {
 export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
   lastTap = { card: NO_CARD, at: uptime(), x, y, shape: 1 }
   // If only the name is a button, the card around it is meant.
-  const thing = (target as Element).closest(
+  const element = (target as Element).closest(
     'a, button, li, article, [role=link], [role=button]:not(:is(h2, h3) *)',
   )
-  if (!thing) return
-  lastTap.card = { ...NO_CARD, ...findAuthor(thing) }
-  const images = [...thing.querySelectorAll<HTMLImageElement>('img:not(.face *)')].filter(
+  if (!element) return
+  lastTap.card = { ...NO_CARD, ...findAuthor(element) }
+  const images = [...element.querySelectorAll<HTMLImageElement>('img:not(.face *)')].filter(
     ({ naturalWidth, clientWidth }) => naturalWidth && clientWidth >= MIN_WIDTH,
   )
   const shapeOf = ({ clientWidth, clientHeight }: Element) => clientWidth / clientHeight
@@ -60,9 +60,10 @@ export function rememberTap({ target, clientX: x, clientY: y }: MouseEvent) {
     picture: image.currentSrc,
     ratio: image.naturalHeight / image.naturalWidth,
     // A label such as 预售 may precede the name.
-    name: (thing.querySelector('h2, h3') ?? thing.querySelector('b'))?.lastChild?.textContent?.trim() ?? '',
-    price: thing.querySelector('.price .read-out')?.textContent?.replace('¥', '') ?? '',
-    views: Number(thing.querySelector('data')?.value ?? 0),
+    name:
+      (element.querySelector('h2, h3') ?? element.querySelector('b'))?.lastChild?.textContent?.trim() ?? '',
+    price: element.querySelector('.price .read-out')?.textContent?.replace('¥', '') ?? '',
+    views: Number(element.querySelector('data')?.value ?? 0),
   })
 }
 

@@ -197,6 +197,6 @@ export async function openScreen<Answer>(
  * Simulates a service that only phones have: shows the data that it would get and lets the user choose its result. The
  * keys of `answers` are the texts of the buttons. Resolves to null if the user cancels.
  */
-export function askPhone<Answer>(title: string, handed: unknown, answers: Record<string, Answer>) {
-  return openScreen<Answer>(() => import('./AskPhone.vue'), { title, handed, answers })
+export function simulateService<Answer>(title: string, handed: unknown, answers: Record<string, Answer>) {
+  return openScreen<Answer>(() => import('./SimulatedService.vue'), { title, handed, answers })
 }

@@ -84,7 +84,7 @@ globalThis.document?.addEventListener('scroll', () => (lastScroll = performance.
  * Reports when the user starts to scroll, and when nothing has scrolled for `delay` ms. Returns a function that stops
  * this.
  */
-export function watchScrolling(listener: (isScrolling: boolean) => void, rest: number) {
+export function watchScrolling(listener: (isScrolling: boolean) => void, delay: number) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const scrolled = () => {
     if (timer) clearTimeout(timer)
@@ -92,7 +92,7 @@ export function watchScrolling(listener: (isScrolling: boolean) => void, rest: n
     timer = setTimeout(() => {
       timer = undefined
       listener(false)
-    }, rest)
+    }, delay)
   }
   addEventListener('scroll', scrolled, { capture: true, passive: true })
   return () => {

@@ -19,7 +19,7 @@ import {
   type DraftShop,
   type ReadTerms,
 } from './draft'
-import { advancePart, claimable, isOfGoods, describePart } from './goodsPart'
+import { advancePart, countClaimable, isOfGoods, describePart } from './goodsPart'
 import type { OrderInput, OrderKind, OrderDescription } from './kind'
 
 /**
@@ -83,7 +83,7 @@ export function goodsKind(rules: GoodsRules): OrderKind {
         details: { ...description.details, ...details },
       }
     },
-    claimablePieces: claimable,
+    claimablePieces: countClaimable,
     isCancellable: (_order, part) => part.status === OrderStatus.toShip,
   }
 }

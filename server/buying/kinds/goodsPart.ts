@@ -100,7 +100,7 @@ const CLAIMABLE: Record<number, number[]> = {
   ],
 }
 
-export const claimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
+export const countClaimable = ({ way, status }: OrderPart, { nums, claimed }: OrderLine) =>
   CLAIMABLE[way]?.includes(status) ? nums - claimed : 0
 
 /** Whether the goods can be returned, unlike tickets, courses and meals. */

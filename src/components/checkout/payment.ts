@@ -44,7 +44,7 @@ const sentPayments = () => db.get('sentPayments') || []
  * Whether the phone has sent a payment for the order. With `due`, a payment of another amount does not count: it is
  * refunded, because the table has ordered more since.
  */
-export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
+export const hasSentPayment = (order: string, isBalance: boolean, due?: Cents) =>
   sentPayments().some(
     ({ name, amount = due }) => name === paymentName(order, isBalance) && amount === (due ?? amount),
   )
@@ -56,18 +56,18 @@ export const hasSent = (order: string, isBalance: boolean, due?: Cents) =>
 export async function fetchPaymentStatus(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })
   const order = reply && reply.data.orders[0]
-  const asked = { order: order_id, isBalance, reply: false } as const
-  if (!reply) return { ...asked, status: null }
+  const common = { order: order_id, isBalance, reply: false } as const
+  if (!reply) return { ...common, status: null }
   // The order was deleted.
-  if (!order) return { ...asked, status: 'closed' }
+  if (!order) return { ...common, status: 'closed' }
   const { order_id: fullOrderId, presale, group_buy } = reply.data
   const isOpen = hasStatus(order, 'unpaid')
   const isPaid = order.pay_status === PAID || (isOpen && !isBalance && presale?.status === 1)
   const bill = order.food?.table_no ? toCents(order.order_amount) : undefined
   // Parts of an order have ids of their own, but are paid together.
-  const unpaid = hasSent(fullOrderId, isBalance, bill) ? 'coming' : 'open'
+  const unpaid = hasSentPayment(fullOrderId, isBalance, bill) ? 'coming' : 'open'
   return {
-    ...asked,
+    ...common,
     status: isPaid ? 'paid' : isOpen ? unpaid : 'closed',
     ...(group_buy?.id && { team: group_buy.id, amount: toCents(order.order_amount) }),
     bill,
@@ -85,20 +85,20 @@ export async function payOrder(
 ): Promise<Payment> {
   const fields = { ids: order, payment_code: code, payment_type: 1, params: { trade_type: 'APP' } } as const
   const reply = await withLoading(api.user_pay(fields), '支付中')
-  const asked = { order, isBalance, reply }
-  if (!reply || reply.code) return { ...asked, status: null }
+  const common = { order, isBalance, reply }
+  if (!reply || reply.code) return { ...common, status: null }
   const { data } = reply
   // Only some payment services return the amount, and the one on the page may be outdated.
   const { total_amount } = Object(data) as Partial<PaymentInfo>
   const amount = total_amount === undefined ? undefined : toCents(total_amount)
   const due = amount ?? agreed
   if (
-    hasSent(order, isBalance, amount) &&
+    hasSentPayment(order, isBalance, amount) &&
     !(await confirmWhilePaymentPending('再付一次可能重复扣款', '继续支付'))
   )
-    return { ...asked, status: 'coming' }
+    return { ...common, status: 'coming' }
   if (agreed !== undefined && due !== agreed && !(await confirmAmount(due!)))
-    return { ...asked, status: 'open' }
+    return { ...common, status: 'open' }
   const provider = code === 'wechatpay' ? 'wxpay' : code
   const isSent = await pay({ provider, orderInfo: typeof data === 'string' ? data : JSON.stringify(data) })
   const payment = { name: paymentName(order, isBalance), amount }

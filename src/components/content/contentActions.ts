@@ -1,6 +1,6 @@
 import { api } from '@/config/api'
 import { jumpHttp } from '@/config/common/picture'
-import { navigateTo, needsLogin } from '@/config/common/navigation'
+import { navigateTo, sendGuestToLogin } from '@/config/common/navigation'
 import { goodsPage, soldGoodsPage } from '@/config/common/pages'
 import { db } from '@/config/db'
 import { events } from '@/config/events'
@@ -24,7 +24,7 @@ const MAX_NAME_LENGTH = 6
 const runningActions = new Set<string>()
 
 async function runOnce(action: string, { id }: { id: number }, act: () => Promise<unknown>) {
-  if (needsLogin()) return
+  if (sendGuestToLogin()) return
   const key = `${action} ${id}`
   if (runningActions.has(key)) return
   runningActions.add(key)
@@ -76,7 +76,7 @@ export const isOwnContent = ({ merchant_id, user_type }: ContentRecord) =>
 /** Payload for the share sheet; undefined while other users cannot see the content. */
 export function createSharePayload(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
-  if (needsLogin()) return
+  if (sendGuestToLogin()) return
   const name = savedUser()?.nickname ?? ''
   return {
     href: h5Api + route('/pages-live/found/cover_detail', { isShare: 'true', id: content.id }),

@@ -24,10 +24,10 @@ export async function waitForDishes() {
 }
 
 /** Returns why a dish cannot be added to the cart, or an empty text. */
-export function findDishProblem({ dish, store, missing }: DishChoice) {
+export function findDishProblem({ dish, store, problem }: DishChoice) {
   if (store?.foods_open === 0) return BUSY
   if (dish?.marketable === 2) return '已下架'
-  return dish?.marketable === -2 ? '已停售' : missing
+  return dish?.marketable === -2 ? '已停售' : problem
 }
 
 export function cartFields({ dish, store, nums, ids }: DishChoice, ship_method: DiningOption): FoodCartLine {

@@ -15,7 +15,7 @@ import type { Query } from '@/kit/route'
 import { toast } from '@/kit/ui'
 import { cartFields, addDishToCart } from './addDishToCart'
 
-type Ordered = { data: { order_id: string } | { msg: string } }
+type OrderReply = { data: { order_id: string } | { msg: string } }
 
 /** What a checkout needs to know about a restaurant and its table. */
 export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
@@ -23,63 +23,63 @@ export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
 /** Differences between the two generations of the dish page and of its checkout. Old links still open the first one. */
 export interface Generation {
   /** Suffix of the event names in reports. */
-  mark: '' | '_V2'
-  name: '' | '新'
-  dish(id: string): Promise<{ data: DishDetails; now: number; now_str?: string } | false>
+  eventSuffix: '' | '_V2'
+  namePrefix: '' | '新'
+  fetchDish(id: string): Promise<{ data: DishDetails; now: number; now_str?: string } | false>
   /**
    * `rule`: text next to a group of options. `missing`: message if none of them was chosen. Undefined for the usual
    * texts.
    */
-  words?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
-  add(choice: DishChoice, way: DiningOption, isForPoint: boolean): Promise<unknown>
-  line(dish: DishDetails, choice: DishChoice): FoodOrderLine
-  checkout: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
+  texts?: { rule(group: ChoiceGroup): string; missing(group: ChoiceGroup): string }
+  addToCart(choice: DishChoice, way: DiningOption, isForPoint: boolean): Promise<unknown>
+  toOrderLine(dish: DishDetails, choice: DishChoice): FoodOrderLine
+  checkoutPage: '/pages/food/edit_order' | '/pages/food/dish_edit_order'
   /** If the dish page was opened by a link, the menu replaces it once the dish is in the cart. */
   leadsToMenu: boolean
   /** Tables can order first and pay at the end. */
   hasOpenTables: boolean
   /** Shows when the red packet can be used, even if this order cannot use it. */
   showsUnusedRedPacket: boolean
-  pre(request: FoodOrderRequest): Promise<{ data: PreOrder } | false>
-  create(request: FoodOrderRequest): Promise<Ordered | false>
+  fetchPreOrder(request: FoodOrderRequest): Promise<{ data: PreOrder } | false>
+  createOrder(request: FoodOrderRequest): Promise<OrderReply | false>
 }
 
 export const foodV2: Generation = {
-  mark: '_V2',
-  name: '新',
-  dish: (id) => api.v2food_getdetial({ id }),
-  add(choice, way, isForPoint) {
+  eventSuffix: '_V2',
+  namePrefix: '新',
+  fetchDish: (id) => api.v2food_getdetial({ id }),
+  addToCart(choice, way, isForPoint) {
     const fields = cartFields(choice, way)
     const add = isForPoint ? api.v2foodsposition_cartadd : api.v2food_cartadd
     return addDishToCart({ ...fields, isForPoint }, (tap_id) => add({ ...fields, tap_id }))
   },
-  line: directPurchaseLine,
-  checkout: '/pages/food/dish_edit_order',
+  toOrderLine: directPurchaseLine,
+  checkoutPage: '/pages/food/dish_edit_order',
   leadsToMenu: true,
   hasOpenTables: true,
   showsUnusedRedPacket: false,
-  async pre({ source: _source, uship_id: _to, ...request }) {
+  async fetchPreOrder({ source: _source, uship_id: _to, ...request }) {
     const reply = await api.foodsorder_pre(request)
     if (!reply) return false
     const { store, goods_info = [], food_table_order } = reply.data
     return { data: { store: goods_info.findLast((one) => one.store)?.store ?? store, food_table_order } }
   },
-  create: (request) => api.foodsorder_create(request),
+  createOrder: (request) => api.foodsorder_create(request),
 }
 
 /** The first generation: dishes have extras instead of sizes and ways of cooking, and are ordered like goods. */
 export const foodV1: Generation = {
-  mark: '',
-  name: '',
-  async dish(id) {
+  eventSuffix: '',
+  namePrefix: '',
+  async fetchDish(id) {
     const reply = await api.goods_appgetdetial({ id })
     return reply && { ...reply, data: readFirstGenerationDish(reply.data as FeedDish) }
   },
-  words: {
+  texts: {
     rule: ({ group_pick_max }) => (group_pick_max > 1 ? '可多选' : ''),
     missing: ({ title }) => `请选择${title}`,
   },
-  add(choice, way, isForPoint) {
+  addToCart(choice, way, isForPoint) {
     const { nums, ship_method, product_id, merchant_id, store_id, is_food } = cartFields(choice, way)
     const feed_ids = choice.ids.cook_ids
     const line = { nums, ship_method, product_id, merchant_id, store_id, is_food, feed_ids }
@@ -87,17 +87,17 @@ export const foodV1: Generation = {
       isForPoint ? api.foodsposition_cartadd({ ...line, tap_id }) : api.cart_add({ ...line, tap_id }),
     )
   },
-  line: (dish, choice) => toFirstGenerationLine(directPurchaseLine(dish, choice)),
-  checkout: '/pages/food/edit_order',
+  toOrderLine: (dish, choice) => toFirstGenerationLine(directPurchaseLine(dish, choice)),
+  checkoutPage: '/pages/food/edit_order',
   leadsToMenu: false,
   hasOpenTables: false,
   showsUnusedRedPacket: true,
-  async pre(request) {
+  async fetchPreOrder(request) {
     const reply = await api.v2order_pre(toFirstGenerationRequest(request, true))
     if (reply && !reply.status) toast(reply.msg)
     return reply && reply.status ? { data: { store: reply.data.store } } : false
   },
-  create: (request) => api.v2order_create(toFirstGenerationRequest(request)),
+  createOrder: (request) => api.v2order_create(toFirstGenerationRequest(request)),
 }
 
 interface Body {

@@ -11,8 +11,8 @@ import type { UserCoupon } from '@/contract/v2coupon'
 import { isOpenAt } from '@/domain/coupon/scope'
 import { couponPrice, type CouponPrice } from '@/domain/goods/coupons'
 import { saleToday } from '@/domain/goods/dailySale'
-import { flashSale, flashSaleNow, isSaleDay, type FlashSale } from '@/domain/goods/flashSale'
-import { chooseStep } from '@/domain/goods/groupBuy'
+import { flashSale, dailyFlashSale, isSaleDay, type FlashSale } from '@/domain/goods/flashSale'
+import { withTeamSize } from '@/domain/goods/groupBuy'
 import {
   currentOffer,
   offerChangeTimes,
@@ -22,7 +22,14 @@ import {
 } from '@/domain/goods/currentOffer'
 import { addToCart, buyNow, startGroupBuy, type SellingContext } from '@/domain/goods/purchase'
 import { quantityBounds } from '@/domain/goods/quantity'
-import { atOwnPrice, plainSku, readGoods, withChoice, withSku, type GoodsRecord } from '@/domain/goods/record'
+import {
+  withoutOffers,
+  plainSku,
+  readGoods,
+  withChoice,
+  withSku,
+  type GoodsRecord,
+} from '@/domain/goods/record'
 import type { Cents } from '@/domain/money'
 import { oneAtATime } from '@/domain/oneAtATime'
 import { shopTime } from '@/domain/shopTime'
@@ -77,7 +84,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     flash: computed((): FlashSale | null => {
       const { goods, now } = sale
       if (!goods) return null
-      return isDaily ? flashSaleNow(goods.product, now, setting()) : flashSale(goods.product, now)
+      return isDaily ? dailyFlashSale(goods.product, now, setting()) : flashSale(goods.product, now)
     }),
     /**
      * The current offer. `sheetOffer` is the one for the kind of purchase that was chosen when the sheet was opened.
@@ -105,7 +112,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       return isShown ? afterCoupons.price : null
     }),
 
-    takeGoods(goods: Goods) {
+    setGoods(goods: Goods) {
       loadedGoods = goods
       const record = readGoods(withOwnPrice(goods))
       sale.goods = { ...record, select_store: pendingResult('store') ?? record.select_store }
@@ -118,8 +125,8 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, skuWithOwnPrice(known))
       limitQuantity()
-      const answer = sale.refreshSku(product_id)
-      return Boolean(known) || answer
+      const request = sale.refreshSku(product_id)
+      return Boolean(known) || request
     },
     /** Resolves to false if the request failed or the user has selected another SKU since. */
     async refreshSku(product_id = sale.goods!.product.id): Promise<boolean> {
@@ -151,7 +158,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       if (!reply) return
       sale.spes_desc = reply.data
       // The item of a presale may have been loaded without a SKU.
-      if (!sale.goods!.product.id && reply.data[0]) sale.takeGoods({ ...loadedGoods, product: reply.data[0] })
+      if (!sale.goods!.product.id && reply.data[0]) sale.setGoods({ ...loadedGoods, product: reply.data[0] })
     },
     async v2coupon_usercoupon() {
       if (!sale.offer?.takesCoupons || !storedToken()) return
@@ -173,7 +180,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       sale.nums = nums
     },
     ladderSel(step: GroupBuyStep) {
-      sale.goods = chooseStep(sale.goods!, step)
+      sale.goods = withTeamSize(sale.goods!, step)
     },
 
     /** Opens the choice of the store where the item is collected. */
@@ -182,10 +189,10 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       openForResult(page, 'store', (store) => (sale.goods!.select_store = store))
     },
 
-    performAction(deed: SheetAction) {
+    performAction(action: SheetAction) {
       if (sale.isOwn) return sale.hideModal()
       return sale.work.run(async () => {
-        await actions[deed]()
+        await actions[action]()
         if (wasRequestRefused()) void sale.reload()
       })
     },
@@ -198,7 +205,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
   })
 
   function withOwnPrice(goods: Goods) {
-    return isPlain ? atOwnPrice(goods) : goods
+    return isPlain ? withoutOffers(goods) : goods
   }
 
   function skuWithOwnPrice(sku: Sku) {

@@ -66,9 +66,9 @@ export function liveChat(ownRoom?: number) {
   const messageId = ({ id }: ChatLine) => `${phoneId}-${id}`
 
   /** Stops waiting for a confirmation. */
-  function setSent(said: ChatLine, isUnsent: boolean) {
-    said.isUnsent = isUnsent
-    unconfirmed = unconfirmed.filter(({ id }) => id !== said.id)
+  function setSent(message: ChatLine, isUnsent: boolean) {
+    message.isUnsent = isUnsent
+    unconfirmed = unconfirmed.filter(({ id }) => id !== message.id)
   }
 
   /** Tells our own server who the user is. It gets a digest of the token, which cannot be used to sign in. */
@@ -124,7 +124,7 @@ export function liveChat(ownRoom?: number) {
           previousRoom = 0
           sentToken = ''
           this.sendEntry()
-          unconfirmed.forEach((said) => this.send(said))
+          unconfirmed.forEach((message) => this.send(message))
         },
         message: (text: string) => {
           const frame = parseJson(text) as Frame | null | undefined
@@ -134,7 +134,7 @@ export function liveChat(ownRoom?: number) {
           if (frame?.type && isOurs) this.handleFrame(frame)
         },
         ready: () => this.sendLikes(),
-        lost: () => unconfirmed.forEach((said) => (said.isUnsent = true)),
+        lost: () => unconfirmed.forEach((message) => (message.isUnsent = true)),
       }
       socket = openReconnectingSocket(liveSocketPath + query, events, {
         text: () => JSON.stringify({ type: 'heartbeat', liveId: this.room }),
@@ -154,15 +154,15 @@ export function liveChat(ownRoom?: number) {
         heard: lastMessage,
       })
     },
-    send(said: ChatLine) {
+    send(message: ChatLine) {
       sendLogin()
-      const { content } = said
+      const { content } = message
       const uid = savedUser()?.id
       const username = shortName(ownName())
-      const id = hasConfirmations ? { line: messageId(said) } : {}
+      const id = hasConfirmations ? { line: messageId(message) } : {}
       const isSent = sendRecord({ type: 'text', content, uid, liveId: this.room, username, ...id })
       // Without confirmations, nobody can tell whether the message arrived; sent again, it might appear twice.
-      if (isSent && !hasConfirmations) setSent(said, false)
+      if (isSent && !hasConfirmations) setSent(message, false)
     },
 
     /** Sends a message to the room, or keeps it until the socket is connected. */
@@ -170,10 +170,10 @@ export function liveChat(ownRoom?: number) {
       this.sendAgain(addLine(this.lines, ownName(), content))
     },
     /** Sends a message again that could not be sent or was refused. */
-    sendAgain(said: ChatLine) {
-      setSent(said, false)
-      unconfirmed.push(said)
-      this.send(said)
+    sendAgain(message: ChatLine) {
+      setSent(message, false)
+      unconfirmed.push(message)
+      this.send(message)
     },
 
     handleFrame(frame: Frame) {
@@ -182,7 +182,7 @@ export function liveChat(ownRoom?: number) {
       if (type === 'login') return void (hasConfirmations = true)
       // A message of this phone: the room has received it, perhaps on an earlier connection, or the server has refused
       // it.
-      const own = frame.line && this.lines.find((said) => messageId(said) === frame.line)
+      const own = frame.line && this.lines.find((message) => messageId(message) === frame.line)
       if (own) setSent(own, type === 'error')
       if (type === 'error') return void (msg && toast(msg))
       if (type === 'entry') {

@@ -89,7 +89,7 @@ function handleReply(
   if (!reply.text) return false
   const parsed = parseJson(readNumbers(reply.text))
   const envelope = (typeof parsed === 'object' && parsed ? parsed : {}) as Envelope
-  if (envelope.now > 0) syncShopTime(envelope.now, reply.asked)
+  if (envelope.now > 0) syncShopTime(envelope.now, reply.sentAt)
   else envelope.now = Math.floor(shopTime() / 1000)
   const isCurrent = token === storedToken()
   const isReadReply = envelope.status && isReadRequest(methods[method])

@@ -66,7 +66,7 @@ export function navigateTo<Text extends string>(text: Address<Text>): false | vo
 }
 
 /** Opens the login page for a guest. Returns false if the user is signed in. */
-export function needsLogin() {
+export function sendGuestToLogin() {
   if (storedToken()) return false
   navigateTo('/pages/login/login')
   return true

@@ -14,7 +14,7 @@ const isChosen = ({ coupons }: CouponChoice, { record }: UsableCoupon) =>
   coupons.some((one) => one.record.id === record.id)
 
 export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
-  if (isChosen(choice, tapped)) return without(choice, tapped)
+  if (isChosen(choice, tapped)) return removeCoupon(choice, tapped)
   const goodsOf = ({ record }: UsableCoupon) =>
     hasScope(record.coupon, 'oneGoods') ? String(record.coupon.scope_limit_goods_id) : ''
   const goods = goodsOf(tapped)
@@ -25,14 +25,14 @@ export function chooseForShop(choice: CouponChoice, tapped: UsableCoupon): Coupo
 }
 
 export function chooseForPlatform(choice: CouponChoice, tapped: UsableCoupon): CouponChoice {
-  if (isChosen(choice, tapped)) return without(choice, tapped)
+  if (isChosen(choice, tapped)) return removeCoupon(choice, tapped)
   const isForAll = ({ record }: UsableCoupon) => hasScope(record.coupon, 'all')
   if (isForAll(tapped)) return choiceOf([tapped])
   const staying = choice.coupons.filter((coupon) => !isForAll(coupon) && !shareCategory(coupon, tapped))
   return choiceOf([...staying, tapped])
 }
 
-function without(choice: CouponChoice, tapped: UsableCoupon) {
+function removeCoupon(choice: CouponChoice, tapped: UsableCoupon) {
   return choiceOf(choice.coupons.filter(({ record }) => record.id !== tapped.record.id))
 }
 

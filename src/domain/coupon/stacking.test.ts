@@ -95,7 +95,7 @@ describe('Shop and platform coupons together', () => {
     const stack = stackCoupons([shop(goods)], [ofShop, coupon(10, 1), coupon(9, 1)])
     const own = chooseForPlatform(stack.platform, stack.platformCoupons[0]!)
     const settled = replacePlatformCoupons([goods], stack.shops, own, stack.platformCoupons)
-    expect(settled).toMatchObject({ dropped: true, platform: { amount: 900 } })
+    expect(settled).toMatchObject({ isReplaced: true, platform: { amount: 900 } })
   })
 
   test('ignore a line without a price', () => {

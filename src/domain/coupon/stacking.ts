@@ -174,7 +174,7 @@ export function replacePlatformCoupons(
   shops: CouponChoice[],
   platform: CouponChoice,
   platformCoupons: UsableCoupon[],
-): { platform: CouponChoice; dropped: boolean } {
+): { platform: CouponChoice; isReplaced: boolean } {
   const ofShops = shops.flatMap((shop) => shop.coupons)
   const priced = lines.filter((line) => lineAmount(line) > 0)
   for (const { products } of priced) {
@@ -182,7 +182,7 @@ export function replacePlatformCoupons(
     const covering = platform.coupons.find((coupon) => coupon.covers(products))
     if (!covering) continue
     const others = platformCoupons.filter(({ record }) => record.coupon.id !== covering.record.coupon.id)
-    return { ...replacePlatformCoupons(lines, shops, bestForPlatform(others), others), dropped: true }
+    return { ...replacePlatformCoupons(lines, shops, bestForPlatform(others), others), isReplaced: true }
   }
-  return { platform, dropped: false }
+  return { platform, isReplaced: false }
 }

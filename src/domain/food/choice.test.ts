@@ -47,7 +47,7 @@ test.each<[least: number, most: number, rule: string, chosen: string, refusal: s
 ])('Applies a minimum of %i and a maximum of %i options', (least, most, rule, chosen, refusal) => {
   const choice = choiceOf([spec(1, 9)], [cook(1, least, most), cook(2, least, most), cook(3, least, most)])
   const group = choice.groups[1]!
-  expect(choice.missing).toBe(least ? `口味至少选${least}个` : '')
+  expect(choice.problem).toBe(least ? `口味至少选${least}个` : '')
   const refusals = group.list.map((option) => choice.tap(group, option))
   expect([ruleText(group), choice.ids.cook_ids, refusals.at(-1)]).toEqual([rule, chosen, refusal])
 })

@@ -145,11 +145,11 @@ export function dishChoice() {
         cook_ids: of(this.groups.filter(({ id }) => id !== SPECS)),
       }
     },
-    get unfinished(): ChoiceGroup | undefined {
+    get unfinishedGroup(): ChoiceGroup | undefined {
       return this.groups.find((one) => selectedOptions(one).length < one.group_pick_min)
     },
-    get missing(): string {
-      const group = this.unfinished
+    get problem(): string {
+      const group = this.unfinishedGroup
       return group ? `${group.title}至少选${group.group_pick_min}个` : ''
     },
 

@@ -75,11 +75,11 @@ export function directPurchaseLine(dish: DishDetails, choice: DishChoice): FoodO
  */
 export function splitByAvailability(lines: readonly FoodOrderLine[], option: DiningOption) {
   const code = ({ $product }: FoodOrderLine) => Number($product.ship_method)
-  const isBrought = option === Delivery.courier
+  const isDelivery = option === Delivery.courier
   return {
     shown: lines.filter((line) => isAvailableAs(code(line), option)),
     hidden: lines.filter(
-      (line) => !isBrought && !isAvailableAs(code(line), option) && code(line) !== Delivery.courier,
+      (line) => !isDelivery && !isAvailableAs(code(line), option) && code(line) !== Delivery.courier,
     ),
   }
 }

@@ -37,9 +37,9 @@ export function storeFilter(kind: number, chosen: DiningOption | undefined, fixe
   const filter: Filter = {}
   const { tag } = kinds[kind]!
   if (tag) filter[tag] = 1
-  const fixedWay = toDiningOption(fixed)
+  const linkedOption = toDiningOption(fixed)
   for (const { option, tag } of optionTags) {
-    if (fixedWay) filter[tag] = option === fixedWay ? 1 : 0
+    if (linkedOption) filter[tag] = option === linkedOption ? 1 : 0
     else if (option === chosen) filter[tag] = 1
   }
   return filter

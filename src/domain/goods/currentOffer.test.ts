@@ -68,7 +68,7 @@ test.each<Case>([
   ],
 ])('%s', (_name, goods, kind, price, bar) => {
   const offer = currentOffer(goods, NOON)
-  const texts = offer.bar.map(({ text, does }) => (does ? text : `${text}-`))
+  const texts = offer.bar.map(({ text, action }) => (action ? text : `${text}-`))
   expect([offer.kind, offer.price, texts.join(' ')]).toEqual([kind, price, bar])
 })
 
@@ -90,7 +90,7 @@ test.each<[string, ReturnType<typeof makeGoods>, BuyType, string]>([
   ],
 ])('Shows the buttons of the sheet for %s', (_name, goods, buyType, buttons) => {
   const { sheet } = currentOffer(goods, NOON, buyType)
-  expect(sheet.map(({ text, does }) => `${text}:${does}`).join(' ')).toBe(buttons)
+  expect(sheet.map(({ text, action }) => `${text}:${action}`).join(' ')).toBe(buttons)
 })
 
 test('Starts and ends sales at their times', () => {

@@ -15,7 +15,7 @@ interface Button<Does> {
   text: string
   /** Shown above the text if the bar offers two prices. */
   price?: Cents
-  does: Does | null
+  action: Does | null
   isOutlined?: boolean
   /** A dimmed button with an action still opens the sheet, where another SKU may be in stock. */
   isDimmed?: boolean
@@ -74,7 +74,7 @@ const isOpenChoice = (situation: Situation) =>
   situation.buyType === 'choose' && situation.goods.is_nomal_virtual === 1 && !hasGroupBuy(situation)
 
 const confirmButton = ({ buyType }: Situation, { stock }: Terms, word = '确定'): Offer['sheet'] => [
-  { text: stock ? word : SOLD_OUT, does: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
+  { text: stock ? word : SOLD_OUT, action: buyType === 'cart' ? 'cart' : 'buy', isDimmed: !stock },
 ]
 
 /** Stock of a presale without a limit. */
@@ -96,12 +96,12 @@ const rules = {
       }
     },
     bar: ({ goods }, { stock }) => [
-      { text: isPaidAtOnce(goods.presale!) ? '支付预售款' : '支付定金', does: 'buy', isDimmed: !stock },
+      { text: isPaidAtOnce(goods.presale!) ? '支付预售款' : '支付定金', action: 'buy', isDimmed: !stock },
     ],
     // A presale is paid and sent at its own times, so it cannot be added to the cart.
     sheet: (situation, terms) =>
       situation.buyType === 'cart'
-        ? [{ text: '预售商品请直接购买', does: null, isDimmed: true }]
+        ? [{ text: '预售商品请直接购买', action: null, isDimmed: true }]
         : confirmButton(situation, terms),
   },
 
@@ -116,11 +116,11 @@ const rules = {
       countdown: { text: '距离拼团结束还剩', until: groupBuyEnd(goods) },
     }),
     bar({ goods, normal }, { price }) {
-      const start = { text: '发起拼团', price, does: 'buy' as const }
+      const start = { text: '发起拼团', price, action: 'buy' as const }
       if (!goods.group_buy!.is_original) return [start]
-      return [{ text: '单独购买', price: normal.price, does: 'choose', isOutlined: true }, start]
+      return [{ text: '单独购买', price: normal.price, action: 'choose', isOutlined: true }, start]
     },
-    sheet: () => [{ text: '确定', does: 'groupBuy' }],
+    sheet: () => [{ text: '确定', action: 'groupBuy' }],
   },
 
   seckill: {
@@ -134,7 +134,7 @@ const rules = {
       countdown: { text: '距结束', until: flash!.until },
       order: { isBuy: 1 },
     }),
-    bar: (_, { stock }) => [{ text: stock ? '立即购买' : SOLD_OUT, does: 'buy', isDimmed: !stock }],
+    bar: (_, { stock }) => [{ text: stock ? '立即购买' : SOLD_OUT, action: 'buy', isDimmed: !stock }],
     sheet: (situation, terms) =>
       confirmButton(situation, terms, isOpenChoice(situation) ? '立即购买' : undefined),
   },
@@ -149,37 +149,37 @@ const rules = {
       limit: 0,
     }),
     bar({ goods }) {
-      const boost = { text: goods.sponsor_id ? '继续助力>>' : '立即购买', does: 'boost' as const }
-      return goods.is_original ? [{ text: '原价购', does: 'choose', isOutlined: true }, boost] : [boost]
+      const boost = { text: goods.sponsor_id ? '继续助力>>' : '立即购买', action: 'boost' as const }
+      return goods.is_original ? [{ text: '原价购', action: 'choose', isOutlined: true }, boost] : [boost]
     },
-    sheet: ({ goods }) => [{ text: goods.sponsor_id ? '继续助力>>' : '助力购', does: 'boost' }],
+    sheet: ({ goods }) => [{ text: goods.sponsor_id ? '继续助力>>' : '助力购', action: 'boost' }],
   },
 
   normal: {
     applies: () => true,
     terms(situation) {
       const { goods, normal, flash } = situation
-      const goesOn = flash?.phase === 'soldOut'
+      const isSoldNormally = flash?.phase === 'soldOut'
       return {
         ...normal,
         label: '',
-        stock: goesOn ? goods.product.origin_stock : stockOf(goods.product),
+        stock: isSoldNormally ? goods.product.origin_stock : stockOf(goods.product),
         limit: 0,
         takesCoupons: !hasGroupBuy(situation) && !goods.helping_activity_id,
-        order: goesOn ? { is_original: 1 } : { isBuy: 0 },
+        order: isSoldNormally ? { is_original: 1 } : { isBuy: 0 },
       }
     },
     bar({ goods }) {
-      if (goods.stock <= 0) return [{ text: SOLD_OUT, does: null, isDimmed: true }]
-      const buy = { text: '立即购买', does: 'buy' as const }
-      return canAddToCart(goods) ? [{ text: '加入购物车', does: 'cart', isOutlined: true }, buy] : [buy]
+      if (goods.stock <= 0) return [{ text: SOLD_OUT, action: null, isDimmed: true }]
+      const buy = { text: '立即购买', action: 'buy' as const }
+      return canAddToCart(goods) ? [{ text: '加入购物车', action: 'cart', isOutlined: true }, buy] : [buy]
     },
     sheet(situation, terms) {
       if (!isOpenChoice(situation) || !canAddToCart(situation.goods)) return confirmButton(situation, terms)
       const isDimmed = !terms.stock
       return [
-        { text: '加入购物车', does: 'cart', isOutlined: true, isDimmed },
-        { text: isDimmed ? SOLD_OUT : '立即购买', does: 'buy', isDimmed },
+        { text: '加入购物车', action: 'cart', isOutlined: true, isDimmed },
+        { text: isDimmed ? SOLD_OUT : '立即购买', action: 'buy', isDimmed },
       ]
     },
   },
@@ -227,7 +227,7 @@ export function currentOffer(
     ...terms,
     normal: situation.normal.price,
     flash,
-    bar: isOff ? bar.map((button) => ({ ...button, does: null, isDimmed: true })) : bar,
+    bar: isOff ? bar.map((button) => ({ ...button, action: null, isDimmed: true })) : bar,
     sheet: isOff ? sheet.map((button) => ({ ...button, isDimmed: true })) : sheet,
   }
 }

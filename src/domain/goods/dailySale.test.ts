@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Sku } from '@/contract/goods'
 import type { UserSetting } from '@/contract/user'
 import { currentBatch, nextSale, saleWindow } from './dailySale'
-import { flashSaleNow } from './flashSale'
+import { dailyFlashSale } from './flashSale'
 
 const at = (text: string) => new Date(`2026-05-${text}`).getTime()
 const hours = (from: number | string, to: number | string) =>
@@ -50,7 +50,7 @@ test('Sells at the flash price in lists only during the daily hours', () => {
     activity_end_date: '2026-05-17',
     kill_price: 60,
   } as Sku
-  const isOpen = (text: string, setting: UserSetting) => Boolean(flashSaleNow(sku, at(text), setting))
+  const isOpen = (text: string, setting: UserSetting) => Boolean(dailyFlashSale(sku, at(text), setting))
   expect(isOpen('17T15:00:00', hours(10, 22))).toBe(true)
   expect(isOpen('17T23:00:00', hours(10, 22))).toBe(false)
   expect(isOpen('18T15:00:00', hours(10, 22))).toBe(false)

@@ -78,7 +78,7 @@ export function isSaleDay({ kill_status, activity_start_date, activity_end_date 
 }
 
 /** The flash sale of a SKU in such a list: open only during the hours of the daily flash sale. */
-export function flashSaleNow(sku: Sku, now: number, setting: UserSetting): FlashSale | null {
+export function dailyFlashSale(sku: Sku, now: number, setting: UserSetting): FlashSale | null {
   const { start, end } = saleToday(now, setting)
   const isOpen = start < now && now < end
   if (!isOpen || !isSaleDay(sku, now)) return null

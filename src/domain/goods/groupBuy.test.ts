@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { groupBuy, makeGoods, NOON } from './fixture'
-import { chooseStep, openTeams } from './groupBuy'
+import { withTeamSize, openTeams } from './groupBuy'
 import { chosenStep } from './teamPurchase'
 
 test('Changes the price and the number of new users with the team size', () => {
   const goods = makeGoods(groupBuy)
-  const chosen = chooseStep(goods, goods.group_buy!.ladder[1]!)
+  const chosen = withTeamSize(goods, goods.group_buy!.ladder[1]!)
   expect(chosen).toMatchObject({ group_buy_price: 70, group_buy: { group_buy_new_user_num: 4 } })
   expect(chosenStep(chosen)?.number).toBe(5)
 })

@@ -8,7 +8,7 @@ export function groupBuyEnd({ group_buy }: GoodsRecord) {
 }
 
 /** Returns the item with another team size and its price. */
-export function chooseStep(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecord {
+export function withTeamSize(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecord {
   if (!goods.group_buy) return goods
   const ladder = goods.group_buy.ladder.map((step) => ({ ...step, is_default: step === chosen }))
   return {

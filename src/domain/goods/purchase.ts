@@ -2,7 +2,7 @@ import { Delivery } from '@/contract/delivery'
 import { toYuan } from '../money'
 import { chosenStep } from './teamPurchase'
 import type { Offer } from './currentOffer'
-import { quantityProblem } from './quantity'
+import { findQuantityProblem } from './quantity'
 import type { GoodsRecord } from './record'
 
 interface Refused {
@@ -18,7 +18,7 @@ export interface SellingContext {
 function findPurchaseProblem(goods: GoodsRecord, offer: Offer, nums: number) {
   const { product } = goods
   if (goods.marketable !== 1 || product.marketable !== 1 || product.is_show !== 1) return '商品已下架'
-  const short = quantityProblem(offer, nums)
+  const short = findQuantityProblem(offer, nums)
   if (short) return short
   return goods.g_ship_method === Delivery.store && !goods.select_store ? '请选择门店' : ''
 }

@@ -18,7 +18,7 @@ export function readQuantity(typed: string | number) {
   return nums > 0 && Number.isFinite(nums) ? nums : 0
 }
 
-export function quantityProblem(supply: Supply, nums: number) {
+export function findQuantityProblem(supply: Supply, nums: number) {
   if (!supply.stock) return '库存不足'
   if (nums < 1) return '请输入数量'
   if (nums > supply.stock) return '库存不足'

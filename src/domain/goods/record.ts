@@ -40,10 +40,10 @@ export function readStore(store: PickupStore): StoreRecord {
   return { ...store, weeksStr: hours.join(' '), weeksStrLine: hours.join('\n') }
 }
 
-type OfSku = Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'>
+type GoodsFields = Omit<Goods, 'isfav' | 'group_buy' | 'store_lists' | 'product'>
 
 /** SKU for an item without one, with the values of the item. */
-const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }: OfSku): Sku => ({
+const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }: GoodsFields): Sku => ({
   id: 0,
   merchant_id,
   price,
@@ -58,7 +58,7 @@ const missingSku = ({ merchant_id, price, mktprice, aprice, stock, marketable }:
   default_spes_desc: [],
 })
 
-function readSku(sku: Sku | undefined, goods: OfSku): SkuRecord {
+function readSku(sku: Sku | undefined, goods: GoodsFields): SkuRecord {
   const { stock, origin_stock, ship_method, merchant_id, ...rest } = sku ?? missingSku(goods)
   return {
     ...rest,
@@ -127,7 +127,7 @@ export function readPreview({ product, ...goods }: GoodsPreview): GoodsRecord {
 /** Removes the offers of a SKU, so that its normal price applies. */
 export const plainSku = (sku: Sku): Sku => ({ ...sku, presale: null, seckill: null })
 
-export const atOwnPrice = (goods: Goods): Goods => ({
+export const withoutOffers = (goods: Goods): Goods => ({
   ...goods,
   presale: null,
   seckill: null,

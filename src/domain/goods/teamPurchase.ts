@@ -1,6 +1,6 @@
 import type { GroupBuyStep } from '@/contract/goods'
 import type { TeamDetails } from '@/contract/groupbuy'
-import type { StoredRow } from '../order/handOff'
+import type { StoredRow } from '../order/orderList'
 import type { GoodsRecord } from './record'
 
 export function chosenStep(goods: GoodsRecord): GroupBuyStep | undefined {

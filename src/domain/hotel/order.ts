@@ -49,7 +49,7 @@ const SETTLED = 2
 
 export function bookingRows({ order_id, orders, paymentRelItem = [] }: OrderDetails): DetailRow[] {
   const [order] = orders as [SubOrder]
-  const number = { label: '订单编号', text: order_id, copies: order_id }
+  const number = { label: '订单编号', text: order_id, copyText: order_id }
   if (order.payment_time <= 0) return [number]
   const settled = paymentRelItem.findLast(({ bill }) => bill.status === SETTLED)
   return [

@@ -16,11 +16,11 @@ export function remoteData<Data>(): RemoteData<Data> {
   return {
     data: null,
     isFailed: false,
-    async load(asked) {
-      last = asked
+    async load(request) {
+      last = request
       this.isFailed = false
-      const reply = await asked
-      if (last !== asked) return false
+      const reply = await request
+      if (last !== request) return false
       if (reply) this.data = reply.data
       this.isFailed = this.data === null
       return reply

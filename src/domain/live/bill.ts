@@ -32,12 +32,12 @@ export const ordersIn = (data: DataOf<'userlive.orders'>): ListedAnchorOrder[] =
   Array.isArray(data) ? data : data.list
 
 /** Status of a request for commission. */
-export const SettlementStatus = { unpaid: -2, refused: -1, asked: 0, approved: 1, paid: 2 } as const
+export const SettlementStatus = { unpaid: -2, refused: -1, requested: 0, approved: 1, paid: 2 } as const
 
 const settlementStates: Record<number, string | undefined> = {
   [SettlementStatus.unpaid]: '结算失败',
   [SettlementStatus.refused]: '审核失败',
-  [SettlementStatus.asked]: '待审核',
+  [SettlementStatus.requested]: '待审核',
   [SettlementStatus.approved]: '审核成功',
 }
 
@@ -50,7 +50,7 @@ export const commissionRate = ({ commission }: AnchorOrder) => Number(commission
 export const totalOf = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   toCents(row.order_amount) + toCents(row.platform_coupon_pmt)
 
-export const earnedBy = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
+export const orderCommission = (row: AnchorOrder & Partial<ListedAnchorOrder>): Cents =>
   percentOf(totalOf(row), commissionRate(row))
 
 /** Commission that is paid out for orders. The discount of platform coupons earns no commission. */

@@ -9,7 +9,7 @@ interface Verification {
   tone: 'quiet' | 'waits' | 'good' | 'bad'
   text: string
   button: string
-  begins: boolean
+  canStart: boolean
 }
 
 const none: Verification = {
@@ -17,28 +17,28 @@ const none: Verification = {
   tone: 'quiet',
   text: '您还未通过实名认证，请先完成认证',
   button: '立即申请',
-  begins: true,
+  canStart: true,
 }
 const waiting: Verification = {
   icon: 'hourglass-high',
   tone: 'waits',
   text: '实名认证审核中，请耐心等待',
   button: '返回',
-  begins: false,
+  canStart: false,
 }
 const done: Verification = {
   icon: 'check',
   tone: 'good',
   text: '您已完成实名认证，无需再次提交',
   button: '返回',
-  begins: false,
+  canStart: false,
 }
 const refused: Verification = {
   icon: 'x',
   tone: 'bad',
   text: '实名认证失败，请重新提交',
   button: '再次提交',
-  begins: true,
+  canStart: true,
 }
 
 export function verificationOf({ id_card_count = 0, real_authentication_status: status = 0 }: Verified) {

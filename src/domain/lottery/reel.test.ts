@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { CELL, cellCount, offsetOf, endCell, startCell } from './reel'
+import { CELL_WIDTH, cellCount, offsetOf, endCell, startCell } from './reel'
 
 test.each([1, 2, 4, 6, 9])(
   'Runs a reel of %i awards forward to the drawn one, without an empty part in its window',
@@ -10,7 +10,7 @@ test.each([1, 2, 4, 6, 9])(
         expect([start % count, rest % count]).toEqual([stands, place])
         expect(rest - start).toBeGreaterThan(10)
         expect(offsetOf(start)).toBeGreaterThanOrEqual(0)
-        expect(offsetOf(rest) + 530).toBeLessThanOrEqual(cellCount(count) * CELL)
+        expect(offsetOf(rest) + 530).toBeLessThanOrEqual(cellCount(count) * CELL_WIDTH)
       }
   },
 )

@@ -1,12 +1,12 @@
 /** Width in rpx of the window, and of a cell in the strip behind it. */
-const WINDOW = 530
-export const CELL = 140
+const WINDOW_WIDTH = 530
+export const CELL_WIDTH = 140
 /** The strip repeats the awards. A block has three copies, and a draw passes six blocks. */
 const COPIES = 3
 const BLOCKS = 6
 
 /** Distance in rpx by which the strip moves to the left to show a cell in the middle of the window. */
-export const offsetOf = (cell: number) => (cell + 0.5) * CELL - WINDOW / 2
+export const offsetOf = (cell: number) => (cell + 0.5) * CELL_WIDTH - WINDOW_WIDTH / 2
 
 /** Cell at which a run starts. It has the same award as the current cell, so that the jump is invisible. */
 export const startCell = (cell: number, count: number) => (cell % count) + count * Math.ceil(2 / count)

@@ -48,13 +48,14 @@ const actions = {
     isPrimary: true,
     details: (order) =>
       !kindOf(order).isSettled &&
-      ((hasStatus(order, 'shipped') && kindOf(order).isReceived) ||
+      ((hasStatus(order, 'shipped') && kindOf(order).canBeReceived) ||
         (hasStatus(order, 'inAfterSales') && order.sub?.ship_status === 3 && order.sub.confirm === 1)),
     card: (order) => hasStatus(order, 'shipped'),
   },
   track: {
     text: '查看物流',
-    details: (order) => hasParcel(order) && kindOf(order).isReceived && kindOf(order).goesTo !== 'receiver',
+    details: (order) =>
+      hasParcel(order) && kindOf(order).canBeReceived && kindOf(order).goesTo !== 'receiver',
     card: (order) => hasParcel(order) && kindOf(order).goesTo !== 'receiver',
   },
   evaluate: {
@@ -67,7 +68,7 @@ const actions = {
   cases: { text: '售后记录', details: ({ sub }) => !!sub?.aftersales_count },
   extend: {
     text: '延长收货',
-    details: (order) => hasStatus(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).isReceived,
+    details: (order) => hasStatus(order, 'shipped') && order.sub?.extend === 0 && kindOf(order).canBeReceived,
   },
   callStore: { text: '联系门店', details: (order) => hasStatus(order, 'toCollect', 'partlyCollected') },
   usage: {

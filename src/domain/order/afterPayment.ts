@@ -33,7 +33,7 @@ interface Decision {
 const EVERY_TIME = 2
 const ONCE_A_DAY = 1
 
-const inProgram = (path: string) => `/pages/tab/tab?jump_page_path=${encodeURIComponent(path)}`
+const miniProgramPath = (path: string) => `/pages/tab/tab?jump_page_path=${encodeURIComponent(path)}`
 
 /** Popup after a successful payment. An advert of the shop takes precedence over the popups of the platform. */
 export function afterPayment(setting: AfterPaySetting, payment: Payment): Decision {
@@ -48,7 +48,7 @@ function merchantAdvert({
   jump_target,
   name,
 }: NonNullable<AfterPaySetting['merchant_pay_advert']>[0]) {
-  const keyword = inProgram(jump_target)
+  const keyword = miniProgramPath(jump_target)
   return {
     img: img_url,
     ...(Number(jump_type) === 2 && { page: jump_target }),
@@ -67,7 +67,7 @@ function foodPopup({ food_pop }: AfterPaySetting, { today, readSaved }: Payment)
   const { img, jump_target, jump_target_url: target, toast_rate } = food_pop
   const remember = { key: `food_pop_${today}` as const, value: 1 }
   if (!isDue(toast_rate, Number(readSaved(remember.key)), 1)) return { popup: null, remember }
-  const way = Number(jump_target) === 0 ? { page: target } : { program: inProgram(target) }
+  const way = Number(jump_target) === 0 ? { page: target } : { program: miniProgramPath(target) }
   return { popup: { img, ...way, name: '餐饮订单导流', keyword: target }, remember }
 }
 

@@ -17,7 +17,7 @@ export interface ClaimChoice {
 }
 
 const refund: Claim = { text: '仅退款', type: ClaimType.refund }
-const giveBack: Claim = { text: '退货退款', type: ClaimType.returnGoods }
+const returnGoods: Claim = { text: '退货退款', type: ClaimType.returnGoods }
 const exchange: Claim = { text: '换货', type: ClaimType.exchange }
 
 const UNUSED = { product_status: 1 }
@@ -26,7 +26,7 @@ const USED = { product_status: 2 }
 /** Goods that were sent in an exchange cannot be exchanged again. */
 export function goodsChoices(order?: SubOrder): ClaimChoice[] {
   const cannot = (claim: Claim) => claim === exchange && !!order?.refer_order_id
-  return [refund, giveBack, exchange].map((claim) => ({
+  return [refund, returnGoods, exchange].map((claim) => ({
     text: claim.text,
     isOff: cannot(claim),
     claims: [claim],
@@ -48,7 +48,10 @@ export function codeChoices(lines: OrderLine[], order?: SubOrder): ClaimChoice[]
     {
       text: '已核销',
       isOff: isOff('used'),
-      claims: (order?.is_refund_only ? [refund] : [refund, giveBack]).map((claim) => ({ ...claim, ...USED })),
+      claims: (order?.is_refund_only ? [refund] : [refund, returnGoods]).map((claim) => ({
+        ...claim,
+        ...USED,
+      })),
     },
   ]
 }

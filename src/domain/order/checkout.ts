@@ -3,7 +3,7 @@ import { lineAmount, type CouponChoice } from '../coupon/stacking'
 import { Delivery } from '@/contract/delivery'
 import { sum, toCents, toYuan, type Cents, type Yuan } from '../money'
 import { redPacketDeduction } from '../redPacket'
-import { unitPrice, type OrderRow } from './handOff'
+import { unitPrice, type OrderRow } from './orderList'
 import { NO_LIMITS, type OrderLimits } from './limits'
 import { NO_DISCOUNTS, type Discounts, type Purchase } from './purchaseKinds'
 
@@ -55,17 +55,17 @@ const UNSENT: readonly number[] = [Delivery.store, Delivery.none]
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
 /** Whether anything is sent to the buyer, so that an address can be chosen. */
-export function needsAddress(checkout: Sent) {
+export function isSentToBuyer(checkout: Sent) {
   const { purchase, rows } = checkout
   return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryMethodOf(row, checkout)))
 }
 
 /** Whether the buyer has to choose an address. Cards can do without one, because they also arrive in the app. */
 export const requiresAddress = (checkout: Sent) =>
-  needsAddress({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
+  isSentToBuyer({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
 /** Whether the order can have an invoice and a message. */
-export function acceptsNotes(checkout: Sent) {
+export function canHaveNotes(checkout: Sent) {
   return checkout.rows.some((row) => deliveryMethodOf(row, checkout) !== Delivery.none)
 }
 
@@ -88,7 +88,7 @@ export function allowedDiscounts({ purchase, rows, limits }: Checkout): Discount
 export function freightShops(checkout: Checkout): { merchant_id: number; total_money: Yuan }[] {
   if (checkout.purchase.freight === 'free') return []
   return shopsOf(checkout.rows)
-    .filter((shop) => needsAddress({ ...checkout, rows: shop.children }))
+    .filter((shop) => isSentToBuyer({ ...checkout, rows: shop.children }))
     .map((shop) => ({
       merchant_id: shop.products.merchant_id,
       total_money: toYuan(sum(shop.children.map(lineAmount))),
@@ -102,7 +102,7 @@ export function offeredDiscounts(checkout: Checkout): Discounts {
 }
 
 function freightOf(shop: ShopNode<OrderRow>, goods: Cents, checkout: Checkout): Cents {
-  if (checkout.purchase.freight === 'free' || !needsAddress({ ...checkout, rows: shop.children })) return 0
+  if (checkout.purchase.freight === 'free' || !isSentToBuyer({ ...checkout, rows: shop.children })) return 0
   const quote = checkout.quotes[shop.products.merchant_id]
   const freeFrom = toCents(quote?.goodsmoney)
   const freeAbove = toCents(shop.free_goods_money)

@@ -1,7 +1,7 @@
 import type { OrderReply, PartReply } from '@/contract/order'
 
 /** Values for fields that a reply may leave out. */
-const unsaid = {
+const partDefaults = {
   remaining_time: 0,
   payment_name: '',
   ship_name: '',
@@ -22,7 +22,7 @@ const unsaid = {
 } satisfies Partial<PartReply>
 
 /** One shop's part of an order, as pages show it. */
-export type SubOrder = WithDefaults<PartReply, typeof unsaid>
+export type SubOrder = WithDefaults<PartReply, typeof partDefaults>
 
 const orderDefaults = {
   presale: null,
@@ -44,10 +44,10 @@ type WithDefaults<Reply, Unsaid> = Reply & {
 
 function withDefaults<Reply extends object, Unsaid extends object>(
   reply: Reply,
-  partDefaults: Unsaid,
+  defaults: Unsaid,
 ): WithDefaults<Reply, Unsaid> {
   const told = Object.entries(reply).filter(([, value]) => value !== null && value !== undefined)
-  return { ...partDefaults, ...Object.fromEntries(told) } as unknown as WithDefaults<Reply, Unsaid>
+  return { ...defaults, ...Object.fromEntries(told) } as unknown as WithDefaults<Reply, Unsaid>
 }
 
 export function orderDetails(reply: OrderReply): OrderDetails {
@@ -55,7 +55,7 @@ export function orderDetails(reply: OrderReply): OrderDetails {
   const { presale, group_buy } = details
   return {
     ...details,
-    orders: reply.orders.map((part) => withDefaults(part, unsaid)),
+    orders: reply.orders.map((part) => withDefaults(part, partDefaults)),
     // The server may send an empty record instead of null.
     presale: presale?.order_id ? presale : null,
     group_buy: group_buy?.id ? group_buy : null,

@@ -1,12 +1,12 @@
 import type { GiftRow } from '@/contract/gift'
 
 const PAID = 2
-const RUNNING = 1
+const PENDING = 1
 const RECEIVED = 2
-const LATE = 3
+const EXPIRED = 3
 
-export const SENT = 1
-export const TAKEN = 2
+export const SENT_GIFTS = 1
+export const RECEIVED_GIFTS = 2
 
 interface GiftStatus {
   text: string
@@ -19,14 +19,14 @@ interface GiftStatus {
 
 type Row = Pick<GiftRow, 'pay_status' | 'status' | 'ship_name' | 'deli'>
 
-function sentGift({ status, ship_name }: Row): GiftStatus {
-  if (status === LATE) return { text: '订单超时', isPast: true }
-  return ship_name ? { text: '已领取', isDone: true } : { text: '', canGive: status === RUNNING }
+function sentGiftStatus({ status, ship_name }: Row): GiftStatus {
+  if (status === EXPIRED) return { text: '订单超时', isPast: true }
+  return ship_name ? { text: '已领取', isDone: true } : { text: '', canGive: status === PENDING }
 }
 
-function takenGift({ status, deli }: Row): GiftStatus {
+function receivedGiftStatus({ status, deli }: Row): GiftStatus {
   if (status === RECEIVED) return { text: '已收货', isDone: true }
-  return deli.length ? { text: '', canTrack: status === RUNNING } : { text: '待发货' }
+  return deli.length ? { text: '', canTrack: status === PENDING } : { text: '待发货' }
 }
 
 /** `status` of a claimed gift, in its details. */
@@ -38,5 +38,5 @@ export const unavailableReason = (status: number) => ['', '礼物已被领取', 
 /** `box`: the list that shows the gift, `SENT_GIFTS` or `RECEIVED_GIFTS`. */
 export function giftStatus(row: Row, box: number): GiftStatus {
   if (row.pay_status !== PAID) return { text: '已退款', isPast: true }
-  return box === TAKEN ? takenGift(row) : sentGift(row)
+  return box === RECEIVED_GIFTS ? receivedGiftStatus(row) : sentGiftStatus(row)
 }

@@ -12,7 +12,7 @@ export interface OrderKind {
   hasDiscounts: boolean
   canBeCancelled: boolean
   /** Whether the buyer confirms the receipt, and can track parcels until then. */
-  isReceived: boolean
+  canBeReceived: boolean
   /** Whether the order was completed in a store: nothing is left to pay, to receive or to evaluate. */
   isSettled: boolean
   hasMemo: boolean
@@ -24,7 +24,7 @@ const usual: OrderKind = {
   hasInvoice: true,
   hasDiscounts: true,
   canBeCancelled: true,
-  isReceived: true,
+  canBeReceived: true,
   isSettled: false,
   hasMemo: true,
 }
@@ -45,12 +45,12 @@ const kinds: Record<number, Partial<OrderKind>> = {
     hasMemo: false,
   },
   [OrderType.bound]: { hasInvoice: false, canBeCancelled: false },
-  [OrderType.subscription]: { goesTo: 'nobody', hasInvoice: false, isReceived: false, hasMemo: false },
+  [OrderType.subscription]: { goesTo: 'nobody', hasInvoice: false, canBeReceived: false, hasMemo: false },
   [OrderType.till]: {
     goesTo: 'nobody',
     hasInvoice: false,
     canBeCancelled: false,
-    isReceived: false,
+    canBeReceived: false,
     isSettled: true,
   },
 }

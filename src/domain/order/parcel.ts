@@ -7,11 +7,11 @@ type ShownLine = Pick<OrderLine, 'image_url' | 'name' | 'is_markup_sku'> &
 /** Events of a parcel; empty if the courier provides none. */
 export const eventsOf = ({ info }: DataOf<'order.logisticbyapi'>): ParcelEvent[] => info?.data ?? []
 
-export interface HandedParcel extends Pick<Parcel, 'logi_code' | 'logi_name' | 'logi_no'> {
+export interface SavedParcel extends Pick<Parcel, 'logi_code' | 'logi_name' | 'logi_no'> {
   items: ShownLine[]
 }
 
-export interface TrackedParcel extends HandedParcel {
+export interface TrackedParcel extends SavedParcel {
   goods: ShownLine[]
   /** Events of the parcel, the latest first. */
   info: ParcelEvent[]

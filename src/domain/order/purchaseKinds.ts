@@ -1,7 +1,7 @@
 import { OrderSource, OrderType } from '@/contract/codes'
 import type { OrderRequest } from '@/contract/v2order'
 import { toCents, type Cents, type Yuan } from '../money'
-import type { OrderRow } from './handOff'
+import type { OrderRow } from './orderList'
 
 export interface Discounts {
   shop: boolean
@@ -28,7 +28,7 @@ interface PurchaseKind {
   /** Whether only a part of the price is paid now. It is not refundable. */
   isDeposit: boolean
   /** Text that the user can enter: a message to the shop, or a wish for the receiver of a gift. */
-  words: 'memo' | 'blessing' | ''
+  textKind: 'memo' | 'blessing' | ''
   /** Text above everything else. */
   notice: string
   /** If false, the amount to pay is only shown beside the button. */
@@ -51,7 +51,7 @@ const usual: PurchaseKind = {
   isLimited: false,
   freight: 'now',
   isDeposit: false,
-  words: 'memo',
+  textKind: 'memo',
   notice: '',
   hasTotal: true,
   fields: () => ({}),
@@ -75,7 +75,7 @@ const kinds = {
     matches: ({ is_help }) => is_help,
     type: OrderType.boost,
     discounts: { ...NO_DISCOUNTS, redPacket: true },
-    words: '',
+    textKind: '',
     hasTotal: false,
   },
   groupBuy: {
@@ -92,13 +92,13 @@ const kinds = {
     matches: ({ is_gift }) => is_gift,
     type: OrderType.gift,
     asksAddress: false,
-    words: 'blessing',
+    textKind: 'blessing',
     notice: '支付成功后分享至好友，如逾期则订单自动退款',
   },
   points: {
     matches: ({ from }) => from === 'integral',
     discounts: NO_DISCOUNTS,
-    words: '',
+    textKind: '',
     hasTotal: false,
     fields: ([first]) => ({ award_id: first?.award_id, is_use_point: 1 }),
   },
@@ -123,7 +123,7 @@ export interface Purchase extends PurchaseKind {
 }
 
 /** For a price that was agreed elsewhere: no discounts, no message and no total. */
-const NO_EXTRAS: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, words: '', hasTotal: false }
+const NO_EXTRAS: Partial<PurchaseKind> = { discounts: NO_DISCOUNTS, textKind: '', hasTotal: false }
 
 /** By the query's `target_type`. Any other value means a live room. */
 const SOURCES: Record<string, number> = {

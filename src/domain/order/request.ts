@@ -5,12 +5,12 @@ import {
   allowedDiscounts,
   checkoutTotals,
   deliveryMethodOf,
-  needsAddress,
+  isSentToBuyer,
   requiresAddress,
   shopsOf,
   type Checkout,
 } from './checkout'
-import type { OrderRow } from './handOff'
+import type { OrderRow } from './orderList'
 
 export interface Invoice {
   /** 2 personal, 3 company. Missing if the user wants no invoice. */
@@ -97,7 +97,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
         tax_email: invoice.tax_email ?? '',
       }),
       coupon_ids: allowed.shop ? joinIds(coupons.shops[index]?.coupons) : '',
-      memo: words[purchase.words],
+      memo: words[purchase.textKind],
       products: numbered(shop.children.map((row) => orderedProduct(row, checkout))),
     }
   }
@@ -105,7 +105,7 @@ export function orderRequest(checkout: Checkout, notes: OrderNotes): OrderReques
   return {
     is_use_red_pck: checkoutTotals(checkout).deduction > 0,
     receipt_type: 1,
-    uship_id: needsAddress(checkout) ? notes.address : 0,
+    uship_id: isSentToBuyer(checkout) ? notes.address : 0,
     goodsinfo: numbered(shops.map(shopEntry)),
     init_ts: notes.startedAt,
     order_type: purchase.type,

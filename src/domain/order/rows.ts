@@ -35,10 +35,10 @@ export function amountRows(details: OrderDetails): DetailRow[] {
   if (goesTo !== 'nobody') add({ label: '运费', cents: amountOf(details, 'cost_freight') })
   if (isOrderType(sub, 'presale')) {
     const { pre_price, end_price, counted } = orderAmounts(orders, presale)
-    const isDepositTold = sub.order_status < OrderStatus.shipped && presale?.status === 1
-    if (isDepositTold && pre_price) add({ label: '定金', cents: toCents(pre_price) })
+    const isDepositShown = sub.order_status < OrderStatus.shipped && presale?.status === 1
+    if (isDepositShown && pre_price) add({ label: '定金', cents: toCents(pre_price) })
     // A deposit can reduce the balance by more than was paid. Without this row the balance would look wrong.
-    if (isDepositTold && counted !== pre_price) add({ label: '定金膨胀抵扣', off: toCents(counted) })
+    if (isDepositShown && counted !== pre_price) add({ label: '定金膨胀抵扣', off: toCents(counted) })
     if (hasStatus(sub, 'toShip') && end_price) add({ label: '尾款', cents: toCents(end_price) })
     return rows
   }

@@ -2,7 +2,7 @@ import { Delivery } from '@/contract/delivery'
 import type { PointGoods, PointRow } from '@/contract/v2point'
 import { readGoods } from '../goods/record'
 import { toYuan, toCents } from '../money'
-import type { StoredRow } from '../order/handOff'
+import type { StoredRow } from '../order/orderList'
 
 const PARCEL = 0
 export const COUPON = 1

@@ -1,6 +1,6 @@
 import { api } from '@/config/api'
 import { toCents, toYuan } from '@/domain/money'
-import type { OrderRow } from '@/domain/order/handOff'
+import type { OrderRow } from '@/domain/order/orderList'
 import type { Purchase } from '@/domain/order/purchaseKinds'
 import { modal } from '@/kit/ui'
 

@@ -28,7 +28,7 @@ export function boostSale() {
         reference: offer.normal,
         label: '助力价',
         limit: 1,
-        sheet: [{ text: '立即购买', does: 'buy' }],
+        sheet: [{ text: '立即购买', action: 'buy' }],
       }
     }),
 
@@ -42,7 +42,7 @@ export function boostSale() {
       const reply = await api.goods_appgetdetial({ id: goods_id })
       if (!reply) return
       sale.boost = boost
-      sale.choice.takeGoods(reply.data)
+      sale.choice.setGoods(reply.data)
       void sale.choice.goods_getallproducts()
       sale.choice.isSheetOpen = true
     },

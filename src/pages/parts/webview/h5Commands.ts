@@ -32,7 +32,7 @@ interface Request {
 /** The page of the app that shows the H5 page. */
 interface Host {
   post(message: object): void
-  announced(): void
+  handleOnload(): void
   setTitle(title: string): void
   openShare(content: ShareContent): void
 }
@@ -66,7 +66,7 @@ function readFields<Fields>(value: unknown): Partial<Fields> {
 /** Commands that the platform's own H5 pages can send. Their names are fixed by those pages. */
 const commands: Record<string, (request: Request, host: Host) => void> = {
   onload(request, host) {
-    host.announced()
+    host.handleOnload()
     sendStorage(request, host)
   },
   asyncStorage: sendStorage,
