@@ -79,7 +79,7 @@ async function measureServerLoad(backend: Backend, id: number, viewers: number) 
   await sleep(MEASURING_TIME)
   const share = ((await backend.cpuTime()) - before) / MEASURING_TIME
   for (const socket of sockets) socket.terminate()
-  if (!bytes) throw new Error('Nobody has seen anything.')
+  if (!bytes) throw new Error('The viewers received no film.')
   return share * 100
 }
 

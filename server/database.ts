@@ -52,7 +52,7 @@ function openLocked(lock: Sqlite.Database, folder: string): Database {
   if (!sizeOf(file) && existsSync(copy)) {
     moveAside(file)
     renameSync(copy, file)
-    console.warn(`What people did is taken from the copy of the last start: ${file} was missing or damaged.`)
+    console.warn(`Restored the data from the copy of the last start: ${file} was missing or damaged.`)
   }
   writeFileSync(file, '', { flag: 'a', mode })
   const sqlite = new Sqlite(file, { timeout: LOCK_TIMEOUT })
@@ -65,7 +65,7 @@ function openLocked(lock: Sqlite.Database, folder: string): Database {
   } catch (error) {
     sqlite.close()
     if (!isDamage(error)) throw error
-    console.warn(`${moveAside(file)} can't be used: ${(error as Error).message}`)
+    console.warn(`${moveAside(file)} cannot be used: ${(error as Error).message}`)
     return openLocked(lock, folder)
   }
 }

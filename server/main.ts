@@ -44,8 +44,8 @@ if (data)
     const { code, message } = error as NodeJS.ErrnoException
     exitWithError(
       code === 'SQLITE_BUSY'
-        ? `Another backend keeps its data in ${data}, or a tool has store.db there open. End it first, or name another folder with DATA=…`
-        : `Nothing can be kept in ${data}: ${message}. Name another folder with DATA=…, or keep nothing with an empty DATA=`,
+        ? `Another backend keeps its data in ${data}, or a tool has store.db there open. Stop it first, or set another folder with DATA=…`
+        : `No data can be saved in ${data}: ${message}. Set another folder with DATA=…, or save nothing with an empty DATA=`,
     )
   }
 
@@ -68,6 +68,6 @@ console.info(
 )
 if (!isLocal(host))
   console.info(
-    'Everybody in this network can sign in and pay as in a trial: let in only whom you trust.\n' +
-      'Over http a browser gives no camera, no microphone and no place.',
+    'Anybody in this network can use the simulated login and payment: use this only in a network that you trust.\n' +
+      'Camera, microphone and location do not work over http.',
   )

@@ -104,7 +104,7 @@ function collectTables(): Tables {
 }
 
 function restore(saved: Tables) {
-  if (saved.form?.[0] !== FORM) throw new Error('an older backend wrote it')
+  if (saved.form?.[0] !== FORM) throw new Error('it was written by an older version')
   const { shop, made } = currentSeed()
   for (const [name, ids] of saved.known as SavedMetadata['known']) {
     const table = valueAt(shop, name) as Map<Key, unknown> | undefined
@@ -133,7 +133,7 @@ function saveStore() {
     saveTables?.()
     hasSaveFailed = false
   } catch (error) {
-    if (!hasSaveFailed) console.warn(`What shoppers do can't be kept: ${(error as Error).message}`)
+    if (!hasSaveFailed) console.warn(`Data cannot be saved: ${(error as Error).message}`)
     hasSaveFailed = true
   }
 }
@@ -156,7 +156,9 @@ function restoreStore(database: Database) {
     // Older versions saved the data here, without a database.
     const oldFolder = join(folder, 'store')
     if (existsSync(oldFolder))
-      console.warn(`${oldFolder} can't be used: an older backend wrote it. It stays there.`)
+      console.warn(
+        `${oldFolder} cannot be used, because it was written by an older version. It is left as it is.`,
+      )
     return false
   }
   try {
@@ -164,7 +166,7 @@ function restoreStore(database: Database) {
     return true
   } catch (error) {
     resetStore()
-    console.warn(`${database.copyAside()} can't be used: ${(error as Error).message}`)
+    console.warn(`${database.copyAside()} cannot be used: ${(error as Error).message}`)
     return false
   }
 }

@@ -158,7 +158,7 @@ export class LiveStream {
           tracks[kind]!.rate === this.firstTracks[kind]?.rate &&
           tracks[kind]!.codec.equals(this.firstTracks[kind].codec),
       )
-      if (!isSame) throw new Error('another camera, whose film does not go on from this one')
+      if (!isSame) throw new Error('the film of another camera cannot be appended')
       return
     }
     this.head = head
@@ -212,7 +212,7 @@ export class LiveStream {
       else this.film?.close()
     } catch (error) {
       // The file can also be played in fragments.
-      console.warn(`A film stays in fragments: ${(error as Error).message}`)
+      console.warn(`A recording could not be finished: ${(error as Error).message}`)
     }
     this.setState('ended')
     this.anchor?.close(LIVE_ENDED)

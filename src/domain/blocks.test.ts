@@ -27,7 +27,7 @@ test.each<[string, Partial<Block>, number]>([
   ['only goods that are off sale', { style: 6, goods: [goods({ marketable: 2 })] }, 0],
   ['a picture without an address', { style: 1, ext_items: { image_url: '', jump: '', margin_top: 0 } }, 0],
   ['a block with an unknown style', { style: 13, ext_items: coupons(4) }, 0],
-])('Selects the entries to show for %s', (_what, block, count) => {
+])('selects the entries to show for %s', (_what, block, count) => {
   const shown = shownBlocks([{ id: 1, style: 1, ...block }])
   expect(shown.flatMap((one) => [...one.pictures, ...one.coupons, ...one.goods])).toHaveLength(count)
   expect(shown).toHaveLength(count ? 1 : 0)
@@ -38,6 +38,6 @@ test.each<[Partial<BlockGoods>, number, number]>([
   [{ seckill: { kill_price: 12 }, mktprice: 30 }, 1200, 1900],
   [{ seckill: { kill_price: '0.00' }, mktprice: 30 }, 1900, 3000],
   [{}, 1900, 0],
-])('An item with %o costs %i instead of %i cents', (more, price, was) => {
+])('an item with %o costs %i instead of %i cents', (more, price, was) => {
   expect(blockPrice(goods(more))).toEqual({ price, was })
 })

@@ -9,12 +9,12 @@ const picture = (width: number, height: number, colour: (x: number, y: number) =
   ),
 })
 
-test('Keeps an even colour, also at the edges', () => {
+test('keeps an even colour, also at the edges', () => {
   const even = picture(7, 4, () => [10, 120, 230, 255])
   expect(gaussBlur(structuredClone(even), 15)).toEqual(even)
 })
 
-test('Spreads a dot evenly in both directions', () => {
+test('spreads a dot evenly in both directions', () => {
   const { data } = gaussBlur(
     picture(5, 5, (x, y) => [x === 2 && y === 2 ? 255 : 0, 0, 0, 255]),
     1,

@@ -36,13 +36,13 @@ test.each<[string, Partial<BoostDetail>, string, string[]]>([
   ['its sponsor after the last day of the activity', { ...own, ...lastDay }, '已超时', ['again']],
   ['a user if its status is unknown', { status: 4 }, '', ['stroll']],
   ['its sponsor after it was cancelled', { ...own, status: -1, is_cancel: 1 }, '已取消', ['again']],
-])('Shows a boost to %s', (_who, standing, headline, ways) => {
+])('shows a boost to %s', (_who, standing, headline, ways) => {
   const view = boostView(boost(standing), NOW)
   expect(view.headline).toContain(headline)
   expect(view.actions.map(({ action }) => action)).toEqual(ways)
 })
 
-test('Tells a friend that they have helped, and the sponsor how many helpers are missing', () => {
+test('tells a friend that they have helped, and the sponsor how many helpers are missing', () => {
   expect(boostView(boost({ is_help: true }), NOW).actions[0]).toMatchObject({ text: '已助力', isDone: true })
   expect(boostView(boost(own), NOW)).toMatchObject({ count: 2, actions: [{ text: '继续邀请好友助力' }] })
 })

@@ -7,6 +7,6 @@ test.each([
   ['-1', 'unheard of', true],
   ['1,12', 'unheard of', false],
   ['1,12', 'douyin', true],
-])('An offer for the channels %s is available in %s: %s', (codes, channel, isMeant) => {
+])('an offer for the channels %s is available in %s: %s', (codes, channel, isMeant) => {
   expect(isForChannel(codes, channel)).toBe(isMeant)
 })

@@ -14,11 +14,11 @@ test.each([
     9,
     `小${'e\u0301'.repeat(2)}`,
   ],
-])('Truncates %s between characters', (_, text, most, cut) => {
+])('truncates %s between characters', (_, text, most, cut) => {
   expect(truncate(text, most)).toBe(cut)
   expect(lengthOf(cut)).toBeLessThanOrEqual(most)
 })
 
-test('Adds dots only to a truncated text', () => {
+test('adds dots only to a truncated text', () => {
   expect(['小𠮷野家', FAMILY].map((name) => abbreviate(name, 2))).toEqual(['小𠮷...', FAMILY])
 })

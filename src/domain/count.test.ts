@@ -7,7 +7,7 @@ test.each([
   [12345, '1.23w', '1.23w'],
   [15050, '1.51w', '1.5w'],
   [99999, '10w', '9.99w'],
-])('Shows %d as %s, and as %s in live rooms', (count, text, inRooms) => {
+])('shows %d as %s, and as %s in live rooms', (count, text, inRooms) => {
   expect([digitsNum(count), liveCount(count)]).toEqual([text, inRooms])
 })
 
@@ -18,6 +18,6 @@ test.each([
   [1048575, '1024.00KB'],
   [1048576, '1.00MB'],
   [5 * 1024 ** 4, '5120.00GB'],
-])('Shows %d bytes as %s', (bytes, text) => {
+])('shows %d bytes as %s', (bytes, text) => {
   expect(sizeText(bytes)).toBe(text)
 })

@@ -10,9 +10,9 @@ test.each([
   [1, { total: 1, seconds: '01' }],
   [0, { total: 0, seconds: '00' }],
   [-5000, { total: 0, allHours: '00', seconds: '00' }],
-])('Splits %i ms into padded parts', (ms, parts) => expect(timeLeft(ms)).toMatchObject(parts))
+])('splits %i ms into padded parts', (ms, parts) => expect(timeLeft(ms)).toMatchObject(parts))
 
-test('Shows tenths of a second', () => {
+test('shows tenths of a second', () => {
   expect(tenthsLeft(90_061_250)).toEqual(['25', '01', '01', '2'])
   expect(tenthsLeft(-1)).toEqual(['00', '00', '00', '0'])
 })

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { toGcj02 } from './gcj02'
 
-it('Shifts only positions within China', () => {
+it('shifts only positions within China', () => {
   const beijing = toGcj02({ latitude: 39.915, longitude: 116.404 })
   expect(beijing.latitude).toBeCloseTo(39.916404, 6)
   expect(beijing.longitude).toBeCloseTo(116.410244, 6)

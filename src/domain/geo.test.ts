@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { getDistance, isIn } from './geo'
 
-test('Calculates distances, also between equal points', () => {
+test('calculates distances, also between equal points', () => {
   expect(getDistance(121, 31, 121, 32)).toBe(111.3195)
   // The calculated cosine for these equal points is above 1.
   expect(getDistance('121', '8', '121', '8')).toBe(0)
 })
 
-test('Includes the lower and right border of a square, but not the others', () => {
+test('includes the lower and right border of a square, but not the others', () => {
   const square = [
     [0, 0],
     [4, 0],

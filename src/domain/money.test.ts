@@ -12,7 +12,7 @@ test.each([
   ['', 0],
   ['面议', 0],
   [null, 0],
-])('Converts %j yuan to %s cents', (yuan, cents) => expect(toCents(yuan)).toBe(cents))
+])('converts %j yuan to %s cents', (yuan, cents) => expect(toCents(yuan)).toBe(cents))
 
 test.each([
   [0, '0.00', '0', '0'],
@@ -20,13 +20,13 @@ test.each([
   [1050, '10.50', '10.50', '10.5'],
   [100000, '1000.00', '1000', '1000'],
   [-150, '-1.50', '-1.50', '-1.5'],
-])('Shows %s cents as %s, as a short price %s and in a sentence %s', (cents, full, price, short) => {
+])('shows %s cents as %s, as a short price %s and in a sentence %s', (cents, full, price, short) => {
   expect(toYuan(cents)).toBe(full)
   expect(toShortPrice(cents)).toBe(price)
   expect(toShortYuan(cents)).toBe(short)
 })
 
-test('Divides an amount exactly, and gives no line more than its price', () => {
+test('divides an amount exactly, and gives no line more than its price', () => {
   expect(splitAmount(100, [1, 1, 1])).toEqual([33, 34, 33])
   expect(splitAmount(10, [0, 0])).toEqual([0, 0])
   for (let round = 0; round < 500; round++) {

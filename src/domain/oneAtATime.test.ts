@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { oneAtATime } from './oneAtATime'
 
-it('Ignores a second tap while the first action is running, and accepts taps again after an error', async () => {
+it('ignores a second tap while the first action is running, and accepts taps again after an error', async () => {
   const work = oneAtATime()
   let fail = (_error: Error) => {}
   const first = work.run(() => new Promise<string>((_, no) => (fail = no)))
@@ -11,7 +11,7 @@ it('Ignores a second tap while the first action is running, and accepts taps aga
   expect(await work.run(async () => 'third')).toBe('third')
 })
 
-it('Runs taps on several rows one after another, and ignores a repeated tap on a row', async () => {
+it('runs taps on several rows one after another, and ignores a repeated tap on a row', async () => {
   const work = oneAtATime()
   const done: string[] = []
   let answer = () => {}

@@ -7,7 +7,7 @@ it.each([
   ['请在扫码APP里', ['请在扫码', 'APP里']],
   ['第一行\n第二行\\n第三行', ['第一行|', '第二行|', '第三行']],
   ['ABCDEFGH', ['ABCDEF', 'GH']],
-])('Splits %j into lines of five characters', (text, lines) => {
+])('splits %j into lines of five characters', (text, lines) => {
   const pieces = splitPermissionText(text, 5 * 14)
   expect(pieces.map(({ type, content }) => content + (type === 'break' ? '|' : ''))).toEqual(lines)
 })

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { photoSet } from './photos'
 
-test('Uploads a picture once as soon as it is chosen, and again only after a failure', async () => {
+test('uploads a picture once as soon as it is chosen, and again only after a failure', async () => {
   const upload = vi.fn(async (path: string) => (path === 'a' ? 'A' : upload.mock.calls.length > 2 && 'B'))
   const photos = photoSet(upload)
   photos.add(['a', 'b'])

@@ -24,6 +24,6 @@ it.each([
   ],
   ['a malformed message', 'receive', { payload: '{' }, true, { isShown: false, opensPage: false }],
   ['an empty message', 'receive', undefined, true, { isShown: false, opensPage: false }],
-])('Decides whether to show and to open %s', (_name, type, data, isAndroid, decision) => {
+])('decides whether to show and to open %s', (_name, type, data, isAndroid, decision) => {
   expect(decidePush({ type, data }, isAndroid)).toMatchObject(decision)
 })

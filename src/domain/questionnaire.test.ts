@@ -16,7 +16,7 @@ test.each([
   ['Is closed at the end', window.activity_end_at, '活动已于2023年11月12日 18:05结束'],
 ])('%s', (_when, now, text) => expect(closedText(window, now)).toBe(text))
 
-test('Requires a valid answer to each question', () => {
+test('requires a valid answer to each question', () => {
   const all = { sex: 2, age: 4, appearance: 5, taste: 1, buy_back: 4, advice: '淡一点' }
   expect(isComplete(all)).toBe(true)
   for (const gap of [{ sex: 0 }, { sex: 3 }, { age: 1.5 }, { advice: ' ' }])

@@ -7,6 +7,6 @@ test.each([
   [1250, 3000, 2, 1250],
   [2000, 1000, 3, 997],
   [0, 3000, 1, 0],
-])('A balance of %i reduces an order of %i from %i shops by %i', (balance, payable, shops, deduction) => {
+])('a balance of %i reduces an order of %i from %i shops by %i', (balance, payable, shops, deduction) => {
   expect(redPacketDeduction(balance, payable, shops)).toBe(deduction)
 })

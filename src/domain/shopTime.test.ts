@@ -34,13 +34,13 @@ function ask(there = 0, back = 0) {
   hearTime(told, asked)
 }
 
-it('Uses the phone’s time until the first reply', () => {
+it('uses the phone’s time until the first reply', () => {
   expect(shopTime()).toBe(START - HOUR)
   ask()
   expect(shopTime()).toBe(START)
 })
 
-it('Uses the time of the fastest reply', () => {
+it('uses the time of the fastest reply', () => {
   ask(0, 4000)
   expect(shopTime()).toBe(real - 4000)
   ask(4000, 0)
@@ -51,7 +51,7 @@ it('Uses the time of the fastest reply', () => {
   expect(shopTime()).toBe(real)
 })
 
-it('Continues while the phone sleeps, and after its clock is set back', () => {
+it('continues while the phone sleeps, and after its clock is set back', () => {
   ask()
   sleep(8 * HOUR)
   expect(shopTime()).toBe(real)
@@ -63,7 +63,7 @@ it('Continues while the phone sleeps, and after its clock is set back', () => {
 it.each([
   ['the phone’s clock was set forward', () => setClock(2 * HOUR)],
   ['the server’s clock was set back', () => (real -= 60_000)],
-])('Corrects the time with the next reply after %s', (_, change) => {
+])('corrects the time with the next reply after %s', (_, change) => {
   ask()
   change()
   expect(shopTime()).not.toBe(real)

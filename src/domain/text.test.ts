@@ -10,11 +10,11 @@ test.each([
   [10100, '一万零一百'],
   [99999, '九万九千九百九十九'],
   [100000, 100000],
-])('Writes %i in Chinese as %s', (value, text) => {
+])('writes %i in Chinese as %s', (value, text) => {
   expect(numberToChinese(value)).toBe(text)
 })
 
-test('Accepts mobile numbers with 11 digits and a known prefix', () => {
+test('accepts mobile numbers with 11 digits and a known prefix', () => {
   const numbers = ['13800138000', '12800138000', '1380013800', '138001380000', '1380013800a']
   expect(numbers.filter(isPhoneNumber)).toEqual(['13800138000'])
 })
@@ -25,14 +25,14 @@ test.each([
   ['008613800000001', '13800000001'],
   ['＋８６　１３８００００　０００１', '13800000001'],
   ['8613', '8613'],
-])('Reads the digits of %j', (text, digits) => expect(mobileDigits(text)).toBe(digits))
+])('reads the digits of %j', (text, digits) => expect(mobileDigits(text)).toBe(digits))
 
 test.each([
   ['138', '138'],
   ['1380', '138 0'],
   ['13800000001', '138 0000 0001'],
-])('Shows %s in groups of digits', (digits, text) => expect(groupMobile(digits)).toBe(text))
+])('shows %s in groups of digits', (digits, text) => expect(groupMobile(digits)).toBe(text))
 
-test('Treats spaces and Chinese characters as special characters', () => {
+test('treats spaces and Chinese characters as special characters', () => {
   expect(['abc123', 'ab c', '密码a1'].map(containsSpecialCharacters)).toEqual([false, true, true])
 })

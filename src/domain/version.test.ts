@@ -9,7 +9,7 @@ it.each([
   ['3.15.3', '3.15.3', null],
   ['3.15.3', '3.14.9', null],
   ['4.0.0', '3.99.99', null],
-])('The update from %s to %s is %s', (local, server, kind) => {
+])('the update from %s to %s is %s', (local, server, kind) => {
   expect(updateKind(local, server)).toBe(kind)
 })
 
@@ -20,6 +20,6 @@ it.each([
   ['https://api.example.com.evil.net/a.zip', null],
   ['.evil.net/a.zip', null],
   ['@evil.net/a.zip', null],
-])('Resolves the address %s of an update package to %s', (url, address) => {
+])('resolves the address %s of an update package to %s', (url, address) => {
   expect(packageAddress(url, 'https://api.example.com')).toBe(address)
 })

@@ -7,7 +7,7 @@ test.each([
   [{ width: 684, height: 800 }, 400],
   [{ width: 0, height: 0 }, 342],
   [null, 342],
-])('Shows a picture of %j with a height of %d', (size, height) => {
+])('shows a picture of %j with a height of %d', (size, height) => {
   expect(pictureHeight({ width: 342, min: 270, max: 480 }, size)).toBe(height)
 })
 
@@ -50,11 +50,11 @@ test.each([
     cards: [100, 300],
     sides: [0, 1],
   },
-] as const)('Divides cards between the columns: $what', ({ columns, cards, sides }) => {
+] as const)('divides cards between the columns: $what', ({ columns, cards, sides }) => {
   expect(assignColumns([columns[0], columns[1]], cards)).toEqual(sides)
 })
 
-test('Keeps the difference between the columns below the height of a card', () => {
+test('keeps the difference between the columns below the height of a card', () => {
   const columns: [number, number] = [0, 0]
   let seed = 7
   const next = (below: number) => (seed = (seed * 48271) % 2147483647) % below
@@ -65,7 +65,7 @@ test('Keeps the difference between the columns below the height of a card', () =
   }
 })
 
-test('Recognises a continued list by its records, also if they are new objects', () => {
+test('recognises a continued list by its records, also if they are new objects', () => {
   const [a, b, c] = [{ id: 1 }, { id: 2 }, { id: 3 }]
   expect(isContinued([a, b], [a, { id: 2 }, c])).toBe(true)
   expect(isContinued([a, b], [a, c, b])).toBe(false)
@@ -94,7 +94,7 @@ function slowWaterfall() {
   }
 }
 
-test('Places items that are added during a measurement after the batch, and only once', async () => {
+test('places items that are added during a measurement after the batch, and only once', async () => {
   const { list, measured, shown, placed } = slowWaterfall()
   void list.setItems(['a', 'b'])
   void list.setItems(['a', 'b', 'c'])
@@ -106,7 +106,7 @@ test('Places items that are added during a measurement after the batch, and only
   expect(placed).toHaveBeenCalledTimes(2)
 })
 
-test('Places a long list in batches', async () => {
+test('places a long list in batches', async () => {
   const { list, measured, shown } = slowWaterfall()
   const items = Array.from({ length: 30 }, (_, n) => String(n))
   void list.setItems(items)
@@ -116,7 +116,7 @@ test('Places a long list in batches', async () => {
   }
 })
 
-test('Replaces a list that is still being measured', async () => {
+test('replaces a list that is still being measured', async () => {
   const { list, measured, shown } = slowWaterfall()
   void list.setItems(['a'])
   await measured()

@@ -34,7 +34,7 @@ const load = (...list: CartItem[]) =>
 const ids = (shops: ReturnType<typeof cartShops>) => shops.map((shop) => shop.children.map((line) => line.id))
 const addOn = (fields: Fields = {}): Fields => ({ is_markup_sku: 1, markup_id: 7, is_select: 0, ...fields })
 
-describe('The order of the cart', () => {
+describe('the order of the cart', () => {
   test('sorts shops by their oldest line and lines by their own time, the newest first', () => {
     const other = { products: { merchant_id: 9 } }
     expect(ids(load(item(1, 1), item(2, 5), item(3, 2, other), item(4, 4, other)))).toEqual([
@@ -73,7 +73,7 @@ test.each<[string, Fields, string, boolean]>([
   expect(linesOf(load(item(1, 1, fields)))[0]).toMatchObject({ lock, isRound })
 })
 
-test('Ignores locked lines and add-ons when all lines are selected', () => {
+test('ignores locked lines and add-ons when all lines are selected', () => {
   const lines = linesOf(
     load(item(1, 4), item(2, 3, { is_select: 0 }), item(3, 2, { nums: 9 }), item(4, 1, addOn())),
   )
@@ -83,7 +83,7 @@ test('Ignores locked lines and add-ons when all lines are selected', () => {
   expect(areAllSelected(lines.filter((line) => line.id > 2))).toBe(false)
 })
 
-test('Includes add-ons in the totals, and charges at least one cent', () => {
+test('includes add-ons in the totals, and charges at least one cent', () => {
   const selected = selectedLines(
     load(item(1, 1, { nums: 2 }), item(2, 1, addOn({ can_buy: 1, products: { price: '0.10' } }))),
   )
@@ -92,7 +92,7 @@ test('Includes add-ons in the totals, and charges at least one cent', () => {
   expect(cartTotals([], 0).total).toBe(0)
 })
 
-describe('Coupons in the cart', () => {
+describe('coupons in the cart', () => {
   const offer = (id: number, merchant_id: number, yuan: number, fields: Partial<OfferedCoupon> = {}) =>
     ({
       id,

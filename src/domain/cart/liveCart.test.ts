@@ -45,7 +45,7 @@ beforeEach(async () => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('Sends quick changes of a line once, and those of another line as well', async () => {
+test('sends quick changes of a line once, and those of another line as well', async () => {
   setNums(1, 2)
   setNums(1, 3)
   setNums(2, 5)
@@ -61,7 +61,7 @@ test('Sends quick changes of a line once, and those of another line as well', as
   expect(cart.isSettled).toBe(true)
 })
 
-test('Shows a new change while an older one is being sent', async () => {
+test('shows a new change while an older one is being sent', async () => {
   setNums(1, 2)
   await vi.advanceTimersByTimeAsync(PAUSE + SLOW / 2)
   setNums(1, 3)
@@ -72,7 +72,7 @@ test('Shows a new change while an older one is being sent', async () => {
   expect(server[1]).toBe(3)
 })
 
-test('Reverts a refused change, also without a connection, and reports it to the checkout', async () => {
+test('reverts a refused change, also without a connection, and reports it to the checkout', async () => {
   setNums(1, 10)
   setNums(2, 2)
   const checkout = cart.sync()

@@ -30,7 +30,7 @@ const ids = () => talk.msgData.map(({ random_string }) => random_string)
 const read = () => talk.msgData.map(({ isRead }) => isRead)
 beforeEach(() => void (talk = conversation()))
 
-describe('A conversation', () => {
+describe('a conversation', () => {
   it('contains each message once, and marks a withdrawn one', () => {
     talk.add(message('a', 1, { role: 'service' }))
     talk.add(message('a', 5, { role: 'service', is_cancel: 1 }))
@@ -114,6 +114,6 @@ describe('A conversation', () => {
   })
 })
 
-it('Shows the month of a message without a leading zero', () => {
+it('shows the month of a message without a leading zero', () => {
   expect(chatTime(new Date(2024, 2, 5, 9, 7).getTime())).toBe('2024年3月05日 09:07')
 })

@@ -22,7 +22,7 @@ const row = (merchant_id: number, time: string) =>
 const rows = [row(102, '10:00:00'), row(101, '09:00:00')]
 const now = new Date(2024, 2, 5, 11).getTime()
 
-it('Moves or adds the conversation of a new message to the top, and counts the message as unread unless it was seen', () => {
+it('moves or adds the conversation of a new message to the top, and counts the message as unread unless it was seen', () => {
   const told = withMessage(rows, { merchant_id: '101', msg: '发货了' }, now)
   expect(told.map(({ last_msg, un_read_count }) => [last_msg.merchant_id, un_read_count])).toEqual([
     [101, 1],
@@ -40,7 +40,7 @@ it.each<[kind: ChatKind, is_cancel: number, words: string]>([
   ['goods', 0, '[商品]'],
   ['audio', 0, '[语音]'],
   ['image', 1, '[该消息已被撤回]'],
-])('Shows the last message (%s, withdrawn: %s) as %s', (chat_type, is_cancel, words) => {
+])('shows the last message (%s, withdrawn: %s) as %s', (chat_type, is_cancel, words) => {
   const [one] = rows
   expect(lastMessageText({ ...one!, last_msg: { ...one!.last_msg, chat_type, is_cancel } })).toBe(words)
 })

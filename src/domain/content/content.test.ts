@@ -11,15 +11,15 @@ test.each([
   ['2026-03-05 15:05:00', '2026-03-05T15:50', '刚刚'],
   ['2026-03-05 18:00:00', '2026-03-05T15:50', '刚刚'],
   ['2026-04-01 08:00:00', '2026-03-05T15:50', '04-01'],
-])('Shows the age of a film from %s at %s as %s', (made, now, label) => {
+])('shows the age of a film from %s at %s as %s', (made, now, label) => {
   expect(postTimeLabel(made, new Date(now))).toBe(label)
 })
 
-test('Rounds the number of views down', () => {
+test('rounds the number of views down', () => {
   expect([9999, 10000, 12345, 99999].map(viewsLabel)).toEqual(['9999', '1w', '1.2w', '9.9w'])
 })
 
-test('Shows more than 59 minutes without hours', () => {
+test('shows more than 59 minutes without hours', () => {
   expect([0, 9.9, 4503].map(clockLabel)).toEqual(['00:00', '00:09', '75:03'])
 })
 
@@ -29,13 +29,13 @@ test.each([
   [2, 0, 'removed'],
   [-2, 1, 'removed'],
   [-1, 0, 'refused'],
-])('A content with status %i and on_shelf %i is %s', (status, on_shelf, state) => {
+])('a content with status %i and on_shelf %i is %s', (status, on_shelf, state) => {
   expect(reviewState({ status, on_shelf })).toBe(state)
 })
 
 const film = (id: number, content_type = 1) => ({ id, content_type }) as ContentRecord
 
-test('Continues a feed with the next pages, without image posts and repeated films', async () => {
+test('continues a feed with the next pages, without image posts and repeated films', async () => {
   const pages = [[film(1), film(2)], [film(2), film(3, 2), film(4)], []]
   const load = vi.fn(async (page: number) => pages[page - 1]!)
   const feed = filmFeed([film(2)], 1, load)
@@ -48,7 +48,7 @@ test('Continues a feed with the next pages, without image posts and repeated fil
   expect(load).toHaveBeenCalledTimes(3)
 })
 
-test('Loads a failed page again', async () => {
+test('loads a failed page again', async () => {
   const load = vi
     .fn()
     .mockResolvedValueOnce(false)

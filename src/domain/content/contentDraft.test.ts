@@ -13,7 +13,7 @@ test.each([
   expect(cleanText(text, longest)).toBe(clean)
 })
 
-test('Converts the sources of goods to the numbers of the server', () => {
+test('converts the sources of goods to the numbers of the server', () => {
   const goods = (selTab: 1 | 2) => toPublished({ ...emptyDraft(''), goods_id: [7], selTab }).goods_id
   expect([goods(1), goods(2)]).toEqual([[{ id: 7, type: 2 }], [{ id: 7, type: 1 }]])
 })

@@ -3,7 +3,7 @@ import { discoveredContent, followedContent } from './record'
 
 const shown = { id: 7, title: '开窑', cover_img_id: '/cover', likes: 3, views: 9, status: 2 }
 
-it('Prefers the fields of a feed entry to those of its content', () => {
+it('prefers the fields of a feed entry to those of its content', () => {
   const entry = {
     ...shown,
     content_type: 1,
@@ -20,7 +20,7 @@ it('Prefers the fields of a feed entry to those of its content', () => {
   expect(discoveredContent({ ...entry, content: '第十二窑' }).content).toBe('第十二窑')
 })
 
-it('Reads a followed content with the id, author and pictures of its entry', () => {
+it('reads a followed content with the id, author and pictures of its entry', () => {
   const { id, title, likes } = shown
   const work = followedContent({
     type: 2,

@@ -60,7 +60,7 @@ test.each([
   else expect(record).toBe(expected)
 })
 
-test('Treats an author as followed if the reply does not say so', () => {
+test('treats an author as followed if the reply does not say so', () => {
   expect(contentRecord({ ...work, merchant: { name: '林见山' } }).is_collection).toBe(true)
   expect(contentRecord({ ...told, merchant: maker }).is_collection).toBe(false)
 })

@@ -20,11 +20,11 @@ test.each([
     CLAIM,
     '2024.02.01-2024.02.08',
   ],
-])('Shows the validity of a coupon (case %#)', (one, type, text) => {
+])('shows the validity of a coupon (case %#)', (one, type, text) => {
   expect(validityText(one, type)).toBe(text)
 })
 
-test('Prefers the stamp for used to frozen, withdrawn and expired', () => {
+test('prefers the stamp for used to frozen, withdrawn and expired', () => {
   const frozen = { aftersales_id: 'A1' }
   const stamps = [
     { ...frozen, use_coupon_status_val: 2 },
@@ -42,17 +42,17 @@ test.each([
   ['5,6,9', ''],
   ['9,5', '仅自提、外卖'],
   ['15,6', '仅堂食'],
-])('Names the dining options of a food coupon for the delivery methods "%s"', (limit_ship_method, tag) => {
+])('names the dining options of a food coupon for the delivery methods "%s"', (limit_ship_method, tag) => {
   expect(getTag(coupon({ merchant_type: 1, limit_ship_method }))).toBe(tag)
 })
 
-test('Shows the name of a coupon for a single item, if it has one', () => {
+test('shows the name of a coupon for a single item, if it has one', () => {
   const of = (scope_limit_goods_id: string, coupon_name = '提梁壶立减券') =>
     scopeText(coupon({ scope_limit_type: 5, scope_limit_goods_id, coupon_name }))
   expect([of('12'), of('12,13'), of('12', '')]).toEqual(['提梁壶立减券', '部分商品可用', '单品券'])
 })
 
-test('Shows no hours if they end at midnight', () => {
+test('shows no hours if they end at midnight', () => {
   expect(hoursText(coupon({ day_start_time: '08:00:00', day_end_time: '00:00:00' }))).toBe('')
   expect(hoursText(coupon({ day_start_time: '09:30:00', day_end_time: '21:00:00' }))).toBe('每日09:30-21:00')
 })

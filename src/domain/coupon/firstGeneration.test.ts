@@ -99,11 +99,11 @@ test.each<[string, FirstCoupon, ShopLines[], ofShop: boolean, ofPlatform: boolea
   expect([isOpen(String(SHOP)), isOpen('')]).toEqual([ofShop, ofPlatform])
 })
 
-test('Leaves out the coupons of other shops', () => {
+test('leaves out the coupons of other shops', () => {
   expect(couponsForOrder([coupon([when('GOODS_ALL')])], [shop(1, 1)], 4, NOW)).toEqual([])
 })
 
-test('Finds the coupons for an item by their first condition', () => {
+test('finds the coupons for an item by their first condition', () => {
   const goods = { id: 7, price: 80, goods_cat_id: 5 }
   const fitting = coupon([when('ORDER_FULL', { money: 100 })])
   const other = coupon([when('GOODS_IDS', { goods_id: '8' }), when('GOODS_ALL')])
@@ -115,7 +115,7 @@ test.each<[CodedParam, kind: string, text: string]>([
   [when('GOODS_ONE_PRICE', { money: '12.50' }), 'money', '12.5'],
   [when('GOODS_NUMBER_DISCOUNT', { discount: 8.5 }), 'discount', '8.5'],
   [when('GOODS_GIFT', { money: 5 }), 'discount', '0'],
-])('Reads the discount %o as %s %s', (result, kind, text) => {
+])('reads the discount %o as %s %s', (result, kind, text) => {
   const [read] = couponsForOrder([coupon([], { result_params: [result] })], [], SHOP, NOW)
   expect([read!.type_price, discountText(read!)]).toEqual([kind, text])
 })

@@ -13,11 +13,11 @@ test.each([
     'a won coupon',
     { start_time: '2026-01-01 00:00:00', expired_time: '2026-01-31 23:59:59', relative_days: 7 },
   ],
-])('Shows the validity of the user’s copy for %s', (_, dates) => {
+])('shows the validity of the user’s copy for %s', (_, dates) => {
   expect(validityText(givenCoupon({ ...SAID, ...dates }), PACKAGE)).toBe('2026.01.01-2026.01.31')
 })
 
-test('Opens the goods of a coupon with its own id, not with that of the user’s copy', () => {
+test('opens the goods of a coupon with its own id, not with that of the user’s copy', () => {
   const told = { ...SAID, id: 9001, coupon_id: 12, scope_limit_type: 2 }
   expect(goUse(givenCoupon(told), PLACE)).toMatchObject({ store: { useCoupon: { id: 12 } } })
   expect(goUse(givenCoupon({ ...told, coupon_id: undefined, id: 12 }), PLACE)).toMatchObject({

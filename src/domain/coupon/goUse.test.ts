@@ -106,6 +106,6 @@ test.each<[string, GoUseCoupon, Partial<GoUsePlace>, object]>([
     { path: '/pages/shangpin/shangpin_coupon' },
   ],
   ['a scope that the app does not know', record({ scope_limit_type: 99 }), {}, { act: 'nothing' }],
-])('Finds the target of a coupon for %s', (_what, coupon, where, target) => {
+])('finds the target of a coupon for %s', (_what, coupon, where, target) => {
   expect(goUse(coupon, { ...place, ...where })).toMatchObject(target)
 })

@@ -86,13 +86,13 @@ test.each<[string, DishShop[], UserCoupon[], [shop: number, platform: number]]>(
   expect(bestOf(shops, ...coupons)).toEqual(expected)
 })
 
-test('Reads the quantity of a dish from its product', () => {
+test('reads the quantity of a dish from its product', () => {
   const [shop] = meal([6])
   const $product = { ...shop!.children[0]!.products, nums: 2 }
   expect(bestOf([{ ...shop!, children: [{ $product }] }], coupon(10))).toEqual([10, 0])
 })
 
-test('Offers other coupons, but none that would make a dish free', () => {
+test('offers other coupons, but none that would make a dish free', () => {
   const [small, large, platform] = [coupon(5), coupon(25), ofPlatform(10)]
   const { options, validChoice, breakdown } = mealCoupons(meal([30]), [small, large, platform], at)
   const choice = { [SHOP]: small, 0: platform }

@@ -46,11 +46,11 @@ test.each<[string, ScopedCoupon, boolean]>([
   ['its whole shop', coupon(7), true],
   ['its whole shop except this item', coupon(7, without12), false],
   ['an unknown scope', coupon(9), false],
-])('Checks an item against a coupon for %s', (_what, definition, fits) => {
+])('checks an item against a coupon for %s', (_what, definition, fits) => {
   expect(checkCouponCanUse(definition, goods)).toBe(fits)
 })
 
-test('Applies only coupons for whole shops to a shop without an item', () => {
+test('applies only coupons for whole shops to a shop without an item', () => {
   const types = [1, 2, 3, 4, 5, 6, 7, 8].filter((type) =>
     checkCouponCanUse(coupon(type, { scope_limit_merchant_id: '3', scope_limit_cates_id: '5' }), shopOnly),
   )

@@ -47,7 +47,7 @@ const usable = (lines: StackLine[], one: UserCoupon) => {
   return shopCoupons.length + platformCoupons.length === 1
 }
 
-test('Accepts a coupon only if its goods reach the threshold and cost more than the discount', () => {
+test('accepts a coupon only if its goods reach the threshold and cost more than the discount', () => {
   const lines = [line(1, 60), line(2, 40)]
   expect(usable(lines, coupon(10, 7, { discount_condition: 10000 }))).toBe(true)
   expect(usable(lines, coupon(10, 7, { discount_condition: 10001 }))).toBe(false)
@@ -57,7 +57,7 @@ test('Accepts a coupon only if its goods reach the threshold and cost more than 
   expect(usable(lines, coupon(1, 8, { scope_limit_merchant_id: '1' }))).toBe(false)
 })
 
-describe('The choice for a shop', () => {
+describe('the choice for a shop', () => {
   const goods = [line(1, 50), line(2, 50)]
   const choose = (...coupons: UserCoupon[]) => stackCoupons([shop(...goods)], coupons).shops[0]!
 
@@ -73,14 +73,14 @@ describe('The choice for a shop', () => {
   })
 })
 
-test('Ignores lines that are not selected', () => {
+test('ignores lines that are not selected', () => {
   const shops = [shop(line(1, 50), line(2, 50))]
   const coupons = [coupon(5, 7, { discount_condition: 10000 })]
   expect(stackCoupons(shops, coupons).shops[0]!.amount).toBe(500)
   expect(stackCoupons(shops, coupons, (one) => one.products.goods_id === 1).shops[0]!.amount).toBe(0)
 })
 
-describe('Shop and platform coupons together', () => {
+describe('shop and platform coupons together', () => {
   const goods = line(1, 30)
   const ofShop = coupon(20, 7)
 
@@ -104,7 +104,7 @@ describe('Shop and platform coupons together', () => {
   })
 })
 
-describe('The sheet', () => {
+describe('the sheet', () => {
   const stack = stackCoupons(
     [shop(line(1, 100), line(2, 100), line(3, 100))],
     [
@@ -158,7 +158,7 @@ const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
 const someCategories = (of: number) =>
   [...new Set([1 + random(of), 1 + random(of), 1 + random(of)])].join(',')
 
-test('Finds the same coupons as a search through all combinations', () => {
+test('finds the same coupons as a search through all combinations', () => {
   const lines = [1, 2, 3, 4, 5, 6, 7, 8].map((id) => line(id, 1000))
   const some = (make: () => UserCoupon, most: number) => Array.from({ length: random(most + 1) }, make)
   for (let round = 0; round < 400; round++) {
@@ -180,7 +180,7 @@ test('Finds the same coupons as a search through all combinations', () => {
 test.each([
   { count: 30, categories: 50, ms: 16 },
   { count: 130, categories: 31, ms: 100 },
-])('Chooses from $count coupons for 50 lines within $ms ms', ({ count, categories, ms }) => {
+])('chooses from $count coupons for 50 lines within $ms ms', ({ count, categories, ms }) => {
   const shops = Array.from({ length: 10 }, (_, index) => ({
     products: { merchant_id: index },
     children: Array.from({ length: 5 }, (__, at) => line(index * 5 + at, 80 + at, {}, index)),

@@ -13,7 +13,7 @@ const held = (id: number, merchant_id: number, [from, off, merchant_type = 0]: T
     coupon: { id, merchant_type, discount_condition: from, discount_num: off },
   }) as UserCoupon
 
-test('Sorts the platform before shops, goods before meals, and coupons by threshold', () => {
+test('sorts the platform before shops, goods before meals, and coupons by threshold', () => {
   const groups = walletGroups([
     held(1, 12, [0, 500, 1]),
     held(2, 12, [10000, 900]),

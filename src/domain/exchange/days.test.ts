@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstDays } from './days'
 
-test('Suggests the third day from now for a subscription, and allows no past days', () => {
+test('suggests the third day from now for a subscription, and allows no past days', () => {
   expect(firstDays(new Date(2026, 11, 30, 23, 59).getTime())).toEqual({
     first: '2026-12-30',
     usual: '2027-01-02',

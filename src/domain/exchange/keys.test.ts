@@ -10,7 +10,7 @@ test.each([
   ['LHK26000100', '10012026', PRINTED, '请输入正确卡号'],
   ['LHK260001001', '1001202', PRINTED, '请输入正确密码'],
   ['LHK260001001', '10012026', PRINTED, ''],
-])('Checks the number %j and password %j for the lengths %j', (code, pwd, exact, problem) => {
+])('checks the number %j and password %j for the lengths %j', (code, pwd, exact, problem) => {
   expect(findKeyProblem({ code, pwd }, exact)).toBe(problem)
 })
 
@@ -19,6 +19,6 @@ test.each([
   ['code', 'ＬＨＫ２６０００１００１', 'LHK260001001'],
   ['pwd', '1001 2026', '10012026'],
   ['pwd', 'aB1', 'aB1'],
-] as const)('Reads the %s typed as %j as %j', (key, typed, text) => {
+] as const)('reads the %s typed as %j as %j', (key, typed, text) => {
   expect(toPrinted(key, typed)).toBe(text)
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ExchangeRecord } from '@/contract/exchange'
 import { showableRecords } from './records'
 
-test('Leaves out records without an award and unknown ones', () => {
+test('leaves out records without an award and unknown ones', () => {
   const told = [
     { award_type: 1, award_info: null, code: 'gone' },
     { award_type: 1, award_info: { id: 12, cid: 3 }, code: 'coupon' },

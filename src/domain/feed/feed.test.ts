@@ -6,7 +6,7 @@ const item = { id: 5, template_id: 2, image: 'a.png' }
 const tabOf = (...template: object[]) =>
   readTab({ id: 1, tab_name: '', template: template as FeedModule[] } satisfies FeedTab).template
 
-test('Leaves out modules without the data that their style needs', () => {
+test('leaves out modules without the data that their style needs', () => {
   const goods = { content_type: 3, goods_id: 1 }
   const shown = tabOf(
     { id: 1, style: 8, items: [item] },
@@ -22,7 +22,7 @@ test('Leaves out modules without the data that their style needs', () => {
   expect(shown.map(({ id }) => id)).toEqual([1, 5])
 })
 
-test('Adds prices, labels and pictures to items, also if they are read twice', () => {
+test('adds prices, labels and pictures to items, also if they are read twice', () => {
   const seckill = { kill_price: 60, price: 90 }
   const modules = [
     {

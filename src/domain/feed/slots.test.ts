@@ -39,11 +39,11 @@ test.each([
       [3, 1],
     ],
   ],
-])('The flash sale shows %s', (_, time, batches, pages) => {
+])('the flash sale shows %s', (_, time, batches, pages) => {
   expect(pricesAt(time, sale(...batches))).toEqual(pages)
 })
 
-test('Fills a slot with the next item if the first has no content', () => {
+test('fills a slot with the next item if the first has no content', () => {
   expect(pricesAt('11:00', sale(batch('10:00', '12:00')), picture)).toBe('picture')
   expect(pricesAt('11:00', sale())).toBeUndefined()
 })

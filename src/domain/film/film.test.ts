@@ -4,7 +4,7 @@ import { publishingBan } from './ban'
 import { colourTable, filters, TABLE_SIDE } from './filters'
 import { lookSettings } from './look'
 
-test.each(filters)('The filter $name keeps light greys lighter than dark ones', (filter) => {
+test.each(filters)('the filter $name keeps light greys lighter than dark ones', (filter) => {
   const table = colourTable(filter)
   const greys = Array.from({ length: TABLE_SIDE }, (_, step) => {
     const at = 4 * step * (1 + TABLE_SIDE + TABLE_SIDE ** 2)
@@ -14,7 +14,7 @@ test.each(filters)('The filter $name keeps light greys lighter than dark ones', 
   expect(greys.at(-1)! - greys[0]!).toBeGreaterThan(400)
 })
 
-test('Starts a filter at half strength, but keeps the strength after a removal', () => {
+test('starts a filter at half strength, but keeps the strength after a removal', () => {
   const own = lookSettings()
   own.choose('rixi')
   own.setStrength(80)
@@ -37,7 +37,7 @@ test.each([
     { whitenessLevel: 59, ruddyLevel: 9 },
     { white: 0.5, ruddy: 0 },
   ],
-])('Converts the beauty settings %o to the effects %o', (beauty, look) => {
+])('converts the beauty settings %o to the effects %o', (beauty, look) => {
   expect(lookSettings(beauty).look()).toMatchObject(look)
 })
 
@@ -46,7 +46,7 @@ test.each([
   ['permanent', { video_ban_status: 1, video_unban_time: '0000-00-00 00:00:00' }, true],
   ['over', { video_ban_status: 1, video_unban_time: '2026-03-01 12:00:00' }, false],
   ['not over yet', { video_ban_status: 0, video_unban_time: '2026-03-01 12:00:02' }, true],
-])('Checks a publishing ban that is %s', (_case, fields, isBanned) => {
+])('checks a publishing ban that is %s', (_case, fields, isBanned) => {
   const now = new Date(2026, 2, 1, 12, 0, 1).getTime()
   expect(Boolean(publishingBan(fields as UserInfo, now))).toBe(isBanned)
 })

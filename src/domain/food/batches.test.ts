@@ -4,7 +4,7 @@ import { batchesOf, tableTotal } from './batches'
 
 const dish = (pici: number, price: number, nums = 1) => ({ pici, price, nums }) as TableDish
 
-test('Sorts the batches of a table, and subtracts returned dishes from the total', () => {
+test('sorts the batches of a table, and subtracts returned dishes from the total', () => {
   const pici = [dish(2, 10), dish(10, 4.1), dish(0, 3), dish(1, 20.05, 2)]
   const batches = batchesOf({ order_id: '1', order_info: { food_status: 6 }, pici })
   expect(batches.map(({ title }) => title)).toEqual([

@@ -14,7 +14,7 @@ test.each([
   ['nothing of the delivery', 20, 5, 9, 30, 4, 15.99, 4.01],
   ['its whole balance', 20, 5, 5, 3, 0, 3, 13],
   ['nothing of an order up to five yuan', 10, 6, 5, 30, 0, 0, 5],
-])('The red packet pays %s', (_what, goods, off, way, balance, delivery, deductible, payable) => {
+])('the red packet pays %s', (_what, goods, off, way, balance, delivery, deductible, payable) => {
   const lines = [line(goods / 2, 2)]
   const store = { bag_price_rule: '{"pickup":1,"waimai":1}' }
   const amounts = mealAmounts({
@@ -32,13 +32,13 @@ test.each([
   [3001, 10, 600],
   [3450, 10, 1000],
   [3450, 30, 0],
-])('Delivering %i metres for an order of %i yuan costs %i cents', (metres, goods, fee) => {
+])('delivering %i metres for an order of %i yuan costs %i cents', (metres, goods, fee) => {
   const rider_fee_rule = '{"base_distance":"3","base_fee":5,"additional":1}'
   const store = { rider_fee_open: 1, rider_fee_rule, rider_free_amount: 30 } as const
   expect(deliveryFee(store, metres, toCents(goods))).toBe(fee)
 })
 
-test('Adds up the times of a delivery, and delivers until the end of the last minute', () => {
+test('adds up the times of a delivery, and delivers until the end of the last minute', () => {
   const noon = new Date(2026, 2, 4, 12).getTime() / 1000
   const times = { waimai_out_time: 15, waimai_rider_float_time: 10 }
   expect(arrivalWindow(arrivalOf(times, { at: noon, duration: 20, distance: 1 }), 10)).toBe('12:35~12:45')
@@ -50,7 +50,7 @@ test('Adds up the times of a delivery, and delivers until the end of the last mi
 test.each([
   [2, 2, 1, 0],
   [5, 2, 2, 3],
-])('Reduces %i pieces of a dish with a minimum of %i by %i to %i', (nums, start_pics, add_pics, left) => {
+])('reduces %i pieces of a dish with a minimum of %i by %i to %i', (nums, start_pics, add_pics, left) => {
   expect(stepDown(nums, { use_stock: 0, start_pics, add_pics })).toBe(left)
 })
 
@@ -58,6 +58,6 @@ test.each([
   [[6, 9], 6],
   [[10], 5],
   [[9], 9],
-])('Opens a menu with the codes %j for the dining option %i', (codes, way) => {
+])('opens a menu with the codes %j for the dining option %i', (codes, way) => {
   expect(firstDiningOption(codes)).toBe(way)
 })

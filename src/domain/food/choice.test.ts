@@ -24,7 +24,7 @@ function choiceOf(food_spec: DishSpec[], food_cook: DishCook[] = [], more: Parti
   return choice
 }
 
-test('Selects the first size in stock, and reduces the quantity for a size with less stock', () => {
+test('selects the first size in stock, and reduces the quantity for a size with less stock', () => {
   const choice = choiceOf([spec(1, 1), spec(2, 9), spec(3, 3)])
   expect([choice.ids.spec_ids, choice.nums, choice.stock]).toEqual(['2', 2, 9])
   for (let taps = 0; taps < 3; taps++) expect(choice.increase()).toBe('')
@@ -44,7 +44,7 @@ test.each<[least: number, most: number, rule: string, chosen: string, refusal: s
   [0, 3, '可选(0~3)', '1,2,3', ''],
   [2, 0, '必选2', '1,2', '口味最多可选2个'],
   [1, 2, '必选(1~2)', '1,2', '口味最多可选2个'],
-])('Applies a minimum of %i and a maximum of %i options', (least, most, rule, chosen, refusal) => {
+])('applies a minimum of %i and a maximum of %i options', (least, most, rule, chosen, refusal) => {
   const choice = choiceOf([spec(1, 9)], [cook(1, least, most), cook(2, least, most), cook(3, least, most)])
   const group = choice.groups[1]!
   expect(choice.problem).toBe(least ? `口味至少选${least}个` : '')
@@ -52,7 +52,7 @@ test.each<[least: number, most: number, rule: string, chosen: string, refusal: s
   expect([ruleText(group), choice.ids.cook_ids, refusals.at(-1)]).toEqual([rule, chosen, refusal])
 })
 
-test('Adds up the prices of the selected options, or uses the dish’s own price without sizes', () => {
+test('adds up the prices of the selected options, or uses the dish’s own price without sizes', () => {
   const choice = choiceOf(
     [spec(1, 9)],
     [cook(1, 0, 1, { is_default: 1 }), cook(2, 0, 1, { is_default: 1, status: 0 })],

@@ -5,7 +5,7 @@ import { readRestaurant, unknownRestaurant } from './home'
 const clock = { now: 0, now_str: '2026-08-05 12:00:00' }
 const store = { id: 3, logo: 'own.jpg', waimai_open: 1, waimai_start_time: '10:00', waimai_end_time: '21:00' }
 
-test('Keeps the data that a reply leaves out, except for adverts and the table’s order', () => {
+test('keeps the data that a reply leaves out, except for adverts and the table’s order', () => {
   const data = {
     store: store as FoodStore,
     tabs: { pickup: 1, take: 0, waimai: 1 } as const,

@@ -16,7 +16,7 @@ test.each([
   ['10:00-14:00 11:00-12:00', '10:00-14:00'],
   ['10:00-15:00 10:00-12:00', '10:00-15:00'],
   ['12:01-14:00 10:00-12:00', '10:00-12:00 12:01-14:00'],
-])('Merges the opening hours %s to %s', (told, open) => {
+])('merges the opening hours %s to %s', (told, open) => {
   const rules = told.split(' ').map((span) => [ALL, ...span.split('-')] as [string[], string, string])
   const { list } = openingOf(hours(...rules), at('09:00'))!.todayObj
   expect(list.map(({ startTime, endTime }) => `${startTime}-${endTime}`).join(' ')).toBe(open)
@@ -29,14 +29,14 @@ test.each<[string, string, 0 | 1, string | undefined]>([
   ['in its last minute', '14:00', 1, '周三 17:00'],
   ['a minute after it closes', '14:01', 0, '周三 17:00'],
   ['after the last hour of the day', '22:00', 0, '周五 9:00'],
-])('Finds the state and the next opening of a restaurant %s', (_when, time, state, next) => {
+])('finds the state and the next opening of a restaurant %s', (_when, time, state, next) => {
   const days = ['周三', '周五']
   const opening = openingOf(hours([days, '9:00', '14:00'], [days, '17:00', '21:00']), at(time))!
   const [span] = opening.nextTradeObj.list
   expect([opening.todayObj.state, span && `${span.week} ${span.startTime}`]).toEqual([state, next])
 })
 
-test('Shows the hours of a week, without a malformed rule', () => {
+test('shows the hours of a week, without a malformed rule', () => {
   const told = hours(
     [['周三', '周一'], '09:00', '18:00'],
     [['周日', '周六'], '10:00', '24:00'],

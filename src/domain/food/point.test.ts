@@ -7,7 +7,7 @@ const from = (startTime: string) => JSON.stringify([{ weeks: ['周三'], startTi
 const line = (merchant_id: number, store = {}) =>
   ({ merchant_id, store: { work_info: from('10:00'), waimai_open: 1, ...store } }) as CartLine
 
-test('Sorts a cart for a fixed point by restaurant, without those that do not deliver now', () => {
+test('sorts a cart for a fixed point by restaurant, without those that do not deliver now', () => {
   const lines = [
     line(12),
     line(7, { work_info: undefined }),
@@ -36,7 +36,7 @@ test.each([
   ['contains the id of its restaurant', { merchant_id: 7 }, undefined, 7],
   ['lacks the id that was requested', {}, 7, 7],
   ['lacks the id, which was not requested either', {}, undefined, 0],
-])('Reads the menu of a fixed point that %s', (_what, entry, asked, selected) => {
+])('reads the menu of a fixed point that %s', (_what, entry, asked, selected) => {
   const list = [{ ...entry, store_open: 1, waimai_open: 0, goods: [dish] }]
   const menu = readPointMenu({ data: { list }, merchant_list }, asked)
   expect(menu).toMatchObject({ selected, closed: '该店铺暂停配送', dishes: [{ id: 5, picture: 'a.jpg' }] })

@@ -10,10 +10,10 @@ test.each<[string, Parameters<typeof storeFilter>, object]>([
     { foods_tag_rice: 1, foods_tag_take: 0, foods_tag_pickup: 0, foods_tag_waimai: 1 },
   ],
   ['the chosen dining option if that of the link is unknown', [0, 6, '7'], { foods_tag_take: 1 }],
-])('Requests %s', (_what, asked, filter) => {
+])('requests %s', (_what, asked, filter) => {
   expect(storeFilter(...asked)).toEqual(filter)
 })
 
-test('Opens the restaurant of a dish with the first available dining option', () => {
+test('opens the restaurant of a dish with the first available dining option', () => {
   expect([12, 10, 9, 1].map(diningOptionOfDish)).toEqual([6, 5, 9, 6])
 })

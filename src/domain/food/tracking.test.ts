@@ -5,7 +5,7 @@ import { amountBeforePlatform, settlementRows } from './tracking'
 const part = (amounts: Partial<SubOrder>) =>
   ({ coupon_pmt: '0', platform_coupon_pmt: '0', red_packet_pmt: '0', ...amounts }) as SubOrder
 
-test('Adds up the meals of several restaurants to the paid amount', () => {
+test('adds up the meals of several restaurants to the paid amount', () => {
   const orders = [
     part({ order_amount: '20.10', coupon_pmt: '3.00', platform_coupon_pmt: '1.20' }),
     part({ order_amount: '9.90', red_packet_pmt: '5.05' }),

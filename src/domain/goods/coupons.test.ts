@@ -59,7 +59,7 @@ test.each([
   expect(chosen(coupons)).toEqual(result)
 })
 
-test('Sorts offered coupons by platform and threshold, and leaves out those for other channels', () => {
+test('sorts offered coupons by platform and threshold, and leaves out those for other channels', () => {
   const EVENING = new Date(2024, 4, 20, 20).getTime()
   const inTheEvening = { day_start_time: '20:00:00', day_end_time: '23:59:59' }
   const offered = [

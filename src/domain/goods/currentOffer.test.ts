@@ -88,18 +88,18 @@ test.each<[string, ReturnType<typeof makeGoods>, BuyType, string]>([
     'choose',
     '加入购物车:cart 立即购买:buy',
   ],
-])('Shows the buttons of the sheet for %s', (_name, goods, buyType, buttons) => {
+])('shows the buttons of the sheet for %s', (_name, goods, buyType, buttons) => {
   const { sheet } = currentOffer(goods, NOON, buyType)
   expect(sheet.map(({ text, action }) => `${text}:${action}`).join(' ')).toBe(buttons)
 })
 
-test('Starts and ends sales at their times', () => {
+test('starts and ends sales at their times', () => {
   const goods = makeGoods(groupBuy, { seckill: seckill({ start_ts: '2026-05-18', end_ts: '2026-05-18' }) })
   const kinds = [NOON, NOON + DAY, NOON + 2 * DAY].map((now) => currentOffer(goods, now).kind)
   expect(kinds).toEqual(['groupBuy', 'seckill', 'normal'])
 })
 
-test('Opens a flash sale of the platform at the time of its session', () => {
+test('opens a flash sale of the platform at the time of its session', () => {
   const pici_desc = JSON.stringify([{ pici: 2, start: '20:00' }])
   const sale = seckill({ seckill_merchant: 0, online_pici: 0, pici: 2, pici_desc })
   const goods = makeGoods({}, { seckill: sale })
@@ -110,12 +110,12 @@ test('Opens a flash sale of the platform at the time of its session', () => {
   expect(currentOffer(goods, start + 1).flash).toMatchObject({ phase: 'open' })
 })
 
-test.each([1, 2, 3])('Recognises an open flash sale of the platform by its session %i', (online_pici) => {
+test.each([1, 2, 3])('recognises an open flash sale of the platform by its session %i', (online_pici) => {
   const sale = seckill({ seckill_merchant: 0, online_pici, pici: online_pici, pici_desc: '[]' })
   expect(currentOffer(makeGoods({}, { seckill: sale }), NOON)).toMatchObject({ kind: 'seckill', price: 6000 })
 })
 
-test('Uses the activity price only between the first and the last second of the activity', () => {
+test('uses the activity price only between the first and the last second of the activity', () => {
   const goods = makeGoods({ astatus: 2, astart_time: '2026-05-17', aend_time: '2026-05-17' })
   const at = (hour: number, minute = 0, second = 0) => new Date(2026, 4, 17, hour, minute, second).getTime()
   const prices = [at(0), at(0, 0, 1), at(23, 59, 58), at(23, 59, 59)].map(
@@ -125,7 +125,7 @@ test('Uses the activity price only between the first and the last second of the 
   expect(currentOffer(goods, NOON).reference).toBe(10000)
 })
 
-test('Shows a value as sold out if neither the flash sale, the shop nor a presale has it', () => {
+test('shows a value as sold out if neither the flash sale, the shop nor a presale has it', () => {
   const fenlei = [21, 22].map((product_id) => ({ name: '', product_id, stock: 0, is_default: false }))
   const own = { default_spes_desc: [{ items: '颜色', fenlei }] }
   const skus = [{ id: 21, origin_stock: 4, seckill: seckill({ kill_stock: 0 }) } as Sku]

@@ -12,11 +12,11 @@ test.each([
   [10, 24, '17T10:00:00', '17T23:59:59'],
   ['20', '2', '17T20:00:00', '18T02:00:00'],
   [8, 8, '17T08:00:00', '18T08:00:00'],
-])('A sale from %s to %s o’clock lasts from %s to %s', (from, to, start, end) => {
+])('a sale from %s to %s o’clock lasts from %s to %s', (from, to, start, end) => {
   expect(saleWindow('2026-05-17', hours(from, to))).toEqual({ start: at(start), end: at(end) })
 })
 
-test('Skips sales that have ended', () => {
+test('skips sales that have ended', () => {
   const windows = ['2026-05-17', '2026-05-18'].map((date) => saleWindow(date, hours(10, 12)))
   const next = (text: string) => nextSale(windows, at(text))
   expect(next('17T09:00:00')).toEqual({ index: 0, isOpen: false, left: 3600000 })
@@ -31,7 +31,7 @@ test.each([
   ['12:01:00', '14:00', 0],
   ['14:00:00', '14:00', 7199],
   ['17:00:00', '14:00', 0],
-])('Shows at %s the batch of %s with %i seconds left', (time, start, left) => {
+])('shows at %s the batch of %s with %i seconds left', (time, start, left) => {
   const batches = [
     { start: '08:00', end: '11:00', skus: [] },
     { start: '10:00', end: '12:00', skus: [1] },
@@ -43,7 +43,7 @@ test.each([
   })
 })
 
-test('Sells at the flash price in lists only during the daily hours', () => {
+test('sells at the flash price in lists only during the daily hours', () => {
   const sku = {
     kill_status: 2,
     activity_start_date: '2026-05-17',

@@ -3,14 +3,14 @@ import { groupBuy, makeGoods, NOON } from './fixture'
 import { withTeamSize, openTeams } from './groupBuy'
 import { chosenStep } from './teamPurchase'
 
-test('Changes the price and the number of new users with the team size', () => {
+test('changes the price and the number of new users with the team size', () => {
   const goods = makeGoods(groupBuy)
   const chosen = withTeamSize(goods, goods.group_buy!.ladder[1]!)
   expect(chosen).toMatchObject({ group_buy_price: 70, group_buy: { group_buy_new_user_num: 4 } })
   expect(chosenStep(chosen)?.number).toBe(5)
 })
 
-test('Ends a team after its own time, or with the group buy', () => {
+test('ends a team after its own time, or with the group buy', () => {
   const team = (id: number, start_time: string) => ({ id, start_time, avatar: '', number: 3, join_number: 1 })
   const goods = makeGoods({
     ...groupBuy,

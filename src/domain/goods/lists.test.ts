@@ -10,14 +10,14 @@ import { twoPassSearch, type SearchRequest } from './twoPassSearch'
 const sorted = (keys: SortKey[], options = {}) =>
   orderText(keys.reduce((sorting, key) => toggleSort(sorting, key, options), {}))
 
-test('Combines sort keys, or uses only the last one', () => {
+test('combines sort keys, or uses only the last one', () => {
   expect(sorted(['price', 'price', 'buy_count'])).toBe('buy_count desc,price asc')
   expect(sorted(['price', 'price', 'price'])).toBe('')
   expect(sorted(['price', 'price', 'buy_count'], { alone: true })).toBe('buy_count desc')
   expect(sorted(['price', 'price'], { first: 'asc' })).toBe('price desc')
 })
 
-test('Adds one label for each offer of an item', () => {
+test('adds one label for each offer of an item', () => {
   const row = {
     price: 100,
     mktprice: 120,
@@ -39,13 +39,13 @@ test('Adds one label for each offer of an item', () => {
   })
 })
 
-test('Keeps a flash-sale price that is already in the row', () => {
+test('keeps a flash-sale price that is already in the row', () => {
   const row = withMarkup({ price: 100, kill_price: 60, is_markupbuy: 1, label_ids: [] as GoodsLabel[] })
   expect(row.label_ids.map(({ name }) => name)).toEqual(['换购'])
   expect(cardPrice(row)).toEqual({ price: 60, was: 100 })
 })
 
-test('Shows opening hours by groups of days', () => {
+test('shows opening hours by groups of days', () => {
   const entry = (weeks: string[]) => ({ weeks, startTime: '09:00', endTime: '18:00' })
   const texts = openingHours(
     JSON.stringify([
@@ -58,21 +58,21 @@ test('Shows opening hours by groups of days', () => {
   expect(openingHours('{broken')).toEqual([])
 })
 
-test('Masks a phone number that is used as a name', () => {
+test('masks a phone number that is used as a name', () => {
   const author = (nickname: string) =>
     readComment({ ctime: '2026-05-17 12:00:00', user: { nickname, mobile: '13800138000' } } as GoodsComment)
       .user.nickname
   expect(['小禾', '13800138000', ' '].map(author)).toEqual(['小禾', '138****8000', '138****8000'])
 })
 
-test('Keeps the last ten searches, the newest first', () => {
+test('keeps the last ten searches, the newest first', () => {
   const history = Array.from({ length: 10 }, (_, index) => ({ value: `x${index}`, type: 0 }))
   const values = (value: string) => rememberSearch(history, { value, type: 2 }).map((one) => one.value)
   expect(values('new')).toEqual(['new', 'x0', 'x1', 'x2', 'x3', 'x4', 'x5', 'x6', 'x7', 'x8'])
   expect(values('x2').slice(0, 4)).toEqual(['x2', 'x0', 'x1', 'x3'])
 })
 
-test('Continues a search with the text as typed, without repeated items', async () => {
+test('continues a search with the text as typed, without repeated items', async () => {
   const found: Record<string, number[][]> = { 青瓷杯: [[1, 2], [3]], '青瓷 杯': [[3, 4], [2, 5], []] }
   const asked: string[] = []
   let isDown = false

@@ -20,11 +20,11 @@ test.each([
     3,
     '暂无更多库存',
   ],
-])('Limits the quantity of %s', (_name, goods, max, more) => {
+])('limits the quantity of %s', (_name, goods, max, more) => {
   expect(quantityBounds(currentOffer(goods, NOON))).toEqual({ min: 1, max, tooManyText: more })
 })
 
-test('Accepts only whole numbers as a quantity', () => {
+test('accepts only whole numbers as a quantity', () => {
   expect(['3', '2.9', '-1', '', 'x', 4].map(readQuantity)).toEqual([3, 2, 0, 0, 0, 4])
 })
 
@@ -37,7 +37,7 @@ test.each([
   ['a sold-out presale', makeGoods({ presale: { ...presale(0), has_sale: 10 } }), 1, '库存不足'],
   ['a quantity above the limit', makeGoods({}, { seckill: seckill() }), 3, '已达购买上限'],
   ['goods to collect without a store', makeGoods({ ship_method: 3, store_lists: [] }), 1, '请选择门店'],
-])('Refuses %s', (_name, goods, nums, problem) => {
+])('refuses %s', (_name, goods, nums, problem) => {
   expect(buy(goods, nums)).toEqual({ problem })
   expect(addToCart(goods, currentOffer(goods, NOON, 'cart'), nums)).toEqual({ problem })
 })
@@ -57,11 +57,11 @@ test.each([
     '100.00',
     { isBuy: 0, target_type: 'live', target_id: 4 },
   ],
-])('Passes %s to the checkout', (_name, goods, options, price, query) => {
+])('passes %s to the checkout', (_name, goods, options, price, query) => {
   expect(buy(goods, 1, options)).toMatchObject({ orderList: [{ id: 1, nums: 1, product: { price } }], query })
 })
 
-test('Sends the delivery method to the cart only if there is a choice', () => {
+test('sends the delivery method to the cart only if there is a choice', () => {
   const fields = (goods: Goods) => addToCart(goods, currentOffer(goods, NOON, 'cart'), 2)
   expect(fields(makeGoods())).toEqual({
     fields: { product_id: 11, nums: 2, is_markup_sku: 0 },
@@ -72,7 +72,7 @@ test('Sends the delivery method to the cart only if there is a choice', () => {
   expect(fields({ ...either, g_ship_method: 3 })).toMatchObject({ fields: { ship_method: 3, store_id: 6 } })
 })
 
-test('Refuses a team without a size', () => {
+test('refuses a team without a size', () => {
   const goods = makeGoods({ ...groupBuy, group_buy: { ...groupBuy.group_buy, ladder: '[]' } })
   expect(startGroupBuy(goods, currentOffer(goods, NOON, 'buy'), 1)).toEqual({ problem: '请选择规格' })
 })

@@ -4,7 +4,7 @@ import { makeGoods, NOON, presale } from './fixture'
 import { currentOffer } from './currentOffer'
 import { readGoods, readPreview, withSku } from './record'
 
-test('Reads a presale without a SKU', () => {
+test('reads a presale without a SKU', () => {
   const { product, ...goods } = makeGoods({ presale: presale(0) })
   const record = readGoods({ ...goods, isfav: 'false', group_buy: null } as unknown as Goods)
   expect(currentOffer(record, NOON)).toMatchObject({ kind: 'presale', price: 10000, stock: 3 })
@@ -15,7 +15,7 @@ test.each([
   ['a presale', { presale: presale(0) }, ['支付预售款']],
   ['a boost', { helping_activity_id: 1, is_original: 1 as const }, ['原价购', '立即购买']],
   ['only a price', { price: 88 }, ['加入购物车', '立即购买']],
-])('Completes a preview with %s', (_name, told, buttons) => {
+])('completes a preview with %s', (_name, told, buttons) => {
   const goods = readPreview({ merchant_id: 3, ...told })
   const offer = currentOffer(goods, NOON)
   expect(offer.bar.map(({ text }) => text)).toEqual(buttons)

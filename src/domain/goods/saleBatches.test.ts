@@ -18,14 +18,14 @@ test.each([
   ['12:00:00', 'over', 0, 3],
   ['23:59:59', 'over', 0, 3],
 ])(
-  'The first batch is at %s %s, with %i ms left, and the page shows batch %i',
+  'the first batch is at %s %s, with %i ms left, and the page shows batch %i',
   (time, phase, left, first) => {
     expect(batchState(day[0]!, at(time))).toEqual({ phase, left })
     expect(firstBatch(day, at(time))?.pici).toBe(first)
   },
 )
 
-test('Shows the last batch after all have ended, and keeps a sale of several days open at night', () => {
+test('shows the last batch after all have ended, and keeps a sale of several days open at night', () => {
   expect(firstBatch(day, at('10:00:00', '05'))?.pici).toBe(3)
   const [long] = sale('06', batch(1, '10:00', '12:00'))
   expect(batchState(long!, at('03:00:00', '05')).phase).toBe('open')

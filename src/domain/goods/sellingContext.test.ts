@@ -11,11 +11,11 @@ test.each([
   // A room can have the same id as the user.
   ['player', 7, 'player'],
   ['video', 7, 'video'],
-])('User 7 sees the type "%s" with the id %i as "%s"', (type, id, seen) => {
+])('user 7 sees the type "%s" with the id %i as "%s"', (type, id, seen) => {
   expect(contextFor(type, String(id), { id: 7 })).toBe(seen)
 })
 
-test('Treats a guest as a buyer', () => {
+test('treats a guest as a buyer', () => {
   expect(['pusher', 'sample', 'shopwindow'].map((type) => contextFor(type, '7', null))).toEqual([
     'player',
     'player',

@@ -28,7 +28,7 @@ async function opened(first: string[] | false) {
   return list
 }
 
-test('Loads page after page, also after short ones, until one is empty', async () => {
+test('loads page after page, also after short ones, until one is empty', async () => {
   const list = await opened(['a', 'b'])
   void list.loadMore()
   void list.loadMore()
@@ -40,14 +40,14 @@ test('Loads page after page, also after short ones, until one is empty', async (
   expect(list).toMatchObject({ rows: ['a', 'b', 'c'], state: 'end' })
 })
 
-test('Ends the list after an empty first page', async () => {
+test('ends the list after an empty first page', async () => {
   const list = await opened([])
   void list.loadMore()
   expect(asked).toEqual([1])
   expect(list).toMatchObject({ rows: [], state: 'end' })
 })
 
-test('Repeats a failed page instead of skipping it', async () => {
+test('repeats a failed page instead of skipping it', async () => {
   const list = await opened(['a', 'b'])
   void list.loadMore()
   await answers[1]!(false)
@@ -58,14 +58,14 @@ test('Repeats a failed page instead of skipping it', async () => {
   expect(list).toMatchObject({ rows: ['a', 'b', 'c', 'd'], state: 'idle' })
 })
 
-test('Marks the list as failed if loading throws an error', async () => {
+test('marks the list as failed if loading throws an error', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const list = pagedList<string>()
   await list.start(() => Promise.reject(new Error('unreadable')))
   expect(list.state).toBe('failed')
 })
 
-test('Ignores the late reply for another tab', async () => {
+test('ignores the late reply for another tab', async () => {
   const list = await opened(['a', 'b'])
   void list.loadMore()
   void list.start()
@@ -77,7 +77,7 @@ test('Ignores the late reply for another tab', async () => {
   expect(asked).toEqual([1, 2, 1, 2])
 })
 
-test('Keeps the rows during a refresh, and after a failed one', async () => {
+test('keeps the rows during a refresh, and after a failed one', async () => {
   const list = await opened(['a', 'b'])
   void list.refresh()
   expect(list.rows).toEqual(['a', 'b'])
@@ -88,7 +88,7 @@ test('Keeps the rows during a refresh, and after a failed one', async () => {
   expect(list.rows).toEqual(['new', 'a'])
 })
 
-test('Keeps the length of a reloaded list, and continues after it', async () => {
+test('keeps the length of a reloaded list, and continues after it', async () => {
   const sizes: number[] = []
   const list = pagedList<string>(2)
   await list.start(async (page, size) => {
@@ -103,7 +103,7 @@ test('Keeps the length of a reloaded list, and continues after it', async () => 
   expect(list.rows.at(-1)).toBe('3-1')
 })
 
-test('Does not repeat rows that have moved to the next page', async () => {
+test('does not repeat rows that have moved to the next page', async () => {
   const all = ['a', 'b', 'c', 'd']
   const list = pagedList<{ id: string }>(2, ({ id }) => id)
   await list.start(async (page, size) => all.slice((page - 1) * size, page * size).map((id) => ({ id })))

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { remoteData } from './remoteData'
 
-it('Shows the reply to the latest request, and keeps it if a later request fails', async () => {
+it('shows the reply to the latest request, and keeps it if a later request fails', async () => {
   const page = remoteData<string>()
   expect(await page.load(Promise.resolve(false))).toBe(false)
   expect(page).toMatchObject({ data: null, isFailed: true })

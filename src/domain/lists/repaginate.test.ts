@@ -3,7 +3,7 @@ import { repaginate } from './repaginate'
 
 const numbers = (from: number, count: number) => Array.from({ length: count }, (_, n) => from + n)
 
-test('Divides large pages into small ones, also across their borders', async () => {
+test('divides large pages into small ones, also across their borders', async () => {
   const pages = [numbers(1, 25), numbers(26, 10), []]
   const load = vi.fn(async (page: number) => pages[page - 1]!)
   const take = repaginate(load)
@@ -15,7 +15,7 @@ test('Divides large pages into small ones, also across their borders', async () 
   expect(await take(1, 10)).toEqual(numbers(1, 10))
 })
 
-test('Repeats a failed page without losing rows', async () => {
+test('repeats a failed page without losing rows', async () => {
   const load = vi.fn().mockResolvedValueOnce(numbers(1, 15)).mockResolvedValueOnce(false)
   const take = repaginate<number>(load)
   await take(1, 10)

@@ -11,6 +11,6 @@ test.each([
   // The total includes the discount of the platform's coupon, the paid commission does not.
   [order(95, 10, 5), 100_00, 10_00, 9_50],
   [order(80, null), 80_00, 0, 0],
-])('Calculates the total and the commission of %o', (row, total, earned, settled) =>
+])('calculates the total and the commission of %o', (row, total, earned, settled) =>
   expect([totalOf(row), orderCommission(row), commissionTotal([row])]).toEqual([total, earned, settled]),
 )

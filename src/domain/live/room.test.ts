@@ -16,7 +16,7 @@ const now: LiveRoomNow = {
   is_stop: false,
 }
 
-it('Adds the requested id to a room, and shows a stopped room as offline', () => {
+it('adds the requested id to a room, and shows a stopped room as offline', () => {
   expect(openedRoom('701', { ...now, tlive: '/film' })).toMatchObject({
     id: 701,
     name: '听山窑',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { isMobile, findLoginProblem } from './form'
 
-test('Accepts mobile numbers with eleven digits that begin with 1', () => {
+test('accepts mobile numbers with eleven digits that begin with 1', () => {
   const numbers = ['11000000000', '12800000001', '23800000001', '1380000000', '138000000011']
   expect(numbers.filter(isMobile)).toEqual(['11000000000', '12800000001'])
 })
@@ -13,4 +13,4 @@ test.each([
   ['a code that is too short', { isAgreed: true, mobile, code: '12345' }, '请输入正确的验证码'],
   ['a missing password', { isAgreed: true, mobile, password: '' }, '请输入密码'],
   ['no problem in a form without an agreement', { mobile, code: '123456' }, ''],
-])('Reports %s', (_, form, text) => expect(findLoginProblem(form)).toBe(text))
+])('reports %s', (_, form, text) => expect(findLoginProblem(form)).toBe(text))

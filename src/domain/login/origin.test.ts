@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { linkOrigin, packageOrigin } from './origin'
 
-test('Prefers the origin in the link to that of the package, except for empty values', () => {
+test('prefers the origin in the link to that of the package, except for empty values', () => {
   expect({ ...packageOrigin('douyin'), ...linkOrigin({ channel_id: '7', scene: '', id: '1' }) }).toEqual({
     platform: 4,
     channel_id: '7',
@@ -9,7 +9,7 @@ test('Prefers the origin in the link to that of the package, except for empty va
   })
 })
 
-test('Adds the code of a known app store only', () => {
+test('adds the code of a known app store only', () => {
   expect(packageOrigin('vmoo_test')).toEqual({ platform: 4, vendor: 0 })
   expect(packageOrigin('elsewhere')).toEqual({ platform: 4 })
 })

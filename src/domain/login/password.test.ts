@@ -14,11 +14,11 @@ it.each([
   ['celadon123456', 'celadon123456', WEAK],
   ['Celadon1', 'Celadon1', ''],
   ['青瓷celadon1', '青瓷celadon1', ''],
-])('Checks the new password %j, repeated as %j, with the result "%s"', (newpwd, repwd, fault) => {
+])('checks the new password %j, repeated as %j, with the result "%s"', (newpwd, repwd, fault) => {
   expect(findPasswordProblem({ newpwd, repwd })).toBe(fault)
 })
 
-it('Reports a missing old password before a weak new one', () => {
+it('reports a missing old password before a weak new one', () => {
   const weak = { newpwd: 'a', repwd: 'a' }
   expect(findPasswordProblem(weak, '请输入原始密码')).toBe('请输入原始密码')
   expect(findPasswordProblem({ ...weak, repwd: 'b' }, '请输入原始密码')).toBe(MISMATCH)

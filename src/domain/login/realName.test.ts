@@ -6,6 +6,6 @@ test.each([
   ['during the review', { id_card_count: 1 }, 'waits', false],
   ['after the approval', { id_card_count: 1, real_authentication_status: 1 }, 'good', false],
   ['after a refusal', { id_card_count: 1, real_authentication_status: -1 }, 'bad', true],
-])('Shows the real-name verification %s', (_state, user, tone, canStart) => {
+])('shows the real-name verification %s', (_state, user, tone, canStart) => {
   expect(verificationOf(user)).toMatchObject({ tone, canStart: canStart })
 })

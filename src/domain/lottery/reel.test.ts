@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { CELL_WIDTH, cellCount, offsetOf, endCell, startCell } from './reel'
 
 test.each([1, 2, 4, 6, 9])(
-  'Runs a reel of %i awards forward to the drawn one, without an empty part in its window',
+  'runs a reel of %i awards forward to the drawn one, without an empty part in its window',
   (count) => {
     for (let stands = 0; stands < count; stands++)
       for (let place = 0; place < count; place++) {

@@ -26,7 +26,7 @@ test.each([
   ['the popup of the platform', {}, {}, 'landing.png'],
   ['the popup of the platform again on another day', {}, { _is_first_order_5: '2024-3-6' }, 'landing.png'],
   ['no popup of the platform a second time on a day', {}, { _is_first_order_5: '2024-3-7' }, undefined],
-])('Shows %s', (_what, payment, known: Record<string, unknown>, img) => {
+])('shows %s', (_what, payment, known: Record<string, unknown>, img) => {
   const { popup } = afterPayment(setting, {
     from: '',
     merchantId: '',

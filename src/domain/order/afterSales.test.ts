@@ -6,7 +6,7 @@ import { codeChoices, goodsChoices } from './afterSales'
 const offered = (choices: { text: string; isOff: boolean }[]) =>
   choices.filter(({ isOff }) => !isOff).map(({ text }) => text)
 
-test('Does not offer a second exchange', () => {
+test('does not offer a second exchange', () => {
   const order = (refer_order_id: string) => ({ refer_order_id }) as SubOrder
   expect(offered(goodsChoices(order('')))).toEqual(['仅退款', '退货退款', '换货'])
   expect(offered(goodsChoices(order('202612')))).toEqual(['仅退款', '退货退款'])
@@ -31,7 +31,7 @@ test.each([
     expected: ['已核销'],
   },
   { codes: 'all claimed', total: 3, waiting: 1, claimed: 3, claimedWaiting: 1, expected: [] },
-])('Offers claims for $expected (codes: $codes)', ({ total, waiting, claimed, claimedWaiting, expected }) => {
+])('offers claims for $expected (codes: $codes)', ({ total, waiting, claimed, claimedWaiting, expected }) => {
   const line = {
     total_verify: total,
     wait_verify: waiting,

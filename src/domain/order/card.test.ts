@@ -8,7 +8,7 @@ const card = (order_status: number, status: number) => {
   return cardLines([order], 0).map(({ label, text }) => label + text)
 }
 
-test('Shows the due amount of a presale, and its total after the payment', () => {
+test('shows the due amount of a presale, and its total after the payment', () => {
   expect(card(1, 0)).toEqual(['应付定金：100.00'])
   expect(card(1, 1)).toEqual(['待付尾款（含运费）：530.00', '支付时间：～'])
   expect(card(2, 1)).toEqual(['合计：630.00'])

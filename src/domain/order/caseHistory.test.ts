@@ -22,10 +22,10 @@ test.each([
   [{ role: 0 }, { remark: '急' }, ['补充说明：急']],
   [{ role: 1 }, { remark: '好' }, ['商家回复：好']],
   [{ role: 2 }, { remark: '内部' }, []],
-])('Describes the step %o with %o', (step, details, expected) => {
+])('describes the step %o with %o', (step, details, expected) => {
   expect(stepLines({ ...step, content: JSON.stringify(details) } as ProcessStep, couriers)).toEqual(expected)
 })
 
-test('Shows no lines for unreadable details', () => {
+test('shows no lines for unreadable details', () => {
   expect(stepLines({ content: '{' } as ProcessStep, couriers)).toEqual([])
 })

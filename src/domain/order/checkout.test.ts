@@ -34,7 +34,7 @@ function checkout(
 }
 const CART = { type: 'gouwuche' }
 
-describe('The amount to pay', () => {
+describe('the amount to pay', () => {
   const discounts = {
     coupons: { shops: [choice(1000, 5), choice(500, 6)], platform: choice(2000, 7) },
     redPacket: { balance: 1250, isOn: true },
@@ -114,7 +114,7 @@ test.each([
   expect(splitDeliverable(rows, limits).pending).toEqual(unreachable ? [rows[1]] : [])
 })
 
-describe('The request', () => {
+describe('the request', () => {
   const notes: OrderNotes = {
     address: 8,
     memos: { 3: '轻放' },

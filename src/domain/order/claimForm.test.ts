@@ -44,7 +44,7 @@ test.each([
   [1, 3333, 100],
   [2, 6667, 201],
   [3, 10000, 301],
-])('Refunds %i of three pieces with their share of the payment', (s_num, price, redPacket) => {
+])('refunds %i of three pieces with their share of the payment', (s_num, price, redPacket) => {
   const { entry } = filled({ type: '2' })
   expect(totalsOf([{ ...entry, s_num }])).toEqual({
     all_price: price,
@@ -53,12 +53,12 @@ test.each([
   })
 })
 
-test('Refunds nothing to the red packet if it was not used', () => {
+test('refunds nothing to the red packet if it was not used', () => {
   const { entry } = filled({ type: '1' }, { item_red_packet_pmt: undefined, red_packet_pmt: undefined })
   expect([1, 3].map((s_num) => totalsOf([{ ...entry, s_num }]).all_red_pack)).toEqual([0, 0])
 })
 
-test('Reports missing inputs one after another', () => {
+test('reports missing inputs one after another', () => {
   const { form, entry } = filled({ type: '2' }, { order_status: 3 })
   const told: (string | undefined)[] = [findMissingInput(form, entry)]
   const fill = [
@@ -128,7 +128,7 @@ test.each([
   expect(claimRequest(form, [entry]).items[0]).toMatchObject(item)
 })
 
-test('Refunds a coupon pack without a description and pictures', () => {
+test('refunds a coupon pack without a description and pictures', () => {
   const { form, entry } = filled({ type: '1', order_type: '16' })
   expect(findMissingInput(form, entry)).toBeUndefined()
   expect(claimRequest(form, [entry]).items[0]).toMatchObject({

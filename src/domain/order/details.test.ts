@@ -21,7 +21,7 @@ test.each([
     '延长收货 查看物流 确认收货',
     'status',
   ],
-])('Fills in the missing fields of an order that %s', (_state, part, buttons, head) => {
+])('fills in the missing fields of an order that %s', (_state, part, buttons, head) => {
   const details = orderDetails(reply(part, { group_buy: {}, presale: {}, invoice: null }))
   const facts = factsOfDetails(details, 0)
   expect(

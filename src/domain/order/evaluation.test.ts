@@ -19,7 +19,7 @@ const order = (order_type: number): OrderToEvaluate => ({
   products: [line(7, '天青'), line(8, ''), line(7, '月白')],
 })
 
-test('Combines the specifications of an item, and sends the best score if none was given', () => {
+test('combines the specifications of an item, and sends the best score if none was given', () => {
   const judgements = goodsEvaluations(order(OrderType.normal))
   judgements[1]!.images = ['/a', '/b']
   judgements[1]!.score = 3
@@ -35,7 +35,7 @@ test('Combines the specifications of an item, and sends the best score if none w
   })
 })
 
-test('Sends the scores of a stay, also those that were not given', () => {
+test('sends the scores of a stay, also those that were not given', () => {
   const hotel = order(OrderType.hotel)
   const stay = { ...stayScores(), score_clean: 1 }
   expect(evaluationOf(hotel, goodsEvaluations(hotel), orderScores(), stay).comments[0]).toMatchObject({
@@ -46,7 +46,7 @@ test('Sends the scores of a stay, also those that were not given', () => {
   })
 })
 
-test('Promises points only if both kinds of evaluation earn some', () => {
+test('promises points only if both kinds of evaluation earn some', () => {
   const setting = {
     commission_open: 0,
     guide_page: '',

@@ -18,6 +18,6 @@ test.each([
     { pay_status: 4, deli: parcel },
     { text: '已退款', isPast: true },
   ],
-])('Shows the status of a gift that %s', (_what, box, fields, standing) => {
+])('shows the status of a gift that %s', (_what, box, fields, standing) => {
   expect(giftStatus({ ...row, ...fields }, box)).toEqual(standing)
 })

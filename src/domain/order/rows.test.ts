@@ -55,20 +55,20 @@ test.each<[string, OrderDetails, string]>([
     order({ order_type: 4, order_status: 2 }, { presale: presale(1) }),
     '商品金额100.00 运费10.00 定金20.00 定金膨胀抵扣-30.00 尾款65.10',
   ],
-])('Shows the amounts of %s', (_what, details, rows) => expect(text(details)).toBe(rows))
+])('shows the amounts of %s', (_what, details, rows) => expect(text(details)).toBe(rows))
 
-test('Adds up the amounts of several shops exactly', () => {
+test('adds up the amounts of several shops exactly', () => {
   const two = order({})
   two.orders.push({ ...two.orders[0]!, order_amount: 0.2, red_packet_pmt: '2' })
   expect(text(two)).toContain('红包抵扣-3.40 实付金额95.30')
 })
 
-test('Shows no rows while a deposit is due', () => {
+test('shows no rows while a deposit is due', () => {
   expect(hasRows(order({ order_type: 4 }, { presale: presale(0) }))).toBe(false)
   expect(hasRows(order({ order_type: 4 }, { presale: presale(1) }))).toBe(true)
 })
 
-test('Shows times and methods as soon as they are known', () => {
+test('shows times and methods as soon as they are known', () => {
   const labels = (details: OrderDetails) => factRows(details).map((row) => row.label)
   const first = ['订单编号', '下单时间', '发票类型']
   expect(labels(order({ order_status: 1, payment_time: 0 }))).toEqual(first)

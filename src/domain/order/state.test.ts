@@ -72,7 +72,7 @@ test.each<[string, ReturnType<typeof details>, string]>([
   ['to be collected', details(13, { ship_method: 3 }), '使用记录 联系门店'],
   ['received', details(4), '评价 查看物流'],
   ['cancelled', details(7), '删除订单'],
-])('Shows the buttons on the page of an order (%s)', (_state, order, buttons) => {
+])('shows the buttons on the page of an order (%s)', (_state, order, buttons) => {
   const { bar, more = [] } = detailsButtons(order)
   const names = (list: { name: string }[]) => list.map((button) => button.name).join(' ')
   expect(names(bar) + (more.length ? ` | ${names(more)}` : '')).toBe(buttons)
@@ -96,7 +96,7 @@ test.each<[string, ListedOrder, string]>([
     }),
     '取餐码 商家电话',
   ],
-])('Shows the buttons on the card of an order (%s)', (_state, order, buttons) => {
+])('shows the buttons on the card of an order (%s)', (_state, order, buttons) => {
   expect(
     cardButtons(factsOfEntry([order], during))
       .map((button) => button.name)
@@ -104,7 +104,7 @@ test.each<[string, ListedOrder, string]>([
   ).toBe(buttons)
 })
 
-describe('A presale', () => {
+describe('a presale', () => {
   const order = [{ order_amount: 300 }]
 
   test('is paid in two parts', () => {
@@ -129,7 +129,7 @@ describe('A presale', () => {
   })
 })
 
-test('Shows an order as failed after its team has expired', () => {
+test('shows an order as failed after its team has expired', () => {
   expect(teamStatus(team({ status: 2 }), during + 9000)).toBe(2)
   const order = listed(2, {
     order_type: 6,
@@ -154,7 +154,7 @@ test.each<[string, Partial<Team>, string]>([
     { number: 10, join_number: 3, join_users: ['a', 'b', 'c'].map((avatar) => ({ avatar })) },
     'a b c ? ? …',
   ],
-])('Shows the avatars of %s', (_size, fields, faces) => {
+])('shows the avatars of %s', (_size, fields, faces) => {
   expect(teamAvatars(team(fields)).join(' ')).toBe(faces)
 })
 
@@ -171,12 +171,12 @@ test.each<[string, ListedOrder, string]>([
     listed(2, { order_type: 7, expired_time: '2024-05-02' }),
     '合计：300.00 送礼状态：有效期至2024-05-02',
   ],
-])('A card shows %s', (_what, order, text) => {
+])('a card shows %s', (_what, order, text) => {
   const lines = cardLines([{ ...order, order_amount: 300 }], during)
   expect(lines.map((line) => line.label + line.text).join(' ')).toBe(text)
 })
 
-test('Shows the time left with days or all hours', () => {
+test('shows the time left with days or all hours', () => {
   const left = timeLeft((25 * 3600 + 61) * 1000)
   expect(statusLine(details(1), left)).toBe('订单还剩 25:01:01 自动关闭')
   expect(statusLine(details(3), left)).toBe('订单还剩 01天01:01:01 自动收货')
@@ -184,7 +184,7 @@ test('Shows the time left with days or all hours', () => {
   expect(statusLine(details(2, { aftersales_list: refundAsked }), left)).toContain('取消申请已提交')
 })
 
-test('Does not show a gift as being packed before it is accepted', () => {
+test('does not show a gift as being packed before it is accepted', () => {
   const [unclaimed, claimed] = ['' as const, 310104].map((ship_area_id) =>
     details(2, { order_type: 7, ship_area_id }),
   )
@@ -199,4 +199,4 @@ test.each<[string, ReturnType<typeof details>]>([
   ['status', details(2, { ship_method: 3 })],
   ['status', details(10, {}, { group_buy: team({ status: 2 }) })],
   ['status', details(2, {}, { group_buy: team({ status: 2 }) })],
-])('The page has the header "%s"', (head, order) => expect(headerOf(order)).toBe(head))
+])('the page has the header "%s"', (head, order) => expect(headerOf(order)).toBe(head))

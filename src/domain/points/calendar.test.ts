@@ -13,7 +13,7 @@ test.each([
   ])
 })
 
-test('Recognises the date of a check-in in several formats, but not with a time', () => {
+test('recognises the date of a check-in in several formats, but not with a time', () => {
   const days = monthDays(new Date(2024, 0, 9), [
     '2024-01-05',
     '2024/1/6',

@@ -18,7 +18,7 @@ const whole = readCentre(
   null,
 )
 
-test('Keeps the data that a reply leaves out, but resets the consecutive days', () => {
+test('keeps the data that a reply leaves out, but resets the consecutive days', () => {
   expect(whole).toMatchObject({ point: 120, days: 3, isAlertOn: true, signedDays: ['2026-01-05'] })
   expect(whole.rewards).toEqual([5, 0, 0, 0, 0, 0, 50])
   expect(readCentre({ list: [] }, whole)).toEqual({ ...whole, days: 0 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { PointGoods } from '@/contract/v2point'
 import { COUPON, readOffer } from './exchange'
 
-test('Reads no goods for a coupon', () => {
+test('reads no goods for a coupon', () => {
   const told = { type: COUPON, goods_info: { data: [] } } as unknown as PointGoods
   expect(readOffer(told).goods).toBeNull()
 })

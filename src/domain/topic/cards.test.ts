@@ -12,7 +12,7 @@ test.each([
   ['a flash sale', { kill_price: 60 }, [60, 90], [60, 90]],
   ['a team price', { is_group_buy: 1, group_buy_price: 50, kill_price: 60 }, [60, 90], [50, 90]],
 ] as const)(
-  'With %s, a one-day campaign ignores the team price and other lists show the best price',
+  'with %s, a one-day campaign ignores the team price and other lists show the best price',
   (_what, prices, own, best) => {
     const [alone, art] = [listCards.alone(row(prices)), listCards.best(row(prices))]
     expect([alone.price, alone.was]).toEqual(own)
@@ -20,6 +20,6 @@ test.each([
   },
 )
 
-test('Shows a date as month and day', () => {
+test('shows a date as month and day', () => {
   expect(dateLabel('2021-12-12')).toBe('12月12日')
 })

@@ -30,7 +30,7 @@ const say = (msg: string, more = {}) =>
     ...more,
   })
 
-test('Shows only one greeting, but every other message, even if the agent is busy', async () => {
+test('shows only one greeting, but every other message, even if the agent is busy', async () => {
   const chat = serviceChat()
   chat.open('101')
   say('您好', { kefu_status: 1, type: 'chat' })
@@ -45,7 +45,7 @@ test('Shows only one greeting, but every other message, even if the agent is bus
 test.each([
   ['', '客服不在线'],
   ['九点以后回复', '九点以后回复'],
-])('Shows that no agent is available until one greets the user: "%s"', async (msg, told) => {
+])('shows that no agent is available until one greets the user: "%s"', async (msg, told) => {
   vi.useFakeTimers()
   const chat = serviceChat()
   chat.open('101')
@@ -59,7 +59,7 @@ test.each([
   chat.close()
 })
 
-test('Loads each page of older messages only once, even if the user keeps scrolling', async () => {
+test('loads each page of older messages only once, even if the user keeps scrolling', async () => {
   const row = { msg: '您好', chat_type: 'text', role: 'service', ctime: '2024-03-05 12:00:00' }
   history.rows = Array.from({ length: 100 }, (_, n) => ({ ...row, random_string: `${n}` }))
   const chat = serviceChat()

@@ -15,6 +15,6 @@ it.each([
     { href_type: 4, link: 'https://a.cn/?b=1' },
     `/topic/setting/url_webview?url=${encodeURIComponent('{"url":"https://a.cn/?b=1"}')}`,
   ],
-])('A picture with the link %o opens "%s"', (link, address) => {
+])('a picture with the link %o opens "%s"', (link, address) => {
   expect(linkRoute(101, { img: '', ...link })).toBe(address)
 })
