@@ -15,7 +15,7 @@ export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
   return url && url.split('?x-oss-process=image')[0] + RESIZE + SHARE_SIZES[kind]
 }
 
-/** Returns the attributes of an `<img>` for a server picture. `renditions` explains the width. */
+/** Returns the attributes of an `<img>` for a server picture. `responsiveAttributes` explains the width. */
 export function imageSource(path: string, width?: number) {
   const src = jumpHttp(path, width)
   return width && src !== path ? { ...responsiveAttributes(jumpHttp(path), width), src } : { src }
