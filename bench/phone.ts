@@ -18,7 +18,6 @@ export interface Phone {
 
 export const openBrowser = () => chromium.launch({ executablePath: chromiumPath() })
 
-/** Opens a phone without saved data. */
 export async function newPhone(browser: Browser): Promise<Phone> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
@@ -57,7 +56,7 @@ export function median(values: number[]) {
   return values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)]!
 }
 
-/** Script memory in use, in MB. */
+/** In MB. */
 export async function scriptMemory({ cdp }: Phone) {
   await cdp.send('HeapProfiler.collectGarbage')
   const { usedSize } = await cdp.send('Runtime.getHeapUsage')

@@ -5,7 +5,6 @@ import { newPhone } from './phone'
 /** Delay of every reply, in ms: content without reserved space then visibly moves the page. */
 const REPLY_DELAY = 200
 const VISIT_TIME = 2500
-/** Number of phones that visit pages at the same time. */
 const PHONE_COUNT = 4
 
 interface PageShift {
@@ -35,7 +34,7 @@ const observeShifts = () => {
   }).observe({ type: 'layout-shift', buffered: true })
 }
 
-/** Opens every page and returns how far its content moved, the largest shift first. */
+/** Returns the largest shift first. */
 export async function measureShifts(browser: Browser, url: string): Promise<PageShift[]> {
   const post = (path: string, body: unknown) =>
     fetch(url + path, {

@@ -14,7 +14,6 @@ const BOWL = '一人食青花饭碗'
 const PHOTO =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
 
-/** Makes a claim for one of the two bowls, and opens it. */
 async function makeClaim(page: Page, kind: string, reason: string) {
   const details = pageOf(page, DETAILS)
   await details.getByRole('button', { name: '申请售后' }).first().click()

@@ -8,7 +8,6 @@ const writer = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_w
 
 type FilePayload = { name: string; mimeType: string; buffer: Buffer }
 
-/** Opens the scanner from the home page, and chooses a picture from the album. */
 async function scan(page: Page, picture: FilePayload) {
   await page.goto('/#/pages/tab/tab')
   await page.getByRole('button', { name: '扫码' }).click()

@@ -33,7 +33,6 @@ const savedFilms = (page: Page) =>
     return films
   })
 
-/** Records a film, chooses a filter for it and goes on. */
 async function recordFilm(page: Page) {
   const recorder = pageOf(page, 'pages-live/record-video/record')
   await recorder.getByRole('button', { name: '同意' }).click()

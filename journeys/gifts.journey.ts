@@ -6,7 +6,7 @@ const TEA_BOX = 1701
 const giftBox = (page: Page) => pageOf(page, 'pages-boost/present/gift_box')
 const giftPage = (page: Page) => pageOf(page, 'pages-boost/present/receive')
 
-/** Buys a gift, and returns the link for the receiver. */
+/** Returns the link for the receiver. */
 async function buyGift(page: Page) {
   await page.addInitScript(() => {
     navigator.share = async ({ url = '' }: ShareData = {}) => void Object.assign(window, { sent: url })

@@ -282,7 +282,6 @@ async function startBoost(url: string, token: string) {
   return ((await reply.json()) as { data: { id: number } }).data.id
 }
 
-/** Returns the addresses of a user's pages, with the ids of their orders. */
 export async function fetchAddresses(url: string, token: string, mobile: string, area?: string) {
   const reply = await fetch(`${url}/api?method=order.getorderlist&token=${token}&page=1&limit=100`)
   type Row = {

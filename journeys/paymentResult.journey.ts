@@ -64,7 +64,6 @@ async function order(page: Page, { address, choose, fill, submit }: Kind, refusa
   await expect(refusal ? page.getByText(refusal) : sheet(page)).toBeVisible()
 }
 
-/** Pays, but keeps the reply from the app. */
 async function payWithoutReply(page: Page) {
   await new Promise((paid) => {
     void page

@@ -40,7 +40,7 @@ interface Backend {
    * the page.
    */
   signIn(page?: Page): Promise<unknown>
-  /** Signs in another user. Creates the account if there is none. */
+  /** Creates the account if there is none. */
   signInAs(page: Page, mobile: string): Promise<unknown>
   stop(): Promise<unknown>
   /** `data`: the folder for the saved data, if the journey needs it after a restart. */

@@ -3,7 +3,6 @@ import { expect, pageOf, test } from './phone'
 
 const CAMPAIGN = 'pages/activity/red_packet/home'
 const claimIn = (page: Page) => pageOf(page, CAMPAIGN).getByRole('button', { name: '领取红包' })
-/** Balance of the user before the test. */
 const BALANCE = 15.2
 
 test('a red packet is paid out once, despite a double tap and a second window', async ({ page, backend }) => {

@@ -6,7 +6,7 @@ const CUPS = 1005
 
 const teamPage = (page: Page) => pageOf(page, 'pages-boost/spell_group/spell_group_detail')
 
-/** Submits the order, and returns the button that pays. */
+/** Returns the button that pays. */
 async function placeOrder(page: Page) {
   const order = pageOf(page, 'pages-boost/spell_group/edit_order')
   await expect(order.getByText('有效期未拼团成功,系统将自动退款')).toBeVisible()

@@ -36,7 +36,7 @@ export type Handlers = {
   [M in MethodName]?: (fields: RequestOf<M>, call: Call) => Result<M> | Promise<Result<M>>
 }
 
-/** Refuses a request. The user sees the message. */
+/** The user sees the message. */
 export class Refusal extends Error {
   constructor(
     message: string,

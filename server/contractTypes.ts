@@ -26,7 +26,6 @@ const isRecord = (type: ts.Type) => !!(type.flags & ts.TypeFlags.Object) || type
 
 const memo = new Map<string, PromisedTypes>()
 
-/** Types of `data` and of the fields beside it. */
 export function replyTypes(method: MethodName): [data: PromisedTypes, beside: PromisedTypes] {
   const known = (part: string) => memo.get(`${method} ${part}`)
   if (!known('data')) {

@@ -1,6 +1,6 @@
 const MAX_PAGE_SIZE = 1000
 
-/** Returns the requested page of rows. `page` begins at 1. */
+/** `page` begins at 1. */
 export function pageOf<Row>(
   rows: Row[],
   fields: { page?: unknown; limit?: unknown },

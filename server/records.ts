@@ -20,7 +20,6 @@ export interface User {
   points: number
   /** Wants a reminder to sign in for points. */
   isSignAlert?: boolean
-  /** Balance of the red packet. */
   redPacket: number
   /** Introduction that authors write about themselves. */
   summary?: string
@@ -332,7 +331,6 @@ export interface Upload {
   isPrivate?: true
 }
 
-/** A chat message between a user and a shop's agent. */
 export interface ChatMessage {
   /** Chosen by the sender. */
   id: string
@@ -343,7 +341,6 @@ export interface ChatMessage {
   /** Text, an address, or JSON text for the other kinds. */
   msg: string
   at: number
-  /** Whether the recipient has read it. */
   isRead: boolean
 }
 

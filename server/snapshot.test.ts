@@ -21,7 +21,7 @@ beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'shop-'))
 })
 
-/** Restarts the server. `meanwhile` can change the files between stop and start. */
+/** `meanwhile` can change the files between stop and start. */
 function restart(meanwhile = () => {}) {
   start().stop()
   resetStore()

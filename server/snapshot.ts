@@ -49,7 +49,6 @@ const idsOf = (shop: object) =>
   ])
 
 const createSeed = () => ({ at: seededAt, ...createTables(seededAt) })
-/** All data as the seed creates them. */
 let seedData = createSeed()
 
 function currentSeed() {

@@ -88,7 +88,7 @@ export function makePrivate(path: string) {
   store.uploads.get(fileIdOf(path))!.isPrivate = true
 }
 
-/** Sets the folder for uploads. Without one, they are deleted when the server stops. */
+/** Without a folder, uploads are deleted when the server stops. */
 export function setUploadFolder(kept?: string) {
   folder = kept ?? mkdtempSync(join(tmpdir(), 'uploads-'))
   mkdirSync(folder, { recursive: true })
@@ -104,7 +104,6 @@ export function clearUploads() {
   for (const id of store.uploads.keys()) deleteFile(id)
 }
 
-/** Deletes the files of a user, except those that are still needed. */
 export function deleteUploadsOf(userId: number, isNeeded: (id: string) => boolean) {
   for (const [id] of uploadsOf(userId)) if (!isNeeded(id)) deleteFile(id)
 }
@@ -176,7 +175,6 @@ async function saveFile(
 
 const neverTooLate = () => false
 
-/** Saves the file of a multipart form. */
 export const saveFormFile = (
   id: string,
   userId: number,
@@ -190,7 +188,6 @@ export const saveFormFile = (
     isTooLate: isTooLate(),
   }))
 
-/** Saves a file that is the whole body of a request. */
 export function saveBody(
   id: string,
   userId: number,

@@ -46,7 +46,6 @@ function startLive() {
   return { path, states, broadcast, anchor }
 }
 
-/** Sends the film in pieces that can end anywhere. */
 function sendInPieces(phone: FakePhone, film: Buffer, size = 700) {
   for (let at = 0; at < film.length; at += size) phone.sendFilm(film.subarray(at, at + size))
 }

@@ -42,7 +42,6 @@ const createTake = (name: string, shift: number) => ({
 export type LiveStreamState = 'new' | 'live' | 'lost' | 'ended'
 
 interface Listener {
-  /** Called when the anchor connects, loses the connection or ends the live stream. */
   onStateChange?(state: LiveStreamState): void
 }
 

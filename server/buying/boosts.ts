@@ -65,7 +65,7 @@ export function startBoost(user: User, goodsId: unknown, now: number): Boost {
   return boost
 }
 
-/** Counts the user's help. Returns the coupon that they get for it, unless they had one before. */
+/** Returns the coupon that the user gets for helping, unless they had one before. */
 export function helpBoost(boost: Boost, user: User, now: number) {
   if (boost.userId === user.id) refuse('不能为自己助力，快去邀请好友吧')
   if (boost.helpers.some(({ userId }) => userId === user.id)) refuse('您已助力过啦')

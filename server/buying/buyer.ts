@@ -45,10 +45,7 @@ export function checkSupplies(lines: OrderedSupplies[], buyer: Buyer) {
       if (countUnits(lines, take) > unitsLeftFor(take, buyer)) refuse(`“${name}”库存不足`)
 }
 
-/**
- * Number of pieces that the buyer has ordered since a certain time, in orders of this type. Pieces from an exchange do
- * not count, because they were bought before.
- */
+/** Pieces from an exchange do not count, because they were bought before. */
 export function countBoughtPieces(
   { user, replaces }: Buyer,
   type: number,
@@ -67,9 +64,7 @@ export function countBoughtPieces(
   return sum(parts.flatMap(({ lines }) => lines.filter(isCounted).map(({ nums }) => nums)))
 }
 
-/**
- * Finds the buyer's cart line by id. If the line was ordered already, the refusal contains the number of that order.
- */
+/** If the line was ordered already, the refusal contains the number of that order. */
 export function findCartLine({ user, replaces }: Buyer, id: number, skuId: number, nums: number): CartLine {
   const orderedCartLines = (order: Order) => linesOf(order).flatMap(({ cartLine }) => cartLine ?? [])
   const own = store.cartLines.filter((line) => line.userId === user.id)

@@ -21,7 +21,7 @@ export function addOnPrice({ addOnOf, skuId }: Pick<CartLine, 'addOnOf' | 'skuId
   return store.markups.get(addOnOf)?.offers.find((offer) => offer.skuId === skuId)?.price
 }
 
-/** Whether the line can be ordered now. Otherwise it stays selected, but is left out of the order. */
+/** A line that cannot be ordered stays selected, but is left out of the order. */
 function canOrder({ skuId, nums }: CartLine, now: number) {
   const { sku, goods } = goodsOf(skuId)
   return goods.onSale && sku.stock >= nums && !activityOutsideCart(goods, sku, now)?.activity

@@ -13,7 +13,7 @@ const SKU = 100301
 const MINUTE = 60
 const DAY = 24 * 60 * MINUTE
 
-/** Places an order, pays it and sets its status. Returns functions for after-sales claims. */
+/** Returns functions for after-sales claims. */
 async function buy(status: number, request = orderOf(SKU, { nums: 2 })) {
   const shopper = new Shopper()
   const order_id = await shopper.order(request)

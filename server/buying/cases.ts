@@ -151,7 +151,7 @@ export function findCase(user: User, id: unknown): Case {
   return store.cases.find((one) => one.userId === user.id && one.id === String(id)) ?? refuse('售后单不存在')
 }
 
-/** Closes a claim without a refund or an exchange. Its pieces can be claimed again. */
+/** The pieces of the claim can be claimed again. */
 function closeWithoutResult(one: Case, status: number) {
   one.status = status
   const { part } = partOf(one)
@@ -302,7 +302,6 @@ const UNWANTED = '多拍、错拍、不想要'
 const isUsedUp = ({ items }: Case, { goods, meal, status }: OrderPart) =>
   meal ? ARRIVED.includes(status) : Boolean(goods?.store) && items.some(({ useId }) => useId)
 
-/** Cases in which the shop refuses a claim, and its reason. */
 const refusals: [applies: (one: Case, part: OrderPart) => boolean, reply: string][] = [
   [
     ({ type, reason }, part) => type === ClaimType.refund && hasArrived(part) && reason === UNWANTED,

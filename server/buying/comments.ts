@@ -42,10 +42,7 @@ function readStayScores(
   }
 }
 
-/**
- * Reads what the buyer says about the goods of an order. Each item has one evaluation, even if several SKUs of it were
- * ordered.
- */
+/** Each item has one evaluation, even if several SKUs of it were ordered. */
 export function readEvaluations(
   part: OrderPart,
   { comments }: OrderEvaluation,

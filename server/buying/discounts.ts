@@ -30,7 +30,7 @@ export function applyCoupons(draft: Draft, platformCoupons: number[], buyer: Buy
   const stackLines = lines.map(stackLine)
   const records = usableCouponsOf(buyer).map((one) => userCoupon(one, buyer.now))
 
-  /** Combines the coupons with these ids. Refuses them if one cannot be used. */
+  /** Refuses the coupons if one of them cannot be used. */
   function combineCoupons(
     ids: number[],
     add: (choice: CouponChoice, coupon: UsableCoupon) => CouponChoice,

@@ -77,7 +77,7 @@ export class Shopper {
     return JSON.parse(JSON.stringify(answer))
   }
 
-  /** Places an order. Returns its number, or the reason for the refusal. */
+  /** Returns the number of the order, or the reason for the refusal. */
   async order(request: OrderRequest): Promise<string> {
     const { data } = await this.request('v2order.create', request)
     return 'order_id' in data ? data.order_id : data.msg

@@ -46,7 +46,7 @@ export interface Parcel {
   lines: OrderLine[]
 }
 
-/** Parcels of an order. The numbers of further parcels are the first one with a suffix. */
+/** The numbers of further parcels are the first one with a suffix. */
 export function parcelsOf({ goods, lines }: OrderPart): Parcel[] {
   const parcel = goods?.parcel
   if (!parcel) return []

@@ -146,7 +146,6 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
   return order
 }
 
-/** Pieces of a line without an after-sales claim, and what was paid for them. */
 export function unclaimedShare(order: Order, line: OrderLine): PaidShare & { pieces: number } {
   const claimed = store.cases
     .filter(({ status, shares }) => (status === 1 || status === 2) && shares[line.id])

@@ -12,7 +12,7 @@ export function goodsOf(skuId: number) {
 export const specText = ({ specNames }: Goods, { specs }: Sku) =>
   specs.map((value, index) => `${specNames[index]}:${value}`).join(',')
 
-/** Delivery method of the goods. The buyer's choice counts only if the goods have more than one. */
+/** The buyer's choice counts only if the goods have more than one method. */
 export function deliveryMethodOf({ shipMethod }: Goods, requested: unknown): DeliveryMethod {
   if (shipMethod !== Delivery.either) return shipMethod
   return Number(requested) === Delivery.store ? Delivery.store : Delivery.parcel

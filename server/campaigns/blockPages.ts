@@ -29,7 +29,6 @@ const BATCH_STYLE = 11
 
 const findPage = (id: unknown) => blockPages.find((page) => page.id === Number(id)) ?? refuse('活动不存在')
 
-/** Id of a block: that of its page × 100, plus its position from 1. */
 const blockId = (page: PlannedPage, at: number) => page.id * 100 + at + 1
 
 /** Finds a block whose coupons are claimed together. */

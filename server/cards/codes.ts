@@ -155,7 +155,7 @@ function bankRecord(redemption: Redemption, now: number): BankRecord {
   }
 }
 
-/** What the user has redeemed, the latest first. */
+/** The latest first. */
 const redemptionsOf = (call: Call) => {
   const { id } = call.requireUser()
   return store.redemptions

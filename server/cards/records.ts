@@ -31,9 +31,7 @@ export interface Redemption extends Omit<Prize, 'goods'> {
 
 /** A card for monthly deliveries of goods. */
 export interface SubscriptionCard extends Keys {
-  /** Id of the goods under which the card is sold. */
   goodsId: number
-  /** Id of the order in which the card was bought. */
   orderId?: string
   sign: string
 }

@@ -8,7 +8,6 @@ interface Agent {
   name: string
   /** When the agent is online; always if missing. */
   hours?: Hours
-  /** When the agent is shown as busy. */
   busy?: Hours
 }
 

@@ -128,7 +128,6 @@ function findContext(merchant: Merchant, lines: ChatMessage[], now: number): Ans
   return { merchant, now, goods: goods ?? store.goods.get(part?.lines[0]?.goodsId ?? 0), part }
 }
 
-/** Answer if the agent has to look something up. */
 export const LOOKING_IT_UP = '好的，我确认一下，请稍等。'
 
 /**

@@ -43,7 +43,7 @@ function visibleContents({ now, user }: Call, belongs: (content: Content) => boo
 const contentsOfUser = (id: number, call: Call) =>
   visibleContents(call, ({ userId, merchantId }) => merchantId === undefined && userId === id)
 
-/** Films of a shop, the pinned ones first. */
+/** The pinned ones first. */
 const filmsOfShop = (id: number, call: Call) =>
   visibleContents(call, ({ kind, merchantId }) => kind === ContentType.film && merchantId === id).sort(
     (one, other) => Number(other.isPinned ?? false) - Number(one.isPinned ?? false),

@@ -25,7 +25,6 @@ export function findContents(word: string, { now }: Call): Content[] {
   ])
 }
 
-/** A content as a search result, with the name of its author. */
 export function foundContent(content: Content): FoundContent {
   const { id, kind, title, cover, likes } = content
   const { logo, name } = authorOf(content, null)

@@ -47,7 +47,7 @@ export function checkNums({ name, least, step }: MenuDish, serving: Serving, num
   if ((nums - least) % step && nums !== stock) refuse(`“${name}”每次加${step}份`)
 }
 
-/** Reads the choice of a dish. Refuses what the restaurant does not offer. */
+/** Refuses what the restaurant does not offer. */
 export function readChoice(request: DishRequest, way: DiningOption): ChosenDish {
   const dish = dishOf(request.product_id)
   if (dish.state !== 'offered') refuse(`“${dish.name}”${dish.state === 'off' ? '已下架' : '已停售'}`)

@@ -44,7 +44,6 @@ async function cart(shopper: Shopper, merchant_id: number, way: DiningOption) {
   return (await shopper.request(method, { merchant_id })).data.list!.filter(hasDish).map(cartLine)
 }
 
-/** Creates the request for an order, and its amounts, as the app does. */
 async function prepareOrder(
   shopper: Shopper,
   merchant_id: number,

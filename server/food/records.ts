@@ -3,7 +3,7 @@ import type { OpeningHours } from '../records'
 
 /** Records of restaurants. Money is in cents, as everywhere in the trial backend. */
 
-/** A restaurant. Its name, logo and banner are in the record of its merchant. */
+/** The name, logo and banner are in the record of the merchant. */
 export interface Restaurant {
   /** The same as the id of its merchant. */
   id: number

@@ -112,7 +112,7 @@ export const pointDish = (dish: MenuDish): PointDish => ({
   price: lowestPrice(dish),
 })
 
-/** Cooking options with these ids, in the order of the dish. */
+/** In the order of the dish. */
 export const cookingOptions = (dish: MenuDish, ids: readonly number[]) =>
   dish.cooks.flatMap(({ options }) => options.filter(({ id }) => ids.includes(id)))
 

@@ -8,7 +8,6 @@ const land = { west: -1300, north: 1500, width: 4100, height: 3500 }
 const at = ([east, north]: Spot) => `${Math.round(east - land.west)} ${Math.round(land.north - north)}`
 const line = (spots: Spot[]) => `M${spots.map(at).join('L')}`
 
-/** Extends a street beyond its first and its last crossing. */
 function extendStreet(spots: Spot[]): Spot[] {
   const extrapolate = ([x, y]: Spot, [u, v]: Spot): Spot => [x + (x - u) * 0.9, y + (y - v) * 0.9]
   return [extrapolate(spots[0]!, spots[1]!), ...spots, extrapolate(spots.at(-1)!, spots.at(-2)!)]
@@ -38,7 +37,6 @@ const river: Spot[] = [
   [2350, -2000],
 ]
 
-/** Draws houses along the streets, with varying sizes and distances. */
 function drawHouses() {
   const drawn: string[] = []
   for (const { spots } of streets)

@@ -27,7 +27,6 @@ const categoryBanners = () =>
       return advert(20 + id, `banner.${id}`, picture, route(`/pages/home/category?id=${id}`))
     })
 
-/** Banner of a place, with the first of its goods. */
 function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
   const place = places.find(({ id }) => id === Number(hot_cat_id))
   const [first] = place ? goodsOnSale().filter((one) => isInPlace(one, place.id)) : []
@@ -36,7 +35,6 @@ function placeBanner({ hot_cat_id }: RequestOf<'advert.getAdvertList'>) {
   return [advert(30 + place.id, place.name, picture, goods(first.id))]
 }
 
-/** Banner of the daily sale, with the first of today's goods. */
 function saleBanner(now: number) {
   const [first] = todaysGoods(now)
   const picture = campaign('今日限时购', '夜里十二点换一批', 'clock.dusk.750x300')

@@ -15,7 +15,7 @@ const teams: Target = [12, '1']
 
 type Plan = [title: string, note: string, scene: string, target: Target]
 
-/** Name of each topic page, and its adverts in the order of their places. */
+/** The adverts of each page are in the order of their places. */
 const topics: Record<number, { name: string; adverts: Plan[] }> = {
   1: {
     name: '双十二年终盛典',

@@ -46,7 +46,6 @@ export function nightsIn(start: unknown, end: unknown, now: number): number[] {
   return Array.from({ length: nights }, (_, n) => dayNumber(begin) + n)
 }
 
-/** Number of rooms that a rate plan still offers in one night. */
 const freeRoomsIn = (room: RoomType, { keeps }: RatePlan, day: number, buyer: Pick<Buyer, 'replaces'>) =>
   Math.max(0, unitsLeftFor({ from: 'rooms', id: nightIdOf(room, day), units: 1 }, buyer) - keeps)
 
@@ -85,7 +84,6 @@ function readBooking(request: HotelOrderRequest, now: number): BookingInput {
 
 const FULL = '该房型在所选日期内已订完，请重新选择'
 
-/** Price and free rooms for each night of a booking. */
 export function quote(request: HotelOrderRequest, buyer: Buyer): HotelQuote {
   const { room, plan, days } = readBooking(request, buyer.now)
   const isFull = !freeRooms(room, plan, days, buyer)

@@ -44,7 +44,6 @@ export interface RoomType {
   hotelId: number
   code: string
   name: string
-  /** The scene in its picture. */
   scene: string
   album: string[]
   beds: number
@@ -56,7 +55,6 @@ export interface RoomType {
   windows: 1 | 2 | 3
   canSmoke: boolean
   services: Services
-  /** Number of rooms of this type. */
   rooms: number
   /** Price of the cheapest night. */
   price: number

@@ -29,7 +29,6 @@ function findRoomGoods(call: Call, id: unknown) {
 
 const readIds = (ids: unknown) => [ids].flat().slice(0, MAX_GOODS).map(Number)
 
-/** Before a live stream, an anchor selects goods for the next room. */
 function selectForNextRoom(call: Call, ids: number[]): undefined {
   const { id } = call.requireUser()
   const own = store.anchorGoods.filter(({ userId, goodsId }) => userId === id && ids.includes(goodsId))

@@ -12,7 +12,6 @@ const MESSAGE_DELAY = [1100, 3200] as const
 /** Number of messages with the short delay. */
 const QUICK_MESSAGES = 4
 const ANSWER_DELAY = 2500
-/** Minimum number of simulated viewers in a room. */
 const MIN_VIEWERS = 60
 const MAX_LIKES = 9
 /** Number of recent messages whose texts and authors are not repeated. */

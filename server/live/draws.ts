@@ -16,7 +16,6 @@ const NONE = 0
 const OPEN = 1
 const CLOSED = 2
 const NOT_DRAWN = '0000-00-00 00:00:00'
-/** Number of simulated viewers who take part in a draw. */
 const SIMULATED_PLAYERS = 5
 
 export interface DrawPlan {

@@ -9,7 +9,6 @@ import { makePrivate, ownPicture, privateAddress } from '../uploads'
 
 export const payoutAccount = ({ id }: User) => store.payouts.find(({ userId }) => userId === id)
 
-/** The account as its owner sees it, with masked numbers. */
 export function maskedAccount(user: User, now: number): PayoutAccount {
   const {
     name = '',

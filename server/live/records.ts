@@ -47,7 +47,6 @@ export interface LiveDraw {
   at: number
   /** How long users can join. */
   minutes: number
-  /** Number of winners. */
   winners: number
   joined: { userId: number }[]
   /** Names of simulated viewers who take part. */

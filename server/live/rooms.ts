@@ -101,7 +101,7 @@ const anchorIdOf = ({ id, userId }: LiveRoom) =>
 
 export const canFilm = (user: User, room: LiveRoom) => anchorIdOf(room) === user.id
 
-/** Creates the live stream, which starts as soon as the camera sends a film. */
+/** The live stream starts as soon as the camera sends a film. */
 function createLiveStream(room: LiveRoom, user: User) {
   const film = createRecordingFile(user.id, 'video/mp4')
   room.growing = film.id

@@ -105,7 +105,6 @@ function earningOf(order: Order, part: OrderPart, line: OrderLine): Omit<ListedE
   }
 }
 
-/** Income tax on the commission of one month. */
 export function monthlyTax(earned: number) {
   if (earned >= 4000_00) return percentOf(earned, 20)
   return percentOf(Math.max(0, earned - 800_00), 20)
@@ -113,7 +112,7 @@ export function monthlyTax(earned: number) {
 
 const monthOf = (at: number) => timeToDate(at).slice(0, 7)
 
-/** Requests the commission for everything that is due. Returns undefined if nothing is. */
+/** Returns undefined if no commission is due. */
 export function requestSettlement(user: User, now: number): Settlement | undefined {
   const earnings = earningsOf(user, now)
     .filter(({ isDue }) => isDue)

@@ -65,7 +65,7 @@ function drawPlace(lottery: Lottery, now: number) {
   return placeOfLot(awards, randomInt(awards.reduce((sum, { odds }) => sum + odds, 0)))
 }
 
-/** Draws an award and gives it to the user. The caller has to check that the user has a draw left. */
+/** The caller has to check that the user has a draw left. */
 export function draw(lottery: Lottery, user: User, startedAt: number, now: number): LotteryDraw {
   const place = drawPlace(lottery, now)
   const award = lottery.awards[place - 1]!

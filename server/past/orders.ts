@@ -22,7 +22,6 @@ interface PurchasePlan {
   goods: [skuId: number, nums: number][]
   isPaid?: boolean
   type?: number
-  /** Id of the store in which the goods are collected. */
   storeId?: number
   memo?: string
   /** Id of the address, if it is not the first one. */

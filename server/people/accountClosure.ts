@@ -24,10 +24,9 @@ const isUnfinished = (order: Order, now: number) =>
  */
 const KEPT_TABLES = ['orders', 'cases', 'comments', 'uploads']
 
-/** How long a closed account can be restored. */
 const RESTORE_PERIOD = 15 * 86400
 
-/** Closes an account. It is deleted later, unless the user signs in again before that. */
+/** The account is deleted later, unless the user signs in again before that. */
 export function closeAccount(user: User, now: number) {
   const { id } = user
   const orders = store.orders.filter((order) => order.userId === id)

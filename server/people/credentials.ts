@@ -73,7 +73,7 @@ export function sendCode(mobile: string, { now, sender }: Client) {
   console.info(`短信验证码 ${mobile}：${code}`)
 }
 
-/** Checks a code. It can be used only once. */
+/** A code can be used only once. */
 export function useCode(mobile: string, code: unknown, { now, sender }: Client) {
   const sent = store.smsCodes.get(mobile)
   const isOpen = sent && now <= sent.until && useAttempt(`code ${mobile}`, sender, now)

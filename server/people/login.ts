@@ -75,7 +75,7 @@ export function register(
   return user
 }
 
-/** Signs in the user with this mobile number. A new number gets an account. */
+/** A new number gets an account. */
 function signInByMobile(mobile: string, now: number, inviteCode?: unknown, identity?: Identity) {
   const known = findUserByMobile(mobile)
   const user = known ?? register(mobile, now, identity, inviteCode)

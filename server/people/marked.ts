@@ -18,10 +18,7 @@ export const countFollowed = ({ id }: User) =>
 export const isSameMark = (a: Mark) => (b: Mark) =>
   a.userId === b.userId && a.type === b.type && a.targetId === b.targetId
 
-/**
- * Adds the mark if it is missing, else removes it. With `wanted`, changes nothing if the mark is already as wanted.
- * Returns the change of the number of marks: 1, -1 or 0.
- */
+/** With `wanted`, changes nothing if the mark is already as wanted. Returns how many marks were added: 1, -1 or 0. */
 export function toggleMark(marks: Mark[], mark: Mark, wanted?: boolean) {
   const at = marks.findIndex(isSameMark(mark))
   if (at >= 0 === wanted) return 0

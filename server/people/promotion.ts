@@ -94,7 +94,6 @@ const visitsOf = (userId: number, now: number) => {
   return known
 }
 
-/** Counts a visit to the page of an invitation. */
 export function countVisit(code: unknown, visitor: string, now: number) {
   const inviter = findInviter(code)
   if (!inviter) return

@@ -5,7 +5,6 @@ import { store, type User } from '../store'
 /** Seconds until the face has been compared with the identity card. */
 const REVIEW_TIME = 3
 
-/** Status of the verification, as fields of the user's record. */
 export function realNameFields({ isVerified, faceCheck }: User, now: number) {
   const hasCard = isVerified || Boolean(faceCheck?.isPassed)
   const isDone = isVerified || (hasCard && now >= faceCheck!.at + REVIEW_TIME)

@@ -32,7 +32,6 @@ export function signIn(user: User, now: number, token = newToken()) {
   return token
 }
 
-/** The user who signed in with this token, or null for a guest. */
 export function findSignedInUser(token: string, now: number): User | null {
   const session = store.sessions.get(token)
   if (!session) return null

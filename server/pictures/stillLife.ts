@@ -165,7 +165,6 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   return at(n(x), n(y), b.done(glow + content), scale)
 }
 
-/** Draws the plain background of the shop's pictures. */
 export function drawGround(scene: Scene) {
   if (scene.extras.has('alone')) return ''
   const pose = poseOf(scene)

@@ -4,7 +4,7 @@ import { escape, SERIF } from './words'
 
 const SIZE = /^(\d{2,4})x(\d{2,4})$/
 
-/** Draws a coupon with its value, minimum amount and name. The right side stays free for a button. */
+/** The right side stays free for a button. */
 export function voucher(worth: string, condition: string, last: string) {
   const [name = '', ground = '', size = ''] = last.split('.')
   const [, width, height] = (SIZE.exec(size) ?? []).map(Number)

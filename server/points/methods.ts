@@ -39,7 +39,7 @@ function couponOf(held: HeldCoupon): PointCoupon {
   }
 }
 
-/** Coupons and goods that a user has exchanged points for, the latest first. */
+/** Coupons and goods, the latest first. */
 function exchangesOf({ id: userId }: User): ExchangeRecord[] {
   const coupons = store.pointExchanges
     .filter((one) => one.userId === userId)

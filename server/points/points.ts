@@ -32,7 +32,6 @@ export function movePoints(
 
 export const isSameDay = (one: number, other: number) => timeToDate(one, true) === timeToDate(other, true)
 
-/** Whether the user has already got points for this today. */
 export const hasEarnedToday = ({ id }: User, reason: PointReason, now: number) =>
   store.pointEntries.some(
     (entry) => entry.userId === id && entry.reason === reason && isSameDay(entry.at, now),

@@ -23,7 +23,6 @@ export interface PointEntry extends Portion {
   remark: string
 }
 
-/** Goods or a coupon that points can buy. */
 export interface PointOffer {
   id: number
   skuId?: number

@@ -10,7 +10,7 @@ import { store, type Goods, type Prize, type User } from '../store'
 /** Goods, which are sent to the winner, or a coupon, which the winner has at once. */
 export type Award = { goods: Goods } | { coupon: Coupon }
 
-/** Gives a prize to a user. The caller has to check that the user has won it and does not have it yet. */
+/** The caller has to check that the user has won the prize and does not have it yet. */
 export function givePrize({ id: userId }: User, award: Award, now: number): Prize {
   const won =
     'coupon' in award
@@ -26,7 +26,7 @@ export const unclaimedPrizes = ({ id }: User) =>
   store.prizes.filter(({ userId, goods, address }) => userId === id && goods && !address).length +
   store.livePrizes.filter(({ userId, award, address }) => userId === id && !award && !address).length
 
-/** Gives the prize of a draw in a live room. It is sent when the winner has entered an address. */
+/** The prize is sent when the winner has entered an address. */
 export function giveLivePrize(userId: number, draw: LiveDraw, { title, merchantId }: LiveRoom) {
   store.livePrizes.push({
     id: ++store.lastId,

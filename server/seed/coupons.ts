@@ -22,7 +22,6 @@ interface Plan {
   /** Days for which the coupon is valid once claimed. Without it, the coupon has fixed dates. */
   days?: number
   window?: [from: string, until: string]
-  /** Only for use in the app. */
   isForApp?: boolean
   /** For meals. A coupon of the platform is for these restaurants. */
   meals?: RestaurantName[]

@@ -3,7 +3,6 @@ import type { User } from '../records'
 import { merchantIds } from './merchants'
 import { SHOPS_ROOM } from './rooms'
 
-/** Authors of the films and image posts in the app. */
 const authors: [id: number, name: string, portrait: string, summary: string][] = [
   [31, '林见山', 'woman-with-bun.sand', '在龙泉烧窑的第九年。一年开六窑，不赶，也不补。'],
   [32, '宋知远', 'man-with-glasses.mist', '周末带着相机去看园子。'],
@@ -12,7 +11,6 @@ const authors: [id: number, name: string, portrait: string, summary: string][] =
   [35, '一一在家', 'woman-with-curls.dusk', '六十平的家，慢慢布置。'],
 ]
 
-/** Users who follow the authors. */
 const followers: [id: number, name: string, portrait: string][] = [
   [41, '苏小满', 'woman-with-bun.mist'],
   [42, '陈青禾', 'man-with-glasses.sand'],

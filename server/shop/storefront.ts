@@ -21,7 +21,6 @@ const goodsOf = ({ id }: Merchant) => goodsOnSale().filter(({ merchantId }) => m
 const decorationOf = ({ id }: Merchant) =>
   decorations[(Object.keys(merchantIds) as MerchantName[]).find((name) => merchantIds[name] === id)!]
 
-/** The id of a shop's theme page is that of the shop, followed by a 1. */
 const themeId = ({ id }: Merchant) => id * 10 + 1
 function themeOf(id: unknown) {
   const merchant = merchantOf(Math.floor(Number(id) / 10))
@@ -82,7 +81,6 @@ function recommended(merchant: Merchant) {
   return goods.filter((one) => best.includes(one))
 }
 
-/** A shop's home page, its categories and its theme page. */
 export const storefront: Handlers = {
   'merchant.getallcats'({ merchant_id }) {
     const merchant = merchantOf(merchant_id)

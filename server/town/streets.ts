@@ -44,7 +44,6 @@ type Section = [from: Spot, to: Spot]
 
 const sections = streets.flatMap(({ spots }) => spots.slice(1).map((to, at): Section => [spots[at]!, to]))
 
-/** The point of a section that is closest to `spot`. */
 function nearestPoint([from, to]: Section, spot: Spot): Spot {
   const [dx, dy] = [to[0] - from[0], to[1] - from[1]]
   const along = ((spot[0] - from[0]) * dx + (spot[1] - from[1]) * dy) / (dx * dx + dy * dy)
@@ -57,7 +56,6 @@ function findEntry(spot: Spot) {
   return entries.reduce((best, one) => (distance(one.at, spot) < distance(best.at, spot) ? one : best))
 }
 
-/** Finds the shortest route through the streets. */
 export function findRoute(from: Spot, to: Spot): { metres: number; spots: Spot[] } {
   const [start, end] = [findEntry(from), findEntry(to)]
   const links: Section[] = [

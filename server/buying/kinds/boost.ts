@@ -5,7 +5,7 @@ import { fromStock } from './draft'
 import { goodsKind } from './goods'
 import type { OrderInput, OrderKind } from './kind'
 
-/** The user's complete boost for these goods. Refuses if there is none, or if it has been used for another order. */
+/** Refuses if there is no complete boost, or if it has been used for another order. */
 function findCompleteBoost(goods: Goods, { user, now, replaces }: OrderInput) {
   const boost =
     findOpenBoost(user, goods.id, now) ??

@@ -15,7 +15,7 @@ const GIFT_LIFETIME = 3 * 86400
 
 export const giftExpiry = ({ paidAt }: Order) => paidAt + GIFT_LIFETIME
 
-/** Whether the gift can still be received. It cannot while its giver is cancelling it. */
+/** A gift cannot be received while its giver is cancelling it. */
 export const canReceiveGift = ({ address, parts }: Order) =>
   !address && parts.every((part) => part.status === OrderStatus.toShip && !findOpenCase(part))
 
@@ -23,7 +23,7 @@ export const canReceiveGift = ({ address, parts }: Order) =>
 export const isGiftCancelled = ({ parts }: Order) =>
   parts.every(({ status, goods }) => status === OrderStatus.closed && !goods?.parcel)
 
-/** Saves who receives the gift, and where. Only the first user who enters an address gets it. */
+/** Only the first user who enters an address gets the gift. */
 export function receiveGift(order: Order, { id: receiverId }: User, address: Address, now: number) {
   if (isGiftCancelled(order)) refuse('商品已失效')
   // Repeated request: the first reply was lost. Another address is ignored, because the gift is already on its way.

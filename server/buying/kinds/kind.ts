@@ -7,7 +7,6 @@ import type { Parcel } from '../logistics'
 import type { Plan } from '../orders'
 import type { Order, OrderLine, OrderPart } from '../records'
 
-/** The buyer, the request and the order type from which an order is planned. */
 export interface OrderInput extends Buyer {
   request: OrderRequest
   /** One of `OrderType`. */

@@ -29,7 +29,7 @@ export const pay: Handlers = {
   },
 }
 
-/** Handles the notice of the payment service that an order was paid. Returns the HTTP status. */
+/** Returns the HTTP status. */
 function handlePaymentNotice(id: string) {
   const now = thisSecond()
   // Cancels overdue orders first, since they must not accept the payment.

@@ -36,7 +36,7 @@ function requireClerk({ requireUser }: Call) {
   return user.clerkOf?.length ? user : refuse('您还不是门店店员，无法核销')
 }
 
-/** Finds a voucher by its code. Clerks can only read codes of their own shops. */
+/** Clerks can only read codes of their own shops. */
 function findVoucher({ clerkOf }: User, { verify_code }: VoucherCode): Voucher {
   const code = readText(verify_code, 50)
   const found = allVouchers().find(({ part }) => code && part.goods.store?.code === code)

@@ -27,7 +27,6 @@ export const halo = (b: Brush, x: number, y: number, r: number, colour: string, 
     b.radial([`${colour} 0 ${strength}`, `${colour} .55 ${n(strength * 0.4)}`, `${colour} 1 0`]),
   )
 
-/** Height of a ridge at x. */
 const ridgeHeight = (x: number, y: number, swing: number, seed: number) =>
   y + Math.sin(x / 120 + seed * 2.3) * swing + Math.sin(x / 61 + seed * 5.1) * swing * 0.35
 

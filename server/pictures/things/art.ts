@@ -194,7 +194,6 @@ export const art: Record<string, Thing> = {
       -5,
     ),
   ),
-  /** A carved seal with its red paste. */
   'seal-stone': onFeet(
     '-44,56 42,92',
     standing(

@@ -13,7 +13,6 @@ interface Form {
   gloss?: number
   /** Height and width of the motif. */
   spot: [y: number, width: number]
-  /** Parts behind and in front of the body. */
   behind?: More
   before?: More
   /** How much wider and taller the thing is than its body. */
@@ -114,7 +113,6 @@ export const forms: Record<string, Thing> = {
         (b.print ? '' : b.blossom(2, -38, 14, 'blush') + b.leaf(-10, -30, 18, -110)),
     )
   }),
-  /** Tea ware for guests, on a bamboo tray. */
   'tea-tray': standingFlat(252, 128, 'clay', (b, tone) => {
     const small = (x: number, y: number) =>
       at(

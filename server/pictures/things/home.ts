@@ -24,7 +24,6 @@ const flame = (b: Brush, x: number, y: number, size: number) =>
 const ribs = (rings: string) =>
   spots(rings, (radius, y) => `M${-radius} ${y}A${radius} ${radius * 0.16} 0 0 0 ${radius} ${y}`)
 
-/** Strips woven over and under, row by row. */
 function weave(
   b: Brush,
   [left, top, width, height]: [number, number, number, number],

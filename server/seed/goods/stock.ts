@@ -11,7 +11,6 @@ const cents = (yuan: number) => Math.round(yuan * 100)
 
 type Combination = [name: string, value: SpecValue][]
 
-/** Every combination of one value from each group. */
 function combinations(groups: GoodsPlan['specs'] = {}): Combination[] {
   return Object.values(groups).reduce<Combination[]>(
     (found, values) => found.flatMap((start) => Object.entries(values).map((value) => [...start, value])),
@@ -111,7 +110,6 @@ function teamsOf({ id, groupBuy }: GoodsPlan, now: number): GroupBuy['teams'] {
   })
 }
 
-/** The first end of `month` after the time `after`. */
 function nextEndOfMonth(month: number, after: number) {
   const year = new Date(after * 1000).getFullYear()
   const ends = [year, year + 1].map((one) => new Date(one, month, 0, 18).getTime() / 1000)
@@ -138,7 +136,6 @@ interface Surroundings {
   stores: PickupStore[]
 }
 
-/** Builds the record of an item from its plan. */
 export function buildGoods(plan: GoodsPlan, now: number, shop: Surroundings): Goods {
   const { merchants, categories, stores } = shop
   const merchant = merchants.find(({ id }) => id === merchantIds[plan.merchant])!

@@ -44,7 +44,6 @@ const byThree = (title: string, ...groups: GoodsGroup[]): Block => ({ type: 7, t
 
 const inCategory = (category: string) => ({ category })
 
-/** Home pages of all shops. */
 export const decorations: Record<MerchantName, Decoration> = {
   tingshan: {
     notice: '第十二窑开窑，按预定顺序寄出',
@@ -538,7 +537,6 @@ export const decorations: Record<MerchantName, Decoration> = {
   },
 }
 
-/** The picture of a block in the size that the block needs. */
 export function pictureFor({ words, scene }: Pick<ShopPicture, 'words' | 'scene'>, size: string) {
   return words ? campaign(...words, `${scene}.${size}`) : stillLife(`${scene}.${size}`)
 }
