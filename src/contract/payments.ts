@@ -27,15 +27,15 @@ export interface PaymentInfo {
   notify_url: string
 }
 
-/** Fields beside the payment details. */
+/** Fields of the reply to `user.pay` beside the payment details. */
 export interface PaymentStart {
   /** Id of the team that the order starts. */
   group_buy_list_id?: number
-  /** Why there is nothing to pay. 10069: the room of a booking is no longer available. */
+  /** Set if the order cannot be paid. 10069: the room of a booking is no longer available. */
   code?: number | string
 }
 
-/** A page of the mini program, with a picture for its link. */
+/** A page of the mini program that shows one picture. */
 export interface LandingPage {
   id: number
   img: string
@@ -57,6 +57,7 @@ export interface AfterPaySetting {
     toast_status: number
     toast_rate: number
     img: string
+    /** 0: `jump_target_url` is a page of the app. Otherwise it is one of the mini program. */
     jump_target: number | string
     jump_target_url: string
   }

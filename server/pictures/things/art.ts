@@ -6,7 +6,7 @@ import { lying, onFeet, onWall, standing, standingFlat, type Thing } from './thi
 
 const RED = '#b8382f'
 
-/** The picture inside a frame or a mount: the requested print, or else mountains. */
+/** A picture on paper: the requested print, or else mountains. */
 const canvas = (b: Brush, [x, y, w, h]: [number, number, number, number], tone: Shades) => {
   const area = `M${x} ${y}h${w}v${h}h${-w}z`
   return (

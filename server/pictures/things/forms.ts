@@ -11,7 +11,7 @@ interface Form {
   tone: Material
   /** 0 for raw clay, up to 1 for glaze. */
   gloss?: number
-  /** Height and width of the motif. */
+  /** Where a motif is printed: `y` of its middle, and its width. */
   spot: [y: number, width: number]
   behind?: More
   before?: More
@@ -20,7 +20,7 @@ interface Form {
   taller?: number
 }
 
-/** A round vessel with a narrow mouth. Vases and jars differ mostly in their outline. */
+/** A vase or a jar. They differ mostly in their outline. */
 function jar({ rings, tone, gloss = 0.8, spot: [y, width], behind, before, wider = 0, taller = 0 }: Form) {
   const body = turned(rings)
   const [radius, top] = mouthOf(rings)
@@ -167,7 +167,7 @@ export const forms: Record<string, Thing> = {
         b.shine('M-29 -80C-34 -60 -33 -36 -29 -16', 4, 0.7),
     ),
   ),
-  /** Flowers open in a glass pot over a small flame. */
+  /** A glass pot with flowers, over a small flame. */
   'glass-pot': standing(196, 156, 'rouge', (b) => {
     const body = turned('30,-112 52,-98 66,-68 58,-38 44,-28!')
     return (

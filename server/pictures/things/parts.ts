@@ -1,7 +1,10 @@
 import { mouthOf, oval, turned, type Brush, type Rings } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 
-/** The character 禾 as a shape, so that marks look the same without the font; its middle is at 31, -23.5. */
+/**
+ * The app's logo: the character 禾 as an outline, so that it looks the same without the font. Its middle is at 31,
+ * -23.5.
+ */
 export const HE =
   'M2.6 -30.1L3.1 -28.4L22.9 -28.4C18.9 -18.2 11 -6.9 1.4 0.3L2 0.9C12.6 -4.1 21.1 -11.2 27 -19.6L27 5.6L28.3 5.6C32.2 5.6 34.4 4 34.4 3.5L34.4 -28.4L34.5 -28.4C38.2 -15.2 44.6 -6 54.3 -0.4C55.3 -4.2 57.7 -6.7 60.8 -7.3L61 -8.1C51.1 -11.3 40.9 -18.5 35.6 -28.4L57.9 -28.4C58.8 -28.4 59.5 -28.7 59.6 -29.4C56.7 -31.9 51.8 -35.5 51.8 -35.5L47.5 -30.1L34.4 -30.1L34.4 -42.9C40.1 -43.6 45.4 -44.5 49.7 -45.5C51.8 -44.7 53.3 -44.8 53.9 -45.5L46.4 -52.5C37.6 -48.5 20.3 -44 6.1 -41.9L6.2 -41C13 -41 20.1 -41.4 27 -42L27 -30.1Z'
 
@@ -57,7 +60,7 @@ export function label(b: Brush, width: number, top: number, height: number, ink:
   )
 }
 
-/** A closed box seen a little from above: its front, and its top running back. */
+/** A closed box, seen from a little above. `back` is the visible height of its top. */
 export function crate(
   b: Brush,
   [x, y, width, height, back]: [x: number, y: number, width: number, height: number, back: number],
@@ -84,7 +87,7 @@ export function crate(
 
 interface Glass {
   rings: Rings
-  /** What is in the glass; `y` is the height of its surface. */
+  /** The drink. `y` is the height of its surface. */
   drink?: { colours: string[]; y: number; radius: number }
   inside?: string
 }

@@ -11,7 +11,8 @@ export interface ScanResult {
 }
 
 /**
- * Scans a code with the camera: 1 for QR codes, 2 for bar codes, otherwise both. Calls back only if a code was read.
+ * Scans a code with the camera or from a picture. `type` 1 reads only QR codes, 2 only bar codes, any other number
+ * both. Calls `callback` only if a code was read.
  */
 export async function scanQRCode(type: number, callback: (scan: ScanResult) => void = () => {}) {
   const kinds: CodeKind[] = type === 1 ? ['qrCode'] : type === 2 ? ['barCode'] : ['qrCode', 'barCode']
@@ -22,7 +23,10 @@ export async function scanQRCode(type: number, callback: (scan: ScanResult) => v
   callback({ ...read, result })
 }
 
-/** Calls `allowed` with 1, or `refused` with 0 (refused this time) or -1 (refused permanently). */
+/**
+ * Calls `allowed` with 1, or `refused` with 0 (refused this time) or -1 (refused permanently). Calls neither if the
+ * phone has no camera.
+ */
 export async function cameraAuthorized(
   allowed: (state: 1) => void = () => {},
   refused: (state: 0 | -1) => void = () => {},
