@@ -3,8 +3,8 @@ import { shades } from './shades'
 import { at, writing } from './things/parts'
 
 /**
- * A place in a buyer's home: 600 × 600, cropped to the size of the picture. Things stand at `foot`. Without it, the
- * place is a wall, or is seen from above.
+ * A place in a buyer's home, as the background of things: 600 × 600, cropped to the size of the picture. `foot`: height
+ * at which the things stand, from the top; missing for a wall and for places seen from above.
  */
 interface Setting {
   foot?: number
@@ -23,7 +23,7 @@ const foliage = (b: Brush, places: [number, number, number, string][]) =>
     )
     .join('')
 
-/** Wood with its grain. For a floor, `boards` is their number. */
+/** Wood with its grain, from `y` down. `boards`: number of boards; 0 for a surface without joints. */
 const wood = (b: Brush, y: number, colours: string[], boards = 0) => {
   const height = 600 - y
   const step = height / (boards || 1)

@@ -28,7 +28,7 @@ export function drawHead(name: string) {
     .join('')
 }
 
-/** Picture for shared links. */
+/** Draws the top of a landscape, cropped for shared links. */
 const card = (name: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="500" height="400" viewBox="0 60 750 600">${drawHead(name)}</svg>`
 

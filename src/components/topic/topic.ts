@@ -29,7 +29,7 @@ export interface GoodsSection {
   tint: string
   ink: string
   all: PageAddress
-  /** The id of the item is added to the second key. */
+  /** Statistics of taps on the heading and on an item. The id of the item is added to the key of `goods`. */
   counted?: { all: TapCount; goods: TapCount }
   hasDates?: boolean
   price?: keyof typeof listCards
