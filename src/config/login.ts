@@ -143,7 +143,7 @@ async function loadUser(token: string) {
   return true
 }
 
-/** Reply to a login request. `data` is the token. */
+/** `data` is the token. */
 interface LoginReply {
   data: string
   /** 1 if the login has created the account. */

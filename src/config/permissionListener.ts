@@ -27,7 +27,6 @@ const permissionTitles: Record<Permission, string> = {
 /** Horizontal margins and padding of the notice in px. */
 const NOTICE_MARGINS = 56
 
-/** Functions that hide the notices on the screen. */
 const hideFunctions = new Map<Permission, () => void>()
 
 export function topShowPermission(permission: Permission, text: string) {

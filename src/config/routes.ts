@@ -2,7 +2,6 @@ import type { PageStyle } from '@/kit/stack'
 
 /** Every page that can be opened. Its file has the same path under `src`, with `.vue`. */
 export const routes = [
-  // pages
   'pages/guide/index',
   'pages/guide/guide',
   'pages/guide/guideNo',
@@ -130,7 +129,6 @@ export const routes = [
   'pages/login/yinsizhengce',
   'pages/login/yinsizhengce_hos',
   'pages/home/pinpaijie_cats',
-  // pages-boost
   'pages-boost/boost/list',
   'pages-boost/boost/boost_details',
   'pages-boost/boost/boost_order',
@@ -144,7 +142,6 @@ export const routes = [
   'pages-boost/present/receive',
   'pages-boost/present/edit_order',
   'pages-boost/present/gift_box',
-  // pages-live
   'pages-live/found/cover_detail',
   'pages-live/found/release',
   'pages-live/found/album',
@@ -192,7 +189,6 @@ export const routes = [
   'pages-live/integral/integral_log',
   'pages-live/integral/edit_order',
   'pages-live/integral/guize',
-  // topic
   'topic/shangpin/shangpin_new_goods',
   'topic/shangpin/themepage',
   'topic/shangpin/shop_cats_goods',
@@ -221,7 +217,6 @@ export const routes = [
   'topic/lottery/slot_game_old',
   'topic/question/index',
   'topic/question/question',
-  // b2b
   'b2b/common_topic/dingzhi_liucheng',
   'b2b/common_topic/11_11_huodong',
   'b2b/common_topic/coupon_page',
@@ -244,13 +239,11 @@ export const routes = [
   'b2b/shuangshiyi/gouwugonglue',
   'b2b/customer_service/customer_service',
   'b2b/customer_service/customer_service_chat',
-  // pages/activity
   'pages/activity/red_packet/home',
   'pages/activity/red_packet/result',
   'pages/activity/red_packet/rule',
   'pages/activity/red_packet/details',
   'pages/activity/red_packet/introduce',
-  // pages/markup
   'pages/markup/pieced',
   'pages/markup/products_list',
 ] as const

@@ -35,7 +35,6 @@ function start() {
   return { service, receive, replaced, cutOff }
 }
 
-/** The socket is connected, for the first time or again. */
 function connect(socket = sockets.at(-1)!) {
   socket.isOpen = true
   socket.events.open!()

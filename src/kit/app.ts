@@ -31,7 +31,7 @@ export function onVisibilityChange(listener: (isVisible: boolean) => void) {
   document.addEventListener('visibilitychange', () => listener(!document.hidden))
 }
 
-/** Informs the user about a new version. Resolves to true if they want it now. */
+/** Resolves to true if the user wants the new version now. */
 export async function updatePrompt(version: NewVersion) {
   return Boolean(await openScreen<true>(() => import('./UpdateScreen.vue'), { version }))
 }

@@ -1,6 +1,6 @@
 type Listener<T> = (payload: T) => void
 
-/** A small event bus. `on` returns a function that removes the listener. */
+/** `on` returns a function that removes the listener. */
 export function createBus<Events extends object>() {
   const listeners = new Map<keyof Events, Set<Listener<never>>>()
 

@@ -75,7 +75,7 @@ export function sendFile(
     .finally(allowReload)
 }
 
-/** Downloads a file and resolves to a local address for it. */
+/** Resolves to a local address for the file. */
 export async function download(url: string): Promise<{ status: number; path: string } | null> {
   try {
     const reply = await fetch(url, { signal: AbortSignal.timeout(NETWORK_TIMEOUT) })

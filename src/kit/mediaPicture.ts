@@ -51,7 +51,7 @@ export async function rotatePicture(picture: Blob, quarters: number): Promise<Bl
   return encodeCanvas(canvas, picture.type)
 }
 
-/** Saves a picture to the phone. Resolves to false if it could not be loaded. */
+/** Resolves to false if the picture could not be loaded. */
 export async function saveImage(url: string): Promise<boolean> {
   try {
     const reply = await fetch(url)

@@ -1,6 +1,5 @@
 import type { Drawing, Part } from './drawing'
 
-/** The lines into which the browser has wrapped a text. */
 function wrappedLines(node: Text) {
   const lines: { text: string; box: DOMRect }[] = []
   const range = document.createRange()

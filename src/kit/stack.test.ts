@@ -16,7 +16,6 @@ vi.mock('./history', () => ({
 let stack: typeof import('./stack')
 let calls: string[]
 let load: (route: string) => Promise<Component>
-/** Pages that handle the back button themselves. */
 let pagesKeptOpen: string[]
 
 /** Replaces the frame: creates the component of every rendered page. */

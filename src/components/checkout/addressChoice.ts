@@ -5,13 +5,9 @@ import { ownerId } from '@/config/session'
 import type { ShipAddress } from '@/contract/addresses'
 import { modal } from '@/kit/ui'
 
-/** The fields of an address that requests need. */
 export type Destination = Pick<ShipAddress, 'id' | 'area_id'>
 
-/**
- * Tells the user that the chosen address was deleted, for example on another phone. Shows nothing if another user than
- * `owner` is signed in by now.
- */
+/** Shows nothing if another user than `owner` is signed in by now. */
 export function notifyAddressDeleted(owner: number | null) {
   if (owner === ownerId()) void modal({ content: '原收货地址已删除，请核对新的收货地址', showCancel: false })
 }
@@ -65,7 +61,6 @@ export function addressChoice() {
       return earlyReply && isLastAddress ? earlyReply : sendRequest(found)
     },
 
-    /** Opens the address book, or the form for a first address, and selects the address that the user chooses there. */
     openAddressBook() {
       const page = this.address ? '/topic/setting/address_sel' : '/topic/setting/add_address?type=order'
       openForResult(page, 'address', (address) => (this.address = address))

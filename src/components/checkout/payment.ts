@@ -10,17 +10,16 @@ import { modal } from '@/kit/ui'
 import { withLoading } from './withLoading'
 
 const PAID = 2
-/** Maximum number of payments that are saved besides the last one. */
 const MAX_OLDER_PAYMENTS = 9
 
-/** Fetches the payment methods that are available now. Resolves to null if the request failed. */
+/** Resolves to null if the request failed. */
 export async function fetchPaymentMethods(): Promise<PaymentMethod[] | null> {
   const reply = await api.payments_getlist()
   if (!reply) return null
   return reply.data.filter(({ status, is_online }) => Number(status) === 1 && Number(is_online) === 1)
 }
 
-/** Status of an order's payment. `coming`: the phone has paid, but the server has not confirmed it yet. */
+/** `coming`: the phone has paid, but the server has not confirmed it yet. */
 type PaymentStatus = 'paid' | 'coming' | 'open' | 'closed'
 
 export interface Payment {
@@ -40,18 +39,15 @@ export interface Payment {
 
 const paymentName = (order: string, isBalance: boolean) => (isBalance ? `${order} balance` : order)
 const sentPayments = () => db.get('sentPayments') || []
-/**
- * Whether the phone has sent a payment for the order. With `due`, a payment of another amount does not count: it is
- * refunded, because the table has ordered more since.
- */
+/** With `due`, a payment of another amount does not count: it is refunded, because the table has ordered more since. */
 export const hasSentPayment = (order: string, isBalance: boolean, due?: Cents) =>
   sentPayments().some(
     ({ name, amount = due }) => name === paymentName(order, isBalance) && amount === (due ?? amount),
   )
 
 /**
- * Fetches the payment status from the order; the status is null if the request failed. If only the deposit of a presale
- * is paid, the status is `paid` unless `isBalance` is set.
+ * The status is null if the request failed. If only the deposit of a presale is paid, it is `paid` unless `isBalance`
+ * is set.
  */
 export async function fetchPaymentStatus(order_id: string, isBalance = false): Promise<Payment> {
   const reply = await api.order_details({ order_id, show_full: 1 })
@@ -74,9 +70,7 @@ export async function fetchPaymentStatus(order_id: string, isBalance = false): P
   }
 }
 
-/**
- * Starts the payment of an order. `agreed` is the amount that the user has seen: another amount needs their consent.
- */
+/** `agreed` is the amount that the user has seen: another amount needs their consent. */
 export async function payOrder(
   order: string,
   code: string,
@@ -122,7 +116,6 @@ export const confirmWhilePaymentPending = (risk: string, confirmText: string) =>
 export const confirmAmount = (amount: Cents) =>
   confirmAmountChange(`现在需支付￥${toYuan(amount)}`, '暂不支付', '继续支付')
 
-/** Asks for consent to an amount that differs from the one shown, in money or in points. */
 export const confirmAmountChange = (now: string, cancelText = '再想想', confirmText = '继续') =>
   modal({ title: '订单金额有变化', content: `${now}，是否继续？`, cancelText, confirmText })
 

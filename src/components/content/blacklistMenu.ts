@@ -3,7 +3,6 @@ import { reportPage } from '@/config/common/pages'
 import { db } from '@/config/db'
 import { actionSheet, modal, toast } from '@/kit/ui'
 
-/** Menu to put an author on the user's blacklist or to report them. */
 export async function openBlacklistMenu(target_type: 'person' | 'shop', target_id: number | string) {
   const key = `${target_type === 'shop' ? 'shop' : 'user'}_${target_id}`
   const isBlocked = !!(db.get('blacklist') || {})[key]

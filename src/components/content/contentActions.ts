@@ -73,7 +73,7 @@ export async function deleteContent({ id }: ContentRecord) {
 export const isOwnContent = ({ merchant_id, user_type }: ContentRecord) =>
   user_type !== AuthorType.shop && merchant_id === savedUser()?.id
 
-/** Payload for the share sheet; undefined while other users cannot see the content. */
+/** Undefined while other users cannot see the content. */
 export function createSharePayload(content: ContentRecord): SharePayload | undefined {
   if (reviewState(content) !== 'shown') return
   if (sendGuestToLogin()) return
@@ -89,7 +89,6 @@ export function createSharePayload(content: ContentRecord): SharePayload | undef
   }
 }
 
-/** Opens the notice that tells the author why the content is not shown. */
 export function openReviewResult(content: ContentRecord) {
   const { status, message } = content
   if (status === UNDER_REVIEW || !isOwnContent(content)) return
@@ -97,7 +96,6 @@ export function openReviewResult(content: ContentRecord) {
   navigateTo('/pages/msg/msg_detail')
 }
 
-/** The page of a linked item, with the content that led to it. */
 export function linkedGoodsPage(content: ContentRecord, goods: ContentRecord['goods'][number]) {
   if (goods.type === 2) return goodsPage(goods.id)
   const { id: target_id, content_type } = content

@@ -33,7 +33,7 @@ export interface TappedItem {
   template_id: number
 }
 
-/** A tap on a link. Without `href` nothing opens and nothing is reported. */
+/** Without `href` nothing opens and nothing is reported. */
 export function linkTap(place: FeedPlace, item: TappedItem, href: string | undefined) {
   return href ? createTap(place, item.template_id, `_L${item.id}`, href) : null
 }

@@ -17,7 +17,7 @@ export function addDishToCart<Reply>(line: object, send: (tap_id: string) => Pro
   }, JSON.stringify(line))
 }
 
-/** Waits until all dishes that were tapped have been added. Resolves to false if one of them failed. */
+/** Resolves to false if one of the dishes could not be added. */
 export async function waitForDishes() {
   isRefused = false
   return Boolean(await work.run(async () => true)) && !isRefused

@@ -16,7 +16,7 @@ import { shopTime } from '@/domain/shopTime'
 
 const currentSecond = () => Math.floor(shopTime() / 1000)
 
-/** Fetches distance and duration of the ride from a restaurant. If no route is found, they are estimated. */
+/** If no route is found, distance and duration are estimated. */
 export async function estimateRide(
   store: Partial<Pick<FoodStore, 'coordinate' | 'rider_method'>>,
   location: string,

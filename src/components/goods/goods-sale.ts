@@ -120,7 +120,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       limitQuantity()
     },
 
-    /** Selects another SKU and shows the known data at once. Resolves to false if it could not be loaded. */
+    /** Shows the known data at once. Resolves to false if the SKU could not be loaded. */
     async selectSku(product_id: number): Promise<boolean> {
       const known = sale.spes_desc.find(({ id }) => id === product_id)
       if (known) sale.goods = withSku(sale.goods!, skuWithOwnPrice(known))
@@ -183,7 +183,6 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
       sale.goods = withTeamSize(sale.goods!, step)
     },
 
-    /** Opens the choice of the store where the item is collected. */
     openStores() {
       const page = route('/pages/shangpin/store_lists', { id: sale.goods!.id })
       openForResult(page, 'store', (store) => (sale.goods!.select_store = store))

@@ -2,7 +2,7 @@ import { api } from '@/config/api'
 import { db } from '@/config/db'
 import { anchorOf } from '@/domain/live/anchor'
 
-/** Fetches the record of the anchor, and saves only the fields that other pages need. */
+/** Saves only the fields that other pages need. */
 export async function fetchAnchor() {
   const reply = await api.userlive_center()
   if (!reply) return false

@@ -169,7 +169,6 @@ export function liveChat(ownRoom?: number) {
     say(content: string) {
       this.sendAgain(addLine(this.lines, ownName(), content))
     },
-    /** Sends a message again that could not be sent or was refused. */
     sendAgain(message: ChatLine) {
       setSent(message, false)
       unconfirmed.push(message)

@@ -40,7 +40,7 @@ interface OrderCard extends Pick<OrderState, 'order_id' | 'merchant_id' | 'merch
   products: Pick<OrderLine, 'nums' | 'image_url'>[]
 }
 
-/** Opens the chat with the order's shop, and offers to send a card of the order. */
+/** Offers to send a card of the order. */
 export function openOrderChat(order: OrderCard, price: Yuan) {
   const { order_id, merchant_id, merchant_name, products } = order
   db.set('orderMsg', {

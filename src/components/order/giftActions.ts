@@ -11,7 +11,6 @@ import { toast } from '@/kit/ui'
 
 const GIFT_TEXT = '送你一份好礼～请查收'
 
-/** Content for the share sheet, with the link by which the recipient claims a gift. */
 export const giftSharePayload = (order_id: string, image: string) => ({
   hidePyq: true,
   href: shareLink(route('/pages-boost/present/receive', { id: order_id })),

@@ -46,7 +46,6 @@ export function leaveOrder() {
   if (!back()) replacePage('/pages/order/my_order')
 }
 
-/** Closes the page of a cancelled order, and updates the order list. */
 export function leaveCancelledOrder() {
   events.emit('orderDetails', { type: 'cancel' })
   leaveOrder()

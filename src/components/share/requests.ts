@@ -9,7 +9,7 @@ const RELEASED = 0
 const PREVIEW = 2
 export const miniProgramType = apiUrl.includes('https') ? RELEASED : PREVIEW
 
-/** Content for the share sheet. Missing or empty fields have defaults. */
+/** Missing or empty fields have defaults. */
 export interface SharePayload {
   href?: string
   title?: string

@@ -10,7 +10,7 @@ export interface TopicRow {
 
 const oneRow = (cards: TopicCard[]): TopicRow[] => [{ label: '', cards }]
 
-/** Resolves to the rows of a section, or to false if they could not be loaded. */
+/** Resolves to false if the rows could not be loaded. */
 export async function fetchTopicRows(
   goods: TopicGoods,
   price: keyof typeof listCards = 'alone',

@@ -134,7 +134,6 @@ function reloadPageData(page?: Page) {
 
 let pageBeforeLogin: Page | undefined
 
-/** Ends the session and opens the login page. */
 export function handleExpiredLogin(requestingPage?: Page) {
   endSession()
   const page = topPage()

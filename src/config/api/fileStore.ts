@@ -52,7 +52,7 @@ async function putPicture(picture: Blob, key: StoreKey) {
   return { status: reply?.status, path: reply?.status === 200 ? `/${object}` : '' }
 }
 
-/** Uploads a picture. Resolves to its path in the file store, or to an empty string if that fails. */
+/** Resolves to the path in the file store, or to an empty string if the upload fails. */
 export async function storePicture(path: string): Promise<string> {
   const [picture, key] = [await findFile(path), await fetchStoreKey()]
   if (!picture || !key) return ''
@@ -71,7 +71,7 @@ export interface StoredFilm {
   obj: string
 }
 
-/** Uploads a film. `attempt` keeps the id that the server gives it, so that a retry replaces the same film. */
+/** `attempt` keeps the id that the server gives the film, so that a retry replaces the same film. */
 export async function storeFilm(
   film: Blob,
   about: { title: string; fileName: string },

@@ -81,7 +81,7 @@ export function prefetchReply(method: string, fields: object = {}, verb: Verb = 
   return reply
 }
 
-/** Returns the reply to a prefetched request, only once. */
+/** Returns each reply only once. */
 export function takePrefetchedReply(method: string, fields: object, token: string) {
   const { ahead } = globalThis
   if (!ahead || performance.now() > PREFETCH_LIFETIME) return

@@ -65,7 +65,7 @@ export function navigateTo<Text extends string>(text: Address<Text>): false | vo
   else if (text && !openPage(text)) toast(UNKNOWN_PAGE)
 }
 
-/** Opens the login page for a guest. Returns false if the user is signed in. */
+/** Returns false if the user is signed in. */
 export function sendGuestToLogin() {
   if (storedToken()) return false
   navigateTo('/pages/login/login')

@@ -10,12 +10,11 @@ export function jumpHttp<Path extends string | null | undefined>(path: Path, wid
 
 const SHARE_SIZES = { mini: '500/crop,x_0,y_0,w_500,h_400', h5: '150', plain: '500' }
 
-/** Returns the picture in the size for this kind of share card. */
 export function shareImg(url: string, kind: keyof typeof SHARE_SIZES = 'mini') {
   return url && url.split('?x-oss-process=image')[0] + RESIZE + SHARE_SIZES[kind]
 }
 
-/** Returns the attributes of an `<img>` for a server picture. `responsiveAttributes` explains the width. */
+/** `responsiveAttributes` explains the width. */
 export function imageSource(path: string, width?: number) {
   const src = jumpHttp(path, width)
   return width && src !== path ? { ...responsiveAttributes(jumpHttp(path), width), src } : { src }

@@ -2,7 +2,6 @@ import { openUrl } from '@/kit/phone'
 import { systemInfo } from '@/kit/system'
 import { actionSheet, modal } from '@/kit/ui'
 
-/** Opens a place in a map app that the user chooses. */
 export async function toMapAPP(latitude: number | string, longitude: number | string, name: string) {
   const { mapApps, mapLink } = await import('@/domain/mapLinks')
   const app = mapApps[await actionSheet('选择地图应用', [...mapApps])]

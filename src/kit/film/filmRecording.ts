@@ -15,7 +15,7 @@ export interface RecordedFilm {
   seconds: number
 }
 
-/** Records a stream. Resolves when the recording has started. */
+/** Resolves when the recording has started. */
 export async function startFilmRecording(stream: MediaStream) {
   const options = {
     mimeType: recordingType(),

@@ -160,7 +160,6 @@ export function createStage(canvas: HTMLCanvasElement) {
       tone.start()
       pulse.start()
     },
-    /** Mutes or unmutes the microphone. */
     setMicrophoneOn(isOn: boolean) {
       voice.gain.value = isOn ? 1 : 0
     },

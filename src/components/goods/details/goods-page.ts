@@ -12,7 +12,6 @@ import type SectionBar from './section-bar.vue'
 export default defineComponent({
   data: () => ({
     query: {} as Query,
-    /** The card whose tap opened this page. */
     tapped: tappedCard(),
     isFailed: false,
     /** Index of the visible section. */

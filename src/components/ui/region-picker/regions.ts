@@ -12,7 +12,7 @@ async function fetchTree() {
   return rows ? regionTree(rows) : null
 }
 
-/** Resolves to the region tree, or to null if it could not be loaded. It is loaded once, at the first call. */
+/** Resolves to null if the regions could not be loaded. They are loaded once, at the first call. */
 export function loadRegions() {
   return (tree ??= fetchTree())
 }

@@ -73,7 +73,7 @@ export const equityOf = ({ point = 0, coupon_num = 0, red_packet_amt = 0 }: Part
   { amount: red_packet_amt, title: '红包', text: '红包余额', url: '/pages/activity/red_packet/details' },
 ]
 
-/** Counters of the user as an author. Likes have no page. */
+/** Likes have no page. */
 export function countersOf({ id, nickname, ...user }: Partial<UserInfo>) {
   const people = (type: number): Target => ({
     url: '/pages-live/record-video/focus',
