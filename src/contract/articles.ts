@@ -5,7 +5,7 @@ export interface ArticleType {
   type_name: string
 }
 
-/** An article in a list. A search may return only its picture, as `logo`. */
+/** A search may return only the picture, as `logo`. */
 export interface ArticleRow {
   id: number
   title?: string

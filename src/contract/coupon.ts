@@ -49,7 +49,7 @@ interface Paged {
   limit?: number
 }
 
-/** First-generation coupons: a shop's coupons, the user's coupons, claiming. */
+/** First-generation coupons. */
 export const coupon = {
   'coupon.couponlist': get<Paged & { merchant_id: number | string }, { list: FirstCoupon[] }>(),
   /** `type`: "shop" for coupons of shops, any other value for those of the platform. */

@@ -1,7 +1,6 @@
 import { get, post } from './method'
 import type { ShipAddress } from './addresses'
 
-/** A gift in the list of its sender or receiver. */
 export interface GiftRow {
   order_id: string
   /** Time of the order. */

@@ -21,7 +21,6 @@ export interface Survey {
   tags?: InterestGroup[]
 }
 
-/** The start-up guide survey. */
 export const guide = {
   'guide.index': get<object, Survey | undefined>({ mayBeEmpty: true, refusable: true, silent: 'offline' }),
 }

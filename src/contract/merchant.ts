@@ -29,7 +29,7 @@ export interface Merchant {
   kefu_id: number | null
 }
 
-/** A category of the shop. `parent_id` is 0 on the first level. */
+/** `parent_id` is 0 on the first level. */
 export interface MerchantCategory {
   id: number
   parent_id: number

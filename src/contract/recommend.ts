@@ -16,7 +16,6 @@ export interface RecommendGroup {
   }[]
 }
 
-/** Goods that a shop recommends, in groups. */
 export const recommend = {
   'recommend.detailrecommend': get<{ merchant_id: number | string }, RecommendGroup[]>({ none: [] }),
 }

@@ -107,7 +107,6 @@ interface Target {
   type: number | string
 }
 
-/** An entry in the list of visited pages. */
 export interface VisitedRow {
   target_id: number
   target_name: string

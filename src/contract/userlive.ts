@@ -1,7 +1,6 @@
 import { get, post } from './method'
 import type { Yuan } from './yuan'
 
-/** Bank account for the commission of an anchor. */
 export interface PayoutAccount {
   bank_username: string
   id_card: string

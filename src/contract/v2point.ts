@@ -83,7 +83,7 @@ export const v2point = {
     { user_info: { point?: number }; expired_point: number }
   >(),
   'v2point.detail': get<{ id: string }, PointGoods>(),
-  /** Daily sign-in. Returns the points for it. */
+  /** Returns the points for the sign-in. */
   'v2point.sign': post<object, number>(),
   /**
    * `exchange_count`: number of exchanges that the page knows. A repeated request with the same number costs nothing.

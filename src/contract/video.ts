@@ -98,7 +98,7 @@ export interface LikedContent extends ContentSummary {
   video?: string
 }
 
-/** An entry in the user's favourites. `video` is missing if the content no longer exists. */
+/** `video` is missing if the content no longer exists. */
 export interface CollectedContent {
   target_id: number
   target_name: string

@@ -27,7 +27,7 @@ const styles: Record<number, BlockStyle> = {
   12: { part: 'style4', minItems: 2, maxItems: 2, label: '' },
 }
 
-/** A block to show. Its entries are in the list of their kind: `pictures`, `coupons` or `goods`. */
+/** The entries are in the list of their kind: `pictures`, `coupons` or `goods`. */
 export interface ShownBlock extends BlockStyle {
   id: number
   style: number

@@ -43,7 +43,7 @@ function blurLines(
   }
 }
 
-/** Blurs a picture in place, first along its rows and then along its columns. */
+/** Blurs the picture in place. */
 export function gaussBlur<Picture extends Pixels>(picture: Picture, sigma: number): Picture {
   const { width, height, data } = picture
   const radius = Math.floor(3 * sigma)

@@ -3,7 +3,6 @@
  * eight.
  */
 
-/** Maximum number of characters in the name of a person, in any script. */
 export const MAX_NAME_LENGTH = 50
 
 /**
@@ -21,7 +20,7 @@ export function* charactersOf(text: string) {
 
 export const lengthOf = (text: string) => [...charactersOf(text)].length
 
-/** Returns the beginning of a text, at most `max` characters. Never splits a character. */
+/** Never splits a character. */
 export function truncate(text: string, max: number) {
   if (text.length <= max) return text
   let [cut, room] = ['', max]

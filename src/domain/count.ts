@@ -16,5 +16,4 @@ export function sizeText(bytes: number) {
   return (unit ? (bytes / 1024 ** unit).toFixed(2) : Math.max(0, bytes)) + UNITS[unit]!
 }
 
-/** A whole number with commas: 1234567 is 1,234,567. */
 export const withCommas = (count = 0) => String(count).replace(/\B(?=(\d{3})+$)/g, ',')

@@ -7,7 +7,7 @@ export interface Place {
 export const mapApps = ['腾讯地图', '百度地图', '高德地图'] as const
 type MapApp = (typeof mapApps)[number]
 
-/** Link that shows a place in a map app. The name is encoded, because it can contain "&" or "#". */
+/** The name is encoded, because it can contain "&" or "#". */
 export function mapLink(app: MapApp, isAndroid: boolean, { latitude, longitude, name }: Place) {
   const point = `${latitude},${longitude}`
   const title = encodeURIComponent(name)

@@ -26,7 +26,7 @@ export function photoSet(upload: (path: string) => Promise<string | false>) {
     isUploaded() {
       return this.all.every(({ n_path }) => n_path)
     },
-    /** Uploads the pictures that are not on the server yet. Resolves to whether all of them are there now. */
+    /** Resolves to whether all pictures are on the server now. */
     async uploadRest(): Promise<boolean> {
       const rest = this.all.filter(({ n_path }) => !n_path)
       await Promise.all(rest.map((photo) => (photo.currentUpload ??= send(photo))))

@@ -16,7 +16,6 @@ export function timeToDate(seconds: number, dateOnly = false, separator = '-') {
   return dateText(date, separator) + (dateOnly ? '' : ` ${clockText(date)}`)
 }
 
-/** Date and time as a text; empty if there is none yet. */
 export const timeTextOrEmpty = (seconds?: number) => (seconds ? timeToDate(seconds) : '')
 
 export const withDots = (text: string) => text.replaceAll('-', '.')

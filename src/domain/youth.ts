@@ -6,7 +6,6 @@ export const MAX_DAILY_MINUTES = 40
 /** Seconds that each call of `addWatchTime` adds. */
 export const COUNT_INTERVAL = 3
 
-/** Time that a user has watched on one day. */
 export interface Watched {
   /** Whole minutes. */
   distion: number

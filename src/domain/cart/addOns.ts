@@ -2,7 +2,6 @@ import type { CountedItem, MarkupStanding } from '@/contract/markupbuy'
 import { sum, toCents, type Cents } from '../money'
 import { withDots } from '../time'
 
-/** An add-on activity with its condition, and how far the user's cart meets it. */
 export interface AddOnProgress {
   id: number
   name: string

@@ -7,7 +7,6 @@ import { revealShopCoupons, topUpCoupon } from './coupons'
 
 type Fields = Partial<Omit<CartItem, 'products'>> & { products?: Partial<CartProduct> }
 
-/** A line of shop 3 that can be bought, created on the given day. */
 function item(id: number, day: number, { products, ...fields }: Fields = {}): CartItem {
   return {
     id,

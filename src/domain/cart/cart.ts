@@ -87,7 +87,7 @@ export function areAllSelected(lines: CartLine[]) {
   return selectable.length > 0 && selectable.every((line) => line.isRound)
 }
 
-/** Lines to change when the user selects or deselects these. A locked line can only be deselected. */
+/** A locked line can only be deselected. */
 export function selectionChange(lines: CartLine[], isRound: boolean) {
   const ids = lines.filter(isRound ? isSelectable : (line) => !isAddOn(line)).map((line) => line.id)
   return { ids, value: isRound ? 1 : 0 }

@@ -2,7 +2,7 @@ import type { ChatRow } from '@/contract/chat'
 import { dateStrToTimestamp } from '../time'
 import { isSame, readBody, type ChatMessage } from './message'
 
-/** Maximum number of messages saved on the phone. The server has the others. */
+/** The server has the older messages. */
 const MAX_SAVED_MESSAGES = 200
 
 const isUnconfirmed = ({ $sendState }: ChatMessage) => $sendState === 0 || $sendState === -1
@@ -36,7 +36,7 @@ export function conversation() {
       return this.msgData.findLast((one) => isSame(one, message))
     },
 
-    /** Adds a new message. Returns false if it was there already; then only `is_cancel` is updated. */
+    /** Returns false if the message was there already; then only `is_cancel` is updated. */
     add(message: ChatMessage) {
       const existing = this.find(message)
       if (existing) {

@@ -28,9 +28,7 @@ export const inboxRow = ({ last_msg, ...row }: ChatFriend): InboxRow => ({
 
 export const newestFirst = (a: InboxRow, b: InboxRow) => b.last_msg.date - a.last_msg.date
 
-/**
- * Returns the rows after a new message. Adds its conversation if there was none. The newest conversation comes first.
- */
+/** Adds the conversation if there was none. The newest conversation comes first. */
 export function withMessage(rows: InboxRow[], message: LiveMessage, now: number): InboxRow[] {
   const {
     merchant_id,

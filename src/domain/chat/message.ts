@@ -63,7 +63,7 @@ export function readBody(kind: ChatKind | undefined, msg: unknown): Body {
 
 export const writeBody = (body: Body) => (typeof body === 'string' ? body : JSON.stringify(body))
 
-/** Whether both are the same message. Those without an id are compared by sender, time and content. */
+/** Messages without an id are compared by sender, time and content. */
 export function isSame(a: Partial<ChatMessage>, b: Partial<ChatMessage>) {
   if (a.random_string || b.random_string) return a.random_string === b.random_string
   if (a.msg_id || b.msg_id) return a.msg_id === b.msg_id

@@ -14,7 +14,6 @@ export interface ChosenGoods {
   image: string
 }
 
-/** Data that the author enters to publish a film or an image post. */
 export interface ContentDraft {
   /** Path of the film or of the first picture. */
   about: string
@@ -39,7 +38,7 @@ export const emptyDraft = (about: string): ContentDraft => ({
   selTab: '',
 })
 
-/** Matches HTML tags. They begin with a letter, so that "<10cm" and ">80度" remain. */
+/** Tags begin with a letter, so that "<10cm" and ">80度" remain. */
 const HTML_TAG = /<\/?[a-z][\w-]*(\s[^<>]*)?\/?>/gi
 
 export const cleanText = (text: string, maxLength: number) => truncate(text.replace(HTML_TAG, ''), maxLength)

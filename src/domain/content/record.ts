@@ -74,7 +74,7 @@ export function contentRecord(row: Row): ContentRecord {
   }
 }
 
-/** Converts the details of a film or an image post. Null if it was deleted. */
+/** Null if the content was deleted. */
 export const detailOf = (data: WireContent | null | undefined) => (data?.id ? contentRecord(data) : null)
 
 export const likedContent = ({ avatar: logo, name, ...row }: LikedContent) =>

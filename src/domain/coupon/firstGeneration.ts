@@ -66,7 +66,6 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   GOODS_NUMBER: ({ pieces }, { nums }) => pieces !== null && pieces >= Number(nums ?? 0),
 }
 
-/** Discount of a coupon, from the first of its results. */
 export function discountOf({ result_params: [result] = [] }: Partial<Pick<FirstCoupon, 'result_params'>>) {
   if (!result) return { type_price: 'money' as const, exp_price: 0 }
   const type_price = RESULTS[result.code] ?? 'discount'

@@ -18,10 +18,7 @@ const DEFAULTS = {
   coupon_content: '',
 }
 
-/**
- * Converts a coupon that was won, exchanged or given. The reply mixes the coupon with the user's copy of it; a card
- * needs them separately.
- */
+/** The reply mixes the coupon with the user's copy of it; a card needs them separately. */
 export function givenCoupon(reply: GivenReply): CouponRecord {
   const start_time = reply.use_start_time || reply.start_time || ''
   const expired_time = reply.use_expired_time || reply.expired_time || ''

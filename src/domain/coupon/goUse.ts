@@ -39,7 +39,6 @@ export type DatedCoupon = CouponDefinition & Pick<OfferedCoupon, 'use_start_time
 const withCopyDates = ({ coupon, coupon_id, start_time, expired_time }: GoUseCoupon): DatedCoupon =>
   coupon_id ? { ...coupon, use_start_time: start_time, use_expired_time: expired_time } : coupon
 
-/** Values to save for the page that opens. */
 interface SavedValues {
   mineId?: { value: number; num: number }
   useCoupon?: DatedCoupon

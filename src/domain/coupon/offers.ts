@@ -4,7 +4,6 @@ import { timeToDate } from '../time'
 import { maxDiscount } from './amount'
 import { checkCouponCanUse } from './scope'
 
-/** Whether the coupon is listed in the app of this distribution channel. */
 export const isListed = ({ is_display, client_channel_type }: OfferedCoupon, channelKey: string) =>
   Boolean(Number(is_display)) && isForChannel(client_channel_type, channelKey)
 

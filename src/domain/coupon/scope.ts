@@ -4,7 +4,6 @@ import { timeToDate } from '../time'
 
 type Id = number | string
 
-/** Ids that decide whether a coupon applies to an item. */
 export interface ScopedProduct {
   goods_id?: Id
   /** Category of the shop. */

@@ -12,7 +12,6 @@ import {
 
 let ids = 0
 
-/** A coupon with a discount in whole yuan. */
 function coupon(yuan: number, scope_limit_type: number, fields: Partial<CouponDefinition> = {}): UserCoupon {
   const id = ++ids
   return {

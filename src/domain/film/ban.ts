@@ -15,7 +15,7 @@ export function publishingBan(user: UserInfo, now: number): Notice | null {
   return banNotice(user)
 }
 
-/** Notice about the ban in the user's record. Without an end the ban is permanent. */
+/** Without an end the ban is permanent. */
 export function banNotice(user: Partial<UserInfo>): Notice {
   const { video_unban_time: end = '', video_ban_time: begun = '', video_ban_days: days = -1 } = user
   const length = days === -1 ? '永久封禁' : `${days}天,将于${end}解除`

@@ -30,7 +30,7 @@ interface Meal {
   shops?: number
 }
 
-/** Amounts of a meal. The red packet can pay for everything except the delivery. */
+/** The red packet can pay for everything except the delivery. */
 export function mealAmounts({ lines, packing, discount, delivery, redPacket, shops = 1 }: Meal) {
   const goods = goodsAmount(lines)
   const base = Math.max(0, goods - discount + packing)
@@ -39,6 +39,6 @@ export function mealAmounts({ lines, packing, discount, delivery, redPacket, sho
   return { goods, packing, delivery, deductible, payable: base + delivery - (isOn ? deductible : 0) }
 }
 
-/** Whether a red packet can be used. A single dish can forbid it, even one that is not available now. */
+/** A single dish can forbid the red packet, even one that is not available now. */
 export const allowsRedPacket = (lines: readonly FoodOrderLine[]) =>
   lines.every(({ can_use_red_packet }) => Number(can_use_red_packet) !== 2)

@@ -76,7 +76,7 @@ function toggleOption(group: ChoiceGroup, option: Option) {
   return ''
 }
 
-/** Price of one piece with these options. A dish with specs has no price of its own. */
+/** Price of one piece. A dish with specs has no price of its own. */
 export function priceWith(dish: DishDetails, ids: { spec_ids: string; cook_ids: string }): Cents {
   const isAmong = (text: string, id: number) => text.split(',').includes(String(id))
   const specs = dish.food_spec.filter(({ spec_id }) => isAmong(ids.spec_ids, spec_id))
@@ -111,7 +111,6 @@ export function dishChoice() {
       if (first?.id === SPECS) return selectedOptions(first)[0]?.stock ?? 0
       return this.dish && isStockTracked(this.dish.food) ? this.dish.stock : UNLIMITED_STOCK
     },
-    /** Whether a tap can add the dish to the cart at once, because there is nothing to choose. */
     get hasNoOptions(): boolean {
       return this.dish?.food_spec.length === 1 && !this.dish.food_cook?.length
     },

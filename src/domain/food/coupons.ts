@@ -1,7 +1,6 @@
 import type { OfferedCoupon } from '@/contract/v2coupon'
 import { maxDiscount } from '../coupon/amount'
 
-/** Limits a list of coupons to those for meals. */
 export const MEALS_ONLY = JSON.stringify({ merchant_type: 1 })
 
 /**

@@ -23,7 +23,6 @@ export const readPointDish = ({ goods_id: id, image_resize: picture, ...dish }: 
   picture,
 })
 
-/** Minimum quantity of a dish, and the steps in which it changes. */
 export function quantityRules(food: DishRules | null | undefined) {
   return { minimum: Number(food?.start_pics) || 1, step: Number(food?.add_pics) || 1 }
 }

@@ -31,7 +31,6 @@ export function readFirstGenerationDish(dish: FeedDish): DishDetails {
   return { ...dish, food, food_spec: [], food_cook }
 }
 
-/** Moves the ids of the extras to the field that the first generation uses. */
 export function toFirstGenerationLine(line: FoodOrderLine): FoodOrderLine {
   const { $product } = line
   return { ...line, $product: { ...$product, spec_ids: '', cook_ids: '', feed_ids: $product.cook_ids } }

@@ -89,7 +89,6 @@ export const goodsAmount = (lines: readonly FoodOrderLine[]) =>
 
 export const piecesOf = (lines: readonly { nums: number }[]) => sum(lines.map(({ nums }) => nums))
 
-/** Quantity of each dish by its id. */
 export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
   const counts = new Map<number, number>()
   for (const { goods_id, nums } of lines) counts.set(goods_id, (counts.get(goods_id) ?? 0) + nums)

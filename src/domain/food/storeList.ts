@@ -3,7 +3,7 @@ import type { ListedRestaurant } from '@/contract/v2foods'
 import { openingOf, type Opening } from './openingHours'
 import { isAvailableAs, toDiningOption, type DiningOption } from './diningOptions'
 
-/** A restaurant in a list. `opening` is null if it has no opening hours. */
+/** `opening` is null if the restaurant has no opening hours. */
 export interface ListedStore extends Omit<ListedRestaurant, 'ext'> {
   store_name: string
   opening: Opening | null

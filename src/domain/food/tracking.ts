@@ -12,7 +12,6 @@ type Order = Pick<SubOrder, 'order_status' | 'ship_method'>
 
 export const isDelivery = ({ ship_method }: Pick<Order, 'ship_method'>) => ship_method === Delivery.courier
 
-/** Whether a meal to deliver is still being prepared or delivered. */
 export const isDeliveryPending = (order: Order) =>
   isDelivery(order) && hasStatus(order, 'preparing', 'ready', 'beingDelivered', 'awaitingRider')
 

@@ -18,7 +18,6 @@ interface OfferedGoods extends PricedGoods {
 const MARKUP: GoodsLabel = { id: -1, name: '换购', style: 'red' }
 const FLASH: GoodsLabel = { id: -2, name: '限时购', style: 'red' }
 
-/** Copies the flash-sale price from `seckill` to the item. */
 export function withFlashPrice<Goods extends OfferedGoods>(goods: Goods): Goods {
   const { seckill } = goods
   if (!toCents(seckill?.kill_price)) return { ...goods, kill_price: null }

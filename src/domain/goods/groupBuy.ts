@@ -7,7 +7,6 @@ export function groupBuyEnd({ group_buy }: GoodsRecord) {
   return group_buy?.id ? dateStrToTimestamp(`${group_buy.end_time.slice(0, 10)} 23:59:59`) : 0
 }
 
-/** Returns the item with another team size and its price. */
 export function withTeamSize(goods: GoodsRecord, chosen: GroupBuyStep): GoodsRecord {
   if (!goods.group_buy) return goods
   const ladder = goods.group_buy.ladder.map((step) => ({ ...step, is_default: step === chosen }))
@@ -23,7 +22,7 @@ export interface OpenTeam extends GroupBuyTeam {
   until: number
 }
 
-/** Teams that can still be joined. They end with the group buy at the latest. */
+/** Teams end with the group buy at the latest. */
 export function openTeams(goods: GoodsRecord, now: number): OpenTeam[] {
   const end = groupBuyEnd(goods)
   const lifetime = (goods.group_buy_expired ?? 0) * 1000

@@ -2,7 +2,6 @@ import type { Offer } from './currentOffer'
 
 type Supply = Pick<Offer, 'stock' | 'limit'>
 
-/** Minimum and maximum quantity for a user, and the text for a higher quantity. */
 export function quantityBounds({ stock, limit }: Supply) {
   const isLimited = limit > 0 && limit <= stock
   return {

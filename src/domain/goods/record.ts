@@ -138,7 +138,6 @@ export const withoutOffers = (goods: Goods): Goods => ({
   product: goods.product && plainSku(goods.product),
 })
 
-/** Returns the item with another SKU and the presale of that SKU. */
 export function withSku(goods: GoodsRecord, sku: Sku): GoodsRecord {
   const { presale, price, mktprice } = sku
   return { ...goods, product: readSku(sku, goods), presale, price, mktprice }

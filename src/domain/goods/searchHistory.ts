@@ -6,7 +6,7 @@ export interface SearchEntry {
 
 const MAX_SEARCHES = 10
 
-/** Adds a search to the history. The newest comes first, and each text occurs only once. */
+/** The newest search comes first, and each text occurs only once. */
 export function rememberSearch(history: SearchEntry[], searched: SearchEntry): SearchEntry[] {
   return [searched, ...history.slice(0, MAX_SEARCHES - 1).filter(({ value }) => value !== searched.value)]
 }

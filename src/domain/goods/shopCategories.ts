@@ -5,13 +5,13 @@ export interface ShopCategory extends MerchantCategory {
   children: MerchantCategory[]
 }
 
-/** Categories of a shop in two levels. Deeper levels are not shown. */
+/** Categories in two levels. Deeper levels are not shown. */
 export function shopCategories(rows: readonly MerchantCategory[]): ShopCategory[] {
   return rows
     .filter(({ parent_id }) => !parent_id)
     .map((top) => ({ ...top, children: rows.filter(({ parent_id }) => parent_id === top.id) }))
 }
 
-/** Whether an item is in a category of its shop. An item can have additional categories. */
+/** An item can have additional categories. */
 export const isInCategory = ({ goods_cat_id, extend_cat = [] }: GoodsRow, id: number) =>
   [goods_cat_id, ...extend_cat].some((one) => Number(one) === id)

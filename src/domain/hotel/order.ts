@@ -22,7 +22,7 @@ const minute = (seconds: number) => Math.floor(seconds / 60)
 /** Whether a booking can still be cancelled free of charge. The minute of the deadline is included. */
 export const isFreeToCancel = (until: number, now: number) => minute(until) >= minute(now)
 
-/** Buttons for a booking. `now`: server time in Unix seconds. */
+/** `now`: server time in Unix seconds. */
 export function bookingButtons(
   order: Pick<SubOrder, 'order_status' | 'aftersales_count'>,
   stay: Pick<BookedStay, 'can_cancel' | 'cancel_before_ts'> | null | undefined,

@@ -15,6 +15,5 @@ export function parseAddress({ address }: Pick<LivePrize, 'address'>): Place | n
   return address ? { name, mobile, area_name, address: street.join(SEPARATOR) } : null
 }
 
-/** Converts an address to the text that `parseAddress` reads. */
 export const formatAddress = ({ name, mobile, area_name, address }: Place) =>
   [name, mobile, area_name.replaceAll(SEPARATOR, ' '), address].join(SEPARATOR)

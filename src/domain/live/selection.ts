@@ -4,7 +4,6 @@ export function selection() {
     isEditing: false,
     ids: new Set<number>(),
 
-    /** Starts or ends editing and clears the selection. */
     edit(isEditing: boolean) {
       this.isEditing = isEditing
       this.ids.clear()
@@ -15,7 +14,6 @@ export function selection() {
     isAll(rows: { goods_id: number }[]) {
       return rows.length > 0 && rows.every(({ goods_id }) => this.ids.has(goods_id))
     },
-    /** Selects all goods, or none if all were selected. */
     toggleAll(rows: { goods_id: number }[]) {
       this.ids = new Set(this.isAll(rows) ? [] : rows.map(({ goods_id }) => goods_id))
     },

@@ -175,7 +175,7 @@ export interface ButtonBar<Command extends string = string> {
   note?: string
 }
 
-/** Buttons on the page of an order. While a balance is due, paying it is the only action. */
+/** While a balance is due, paying it is the only action. */
 export function detailsButtons(order: OrderFacts): ButtonBar<OrderCommand> {
   if (isBalanceDue(order)) {
     const pay = { ...button(order, 'payBalance', 'details'), isPrimary: true }

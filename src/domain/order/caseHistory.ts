@@ -1,6 +1,6 @@
 import type { ProcessStep } from '@/contract/order'
 
-/** Details of a step. Each kind of step has only some of them. */
+/** Each kind of step has only some of these. */
 interface Details {
   reason?: string
   is_goods_back?: number
@@ -37,7 +37,7 @@ function addressLabel({ change_address: change }: Details) {
   return hasCode(change, 1) ? '修改后内容' : '地址信息'
 }
 
-/** Name of a courier. If a code occurs twice, the later name counts. */
+/** If a code occurs twice, the later name counts. */
 const courierName = (couriers: readonly Courier[], code: string) =>
   couriers.findLast(({ logi_code }) => String(logi_code) === String(code))?.logi_name ?? code
 
@@ -67,7 +67,6 @@ function detailsOf({ content }: ProcessStep): Details {
 
 const isSet = (value: unknown) => !!value && value !== '0'
 
-/** Lines below the name of a step in an after-sales case. */
 export function stepLines(step: ProcessStep, couriers: readonly Courier[]): string[] {
   const details = detailsOf(step)
   return (Object.keys(lineTexts) as (keyof typeof lineTexts)[])

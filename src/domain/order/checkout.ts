@@ -31,7 +31,6 @@ export interface Checkout {
 
 export const shopsOf = (rows: OrderRow[]): ShopNode<OrderRow>[] => listToTree(rows)
 
-/** Delivery method before the user chooses one. */
 export function initialDelivery([first]: OrderRow[]): number {
   const method = first?.g_ship_method || first?.ship_method || Delivery.parcel
   return method === Delivery.either ? Delivery.parcel : method
@@ -54,13 +53,12 @@ const UNSENT: readonly number[] = [Delivery.store, Delivery.none]
 
 type Sent = Pick<Checkout, 'purchase' | 'delivery' | 'rows'>
 
-/** Whether anything is sent to the buyer, so that an address can be chosen. */
 export function isSentToBuyer(checkout: Sent) {
   const { purchase, rows } = checkout
   return purchase.asksAddress && rows.some((row) => !UNSENT.includes(deliveryMethodOf(row, checkout)))
 }
 
-/** Whether the buyer has to choose an address. Cards can do without one, because they also arrive in the app. */
+/** Cards can do without an address, because they also arrive in the app. */
 export const requiresAddress = (checkout: Sent) =>
   isSentToBuyer({ ...checkout, rows: checkout.rows.filter((row) => row.ship_method !== Delivery.card) })
 
@@ -95,7 +93,7 @@ export function freightShops(checkout: Checkout): { merchant_id: number; total_m
     }))
 }
 
-/** Discounts that the page shows. Until the limits are known, a purchase with `isLimited` shows none. */
+/** Until the limits are known, a purchase with `isLimited` shows none. */
 export function offeredDiscounts(checkout: Checkout): Discounts {
   const { limits, purchase } = checkout
   return allowedDiscounts({ ...checkout, limits: limits ?? (purchase.isLimited ? null : NO_LIMITS) })

@@ -50,7 +50,6 @@ export interface ClaimForm {
   variant: Variant
   /** 1 for unused codes, 2 for used ones, 0 if there are no codes. */
   codeState: number
-  /** Whether the goods are sent back to the shop. */
   isReturn: boolean
   reasons: number
 }

@@ -10,7 +10,7 @@ export interface OrderToEvaluate extends Pick<
   hotel?: Booking
 }
 
-/** Evaluation of one item. A score of 0 means that the user gave none. */
+/** A score of 0 means that the user gave none. */
 export interface GoodsEvaluation {
   goods: ListedLine
   /** All specifications of the item that were bought. */
@@ -63,7 +63,6 @@ export function evaluationOf(
   }
 }
 
-/** Text that asks for an evaluation, with the points for it if there are any. */
 export function evaluationHint(setting: Partial<UserSetting> | null) {
   const settingOf = (name: '' | '_with_image' | '_image' | '_point' | '_image_points') =>
     Number(setting?.[`goods_comments_word_count${name}`]) || 0

@@ -13,6 +13,6 @@ const paymentMethods: Record<string, PaymentMethod> = {
   alipay: { name: '支付宝', icon: 'brand-alipay', color: '#1677ff' },
 }
 
-/** Name and icon of a payment method. The server may offer one that this app does not know. */
+/** The server may offer a method that this app does not know. */
 export const paymentMethodOf = (code: string): PaymentMethod =>
   paymentMethods[code] ?? { name: '在线支付', icon: 'wallet' }

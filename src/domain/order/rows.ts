@@ -6,7 +6,6 @@ import { isOrderType, OrderStatus, hasStatus } from '@/contract/codes'
 import { kindOf } from './kinds'
 import { orderAmounts } from './state'
 
-/** A row on the page of an order: an amount, a discount or a text. */
 export interface DetailRow {
   label: string
   cents?: Cents

@@ -4,7 +4,6 @@ import type { Drawing } from '@/kit/drawing'
 
 const LINE_LENGTH = 11
 
-/** Shows the item, its team price, and a QR code with the link to the team. */
 export function teamPoster(
   picture: string,
   link: string,

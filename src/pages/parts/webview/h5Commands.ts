@@ -112,7 +112,7 @@ const commands: Record<string, (request: Request, host: Host) => void> = {
   },
 }
 
-/** Runs a command from the H5 page. Ignores all other messages. */
+/** Ignores messages that are not commands. */
 export function handleH5Message(host: Host, value: unknown) {
   const request = readFields<Request & { platform: string }>(value)
   const { cmd = '' } = request
