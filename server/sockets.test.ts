@@ -77,7 +77,7 @@ it('refuses too many messages to an agent, foreign pictures and invalid cards', 
   for (let line = 1; line <= 40; line++) shopper.send({ ...chat, random_string: `line ${line}` })
   await shopper.waitForFrame({ type: 'chat', role: 'service' })
   const taken = store.chatLines.filter(({ userId, from }) => userId === 2 && from === 'consumer')
-  expect(taken.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, at) => `line ${at + 1}`))
+  expect(taken.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, index) => `line ${index + 1}`))
 })
 
 it('a login on another phone closes the socket of the first one, and an unknown login gets no messages', async () => {

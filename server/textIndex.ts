@@ -68,7 +68,7 @@ function* correctTypos(word: string) {
 }
 
 const countSameCharacters = (written: string, guess: string) =>
-  guess.split('').filter((character, at) => character === written[at]).length
+  guess.split('').filter((character, index) => character === written[index]).length
 
 export interface TextIndex<Row> {
   /**

@@ -65,10 +65,10 @@ function applyCoupon(
   { covers, discount }: UsableCoupon,
   kind: 'shopOff' | 'platformOff',
 ) {
-  const covered = lines.map((line, at) => (covers(stackLines[at]!.products) ? lineAmount(line) : 0))
+  const covered = lines.map((line, index) => (covers(stackLines[index]!.products) ? lineAmount(line) : 0))
   if (sum(covered) <= discount) refuse(UNUSABLE_COUPON)
   const shares = splitAmount(discount, covered)
-  lines.forEach((line, at) => (line[kind] += shares[at]!))
+  lines.forEach((line, index) => (line[kind] += shares[index]!))
 }
 
 /**

@@ -126,9 +126,9 @@ export function placeOrder(plan: Plan, purchase: Order['purchase'], buyer: Buyer
     purchase,
     paidAt: 0,
     paymentCode: '',
-    parts: plan.parts.map((part, at) => ({
+    parts: plan.parts.map((part, index) => ({
       ...part,
-      id: plan.parts.length > 1 ? id + (at + 1) : id,
+      id: plan.parts.length > 1 ? id + (index + 1) : id,
       status: OrderStatus.unpaid,
       lines: part.lines.map((line) => ({ ...line, id: ++store.lastId, cartLine: removeFromCart(line) })),
       changedAt: now,

@@ -312,7 +312,7 @@ test('refuses an order with too many lines', async () => {
   const request = orderOf(100301)
   const [shop] = Object.values(request.goodsinfo)
   const one = Object.values(shop!.products)[0]!
-  shop!.products = Object.fromEntries(Array.from({ length: 150 }, (_, at) => [at, one]))
+  shop!.products = Object.fromEntries(Array.from({ length: 150 }, (_, index) => [index, one]))
   store.skus.get(100301)!.stock = 10_000
   expect(await new Shopper().order(request)).toContain('请分开下单')
 })

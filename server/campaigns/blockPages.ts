@@ -103,7 +103,7 @@ export const blockMethods: Handlers = {
     const page = findPage(id)
     return {
       info: { name: page.name, sub_title: page.subTitle, bg_color: page.colour, status: page.isOver ? 2 : 1 },
-      items: page.blocks.map((block, at) => wireBlock(block, blockId(page, at), call)),
+      items: page.blocks.map((block, index) => wireBlock(block, blockId(page, index), call)),
     }
   },
 

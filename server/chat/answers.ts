@@ -53,8 +53,8 @@ function describeFreight({ merchant }: AnswerContext) {
 
 function describeOptions({ goods }: AnswerContext) {
   if (!goods) return '您看中的是哪一件？在商品页点“客服”，把它发给我，我给您说得细一点。'
-  const kinds = goods.specNames.map((name, at) => {
-    const values = [...new Set(goods.skus.map(({ specs }) => specs[at]))]
+  const kinds = goods.specNames.map((name, index) => {
+    const values = [...new Set(goods.skus.map(({ specs }) => specs[index]))]
     return `${name}有${values.join('、')}`
   })
   return kinds.length ? `${nameOf(goods)}${kinds.join('；')}。` : `${nameOf(goods)}只有这一款。${goods.brief}`

@@ -57,9 +57,9 @@ export function applyCoupons(
   const shops = drafts.map(({ restaurant, chosen, lines }): DishShop => ({
     merchant_id: restaurant.id,
     selectShipMethod: way,
-    children: chosen.map((one, at) => ({
+    children: chosen.map((one, index) => ({
       nums: one.nums,
-      products: { ...couponScope(one), price: toYuan(lines[at]!.price) },
+      products: { ...couponScope(one), price: toYuan(lines[index]!.price) },
     })),
   }))
   const offers = mealCoupons(shops, records, { time: timeToDate(buyer.now).slice(-8) })
@@ -69,14 +69,14 @@ export function applyCoupons(
   }
   if (offers.validChoice(choice) !== choice) refuse(UNUSABLE)
 
-  const all = drafts.flatMap(({ lines, chosen }) => lines.map((line, at) => ({ line, chosen: chosen[at]! })))
+  const all = drafts.flatMap(({ lines, chosen }) => lines.map((line, index) => ({ line, chosen: chosen[index]! })))
   for (const record of records) {
     const covers = scopeOf(record.coupon)
     const weights = all.map(({ line, chosen }) =>
       covers(couponScope(chosen)) ? lineAmount(line) - line.packing! : 0,
     )
     const shares = splitAmount(offers.discountOf(record), weights)
-    all.forEach(({ line }, at) => (line[record.merchant_id ? 'shopOff' : 'platformOff'] += shares[at]!))
+    all.forEach(({ line }, index) => (line[record.merchant_id ? 'shopOff' : 'platformOff'] += shares[index]!))
   }
   return records.map(({ id }) => id)
 }

@@ -117,8 +117,8 @@ export function toMealRequest(request: OrderRequest): FoodOrderRequest {
     coupon_ids,
     memo,
     products: Object.fromEntries(
-      readEntries(products).map((product, at) => [
-        at,
+      readEntries(products).map((product, index) => [
+        index,
         { ...product, is_markup_sku: 0 as const, spec_ids: '', cook_ids: '' },
       ]),
     ),

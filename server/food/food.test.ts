@@ -99,7 +99,7 @@ test('the server charges exactly the amount that the app shows for a meal', asyn
     const shopper = new Shopper()
     const way: DiningOption = round % 2 ? 9 : 5
     const dishes = menu.filter(
-      (dish, at) => isAvailableAs(dish.ways, way) && (at * 5 + round) % (5 + round) < 2,
+      (dish, index) => isAvailableAs(dish.ways, way) && (index * 5 + round) % (5 + round) < 2,
     )
     for (const [at, { id }] of dishes.entries()) await add(shopper, id, way, (at + round) % 3)
     const { asked, amounts } = await prepareOrder(shopper, 201, way, { init_ts: 100 + round })

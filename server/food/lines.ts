@@ -50,8 +50,8 @@ export function readLines(orderedMeal: OrderedMeal, way: DiningOption, now: numb
     if (dish.merchantId !== restaurant.id) refuse('菜品信息有变化，请返回重新选择')
     checkNums(dish, serving, nums)
   }
-  const lines = chosen.map((one, at) =>
-    orderLine(one, hasPackingFee(place, way), Number(products[at]!.cart_id) || 0),
+  const lines = chosen.map((one, index) =>
+    orderLine(one, hasPackingFee(place, way), Number(products[index]!.cart_id) || 0),
   )
   return { restaurant, place, chosen, lines }
 }

@@ -53,8 +53,8 @@ export function placeOfLot(awards: Pick<LotteryAward, 'odds'>[], lot: number) {
 /** Odds of the awards today: 0 for those that have reached their maximum. */
 function currentOdds(lottery: Lottery, now: number) {
   const drawn = drawsOf(lottery, now)
-  return lottery.awards.map(({ odds, perDay = Infinity }, at) => ({
-    odds: drawn.filter(({ place }) => place === at + 1).length < perDay ? odds : 0,
+  return lottery.awards.map(({ odds, perDay = Infinity }, index) => ({
+    odds: drawn.filter(({ place }) => place === index + 1).length < perDay ? odds : 0,
   }))
 }
 

@@ -22,8 +22,8 @@ const scatter = (
   { width, height }: Place,
   draw: (x: number, y: number, at: number) => string,
 ) =>
-  Array.from({ length: count }, (_, at) =>
-    draw(n(((at * 0.7549 + 0.07) % 1) * width), n(((at * 0.5698 + 0.11) % 1) * height), at),
+  Array.from({ length: count }, (_, index) =>
+    draw(n(((index * 0.7549 + 0.07) % 1) * width), n(((index * 0.5698 + 0.11) % 1) * height), index),
   ).join('')
 
 /** Backdrops, by the word that requests them in an address. */
@@ -70,11 +70,11 @@ export const backdrops = {
     const sag = size * 0.045
     const cord = Array.from(
       { length: count },
-      (_, at) => `M${n(at * step)} 0q${n(step / 2)} ${n(sag * 2)} ${n(step)} 0`,
+      (_, index) => `M${n(index * step)} 0q${n(step / 2)} ${n(sag * 2)} ${n(step)} 0`,
     ).join('')
-    const lamps = Array.from({ length: count }, (_, at) => {
-      const r = size * (at % 2 ? 0.042 : 0.054)
-      const [x, y] = [(at + 0.5) * step, sag + size * (at % 2 ? 0.075 : 0.05)]
+    const lamps = Array.from({ length: count }, (_, index) => {
+      const r = size * (index % 2 ? 0.042 : 0.054)
+      const [x, y] = [(index + 0.5) * step, sag + size * (index % 2 ? 0.075 : 0.05)]
       return (
         b.line(`M${n(x)} ${n(sag)}V${n(y + r * 1.9)}`, shades('brass').main, size * 0.004) +
         b.flat(

@@ -53,7 +53,7 @@ export function turned(text: Rings) {
   const side = (rings: typeof falling, sign: number) =>
     through(
       rings.map(({ radius, y }): Point => [radius * sign, y]),
-      new Set(rings.flatMap(({ isEdge }, at) => (isEdge ? [at] : []))),
+      new Set(rings.flatMap(({ isEdge }, index) => (isEdge ? [index] : []))),
     )
   const [top, foot] = [falling[0]!, rising[0]!]
   return `M${n(top.radius)} ${n(top.y)}${side(falling, 1)}A${n(foot.radius)} ${n(foot.radius * TILT)} 0 0 1 ${n(-foot.radius)} ${n(foot.y)}${side(rising, -1)}A${n(top.radius)} ${n(top.radius * TILT)} 0 0 1 ${n(top.radius)} ${n(top.y)}z`
@@ -113,9 +113,9 @@ export class Brush {
 
   private stops = (colours: string[]) =>
     colours
-      .map((text, at) => {
+      .map((text, index) => {
         const [colour, place, opacity] = text.split(' ')
-        return `<stop offset="${place ?? n((at / (colours.length - 1)) * 100) / 100}" stop-color="${colour}"${opacity ? ` stop-opacity="${opacity}"` : ''}/>`
+        return `<stop offset="${place ?? n((index / (colours.length - 1)) * 100) / 100}" stop-color="${colour}"${opacity ? ` stop-opacity="${opacity}"` : ''}/>`
       })
       .join('')
 
@@ -179,8 +179,8 @@ export class Brush {
     const shading = edges.map(([colour, width, shift, opacity]) => {
       const isBlurred = depth >= BLURRED_FROM
       const steps = isBlurred ? 1 : Math.ceil(depth) + 2
-      const strokes = Array.from({ length: steps }, (_, at) =>
-        stroke(isBlurred ? width : (width * 2 * (at + 0.7)) / steps),
+      const strokes = Array.from({ length: steps }, (_, index) =>
+        stroke(isBlurred ? width : (width * 2 * (index + 0.7)) / steps),
       )
       return `<g stroke="${colour}" stroke-opacity="${layered(opacity, steps)}" transform="translate(${n(shift)} ${n(shift * 0.85)})">${strokes.join('')}</g>`
     })
@@ -202,7 +202,7 @@ export class Brush {
     const steps = 4
     const strokes = Array.from(
       { length: steps },
-      (_, at) => `<path d="${path}" stroke-width="${n(width * (0.35 + (at * 1.1) / (steps - 1)))}"/>`,
+      (_, index) => `<path d="${path}" stroke-width="${n(width * (0.35 + (index * 1.1) / (steps - 1)))}"/>`,
     )
     return `<g fill="none" stroke="${colour}" stroke-opacity="${layered(opacity, steps)}" stroke-linecap="round" stroke-linejoin="round">${strokes.join('')}</g>`
   }
@@ -212,8 +212,8 @@ export class Brush {
     const steps = 6
     const layers = Array.from(
       { length: steps },
-      (_, at) =>
-        `<path d="${path}" stroke-width="${n((reach * 2 * at) / (steps - 1))}" opacity="${layered(opacity, steps)}"/>`,
+      (_, index) =>
+        `<path d="${path}" stroke-width="${n((reach * 2 * index) / (steps - 1))}" opacity="${layered(opacity, steps)}"/>`,
     )
     return `<g fill="${colour}" stroke="${colour}" stroke-linejoin="round">${layers.join('')}</g>`
   }

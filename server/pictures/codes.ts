@@ -1,7 +1,7 @@
 import { correction, generate } from 'lean-qr'
 import { drawGround, drawThings, picture, type Frame } from './stillLife'
 import { sceneOf } from './scene'
-import { HE } from './things/parts'
+import { APP_LOGO_PATH } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
 interface Code {
@@ -69,7 +69,7 @@ export function codeCard(name: string, site: string) {
     ${squares(site + page)}
     <rect x="${mark.x - 7}" y="${mark.y - 7}" width="${mark.size + 14}" height="${mark.size + 14}" rx="16" fill="#fffdf8"/>
     <rect x="${mark.x}" y="${mark.y}" width="${mark.size}" height="${mark.size}" rx="12" fill="${RED}"/>
-    <path transform="translate(${mark.x + 7.5} ${mark.y + 48})scale(.8)" fill="#fff" d="${HE}"/>
+    <path transform="translate(${mark.x + 7.5} ${mark.y + 48})scale(.8)" fill="#fff" d="${APP_LOGO_PATH}"/>
     ${drawThings(scene, BEFORE)}`,
   )
 }

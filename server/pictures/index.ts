@@ -8,7 +8,7 @@ import { iconSet } from './iconSet'
 import { licence } from './licence'
 import { poster } from './posters'
 import { sceneOf } from './scene'
-import { scenery } from './scenery'
+import { drawScenery } from './scenery'
 import { drawThings, picture, drawStillLife, UPRIGHT } from './stillLife'
 import { limitConcurrency } from './limitConcurrency'
 import { voucher } from './voucher'
@@ -37,7 +37,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     const [sign = '', ground = '', form = 'plain'] = name.split('.')
     return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
   },
-  scenery,
+  scenery: drawScenery,
   /** A single thing with its shadow, as a part of posters. */
   thing(name = '') {
     const scene = sceneOf(name)

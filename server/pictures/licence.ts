@@ -6,8 +6,8 @@ const INK = '#3b3a34'
 const GOLD = '#b08d57'
 const SEAL = '#c8342f'
 
-const STAR = Array.from({ length: 10 }, (_, at) => {
-  const [radius, angle] = [at % 2 ? 8 : 20, (at * Math.PI) / 5]
+const STAR = Array.from({ length: 10 }, (_, index) => {
+  const [radius, angle] = [index % 2 ? 8 : 20, (index * Math.PI) / 5]
   return `${(radius * Math.sin(angle)).toFixed(1)},${(-radius * Math.cos(angle)).toFixed(1)}`
 }).join(' ')
 

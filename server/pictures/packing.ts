@@ -1,7 +1,7 @@
 import { n, type Brush } from './brush'
 import { shades } from './shades'
 import { things as known, type Pose } from './things'
-import { at, grain } from './things/parts'
+import { at, appLogo } from './things/parts'
 import type { Thing } from './things/thing'
 
 /** A thing with its position among others. */
@@ -45,7 +45,7 @@ export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
         w * 0.42,
         -h * 0.16,
         b.resting(b.solid(tray(1), kraft, 6, 0), tray(1)) +
-          grain(0, -h / 2, Math.min(w, h) * 0.4, kraft.deep),
+          appLogo(0, -h / 2, Math.min(w, h) * 0.4, kraft.deep),
         0.98,
         9,
       ) +
@@ -69,7 +69,7 @@ export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
   const step = w / 5
   const crumpled = Array.from(
     { length: 9 },
-    (_, at) => `L${n(-w + (at + 1) * step)} ${n(-front + (at % 2 ? -12 : 4) - (at % 3) * 4)}`,
+    (_, index) => `L${n(-w + (index + 1) * step)} ${n(-front + (index % 2 ? -12 : 4) - (index % 3) * 4)}`,
   ).join('')
   const body =
     b.solid(`M${-w} ${-front - lid}H${w}V${-front}H${-w}z`, kraft, 6, 0) +
@@ -78,7 +78,7 @@ export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
     b.solid(`M${-w + 2} ${-front + 6}V${-front - 10}${crumpled}L${w - 2} ${-front + 6}z`, paper, 5, 0) +
     b.solid(`M${-w} ${-front}H${w}V0H${-w}z`, kraft, 8, 0) +
     b.line(`M${-w} ${-front}H${w}`, kraft.light, 1.6) +
-    grain(0, -front / 2, front * 0.46, kraft.deep)
+    appLogo(0, -front / 2, front * 0.46, kraft.deep)
   return [
     {
       thing: { ...known.parcel!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },

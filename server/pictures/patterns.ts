@@ -34,7 +34,7 @@ const repeats = {
     ),
   striped: (b, tone) =>
     b.line(
-      Array.from({ length: 22 }, (_, at) => `M${LEFT + at * 12} ${TOP}V20`).join(''),
+      Array.from({ length: 22 }, (_, index) => `M${LEFT + index * 12} ${TOP}V20`).join(''),
       inkOn(tone),
       3.4,
       0.5,
@@ -42,7 +42,7 @@ const repeats = {
   checked: (b, tone) => {
     const lines = Array.from(
       { length: 11 },
-      (_, at) => `M${LEFT + at * 25} ${TOP}V20M${LEFT} ${TOP + at * 25}H130`,
+      (_, index) => `M${LEFT + index * 25} ${TOP}V20M${LEFT} ${TOP + index * 25}H130`,
     )
     return b.line(lines.join(''), inkOn(tone), 8, 0.3) + b.line(lines.join(''), inkOn(tone), 1.2, 0.7)
   },

@@ -1,7 +1,7 @@
 import { Brush, oval } from './brush'
 import { drawHead } from './scenery'
 import { picture } from './stillLife'
-import { HE } from './things/parts'
+import { APP_LOGO_PATH } from './things/parts'
 import { escape, RED, SERIF } from './words'
 
 /** Long pictures that present a campaign. */
@@ -59,7 +59,7 @@ function breakLines(text: string, most: number) {
 
 const paragraph = (text: string, x: number, y: number, most: number, style: Style) =>
   breakLines(text, most)
-    .map((line, at) => write(line, x, y + at * style.size * 1.5, style))
+    .map((line, index) => write(line, x, y + index * style.size * 1.5, style))
     .join('')
 
 const box = (x: number, y: number, w: number, h: number, fill: string, r = 28, opacity = 1) =>
@@ -76,11 +76,11 @@ const layouts: {
   [Kind in Part['kind']]: (rows: never, y: number, ink: string) => [string, number]
 } = {
   steps(rows: Row[], y, ink) {
-    const drawn = rows.map(([title, text, words], at) => {
-      const top = y + at * 214
+    const drawn = rows.map(([title, text, words], index) => {
+      const top = y + index * 214
       return (
         box(24, top, 702, 194, '#fffdf8') +
-        write(String(at + 1), 72, top + 84, {
+        write(String(index + 1), 72, top + 84, {
           size: 64,
           fill: ink,
           weight: 700,
@@ -95,8 +95,8 @@ const layouts: {
     return [drawn.join(''), rows.length * 214]
   },
   pairs(rows: Row[], y) {
-    const drawn = rows.map(([title, text, words], at) => {
-      const [x, top] = [24 + (at % 2) * 361, y + Math.floor(at / 2) * 410]
+    const drawn = rows.map(([title, text, words], index) => {
+      const [x, top] = [24 + (index % 2) * 361, y + Math.floor(index / 2) * 410]
       return (
         box(x, top, 341, 390, '#fffdf8') +
         thing(words, x + 170, top + 244, 220) +
@@ -108,8 +108,8 @@ const layouts: {
   },
   tickets(rows: [string, string][], y, ink) {
     const wide = (702 - (rows.length - 1) * 16) / rows.length
-    const drawn = rows.map(([amount, rule], at) => {
-      const x = 24 + at * (wide + 16)
+    const drawn = rows.map(([amount, rule], index) => {
+      const x = 24 + index * (wide + 16)
       return (
         box(x, y, wide, 190, '#fffdf8', 22) +
         box(x, y + 128, wide, 62, ink, 22) +
@@ -127,12 +127,12 @@ const layouts: {
     return [drawn.join(''), 210]
   },
   days(rows: [string, string, string][], y, ink) {
-    const drawn = rows.map(([day, title, text], at) => {
-      const top = y + 40 + at * 146
+    const drawn = rows.map(([day, title, text], index) => {
+      const top = y + 40 + index * 146
       return (
         write(day, 56, top + 36, { size: 34, fill: ink, weight: 700, family: SERIF }) +
         `<path d="${oval(214, top + 24, 9, 9)}" fill="${ink}"/>` +
-        (at < rows.length - 1
+        (index < rows.length - 1
           ? `<path d="M214 ${top + 42}v110" stroke="${ink}" stroke-opacity=".35" stroke-width="2"/>`
           : '') +
         write(title, 252, top + 36, { size: 32, fill: '#26221f', weight: 700, family: SERIF }) +
@@ -403,7 +403,7 @@ export function poster(name = '') {
   if (closing) {
     body +=
       box(48, y + 20, 64, 64, RED, 12) +
-      `<path transform="translate(55.5 ${y + 68})scale(.8)" fill="#fff" d="${HE}"/>` +
+      `<path transform="translate(55.5 ${y + 68})scale(.8)" fill="#fff" d="${APP_LOGO_PATH}"/>` +
       write(closing, 134, y + 62, { size: 28, fill: ink, weight: 500, family: SERIF })
     y += 130
   }

@@ -6,15 +6,15 @@ import { prints } from './patterns'
 import { draw } from '.'
 import { posters } from './posters'
 import { extras } from './scene'
-import { settings } from './settings'
+import { homePlaces } from './settings'
 import { isMaterial } from './shades'
 import { things } from './things'
 
 test('every word of a scene has only one meaning', () => {
-  const words = [things, prints, settings, paintings, grounds]
+  const words = [things, prints, homePlaces, paintings, grounds]
     .flatMap((named) => Object.keys(named))
     .concat(extras)
-  expect(words.filter((word, at) => isMaterial(word) || words.indexOf(word) !== at)).toEqual([])
+  expect(words.filter((word, index) => isMaterial(word) || words.indexOf(word) !== index)).toEqual([])
 })
 
 test.each([

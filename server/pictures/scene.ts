@@ -2,7 +2,7 @@ import { backdrops } from './backdrops'
 import { paintings } from './drawn'
 import { grounds } from './grounds'
 import { prints } from './patterns'
-import { settings } from './settings'
+import { homePlaces } from './settings'
 import { isMaterial, type Material } from './shades'
 import { things } from './things'
 
@@ -16,7 +16,7 @@ export interface Scene {
   things: { name: string; tone: Material; print?: string }[]
   ground: string
   /** A place in a buyer's home, instead of the plain background. */
-  setting?: string
+  homePlace?: string
   /** A complete picture, which replaces things and background. */
   painting?: string
   extras: Set<string>
@@ -24,7 +24,7 @@ export interface Scene {
   height: number
 }
 
-const LARGEST = 2000
+const MAX_SIZE = 2000
 /**
  * Maximum number of things in a picture, more than the shop needs. Each takes time to draw, and anybody can request
  * pictures.
@@ -41,10 +41,10 @@ export function sceneOf(name: string): Scene | null {
     const size = /^(\d+)x(\d+)$/.exec(word)
     const last = scene.things.at(-1)
     if (size) {
-      scene.width = Math.min(LARGEST, Number(size[1]) || 1)
-      scene.height = Math.min(LARGEST, Number(size[2]) || 1)
+      scene.width = Math.min(MAX_SIZE, Number(size[1]) || 1)
+      scene.height = Math.min(MAX_SIZE, Number(size[2]) || 1)
     } else if (Object.hasOwn(grounds, word)) scene.ground = word
-    else if (Object.hasOwn(settings, word)) scene.setting = word
+    else if (Object.hasOwn(homePlaces, word)) scene.homePlace = word
     else if (Object.hasOwn(paintings, word)) scene.painting = word
     else if (extras.includes(word)) scene.extras.add(word)
     else if (isMaterial(word) && last) last.tone = word

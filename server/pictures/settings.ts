@@ -6,13 +6,13 @@ import { at, writing } from './things/parts'
  * A place in a buyer's home, as the background of things: 600 × 600, cropped to the size of the picture. `foot`: height
  * at which the things stand, from the top; missing for a wall and for places seen from above.
  */
-interface Setting {
+interface HomePlace {
   foot?: number
   draw(brush: Brush): string
 }
 
-const all = (b: Brush, colours: string[], x = 0, y = 1) => b.flat('M0 0H600V600H0z', b.linear(colours, x, y))
-const block = (b: Brush, x: number, y: number, w: number, h: number, fill: string, opacity = 1) =>
+const background = (b: Brush, colours: string[], x = 0, y = 1) => b.flat('M0 0H600V600H0z', b.linear(colours, x, y))
+const rectangle = (b: Brush, x: number, y: number, w: number, h: number, fill: string, opacity = 1) =>
   b.flat(`M${x} ${y}h${w}v${h}h${-w}z`, fill, opacity)
 
 /** Blurred leaves in the background, with light between them. */
@@ -55,9 +55,9 @@ const books = (
   return list
     .map(([width, height, colour]) => {
       const spine =
-        block(b, left, foot - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) +
-        block(b, left, foot - height, width, height, colour, 0.72) +
-        block(b, left + 4, foot - height + 16, width - 8, 3, '#fff', 0.5)
+        rectangle(b, left, foot - height, width, height, b.linear([colour, colour, '#0003 1 .25'])) +
+        rectangle(b, left, foot - height, width, height, colour, 0.72) +
+        rectangle(b, left + 4, foot - height + 16, width - 8, 3, '#fff', 0.5)
       left += width + 1
       return spine
     })
@@ -66,14 +66,14 @@ const books = (
 
 const daylight = (b: Brush, path: string, opacity = 0.4) => b.soft(path, '#fff8e2', 9, opacity)
 
-export const settings: Record<string, Setting> = {
+export const homePlaces: Record<string, HomePlace> = {
   shelf: {
     foot: 452,
     draw: (b) =>
-      all(b, ['#e9dfd0', '#f2eadd .6', '#ded1bd']) +
+      background(b, ['#e9dfd0', '#f2eadd .6', '#ded1bd']) +
       daylight(b, 'M330 0H600V250L250 440z', 0.45) +
-      block(b, 0, 0, 600, 26, b.linear(['#b98f62', '#8f6740'], 0, 1)) +
-      block(b, 0, 26, 600, 34, b.linear(['#4a3320 0 .3', '#4a3320 1 0'], 0, 1)) +
+      rectangle(b, 0, 0, 600, 26, b.linear(['#b98f62', '#8f6740'], 0, 1)) +
+      rectangle(b, 0, 26, 600, 34, b.linear(['#4a3320 0 .3', '#4a3320 1 0'], 0, 1)) +
       books(b, 6, 452, [
         [30, 214, '#6f8f86'],
         [24, 190, '#c98f7e'],
@@ -86,13 +86,13 @@ export const settings: Record<string, Setting> = {
         b.solid('M-34 -64H34L28 0H-28z', 'porcelain', 8) +
           spots('-40,96 -18,120 6,128 28,112 46,84', (turn, length) => b.leaf(0, -58, length, turn, 'leaf')),
       ) +
-      block(b, 0, 452, 600, 50, b.linear(['#d4ab7c', '#b98d5d .3', '#9a7047'], 0, 1)) +
-      block(b, 0, 502, 600, 98, b.linear(['#a8957b', '#d9ccb8 .5', '#e6dccb'], 0, 1)),
+      rectangle(b, 0, 452, 600, 50, b.linear(['#d4ab7c', '#b98d5d .3', '#9a7047'], 0, 1)) +
+      rectangle(b, 0, 502, 600, 98, b.linear(['#a8957b', '#d9ccb8 .5', '#e6dccb'], 0, 1)),
   },
   sill: {
     foot: 486,
     draw: (b) =>
-      all(b, ['#dfeee6', '#cfe3d2 .5', '#b9d3b4']) +
+      background(b, ['#dfeee6', '#cfe3d2 .5', '#b9d3b4']) +
       foliage(b, [
         [80, 90, 90, '#a9cba0'],
         [240, 60, 80, '#c8dfb8'],
@@ -116,14 +116,14 @@ export const settings: Record<string, Setting> = {
         4,
         0.5,
       ) +
-      block(b, 0, 438, 600, 162, b.linear(['#f6f1e6', '#e6dccb .25', '#cbbda6'], 0, 1)) +
+      rectangle(b, 0, 438, 600, 162, b.linear(['#f6f1e6', '#e6dccb .25', '#cbbda6'], 0, 1)) +
       daylight(b, 'M120 446H420L560 600H230z', 0.6) +
-      block(b, 0, 438, 600, 3, '#fff'),
+      rectangle(b, 0, 438, 600, 3, '#fff'),
   },
   teatable: {
     foot: 484,
     draw: (b) =>
-      all(b, ['#d8c9ae', '#e6dac3 .5', '#bfa987']) +
+      background(b, ['#d8c9ae', '#e6dac3 .5', '#bfa987']) +
       `<g${b.blurred(7)}>${
         b.flat(oval(420, 176, 128, 128), '#8d6a48') +
         b.flat(oval(420, 176, 117, 117), b.linear(['#e9f1dc', '#bcd3ab', '#8fb286'], 0, 1)) +
@@ -153,7 +153,7 @@ export const settings: Record<string, Setting> = {
   desk: {
     foot: 478,
     draw: (b) =>
-      all(b, ['#dfe3e4', '#eceeec .6', '#cfd3d2']) +
+      background(b, ['#dfe3e4', '#eceeec .6', '#cfd3d2']) +
       b.flat(oval(470, 210, 190, 190), b.radial(['#ffe9b8 0 .9', '#ffe9b8 1 0'])) +
       at(
         516,
@@ -178,7 +178,7 @@ export const settings: Record<string, Setting> = {
   kitchen: {
     foot: 470,
     draw: (b) =>
-      all(b, ['#eef1ee', '#dfe6e2']) +
+      background(b, ['#eef1ee', '#dfe6e2']) +
       b.line(
         Array.from(
           { length: 7 },
@@ -215,7 +215,7 @@ export const settings: Record<string, Setting> = {
   garden: {
     foot: 470,
     draw: (b) =>
-      all(b, ['#b7d1a8', '#8fb184 .6', '#6d8f66']) +
+      background(b, ['#b7d1a8', '#8fb184 .6', '#6d8f66']) +
       foliage(b, [
         [60, 60, 90, '#dcebc4'],
         [210, 130, 110, '#9cc18c'],
@@ -241,7 +241,7 @@ export const settings: Record<string, Setting> = {
   lounge: {
     foot: 506,
     draw: (b) =>
-      all(b, ['#e4dccd', '#efe8da .6', '#dcd2c0']) +
+      background(b, ['#e4dccd', '#efe8da .6', '#dcd2c0']) +
       daylight(b, 'M40 30H170V250H40zM190 30H320V250H190z', 0.5) +
       b.solid('M352 300Q352 260 400 260H640V440H352z', 'celadon', 14, 0.02) +
       b.solid('M330 346Q330 322 356 322T384 346V446H330z', 'celadon', 12, 0.02) +
@@ -262,7 +262,7 @@ export const settings: Record<string, Setting> = {
   bedside: {
     foot: 474,
     draw: (b) =>
-      all(b, ['#4b5160', '#5d6170 .5', '#474b58']) +
+      background(b, ['#4b5160', '#5d6170 .5', '#474b58']) +
       b.flat(oval(140, 180, 300, 300), b.radial(['#ffd99a 0 .75', '#ffd99a .5 .28', '#ffd99a 1 0'])) +
       b.solid('M380 250Q380 226 404 226H640V470H380z', 'walnut', 10, 0.1) +
       b.solid('M410 330C420 300 600 296 640 320V420H400z', 'paper', 12, 0) +
@@ -309,7 +309,7 @@ export const settings: Record<string, Setting> = {
           [620, 520],
         ])
       return (
-        all(b, ['#f3efe7', '#ebe4d8 .5', '#dcd3c3'], 1, 1) +
+        background(b, ['#f3efe7', '#ebe4d8 .5', '#dcd3c3'], 1, 1) +
         `<g${b.blurred(11)}>${b.line(creases, '#b3a590', 15, 0.5) + at(4, -17, b.line(creases, '#fff', 15, 0.9))}</g>` +
         daylight(b, 'M0 0H240L600 420V600H520L0 120z', 0.5)
       )
@@ -324,18 +324,18 @@ export const settings: Record<string, Setting> = {
   },
   papers: {
     draw: (b) =>
-      all(b, ['#cfd8d5', '#bcc8c4'], 1, 1) +
+      background(b, ['#cfd8d5', '#bcc8c4'], 1, 1) +
       at(
         70,
         90,
-        block(b, -140, -120, 300, 260, '#fffdf6') + writing(b, -110, -60, 220, 7, 24, '#8a9aa6'),
+        rectangle(b, -140, -120, 300, 260, '#fffdf6') + writing(b, -110, -60, 220, 7, 24, '#8a9aa6'),
         1,
         -12,
       ) +
       at(
         540,
         520,
-        block(b, -120, -100, 260, 240, '#efe4d0') + writing(b, -90, -60, 180, 4, 24, '#a08f76'),
+        rectangle(b, -120, -100, 260, 240, '#efe4d0') + writing(b, -90, -60, 180, 4, 24, '#a08f76'),
         1,
         9,
       ) +
@@ -350,10 +350,10 @@ export const settings: Record<string, Setting> = {
   },
   wall: {
     draw: (b) =>
-      all(b, ['#eae4da', '#f3eee5 .5', '#ddd4c6'], 1, 0.6) +
+      background(b, ['#eae4da', '#f3eee5 .5', '#ddd4c6'], 1, 0.6) +
       daylight(b, 'M60 60H210V250H60zM230 60H380V250H230zM60 270H210V470H60zM230 270H380V470H230z', 0.65) +
-      block(b, 0, 524, 600, 76, b.linear(['#c79f70', '#a97f50'], 0, 1)) +
-      block(b, 0, 520, 600, 5, '#e3c59c') +
+      rectangle(b, 0, 524, 600, 76, b.linear(['#c79f70', '#a97f50'], 0, 1)) +
+      rectangle(b, 0, 520, 600, 5, '#e3c59c') +
       at(
         548,
         524,

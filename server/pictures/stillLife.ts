@@ -5,7 +5,7 @@ import { isDark } from './grounds'
 import { boundsOf, packed, type Piece } from './packing'
 import { prints } from './patterns'
 import type { Scene } from './scene'
-import { settings } from './settings'
+import { homePlaces } from './settings'
 import { shades } from './shades'
 import { things as known, type Pose } from './things'
 import { at } from './things/parts'
@@ -147,7 +147,7 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   // A thing that is smaller than its frame is centred, unless it stands on a table.
   const slack = pose === 'stands' || pose === 'served' ? 0 : (frame.height * height - tall * scale) / 2
   const y = height * (1 - frame.foot) - foot * scale - (pose === 'hangs' ? slack * 0.6 : slack)
-  const isOnDark = !scene.setting && isDark(scene.ground)
+  const isOnDark = !scene.homePlace && isDark(scene.ground)
   const bodies = [...pieces]
     .sort((a, b) => a.y - b.y)
     .map((piece) => at(n(piece.x), n(piece.y), piece.body, piece.scale))
@@ -180,7 +180,7 @@ const ROOM = 600
 
 /** Draws things at a buyer's home, a little off-centre, like a photo of what has arrived. */
 function drawAtHome(scene: Scene) {
-  const { foot, draw } = settings[scene.setting!]!
+  const { foot, draw } = homePlaces[scene.homePlace!]!
   const { width, height } = scene
   const b = new Brush('s')
   const stands = poseOf(scene) === 'stands'
@@ -200,6 +200,6 @@ export function drawStillLife(scene: Scene) {
   if (scene.painting) return picture(scene, painted(scene.painting, scene.width, scene.height))
   return picture(
     scene,
-    scene.setting ? drawAtHome(scene) : drawGround(scene) + drawThings(scene, frameOf(scene)),
+    scene.homePlace ? drawAtHome(scene) : drawGround(scene) + drawThings(scene, frameOf(scene)),
   )
 }

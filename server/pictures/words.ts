@@ -1,7 +1,7 @@
 import { painted } from './drawn'
 import { grounds, isDark, mixed } from './grounds'
 import { drawGround, drawThings, picture, type Frame } from './stillLife'
-import { HE } from './things/parts'
+import { APP_LOGO_PATH } from './things/parts'
 import type { Scene } from './scene'
 
 export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
@@ -135,7 +135,7 @@ export function mark(isChosen = false) {
   const ring = `<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="${RED}" stroke-width="3"/>`
   return picture(
     { width: 150, height: 100 },
-    `${isChosen ? ring : ''}<rect x="37" y="12" width="76" height="76" rx="26" fill="${RED}"/><path transform="translate(53.5 66.2)scale(.69)" fill="#fff" d="${HE}"/>`,
+    `${isChosen ? ring : ''}<rect x="37" y="12" width="76" height="76" rx="26" fill="${RED}"/><path transform="translate(53.5 66.2)scale(.69)" fill="#fff" d="${APP_LOGO_PATH}"/>`,
   )
 }
 

@@ -77,7 +77,7 @@ export const pointMethods: Handlers = {
       is_sign: { data: { is_sign: today } },
       sign_info: {
         data: {
-          config: Object.fromEntries(REWARDS.map((points, at) => [`point${at + 1}`, points])),
+          config: Object.fromEntries(REWARDS.map((points, index) => [`point${index + 1}`, points])),
           asi: Object.fromEntries((user ? signedDays(user) : []).map((date) => [date, true])),
         },
       },

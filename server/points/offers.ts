@@ -39,7 +39,7 @@ const RANGES: [name: string, from: number, below: number][] = [
   ['5000以上', 5000, Infinity],
 ]
 
-export const ranges = RANGES.map(([name], at) => ({ range: at + 1, name }))
+export const ranges = RANGES.map(([name], index) => ({ range: index + 1, name }))
 
 export function offersIn(range: unknown) {
   const [, from, below] = RANGES[Number(range) - 1] ?? ['', 0, Infinity]

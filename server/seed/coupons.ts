@@ -211,17 +211,17 @@ const packed = packPlans.map(({ coupons }, pack) =>
 )
 
 export const seedPacks = (now: number): Pack[] =>
-  packPlans.map(({ name, price, picture, until }, at) => ({
-    id: at + 1,
+  packPlans.map(({ name, price, picture, until }, index) => ({
+    id: index + 1,
     name,
     image: stillLife(`${picture}.400x400`),
-    productId: FIRST_PRODUCT + at + 1,
+    productId: FIRST_PRODUCT + index + 1,
     merchantId: merchantIds.lanyuan,
     price: Math.round(price * 100),
     from: day(now, -5),
     until: day(now, until + 1) - 1,
     isOnSale: true,
-    couponIds: packed[at]!.map(({ id }) => id),
+    couponIds: packed[index]!.map(({ id }) => id),
   }))
 
 export const welcomeCoupons = [1, 2, 3]

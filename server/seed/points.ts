@@ -58,15 +58,15 @@ const couponPlans: CouponPlan[] = [
 
 /** Offers for goods and for coupons, mixed. */
 export function seedPointOffers(goods: Map<number, Goods>, coupons: Map<number, Coupon>): PointOffer[] {
-  const ofGoods = goodsPlans.map(([skuId, point, yuan, stock, limit = 0, label = ''], at) => {
+  const ofGoods = goodsPlans.map(([skuId, point, yuan, stock, limit = 0, label = ''], index) => {
     const found = [...goods.values()].find(({ skus }) => skus.some(({ id }) => id === skuId))!
     const sku = found.skus.find(({ id }) => id === skuId)!
     const { name, brief: subtitle } = found
     const image = sized(sku.image, 600, 600)
-    return { id: 101 + at, skuId, name, subtitle, image, label, point, pay: toCents(yuan), stock, limit }
+    return { id: 101 + index, skuId, name, subtitle, image, label, point, pay: toCents(yuan), stock, limit }
   })
-  const ofCoupons = couponPlans.map(([couponId, point, stock, subtitle, scene], at) => ({
-    id: 11 + at,
+  const ofCoupons = couponPlans.map(([couponId, point, stock, subtitle, scene], index) => ({
+    id: 11 + index,
     couponId,
     name: coupons.get(couponId)!.coupon_name,
     subtitle,

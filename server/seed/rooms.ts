@@ -249,8 +249,8 @@ export function seedRooms(now: number): LiveRoom[] {
     endedAt: endedHoursAgo && now - endedHoursAgo * HOUR,
     film: endedHoursAgo ? filmOfShow(show) : '',
     views,
-    goods: shows[show].goods.map(([goodsId], at) => ({
-      id: (FIRST_ID + n) * 10 + at,
+    goods: shows[show].goods.map(([goodsId], index) => ({
+      id: (FIRST_ID + n) * 10 + index,
       goodsId,
       isShelved: true,
       isExplained: false,
@@ -273,8 +273,8 @@ export const seedShopsRoom = (now: number): LiveRoom => ({
   endedAt: now,
   film: '',
   views: 0,
-  goods: [1001, 1002, 1005].map((goodsId, at) => ({
-    id: SHOPS_ROOM * 10 + at,
+  goods: [1001, 1002, 1005].map((goodsId, index) => ({
+    id: SHOPS_ROOM * 10 + index,
     goodsId,
     isShelved: true,
     isExplained: false,

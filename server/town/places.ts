@@ -34,8 +34,8 @@ const plans: Plan[] = [
   ['老码头', '码头路 1 号', [2020, -1520]],
 ]
 
-export const places: Place[] = plans.map(([name, address, spot], at) => ({
-  id: at + 1,
+export const places: Place[] = plans.map(([name, address, spot], index) => ({
+  id: index + 1,
   name,
   address,
   spot,

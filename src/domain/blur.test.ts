@@ -5,7 +5,7 @@ const picture = (width: number, height: number, colour: (x: number, y: number) =
   width,
   height,
   data: Uint8ClampedArray.from(
-    Array.from({ length: width * height }, (_, at) => colour(at % width, Math.floor(at / width))).flat(),
+    Array.from({ length: width * height }, (_, index) => colour(index % width, Math.floor(index / width))).flat(),
   ),
 })
 

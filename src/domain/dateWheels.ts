@@ -4,10 +4,10 @@ export type DateParts = number[]
 export const datePartsOf = (text: string): DateParts => text.split('-').map(Number)
 
 export const dateTextOf = (parts: DateParts) =>
-  parts.map((part, at) => String(part).padStart(at ? 2 : 4, '0')).join('-')
+  parts.map((part, index) => String(part).padStart(index ? 2 : 4, '0')).join('-')
 
 const hasSameStart = (date: DateParts, other: DateParts, count: number) =>
-  other.slice(0, count).every((part, at) => part === date[at])
+  other.slice(0, count).every((part, index) => part === date[index])
 
 /** Minimum and maximum of a part of the date, given the parts before it. */
 function rangeOf(date: DateParts, at: number, first: DateParts, last: DateParts): [number, number] {
@@ -24,8 +24,8 @@ export function nearestDate(date: DateParts, first: DateParts, last: DateParts) 
 }
 
 export function dateWheels(date: DateParts, first: DateParts, last: DateParts): number[][] {
-  return first.map((_part, at) => {
-    const [least, most] = rangeOf(date, at, first, last)
+  return first.map((_part, index) => {
+    const [least, most] = rangeOf(date, index, first, last)
     return Array.from({ length: most - least + 1 }, (_, step) => least + step)
   })
 }

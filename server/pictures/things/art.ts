@@ -1,7 +1,7 @@
 import { oval, spots, turned, type Brush } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { landscape, sheet } from './paper'
-import { at, grain, writing } from './parts'
+import { at, appLogo, writing } from './parts'
 import { lying, onFeet, onWall, standing, standingFlat, type Thing } from './thing'
 
 const RED = '#b8382f'
@@ -20,13 +20,13 @@ const canvas = (b: Brush, [x, y, w, h]: [number, number, number, number], tone: 
   )
 }
 
-const pencil = (b: Brush, x: number, name: Material, tall: number) =>
+const pencil = (b: Brush, x: number, material: Material, height: number) =>
   at(
     x,
     0,
-    b.solid(`M-7 ${-tall}H7V0H-7z`, name, 3, 0.3) +
-      b.flat(`M-7 ${-tall}L0 ${-tall - 20}L7 ${-tall}z`, shades('dough').soft) +
-      b.flat(`M-2.500 ${-tall - 13}L0 ${-tall - 20}L2.500 ${-tall - 13}z`, shades(name).dark),
+    b.solid(`M-7 ${-height}H7V0H-7z`, material, 3, 0.3) +
+      b.flat(`M-7 ${-height}L0 ${-height - 20}L7 ${-height}z`, shades('dough').soft) +
+      b.flat(`M-2.500 ${-height - 13}L0 ${-height - 20}L2.500 ${-height - 13}z`, shades(material).dark),
   )
 
 export const art: Record<string, Thing> = {
@@ -159,7 +159,7 @@ export const art: Record<string, Thing> = {
       b.solid('M-94 -8L-86 -146H86L94 -8V0H-94z', 'kraft', 4, 0) +
       b.flat('M-84 -140H84L90 -12H-90z', b.linear(['#fffdf8', '#f3ecdf'], 0.3, 1)) +
       canvas(b, [-78, -130, 76, 108], tone) +
-      grain(44, -108, 34, tone.deep) +
+      appLogo(44, -108, 34, tone.deep) +
       b.flat(days, '#6f675e') +
       b.flat(oval(43, -50, 6, 6), RED, 0.9) +
       b.line(
@@ -207,7 +207,7 @@ export const art: Record<string, Thing> = {
           b.solid('M-24 -78H24V0H-24z', tone, 7, 0.6) +
             b.solid('M-24 -78C-22 -96 22 -96 24 -78z', tone, 4, 0.6) +
             b.flat('M-8 -81C-7 -88 7 -88 8 -81z', tone.deep) +
-            grain(0, -34, 26, tone.deep) +
+            appLogo(0, -34, 26, tone.deep) +
             b.inside('M-24 -78H24V0H-24z', b.haze('M-30 -50C-10 -40 10 -60 30 -44', tone.pale, 7, 0.6)) +
             b.shine('M-17 -66V-12', 3, 0.5),
         ) +
@@ -238,14 +238,14 @@ export const art: Record<string, Thing> = {
     )
   }),
   paperweights: standing(220, 62, 'brass', (b, tone) => {
-    const bar = (x: number, y: number, own: Shades) =>
+    const bar = (x: number, y: number, ownTone: Shades) =>
       at(
         x,
         y,
-        b.flat('M-86 -20L-76 -32H86L78 -20z', b.linear([own.pale, own.light, own.soft])) +
-          b.solid('M-86 -20H78V0H-86z', own, 4, 0.9) +
-          b.flat('M78 -20L86 -32V-12L78 0z', own.deep) +
-          b.line('M-70 -10H62', own.pale, 1.2, 0.8),
+        b.flat('M-86 -20L-76 -32H86L78 -20z', b.linear([ownTone.pale, ownTone.light, ownTone.soft])) +
+          b.solid('M-86 -20H78V0H-86z', ownTone, 4, 0.9) +
+          b.flat('M78 -20L86 -32V-12L78 0z', ownTone.deep) +
+          b.line('M-70 -10H62', ownTone.pale, 1.2, 0.8),
       )
     return (
       bar(14, -20, tone) +
@@ -262,7 +262,7 @@ export const art: Record<string, Thing> = {
         'M-78 -82H78V0H-78z',
         tone,
         [0, -42, 70],
-        b.flat('M-30 -60H30V-22H-30z', '#fffaf0') + grain(0, -41, 28, tone.deep),
+        b.flat('M-30 -60H30V-22H-30z', '#fffaf0') + appLogo(0, -41, 28, tone.deep),
       ) +
       b.line('M-78 -82H78', tone.light, 1.4)
     )
@@ -300,14 +300,14 @@ export const art: Record<string, Thing> = {
     )
   }),
   'wax-seal': lying(220, 170, 'lacquer', (b, tone) => {
-    const wax = (x: number, y: number, own: Shades) => {
+    const wax = (x: number, y: number, ownTone: Shades) => {
       const blot = 'M0 -27C16 -30 29 -16 27 0C31 16 14 29 0 26C-16 31 -29 16 -26 0C-30 -16 -15 -29 0 -27z'
       return at(
         x,
         y,
-        b.resting(b.solid(blot, own, 6, 0.8), blot) +
-          b.line(oval(0, 0, 17, 17), own.deep, 1.4, 0.6) +
-          grain(0, 0, 20, own.deep),
+        b.resting(b.solid(blot, ownTone, 6, 0.8), blot) +
+          b.line(oval(0, 0, 17, 17), ownTone.deep, 1.4, 0.6) +
+          appLogo(0, 0, 20, ownTone.deep),
       )
     }
     const handle = 'M-12 -62C-22 -40 -8 -26 -9 -8H9C8 -26 22 -40 12 -62C8 -70 -8 -70 -12 -62z'
@@ -337,7 +337,7 @@ export const art: Record<string, Thing> = {
         'M-50 -198H72V-4H-50z',
         tone,
         [10, -104, 96],
-        grain(10, -120, 34, tone.deep) + writing(b, -8, -88, 36, 2, 8, tone.deep),
+        appLogo(10, -120, 34, tone.deep) + writing(b, -8, -88, 36, 2, 8, tone.deep),
       ) +
       b.line(
         Array.from({ length: 12 }, (_, n) => `M-82 ${-186 + n * 15}h22`).join(''),

@@ -1,7 +1,7 @@
 import { oval, spots, turned, type Brush } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { vessel } from './ceramics'
-import { at, crate, grain, writing } from './parts'
+import { at, crate, appLogo, writing } from './parts'
 import { lying, onFeet, standing, standingFlat, type Thing } from './thing'
 
 const tool = (b: Brush, x: number, turn: number, tip: string, metal: Material = 'silver') =>
@@ -137,19 +137,19 @@ export const craft: Record<string, Thing> = {
     )
   }),
   'clay-figures': standing(210, 92, 'clay', (b, tone) => {
-    const bird = (x: number, y: number, k: number, own: Shades) =>
+    const bird = (x: number, y: number, k: number, ownTone: Shades) =>
       at(
         x,
         y,
         b.solid(
           'M-34 -22C-34 -48 -8 -54 6 -48C10 -74 40 -74 42 -50L56 -44L42 -40C42 -14 24 0 0 0S-34 -6 -34 -22z',
-          own,
+          ownTone,
           9,
           0.1,
         ) +
           b.flat(oval(28, -54, 3, 3), '#2c211d') +
-          b.line('M-22 -24C-10 -12 10 -14 16 -28', own.deep, 2.4, 0.6) +
-          b.solid('M-32 -26L-58 -46L-36 -8z', own, 4, 0.1),
+          b.line('M-22 -24C-10 -12 10 -14 16 -28', ownTone.deep, 2.4, 0.6) +
+          b.solid('M-32 -26L-58 -46L-36 -8z', ownTone, 4, 0.1),
         k,
       )
     return (
@@ -162,12 +162,12 @@ export const craft: Record<string, Thing> = {
   'candle-kit': onFeet(
     '-44,76 22,58 76,58',
     standingFlat(220, 132, 'blush', (b, tone) => {
-      const jar = (x: number, own: Shades) =>
+      const jar = (x: number, ownTone: Shades) =>
         at(
           x,
           -6,
-          b.solid(turned('24,-48 24,0!'), own, 6, 0.6) +
-            b.mouth(24, -48, own, { colours: ['#fff6de', '#f4dcae'], level: 0.3 }) +
+          b.solid(turned('24,-48 24,0!'), ownTone, 6, 0.6) +
+            b.mouth(24, -48, ownTone, { colours: ['#fff6de', '#f4dcae'], level: 0.3 }) +
             b.line('M0 -46V-62', '#6a5a48', 1.8),
         )
       return (
@@ -213,15 +213,15 @@ export const craft: Record<string, Thing> = {
         body,
         tone,
         [-8, -66, 92],
-        b.flat(oval(-8, -70, 34, 34), shades('brass').light) + grain(-8, -71, 46, tone.deep),
+        b.flat(oval(-8, -70, 34, 34), shades('brass').light) + appLogo(-8, -71, 46, tone.deep),
       ) +
       b.line('M-26 -126V-136C-28 -190 28 -190 26 -136V-126', shades('brass').light, 4)
     )
   }),
   'gift-tower': standingFlat(170, 196, 'rouge', (b, tone) => {
-    const box = (y: number, w: number, h: number, own: Shades) => {
+    const box = (y: number, w: number, h: number, ownTone: Shades) => {
       const front = `M${-w / 2} ${y - h}h${w}v${h}h${-w}z`
-      return crate(b, [-w / 2, y, w, h, 12], own) + b.printed(front, own, [0, y - h / 2, h * 0.8])
+      return crate(b, [-w / 2, y, w, h, 12], ownTone) + b.printed(front, ownTone, [0, y - h / 2, h * 0.8])
     }
     return (
       box(0, 156, 62, tone) +
@@ -247,7 +247,7 @@ export const craft: Record<string, Thing> = {
     return (
       strip(-72, DAY) +
       strip(72, SKY) +
-      at(0, -92, b.resting(b.solid(square, tone, 3, 0.1), square) + grain(0, 0, 32, shades('brass').light)) +
+      at(0, -92, b.resting(b.solid(square, tone, 3, 0.1), square) + appLogo(0, 0, 32, shades('brass').light)) +
       at(
         0,
         -200,
@@ -269,7 +269,7 @@ export const craft: Record<string, Thing> = {
           b.flat('M-84 -78H84V78H-84z', b.linear(['#fffdf7', '#f3ecdd'], 0.5, 1)),
           'M-84 -78H84V78H-84z',
         ) +
-          grain(-12, -4, 104, tone.main) +
+          appLogo(-12, -4, 104, tone.main) +
           writing(b, 60, -50, 6, 6, 11, tone.main) +
           b.flat('M56 40h13v13h-13z', '#b8382f') +
           b.solid('M-92 -84H92V-72H-92z', 'brass', 3, 0.9),

@@ -1,10 +1,10 @@
 import { mouthOf, oval, turned, type Brush, type Rings } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { TEA, vessel } from './ceramics'
-import { at, crate, glass, grain } from './parts'
+import { at, crate, glass, appLogo } from './parts'
 import { lying, standing, standingFlat, type Thing } from './thing'
 
-type More = (brush: Brush, tone: Shades) => string
+type DrawPart = (brush: Brush, tone: Shades) => string
 
 interface Form {
   rings: Rings
@@ -13,38 +13,38 @@ interface Form {
   gloss?: number
   /** Where a motif is printed: `y` of its middle, and its width. */
   spot: [y: number, width: number]
-  behind?: More
-  before?: More
+  behind?: DrawPart
+  inFront?: DrawPart
   /** How much wider and taller the thing is than its body. */
   wider?: number
   taller?: number
 }
 
 /** A vase or a jar. They differ mostly in their outline. */
-function jar({ rings, tone, gloss = 0.8, spot: [y, width], behind, before, wider = 0, taller = 0 }: Form) {
+function jar({ rings, tone, gloss = 0.8, spot: [y, width], behind, inFront, wider = 0, taller = 0 }: Form) {
   const body = turned(rings)
   const [radius, top] = mouthOf(rings)
   const widest = Math.max(...rings.split(' ').map(parseFloat))
-  return standing(widest * 2 + wider, 4 - top + taller, tone, (b, own) => {
+  return standing(widest * 2 + wider, 4 - top + taller, tone, (b, ownTone) => {
     const wall = Math.max(2, radius * 0.13)
     return (
-      (behind?.(b, own) ?? '') +
-      b.solid(body, own, widest * 0.26, gloss) +
-      b.printed(body, own, [0, y, width]) +
-      b.flat(oval(0, top, radius), b.linear([own.light, own.pale, own.soft])) +
-      b.flat(oval(0, top + 0.4, radius - wall), b.linear([own.deep, own.dark])) +
+      (behind?.(b, ownTone) ?? '') +
+      b.solid(body, ownTone, widest * 0.26, gloss) +
+      b.printed(body, ownTone, [0, y, width]) +
+      b.flat(oval(0, top, radius), b.linear([ownTone.light, ownTone.pale, ownTone.soft])) +
+      b.flat(oval(0, top + 0.4, radius - wall), b.linear([ownTone.deep, ownTone.dark])) +
       (gloss > 0.3 && width > 40
         ? b.shine(
             `M${-widest * 0.66} ${y - widest * 0.3}q${-widest * 0.14} ${widest * 0.3} 0 ${widest * 0.62}`,
             widest * 0.1,
           )
         : '') +
-      (before?.(b, own) ?? '')
+      (inFront?.(b, ownTone) ?? '')
     )
   })
 }
 
-const twig: More = (b) =>
+const twig: DrawPart = (b) =>
   b.line(
     'M0 -170C-8 -204 -30 -224 -46 -252M-4 -188C10 -214 32 -226 44 -256M-22 -218L-50 -222',
     shades('walnut').main,
@@ -66,7 +66,7 @@ const twig: More = (b) =>
 const round = (b: Brush, x: number, y: number, r: number, tone: Shades | Material, gloss = 0.5) =>
   b.solid(oval(x, y, r, r), tone, r * 0.4, gloss)
 
-export const forms: Record<string, Thing> = {
+export const vessels: Record<string, Thing> = {
   'moon-jar': jar({
     rings: '32,-142 30,-134 62,-112 76,-74 62,-32 34,-5! 33,0!',
     tone: 'porcelain',
@@ -94,7 +94,7 @@ export const forms: Record<string, Thing> = {
     tone: 'indigo',
     spot: [-62, 80],
     taller: 46,
-    before: (b, tone) =>
+    inFront: (b, tone) =>
       b.solid(turned('8,-156 26,-146 38,-130 38,-116!'), tone, 7, 0.8) + round(b, 0, -162, 9, tone, 0.8),
   }),
   mug: standing(118, 96, 'sky', (b, tone) => {
@@ -133,7 +133,7 @@ export const forms: Record<string, Thing> = {
         b.linear([shades('bamboo').light, shades('bamboo').main], 0.4, 1),
       ) +
       b.line(
-        Array.from({ length: 14 }, (_, at) => `M${-92 + at * 14} -42L${-106 + at * 16.2} -16`).join(''),
+        Array.from({ length: 14 }, (_, index) => `M${-92 + index * 14} -42L${-106 + index * 16.2} -16`).join(''),
         shades('bamboo').deep,
         1.6,
         0.45,
@@ -212,8 +212,8 @@ export const forms: Record<string, Thing> = {
   }),
   planter: standing(128, 142, 'porcelain', (b, tone) => {
     const rings = '50,-66 50,-30 42,0!'
-    const leaves = [-78, 78, -56, 56, -34, 34, -14, 14].map((turn, at) =>
-      b.leaf(0, -62, 50 + at * 3, turn, at % 3 ? 'celadon' : 'jade'),
+    const leaves = [-78, 78, -56, 56, -34, 34, -14, 14].map((turn, index) =>
+      b.leaf(0, -62, 50 + index * 3, turn, index % 3 ? 'celadon' : 'jade'),
     )
     return (
       b.solid(turned(rings), tone, 12, 0.6) +
@@ -224,10 +224,10 @@ export const forms: Record<string, Thing> = {
   }),
   chopsticks: lying(220, 190, 'lacquer', (b, tone) => {
     const rest = 'M-26 -8C-20 -14 20 -14 26 -8C30 0 30 4 26 9C18 5 -18 5 -26 9C-30 4 -30 0 -26 -8z'
-    const pair = (x: number, own: Shades) => {
+    const pair = (x: number, ownTone: Shades) => {
       const stick = (dx: number) =>
         b.resting(
-          b.tube(`M${dx * 1.6} -84L${dx} 84`, 6, own, 0.8) +
+          b.tube(`M${dx * 1.6} -84L${dx} 84`, 6, ownTone, 0.8) +
             b.line(`M${dx * 1.6} -84V-62`, shades('brass').soft, 6.4),
           `M${dx - 2} -84h4V84h-4z`,
         )
@@ -242,8 +242,8 @@ export const forms: Record<string, Thing> = {
     return pair(-52, shades('ink')) + pair(0, tone) + pair(52, shades('jade'))
   }),
   'stacked-dishes': standing(170, 96, 'celadon', (b, tone) => {
-    const dish = (y: number, own: Shades, k: number) =>
-      at(0, y, vessel(b, { rings: '70,-24 52,-6 34,0!', tone: own, depth: 7 }), k)
+    const dish = (y: number, ownTone: Shades, k: number) =>
+      at(0, y, vessel(b, { rings: '70,-24 52,-6 34,0!', tone: ownTone, depth: 7 }), k)
     return (
       dish(0, shades('porcelain'), 1.16) +
       dish(-18, shades('sky'), 1.04) +
@@ -255,7 +255,7 @@ export const forms: Record<string, Thing> = {
     const body = turned('36,-152 37,-140 37,-6 34,0!')
     return (
       b.solid(body, tone, 11, 0.6) +
-      b.printed(body, tone, [0, -74, 62], grain(0, -78, 30, tone.light)) +
+      b.printed(body, tone, [0, -74, 62], appLogo(0, -78, 30, tone.light)) +
       b.solid(turned('32,-198 34,-160 34,-152!'), 'wood', 8, 0.3) +
       b.flat(oval(0, -198, 32), shades('wood').light) +
       b.solid(turned('37,-158 37,-150!'), 'silver', 4, 0.9) +
@@ -270,7 +270,7 @@ export const forms: Record<string, Thing> = {
         front,
         tone,
         [0, -52, 84],
-        b.line('M-54 -96H54V-8H-54z', shades('brass').soft, 1.4) + grain(0, -52, 56, shades('brass').light),
+        b.line('M-54 -96H54V-8H-54z', shades('brass').soft, 1.4) + appLogo(0, -52, 56, shades('brass').light),
       ) +
       b.solid('M-64 -128H64V-98H-64z', tone, 5, 0.6) +
       b.flat('M-64 -128L-52 -142H52L64 -128z', b.linear([tone.light, tone.soft]))

@@ -2,7 +2,7 @@ import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { caddy } from './pantry'
 import { landscape } from './paper'
-import { at, grain, writing } from './parts'
+import { at, appLogo, writing } from './parts'
 import { hanging, lying, onFeet, standing, standingFlat, type Thing } from './thing'
 
 /** One view of the garden for each colour of the enamel pins. */
@@ -100,7 +100,7 @@ function openBox(b: Brush, width: number, height: number, tone: Shades, content:
   const w = width / 2
   return (
     b.solid(`M${-w - 3} ${-height - 62}H${w + 3}V${-height}H${-w - 3}z`, tone, 5, 0.2) +
-    grain(0, -height - 36, 26, shades('brass').soft) +
+    appLogo(0, -height - 36, 26, shades('brass').soft) +
     b.flat(`M${-w} ${-height}L${-w + 12} ${-height - 22}H${w - 12}L${w} ${-height}z`, tone.deep) +
     content +
     b.solid(`M${-w} ${-height}H${w}V0H${-w}z`, tone, 7, 0.2) +
@@ -204,7 +204,7 @@ export const gifts: Record<string, Thing> = {
           b.blossom(-26, -72, 11, 'rouge') +
           b.blossom(-8, -84, 8, 'rouge') +
           b.line('M-52 -58C-38 -62 -20 -76 6 -92', shades('walnut').main, 1.8) +
-          grain(44, -70, 22, tone.deep),
+          appLogo(44, -70, 22, tone.deep),
         back,
       ),
       1,
@@ -614,7 +614,7 @@ export const gifts: Record<string, Thing> = {
           -10,
           -66,
           b.solid('M-22 -76H22V0H-22z', tone, 4, 0.1) +
-            at(0, -44, b.flat('M0 -21L21 0L0 21L-21 0z', shades('brass').light) + grain(0, 0, 22, tone.deep)),
+            at(0, -44, b.flat('M0 -21L21 0L0 21L-21 0z', shades('brass').light) + appLogo(0, 0, 22, tone.deep)),
           1,
           -6,
         ) +
@@ -657,7 +657,7 @@ export const gifts: Record<string, Thing> = {
           b.line('M-28 -124C-30 -190 30 -190 28 -124', tone.dark, 6) +
             b.solid('M-62 -128H62L66 -4Q66 0 62 0H-62Q-66 0 -66 -4z', 'cream', 9, 0.05) +
             b.flat(oval(0, -62, 32, 32), tone.main) +
-            grain(0, -63, 44, '#fffaf0') +
+            appLogo(0, -63, 44, '#fffaf0') +
             b.tube('M-28 -112V-124C-30 -184 30 -184 28 -124V-112', 7, tone, 0.1),
         ) +
         at(
@@ -741,17 +741,17 @@ export const gifts: Record<string, Thing> = {
   }),
   tickets: lying(240, 170, 'rouge', (b, tone) => {
     const card = 'M-104 -44H52a7 7 0 0 0 14 0H104V44H66a7 7 0 0 0 -14 0H-104z'
-    const ticket = (own: Shades, picture: string) =>
+    const ticket = (ownTone: Shades, picture: string) =>
       b.resting(
-        b.flat(card, b.linear([own.pale, own.light], 0.8, 1)) +
+        b.flat(card, b.linear([ownTone.pale, ownTone.light], 0.8, 1)) +
           b.inside(card, picture) +
-          b.line('M59 -36V36', own.dark, 1.2, 1, '3 3') +
-          grain(85, -12, 28, own.dark) +
-          writing(b, 72, 12, 26, 3, 8, own.dark),
+          b.line('M59 -36V36', ownTone.dark, 1.2, 1, '3 3') +
+          appLogo(85, -12, 28, ownTone.dark) +
+          writing(b, 72, 12, 26, 3, 8, ownTone.dark),
         card,
       )
-    const pot = (own: Shades) =>
-      at(-24, 36, b.solid(turned('7,-60 5,-52 20,-38 26,-22 18,-4 12,0!'), own, 6, 0.7))
+    const pot = (ownTone: Shades) =>
+      at(-24, 36, b.solid(turned('7,-60 5,-52 20,-38 26,-22 18,-4 12,0!'), ownTone, 6, 0.7))
     return (
       at(
         6,
@@ -777,9 +777,9 @@ export const gifts: Record<string, Thing> = {
   }),
   'gift-card': lying(230, 170, 'rouge', (b, tone) => {
     const card = 'M-96 -58Q-96 -64 -90 -64H90Q96 -64 96 -58V58Q96 64 90 64H-90Q-96 64 -96 58z'
-    const one = (own: Shades, ink: string) =>
+    const one = (ownTone: Shades, ink: string) =>
       b.resting(
-        b.solid(card, own, 4, 0.4) +
+        b.solid(card, ownTone, 4, 0.4) +
           b.inside(
             card,
             b.line(
@@ -793,7 +793,7 @@ export const gifts: Record<string, Thing> = {
               0.7,
             ) + b.flat(oval(60, -26, 17, 17), ink, 0.45),
           ) +
-          grain(-70, -36, 26, ink) +
+          appLogo(-70, -36, 26, ink) +
           writing(b, -50, -40, 44, 2, 10, ink),
         card,
       )

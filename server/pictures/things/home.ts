@@ -1,6 +1,6 @@
 import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
-import { at, grain, label, writing } from './parts'
+import { at, appLogo, label, writing } from './parts'
 import { hanging, onWall, standing, standingFlat, type Thing } from './thing'
 
 /** Colours of a lit lantern, from its middle to its edge. */
@@ -90,7 +90,7 @@ export const home: Record<string, Thing> = {
     150,
     236,
     'rouge',
-    (b, tone) => lantern(b, tone, grain(0, -112, 66, '#8e2f26')),
+    (b, tone) => lantern(b, tone, appLogo(0, -112, 66, '#8e2f26')),
     LANTERN,
   ),
   paperlamp: standing(156, 196, 'ochre', (b) => {
@@ -146,7 +146,7 @@ export const home: Record<string, Thing> = {
       b.blossom(-12, -112, 7, 'ochre') +
       b.leaf(6, -124, 22, 60, 'leaf') +
       b.leaf(-10, -120, 18, -60, 'leaf') +
-      grain(0, -84, 20, tone.deep) +
+      appLogo(0, -84, 20, tone.deep) +
       writing(b, -15, -62, 30, 3, 6, tone.deep) +
       b.shine('M-25 -172L-20 -50', 3.4, 0.5)
     )
@@ -362,7 +362,7 @@ export const home: Record<string, Thing> = {
     )
   }),
   yarn: standing(220, 132, 'celadon', (b, tone) => {
-    const ball = (x: number, y: number, r: number, own: Shades) => {
+    const ball = (x: number, y: number, r: number, ownTone: Shades) => {
       const shape = oval(0, 0, r, r)
       const wound = [-0.66, -0.4, -0.14, 0.12, 0.38, 0.64]
         .map((k) => `M${-r} ${k * r + r * 0.3}Q0 ${k * r - r * 0.7} ${r} ${k * r + r * 0.3}`)
@@ -373,12 +373,12 @@ export const home: Record<string, Thing> = {
       return at(
         x,
         y - r,
-        b.solid(shape, own, r * 0.28, 0.05) +
+        b.solid(shape, ownTone, r * 0.28, 0.05) +
           b.inside(
             shape,
-            b.line(wound, own.dark, r * 0.05, 0.55) +
-              at(0, -r * 0.05, b.line(wound, own.light, r * 0.05, 0.6)) +
-              b.inside(`M-${r} -${r}H${r * 0.1}V${r}H-${r}z`, b.line(across, own.dark, r * 0.05, 0.5)),
+            b.line(wound, ownTone.dark, r * 0.05, 0.55) +
+              at(0, -r * 0.05, b.line(wound, ownTone.light, r * 0.05, 0.6)) +
+              b.inside(`M-${r} -${r}H${r * 0.1}V${r}H-${r}z`, b.line(across, ownTone.dark, r * 0.05, 0.5)),
           ),
       )
     }

@@ -2,7 +2,7 @@ import { dishes } from '../drawn'
 import { art } from './art'
 import { ceramics } from './ceramics'
 import { craft } from './craft'
-import { forms } from './forms'
+import { vessels } from './forms'
 import { gifts } from './gifts'
 import { home } from './home'
 import { pantry } from './pantry'
@@ -21,7 +21,7 @@ export type { Pose } from './thing'
 /** Everything that pictures can show, by its name in addresses. */
 export const things: Record<string, Thing> = {
   ...ceramics,
-  ...forms,
+  ...vessels,
   ...pantry,
   ...treats,
   ...art,

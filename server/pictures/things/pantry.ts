@@ -1,6 +1,6 @@
 import { oval, turned, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
-import { at, crate, glass, grain, label } from './parts'
+import { at, crate, glass, appLogo, label } from './parts'
 import { onFeet, standing, type Thing } from './thing'
 
 function caddy(b: Brush, tone: Shades) {
@@ -92,7 +92,7 @@ function sweet(b: Brush, x: number, y: number, turn: number, tone: Shades) {
       twist(1) +
       b.solid('M-17 -8C-17 -12 17 -12 17 -8V8C17 12 -17 12 -17 8z', shades('cream'), 4, 0.5) +
       b.flat('M-9 -10.6C-3 -11 3 -11 9 -10.6V10.6C3 11 -3 11 -9 10.6z', tone.soft, 0.85) +
-      grain(0, 0, 11, tone.deep),
+      appLogo(0, 0, 11, tone.deep),
     1,
     turn,
   )
@@ -153,7 +153,7 @@ export const pantry: Record<string, Thing> = {
       b.flat(oval(0, -104, 52, 52), tone.main) +
       b.flat(oval(0, -104, 47, 47), '#fbf5e8') +
       b.line(oval(0, -104, 43, 43), tone.main, 1.2) +
-      grain(0, -108, 50, tone.deep) +
+      appLogo(0, -108, 50, tone.deep) +
       b.flat('M-8 -78h16v10h-16z', shades('rouge').main)
     )
   }),
@@ -230,7 +230,7 @@ export const pantry: Record<string, Thing> = {
           cookie(b, 28, -52, dough) +
           cookie(b, -2, -58, dough) +
           b.inside(`M-62 -45a62 17.5 0 0 0 124 0V-90H-62z`, cookie(b, 2, -42, dough)) +
-          grain(0, -10, 20, tone.pale),
+          appLogo(0, -10, 20, tone.pale),
       ) +
       at(52, -8, cookie(b, 8, 0, dough)) +
       at(52, -8, cookie(b, 0, -9, dough))
@@ -299,7 +299,7 @@ export const pantry: Record<string, Thing> = {
           -40,
           0,
           crate(b, [-36, 0, 72, 60, 16], 'paper') +
-            grain(0, -32, 30, tone.main) +
+            appLogo(0, -32, 30, tone.main) +
             b.line('M-36 -52h72M-36 -10h72', tone.main, 1.4),
         ) +
         sweet(b, 26, -32, 18, shades('jade')) +

@@ -1,6 +1,6 @@
 import { oval, turned, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
-import { at, grain, writing } from './parts'
+import { at, appLogo, writing } from './parts'
 import { lying, onWall, standing, standingFlat, type Thing } from './thing'
 
 /** Mountains in mist with a sun, as printed or painted pictures in the shop show them. */
@@ -63,7 +63,7 @@ const threadBook = (b: Brush, tone: Shades) =>
   b.line('M-56 -198V-2M-70 -178h14M-70 -142h14M-70 -104h14M-70 -66h14M-70 -24h14', '#f7efdd', 1.6) +
   b.flat('M14 -180h32v92h-32z', '#fbf6ea') +
   b.line('M17 -177h26v86h-26z', tone.main, 0.8) +
-  grain(30, -156, 20, tone.deep) +
+  appLogo(30, -156, 20, tone.deep) +
   writing(b, 22, -136, 16, 4, 10, tone.deep)
 
 const brush = (b: Brush, x: number, top: number, lean: number, hair: number) =>
@@ -169,7 +169,7 @@ export const paper: Record<string, Thing> = {
       const volume = (x: number, width: number, height: number, tone: Shades) =>
         b.solid(`M${x} ${-height}h${width}V0h${-width}z`, tone, 5, 0.1) +
         b.flat(`M${x + width * 0.22} ${-height + 22}h${width * 0.56}v74h${-width * 0.56}z`, '#fbf6ea') +
-        grain(x + width / 2, -height + 38, width * 0.42, tone.deep) +
+        appLogo(x + width / 2, -height + 38, width * 0.42, tone.deep) +
         writing(b, x + width * 0.34, -height + 54, width * 0.32, 5, 8, tone.deep) +
         b.line(`M${x + 3} ${-26}h${width - 6}M${x + 3} -20h${width - 6}`, shades('brass').soft, 1.2)
       const cover = shades('dough')
@@ -283,7 +283,7 @@ export const paper: Record<string, Thing> = {
             b.line('M-74 0L-14 -48M74 0L14 -48', '#d8c8ae', 1) +
             b.line('M-74 -96L0 -38L74 -96', '#d8c8ae', 1.2) +
             b.solid('M-15 -40C-18 -56 16 -58 17 -42C20 -26 -12 -22 -15 -40z', 'lacquer', 4, 0.7) +
-            grain(1, -41, 15, shades('lacquer').deep),
+            appLogo(1, -41, 15, shades('lacquer').deep),
           'M-74 -96H74V0H-74z',
         ),
         1,
@@ -326,7 +326,7 @@ export const paper: Record<string, Thing> = {
         11,
         tone,
         b.flat(oval(0, -70, 24, 24), shades('brass').light) +
-          grain(0, -70, 30, tone.dark) +
+          appLogo(0, -70, 30, tone.dark) +
           b.line('M-18 -30h36', shades('brass').main, 1.6),
       )
     )
@@ -343,7 +343,7 @@ export const paper: Record<string, Thing> = {
       b.flat(oval(0, -92, 41), b.linear([tone.soft, tone.light, tone.main])) +
       b.flat('M-36 -91.5a36 6.4 0 0 0 72 0a36 6.4 0 0 1 -72 0z', tone.dark) +
       b.line('M-41 -54a41 8 0 0 0 82 0M-41 -50a41 8 0 0 0 82 0', tone.dark, 1, 0.5) +
-      grain(-6, -20, 26, tone.dark),
+      appLogo(-6, -20, 26, tone.dark),
   ),
   inkstone: standing(
     180,
@@ -359,7 +359,7 @@ export const paper: Record<string, Thing> = {
         34,
         -26,
         b.solid('M-9 -42L9 -42L9 0L-9 0z', { ...tone, main: '#23252b', soft: '#3a3d46' }, 3, 0.3) +
-          grain(0, -26, 12, shades('brass').main),
+          appLogo(0, -26, 12, shades('brass').main),
         1,
         24,
       ),
@@ -438,18 +438,18 @@ export const paper: Record<string, Thing> = {
     )
   }),
   washi: standing(196, 110, 'celadon', (b, tone) => {
-    const roll = (x: number, y: number, own: Shades, wide = 22) =>
+    const roll = (x: number, y: number, ownTone: Shades, wide = 22) =>
       at(
         x,
         y,
         b.solid(
           `M-34 -34a34 34 0 0 1 34 -34h${wide}a34 34 0 0 1 0 68h${-wide}a34 34 0 0 1 -34 -34z`,
-          own,
+          ownTone,
           6,
           0.15,
         ) +
-          b.flat(oval(0, -34, 34, 34), b.linear([own.light, own.soft], 0.6, 1)) +
-          b.line([32, 29, 26].map((r) => oval(0, -34, r, r)).join(''), own.main, 0.5, 0.7) +
+          b.flat(oval(0, -34, 34, 34), b.linear([ownTone.light, ownTone.soft], 0.6, 1)) +
+          b.line([32, 29, 26].map((r) => oval(0, -34, r, r)).join(''), ownTone.main, 0.5, 0.7) +
           b.flat(oval(0, -34, 22, 22), '#efe3cb') +
           b.flat(oval(0, -34, 19, 19), b.linear(['#8f7a5a', '#cdb98f'], 0.6, 1)),
       )

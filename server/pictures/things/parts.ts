@@ -5,11 +5,11 @@ import { shades, type Material, type Shades } from '../shades'
  * The app's logo: the character 禾 as an outline, so that it looks the same without the font. Its middle is at 31,
  * -23.5.
  */
-export const HE =
+export const APP_LOGO_PATH =
   'M2.6 -30.1L3.1 -28.4L22.9 -28.4C18.9 -18.2 11 -6.9 1.4 0.3L2 0.9C12.6 -4.1 21.1 -11.2 27 -19.6L27 5.6L28.3 5.6C32.2 5.6 34.4 4 34.4 3.5L34.4 -28.4L34.5 -28.4C38.2 -15.2 44.6 -6 54.3 -0.4C55.3 -4.2 57.7 -6.7 60.8 -7.3L61 -8.1C51.1 -11.3 40.9 -18.5 35.6 -28.4L57.9 -28.4C58.8 -28.4 59.5 -28.7 59.6 -29.4C56.7 -31.9 51.8 -35.5 51.8 -35.5L47.5 -30.1L34.4 -30.1L34.4 -42.9C40.1 -43.6 45.4 -44.5 49.7 -45.5C51.8 -44.7 53.3 -44.8 53.9 -45.5L46.4 -52.5C37.6 -48.5 20.3 -44 6.1 -41.9L6.2 -41C13 -41 20.1 -41.4 27 -42L27 -30.1Z'
 
-export const grain = (x: number, y: number, size: number, colour: string) =>
-  `<path transform="translate(${x} ${y})scale(${size / 62})translate(-31 23.5)" fill="${colour}" d="${HE}"/>`
+export const appLogo = (x: number, y: number, size: number, colour: string) =>
+  `<path transform="translate(${x} ${y})scale(${size / 62})translate(-31 23.5)" fill="${colour}" d="${APP_LOGO_PATH}"/>`
 
 /** Moves, scales and rotates a part; `turn` is in degrees. */
 export const at = (x: number, y: number, content: string, scale = 1, turn = 0) =>
@@ -35,7 +35,7 @@ export function writing(
 /** Logo of a maker. The colour of the goods decides which one. */
 function emblem(b: Brush, y: number, size: number, ink: Shades) {
   const signs = [
-    () => grain(0, y, size, ink.dark),
+    () => appLogo(0, y, size, ink.dark),
     () => b.blossom(0, y, size * 0.5, 'rouge'),
     () => b.leaf(-1, y + size * 0.45, size * 0.9, -28) + b.leaf(1, y + size * 0.45, size * 0.8, 26),
     () =>

@@ -1,7 +1,7 @@
 import { oval, spots, turned, type Brush } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { landscape } from './paper'
-import { at, grain, writing } from './parts'
+import { at, appLogo, writing } from './parts'
 import { lying, onFeet, onWall, standing, standingFlat, type Thing } from './thing'
 
 const eyes = (b: Brush, x: number, y: number, r: number) =>
@@ -69,7 +69,7 @@ export const play: Record<string, Thing> = {
     const ball = oval(0, -98, 64, 64)
     return (
       b.solid(turned('50,-44 58,-8 60,0!'), tone, 9, 0.4) +
-      grain(0, -20, 22, shades('brass').light) +
+      appLogo(0, -20, 22, shades('brass').light) +
       b.flat(ball, b.linear(['#eaf4f7', '#c6dde6'], 0.5, 1)) +
       b.inside(
         ball,
@@ -136,20 +136,20 @@ export const play: Record<string, Thing> = {
       cube(b, -48, 0, 44, shades('ochre'), b.flat(oval(0, -22, 13, 13), '#fff8ea')) +
       cube(b, 4, 0, 44, shades('jade'), b.leaf(0, -6, 32, 10, 'straw')) +
       cube(b, 56, 0, 44, shades('sky'), b.flat('M-14 -10L0 -34L14 -10z', '#fff8ea')) +
-      cube(b, -22, -50, 42, tone, grain(0, -21, 28, '#fff8ea')) +
+      cube(b, -22, -50, 42, tone, appLogo(0, -21, 28, '#fff8ea')) +
       at(32, -52, b.solid('M-24 0V-14a24 24 0 0 1 48 0V0H11V-12a11 11 0 0 0 -22 0V0z', 'indigo', 5, 0.2)) +
       at(-20, -100, b.solid('M-26 0L0 -30L26 0z', 'clay', 5, 0.2)),
   ),
   'spinning-top': onFeet(
     '-20,40 54,24',
     standing(170, 116, 'rouge', (b, tone) => {
-      const top = (x: number, y: number, k: number, turn: number, own: Shades) => {
+      const top = (x: number, y: number, k: number, turn: number, ownTone: Shades) => {
         const body = turned('9,-74 46,-62 50,-50 26,-18 3,0!')
         return at(
           x,
           y,
           b.solid('M-4 -100H4V-70H-4z', 'wood', 2, 0.3) +
-            b.solid(body, own, 10, 0.6) +
+            b.solid(body, ownTone, 10, 0.6) +
             b.inside(
               body,
               b.line(
@@ -187,7 +187,7 @@ export const play: Record<string, Thing> = {
             5,
             0.8,
           ) +
-          b.printed(charm, tone, [0, -2, 58], grain(0, -3, 42, '#fffaf0')) +
+          b.printed(charm, tone, [0, -2, 58], appLogo(0, -3, 42, '#fffaf0')) +
           b.shine('M-28 -14C-24 -26 -16 -32 -6 -34', 3, 0.7),
         1,
         5,
@@ -195,8 +195,8 @@ export const play: Record<string, Thing> = {
     )
   }),
   magnets: lying(220, 180, 'jade', (b, tone) => {
-    const one = (x: number, y: number, turn: number, path: string, own: Shades, more: string) =>
-      at(x, y, b.resting(b.solid(path, own, 4, 0.6), path, 3) + b.inside(path, more), 1, turn)
+    const one = (x: number, y: number, turn: number, path: string, ownTone: Shades, more: string) =>
+      at(x, y, b.resting(b.solid(path, ownTone, 4, 0.6), path, 3) + b.inside(path, more), 1, turn)
     const tile = 'M-36 -28Q-36 -34 -30 -34H30Q36 -34 36 -28V28Q36 34 30 34H-30Q-36 34 -36 28z'
     return (
       one(-54, -132, -8, tile, tone, landscape(b, -29, -27, 58, 54, tone)) +
@@ -210,7 +210,7 @@ export const play: Record<string, Thing> = {
           b.flat('M-40 12C-20 -4 -4 6 8 14S30 6 40 12V40H-40z', shades('sky').dark),
       ) +
       one(-50, -48, 5, oval(0, 0, 36, 36), shades('rouge'), b.blossom(0, 0, 28, 'blush')) +
-      one(54, -46, -6, tile, shades('ochre'), grain(0, 0, 46, '#fffaf0'))
+      one(54, -46, -6, tile, shades('ochre'), appLogo(0, 0, 46, '#fffaf0'))
     )
   }),
   'paper-cut': onWall(190, 190, 'rouge', (b, tone) => {
@@ -249,12 +249,12 @@ export const play: Record<string, Thing> = {
   }),
   'phone-case': lying(170, 206, 'celadon', (b, tone) => {
     const shell = 'M-44 -100Q-44 -114 -30 -114H30Q44 -114 44 -100V62Q44 76 30 76H-30Q-44 76 -44 62z'
-    const one = (x: number, y: number, turn: number, own: Shades, painting: string) =>
+    const one = (x: number, y: number, turn: number, ownTone: Shades, painting: string) =>
       at(
         x,
         y,
-        b.resting(b.solid(shell, own, 5, 0.6), shell) +
-          b.printed(shell, own, [0, -10, 74], painting) +
+        b.resting(b.solid(shell, ownTone, 5, 0.6), shell) +
+          b.printed(shell, ownTone, [0, -10, 74], painting) +
           b.solid(
             'M-36 -106Q-36 -108 -34 -108H-10Q-6 -108 -6 -104V-78Q-6 -74 -10 -74H-32Q-36 -74 -36 -78z',
             'ink',
@@ -308,7 +308,7 @@ export const play: Record<string, Thing> = {
         0,
         -6,
         b.resting(b.solid('M-36 -60H36V0H-36z', tone, 5, 0.2), 'M-36 -60H36V0H-36z') +
-          grain(0, -34, 28, shades('brass').light) +
+          appLogo(0, -34, 28, shades('brass').light) +
           writing(b, -16, -10, 32, 1, 6, shades('brass').light),
       )
     )

@@ -1,6 +1,6 @@
 import { oval, spots, turned, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
-import { at, crate, grain, label } from './parts'
+import { at, crate, appLogo, label } from './parts'
 import { folds } from './silk'
 import { hanging, lying, onFeet, onWall, standing, standingFlat, type Thing } from './thing'
 
@@ -68,25 +68,25 @@ export const room: Record<string, Thing> = {
       ),
   ),
   soap: standing(180, 84, 'blush', (b, tone) => {
-    const bar = (x: number, y: number, own: Shades, mark: string) =>
+    const bar = (x: number, y: number, ownTone: Shades, mark: string) =>
       at(
         x,
         y,
-        b.flat('M-38 -22Q-34 -36 -26 -36H34Q42 -36 40 -22z', b.linear([own.pale, own.light])) +
-          b.solid('M-40 -22Q-40 -28 -34 -28H34Q40 -28 40 -22V-8Q40 0 32 0H-32Q-40 0 -40 -8z', own, 6, 0.4) +
+        b.flat('M-38 -22Q-34 -36 -26 -36H34Q42 -36 40 -22z', b.linear([ownTone.pale, ownTone.light])) +
+          b.solid('M-40 -22Q-40 -28 -34 -28H34Q40 -28 40 -22V-8Q40 0 32 0H-32Q-40 0 -40 -8z', ownTone, 6, 0.4) +
           mark,
       )
     return (
       b.solid('M-84 -14H84L74 0H-74z', 'wood', 4, 0.2) +
       b.line('M-60 -14V-2M-30 -14V-1M0 -14V-1M30 -14V-1M60 -14V-2', shades('wood').deep, 1.4, 0.5) +
-      bar(-40, -14, shades('celadon'), grain(0, -13, 15, shades('celadon').deep)) +
+      bar(-40, -14, shades('celadon'), appLogo(0, -13, 15, shades('celadon').deep)) +
       bar(40, -14, shades('cream'), b.leaf(-8, -8, 18, 80)) +
       bar(2, -42, tone, b.blossom(0, -13, 10, 'rouge'))
     )
   }),
   blanket: standingFlat(200, 110, 'clay', (b, tone) => {
-    const layer = (y: number, own: Shades) =>
-      b.solid(`M-80 ${y - 32}H84Q94 ${y - 16} 84 ${y}H-80Q-92 ${y - 16} -80 ${y - 32}z`, own, 8, 0.05)
+    const layer = (y: number, ownTone: Shades) =>
+      b.solid(`M-80 ${y - 32}H84Q94 ${y - 16} 84 ${y}H-80Q-92 ${y - 16} -80 ${y - 32}z`, ownTone, 8, 0.05)
     const body = 'M-82 -98H84Q96 -50 86 -2H-80Q-94 -50 -82 -98z'
     return (
       layer(0, tone) +
@@ -189,13 +189,13 @@ export const room: Record<string, Thing> = {
     220,
     'celadon',
     (b, tone) => {
-      const towel = (x: number, wide: number, long: number, own: Shades) => {
+      const towel = (x: number, wide: number, long: number, ownTone: Shades) => {
         const body = `M${x} -190H${x + wide}V${-190 + long}H${x}z`
         return (
-          b.solid(body, own, 7, 0.02) +
-          b.printed(body, own, [x + wide / 2, -130, 56]) +
-          b.inside(body, folds(b, `M${x + 16} -190V0M${x + wide - 22} -190V0`, own, 6)) +
-          b.line(`M${x} ${-190 + long - 18}h${wide}M${x} ${-190 + long - 25}h${wide}`, own.pale, 2.6, 0.9)
+          b.solid(body, ownTone, 7, 0.02) +
+          b.printed(body, ownTone, [x + wide / 2, -130, 56]) +
+          b.inside(body, folds(b, `M${x + 16} -190V0M${x + wide - 22} -190V0`, ownTone, 6)) +
+          b.line(`M${x} ${-190 + long - 18}h${wide}M${x} ${-190 + long - 25}h${wide}`, ownTone.pale, 2.6, 0.9)
         )
       }
       return (
@@ -226,7 +226,7 @@ export const room: Record<string, Thing> = {
       b.solid('M-10 -112H10V-100H-10z', 'brass', 3, 0.9) +
       b.solid('M-19 -146H19V-112H-19z', 'wood', 5, 0.4) +
       b.flat('M-21 -62H21V-26H-21z', '#fffdf6') +
-      grain(0, -46, 20, tone.deep) +
+      appLogo(0, -46, 20, tone.deep) +
       b.shine('M-35 -88V-16', 3, 0.8),
   ),
 }

@@ -1,6 +1,6 @@
 import { oval, turned } from '../brush'
 import { shades } from '../shades'
-import { at, crate, grain } from './parts'
+import { at, crate, appLogo } from './parts'
 import { lying, standing, standingFlat, type Thing } from './thing'
 
 const packet = 'M-58 -164Q-58 -170 -52 -170H52Q58 -170 58 -164V-6Q58 0 52 0H-52Q-58 0 -58 -6z'
@@ -24,15 +24,15 @@ export const signs: Record<string, Thing> = {
       ) +
       b.solid(oval(0, -105, 22, 22), gold, 5, 0.9) +
       b.line(oval(0, -105, 17.5, 17.5), gold.dark, 1) +
-      grain(0, -105, 23, tone.deep)
+      appLogo(0, -105, 23, tone.deep)
     )
   }),
   coupon: lying(230, 130, 'rouge', (b, tone) => {
     const card = 'M-104 -42H-40a6 6 0 0 0 12 0H104V42H-28a6 6 0 0 0 -12 0H-104z'
-    const one = (own: typeof tone) =>
+    const one = (ownTone: typeof tone) =>
       b.resting(
-        b.solid(card, own, 4, 0.2) +
-          b.line('M-34 -32V32', own.pale, 1.6, 1, '4 4') +
+        b.solid(card, ownTone, 4, 0.2) +
+          b.line('M-34 -32V32', ownTone.pale, 1.6, 1, '4 4') +
           b.line('M-84 -14l12 14l12 -14M-72 0v18M-84 2h24M-84 10h24', '#fff8ea', 4.4) +
           b.line('M-6 -14H82M-6 4H58M-6 20H70', '#fff8ea', 5, 0.85),
         card,
@@ -119,7 +119,7 @@ export const signs: Record<string, Thing> = {
         '#5a5048',
         1.8,
       ) +
-      grain(-52, -30, 30, tone.deep),
+      appLogo(-52, -30, 30, tone.deep),
   ),
   tangerine: standing(150, 112, 'ochre', (b) => {
     const peel = {

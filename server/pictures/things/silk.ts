@@ -1,6 +1,6 @@
 import { oval, spots, type Brush, type Point } from '../brush'
 import { shades, type Shades } from '../shades'
-import { at, grain } from './parts'
+import { at, appLogo } from './parts'
 import { hanging, lying, standing, standingFlat, type Thing } from './thing'
 
 /** Folds run down a cloth: a dark line with light beside it. */
@@ -70,7 +70,7 @@ function runner(b: Brush, tone: Shades, pattern: string) {
     b.flat(oval(62, -32, 17, 30), b.linear([tone.light, tone.soft])) +
     b.line([14, 11, 8, 5, 2.5].map((r) => oval(62, -32, r, r * 1.76)).join(''), tone.dark, 1.5) +
     b.solid('M-44 -64h22V0h-22z', 'kraft', 3, 0) +
-    grain(-33, -34, 16, tone.deep)
+    appLogo(-33, -34, 16, tone.deep)
   )
 }
 
@@ -219,7 +219,7 @@ export const silk: Record<string, Thing> = {
       shades('cream'),
       tone,
       b.flat(oval(0, -66, 37, 37), tone.main) +
-        grain(0, -67, 50, '#fffaf0') +
+        appLogo(0, -67, 50, '#fffaf0') +
         b.line('M-26 -16H26', tone.main, 1.4),
     ),
   ),
@@ -258,20 +258,20 @@ export const silk: Record<string, Thing> = {
     )
   }),
   thread: standing(214, 124, 'indigo', (b, tone) => {
-    const spool = (x: number, y: number, own: Shades, k: number) =>
+    const spool = (x: number, y: number, ownTone: Shades, k: number) =>
       at(
         x,
         y,
         b.solid('M-26 -8C-26 -2 26 -2 26 -8V-4C26 4 -26 4 -26 -4z', 'wood', 3, 0.3) +
           b.solid(
             'M-20 -66H20C22 -40 22 -26 20 -8C10 -3 -10 -3 -20 -8C-22 -26 -22 -40 -20 -66z',
-            own,
+            ownTone,
             6,
             0.3,
           ) +
           b.line(
             Array.from({ length: 13 }, (_, n) => `M-20 ${-62 + n * 4.2}q20 6 40 0`).join(''),
-            own.dark,
+            ownTone.dark,
             0.7,
             0.6,
           ) +
@@ -340,7 +340,7 @@ export const silk: Record<string, Thing> = {
   gloves: lying(190, 200, 'lilac', (b, tone) => {
     const hand =
       'M-32 -6V-84C-34 -110 -34 -126 -33 -136C-32 -148 -18 -148 -17 -138C-17 -160 0 -162 0 -146C1 -160 17 -158 17 -142C18 -150 32 -148 33 -136C34 -118 33 -100 33 -92C40 -102 52 -114 60 -108C68 -100 52 -78 33 -56V-6z'
-    const rows = Array.from({ length: 9 }, (_, at) => `M-34 ${-44 - at * 9}q34 5 68 0`).join('')
+    const rows = Array.from({ length: 9 }, (_, index) => `M-34 ${-44 - index * 9}q34 5 68 0`).join('')
     const one =
       b.resting(b.solid(hand, tone, 6, 0.05), hand) +
       b.inside(
@@ -351,7 +351,7 @@ export const silk: Record<string, Thing> = {
           b.printed(hand, tone, [0, -62, 50]),
       ) +
       b.solid('M-37 -36H37V0Q37 2 35 2H-35Q-37 2 -37 0z', tone, 5, 0.05) +
-      b.line(Array.from({ length: 14 }, (_, at) => `M${-32 + at * 5} -34V1`).join(''), tone.deep, 1.1, 0.45)
+      b.line(Array.from({ length: 14 }, (_, index) => `M${-32 + index * 5} -34V1`).join(''), tone.deep, 1.1, 0.45)
     return at(38, -14, `<g transform="scale(-1 1)">${one}</g>`, 1, 13) + at(-34, -8, one, 1, -9)
   }),
   socks: lying(214, 150, 'sky', (b) =>

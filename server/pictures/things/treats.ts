@@ -1,7 +1,7 @@
 import { oval, spots, turned, type Brush } from '../brush'
 import { shades, type Material, type Shades } from '../shades'
 import { vessel } from './ceramics'
-import { at, glass, grain, label } from './parts'
+import { at, glass, appLogo, label } from './parts'
 import { onFeet, standing, standingFlat, type Thing } from './thing'
 
 const ball = (b: Brush, x: number, y: number, r: number, tone: Shades | Material, gloss = 0.4) =>
@@ -62,7 +62,7 @@ export const treats: Record<string, Thing> = {
     standing(204, 100, 'ink', (b, tone) => {
       const tines = Array.from(
         { length: 13 },
-        (_, at) => `M${-9 + at * 1.5} -44C${-16 + at * 2.7} -30 ${-19 + at * 3.2} -14 ${-15 + at * 2.5} -2`,
+        (_, index) => `M${-9 + index * 1.5} -44C${-16 + index * 2.7} -30 ${-19 + index * 3.2} -14 ${-15 + index * 2.5} -2`,
       )
       return (
         at(
@@ -244,7 +244,7 @@ export const treats: Record<string, Thing> = {
             tone,
             [0, -31, 52],
             b.line('M-50 -54H50V-8H-50z', shades('brass').soft, 1.4) +
-              grain(0, -31, 34, shades('brass').soft),
+              appLogo(0, -31, 34, shades('brass').soft),
           ) +
           b.flat('M-58 -62L-48 -76H48L58 -62z', shades('brass').light),
       ) +

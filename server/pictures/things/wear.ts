@@ -1,6 +1,6 @@
 import { oval, spots, type Brush } from '../brush'
 import { shades, type Shades } from '../shades'
-import { at, grain } from './parts'
+import { at, appLogo } from './parts'
 import { folds } from './silk'
 import { onFeet, hanging, lying, standing, standingFlat, type Thing } from './thing'
 
@@ -66,7 +66,7 @@ export const wear: Record<string, Thing> = {
           body,
           tone,
           [0, -96, 82],
-          b.flat(oval(0, -106, 31, 31), shades('celadon').main) + grain(0, -107, 44, '#fffaf0'),
+          b.flat(oval(0, -106, 31, 31), shades('celadon').main) + appLogo(0, -107, 44, '#fffaf0'),
         ) +
         b.line(
           'M-25 -193C-10 -180 10 -180 25 -193M-100 -137L-77 -107M100 -137L77 -107M-56 -15C-20 -9 20 -9 56 -15',
@@ -237,7 +237,7 @@ export const wear: Record<string, Thing> = {
       0,
       -85,
       b.resting(b.flat(card, b.linear(['#fffdf6', '#efe5d4'], 0.6, 1)), card) +
-        grain(0, -54, 20, '#8d8172') +
+        appLogo(0, -54, 20, '#8d8172') +
         one(-30) +
         one(30),
       1,
@@ -254,7 +254,7 @@ export const wear: Record<string, Thing> = {
       foldedCloth(b, -54, 176, 26, shades('blush')) +
       foldedCloth(b, -80, 166, 24, shades('indigo')) +
       b.tube('M24 -106V0', 5, 'kraft', 0.1) +
-      at(24, -48, b.flat('M-13 -13H13V13H-13z', '#fffaf0') + grain(0, 0, 18, '#6b5c48')),
+      at(24, -48, b.flat('M-13 -13H13V13H-13z', '#fffaf0') + appLogo(0, 0, 18, '#6b5c48')),
     164,
   ),
 }

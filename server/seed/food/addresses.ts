@@ -8,10 +8,10 @@ const plans = [
 ] as const
 
 export const seedMealAddresses = (): MealAddress[] =>
-  plans.map(([name, door], at) => {
+  plans.map(([name, door], index) => {
     const { address, location } = findPlace(name)
     return {
-      id: 9001 + at,
+      id: 9001 + index,
       userId: 1,
       place: `${address} ${name}`,
       door,

@@ -70,10 +70,10 @@ const all = (
   picture: string | ((at: number) => string),
   more: Partial<DishPlan> = {},
 ): DishPlan[] =>
-  names.map((name, at) => ({
+  names.map((name, index) => ({
     name,
-    price: priced(from, at),
-    picture: typeof picture === 'string' ? picture : picture(at),
+    price: priced(from, index),
+    picture: typeof picture === 'string' ? picture : picture(index),
     packing: 0.5,
     ...more,
   }))

@@ -15,12 +15,12 @@ const rows: Row[] = [
 ]
 
 export const seedDishComments = (now: number): Comment[] =>
-  rows.map(([goodsId, nickname, score, content, picture, answer = ''], at) => ({
-    id: 800001 + at,
+  rows.map(([goodsId, nickname, score, content, picture, answer = ''], index) => ({
+    id: 800001 + index,
     goodsId,
     userId: 0,
     author: { nickname, avatar: seal(nickname[0]!, 'sand'), mobile: '' },
-    at: daysAgo(now, 2 + at * 3),
+    at: daysAgo(now, 2 + index * 3),
     score,
     addon: '',
     content,

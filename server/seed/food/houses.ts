@@ -211,7 +211,7 @@ export const kitchen: Menu = [
 export const noodleHouse: Menu = [
   [
     '汤面',
-    ['片儿川', '大排面', '雪菜肉丝面', '焖肉面', '三虾面', '素浇面'].map((name, at) => ({
+    ['片儿川', '大排面', '雪菜肉丝面', '焖肉面', '三虾面', '素浇面'].map((name, index) => ({
       name,
       brief: [
         '倒笃菜、笋片、肉片',
@@ -220,10 +220,10 @@ export const noodleHouse: Menu = [
         '入口就化',
         '虾仁、虾子、虾脑',
         '香菇木耳面筋',
-      ][at],
+      ][index],
       price: [
-        ['二两', 18 + at * 3],
-        ['三两', 22 + at * 3],
+        ['二两', 18 + index * 3],
+        ['三两', 22 + index * 3],
       ],
       picture: [
         'noodles',
@@ -232,18 +232,18 @@ export const noodleHouse: Menu = [
         'pork-noodles',
         'shrimp-noodles',
         'shoot-noodles',
-      ][at]!,
+      ][index]!,
       ways: 7,
       cooks: NOODLES,
     })),
   ],
   [
     '拌面',
-    ['葱油拌面', '麻酱凉面', '蟹黄拌面'].map((name, at) => ({
+    ['葱油拌面', '麻酱凉面', '蟹黄拌面'].map((name, index) => ({
       name,
-      price: [14, 15, 58][at]!,
+      price: [14, 15, 58][index]!,
       size: '一碗',
-      picture: at < 2 ? 'scallion-noodles' : 'shrimp-noodles',
+      picture: index < 2 ? 'scallion-noodles' : 'shrimp-noodles',
       ways: 7,
     })),
   ],
@@ -268,9 +268,9 @@ export const noodleHouse: Menu = [
 export const sweetHouse: Menu = [
   [
     '热糖水',
-    ['酒酿圆子', '红豆沙', '芝麻糊', '桂花藕粉', '银耳莲子羹'].map((name, at) => ({
+    ['酒酿圆子', '红豆沙', '芝麻糊', '桂花藕粉', '银耳莲子羹'].map((name, index) => ({
       name,
-      price: 14 + at * 2,
+      price: 14 + index * 2,
       size: '一碗',
       picture: 'rice-balls',
       ways: 10,
@@ -288,11 +288,11 @@ export const sweetHouse: Menu = [
   ],
   [
     '冰饮',
-    ['乌梅汤', '青柠茉莉', '杨梅冰茶', '桂花乌龙'].map((name, at) => ({
+    ['乌梅汤', '青柠茉莉', '杨梅冰茶', '桂花乌龙'].map((name, index) => ({
       name,
-      price: 15 + at,
+      price: 15 + index,
       size: '一杯',
-      picture: at % 2 ? 'iced-tea' : 'plum-drink',
+      picture: index % 2 ? 'iced-tea' : 'plum-drink',
       ways: 10,
       cooks: SWEETNESS,
     })),
@@ -302,14 +302,14 @@ export const sweetHouse: Menu = [
 export const teaHouse: Menu = [
   [
     '一席茶',
-    ['明前龙井', '武夷岩茶', '福鼎白茶', '凤凰单丛'].map((name, at) => ({
+    ['明前龙井', '武夷岩茶', '福鼎白茶', '凤凰单丛'].map((name, index) => ({
       name,
-      brief: ['豆香清甜', '三道炭火', '五年陈', '蜜兰香'][at],
+      brief: ['豆香清甜', '三道炭火', '五年陈', '蜜兰香'][index],
       price: [
-        ['一人', 48 + at * 10],
-        ['二人', 88 + at * 18],
+        ['一人', 48 + index * 10],
+        ['二人', 88 + index * 18],
       ],
-      picture: at % 2 ? 'teapot.clay' : 'hat-cup-of-tea.celadon',
+      picture: index % 2 ? 'teapot.clay' : 'hat-cup-of-tea.celadon',
       ways: 6,
     })),
   ],

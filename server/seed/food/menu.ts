@@ -37,13 +37,13 @@ const GROUNDS = ['sand', 'mist', 'linen', 'haze', 'plum', 'snow']
 const cents = (yuan: number) => Math.round(yuan * 100)
 
 function groupsOf(id: number, plans: CookPlan[]): CookGroup[] {
-  return plans.map(([name, least, most, options], at) => ({
-    id: id * 10 + at + 1,
+  return plans.map(([name, least, most, options], index) => ({
+    id: id * 10 + index + 1,
     name,
     least,
     most,
     options: options.map(([name, yuan, is], n) => ({
-      id: id * 100 + at * 10 + n + 1,
+      id: id * 100 + index * 10 + n + 1,
       name,
       price: cents(yuan),
       ...(least > 0 && n < least && { isDefault: true }),
@@ -54,14 +54,14 @@ function groupsOf(id: number, plans: CookPlan[]): CookGroup[] {
 
 /** The dishes of a restaurant. Their ids follow from the merchant id and the order of the menu. */
 export function seedMenu(merchantId: number, menu: Menu): MenuDish[] {
-  const rows = menu.flatMap(([category, dishes], at) =>
-    dishes.map((plan) => ({ plan, category: { id: merchantId * 100 + at + 1, name: category } })),
+  const rows = menu.flatMap(([category, dishes], index) =>
+    dishes.map((plan) => ({ plan, category: { id: merchantId * 100 + index + 1, name: category } })),
   )
-  return rows.map(({ plan, category }, at) => {
-    const id = merchantId * 10000 + at + 1
+  return rows.map(({ plan, category }, index) => {
+    const id = merchantId * 10000 + index + 1
     const { price, stock = Infinity, size = '一份', cooks = [] } = plan
     const sizes = typeof price === 'number' ? [[size, price, stock] as const] : price
-    const scene = `${plan.picture}.${GROUNDS[at % GROUNDS.length]}`
+    const scene = `${plan.picture}.${GROUNDS[index % GROUNDS.length]}`
     return {
       id,
       merchantId,

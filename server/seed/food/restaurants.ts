@@ -142,10 +142,10 @@ export const seedRestaurantMerchants = (): Merchant[] =>
   }))
 
 export const seedRestaurants = (): Restaurant[] =>
-  plans.map(({ name: _name, summary: _summary, logo: _logo, banner: _banner, place, ...plan }, at) => ({
-    storeId: 501 + at,
+  plans.map(({ name: _name, summary: _summary, logo: _logo, banner: _banner, place, ...plan }, index) => ({
+    storeId: 501 + index,
     location: locationOf(place),
-    mobile: `021-6400190${at + 1}`,
+    mobile: `021-6400190${index + 1}`,
     hours: always,
     isTaking: true,
     isPaidLater: false,
@@ -165,10 +165,10 @@ const points: [place: string, merchantIds: number[], scene: string, isClosed?: b
 ]
 
 export const seedPoints = (): Point[] =>
-  points.map(([name, merchantIds, scene, isClosed], at) => {
+  points.map(([name, merchantIds, scene, isClosed], index) => {
     const { address, location } = findPlace(name)
     return {
-      id: at + 1,
+      id: index + 1,
       name,
       address,
       location,

@@ -3,7 +3,7 @@ import type { listCards } from '@/domain/topic/cards'
 import type { AppPages } from '@/kit/route'
 
 /** A tap that is counted: its key in the statistics, and a description. */
-export type TapCount = readonly [cl: string, remark: string]
+export type CountedTap = readonly [cl: string, remark: string]
 
 type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
 
@@ -30,7 +30,7 @@ export interface GoodsSection {
   ink: string
   all: PageAddress
   /** Statistics of taps on the heading and on an item. The id of the item is added to the key of `goods`. */
-  counted?: { all: TapCount; goods: TapCount }
+  counted?: { all: CountedTap; goods: CountedTap }
   hasDates?: boolean
   price?: keyof typeof listCards
 }
@@ -53,7 +53,7 @@ interface LinkSection {
     picture: string
     label: string
     opens: { kind: 'common' | 'coupon'; target: PageAddress }
-    counted?: TapCount
+    counted?: CountedTap
   }[]
   ratio: string
 }
@@ -91,7 +91,7 @@ export interface Topic {
   defaultName?: string
   isDark?: boolean
   /** Statistics of the taps on adverts, by slot. */
-  adverts?: readonly TapCount[]
+  adverts?: readonly CountedTap[]
   /** Theme whose adverts are shown, whatever id the address has. */
   advertsOf?: number
   /** Cards show the shop, and a single price. */

@@ -78,8 +78,8 @@ export function goUse(record: GoUseCoupon, place: GoUsePlace): GoUse {
   return record.coupon.merchant_type === 1 ? useOnFood(record, place) : useOnGoods(record, place)
 }
 
-export function foodHome(merchant: Id, isSecond: boolean): GoUse {
-  return open(isSecond ? 'pages/food/dish_home' : 'pages/food/shop_home', { s_id: merchant })
+export function foodHome(merchant: Id, isSecondGeneration: boolean): GoUse {
+  return open(isSecondGeneration ? 'pages/food/dish_home' : 'pages/food/shop_home', { s_id: merchant })
 }
 
 function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }: GoUsePlace): GoUse {
@@ -87,8 +87,8 @@ function useOnFood({ coupon, goods_info }: GoUseCoupon, { top, below, version }:
   if (isSingleGoods(coupon)) {
     const id = coupon.scope_limit_goods_id
     if (isShowing(top, FOOD_GOODS, 'id', id)) return { act: 'close' }
-    const isSecond = goods_info ? goods_info.is_food2 === 1 : version === '2'
-    return open(isSecond ? 'pages/food/dish_detail' : 'pages/food/shangpin_detail', {
+    const isSecondGeneration = goods_info ? goods_info.is_food2 === 1 : version === '2'
+    return open(isSecondGeneration ? 'pages/food/dish_detail' : 'pages/food/shangpin_detail', {
       id,
       merchant_id: coupon.merchant_id || (stores[0] ?? 0),
       callback: 'shophome',

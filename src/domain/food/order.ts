@@ -96,7 +96,7 @@ export function countsOf(lines: readonly { goods_id: number; nums: number }[]) {
 }
 
 const toNumberedRecord = <Entry>(entries: Entry[]) =>
-  Object.fromEntries(entries.map((entry, at) => [at, entry]))
+  Object.fromEntries(entries.map((entry, index) => [index, entry]))
 
 /** The part of an order request for one restaurant. */
 export function orderedMeal(

@@ -219,7 +219,7 @@ export function currentOffer(
     Rule,
   ]
   const terms = rule.terms(situation)
-  const isOff = goods.marketable !== 1
+  const isOffSale = goods.marketable !== 1
   const bar = rule.bar(situation, terms)
   const sheet = rule.sheet(situation, terms)
   return {
@@ -227,8 +227,8 @@ export function currentOffer(
     ...terms,
     normal: situation.normal.price,
     flash,
-    bar: isOff ? bar.map((button) => ({ ...button, action: null, isDimmed: true })) : bar,
-    sheet: isOff ? sheet.map((button) => ({ ...button, isDimmed: true })) : sheet,
+    bar: isOffSale ? bar.map((button) => ({ ...button, action: null, isDimmed: true })) : bar,
+    sheet: isOffSale ? sheet.map((button) => ({ ...button, isDimmed: true })) : sheet,
   }
 }
 

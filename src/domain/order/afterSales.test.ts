@@ -3,8 +3,8 @@ import type { OrderLine } from '@/contract/order'
 import type { SubOrder } from './details'
 import { codeChoices, goodsChoices } from './afterSales'
 
-const offered = (choices: { text: string; isOff: boolean }[]) =>
-  choices.filter(({ isOff }) => !isOff).map(({ text }) => text)
+const offered = (choices: { text: string; isDisabled: boolean }[]) =>
+  choices.filter(({ isDisabled }) => !isDisabled).map(({ text }) => text)
 
 test('does not offer a second exchange', () => {
   const order = (refer_order_id: string) => ({ refer_order_id }) as SubOrder

@@ -12,7 +12,7 @@ export interface Claim {
 /** A first choice in the form, and the claims that it allows. */
 export interface ClaimChoice {
   text: string
-  isOff: boolean
+  isDisabled: boolean
   claims: Claim[]
 }
 
@@ -28,7 +28,7 @@ export function goodsChoices(order?: SubOrder): ClaimChoice[] {
   const cannot = (claim: Claim) => claim === exchange && !!order?.refer_order_id
   return [refund, returnGoods, exchange].map((claim) => ({
     text: claim.text,
-    isOff: cannot(claim),
+    isDisabled: cannot(claim),
     claims: [claim],
   }))
 }
@@ -41,13 +41,13 @@ export function openCodes(line: OrderLine) {
 
 /** Choices for goods that are collected with codes: a claim is for unused or for used ones. */
 export function codeChoices(lines: OrderLine[], order?: SubOrder): ClaimChoice[] {
-  const isOff = (state: 'unused' | 'used') =>
+  const isDisabled = (state: 'unused' | 'used') =>
     lines.length > 0 && lines.every((line) => openCodes(line)[state] <= 0)
   return [
-    { text: '待核销', isOff: isOff('unused'), claims: [{ ...refund, ...UNUSED }] },
+    { text: '待核销', isDisabled: isDisabled('unused'), claims: [{ ...refund, ...UNUSED }] },
     {
       text: '已核销',
-      isOff: isOff('used'),
+      isDisabled: isDisabled('used'),
       claims: (order?.is_refund_only ? [refund] : [refund, returnGoods]).map((claim) => ({
         ...claim,
         ...USED,

@@ -20,8 +20,8 @@ export function monthDays(today: Date, signed: string[]): CalendarDay[] {
   const lead = new Date(year, month, 1).getDay()
   const last = new Date(year, month + 1, 0)
   const dates = datesOf(signed)
-  return Array.from({ length: lead + last.getDate() + 6 - last.getDay() }, (_, at) => {
-    const date = new Date(year, month, at - lead + 1)
+  return Array.from({ length: lead + last.getDate() + 6 - last.getDay() }, (_, index) => {
+    const date = new Date(year, month, index - lead + 1)
     const isInMonth = date.getMonth() === month
     return {
       day: date.getDate(),
