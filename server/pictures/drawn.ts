@@ -5,7 +5,7 @@ import type { Thing } from './things/thing'
 
 const files = new Map<string, string>()
 
-/** Content of a file, without its `<svg>` element. */
+/** Returns what the `<svg>` element of a file contains. */
 function contentOf(name: string) {
   const known = files.get(name)
   if (known) return known
@@ -17,7 +17,7 @@ function contentOf(name: string) {
 
 type Extent = [wide: number, top: number, foot: number]
 
-/** Width, top and foot of each dish, in its square of 200. */
+/** Width, top and foot of each dish in its file, which shows 200 × 200. */
 const extents: Record<string, Extent> = {
   'bamboo-shoots': [166, 66, 160],
   'dongpo-pork': [170, 36, 164],
@@ -54,14 +54,14 @@ export const dishes: Record<string, Thing> = Object.fromEntries(
 interface Painting {
   width: number
   height: number
-  /** The height, as a fraction, that stays in the middle when the picture is cropped. */
+  /** Where the middle of a cropped picture lies, as a fraction of the height. */
   focus: number
 }
 
 const film = (focus: number, width = 390, height = 844): Painting => ({ width, height, focus })
 const room: Painting = { width: 750, height: 560, focus: 0.56 }
 
-/** Complete pictures: for films and live rooms, of hotel rooms, and as backgrounds of campaigns. */
+/** Complete pictures, for films, live rooms, hotel rooms and campaigns. */
 export const paintings: Record<string, Painting> = {
   potter: film(0.37, 390, 900),
   'clay-hands': film(0.45),
@@ -82,7 +82,7 @@ export const paintings: Record<string, Painting> = {
   'curio-cabinet': { width: 750, height: 1420, focus: 0.5 },
 }
 
-/** The part of a painting that fills a picture of the given size. */
+/** Draws the part of a painting that fills a picture of the given size. */
 export function painted(name: string, width: number, height: number) {
   const { focus, ...whole } = paintings[name]!
   const scale = Math.max(width / whole.width, height / whole.height)

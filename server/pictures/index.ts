@@ -140,7 +140,7 @@ async function render(drawn: string, width: number | null): Promise<Picture> {
 const inTurn = limitConcurrency(3)
 sharp.concurrency(1)
 
-/** Finished pictures by address and width, the latest last. */
+/** Pictures by address and width, the oldest first. Also contains those that are still being drawn. */
 const cache = new Map<string, Promise<Picture | null>>()
 const MAX_CACHED = 1000
 

@@ -3,7 +3,7 @@ import { ownH5Origins } from '@/config/settings'
 import { tools } from '@/config/tools'
 import { webUrl } from '@/kit/web'
 
-/** Milliseconds until the screen of the scanner has closed. */
+/** Milliseconds before the scanned page opens: the screen of the scanner has to close first. */
 const SCANNER_CLOSE_DELAY = 500
 
 /** Returns the page of the app for a scanned text, or an empty text if it is not an address of our site. */
