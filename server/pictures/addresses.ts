@@ -53,8 +53,8 @@ export const voucher = (worth: string, condition: string, name: string, ground: 
 export const licence = (kind: string, holder: string) =>
   `/img/licence/${encodeURIComponent(kind)}/${encodeURIComponent(holder)}.svg`
 
-export const seal = (sign: string, ground: Ground, form: SealForm = 'plain') =>
-  `/img/seal/${encodeURIComponent(sign)}.${ground}.${form}.svg`
+export const seal = (character: string, ground: Ground, form: SealForm = 'plain') =>
+  `/img/seal/${encodeURIComponent(character)}.${ground}.${form}.svg`
 
 export const icon = (name: string, ink: 'ink' | 'note' | 'red' | 'white') => `/img/icon/${name}.${ink}.svg`
 

@@ -83,7 +83,7 @@ export const paintings: Record<string, Painting> = {
 }
 
 /** Draws the part of a painting that fills a picture of the given size. */
-export function painted(name: string, width: number, height: number) {
+export function cropPainting(name: string, width: number, height: number) {
   const { focus, ...whole } = paintings[name]!
   const scale = Math.max(width / whole.width, height / whole.height)
   const [w, h] = [width / scale, height / scale]

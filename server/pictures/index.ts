@@ -12,7 +12,7 @@ import { drawScenery } from './scenery'
 import { drawThings, picture, drawStillLife, UPRIGHT } from './stillLife'
 import { limitConcurrency } from './limitConcurrency'
 import { voucher } from './voucher'
-import { campaign, isSealForm, mark, RED, seal, SERIF, tabSlot, ticket } from './words'
+import { campaign, isSealForm, tabLogo, RED, seal, SERIF, tabSlot, ticket } from './words'
 
 const lineIcon = iconSet('@iconify-json/tabler')
 const inks: Record<string, string> = { ink: '#26221f', note: '#756e67', red: RED, white: '#fff' }
@@ -34,8 +34,10 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return scene && campaign(scene, title, rest.length > 1 ? rest[0]! : '')
   },
   seal(name = '') {
-    const [sign = '', ground = '', form = 'plain'] = name.split('.')
-    return Object.hasOwn(grounds, ground) && isSealForm(form) ? seal(sign.slice(0, 2), ground, form) : null
+    const [character = '', ground = '', form = 'plain'] = name.split('.')
+    return Object.hasOwn(grounds, ground) && isSealForm(form)
+      ? seal(character.slice(0, 2), ground, form)
+      : null
   },
   scenery: drawScenery,
   /** A single thing with its shadow, as a part of posters. */
@@ -57,7 +59,7 @@ const painters: Record<string, (...names: string[]) => string | null> = {
     return drawn && tabSlot(label, drawn, inks[ink]!)
   },
   ticket: (yuan = '') => (/^\d{1,3}$/.test(yuan) ? ticket(Number(yuan)) : null),
-  mark: (name = '') => (name === 'he' || name === 'he.on' ? mark(name === 'he.on') : null),
+  mark: (name = '') => (name === 'he' || name === 'he.on' ? tabLogo(name === 'he.on') : null),
 }
 
 /**
@@ -82,8 +84,8 @@ const MAX_HEIGHT = 5000
 
 /** Whether the server has a font for the texts in pictures. Without one, all characters look the same. */
 const hasFont = Promise.all(
-  ['茶', '器'].map((sign) => {
-    const text = `<text y="20" font-size="20" font-family="${SERIF}">${sign}</text>`
+  ['茶', '器'].map((character) => {
+    const text = `<text y="20" font-size="20" font-family="${SERIF}">${character}</text>`
     return sharp(Buffer.from(picture({ width: 24, height: 24 }, text)))
       .raw()
       .toBuffer()

@@ -5,17 +5,17 @@ const MAX_WAITING = 300
  * Runs at most `most` tasks at a time. Clients take turns, so that one with thousands of requests does not delay the
  * others.
  */
-export function limitConcurrency(most: number) {
+export function limitConcurrency(maxRunning: number) {
   const waiting = new Map<string, (() => void)[]>()
   let running = 0
 
   function next() {
     const [first] = waiting
     if (!first) return undefined
-    const [who, tasks] = first
+    const [client, tasks] = first
     const ready = tasks.shift()
-    waiting.delete(who)
-    if (tasks.length) waiting.set(who, tasks)
+    waiting.delete(client)
+    if (tasks.length) waiting.set(client, tasks)
     return ready
   }
 
@@ -26,8 +26,8 @@ export function limitConcurrency(most: number) {
     return new Promise<void>((ready) => tasks.push(ready))
   }
 
-  return async function inTurn<Result>(who: string, work: () => Promise<Result>): Promise<Result> {
-    if (running === most) await wait(who)
+  return async function inTurn<Result>(client: string, work: () => Promise<Result>): Promise<Result> {
+    if (running === maxRunning) await wait(client)
     else running++
     try {
       return await work()

@@ -1,6 +1,6 @@
 import { n, type Brush } from './brush'
 import { shades } from './shades'
-import { things as known, type Pose } from './things'
+import { things as allThings, type Pose } from './things'
 import { at, appLogo } from './things/parts'
 import type { Thing } from './things/thing'
 
@@ -29,7 +29,7 @@ export const boundsOf = (pieces: Piece[]) => {
 }
 
 /** Puts the things into the shop's cardboard box, with paper around them. */
-export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
+export function packThings(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
   const { left, right, top } = boundsOf(pieces)
   const kraft = shades('kraft')
   const paper = shades('paper')
@@ -55,7 +55,7 @@ export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
       at(-middle, -22, content)
     return [
       {
-        thing: { ...known.badge!, wide: w * 2.9, tall: h * 1.24 },
+        thing: { ...allThings.badge!, wide: w * 2.9, tall: h * 1.24 },
         body: at(-w * 0.2, -h * 0.02, body),
         x: 0,
         y: 0,
@@ -81,7 +81,7 @@ export function packed(b: Brush, pieces: Piece[], pose: Pose): Piece[] {
     appLogo(0, -front / 2, front * 0.46, kraft.deep)
   return [
     {
-      thing: { ...known.parcel!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },
+      thing: { ...allThings.parcel!, wide: w * 2, tall: Math.max(front + lid, front * 0.24 + tall) },
       body,
       x: 0,
       y: 0,

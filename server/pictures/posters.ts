@@ -50,9 +50,9 @@ const write = (
 /** Breaks a text into lines of `most` characters. No line begins with a punctuation mark. */
 function breakLines(text: string, most: number) {
   const lines = ['']
-  for (const sign of text) {
-    if (lines.at(-1)!.length >= most && !'，。、！？；”'.includes(sign)) lines.push('')
-    lines[lines.length - 1] += sign
+  for (const character of text) {
+    if (lines.at(-1)!.length >= most && !'，。、！？；”'.includes(character)) lines.push('')
+    lines[lines.length - 1] += character
   }
   return lines
 }

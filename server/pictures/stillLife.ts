@@ -1,13 +1,13 @@
 import { drawRoom } from './backdrops'
 import { Brush, n, oval, spots } from './brush'
-import { painted } from './drawn'
+import { cropPainting } from './drawn'
 import { isDark } from './grounds'
-import { boundsOf, packed, type Piece } from './packing'
+import { boundsOf, packThings, type Piece } from './packing'
 import { prints } from './patterns'
 import type { Scene } from './scene'
 import { homePlaces } from './settings'
 import { shades } from './shades'
-import { things as known, type Pose } from './things'
+import { things as allThings, type Pose } from './things'
 import { at } from './things/parts'
 import type { Thing } from './things/thing'
 
@@ -31,7 +31,7 @@ const INNER = { x: 0.5, foot: 0.17, width: 0.7, height: 0.59 }
 const horizonOf = (pose: Pose) => (pose === 'served' ? 0.43 : 0.7)
 
 export function poseOf({ things, extras }: Scene): Pose {
-  const poses = things.map(({ name }) => known[name]!.pose)
+  const poses = things.map(({ name }) => allThings[name]!.pose)
   // Things that do not stand by themselves are packed flat.
   if (extras.has('packed')) return poses[0] === 'stands' || poses[0] === 'served' ? 'stands' : 'lies'
   if (poses.includes('served')) return 'served'
@@ -52,7 +52,7 @@ function frameOf(scene: Scene): Frame {
   if (pose === 'hangs') return { x: 0.5, foot: 0.2, width: 0.62, height: 0.64 }
   if (things.length !== 1) return { ...INNER, foot: 0.15, width: 0.76 }
   // A thing that is wide and tall looks larger than a slender one.
-  const { wide, tall } = known[things[0]!.name]!
+  const { wide, tall } = allThings[things[0]!.name]!
   const { width, height } = scene
   const fit = Math.min((INNER.width * width) / wide, (INNER.height * height) / tall)
   const share = Math.min(1, (0.54 * Math.min(width, height)) / (fit * Math.sqrt(wide * tall)))
@@ -62,13 +62,13 @@ function frameOf(scene: Scene): Frame {
 }
 
 /** Things beside the first one: smaller ones before it to the right, larger ones behind it to the left. */
-function grouped(scene: Scene, b: Brush): Piece[] {
-  const main = known[scene.things[0]!.name]!
+function groupThings(scene: Scene, b: Brush): Piece[] {
+  const main = allThings[scene.things[0]!.name]!
   const size = ({ wide, tall }: Thing) => Math.max(wide, tall * 0.8)
   let right = main.wide / 2
   let left = -main.wide / 2
   return scene.things.map(({ name, tone, print }, index) => {
-    const thing = known[name]!
+    const thing = allThings[name]!
     b.print = print ? prints[print] : undefined
     const drawn = thing.draw(b, shades(tone), tone)
     const body = thing.outline ? b.resting(drawn, thing.outline, thing.pose === 'lies' ? 3.5 : 9) : drawn
@@ -93,7 +93,7 @@ function grouped(scene: Scene, b: Brush): Piece[] {
 function shadow(b: Brush, { wide, base, feet }: Thing, isOnDark: boolean): string {
   const colour = isOnDark ? '#000' : '#3c3024'
   if (feet)
-    return spots(feet, (x, width, y = 0) => at(x, y, shadow(b, { ...known.cup!, wide: width }, isOnDark)))
+    return spots(feet, (x, width, y = 0) => at(x, y, shadow(b, { ...allThings.cup!, wide: width }, isOnDark)))
   if (base) {
     const [left, right] = [n(-base / 2), n(base / 2)]
     return (
@@ -123,8 +123,8 @@ export function drawThings(scene: Scene, frame: Frame, mark = 't') {
   // Candles that are still in their box do not burn.
   const b = new Brush(mark, !extras.has('packed'))
   const pose = poseOf(scene)
-  const loose = grouped(scene, b)
-  const pieces = extras.has('packed') ? packed(b, loose, pose) : loose
+  const loose = groupThings(scene, b)
+  const pieces = extras.has('packed') ? packThings(b, loose, pose) : loose
   const { left, right, top, foot } = boundsOf(pieces)
   const [wide, tall] = [right - left, foot - top]
   if (extras.has('detail')) {
@@ -187,7 +187,7 @@ function drawAtHome(scene: Scene) {
   const [main] = scene.things
   // Small things look small in a room.
   const size = main
-    ? Math.min(1, Math.max(0.62, Math.max(known[main.name]!.wide, known[main.name]!.tall) / 200))
+    ? Math.min(1, Math.max(0.62, Math.max(allThings[main.name]!.wide, allThings[main.name]!.tall) / 200))
     : 1
   const room = size * (stands ? 0.56 : 0.62) * (scene.extras.has('near') ? 1.5 : 1)
   const frame = { x: 0.48, foot: foot ? 1 - foot / ROOM - 0.03 : 0.5 - room / 2, width: room, height: room }
@@ -197,7 +197,7 @@ function drawAtHome(scene: Scene) {
 
 /** Draws one or a few things on a plain background, or at a buyer's home. */
 export function drawStillLife(scene: Scene) {
-  if (scene.painting) return picture(scene, painted(scene.painting, scene.width, scene.height))
+  if (scene.painting) return picture(scene, cropPainting(scene.painting, scene.width, scene.height))
   return picture(
     scene,
     scene.homePlace ? drawAtHome(scene) : drawGround(scene) + drawThings(scene, frameOf(scene)),

@@ -1,4 +1,4 @@
-import { painted } from './drawn'
+import { cropPainting } from './drawn'
 import { grounds, isDark, mixed } from './grounds'
 import { drawGround, drawThings, picture, type Frame } from './stillLife'
 import { APP_LOGO_PATH } from './things/parts'
@@ -7,7 +7,8 @@ import type { Scene } from './scene'
 export const SERIF = 'Songti SC,Noto Serif SC,Noto Serif CJK SC,Source Han Serif SC,serif'
 /** The red of the app's buttons, because the logo appears beside them. */
 export const RED = '#cf3339'
-export const escape = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+export const escape = (text: string) =>
+  text.replace(/[<>&"]/g, (character) => `&#${character.charCodeAt(0)};`)
 
 interface Ink {
   title: string
@@ -33,8 +34,8 @@ function column(
 ) {
   return [...text]
     .map(
-      (sign, n) =>
-        `<text x="${x}" y="${y + n * size * step}" text-anchor="middle" font-size="${size}" font-weight="${weight}" fill="${fill}">${escape(sign)}</text>`,
+      (character, n) =>
+        `<text x="${x}" y="${y + n * size * step}" text-anchor="middle" font-size="${size}" font-weight="${weight}" fill="${fill}">${escape(character)}</text>`,
     )
     .join('')
 }
@@ -113,7 +114,7 @@ export function campaign(scene: Scene, title: string, note: string) {
       line(note, x, foot, size * 0.61, ink.note, 400)
   }
   const ground = scene.painting
-    ? painted(scene.painting, width, height)
+    ? cropPainting(scene.painting, width, height)
     : extras.has('hills')
       ? landscape(scene)
       : drawGround(scene)
@@ -131,7 +132,7 @@ export function tabSlot(label: string, icon: string, ink: string) {
 }
 
 /** Logo of the app, for the middle of the tab bar. A ring shows that the tab is selected. */
-export function mark(isChosen = false) {
+export function tabLogo(isChosen = false) {
   const ring = `<rect x="32" y="7" width="86" height="86" rx="31" fill="none" stroke="${RED}" stroke-width="3"/>`
   return picture(
     { width: 150, height: 100 },
@@ -156,13 +157,13 @@ export type SealForm = keyof typeof seals
 export const isSealForm = (name: string): name is SealForm => Object.hasOwn(seals, name)
 
 /** Logo of a shop or a user: one or two characters on a plain background. */
-export function seal(sign: string, ground: string, form: SealForm = 'plain') {
+export function seal(character: string, ground: string, form: SealForm = 'plain') {
   const { wall, table, hills = '#5d5751' } = grounds[ground]!
   const ink = isDark(ground) ? '#f6efe4' : mixed(hills, '#4a4038')
-  const size = sign.length > 1 ? 62 : form === 'plain' ? 104 : 88
+  const size = character.length > 1 ? 62 : form === 'plain' ? 104 : 88
   return picture(
     { width: 200, height: 200 },
-    `<rect width="200" height="200" fill="${isDark(ground) ? wall : table}"/>${seals[form](ink)}<text x="100" y="${100 + size * 0.35}" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="${size}" fill="${ink}">${escape(sign)}</text>`,
+    `<rect width="200" height="200" fill="${isDark(ground) ? wall : table}"/>${seals[form](ink)}<text x="100" y="${100 + size * 0.35}" text-anchor="middle" font-family="${SERIF}" font-weight="700" font-size="${size}" fill="${ink}">${escape(character)}</text>`,
   )
 }
 

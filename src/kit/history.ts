@@ -65,7 +65,7 @@ export function syncHistory(pages: readonly HistoryPage[]) {
 
 /** Resolves when no history step is pending: the browser would drop a navigation that starts during one. */
 export async function whenHistorySettled() {
-  while (isMoving) await new Promise((go) => setTimeout(go, CHECK_INTERVAL))
+  while (isMoving) await new Promise((done) => setTimeout(done, CHECK_INTERVAL))
 }
 
 function handlePopState({ state, hasUAVisualTransition }: PopStateEvent) {

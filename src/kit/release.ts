@@ -19,7 +19,7 @@ async function reloadIfOutdated(isBusy: () => boolean) {
     return false
   await whenHistorySettled()
   while (isBusy()) {
-    await new Promise((go) => setTimeout(go, CHECK_INTERVAL))
+    await new Promise((done) => setTimeout(done, CHECK_INTERVAL))
     await whenHistorySettled()
   }
   // Without this record, the app could reload again and again.

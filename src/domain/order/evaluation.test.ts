@@ -20,10 +20,10 @@ const order = (order_type: number): OrderToEvaluate => ({
 })
 
 test('combines the specifications of an item, and sends the best score if none was given', () => {
-  const judgements = goodsEvaluations(order(OrderType.normal))
-  judgements[1]!.images = ['/a', '/b']
-  judgements[1]!.score = 3
-  expect(evaluationOf(order(OrderType.normal), judgements, orderScores(), stayScores())).toEqual({
+  const evaluations = goodsEvaluations(order(OrderType.normal))
+  evaluations[1]!.images = ['/a', '/b']
+  evaluations[1]!.score = 3
+  expect(evaluationOf(order(OrderType.normal), evaluations, orderScores(), stayScores())).toEqual({
     order_id: '1',
     merchant_id: 101,
     comments: [
