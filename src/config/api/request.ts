@@ -9,12 +9,12 @@ import { apiUrl } from '../settings'
 /** Builds and sends requests. `src/ahead.ts` uses this file before the rest of the app has loaded. */
 const PLATFORM = 4
 
-let cachedDigest = ''
+let didHash = ''
 
 /** Hash of the device id, by which the server identifies the phone. */
 export function deviceDigest() {
-  cachedDigest ||= md5(deviceId())
-  return cachedDigest
+  didHash ||= md5(deviceId())
+  return didHash
 }
 
 export function deviceInfo() {
