@@ -28,7 +28,10 @@ import { unitsLeft, takePieces } from './supplies'
 
 const RETURN_TIMEOUT = 7 * 86400
 
-/** Who has to act next in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the goods. */
+/**
+ * The side that has to act next in a claim. With 2 and 3, pages warn that the claim closes unless the user returns the
+ * goods.
+ */
 export const Process = { merchant: 1, user: 2, returning: 4 } as const
 export const Outcome = { open: 1, done: 2, refused: 3, over: 4 } as const
 export const Role = { user: 0, merchant: 1, platform: 2 } as const

@@ -204,7 +204,7 @@ interface OrderContents {
   pointsFrom?: Spent[]
 }
 
-/** What one shop delivers of an order by one delivery method. */
+/** The lines that one shop delivers of an order by one delivery method. */
 export interface OrderPart extends PartContents {
   /** Own order number, because each part is handled separately after the payment. */
   id: string
@@ -257,7 +257,7 @@ export interface Order extends OrderContents {
   paymentCode: string
   /** Set when the goods were no longer available, and the unpaid order was cancelled. The user gets a notice. */
   isLost?: true
-  /** Where the user found the goods, and the seller who earns commission. */
+  /** Place where the user found the goods, and the seller who earns commission. */
   source?: { type: number; id: number; sellerId?: number }
   /** Number of the order part whose goods these replace. */
   exchangedFrom?: string
@@ -283,7 +283,7 @@ export interface CaseStep {
   content: Record<string, string | number>
 }
 
-/** What was paid for pieces of a line, in money and from the red packet. */
+/** Amount paid for pieces of a line, in money and from the red packet. */
 export interface PaidShare {
   paid: number
   redPacket: number
@@ -307,7 +307,7 @@ export interface Case {
     useId?: number
   }[]
   /**
-   * What was paid for the claimed pieces, by line id. Calculated when the claim is made, because the user sees it then.
+   * Amounts paid for the claimed pieces, by line id. Calculated when the claim is made, because the user sees them then.
    */
   shares: Record<number, PaidShare>
   /** 1 open, 2 done, 3 refused, 4 withdrawn or expired. */

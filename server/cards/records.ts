@@ -8,7 +8,7 @@ export interface Keys {
   isUsed?: boolean
 }
 
-/** What a code is worth. A red packet is in cents. */
+/** Value of a code. A red packet is in cents. */
 export type Award = { couponId: number } | { skuId: number; nums: number } | { redPacket: number }
 
 /** A card that was given away, not sold. */
@@ -18,7 +18,7 @@ export interface GiftCode extends Keys {
   isOfBank?: boolean
 }
 
-/** What a user has got for a code. Goods are sent like a prize, once there is an address. */
+/** Award that a user got for a code. Goods are sent like a prize, once there is an address. */
 export interface Redemption extends Omit<Prize, 'goods'> {
   code: string
   isOfBank: boolean

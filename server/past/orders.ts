@@ -26,7 +26,7 @@ interface PurchasePlan {
   memo?: string
   /** Id of the address, if it is not the first one. */
   addressId?: number
-  /** Where the goods were bought, such as a live room. */
+  /** Place where the goods were bought, such as a live room. */
   source?: Pick<OrderRequest, 'source_type' | 'source_type_id'>
 }
 

@@ -54,7 +54,7 @@ export const dishes: Record<string, Thing> = Object.fromEntries(
 interface Painting {
   width: number
   height: number
-  /** Where the middle of a cropped picture lies, as a fraction of the height. */
+  /** Height of the middle of a cropped picture, as a fraction of the whole height. */
   focus: number
 }
 

@@ -25,8 +25,8 @@ export const UPRIGHT: Frame = { x: 0.5, foot: 0.06, width: 0.88, height: 0.88 }
 const INNER = { x: 0.5, foot: 0.17, width: 0.7, height: 0.59 }
 
 /**
- * Where the wall meets the table, as a fraction of the height. Served dishes are seen from higher above, with more
- * table.
+ * Height at which the wall meets the table, as a fraction of the picture. Served dishes are seen from higher above,
+ * with more table.
  */
 const horizonOf = (pose: Pose) => (pose === 'served' ? 0.43 : 0.7)
 

@@ -15,7 +15,7 @@ interface Plan {
   off: number
   /** The shop that issues the coupon; the platform if there is none. */
   shop?: MerchantName | RestaurantName
-  /** What the coupon is for. Without any of these, it is for everything that its issuer sells. */
+  /** Goods that the coupon covers. Without any of these, it covers everything that its issuer sells. */
   categories?: CategoryName[]
   goods?: number[]
   without?: number[]

@@ -11,7 +11,7 @@ const DOUBLE_TAP_DISTANCE = 24
 const MIN_WIDTH = 60
 const MAX_SHAPE = 1.5
 
-/** What a card shows of the subject of its page. */
+/** Data that a card shows about the subject of its page. */
 export interface TappedCard {
   picture: string
   /** Height of the uncropped picture divided by its width. */

@@ -56,7 +56,7 @@ function shopActivities(merchantId: number, now: number): CouponOffers {
   }
 }
 
-/** What the user can do with a coupon: 2 claim it, 3 use it, otherwise nothing. With the text for the button. */
+/** The action for a coupon: 2 claim it, 3 use it, otherwise none. With the text for the button. */
 function couponAction(
   wanted: Coupon,
   own: HeldCoupon | undefined,

@@ -25,7 +25,7 @@ export interface GoodsPlan {
   /** Object in the pictures. `ground` is their background, `beside` names other things in them. */
   object: string
   tone?: Material
-  /** What is painted, printed or woven on the object. */
+  /** Motif that is painted, printed or woven on the object. */
   print?: PrintName
   ground: Ground
   beside?: string

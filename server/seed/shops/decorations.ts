@@ -1,7 +1,7 @@
 import { campaign, stillLife } from '../../pictures/addresses'
 import type { MerchantName } from '../merchants'
 
-/** What a picture opens: an item, a category of the shop, its theme page, or any path. */
+/** Target of a picture: an item, a category of the shop, its theme page, or any path. */
 type Target = number | { category: string } | 'theme' | `/${string}` | undefined
 
 /** `scene` has no size: each block uses its own. */

@@ -17,7 +17,7 @@ import { cartFields, addDishToCart } from './addDishToCart'
 
 type OrderReply = { data: { order_id: string } | { msg: string } }
 
-/** What a checkout needs to know about a restaurant and its table. */
+/** Data about a restaurant and its table that a checkout needs. */
 export type PreOrder = Pick<FoodPreOrder, 'store' | 'food_table_order'>
 
 /** Differences between the two generations of the dish page and of its checkout. Old links still open the first one. */

@@ -68,7 +68,7 @@ export function goodsSale({ isDaily = false, isPlain = false, teamQuery, onAdded
     spes_desc: [] as Sku[],
     /** Coupons that the user has. */
     v2couponlist: [] as UserCoupon[],
-    /** What led the user to the item, such as a live room or a film. */
+    /** Source that led the user to the item, such as a live room or a film. */
     context: {} as SellingContext,
     /** Updated every minute, because coupons depend on the hour, and whenever an offer begins or ends. */
     now: shopTime(),

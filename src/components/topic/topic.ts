@@ -7,7 +7,7 @@ export type CountedTap = readonly [cl: string, remark: string]
 
 type PageAddress = `/${keyof AppPages}` | `/${keyof AppPages}?${string}`
 
-/** What a tap on a campaign page opens. "coupon": a page that needs a login. */
+/** Targets of taps on a campaign page. "coupon": a page that needs a login. */
 export type TapTarget =
   { kind: 'common' | 'coupon'; target: string } | { kind: 'banner'; target: Pick<Advert, 'val' | 'type'> }
 

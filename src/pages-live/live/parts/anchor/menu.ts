@@ -4,7 +4,7 @@ interface Entry {
   name: string
   icon: string
   address: string
-  /** What has to be enabled for this entry. Commission also requires live rooms. */
+  /** Feature that must be enabled for this entry. Commission also requires live rooms. */
   requires?: 'live' | 'commission'
 }
 
