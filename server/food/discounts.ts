@@ -69,7 +69,9 @@ export function applyCoupons(
   }
   if (offers.validChoice(choice) !== choice) refuse(UNUSABLE)
 
-  const all = drafts.flatMap(({ lines, chosen }) => lines.map((line, index) => ({ line, chosen: chosen[index]! })))
+  const all = drafts.flatMap(({ lines, chosen }) =>
+    lines.map((line, index) => ({ line, chosen: chosen[index]! })),
+  )
   for (const record of records) {
     const covers = scopeOf(record.coupon)
     const weights = all.map(({ line, chosen }) =>

@@ -11,7 +11,8 @@ interface HomePlace {
   draw(brush: Brush): string
 }
 
-const background = (b: Brush, colours: string[], x = 0, y = 1) => b.flat('M0 0H600V600H0z', b.linear(colours, x, y))
+const background = (b: Brush, colours: string[], x = 0, y = 1) =>
+  b.flat('M0 0H600V600H0z', b.linear(colours, x, y))
 const rectangle = (b: Brush, x: number, y: number, w: number, h: number, fill: string, opacity = 1) =>
   b.flat(`M${x} ${y}h${w}v${h}h${-w}z`, fill, opacity)
 

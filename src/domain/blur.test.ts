@@ -5,7 +5,9 @@ const picture = (width: number, height: number, colour: (x: number, y: number) =
   width,
   height,
   data: Uint8ClampedArray.from(
-    Array.from({ length: width * height }, (_, index) => colour(index % width, Math.floor(index / width))).flat(),
+    Array.from({ length: width * height }, (_, index) =>
+      colour(index % width, Math.floor(index / width)),
+    ).flat(),
   ),
 })
 

@@ -247,7 +247,11 @@ export const craft: Record<string, Thing> = {
     return (
       strip(-72, DAY) +
       strip(72, SKY) +
-      at(0, -92, b.resting(b.solid(square, tone, 3, 0.1), square) + appLogo(0, 0, 32, shades('brass').light)) +
+      at(
+        0,
+        -92,
+        b.resting(b.solid(square, tone, 3, 0.1), square) + appLogo(0, 0, 32, shades('brass').light),
+      ) +
       at(
         0,
         -200,

@@ -133,7 +133,9 @@ export const vessels: Record<string, Thing> = {
         b.linear([shades('bamboo').light, shades('bamboo').main], 0.4, 1),
       ) +
       b.line(
-        Array.from({ length: 14 }, (_, index) => `M${-92 + index * 14} -42L${-106 + index * 16.2} -16`).join(''),
+        Array.from({ length: 14 }, (_, index) => `M${-92 + index * 14} -42L${-106 + index * 16.2} -16`).join(
+          '',
+        ),
         shades('bamboo').deep,
         1.6,
         0.45,

@@ -614,7 +614,11 @@ export const gifts: Record<string, Thing> = {
           -10,
           -66,
           b.solid('M-22 -76H22V0H-22z', tone, 4, 0.1) +
-            at(0, -44, b.flat('M0 -21L21 0L0 21L-21 0z', shades('brass').light) + appLogo(0, 0, 22, tone.deep)),
+            at(
+              0,
+              -44,
+              b.flat('M0 -21L21 0L0 21L-21 0z', shades('brass').light) + appLogo(0, 0, 22, tone.deep),
+            ),
           1,
           -6,
         ) +

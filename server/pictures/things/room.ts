@@ -73,7 +73,12 @@ export const room: Record<string, Thing> = {
         x,
         y,
         b.flat('M-38 -22Q-34 -36 -26 -36H34Q42 -36 40 -22z', b.linear([ownTone.pale, ownTone.light])) +
-          b.solid('M-40 -22Q-40 -28 -34 -28H34Q40 -28 40 -22V-8Q40 0 32 0H-32Q-40 0 -40 -8z', ownTone, 6, 0.4) +
+          b.solid(
+            'M-40 -22Q-40 -28 -34 -28H34Q40 -28 40 -22V-8Q40 0 32 0H-32Q-40 0 -40 -8z',
+            ownTone,
+            6,
+            0.4,
+          ) +
           mark,
       )
     return (

@@ -351,7 +351,12 @@ export const silk: Record<string, Thing> = {
           b.printed(hand, tone, [0, -62, 50]),
       ) +
       b.solid('M-37 -36H37V0Q37 2 35 2H-35Q-37 2 -37 0z', tone, 5, 0.05) +
-      b.line(Array.from({ length: 14 }, (_, index) => `M${-32 + index * 5} -34V1`).join(''), tone.deep, 1.1, 0.45)
+      b.line(
+        Array.from({ length: 14 }, (_, index) => `M${-32 + index * 5} -34V1`).join(''),
+        tone.deep,
+        1.1,
+        0.45,
+      )
     return at(38, -14, `<g transform="scale(-1 1)">${one}</g>`, 1, 13) + at(-34, -8, one, 1, -9)
   }),
   socks: lying(214, 150, 'sky', (b) =>

@@ -62,7 +62,8 @@ export const treats: Record<string, Thing> = {
     standing(204, 100, 'ink', (b, tone) => {
       const tines = Array.from(
         { length: 13 },
-        (_, index) => `M${-9 + index * 1.5} -44C${-16 + index * 2.7} -30 ${-19 + index * 3.2} -14 ${-15 + index * 2.5} -2`,
+        (_, index) =>
+          `M${-9 + index * 1.5} -44C${-16 + index * 2.7} -30 ${-19 + index * 3.2} -14 ${-15 + index * 2.5} -2`,
       )
       return (
         at(
