@@ -21,7 +21,11 @@ export default defineConfig({
     launchOptions: {
       executablePath: chromiumPath(),
       // Disables the suggestions of the address bar: the browser renders them all the time as a hidden page.
-      args: ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'],
+      args: [
+        '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup',
+        // Like browsers before summer 2026, which remember a failed `import()` until the app is reloaded.
+        ...(process.env.CONTRACT_ONLY ? ['--disable-blink-features=ModuleMapDoNotCacheFailedFetch'] : []),
+      ],
     },
     // Screenshots take longer than the journeys. The trace contains the content of the page at each step without them.
     trace: { mode: 'retain-on-failure', screenshots: false },

@@ -23,7 +23,11 @@ export default defineConfig({
     reportCompressedSize: false,
     assetsInlineLimit: 2048,
     // Browsers without support for these links load the files a moment later.
-    modulePreload: { polyfill: false },
+    modulePreload: {
+      polyfill: false,
+      resolveDependencies: (file, files, { hostType }) =>
+        hostType === 'js' && !files.length ? [file] : files,
+    },
     // The code that renders films is larger than the app, and is loaded only when a film is rendered.
     chunkSizeWarningLimit: 500,
     rolldownOptions: {

@@ -4,7 +4,6 @@ import { firstRequests } from '../src/firstRequests.ts'
 const TAG = '<script type="module" src="/src/ahead.ts"></script>'
 /** Placeholder in the inlined script for the files of the first pages. */
 const FILES_PLACEHOLDER = 'pageFiles={}'
-const APPEND_TO_HEAD = 'document.head.appendChild('
 type Bundle = Rolldown.OutputBundle
 
 /** The files that a page adds to those of the start: its script, its imports and their styles. */
@@ -55,17 +54,18 @@ export function firstPage(): Plugin[] {
       },
     },
     {
+      name: 'imports',
+      enforce: 'pre',
+      apply: 'build',
+      // Vite calls this function for each `import()`.
+      load: (id) =>
+        id === '\0vite/preload-helper.js'
+          ? "export { importWithFiles as __vitePreload } from '/src/kit/importWithFiles.ts'"
+          : undefined,
+    },
+    {
       name: 'late-styles',
       apply: 'build',
-      // Style sheets that are loaded later are appended to the body, after those of the app: a page's rules then win
-      // over the app's rules of the same weight.
-      generateBundle(_options, bundle) {
-        const loader = Object.values(bundle).find(
-          (file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.code.includes(APPEND_TO_HEAD),
-        )
-        if (!loader) this.error('Nothing puts style sheets into the head: look where they go now.')
-        loader.code = loader.code.replace(APPEND_TO_HEAD, 'document.body.appendChild(')
-      },
       transformIndexHtml: {
         order: 'post',
         handler(html, { bundle }) {

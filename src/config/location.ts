@@ -1,6 +1,6 @@
 import { http, parseJson } from '@/kit/http'
 import type { Position, PositionFailure } from '@/kit/location'
-import { modal } from '@/kit/ui'
+import { loadForTap, modal } from '@/kit/ui'
 import { wegtApi } from './settings'
 
 const ROUTE_TIMEOUT = 10_000
@@ -14,17 +14,12 @@ export interface Route {
 
 type Located = [ok: true, position: Position] | [ok: false, failure: Position | PositionFailure]
 
-async function fetchPosition(): Promise<Position | PositionFailure> {
-  try {
-    const { currentPosition } = await import('@/kit/location')
-    return await currentPosition()
-  } catch (error) {
-    return { errMsg: String(error) }
-  }
-}
-
 export async function getLocation(callback: (...result: Located) => void) {
-  const found = await fetchPosition()
+  const code = await loadForTap(() => import('@/kit/location'))
+  if (!code) return callback(false, { errMsg: 'offline' })
+  const found: Position | PositionFailure = await code
+    .currentPosition()
+    .catch((error) => ({ errMsg: String(error) }))
   // Some phones report latitude 0 and longitude 0 when they have no position.
   if ('latitude' in found && (found.latitude || found.longitude)) return callback(true, found)
   void offerSettings()
@@ -34,8 +29,8 @@ export async function getLocation(callback: (...result: Located) => void) {
 async function offerSettings() {
   const isWanted = await modal({ title: '提示', content: '请确认是否打开定位权限', confirmText: '去设置' })
   if (!isWanted) return
-  const { gotoAppPermissionSetting } = await import('@/kit/permissions')
-  await gotoAppPermissionSetting()
+  const code = await loadForTap(() => import('@/kit/permissions'))
+  await code?.gotoAppPermissionSetting()
 }
 
 /**

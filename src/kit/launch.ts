@@ -61,6 +61,6 @@ export function replaceLogo(picture: HTMLImageElement) {
 
 export function preloadFile(href: string) {
   const link = document.createElement('link')
-  const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' }
+  const kind = href.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'preload', as: 'fetch' }
   document.head.append(Object.assign(link, kind, { href, crossOrigin: '', fetchPriority: 'low' }))
 }

@@ -1,4 +1,4 @@
-import { openScreen, toast, uiState } from './ui'
+import { loadForTap, openScreen, toast } from './ui'
 
 export interface Size {
   width: number
@@ -54,18 +54,13 @@ export async function chooseImages({ count = 1, crop }: ImageChoice = {}): Promi
 
 /** Resolves to null if the picture cannot be redrawn: the original file may contain the place where it was taken. */
 async function preparePicture(file: File): Promise<string | null> {
-  uiState.opening++
-  try {
-    const code = await import('./mediaPicture').catch(() => null)
-    if (code) return URL.createObjectURL(await code.compress(file))
-    toast('网络错误,请重试')
-  } catch {
-    // Albums contain types of pictures that some browsers cannot show.
-    toast('无法打开这张图片')
-  } finally {
-    uiState.opening--
-  }
-  return null
+  const picture = await loadForTap(async () => {
+    const { compress } = await import('./mediaPicture')
+    return compress(file).catch(() => undefined)
+  })
+  // Albums contain types of pictures that some browsers cannot show.
+  if (picture === undefined) toast('无法打开这张图片')
+  return picture ? URL.createObjectURL(picture) : null
 }
 
 export async function readFile(path: string): Promise<Blob | null> {

@@ -508,7 +508,7 @@ export function startPages(given: StackSettings) {
   })
   window.addEventListener('keydown', (event) => event.key === 'Escape' && closeLayer())
   // The build sends this event for every part of the app that could not be loaded.
-  window.addEventListener('vite:preloadError', () => void reloadForRelease(isBusy))
+  window.addEventListener('codeMissing', () => void reloadForRelease(isBusy))
   document.addEventListener('visibilitychange', () => {
     const top = topPage()
     if (!top) return

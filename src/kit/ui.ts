@@ -168,6 +168,19 @@ export function actionSheet(title: string, buttons: string[]): Promise<number> {
   return openLayer<ChoiceState, number>(uiState.choices, { title, buttons })
 }
 
+/** Loads code that a tap needs, and ignores taps meanwhile. Resolves to null after a message if that has failed. */
+export async function loadForTap<Code>(load: () => Promise<Code>): Promise<Code | null> {
+  uiState.opening++
+  try {
+    return await load()
+  } catch {
+    toast('网络错误,请重试')
+    return null
+  } finally {
+    uiState.opening--
+  }
+}
+
 /**
  * Loads a full-screen layer, such as the scanner, and opens it over the pages. Resolves to the value of its "answer"
  * event, or to null if the user closes it or its code could not be loaded.
@@ -176,19 +189,11 @@ export async function openScreen<Answer>(
   load: () => Promise<{ default: Component }>,
   props: object = {},
 ): Promise<Answer | null> {
-  let component: Component
-  uiState.opening++
-  try {
-    component = markRaw((await load()).default)
-  } catch {
-    toast('网络错误,请重试')
-    return null
-  } finally {
-    uiState.opening--
-  }
+  const code = await loadForTap(load)
+  if (!code) return null
   return openLayer<ScreenState, unknown>(uiState.screens, {
     id: nextId++,
-    component,
+    component: markRaw(code.default),
     props,
   }) as Promise<Answer | null>
 }

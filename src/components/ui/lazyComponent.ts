@@ -23,8 +23,7 @@ export const lazyComponent = <Part extends Component>(loader: () => Promise<{ de
       loadingCode.add(code)
       return code
     },
-    // The delay grows with each failed attempt.
-    onError: (_error, retry, _fail, attempts) => setTimeout(retry, RETRY_DELAY * attempts),
+    onError: (_error, retry) => setTimeout(retry, RETRY_DELAY),
   })
 
 type Part = abstract new (...args: never) => unknown

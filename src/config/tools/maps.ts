@@ -1,9 +1,11 @@
 import { openUrl } from '@/kit/phone'
 import { systemInfo } from '@/kit/system'
-import { actionSheet, modal } from '@/kit/ui'
+import { actionSheet, loadForTap, modal } from '@/kit/ui'
 
 export async function toMapAPP(latitude: number | string, longitude: number | string, name: string) {
-  const { mapApps, mapLink } = await import('@/domain/mapLinks')
+  const links = await loadForTap(() => import('@/domain/mapLinks'))
+  if (!links) return
+  const { mapApps, mapLink } = links
   const app = mapApps[await actionSheet('选择地图应用', [...mapApps])]
   if (!app) return
   const link = mapLink(app, systemInfo().osName === 'Android', { latitude, longitude, name })

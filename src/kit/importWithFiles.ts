@@ -1,0 +1,53 @@
+/** Files that were requested, by URL. */
+const files = new Map<string, Promise<unknown>>()
+
+/** Whether the file is part of the page itself and loads with it. */
+const isInPage = (url: string) =>
+  Boolean(document.querySelector(`script[src="${url}"], link[rel="stylesheet"][href="${url}"]`))
+
+async function loadScript(url: string) {
+  const reply = await fetch(url)
+  // `import()` takes the file from the browser's cache, which keeps only complete files.
+  await reply.arrayBuffer()
+  if (!reply.ok) throw new Error(`${reply.status} for ${url}`)
+}
+
+/** Style sheets go to the end of the body: a page's rules then win over the app's rules of the same weight. */
+function loadStyles(url: string) {
+  const link = Object.assign(document.createElement('link'), {
+    rel: 'stylesheet',
+    crossOrigin: '',
+    href: url,
+  })
+  document.body.append(link)
+  return new Promise((done, fail) => {
+    link.onload = done
+    link.onerror = () => (link.remove(), fail(new Error(`No styles from ${url}`)))
+  })
+}
+
+function loadFile(name: string) {
+  // All files are in one folder, which can be another one than that of the build.
+  const url = new URL(name.split('/').pop()!, import.meta.url).pathname
+  const known = files.get(url)
+  if (known || isInPage(url)) return known
+  const file = url.endsWith('.css') ? loadStyles(url) : loadScript(url)
+  files.set(url, file)
+  // The next attempt requests it again.
+  file.catch(() => files.delete(url))
+  return file
+}
+
+/**
+ * The build calls this for each `import()`, with the files that it needs. They are loaded first: browsers before summer
+ * 2026 remember a failed `import()` until the app is reloaded, but not a failed `fetch`.
+ */
+export async function importWithFiles<Code>(load: () => Promise<Code>, names: string[] = []): Promise<Code> {
+  try {
+    await Promise.all(names.map(loadFile))
+    return await load()
+  } catch (error) {
+    dispatchEvent(new Event('codeMissing'))
+    throw error
+  }
+}
