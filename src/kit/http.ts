@@ -19,7 +19,12 @@ export interface HttpRequest {
   timeout?: number
   /** Also completes the request if the app is closed at once. */
   keepalive?: boolean
+  /** Sends the request once more if there was no reply. Only for requests that change nothing. */
+  repeats?: boolean
 }
+
+/** Milliseconds before a request is repeated: phones are often offline for a moment, such as after waking up. */
+const REPEAT_DELAY = 1500
 
 let pendingRequests = 0
 let reloadBlocks = 0
@@ -32,15 +37,22 @@ export const isReloadBlocked = () => reloadBlocks > 0
 /** Marks the start of a recording or an upload. Returns the function to call at its end. */
 export const blockReload = () => (reloadBlocks++, () => void reloadBlocks--)
 
-export async function http(url: string, request: HttpRequest = {}): Promise<HttpReply | null> {
+export async function http(
+  url: string,
+  { repeats, ...request }: HttpRequest = {},
+): Promise<HttpReply | null> {
   const { timeout = NETWORK_TIMEOUT, ...rest } = request
   const sentAt = Date.now()
+  const signal = AbortSignal.timeout(timeout)
   pendingRequests++
   try {
-    const reply = await fetch(url, { ...rest, cache: 'no-store', signal: AbortSignal.timeout(timeout) })
+    const reply = await fetch(url, { ...rest, cache: 'no-store', signal })
     return { status: reply.status, text: await reply.text(), sentAt }
   } catch {
-    return null
+    // After a timeout, the user has waited long enough.
+    if (!repeats || signal.aborted) return null
+    await new Promise((done) => setTimeout(done, REPEAT_DELAY))
+    return await http(url, request)
   } finally {
     pendingRequests--
   }

@@ -50,7 +50,7 @@ export async function apiRequest<M extends MethodName>(
   const origin = { channel_id: get_channel_id(), scene: get_scene() }
   const reply =
     (await takePrefetchedReply(method, fields as object, token)) ??
-    (await send(method, verb, fields as object, sentToken, origin))
+    (await send(method, verb, fields as object, sentToken, origin, isReadRequest(methods[method]) && !silent))
   const result = handleReply(method, reply, token, requestingPage)
   if (result !== SIGNED_OUT) {
     const isDone = result && result.status

@@ -25,8 +25,15 @@ export function methodUrl(method: string, token: string) {
   return `${apiUrl}?method=${method}&token=${encodeURIComponent(token)}`
 }
 
-/** `origin`: the channel and scene through which the user came to the app. */
-export function send(method: string, verb: Verb, fields: object, token: string, origin: object = {}) {
+/** `origin`: the channel and scene through which the user came to the app. `repeats`: see `http`. */
+export function send(
+  method: string,
+  verb: Verb,
+  fields: object,
+  token: string,
+  origin: object = {},
+  repeats = false,
+) {
   const device = deviceInfo()
   const body = { ...fields, method, token, app_info: { ...device, ...origin } } as Record<string, unknown>
   const type = typeof body._Content_Type === 'string' ? body._Content_Type : 'application/json'
@@ -39,13 +46,14 @@ export function send(method: string, verb: Verb, fields: object, token: string, 
   // Browsers send no body with a GET. The URL already has the method and the token.
   if (verb === 'GET') {
     const { app_info } = body
-    return http(`${url}&${encodeForm({ ...fields, app_info })}`, { headers })
+    return http(`${url}&${encodeForm({ ...fields, app_info })}`, { headers, repeats })
   }
   return http(url, {
     method: verb,
     headers: { ...headers, 'Content-Type': type },
     body: encodeBody(body, type),
     keepalive: method === 'user.logout',
+    repeats,
   })
 }
 

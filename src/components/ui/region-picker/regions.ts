@@ -5,7 +5,7 @@ import { http, parseJson } from '@/kit/http'
 let tree: Promise<Province[] | null> | null = null
 
 async function fetchTree() {
-  const reply = await http(address)
+  const reply = await http(address, { repeats: true })
   const rows = reply?.status === 200 ? parseJson(reply.text) : undefined
   // The next call tries again.
   if (!rows) tree = null
